@@ -2,7 +2,10 @@ using core;
 
 namespace environment;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>
+/// Access to the current place and the player character's home through <see cref="GLOBAL"/>, and to the environment system through
+/// <see cref="SystemLocator"/>.
+/// </summary>
 public static class GlobalPlaces
 {
     private static SceneData s_current = SceneData.Empty;
@@ -17,7 +20,7 @@ public static class GlobalPlaces
         public static SceneData CurrentScene { get => s_current; internal set => s_current = value; }
         public static SceneData PreviousScene { get => s_previous; internal set => s_previous = value; }
 
-        /// <summary>Where she sleeps: her mother's house, until she has her own.</summary>
+        /// <summary>The place where the player character sleeps: her mother's house, until she has her own.</summary>
         public static SceneData HomeScene { get => s_home; internal set => s_home = value; }
         public static SceneData MotherHouseScene { get => s_mothers; internal set => s_mothers = value; }
         public static SceneData PlayerHouseScene { get => s_players; internal set => s_players = value; }

@@ -10,9 +10,9 @@ using time;
 namespace environment;
 
 /// <summary>
-/// What becomes of the places in a game: which she may enter, what stands there, the ways through each and between them.
-/// It also makes a place that has just been loaded ready to be played. A place itself is a <see cref="SceneData"/>;
-/// <see cref="PlaceBuilder"/> puts it up. Whether a door lets her through is decided by its <see cref="SceneGate"/>.
+/// Keeps the state of all places in the current game: which are unlocked, what stands on their grids, and the routes through and
+/// between them. Also prepares a place that has just been loaded. The content of a place is its <see cref="SceneData"/>, and
+/// <see cref="PlaceBuilder"/> builds the scene from it.
 /// </summary>
 public sealed class EnvironmentSystem : IGameSystem
 {
@@ -22,10 +22,10 @@ public sealed class EnvironmentSystem : IGameSystem
     private readonly Dictionary<SceneData, WorldGrid?> _worlds = [];
     private readonly HashSet<SceneData> _unlocked = [];
 
-    // What a story has closed again, and why.
+    // Places that a cutscene has locked again, with the reason shown to the player.
     private readonly Dictionary<SceneData, Wording?> _closed = [];
 
-    // Of the place where she is
+    // Gates of the current place, by the place they lead to.
     private readonly Dictionary<SceneData, SceneGate> _gates = [];
     private PathGrid? _currentPathGrid;
     private bool _isActive;
@@ -34,10 +34,9 @@ public sealed class EnvironmentSystem : IGameSystem
     public int Priority => -1;
     public LocalizeString Keeps => LeftOutTexts.Places;
 
-    /// <summary>Lets her live with what stands in the place where she is. Null where nothing can.</summary>
+    /// <summary>Grid of the current place, or null if the place has none.</summary>
     public WorldGridMapHandler? MapHandler { get; internal set; }
 
-    /// <summary>Every place there is.</summary>
     public IReadOnlyList<SceneData> AllScenes { get; private set; } = [];
 
     public IEnumerator Initialize()
@@ -57,15 +56,15 @@ public sealed class EnvironmentSystem : IGameSystem
     {
         Clear();
         _isActive = true;
-        GameEvents.DayStarted += LetGardensGrow;
-        GameEvents.TimeChanged += LetRainWater;
+        GameEvents.DayStarted += GrowGardens;
+        GameEvents.TimeChanged += WaterGardens;
     }
 
     public void Clear()
     {
         _isActive = false;
-        GameEvents.DayStarted -= LetGardensGrow;
-        GameEvents.TimeChanged -= LetRainWater;
+        GameEvents.DayStarted -= GrowGardens;
+        GameEvents.TimeChanged -= WaterGardens;
         _worlds.Clear();
         _unlocked.Clear();
         _closed.Clear();
@@ -74,7 +73,7 @@ public sealed class EnvironmentSystem : IGameSystem
 
     public object Save() => new SerializeData(
         [.. AllScenes.Select(place => new SceneSerialize(place.name, IsLocked(place), _closed.GetValueOrDefault(place)))],
-        [.. HerWorlds.Select(static her => new WorldGridSerialize(her.Place.name, WorldGridJsonCodec.Write(her.World)))]);
+        [.. EditableGrids.Select(static grid => new WorldGridSerialize(grid.Place.name, WorldGridJsonCodec.Write(grid.World)))]);
 
     public void Load(SavedPart saved)
     {
@@ -82,7 +81,7 @@ public sealed class EnvironmentSystem : IGameSystem
         {
             if (!TryGetScene(name, out SceneData? place)) saved.LeaveOut($"there is no place {name}");
             else if (!isLock) Unlock(place);
-            else if (reason is { } why) Lock(place, new Wording(why[Locale.Indonesia], why[Locale.English])); // it may lack one
+            else if (reason is { } why) Lock(place, new Wording(why[Locale.Indonesia], why[Locale.English])); // a language may be missing
         }
         foreach ((string name, string text) in saved.ReadList<WorldGridSerialize>("worldGrid"))
         {
@@ -91,13 +90,15 @@ public sealed class EnvironmentSystem : IGameSystem
         }
     }
 
-    /// <summary>The place that a save calls by this name.</summary>
+    /// <summary>Finds a place by the name that saves use.</summary>
     public bool TryGetScene(string name, [NotNullWhen(true)] out SceneData? place) => _scenesByName.TryGetValue(name, out place);
 
-    /// <summary>Whether she cannot go there: her story has not opened it yet, or has closed it. Who is there can leave.</summary>
+    /// <summary>
+    /// Whether the player can't enter the place: it is not unlocked yet, or a cutscene has locked it. She can still leave it.
+    /// </summary>
     public bool IsLocked(SceneData place) => _closed.ContainsKey(place) || (place.lockDefault && !_unlocked.Contains(place));
 
-    /// <summary>Why not, in her own words.</summary>
+    /// <summary>The reason shown to the player at a locked place.</summary>
     public string GetLockReason(SceneData place) =>
         $"{_closed.GetValueOrDefault(place) ?? place.defaultLockReason}" is { Length: > 0 } reason ? reason : AppTexts.ClosedForNow;
 
@@ -109,16 +110,19 @@ public sealed class EnvironmentSystem : IGameSystem
         _closed.Remove(place);
     }
 
-    /// <summary>All that stands on its grid now, or null when it has none.</summary>
+    /// <summary>The current grid of a place with all that stands on it, or null if the place has none.</summary>
     public WorldGrid? GetWorld(SceneData place)
     {
         return _worlds.TryGetValue(place, out WorldGrid? world) ? world : Keep(place, place.ToWorldGrid());
     }
 
-    /// <summary>The gate that leads there from where she is, if there is one.</summary>
+    /// <summary>The gate from the current place to this one, or null.</summary>
     public SceneGate? GetGate(SceneData target) => _gates.GetValueOrDefault(target);
 
-    /// <summary>Fills in the places that lie on the way, with both ends.</summary>
+    /// <summary>
+    /// Fills the list with the places along the route, including both ends. Ignores locks and opening hours. Without a route, the
+    /// list ends before the destination.
+    /// </summary>
     public void FindRoute(SceneData? from, SceneData? to, List<SceneData> route)
     {
         route.Clear();
@@ -129,8 +133,8 @@ public sealed class EnvironmentSystem : IGameSystem
     }
 
     /// <summary>
-    /// The same for her, who cannot pass what is locked, or closed at this hour. Before a closed door at its end she reads when to
-    /// come back. Empty when there is no such way.
+    /// Like <see cref="FindRoute"/>, but avoids places that are locked or closed now. The destination itself may be closed: at
+    /// its door the player reads the opening hours. The list is empty if there is no such route.
     /// </summary>
     public void FindOpenRoute(SceneData from, SceneData to, List<SceneData> route)
     {
@@ -138,31 +142,36 @@ public sealed class EnvironmentSystem : IGameSystem
         if (_isActive) Travel.FindWay(from, to, place => !IsLocked(place) && (place == to || SceneGate.SignOf(place) is null), route);
     }
 
-    /// <summary>Finds a way through the place where she is. Where there is no map, nobody is called back.</summary>
+    /// <summary>Finds a path through the current place. Without a path grid, the callback is never called.</summary>
     public void FindPath(Vector2 start, Vector2 target, PathFoundCallback? callback) => _currentPathGrid?.FindPath(start, target, callback);
 
-    /// <summary>The same in any other place.</summary>
+    /// <summary>Finds a path through any place, loaded or not.</summary>
     public void FindPath(SceneData place, Vector2 start, Vector2 target, PathFoundCallback? callback) =>
         GetPathGrid(place)?.FindPath(start, target, callback);
 
-    /// <summary>The ways through a place. In a house that she furnishes they lead around what stands there in this game.</summary>
+    /// <summary>
+    /// The path grid of a place, or null. In a house that can be furnished, it takes the current furniture into account.
+    /// </summary>
     public PathGrid? GetPathGrid(SceneData place)
     {
         if (place.CanBeFurnished) GetWorld(place);
         return _pathGrids.GetValueOrDefault(place);
     }
 
-    /// <summary>Where one stands in a place in front of the gate to another.</summary>
+    /// <summary>Position in front of the gate from one place to another, in world units.</summary>
     public static Vector2 GetGatePosition(SceneData from, SceneData to) => from.gatesDic.GetValueOrDefault(to);
 
-    /// <summary>The place is about to go, and with it the ways through it and out of it.</summary>
+    /// <summary>Call before the current place is unloaded: drops its path grid and its gates.</summary>
     public void ClearCurrentPathGrid()
     {
         _currentPathGrid = null;
         _gates.Clear();
     }
 
-    /// <summary>The current place has just been put up: lets her in by the gate to where she comes from.</summary>
+    /// <summary>
+    /// Call when the current place has been built: registers its gates, puts the player character in front of the gate to the
+    /// previous place, and lets the camera follow her.
+    /// </summary>
     public void OnSceneLoaded()
     {
         SceneData place = GLOBAL.CurrentScene;
@@ -175,20 +184,20 @@ public sealed class EnvironmentSystem : IGameSystem
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
     }
 
-    /// <summary>Where she can put or grow things.</summary>
-    private IEnumerable<(SceneData Place, WorldGrid World)> HerWorlds =>
+    /// <summary>Places whose grid the player can change: her house and the gardens.</summary>
+    private IEnumerable<(SceneData Place, WorldGrid World)> EditableGrids =>
         from place in AllScenes
         where place.worldGrid is not null
         let world = GetWorld(place)
         where world is not null
         select (place, world);
 
-    private void LetRainWater()
+    private void WaterGardens()
     {
-        if (SystemLocator.RainState.Strength > 0) GardenNight.Rain(HerWorlds.Select(static her => her.World));
+        if (SystemLocator.RainState.Strength > 0) GardenNight.Rain(EditableGrids.Select(static grid => grid.World));
     }
 
-    private void LetGardensGrow() => GardenNight.Pass(HerWorlds.Select(static her => her.World));
+    private void GrowGardens() => GardenNight.Pass(EditableGrids.Select(static grid => grid.World));
 
     private WorldGrid? Keep(SceneData place, WorldGrid? world)
     {
@@ -203,14 +212,16 @@ public sealed class EnvironmentSystem : IGameSystem
         return route;
     }
 
-    /// <summary>From each place on to the neighbour that is nearest to the goal; of equals, to the last.</summary>
+    /// <summary>
+    /// Goes from place to place, always to the neighbour nearest to the destination. Among equally near ones, the last wins.
+    /// </summary>
     private static List<SceneData> Walk(SceneData from, SceneData to)
     {
         List<SceneData> route = [from];
         for (SceneData? here = from; here != to;)
         {
             here = here.gatesDic.Keys.Where(place => place.costDic.ContainsKey(to)).Reverse().MinBy(place => place.costDic[to]);
-            if (here is null || route.Contains(here)) break; // no way leads there
+            if (here is null || route.Contains(here)) break; // there is no route
             route.Add(here);
         }
         return route;
@@ -218,9 +229,9 @@ public sealed class EnvironmentSystem : IGameSystem
 
     private sealed record SerializeData(SceneSerialize[]? scenes, WorldGridSerialize[]? worldGrid);
 
-    /// <summary>There is a reason only where a story has closed it. Any other lock is that of the place itself.</summary>
+    /// <summary>The reason is only saved for a place that a cutscene has locked. Other locks have theirs in the content.</summary>
     private sealed record SceneSerialize([property: JsonRequired] string name, bool isLock, Wording? lockReason);
 
-    /// <summary>The data is a text of its own: see <see cref="WorldGridJsonCodec"/>.</summary>
+    /// <summary>The grid is saved as JSON within a string: see <see cref="WorldGridJsonCodec"/>.</summary>
     private sealed record WorldGridSerialize([property: JsonRequired] string name, [property: JsonRequired] string data);
 }

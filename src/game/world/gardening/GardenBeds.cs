@@ -10,21 +10,21 @@ using localization;
 namespace environment;
 
 /// <summary>
-/// The beds of a garden while she is there: the front door of this folder. She drags a seed onto free soil, the watering can
-/// onto a dry plant or the shears onto a ripe one; or she taps a tool in her bag, and it is for the nearest. That becomes one
-/// of her <see cref="GardenChores"/>. What comes of it is up to the <see cref="Gardener"/>, and how a plant lives to
-/// <see cref="PlantInstance"/>.
+/// Handles input in a garden. The player drags a seed onto free soil, the watering can onto a dry plant or the shears onto a ripe
+/// one, or taps a tool in the item bar to use it on the nearest plant. Each of these becomes a task in
+/// <see cref="GardenChores"/>; <see cref="Gardener"/> carries it out.
 /// </summary>
 public sealed class GardenBeds : Component, ITouchable
 {
-    // From the pointer to the heart of a plant, which is so high above its cell: nobody aims at roots.
+    // Largest distance from the pointer to the centre of a plant, which lies above its cell. In world units.
     private const float AimDistance = 1.2f;
-    private const float HeartHeight = 0.5f;
+    private const float CentreHeight = 0.5f;
 
-    // As far as she sees what a plant waits for.
+    // Distance at which a plant shows its sign to the player character, in world units.
     private const float NearDistance = 2;
 
-    // What she carries hangs over the cell that she means, and gets there so soon.
+    // While over the garden, the dragged item is shown above the pointer, so that it doesn't cover the target cell. In canvas
+    // units.
     private const float CarriedHeight = 64;
     private const float LiftSeconds = 0.05f;
 
@@ -46,7 +46,6 @@ public sealed class GardenBeds : Component, ITouchable
         (_useNearest, _whyIdle) = (UseNearest, WhyIdle);
     }
 
-    /// <summary>All that grows here.</summary>
     public IEnumerable<PlantInstance> Plants => _garden.Objects.OfType<PlantInstance>();
 
     /// <inheritdoc cref="GardenChores.IsAtWork"/>
@@ -56,8 +55,8 @@ public sealed class GardenBeds : Component, ITouchable
 
     private GardeningData Words => Stage.Content.Get<GardeningData>(GardeningData.Only);
 
-    /// <param name="views">What is seen of its beds.</param>
-    /// <param name="layout">The place itself.</param>
+    /// <param name="views">Shows the garden's grid.</param>
+    /// <param name="layout">Layout of the place. Tells where the player character can stand.</param>
     public static void Add(GridObjectMapHandler views, PlaceLayout layout)
     {
         IEnumerable<(int X, int Y)> ground = layout.Reached;
@@ -66,10 +65,12 @@ public sealed class GardenBeds : Component, ITouchable
         views.Object.Add(new GardenBeds(views, chores, layout.Size));
     }
 
-    /// <summary>Where this is of use now: on free soil, or on the nearest plant that waits for it. Null when nowhere.</summary>
+    /// <summary>
+    /// Finds a target for an item: free soil for a seed, or the nearest plant that needs the tool. Null if there is none.
+    /// </summary>
     public Vector2? FindWork(ItemData thing)
     {
-        if (thing is ToolData tool) return FindPlant(tool) is { } plant ? HeartOf(plant) : null;
+        if (thing is ToolData tool) return FindPlant(tool) is { } plant ? CentreOf(plant) : null;
 
         foreach (GridPoint cell in _garden.area.Points)
         {
@@ -81,11 +82,13 @@ public sealed class GardenBeds : Component, ITouchable
     public bool OnTouch(in Touch touch)
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
-        if (touch.Kind == TouchKind.Click) return _chores.IsAskedTo(_garden.area.WorldToCell(touch.Point)); // she knows
+
+        // Ignores taps on cells that already have a task, so that the player character doesn't walk there instead.
+        if (touch.Kind == TouchKind.Click) return _chores.IsAskedTo(_garden.area.WorldToCell(touch.Point));
         if (touch.Kind != TouchKind.Drop || CarriedIn(touch.Carried) is not { } thing) return false;
         if (FindTarget(thing, touch.Point) is not var (cell, plant))
         {
-            if (touch.IsByTap && !IsSoil(_garden.area.WorldToCell(touch.Point))) return false; // she just walks there
+            if (touch.IsByTap && !IsSoil(_garden.area.WorldToCell(touch.Point))) return false; // a tap beside the beds means walking
             Run(Refuse(thing, touch.Point));
             return touch.IsByTap;
         }
@@ -95,30 +98,31 @@ public sealed class GardenBeds : Component, ITouchable
 
     protected override void OnCreate()
     {
-        // Before whoever stands there: what she carries is for the bed behind him. And all around them: she reads why nothing happens.
+        // Drops on this sprite reach the garden. It covers the whole place, so that a drop beside the beds is explained, and lies
+        // in front of people, so that they don't catch a drop on the bed behind them.
         Object.AddChild("ground").Add(_ground).TouchShape = new Shape.Box(_size.X, _size.Y, _size / 2);
         _mark = new GardenMark(Object) { IsVisible = false };
     }
 
     protected override void OnEnable()
     {
-        EVENT.Register<PlayerCellChangedEvent>(LookRound);
-        SystemLocator.InputService.AddTapListener(TellOf);
+        EVENT.Register<PlayerCellChangedEvent>(UpdateNearPlants);
+        SystemLocator.InputService.AddTapListener(DescribePlant);
     }
 
-    protected override void OnStart() => Look();
+    protected override void OnStart() => UpdatePlants();
 
     protected override void OnUpdate()
     {
-        if (_garden.changed) Look();
+        if (_garden.changed) UpdatePlants();
         ShowTarget(Approach.IsPlayerBusy ? null : CarriedIn(Stage.Input.Carried));
-        if (PlayerBagView.AtHand is { } bag) LightTools(bag);
+        if (PlayerBagView.AtHand is { } bag) UpdateItemBar(bag);
     }
 
     protected override void OnDisable()
     {
-        EVENT.Remove<PlayerCellChangedEvent>(LookRound);
-        SystemLocator.InputService.RemoveTapListener(TellOf);
+        EVENT.Remove<PlayerCellChangedEvent>(UpdateNearPlants);
+        SystemLocator.InputService.RemoveTapListener(DescribePlant);
         Stage.Canvases.CarriedShift = default;
         if (PlayerBagView.AtHand is not { } bag) return;
 
@@ -126,18 +130,20 @@ public sealed class GardenBeds : Component, ITouchable
         foreach (ItemSlotView slot in bag.Slots) slot.Use = null;
     }
 
-    /// <summary>What she drags, if it is of use here.</summary>
+    /// <summary>Kind of the dragged item, or null if it can't be used in a garden.</summary>
     private static ItemData? CarriedIn(ITouchable? hand) =>
         hand is ISlotHolder { Item.Data: var thing } && Gardener.CanUse(thing) ? thing : null;
 
-    /// <summary>She sees why nothing happens, unless somebody who stands there has an answer himself.</summary>
+    /// <summary>
+    /// Explains why a drop had no effect. Waits a frame, and stays silent if a villager has reacted to the drop instead.
+    /// </summary>
     private IEnumerator Refuse(ItemData thing, Vector2 point)
     {
         yield return null;
         if (Approach.IsPlayerBusy) yield break;
 
         bool isSoil = IsSoil(_garden.area.WorldToCell(point));
-        bool isEmpty = FindMeant(point, static _ => true) is null;
+        bool isEmpty = FindPlantAt(point, static _ => true) is null;
         Explain(thing switch
         {
             not ToolData when !_chores.HasSpare(thing) => Words.noneLeft,
@@ -149,23 +155,23 @@ public sealed class GardenBeds : Component, ITouchable
 
     private string WhyIdle(ToolData tool) => tool.toolType == ToolType.WaterCan ? Words.notDry : Words.notRipe;
 
-    /// <summary>She has tapped a plant: she is told where there is the tool for which it waits, or else how it stands.</summary>
-    private void TellOf(Vector2 point)
+    /// <summary>Handles a tap on a plant: tells where to get the tool it needs, or else how the plant is doing.</summary>
+    private void DescribePlant(Vector2 point)
     {
-        if (FindMeant(point, static plant => !plant.IsInHand) is not { } tapped) return;
+        if (FindPlantAt(point, static plant => !plant.IsInHand) is not { } tapped) return;
 
         PlantInstance plant = tapped.Plant;
         if (plant.Need is { } tool && WhereIs(tool) is { } place) Explain(place);
         else Player.ShowFloatingText(StateOf(plant), isStillNews: tapped.IsPointedAt);
     }
 
-    /// <summary>Null when she has one with her.</summary>
+    /// <summary>The text that tells where to get such a tool, or null if there is one in the bag.</summary>
     private Wording? WhereIs(ToolType kind)
     {
-        InventorySystem hers = SystemLocator.InventorySystem;
-        if (hers.Bag.Pieces.Any(piece => IsTool(piece.Data))) return null;
+        InventorySystem inventory = SystemLocator.InventorySystem;
+        if (inventory.Bag.Pieces.Any(piece => IsTool(piece.Data))) return null;
 
-        return hers.Count(IsTool) > 0 ? Words.leftAtHome : kind == ToolType.WaterCan ? Words.noCan : Words.noShears;
+        return inventory.Count(IsTool) > 0 ? Words.leftAtHome : kind == ToolType.WaterCan ? Words.noCan : Words.noShears;
 
         bool IsTool(ItemData thing) => thing is ToolData tool && tool.toolType == kind;
     }
@@ -180,20 +186,20 @@ public sealed class GardenBeds : Component, ITouchable
 
     private static void Explain(string reason) => Player.ShowFloatingText(reason, GLOBAL.SoundLibrary.buttonError);
 
-    /// <summary>Something was sown, watered or harvested, or it is another morning.</summary>
-    private void Look()
+    /// <summary>Updates the views after a change in the garden: sowing, watering, a harvest or a new day.</summary>
+    private void UpdatePlants()
     {
         if (_garden.changed) _views.SoftLoad();
         _plants = [.. _garden.Objects.Select(thing => _views[thing]).OfType<PlantBehaviour>()];
-        LookRound();
+        UpdateNearPlants();
     }
 
-    private void LookRound()
+    private void UpdateNearPlants()
     {
         foreach (PlantBehaviour plant in _plants) plant.IsNear = Vector2.Distance(plant.Object.Foot, Player.Position) < NearDistance;
     }
 
-    /// <summary>Marks the cell that she means with what she carries.</summary>
+    /// <summary>Marks the target cell of the dragged item.</summary>
     private void ShowTarget(ItemData? carried)
     {
         _ground.IsEnabled = carried is not null;
@@ -208,18 +214,18 @@ public sealed class GardenBeds : Component, ITouchable
         Stage.Canvases.CarriedShift = goal + (shift - goal) * MathF.Exp(-Stage.DeltaSeconds / LiftSeconds);
     }
 
-    /// <summary>What she means when she points there. She need not aim well.</summary>
+    /// <summary>The cell and plant that a drop at this point would be for, or null. Tolerates inaccurate pointing.</summary>
     private (GridPoint Cell, PlantBehaviour? Plant)? FindTarget(ItemData thing, Vector2 point)
     {
         if (thing is ToolData tool)
         {
-            PlantBehaviour? plant = FindMeant(point, plant => !plant.IsInHand && Gardener.CanTend(plant.Plant, tool));
+            PlantBehaviour? plant = FindPlantAt(point, plant => !plant.IsInHand && Gardener.CanTend(plant.Plant, tool));
             return plant is not null ? (plant.Plant.Cell, plant) : null;
         }
         return FindRoom(thing, point) is { } cell ? (cell, null) : null;
     }
 
-    /// <summary>The nearest soil with room for a seed: where she points, or the next cell.</summary>
+    /// <summary>The nearest cell where the seed can be sown: the one at this point or one of its neighbours.</summary>
     private GridPoint? FindRoom(ItemData seed, Vector2 point)
     {
         GridPoint pointed = _garden.area.WorldToCell(point);
@@ -238,23 +244,23 @@ public sealed class GardenBeds : Component, ITouchable
 
     private bool IsSoil(GridPoint cell) => _garden.area.IsInside(cell) && _garden.area[cell].IsValid;
 
-    /// <summary>The next on her way that waits for this tool.</summary>
+    /// <summary>The plant nearest to where the player character will be after her tasks, among those that need this tool.</summary>
     private PlantBehaviour? FindPlant(ToolData tool) => FindNearest(_chores.Goal, plant => Needs(plant, tool));
 
-    /// <summary>The one under her hand, whose card she sees there, or else the nearest.</summary>
-    private PlantBehaviour? FindMeant(Vector2 point, Func<PlantBehaviour, bool> canBe) =>
+    /// <summary>The matching plant under the pointer, or else the nearest one within reach of it.</summary>
+    private PlantBehaviour? FindPlantAt(Vector2 point, Func<PlantBehaviour, bool> canBe) =>
         _plants.Where(plant => plant.IsAt(point) && canBe(plant)).MinBy(static plant => plant.Object.Foot.Y)
-            ?? FindNearest(point, plant => Vector2.Distance(HeartOf(plant), point) < AimDistance && canBe(plant));
+            ?? FindNearest(point, plant => Vector2.Distance(CentreOf(plant), point) < AimDistance && canBe(plant));
 
     private PlantBehaviour? FindNearest(Vector2 point, Func<PlantBehaviour, bool> canBe) =>
-        _plants.Where(canBe).MinBy(plant => Vector2.DistanceSquared(HeartOf(plant), point));
+        _plants.Where(canBe).MinBy(plant => Vector2.DistanceSquared(CentreOf(plant), point));
 
     private static bool Needs(PlantBehaviour plant, ToolData tool) => !plant.IsInHand && plant.Plant.Need == tool.toolType;
 
-    private Vector2 HeartOf(PlantBehaviour plant) => _garden.MiddleOf(plant.Plant.Cell) + new Vector2(0, HeartHeight);
+    private Vector2 CentreOf(PlantBehaviour plant) => _garden.MiddleOf(plant.Plant.Cell) + new Vector2(0, CentreHeight);
 
-    /// <summary>Comes every frame: her things may change places.</summary>
-    private void LightTools(PlayerBagView bag)
+    /// <summary>Connects the item bar with the garden. Called every frame, since items may change their slots.</summary>
+    private void UpdateItemBar(PlayerBagView bag)
     {
         (bag.IsForPlace, bag.WhyIdle, bag.IsAtWork) = (_isForGarden, _whyIdle, IsAtWork);
         bool isBusy = Approach.IsPlayerBusy;

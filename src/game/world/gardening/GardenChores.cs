@@ -8,40 +8,41 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// What she has been asked to do in the beds. She does one after the other, with a mark on each cell until then. Whoever leads
-/// her elsewhere takes it all off her hands.
+/// Queue of gardening tasks. The player character walks to each bed and does the work there; the cell is marked until then. If
+/// something else makes her walk away, all tasks are dropped.
 /// </summary>
-/// <param name="garden">Where the beds are.</param>
-/// <param name="ground">Where one can stand around them.</param>
+/// <param name="garden">Grid with the beds.</param>
+/// <param name="ground">Positions where the player character can stand, in world units.</param>
 internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> ground) : Component
 {
-    // She works at this distance, from behind a bed or from its ends, where she hides nothing, unless that is so much further.
+    // Working distance from the middle of a cell. In front of it the player character would hide the plant, so these positions
+    // count as farther away by FrontPenalty. In world units.
     private const float UsualDistance = 1.3f;
-    private const float WayRound = 1.5f;
+    private const float FrontPenalty = 1.5f;
     private const float ArmsLength = 3;
     private const float NearEnough = 0.3f;
 
-    // A little longer than her hands are busy. If they are not done by then, something has taken her away.
+    // Timeout for the working animation, which is a little shorter. If it hasn't ended by then, something has interrupted it.
     private const float ActSeconds = 1.5f;
 
-    // Meanwhile she may go on to the next plant, before she looks at what she has harvested.
-    private const float BreathSeconds = 1.5f;
+    // Delay before the harvest is shown. Until then, the player can start another task.
+    private const float SecondsToHarvestPopUp = 1.5f;
 
     private readonly Gardener _gardener = new(garden);
     private readonly List<Chore> _chores = [];
-    private double _restsSince;
+    private double _endedAt;
 
-    /// <summary>She has more to do.</summary>
+    /// <summary>Whether there are tasks left.</summary>
     public bool IsAtWork => _chores.Count > 0;
 
-    /// <summary>Where she will be when she has done it all.</summary>
+    /// <summary>Where the player character will be after the last task.</summary>
     public Vector2 Goal => _chores is [.., var last] ? garden.MiddleOf(last.Cell) : Player.Position;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
-    /// <param name="thing">A seed or a tool.</param>
-    /// <param name="cell">Where to use it.</param>
-    /// <param name="plant">What grows there, if anything.</param>
+    /// <param name="thing">Seed or tool.</param>
+    /// <param name="cell">Target cell.</param>
+    /// <param name="plant">Plant in this cell, or null.</param>
     public void Add(ItemData thing, GridPoint cell, PlantBehaviour? plant)
     {
         var chore = new Chore(thing, cell, plant, new GardenMark(Object, garden.area[cell]));
@@ -50,10 +51,10 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
         if (_chores.Count == 1) Run(Work());
     }
 
-    /// <summary>Whether she could sow there, also after all that she is asked to sow already.</summary>
+    /// <summary>Whether a seed can be sown there. The tasks in the queue need seeds and room, too.</summary>
     public bool CanSow(ItemData seed, GridPoint cell) => _gardener.IsFree(cell) && HasSpare(seed) && !IsAskedTo(cell);
 
-    /// <summary>Whether she has something to do there, or right beside it.</summary>
+    /// <summary>Whether there is a task for this cell or one of its neighbours.</summary>
     public bool IsAskedTo(GridPoint cell) =>
         _chores.Exists(chore => Math.Abs(chore.Cell.x - cell.x) <= 1 && Math.Abs(chore.Cell.y - cell.y) <= 1);
 
@@ -64,9 +65,9 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
             while (_chores is [var chore, ..])
             {
                 Vector2 place = PlaceFor(chore.Cell);
-                yield return Wait.Until(HasTime);
+                yield return Wait.Until(IsScreenFree);
                 yield return Player.Walk(place);
-                yield return Wait.Until(HasTime);
+                yield return Wait.Until(IsScreenFree);
                 if (GLOBAL.App.IsBusy || Vector2.Distance(Player.Position, place) > NearEnough) yield break;
 
                 yield return Act(chore);
@@ -81,12 +82,12 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
         {
             _chores.ForEach(static chore => chore.End());
             _chores.Clear();
-            _restsSince = Stage.Current.Now;
-            if (_gardener.HasBasket) SystemLocator.UISystem.WhenFree(_gardener.ShowBasket, CanLook);
+            _endedAt = Stage.Current.Now;
+            if (_gardener.HasBasket) SystemLocator.UISystem.WhenFree(_gardener.ShowBasket, CanShowHarvest);
         }
     }
 
-    /// <summary>Whether she has one more than she is asked to sow already.</summary>
+    /// <summary>Whether the bag has more of these seeds than the tasks in the queue need.</summary>
     public bool HasSpare(ItemData seed)
     {
         int left = 0;
@@ -98,14 +99,14 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
     }
 
     /// <summary>
-    /// She stands there and holds nothing, perhaps in another place by now. On her way to a door she does not look at what she has
-    /// harvested: behind it a scene may begin.
+    /// Whether the harvest can be shown: there are no tasks left and the player character stands still, perhaps in another place
+    /// by now. While she walks to a door it is not shown, since a cutscene may start behind it.
     /// </summary>
-    private bool CanLook() => _chores.Count == 0 && Stage.Current.Now >= _restsSince + BreathSeconds
+    private bool CanShowHarvest() => _chores.Count == 0 && Stage.Current.Now >= _endedAt + SecondsToHarvestPopUp
         && !Approach.IsPlayerBusy && !Stage.Current.Input.IsPressed && Player.Locomotion?.Velocity == Vector2.Zero;
 
-    /// <summary>She does not look, say, at her phone.</summary>
-    private bool HasTime() => !Stage.Canvases.TakeFocus;
+    /// <summary>False while a screen such as the phone is open.</summary>
+    private bool IsScreenFree() => !Stage.Canvases.TakeFocus;
 
     private IEnumerator Act(Chore chore)
     {
@@ -116,14 +117,14 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
         while (!chore.IsDone && Stage.Now < end) yield return null;
     }
 
-    /// <summary>Where she stands to work in this cell.</summary>
+    /// <summary>The best position for working in this cell.</summary>
     private Vector2 PlaceFor(GridPoint cell)
     {
-        Vector2 middle = garden.MiddleOf(cell), her = Player.Position;
+        Vector2 middle = garden.MiddleOf(cell), player = Player.Position;
         return ground.MinBy(place =>
         {
-            float detour = MathF.Abs(Vector2.Distance(place, middle) - UsualDistance) + (place.Y < middle.Y ? WayRound : 0);
-            return detour + Vector2.Distance(place, her) / 10;
+            float detour = MathF.Abs(Vector2.Distance(place, middle) - UsualDistance) + (place.Y < middle.Y ? FrontPenalty : 0);
+            return detour + Vector2.Distance(place, player) / 10;
         });
     }
 

@@ -3,7 +3,7 @@ using item;
 
 namespace environment;
 
-/// <summary>Lies on a cell of a bed: there she will sow, water or harvest.</summary>
+/// <summary>Marks a garden cell that is the target of a drag or of a task in the queue.</summary>
 internal sealed class GardenMark
 {
     private readonly SceneObject _mark;
@@ -16,22 +16,24 @@ internal sealed class GardenMark
             Picture = garden.Stage.Pictures.Get("places/garden/mark"),
             Layer = Layer.Ground,
             Order = 2,
-            TouchShape = new Shape.Box(3 * Side, 3 * Side, new Vector2(Side, -Side) / 2), // with the cells around it
+            TouchShape = new Shape.Box(3 * Side, 3 * Side, new Vector2(Side, -Side) / 2), // including the cells around it
         });
         Put(cell);
     }
 
     public bool IsVisible { set => _mark.IsActive = value; }
 
-    /// <summary>The drawing hangs from the upper left corner of the cell.</summary>
+    /// <summary>Moves the mark to a cell. The picture is drawn from the upper left corner.</summary>
     public void Put(GridCell cell) => _mark.Position = new Vector3(cell.position + new Vector2(0, Side), 0);
 
-    /// <summary>Lets a tool be seen at work there, right before the plant and on her side of it.</summary>
-    public void Show(ToolData tool, Vector2 her)
+    /// <summary>
+    /// Shows the animation of a tool at this cell, in front of the plant and on the player character's side of it.
+    /// </summary>
+    public void Show(ToolData tool, Vector2 player)
     {
         SceneObject place = _mark.AddChild("hand");
         place.LocalPosition = new Vector3(Side / 2, -Side - 0.01f, 0);
-        if (her.X < place.Position.X) place.LocalScale = new Vector2(-1, 1);
+        if (player.X < place.Position.X) place.LocalScale = new Vector2(-1, 1);
         place.Add(new ToolAtWork(tool));
     }
 

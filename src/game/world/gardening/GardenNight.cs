@@ -4,10 +4,10 @@ using userInterface;
 
 namespace environment;
 
-/// <summary>What a night and a shower make of all gardens, also of one that she has not visited for days.</summary>
+/// <summary>Updates the plants of all gardens after a night and during rain, also in places that are not loaded.</summary>
 internal static class GardenNight
 {
-    /// <summary>Lets all plants grow or thirst, and takes away what has dried up.</summary>
+    /// <summary>Lets all plants grow or dry out, and removes those that have withered.</summary>
     public static void Pass(IEnumerable<WorldGrid> gardens)
     {
         PlantInstance[] plants = [.. PlantsIn(gardens)];
@@ -23,7 +23,7 @@ internal static class GardenNight
         SystemLocator.UISystem.Mention(news, Stage.Current.Pictures.Get("icons/gardening"));
     }
 
-    /// <summary>The rain waters whatever she has not watered yet.</summary>
+    /// <summary>Waters all plants that have not been watered today.</summary>
     public static void Rain(IEnumerable<WorldGrid> gardens)
     {
         foreach (PlantInstance plant in PlantsIn(gardens).Where(static plant => !plant.isWatering).ToArray()) plant.Water();

@@ -12,23 +12,25 @@ using userInterface;
 
 namespace environment;
 
-/// <summary>What she does with her own hands in one garden, and what it teaches her.</summary>
+/// <summary>
+/// Carries out the tasks of <see cref="GardenChores"/>: sows, waters and harvests. Each adds experience to the gardening skill.
+/// </summary>
 internal sealed class Gardener(WorldGrid garden)
 {
     private readonly GardeningData _words = Stage.Current.Content.Get<GardeningData>(GardeningData.Only);
     private readonly HashSet<Wording> _said = [];
 
-    // What she has harvested, and learnt by it, since she last looked.
+    // Harvested crops and the experience gained by them, until they are shown to the player.
     private readonly Dictionary<ItemData, int> _basket = [];
     private int _learnt;
 
     public bool HasBasket => _basket.Count > 0;
 
-    /// <summary>Whether a thing is of use in a garden.</summary>
+    /// <summary>Whether an item can be used in a garden.</summary>
     public static bool CanUse(ItemData thing) =>
         thing is PlantData or MixedSeeds or ToolData { toolType: ToolType.WaterCan or ToolType.ScissorsPlant };
 
-    /// <summary>Whether this tool does a plant any good now.</summary>
+    /// <summary>Whether this tool has an effect on the plant now.</summary>
     public static bool CanTend(PlantInstance plant, ToolData tool) => tool.toolType switch
     {
         ToolType.WaterCan => !plant.isWatering,
@@ -36,7 +38,10 @@ internal sealed class Gardener(WorldGrid garden)
         _ => false,
     };
 
-    /// <summary>Whether a seed can go there. It needs room all round, or she could not get past.</summary>
+    /// <summary>
+    /// Whether a seed can be sown there. The cells around must be free, too, so that the player character can walk between
+    /// plants.
+    /// </summary>
     public bool IsFree(GridPoint cell)
     {
         if (!garden.area.IsInside(cell) || garden.area[cell] is not { IsValid: true, IsExtension: false }) return false;
@@ -51,7 +56,7 @@ internal sealed class Gardener(WorldGrid garden)
         return true;
     }
 
-    /// <summary>She bends down to it.</summary>
+    /// <summary>Plays the sound for starting the work.</summary>
     public void Begin(ItemData thing)
     {
         Sound sound = thing switch
@@ -63,14 +68,14 @@ internal sealed class Gardener(WorldGrid garden)
         sound.PlaySound();
     }
 
-    /// <summary>She stands up again: it is done, if it still could be.</summary>
+    /// <summary>Applies the result of the work, if that is still possible.</summary>
     public void Use(ItemData thing, GridPoint cell)
     {
         if (thing is not ToolData tool) Sow(thing, cell);
         else if (garden[GridLayer.Plant, cell] is PlantInstance plant && CanTend(plant, tool)) Tend(plant, tool);
     }
 
-    /// <summary>She has her hands free, and looks at all that she has harvested.</summary>
+    /// <summary>Shows a pop-up with all crops harvested since the last one.</summary>
     public void ShowBasket()
     {
         if (!HasBasket) return;
@@ -144,7 +149,9 @@ internal sealed class Gardener(WorldGrid garden)
         return (PlantInstance)ItemDatabase.CreateItem(Stage.Current.Chance.Pick(mixed.oneOf), ItemQuality.Biasa)!;
     }
 
-    /// <summary>The cleverer she is and the better she is dressed for it, the more she learns. At first that is nothing.</summary>
+    /// <summary>
+    /// Adds experience for one task. It depends on intelligence and on the bonus of the clothes, and can be 0 at first.
+    /// </summary>
     private static int Learn()
     {
         int gain = GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + SystemLocator.CostumeSystem.GetBonus(SkillType.Gardening);
@@ -155,7 +162,7 @@ internal sealed class Gardener(WorldGrid garden)
 
     private void Tell(Wording remark, int gain)
     {
-        if (SystemLocator.CutsceneSystem.IsPlaying) return; // there she has other things to say
+        if (SystemLocator.CutsceneSystem.IsPlaying) return; // a cutscene has its own texts
 
         if (_said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark);
         if (gain == 0) return;

@@ -2,42 +2,42 @@ using localization;
 
 namespace environment;
 
-/// <summary>What is said in a garden: the one file of <c>content/gardening</c>.</summary>
+/// <summary>Texts and sounds for gardens. <c>content/gardening</c> holds a single file of this type.</summary>
 public sealed record GardeningData
 {
-    /// <summary>The name of the one that there is.</summary>
+    /// <summary>Name of that file.</summary>
     public const string Only = "Gardening";
 
     public required string name { get; init; }
 
-    // Over her head, with the first plant of each visit.
+    // Shown above the player character the first time on each visit.
     public required Wording sown { get; init; }
     public required Wording watered { get; init; }
     public required Wording harvested { get; init; }
 
-    // The same when nothing comes of it: a seed where there is no room, or beside the beds, a can where all is wet, shears where
-    // nothing is ripe.
+    // Shown after a drop without effect: a seed too close to another plant, a seed outside the beds, a can where no plant is dry,
+    // shears where none is ripe.
     public required Wording tooClose { get; init; }
     public required Wording noSoil { get; init; }
     public required Wording notDry { get; init; }
     public required Wording notRipe { get; init; }
 
-    // A tool on a bare bed, and one more seed than she has.
+    // Shown after dropping a tool on an empty bed, and a seed that all planned tasks have used up already.
     public required Wording nothingThere { get; init; }
     public required Wording noneLeft { get; init; }
 
-    // She taps a ripe plant without shears, a dry one without a can, or has left them in her mother's chest.
+    // Shown after a tap on a plant whose tool the player doesn't have, or has left in a chest.
     public required Wording noShears { get; init; }
     public required Wording noCan { get; init; }
     public required Wording leftAtHome { get; init; }
 
-    /// <summary>In the morning, when something has dried up.</summary>
+    /// <summary>Notification in the morning when plants have withered.</summary>
     public required Wording withered { get; init; }
 
-    /// <summary>Good to know. One of them stands below each harvest.</summary>
+    /// <summary>Tips. A random one is shown below each harvest.</summary>
     public required Wording[] hints { get; init; }
 
-    // While her hands are busy.
+    // Played while working.
     public required Sound sowing { get; init; }
     public required Sound watering { get; init; }
     public required Sound cutting { get; init; }

@@ -2,9 +2,9 @@ using item;
 
 namespace environment;
 
-/// <summary>Seeds that have lost their label. Only their bed knows what they are.</summary>
+/// <summary>Kind of seed that grows into a random plant.</summary>
 public sealed class MixedSeeds : ItemData
 {
-    /// <summary>What may come up.</summary>
+    /// <summary>Plants that it can grow into.</summary>
     public required PlantData[] oneOf { get; init; }
 }

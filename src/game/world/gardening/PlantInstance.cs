@@ -3,34 +3,33 @@ using item;
 namespace environment;
 
 /// <summary>
-/// A seed in the bag, and later the plant in its bed. It lives from morning to morning: a day with water lets it grow and
-/// makes it as fresh as ever, and each one without brings it nearer to its end. That also holds when it is ripe.
+/// A seed in the bag, or a plant in its bed. Each morning it grows and regains full health if it was watered the day before;
+/// otherwise it loses health. Ripe plants need water, too.
 /// </summary>
 public sealed class PlantInstance : GridObjectItem
 {
-    /// <summary>She has given it water.</summary>
     public event Action? Watered;
 
     public PlantData plantData => (PlantData)Data;
 
-    /// <summary>The watered days it has had.</summary>
+    /// <summary>Number of watered days so far.</summary>
     public int totalDay { get; set => field = Math.Clamp(value, 0, plantData.dayGrow); }
 
-    /// <summary>It has had water today.</summary>
+    /// <summary>Whether it has been watered today.</summary>
     public bool isWatering { get; set; }
 
-    /// <summary>From 0 to 1, which is ripe.</summary>
+    /// <summary>Growth from 0 to 1 (ripe).</summary>
     public float percentHarvest { get; set => field = Math.Clamp(value, 0, 1); }
 
-    /// <summary>How many mornings it still lives without water. After the last one it is gone.</summary>
+    /// <summary>Number of days that it still survives without water. At 0 it is removed.</summary>
     public int health { get; set => field = Math.Clamp(value, 0, plantData.dayGrow); }
 
     public bool IsRipe => percentHarvest >= 1;
 
-    /// <summary>The tool that it waits for. She can water a ripe one, too: then it keeps until she picks it.</summary>
+    /// <summary>The tool that it needs now, or null. Ripe plants ask for shears, but can still be watered.</summary>
     public ToolType? Need => IsRipe ? ToolType.ScissorsPlant : isWatering ? null : ToolType.WaterCan;
 
-    /// <summary>Without water it will not see another morning.</summary>
+    /// <summary>Whether it will wither tonight unless it is watered.</summary>
     public bool IsWithering => !isWatering && health <= 1;
 
     public override GridLayer Layer => GridLayer.Plant;
@@ -42,7 +41,7 @@ public sealed class PlantInstance : GridObjectItem
         Watered.Tell(Stage.Current.Log);
     }
 
-    /// <summary>A night has passed.</summary>
+    /// <summary>Applies the past day. Called each morning.</summary>
     public void OnNewDay()
     {
         if (isWatering) Grow();

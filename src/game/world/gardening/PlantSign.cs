@@ -3,9 +3,7 @@ using userInterface;
 
 namespace environment;
 
-/// <summary>
-/// Floats over a plant: says what it waits for or, on a card, what it is and how far it has grown. It comes and goes softly.
-/// </summary>
+/// <summary>Sign above a plant. Shows the tool that it needs, or a card with the crop and its growth. Fades in and out.</summary>
 internal sealed class PlantSign : WorldCanvas
 {
     private const float FadeSeconds = 0.2f;
@@ -14,7 +12,7 @@ internal sealed class PlantSign : WorldCanvas
 
     private const float NeedScale = 0.6f, CardScale = 0.8f;
 
-    // The bar on the card, in drawing units of that: just sown, and ripe.
+    // Width of the bar on the card for a new and for a ripe plant, in the card's units.
     private const float ShortBar = 24, LongBar = 120;
 
     private readonly Kit _kit;
@@ -37,7 +35,7 @@ internal sealed class PlantSign : WorldCanvas
         Children = [_need, _card];
     }
 
-    /// <summary>What the plant waits for, if she is to see that.</summary>
+    /// <summary>Kit picture for the tool that the plant needs, or null to hide it.</summary>
     public string? Need
     {
         private get;
@@ -48,7 +46,9 @@ internal sealed class PlantSign : WorldCanvas
         }
     }
 
-    /// <summary>How far it has grown, from 0 to 1, if she is to see that instead.</summary>
+    /// <summary>
+    /// Growth from 0 to 1, shown on the card. Null hides the card. While it is shown, <see cref="Need"/> is hidden.
+    /// </summary>
     public float? Growth
     {
         private get;
@@ -59,7 +59,7 @@ internal sealed class PlantSign : WorldCanvas
         }
     }
 
-    /// <summary>She is to see something of it.</summary>
+    /// <summary>Whether there is anything to show.</summary>
     public bool IsWanted => Need is not null || Growth is not null;
 
     protected override void OnUpdate()
@@ -67,7 +67,7 @@ internal sealed class PlantSign : WorldCanvas
         Fade(_need, NeedScale, isWanted: Need is not null && Growth is null);
         Fade(_card, CardScale, isWanted: Growth is not null);
         _need.Shift = new Vector2(0, BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau));
-        Object.IsActive = IsWanted || _need.Opacity + _card.Opacity > 0; // or a well-kept garden would be full of unseen ones
+        Object.IsActive = IsWanted || _need.Opacity + _card.Opacity > 0; // no updates while invisible
     }
 
     private void ShowGrowth(float share)

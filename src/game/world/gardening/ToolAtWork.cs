@@ -3,13 +3,15 @@ using item;
 
 namespace environment;
 
-/// <summary>What is seen over a plant while her hands are busy with it: the can bows and lets it rain, the shears snap.</summary>
+/// <summary>
+/// Animation above a plant while the player character works on it: a watering can that tilts and pours, or shears that snap.
+/// </summary>
 internal sealed class ToolAtWork(ToolData tool) : Component
 {
     private const float Scale = 0.5f;
     private const float Height = 1.7f;
 
-    // From the middle of the can to the end of its spout, when it bows.
+    // From the middle of the can to the end of its tilted spout, in world units.
     private static readonly Vector2 s_spout = new(-0.7f, -0.1f);
 
     private const float Bow = 28, BowSeconds = 0.25f;

@@ -1,6 +1,6 @@
 namespace environment;
 
-/// <summary>A piece of floor. Its picture may cover several cells; each shows its part.</summary>
+/// <summary>Kind of floor. Its picture may cover several cells; each cell shows its part.</summary>
 public sealed class FloorData : GridObjectData
 {
     public required Picture sprite { get; init; }

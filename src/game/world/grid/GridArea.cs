@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace environment;
 
-/// <summary>The cells laid over a place, and where in the world they are.</summary>
+/// <summary>The cells of a place's grid, with their positions in world units.</summary>
 public sealed class GridArea
 {
     private readonly GridCell[,] _cells;
@@ -20,13 +20,13 @@ public sealed class GridArea
 
     public GridPoint size { get; }
 
-    /// <summary>The lower left corner in the world.</summary>
+    /// <summary>The lower left corner, in world units.</summary>
     public Vector2 origin { get; }
     public float cellSize { get; }
 
     public GridCell this[GridPoint at] => _cells[at.x, at.y];
 
-    /// <summary>All cells, row by row from the bottom: the order in which saves hold them.</summary>
+    /// <summary>All cells, row by row from the bottom. Saves use this order.</summary>
     public IEnumerable<GridPoint> Points
     {
         get
@@ -39,8 +39,8 @@ public sealed class GridArea
     }
 
     /// <summary>
-    /// Reads a drawn plan, the upper row first: <c>.</c> a free cell, <c>#</c> an edge, <c>_</c> an edge at the bottom,
-    /// <c>+</c> an extension; a blank lies outside.
+    /// Reads a plan with one character per cell, the top row first: <c>.</c> is a free cell, <c>#</c> an edge, <c>_</c> a bottom
+    /// edge, <c>+</c> an extension; a blank is outside.
     /// </summary>
     public static GridArea FromPlan(IReadOnlyList<string> rows, Vector2 origin, float cellSize) =>
         new(new(rows[0].Length, rows.Count), origin, cellSize, at => rows[rows.Count - 1 - at.y][at.x] switch
@@ -53,8 +53,8 @@ public sealed class GridArea
             var letter => throw new FormatException($"'{letter}' is no cell."),
         });
 
-    /// <summary>Reads the form that saves hold: of each cell its kind and edge, as in <c>1^0.1^-1</c>.</summary>
-    /// <exception cref="FormatException">There are fewer or more cells than the size says, or one that cannot be read.</exception>
+    /// <summary>Reads the format that saves use: the kind and the edge of each cell, as in <c>1^0.1^-1</c>.</summary>
+    /// <exception cref="FormatException">The number of cells doesn't match the size, or a cell can't be read.</exception>
     public static GridArea FromCellString(string cells, GridPoint size, Vector2 origin, float cellSize)
     {
         string[] pieces = cells.TrimEnd('.').Split('.');
@@ -72,7 +72,7 @@ public sealed class GridArea
 
     public bool IsInside(GridPoint at) => at.x >= 0 && at.y >= 0 && at.x < size.x && at.y < size.y;
 
-    /// <summary>The cell under a point of the world. It may lie outside: see <see cref="IsInside"/>.</summary>
+    /// <summary>The cell at a point in world units. It may be outside the area: see <see cref="IsInside"/>.</summary>
     public GridPoint WorldToCell(Vector2 point)
     {
         Vector2 cells = (point - origin) / cellSize;

@@ -2,10 +2,10 @@ using item;
 
 namespace environment;
 
-/// <summary>What can be bought, carried and put into a place: floors, walls, furniture, seeds.</summary>
+/// <summary>Base class of items that can be placed on a grid: floors, walls, doors, furniture and seeds.</summary>
 public abstract class GridObjectData : ItemData
 {
-    /// <summary>The room it takes while it faces <see cref="Facing.Top"/>.</summary>
+    /// <summary>Size while it faces <see cref="Facing.Top"/>.</summary>
     public GridSize gridSize { get; init; } = GridSize._1x1;
 
     public virtual bool CanRotate => false;

@@ -2,7 +2,9 @@ using item;
 
 namespace environment;
 
-/// <summary>One piece of what can stand in a place. It lies in a bag or a shop, or it knows where it stands.</summary>
+/// <summary>
+/// Base class of the items on a grid. Such an item can also be in a bag or a shop; then it has no <see cref="World"/>.
+/// </summary>
 public abstract class GridObjectItem : Item, ISellable
 {
     public new GridObjectData Data => (GridObjectData)base.Data;
@@ -10,23 +12,23 @@ public abstract class GridObjectItem : Item, ISellable
     public abstract GridLayer Layer { get; }
     public GridCellKey Key => new(Layer, Cell);
 
-    /// <summary>The place it stands in, or null.</summary>
+    /// <summary>The grid on which it is placed, or null.</summary>
     public WorldGrid? World { get; internal set; }
 
-    /// <summary>The lower left cell that it stands on.</summary>
+    /// <summary>The lower left of its cells.</summary>
     public GridPoint Cell { get; internal set; }
     public Facing Facing { get; set; }
 
-    /// <summary>The furniture that carries it, or null for what stands on the floor.</summary>
+    /// <summary>The table or other furniture on which it stands, or null if it stands on the floor.</summary>
     public PropertyItem? Parent { get; set; }
 
-    /// <summary>Nobody can move it or take it away.</summary>
+    /// <summary>Whether it can't be moved or removed.</summary>
     public virtual bool IsLock { get; set; }
 
-    /// <summary>The room it takes as it is turned now.</summary>
+    /// <summary>Size with its current rotation.</summary>
     public GridSize Size => Data.gridSize.Rotate(Facing);
 
-    /// <summary>Whether it is seen in this cell: a tall thing also hides the rows behind it.</summary>
+    /// <summary>Whether its picture covers this cell. A tall item also covers cells behind it.</summary>
     public bool Covers(GridPoint cell) =>
         Size.CellsFrom(Cell).Any(own => own.x == cell.x && own.y <= cell.y && cell.y <= own.y + Data.gridSize.height);
 

@@ -1,20 +1,20 @@
 namespace environment;
 
-/// <summary>A cell by its column and row, counted from the lower left one. Also a size in cells.</summary>
+/// <summary>Column and row of a cell, counted from the lower left. Also used for sizes and offsets in cells.</summary>
 public readonly record struct GridPoint(int x, int y)
 {
     public static GridPoint operator +(GridPoint a, GridPoint b) => new(a.x + b.x, a.y + b.y);
     public static GridPoint operator -(GridPoint a, GridPoint b) => new(a.x - b.x, a.y - b.y);
 
-    /// <summary>In cells, as the crow flies.</summary>
+    /// <summary>Straight-line distance in cells.</summary>
     public float DistanceTo(GridPoint other) => MathF.Sqrt(MathF.Pow(x - other.x, 2) + MathF.Pow(y - other.y, 2));
 }
 
 /// <summary>
-/// What sort of thing stands in a cell. A container is what carries others, so this is what stands on a table. Of each sort
-/// there is one in a cell: a chair can stand on a carpet, and no carpet on another.
+/// Layer of a grid. A cell can have one item in each layer: a chair can stand on a carpet, but two carpets can't overlap.
+/// <c>Container</c> holds the items that stand on a table.
 /// </summary>
 public enum GridLayer { Floor, Wall, Door, Carpet, Property, Container, Plant }
 
-/// <summary>Names one thing on a grid: its sort, and the lower left cell that it stands on.</summary>
+/// <summary>Identifies an item on a grid: its layer, and the lower left of its cells.</summary>
 public readonly record struct GridCellKey(GridLayer layer, GridPoint cell);

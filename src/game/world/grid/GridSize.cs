@@ -1,8 +1,8 @@
 namespace environment;
 
 /// <summary>
-/// The room that a thing takes: a box of cells, how many rows it rises above them, and which cells of the box are really
-/// its own. Those are listed row by row from the bottom; a corner bench leaves some free.
+/// Size of an item on the grid: a box of cells, its height in rows, and a mask of the cells that the item really takes. The mask
+/// is listed row by row from the bottom; a corner bench, for example, leaves some cells free.
 /// </summary>
 public readonly record struct GridSize(GridPoint bound, int height, IReadOnlyList<bool> indexer)
 {
@@ -11,7 +11,7 @@ public readonly record struct GridSize(GridPoint bound, int height, IReadOnlyLis
     public static GridSize Box(int width, int depth, int height) =>
         new(new(width, depth), height, [.. Enumerable.Repeat(true, width * depth)]);
 
-    /// <summary>Reads 4x2x5: four cells wide, two deep, five high.</summary>
+    /// <summary>Reads the format used in content: 4x2x5 is four cells wide, two deep and five high.</summary>
     public static GridSize Parse(string text)
     {
         int[] sides = [.. text.Split('x').Select(side => int.TryParse(side, out int cells) ? cells : 0)];
@@ -20,7 +20,7 @@ public readonly record struct GridSize(GridPoint bound, int height, IReadOnlyLis
             : throw new FormatException("must be cells wide, deep and high, like 4x2x5");
     }
 
-    /// <summary>The cells that are its own when it stands at <paramref name="origin"/>, its lower left corner.</summary>
+    /// <summary>The cells that it takes when the lower left corner of its box is at <paramref name="origin"/>.</summary>
     public IEnumerable<GridPoint> CellsFrom(GridPoint origin)
     {
         for (int i = 0; i < indexer.Count; i++)
@@ -29,7 +29,7 @@ public readonly record struct GridSize(GridPoint bound, int height, IReadOnlyLis
         }
     }
 
-    /// <summary>Turns it, as seen from above, within a box that keeps its lower left corner.</summary>
+    /// <summary>Rotates it as seen from above. The lower left corner of the box stays where it is.</summary>
     public GridSize Rotate(Facing face)
     {
         if (face == Facing.Top) return this;
@@ -53,5 +53,5 @@ public readonly record struct GridSize(GridPoint bound, int height, IReadOnlyLis
     };
 }
 
-/// <summary>Which way furniture is turned. Saves hold the number.</summary>
+/// <summary>Rotation of an item on the grid. Saves contain the number.</summary>
 public enum Facing { Top, Right, Bottom, Left }

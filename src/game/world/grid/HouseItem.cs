@@ -1,4 +1,4 @@
 namespace environment;
 
-/// <summary>What a house is made of and furnished with.</summary>
+/// <summary>Base class of items for building and furnishing a house.</summary>
 public abstract class HouseItem : GridObjectItem;

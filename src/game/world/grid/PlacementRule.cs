@@ -1,8 +1,8 @@
 namespace environment;
 
 /// <summary>
-/// Says where in her house a thing may stand. There is one rule for each sort: ask <see cref="GetRule"/>. What is being moved
-/// still stands in its old place meanwhile, and is not in its own way.
+/// Decides where in a house an item can be placed. Each kind of item has its own rule: see <see cref="GetRule"/>. An item that is
+/// being moved is still on the grid, and doesn't block itself.
 /// </summary>
 public abstract class PlacementRule
 {
@@ -20,11 +20,11 @@ public abstract class PlacementRule
         _ => throw new ArgumentOutOfRangeException(nameof(data), data, null),
     };
 
-    /// <summary>Looks what would become of the thing if it were let go here.</summary>
-    /// <param name="world">The place.</param>
-    /// <param name="thing">What she holds.</param>
-    /// <param name="pointer">The cell under the middle of it; perhaps beyond the place.</param>
-    /// <param name="facing">How it is turned.</param>
+    /// <summary>Finds out where the item would be placed if the player dropped it now, and whether that is possible.</summary>
+    /// <param name="world">Grid of the house.</param>
+    /// <param name="thing">Item to be placed.</param>
+    /// <param name="pointer">Cell under the middle of the item. May be outside the grid.</param>
+    /// <param name="facing">Rotation of the item.</param>
     public PlacementResult Evaluate(WorldGrid world, GridObjectItem thing, GridPoint pointer, Facing facing)
     {
         if (!thing.Data.CanRotate) facing = Facing.Top;
@@ -33,22 +33,22 @@ public abstract class PlacementRule
         return new PlacementResult(container is not null || IsFree(world, thing, cell, facing), cell, facing, container);
     }
 
-    /// <summary>The cell that she means when she points at this one.</summary>
+    /// <summary>Corrects the cell under the pointer to the one that the player means.</summary>
     protected virtual GridPoint Aim(WorldGrid world, GridPoint pointer) => pointer;
 
-    /// <summary>The table that it would stand on, if it fits on one.</summary>
+    /// <summary>The furniture on which the item would stand, or null.</summary>
     protected virtual PropertyItem? FindContainer(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing) => null;
 
-    /// <summary>Whether it can stand on the floor there.</summary>
+    /// <summary>Whether the item can be placed on the grid there, not on other furniture.</summary>
     protected abstract bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing);
 
-    /// <summary>Whether a cell is floor, and not the edge of the place.</summary>
+    /// <summary>Whether a cell is floor inside the outer walls.</summary>
     protected static bool IsFloor(WorldGrid world, GridPoint cell) =>
         world.area.IsInside(cell) && world.area[cell] is { IsValid: true, IsExtension: false, IsEdge: false };
 
     /// <summary>
-    /// The lower left cell that it would take. The pointer is over its middle, but it never leaves the place: who pushes a
-    /// sofa towards the wall wants it to stand there, and boards go where one sees the front of a wall, high above its foot.
+    /// The lower left cell for an item whose middle is at the pointer. It is limited to the grid: a sofa pushed against an outer
+    /// wall is placed along it, and a wall can be dropped on the front of the back wall, which is drawn above the grid.
     /// </summary>
     private static GridPoint FindCell(WorldGrid world, GridObjectItem thing, GridPoint pointer, Facing facing)
     {
@@ -60,10 +60,12 @@ public abstract class PlacementRule
     }
 }
 
-/// <summary>What came out of it: the cell and the way it would face, and the table that it would stand on, if any.</summary>
+/// <summary>
+/// Result of <see cref="PlacementRule.Evaluate"/>. The container is the furniture on which the item would stand, or null.
+/// </summary>
 public readonly record struct PlacementResult(bool valid, GridPoint cell, Facing facing, PropertyItem? container = null);
 
-/// <summary>Another floor can be laid over any floor, and the same one turned.</summary>
+/// <summary>Rule for floors. A floor replaces the old one, unless that is the same kind with the same rotation.</summary>
 internal sealed class BasicPlacementRule : PlacementRule
 {
     protected override bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing) =>
@@ -71,8 +73,8 @@ internal sealed class BasicPlacementRule : PlacementRule
 }
 
 /// <summary>
-/// A wall can stand in the middle of a room. New boards can also go over the front of another wall, and over that of the
-/// back wall of the house; all other outer walls only show their tops.
+/// Rule for walls. An inner wall needs a free cell. A new wall can also replace another inner wall or a part of the back wall,
+/// which are seen from the front. Of the other outer walls only the tops are visible, so they can't be replaced.
 /// </summary>
 internal sealed class WallPlacementRule : PlacementRule
 {
@@ -85,7 +87,7 @@ internal sealed class WallPlacementRule : PlacementRule
     }
 }
 
-/// <summary>A door hangs in an inner wall that goes on at both sides of it.</summary>
+/// <summary>Rule for doors. A door is put into an inner wall that goes on at both sides of it.</summary>
 internal sealed class DoorPlacementRule : PlacementRule
 {
     public static bool Fits(WorldGrid world, GridObjectItem door, GridPoint cell, Facing facing)
@@ -97,7 +99,7 @@ internal sealed class DoorPlacementRule : PlacementRule
             world[GridLayer.Wall, at] is { IsLock: false } && (world.GetDoor(at) is not { } other || other == door);
     }
 
-    /// <summary>She may point at the front of a wall, high above its foot, or at the door that hangs there.</summary>
+    /// <summary>If the pointer is on the front of a wall or on a door, aims at the cell below where that stands.</summary>
     protected override GridPoint Aim(WorldGrid world, GridPoint pointer) =>
         world[GridLayer.Wall, pointer] is null && world.GetObjectAt(pointer) is (WallItem or DoorItem) and { Cell.y: var foot }
             ? pointer with { y = foot }
@@ -107,7 +109,7 @@ internal sealed class DoorPlacementRule : PlacementRule
         Fits(world, thing, cell, facing);
 }
 
-/// <summary>Furniture stands on the floor, or all of it on one table.</summary>
+/// <summary>Rule for furniture. It stands on the floor, or with all its cells on one table.</summary>
 internal sealed class PropertyPlacementRule : PlacementRule
 {
     protected override PropertyItem? FindContainer(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing)
@@ -132,7 +134,7 @@ internal sealed class PropertyPlacementRule : PlacementRule
         bool IsFreeForCarpet(GridPoint taken) =>
             !world.IsOccupiedBy(taken, GridLayer.Wall) && (world.GetCarpet(taken) is not { } other || other == thing);
 
-        // Who lets go of a vase there means the table, and not the floor behind it.
+        // A small item dropped there is meant for the table, not for the floor behind it.
         bool IsOverTable(GridPoint taken) =>
             world.Objects.OfType<PropertyItem>().Any(other => other.propertyData.isContainer && other.Covers(taken));
 

@@ -2,7 +2,9 @@ using gameEvent;
 
 namespace environment;
 
-/// <summary>She has stepped into another cell of the place she is in. Beside the beds of a garden it lies outside of its grid.</summary>
+/// <summary>
+/// Raised when the player character has stepped into another cell. Beside the beds of a garden, that cell is outside the grid.
+/// </summary>
 public readonly record struct PlayerCellChangedEvent(int x, int y, WorldGridMapHandler handler) : IEvent
 {
     public static void Raise(GridPoint cell, WorldGridMapHandler handler) =>

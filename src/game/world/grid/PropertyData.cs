@@ -1,37 +1,39 @@
 namespace environment;
 
-/// <summary>A piece of furniture.</summary>
+/// <summary>Kind of furniture.</summary>
 public sealed class PropertyData : GridObjectData
 {
-    /// <summary>It lies flat, and people walk over it.</summary>
+    /// <summary>Whether it lies flat on the floor, so that people can walk on it.</summary>
     public bool isCarpet { get; init; }
 
-    /// <summary>Other things can stand on it, in the cells that its top covers on the picture.</summary>
+    /// <summary>
+    /// Whether other items can stand on it. Size and offset describe the cells that its top covers in the picture.
+    /// </summary>
     public bool isContainer { get; init; }
     public GridSize containerSize { get; init; } = GridSize._1x1;
     public GridPoint offsetContainer { get; init; }
 
     public PropertyInteraction propertyInteraction { get; init; }
 
-    /// <summary>The icon of what she can do with it, if there is anything.</summary>
+    /// <summary>Icon of the sign above it, or null if the player can't use it.</summary>
     internal string? UseIcon => ThingUses.Of(propertyInteraction)?.Icon;
 
-    /// <summary>How much it holds, if it can be opened.</summary>
+    /// <summary>Number of slots, for furniture that stores items.</summary>
     public int inventorySlot { get; init; } = 5;
 
-    /// <summary>How good a stove or workbench is: harder recipes need a higher one.</summary>
+    /// <summary>Quality of a stove or workbench. Recipes need a certain tier.</summary>
     public int tier { get; init; } = 1;
 
-    /// <summary>The front, which it shows until it is turned.</summary>
+    /// <summary>Front view, for <see cref="Facing.Top"/>.</summary>
     public required Picture top { get; init; }
 
-    /// <summary>Its side. Mirrored, it is also the left one.</summary>
+    /// <summary>View from the right. Mirrored, it is also used for the left.</summary>
     public Picture? right { get; init; }
     public Picture? bottom { get; init; }
 
-    /// <summary>What was drawn only from the front cannot be turned.</summary>
+    /// <summary>False if there are no pictures for the other sides.</summary>
     public override bool CanRotate => right is not null && bottom is not null;
 }
 
-/// <summary>What furniture does for whoever uses it.</summary>
+/// <summary>What the player can do with a piece of furniture.</summary>
 public enum PropertyInteraction { None, Inventory, Bed, Cooking, Crafting, DressUp }

@@ -1,6 +1,6 @@
 namespace environment;
 
-/// <summary>A piece of wall. It joins itself to its neighbours.</summary>
+/// <summary>Kind of wall. Each cell is drawn so that it joins its neighbours.</summary>
 public sealed class WallData : GridObjectData
 {
     public required WallPieces pieces { get; init; }

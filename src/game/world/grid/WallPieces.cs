@@ -1,13 +1,13 @@
 namespace environment;
 
 /// <summary>
-/// Joins walls from their pieces. From the ground up a wall is a <c>base</c>, as many <c>mid</c> as it needs and an
-/// <c>end</c>, each with a post on its <c>Left</c>, on its <c>Right</c>, on both sides (<c>Single</c>) or on none
-/// (<c>Mid</c>). Above lies the cap, named by where the wall goes on. Caps look alike on all walls.
+/// Pictures from which a wall is composed. From the bottom up, the front consists of a <c>base</c>, several <c>mid</c> pieces and
+/// an <c>end</c>. Each has a post on its <c>Left</c>, on its <c>Right</c>, on both sides (<c>Single</c>) or on none (<c>Mid</c>).
+/// Above is the cap, chosen by the sides on which the wall goes on. All walls share the same caps.
 /// </summary>
 public sealed class WallPieces
 {
-    /// <summary>How many pieces high the front is.</summary>
+    /// <summary>Height of the front in pieces.</summary>
     public const int FrontRows = 8;
 
     private static readonly string[] s_front =
@@ -17,7 +17,7 @@ public sealed class WallPieces
         "midLeft", "midMid", "midRight", "midSingle",
     ];
 
-    // By the sides on which the wall goes on: up, down, left, right.
+    // The key lists the sides on which the wall goes on: up, down, left, right.
     private static readonly Dictionary<string, (string Piece, bool IsMirrored, bool IsUpsideDown)> s_caps = new()
     {
         [""] = ("topSingle", false, false),
@@ -49,7 +49,7 @@ public sealed class WallPieces
 
     public string Folder { get; }
 
-    /// <summary>A piece of the front, counted from the ground. A post stands at each side on which the wall ends.</summary>
+    /// <summary>A piece of the front. Row 0 is at the bottom. There is a post on each side where the wall ends.</summary>
     public Tile Front(int row, bool goesOnLeft, bool goesOnRight)
     {
         string piece = row switch { 0 => "base", FrontRows - 1 => "end", _ => "mid" };

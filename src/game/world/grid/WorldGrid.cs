@@ -4,28 +4,28 @@ using item;
 namespace environment;
 
 /// <summary>
-/// Everything that stands in one place, and in which cells: the front door of this folder. A thing is found by its sort
-/// and by the lower left cell that it stands on. A place keeps its grid also while she is elsewhere; views are made from
-/// it, and <see cref="WorldGridJsonCodec"/> writes it down.
+/// All items that are placed on the grid of a place. An item is identified by its layer and the lower left of its cells. The grid
+/// is kept while the place is not loaded. <see cref="GridObjectMapHandler"/> shows it, and <see cref="WorldGridJsonCodec"/> saves
+/// it.
 /// </summary>
 public sealed class WorldGrid(int userId, GridArea area)
 {
     private readonly Dictionary<GridCellKey, GridObjectItem> _objects = [];
 
-    // What stands on the ground, by each cell that it takes, the carpets that lie under it, and the doors in its walls.
+    // Lookup by cell: items on the ground, carpets, and doors.
     private readonly Dictionary<GridPoint, GridObjectItem> _primary = [], _carpets = [], _doors = [];
 
-    /// <summary>Whoever wrote the record; only carried along.</summary>
+    /// <summary>Carried over from save to save, but not used.</summary>
     public int userId { get; } = userId;
     public GridArea area { get; } = area;
 
-    /// <summary>Where she stands: nothing is put on her feet. Null when she is out of the room.</summary>
+    /// <summary>The player character's cell. Nothing can be placed there. Null while she is not in the room.</summary>
     public GridPoint? playerCell { get; set; }
 
-    /// <summary>Where people come in and go out: there nothing stands in their way.</summary>
+    /// <summary>Cells in front of the doors of the place. Nothing can be placed there.</summary>
     public IReadOnlySet<GridPoint> Doorways { get; set; } = new HashSet<GridPoint>();
 
-    // For the views: what has come and gone since they last looked, and whether anything has.
+    // Changes since the views were last updated.
     public List<GridObjectItem> pendingAdded { get; } = [];
     public List<GridObjectItem> pendingRemoved { get; } = [];
     public bool changed { get; set; } = true;
@@ -35,14 +35,14 @@ public sealed class WorldGrid(int userId, GridArea area)
 
     public IReadOnlyCollection<GridObjectItem> Objects => _objects.Values;
 
-    /// <summary>The middle of a cell in the world.</summary>
+    /// <summary>Middle of a cell in world units.</summary>
     public Vector2 MiddleOf(GridPoint cell) => area[cell].position + new Vector2(area.cellSize / 2);
 
     public GridObjectItem? this[GridLayer layer, GridPoint cell] => _objects.GetValueOrDefault(new GridCellKey(layer, cell));
 
     /// <summary>
-    /// Puts it down. The same thing once more on the same cell changes nothing, unless it is turned; another one of its sort
-    /// makes room, unless it cannot be taken away. False when it has not found a place.
+    /// Places an item, and removes the one that was in the same layer and cell. Returns false if that can't be removed, or if it
+    /// is the same kind of item with the same rotation.
     /// </summary>
     public bool Place(GridObjectItem gridObject, GridPoint cell)
     {
@@ -62,8 +62,9 @@ public sealed class WorldGrid(int userId, GridArea area)
     }
 
     /// <summary>
-    /// Takes it away, or answers false: it may be locked, carry other things or not stand here. Who only lifts it, to put
-    /// it down elsewhere, does not ask for <paramref name="processRelease"/>.
+    /// Removes an item. Returns false if it is locked, carries other items or is not on this grid.
+    /// <paramref name="processRelease"/> is false for an item that is only being moved: then listeners and views are not
+    /// notified.
     /// </summary>
     public bool Remove(GridObjectItem gridObject, bool processRelease)
     {
@@ -82,8 +83,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     }
 
     /// <summary>
-    /// Puts it elsewhere in this place, or turns it. False, and it stands as before, when it cannot leave there or has no
-    /// place here.
+    /// Moves or rotates an item within the grid. If that fails, it returns false and leaves the item where it was.
     /// </summary>
     public bool Move(GridObjectItem gridObject, GridPoint cell, Facing facing, PropertyItem? parent)
     {
@@ -98,46 +98,46 @@ public sealed class WorldGrid(int userId, GridArea area)
         return false;
     }
 
-    /// <summary>Whether it could be taken away: nothing lies in it or stands on it, and it is no part of the house.</summary>
+    /// <summary>Whether the item can be removed: it is not locked, and nothing lies in it or stands on it.</summary>
     public bool IsLoose(GridObjectItem gridObject) => !gridObject.IsLock && !CarriesAnything(gridObject);
 
     /// <summary>
-    /// What she touches here: the thing in front. What stands on a table comes before all else, and a carpet last. A wardrobe
-    /// rises over the last row of the place.
+    /// The item that a tap on this cell means, or null. Items on a table come first and carpets last; among the others, the
+    /// frontmost one. Also works above the grid, where the picture of a wardrobe in the last row may end.
     /// </summary>
     public GridObjectItem? GetObjectAt(GridPoint cell) => area.IsInside(cell) && !area[cell].IsValid ? null : Objects
         .Where(thing => CanBeTouched(thing) && thing.Covers(cell))
         .MinBy(static thing =>
             (thing.Layer != GridLayer.Container, thing.Layer == GridLayer.Carpet, thing.Cell.y, thing.Layer != GridLayer.Door));
 
-    /// <summary>The furniture whose top is seen here, if it carries things.</summary>
+    /// <summary>The furniture whose top covers this cell, if items can stand on it.</summary>
     public PropertyItem? GetContainerAt(GridPoint cell) =>
         Objects.OfType<PropertyItem>().Where(table => table.Surface.Contains(cell)).MinBy(static table => table.Cell.y);
 
-    /// <summary>What stands here on the ground, not counting carpets.</summary>
+    /// <summary>The item on the ground in this cell. Ignores carpets.</summary>
     public GridObjectItem? GetOwner(GridPoint cell) => _primary.GetValueOrDefault(cell);
 
     public GridObjectItem? GetCarpet(GridPoint cell) => _carpets.GetValueOrDefault(cell);
 
-    /// <summary>The door in the wall here: one can walk through it.</summary>
+    /// <summary>The door in this cell, or null.</summary>
     public DoorItem? GetDoor(GridPoint cell) => (DoorItem?)_doors.GetValueOrDefault(cell);
 
-    /// <summary>Whether a door hangs in the wall here, or beside it.</summary>
+    /// <summary>Whether there is a door in this cell, or beside it in the same wall.</summary>
     public bool HoldsDoor(GridPoint cell) =>
         _doors.ContainsKey(cell) || _doors.Values.Any(door => ((DoorData)door.Data).SidesAt(door.Cell, door.Facing).Contains(cell));
 
-    /// <summary>What stands on a table, by each cell that it takes there.</summary>
+    /// <summary>The item that stands on a table in this cell, or null.</summary>
     public GridObjectItem? GetStacked(GridPoint cell) =>
         Objects.FirstOrDefault(thing => thing.Layer == GridLayer.Container && thing.Size.CellsFrom(thing.Cell).Contains(cell));
 
-    /// <summary>Whether the outer wall here shows its front.</summary>
+    /// <summary>Whether the cell belongs to the back wall, the only outer wall that is seen from the front.</summary>
     public bool IsBackWall(GridPoint cell) => cell.y == area.size.y - 1 && cell.x > 0 && cell.x < area.size.x - 1 && area[cell].IsEdge;
 
-    /// <summary>Whether something of these sorts stands here on the ground.</summary>
+    /// <summary>Whether the item on the ground in this cell is in one of these layers.</summary>
     public bool IsOccupiedBy(GridPoint cell, params ReadOnlySpan<GridLayer> layers) =>
         GetOwner(cell) is { } thing && layers.Contains(thing.Layer);
 
-    /// <summary>Whether a carpet can be walked on here.</summary>
+    /// <summary>Whether there is a carpet in this cell with nothing on it.</summary>
     public bool IsCarpetAt(GridPoint cell) => _carpets.ContainsKey(cell) && !_primary.ContainsKey(cell);
 
     private void HandBack(GridObjectItem gridObject)
@@ -150,7 +150,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     private bool CarriesAnything(GridObjectItem thing) =>
         thing.Layer == GridLayer.Wall ? HoldsDoor(thing.Cell) : Objects.Any(other => other.Parent == thing);
 
-    // What lies flat or grows is not touched by way of the grid, and the walls around a place never are.
+    // Floors can't be tapped, plants handle taps themselves, and outer walls don't react.
     private bool CanBeTouched(GridObjectItem thing) => thing.Layer switch
     {
         GridLayer.Floor or GridLayer.Plant => false,

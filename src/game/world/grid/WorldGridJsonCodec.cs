@@ -4,7 +4,7 @@ using item;
 
 namespace environment;
 
-/// <summary>Writes a place's grid as the text that saves and authored worlds hold, and reads it back.</summary>
+/// <summary>Converts a place's grid to and from JSON, for saves and for the files in <c>content/worlds</c>.</summary>
 public static class WorldGridJsonCodec
 {
     private static readonly JsonSerializerOptions s_options = new()
@@ -32,12 +32,12 @@ public static class WorldGridJsonCodec
     }
 
     /// <summary>
-    /// Null when the text is damaged. What the game does not know any more is left
-    /// out, and a wrong number takes the usual one.
+    /// Returns null if the text is damaged. Leaves out items that the game doesn't know any more, and replaces invalid values by
+    /// defaults.
     /// </summary>
-    /// <param name="text">What <see cref="Write"/> has written, or an author.</param>
-    /// <param name="place">Where it is to lie. The cells of a place are those that it has now, whatever an old text says.</param>
-    /// <param name="leaveOut">Hears of all that is not as it was written; else the log does.</param>
+    /// <param name="text">JSON from <see cref="Write"/> or from a content file.</param>
+    /// <param name="place">Cells of the place, which may have changed since the save. If null, those in the text are used.</param>
+    /// <param name="leaveOut">Called with a message for everything that could not be restored. Logs a warning if null.</param>
     public static WorldGrid? Read(string text, GridArea? place = null, Action<string>? leaveOut = null)
     {
         leaveOut ??= Stage.Current.Log.Warning;
@@ -92,7 +92,7 @@ public static class WorldGridJsonCodec
         return world;
     }
 
-    /// <summary>Numbers that may have a fraction keep their point also when they are whole.</summary>
+    /// <summary>Writes whole numbers with a decimal point: 2.0.</summary>
     private sealed class PointedNumber : JsonConverter<float>
     {
         public override float Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetSingle();

@@ -2,16 +2,17 @@ using actor;
 
 namespace environment;
 
-/// <summary>Where one can walk between walls and furniture.</summary>
+/// <summary>Creates a path grid from the walls and furniture of a place.</summary>
 public static class WorldGridPaths
 {
-    // As much as five steps: people go round a table with room to spare, but they squeeze through where they must.
+    // Extra cost of a cell for each blocked neighbour, as much as five steps. Paths keep away from furniture, but use a narrow
+    // gap if there is no other way.
     private const int PenaltyBesideThings = 50;
 
     private static readonly GridPoint[] s_beside =
         [new(-1, -1), new(-1, 0), new(-1, 1), new(0, -1), new(0, 1), new(1, -1), new(1, 0), new(1, 1)];
 
-    /// <summary>Finds its ways through what stands in the place now.</summary>
+    /// <summary>Recalculates the path grid from what is on the place's grid now.</summary>
     public static void ResetFromWorldGrid(this PathGrid paths, WorldGrid world)
     {
         GridArea area = world.area;

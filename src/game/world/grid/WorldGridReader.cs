@@ -3,13 +3,12 @@ using item;
 namespace environment;
 
 /// <summary>
-/// Puts everything back where a <see cref="WorldGridRecord"/> says. What the game does
-/// not know any more, it names and leaves out.
+/// Places the items of a <see cref="WorldGridRecord"/> on a grid. Reports those that can't be restored, and leaves them out.
 /// </summary>
 internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
 {
     /// <param name="cells">Row by row from the bottom.</param>
-    /// <param name="columns">How many there are in a row.</param>
+    /// <param name="columns">Number of cells in a row.</param>
     public void Read(WorldGridRecord.Cell[] cells, int columns)
     {
         List<(GridPoint At, WorldGridRecord.Cell Cell)> known = [];
@@ -19,7 +18,7 @@ internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
             if (world.area.IsInside(at)) known.Add((at, cells[i]));
             else if (cells[i] != default) leaveOut($"the place has no cell {at} any more");
         }
-        // First the house, then what stands in it, and a table before the things on it.
+        // Walls and floors come first, then furniture, and then the items that stand on furniture.
         foreach ((GridPoint at, WorldGridRecord.Cell cell) in known)
         {
             if (cell.wall is { } wall) ReadWall(at, wall);
@@ -38,7 +37,7 @@ internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
         }
     }
 
-    // The walls around a place are part of it.
+    // Outer walls are locked: they can't be removed.
     private void ReadWall(GridPoint at, WorldGridRecord.Piece saved)
     {
         if (Make<WallItem>(saved) is not { } wall) return;
@@ -77,7 +76,10 @@ internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
         world[furniture.Layer, at] is null && (furniture.Layer != GridLayer.Property || furniture.Size.CellsFrom(at)
             .All(cell => world.area.IsInside(cell) && !world.IsOccupiedBy(cell, GridLayer.Wall, GridLayer.Property)));
 
-    /// <summary>A chest has as many slots as when it was saved. What has no room in its slot any more lies in another.</summary>
+    /// <summary>
+    /// Restores the items in a chest, which keeps its saved number of slots. An item that no longer fits into its slot is put
+    /// into another one.
+    /// </summary>
     private void Fill(PropertyItem chest, SavedSlot[] saved)
     {
         Inventory inventory = chest.SetInventory(saved.Length);

@@ -3,8 +3,8 @@ using item;
 namespace environment;
 
 /// <summary>
-/// A place's grid in the form in which saves and <c>content/worlds</c> hold it: its measures, what stands in each cell,
-/// row by row from the bottom, and the cells themselves (see <see cref="GridArea.FromCellString"/>).
+/// JSON format of a place's grid, for saves and <c>content/worlds</c>: its size and position, the items in each cell row by row
+/// from the bottom, and the cells themselves (see <see cref="GridArea.FromCellString"/>).
 /// </summary>
 internal sealed record WorldGridRecord
 {
@@ -18,13 +18,13 @@ internal sealed record WorldGridRecord
     public required string n { get; init; }
 
     /// <summary>
-    /// Each thing stands in the entry of its own lower left cell. What stands on a table is the stack. A carpet is a piece
-    /// of furniture like others, and only has a member of its own where one of them stands on its corner.
+    /// Items in one cell. An item is only listed in the lower left of its cells. <c>stack</c> stands on a table. A carpet is
+    /// saved as <c>prop</c>, or as <c>carpet</c> if other furniture has the same lower left cell.
     /// </summary>
     public readonly record struct Cell(
         Piece? wall, Piece? floor, Furniture? prop, Plant? plant, Furniture? stack, Furniture? carpet, Piece? door);
 
-    /// <summary>What was never turned does not say how it faces.</summary>
+    /// <summary>The rotation is left out if it is <see cref="Facing.Top"/>.</summary>
     public readonly record struct Piece(int id, int? f);
     public readonly record struct Furniture(int id, int f, SavedSlot[]? inv);
     public readonly record struct Plant(int id, int totalDay, bool isWatering, float percentHarvest, int? health);

@@ -1,6 +1,6 @@
 namespace environment;
 
-/// <summary>What stands in a place when a new game begins: a file of <c>content/worlds</c>, for <see cref="WorldGridJsonCodec"/>.</summary>
+/// <summary>The initial grid of a place: a JSON file in <c>content/worlds</c> for <see cref="WorldGridJsonCodec"/>.</summary>
 public sealed record WorldText(string text)
 {
     public static WorldText Open(string name)

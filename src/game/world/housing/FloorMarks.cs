@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace environment;
 
-/// <summary>Shows the cells on which something may stand, over carpets and under furniture.</summary>
+/// <summary>Marks the floor cells of a room while the player furnishes it. Drawn above carpets and below furniture.</summary>
 internal sealed class FloorMarks(GridArea area) : Component
 {
     private const float FadeSeconds = 0.2f;
 
     private readonly Sprite _marks = new() { Layer = Layer.Ground, Order = 2, Tint = Color.White.Fade(0) };
 
-    /// <summary>They fade, and are gone.</summary>
+    /// <summary>Fades the marks out, then destroys their object.</summary>
     public void End()
     {
         if (Object.IsDestroyed) return;
@@ -21,7 +21,7 @@ internal sealed class FloorMarks(GridArea area) : Component
     protected override void OnCreate()
     {
         Picture mark = Stage.Pictures.Get("places/home/floor/cell");
-        GridPoint size = area.size - new GridPoint(2, 2); // the outer walls stand on the rest
+        GridPoint size = area.size - new GridPoint(2, 2); // without the outer walls
         var tiles = new Tile[size.x, size.y];
         for (int i = 0; i < tiles.Length; i++) tiles[i % size.x, i / size.x] = new Tile(mark);
         var bounds = new Rect(0, -size.y * WalkMap.Cell, size.x * WalkMap.Cell, size.y * WalkMap.Cell);

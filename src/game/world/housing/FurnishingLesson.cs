@@ -7,8 +7,8 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// A banner that tells her what to do next with the first thing that she holds in her own house, and with the second that it
-/// can also be put away. Until she has put something down it is there again each time.
+/// Tutorial banner of the room editor. It explains how to place the first item and, with the second one, that items can also be
+/// stored. Until the first item has been placed, the tutorial is repeated.
 /// </summary>
 internal sealed class FurnishingLesson : Element
 {
@@ -25,22 +25,22 @@ internal sealed class FurnishingLesson : Element
         IsTouchable = false;
     }
 
-    /// <summary>How many of them she has had.</summary>
+    /// <summary>Counts the completed steps of the tutorial.</summary>
     private static Fact HasFurnished => GLOBAL.AppBlackboard["Menata Rumah"]!;
 
-    /// <summary>Lessons belong to her story: without it she knows all that.</summary>
+    /// <summary>False in a game without its story, as developers and tests use it.</summary>
     private static bool IsDue => SystemLocator.CutsceneSystem.TellsStory && HasFurnished.Encounter < Lessons;
 
-    /// <summary>She has put something down or away, and knows what she has been told meanwhile.</summary>
+    /// <summary>Call when an item has been placed or stored: completes the current step.</summary>
     public void End()
     {
         if (!HasFurnished.IsSet || _words is not null) HasFurnished.Encounter++;
     }
 
-    /// <summary>Comes every frame, and answers what she is to do.</summary>
+    /// <summary>Updates the banner, and returns which button the player should use. Called every frame.</summary>
     public ControlTutorialStep Follow(HeldThing? held, bool hasTurned)
     {
-        // What comes out of her store cannot be put away before it stands.
+        // An item from the storage can't be stored again before it has been placed.
         bool isDue = held is not null && IsDue && (!HasFurnished.IsSet || held.Thing.World is not null);
         ControlTutorialStep step = !isDue || HasFurnished.IsSet ? ControlTutorialStep.Finished
             : hasTurned || !held!.Thing.Data.CanRotate ? ControlTutorialStep.Confirm

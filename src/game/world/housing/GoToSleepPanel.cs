@@ -7,7 +7,7 @@ using userInterface;
 
 namespace environment;
 
-/// <summary>Asks her at a bed what she wants to do before the day is over.</summary>
+/// <summary>Menu at a bed: sleep, save, or both.</summary>
 internal static class GoToSleepPanel
 {
     public static void Open()
@@ -19,18 +19,18 @@ internal static class GoToSleepPanel
         GLOBAL.SoundLibrary.openWindow.PlaySound();
     }
 
-    /// <summary>In the morning it costs her the whole day.</summary>
+    /// <summary>Asks for confirmation in the morning, since sleeping then skips the whole day.</summary>
     private static void GoToBed(Action goOn) =>
         AskIf(Time.Now.hour is >= 6 and < 12, HomeTexts.SureToSleepSoEarly.GetText($"{Time.Now}"), goOn);
 
-    /// <summary>Whoever has saved once knows what that is for.</summary>
+    /// <summary>Asks for confirmation if the player has never saved a game.</summary>
     private static void Sleep() =>
         AskIf(GLOBAL.LastSaveTime == GLOBAL.NeverSaved, HomeTexts.SureNotToSave, static () => GLOBAL.App.ToNextDay());
 
     private static void Save(bool sleep) =>
         SaveGameRequest.RequestViaSlotPanel(allowDelete: true, canUserClose: true, sleep, forceOpen: false);
 
-    /// <summary>Whoever is not sure has her choice again.</summary>
+    /// <summary>Runs the action, after a confirmation if it is doubtful. If the player declines, the menu opens again.</summary>
     private static void AskIf(bool isDoubtful, string question, Action goOn)
     {
         if (isDoubtful) AskQuestionRequest.Raise(question, isSure => (isSure ? goOn : Open)(), isRisky: true);

@@ -5,8 +5,8 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// What she can do with a thing that she holds: four buttons that follow it through the room, and a frame round the cells
-/// that it would take.
+/// Controls for the item that the player holds in the room editor: a frame around its target cells, and buttons to rotate, store,
+/// cancel and place. They follow the item.
 /// </summary>
 public sealed class GridObjectControlView : Element
 {
@@ -50,12 +50,12 @@ public sealed class GridObjectControlView : Element
     public event Action? OnRotateClick;
     public event Action? OnCancelClick;
 
-    /// <summary>She puts it away.</summary>
+    /// <summary>Raised when the player stores or removes the item.</summary>
     public event Action? OnReleaseClick;
 
-    /// <summary>Comes every frame.</summary>
-    /// <param name="held">What she holds. Null when her hands are empty.</param>
-    /// <param name="step">What a lesson wants her to do now. She can always leave the thing where it was.</param>
+    /// <summary>Updates the buttons and their position. Called every frame.</summary>
+    /// <param name="held">The held item, or null.</param>
+    /// <param name="step">Step of the tutorial, which enables only the button for that step. Cancelling is always possible.</param>
     public void Follow(HeldThing? held, ControlTutorialStep step)
     {
         IsVisible = held is not null;
@@ -65,7 +65,7 @@ public sealed class GridObjectControlView : Element
         _rotate.IsEnabled = held.Thing.Data.CanRotate && (isFree || step == ControlTutorialStep.Rotate);
         _remove.IsVisible = held.Thing is FloorItem or WallItem;
         _store.IsVisible = !_remove.IsVisible;
-        _store.IsEnabled = _remove.IsEnabled = isFree && held.Thing.World is not null; // else it is put away already
+        _store.IsEnabled = _remove.IsEnabled = isFree && held.Thing.World is not null; // otherwise it is not placed yet
         _place.IsEnabled = isFree || step == ControlTutorialStep.Confirm;
         Rect ground = held.Ground;
         Vector2 corner = OnScreen(new Vector2(ground.X, ground.Bottom)), end = OnScreen(new Vector2(ground.Right, ground.Y));
@@ -89,15 +89,15 @@ public sealed class GridObjectControlView : Element
 
     private void Surround(Rect place) => (_frame.X, _frame.Y, _frame.Width, _frame.Height) = (place.X, place.Y, place.Width, place.Height);
 
-    /// <summary>Under it; where there is no room, over its picture.</summary>
+    /// <summary>Places the buttons below the item or, if there is no room, above its picture.</summary>
     private void PlaceButtons(float middle, float foot, float top)
     {
-        Vector2 room = Canvas!.Stage.Canvases.Size; // it fills that, also before its first layout
+        Vector2 room = Canvas!.Stage.Canvases.Size; // own size is unknown before first layout
         bool isRoomBelow = foot + Gap + ButtonSide <= room.Y;
         _buttons.X = Math.Clamp(middle - RowWidth / 2, 0, MathF.Max(0, room.X - RowWidth));
         _buttons.Y = isRoomBelow ? foot + Gap : MathF.Max(0, top - Gap - ButtonSide);
     }
 }
 
-/// <summary>What she can do with a thing that she holds, while she learns it.</summary>
+/// <summary>Steps of the furnishing tutorial. Only the button for the current step is enabled.</summary>
 public enum ControlTutorialStep { Rotate, Confirm, Finished }

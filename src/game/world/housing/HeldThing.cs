@@ -5,8 +5,8 @@ using item;
 namespace environment;
 
 /// <summary>
-/// Something that she holds over the place where she is. One sees where it would stand, and whether it can. Until she puts
-/// it down it is still where it was, in the room or in her bag: whatever comes between, nothing is lost.
+/// An item that the player is about to place. A preview shows its target cells, and whether it fits there. The item itself stays
+/// where it was, in the room or in the bag, until it is placed, so nothing is lost if the player is interrupted.
 /// </summary>
 public sealed class HeldThing
 {
@@ -14,64 +14,63 @@ public sealed class HeldThing
     private readonly WorldGrid _world;
     private readonly PlacementRule _rule;
 
-    // What one sees in her hands, and the marks under it.
-    private readonly HouseItem _double;
+    // Copy of the item for the preview, its view, and the marks below it.
+    private readonly HouseItem _copy;
     private readonly GridObjectBehaviour _view;
     private readonly Sprite _cells = new() { Layer = Layer.Ground, Order = 3 };
     private GridPoint _pointer;
     private Facing _facing;
 
-    /// <param name="views">Shows the place.</param>
-    /// <param name="thing">Stands there, or comes from elsewhere.</param>
+    /// <param name="views">Shows the grid.</param>
+    /// <param name="thing">The item. It may be on this grid, or in the bag or the storage.</param>
     public HeldThing(GridObjectMapHandler views, HouseItem thing)
     {
         (_views, _world, Thing) = (views, views.World, thing);
         _rule = PlacementRule.GetRule(thing.Data);
-        _double = (HouseItem)ItemDatabase.CreateItem(thing.Data, thing.Quality)!;
-        _view = views.ShowApart(_double);
+        _copy = (HouseItem)ItemDatabase.CreateItem(thing.Data, thing.Quality)!;
+        _view = views.ShowApart(_copy);
         _view.ExpectTurns(_world);
         _view.Object.AddChild("cells").Add(_cells);
-        ExpectMarks();
+        PreloadMarks();
         views.SetVisible(thing, false);
         _facing = thing.Facing;
         GridPoint bound = thing.Size.bound;
-        Look(thing.Cell + new GridPoint(bound.x / 2, bound.y / 2));
+        UpdatePreview(thing.Cell + new GridPoint(bound.x / 2, bound.y / 2));
     }
 
     public HouseItem Thing { get; }
 
-    /// <summary>What would become of it if she put it down now.</summary>
+    /// <summary>Where the item would be placed now, and whether that is possible.</summary>
     public PlacementResult Result { get; private set; }
 
-    /// <summary>The cells that it would take, in the world. The corner is the lower left one.</summary>
+    /// <summary>The target cells in world units. The corner is the lower left one.</summary>
     public Rect Ground => new(_world.area[Result.cell].position, new Vector2(Bound.x, Bound.y) * _world.area.cellSize);
 
-    /// <summary>How high one sees it over its front edge, in the world.</summary>
+    /// <summary>Height of the item's picture above its front edge, in world units.</summary>
     public float Height => Thing.Data.gridSize.height * _world.area.cellSize + Ground.Height;
 
     private GridPoint Bound => Thing.Data.gridSize.Rotate(Result.facing).bound;
 
-    /// <summary>Holds it with its middle over this point. As long as that lies in the same cell, this costs nothing.</summary>
+    /// <summary>Moves the middle of the item to this point. Does nothing while the point stays in the same cell.</summary>
     public void MoveTo(Vector2 point)
     {
         GridPoint pointer = _world.area.WorldToCell(point);
-        if (pointer != _pointer) Look(pointer);
+        if (pointer != _pointer) UpdatePreview(pointer);
     }
 
-    /// <summary>Moves it by so many cells.</summary>
-    public void MoveBy(GridPoint cells) => Look(Result.cell + cells + new GridPoint(Bound.x / 2, Bound.y / 2));
+    public void MoveBy(GridPoint cells) => UpdatePreview(Result.cell + cells + new GridPoint(Bound.x / 2, Bound.y / 2));
 
-    /// <summary>Finds a place where it can stand, as near to this point as there is one.</summary>
+    /// <summary>Moves the item to the free position nearest to this point, or to the point itself if there is none.</summary>
     public void MoveNear(Vector2 point)
     {
         GridPoint middle = _world.area.WorldToCell(point);
         foreach (GridPoint pointer in _world.area.Points.OrderBy(cell => cell.DistanceTo(middle)).ThenByDescending(static cell => cell.x))
         {
             if (!_rule.Evaluate(_world, Thing, pointer, _facing).valid) continue;
-            Look(pointer);
+            UpdatePreview(pointer);
             return;
         }
-        Look(middle);
+        UpdatePreview(middle);
     }
 
     public void Turn() => Turn((Facing)(((int)_facing + 1) % 4));
@@ -79,59 +78,63 @@ public sealed class HeldThing
     public void Turn(Facing facing)
     {
         _facing = facing;
-        Look(_pointer);
+        UpdatePreview(_pointer);
     }
 
-    /// <summary>Leaves it here, if it can stand here. What has to make room for it comes back to her.</summary>
+    /// <summary>
+    /// Places the item. Returns false if it doesn't fit. A floor or wall that it replaces is put away for the player.
+    /// </summary>
     public bool PutDown()
     {
         if (!Result.valid) return false;
 
         GridObjectItem? old = Thing is FloorItem or WallItem ? _world[Thing.Layer, Result.cell] : null;
         bool isPartOfHouse = old is { IsLock: true };
-        if (isPartOfHouse) old!.IsLock = false; // new boards go over the old ones
-        bool isDone = Thing.World is null ? PutUp() : _world.Move(Thing, Result.cell, Result.facing, Result.container);
+        if (isPartOfHouse) old!.IsLock = false; // unlocked, so that it can be replaced
+        bool isDone = Thing.World is null ? PlaceNew() : _world.Move(Thing, Result.cell, Result.facing, Result.container);
         if (isPartOfHouse) (isDone ? Thing : old!).IsLock = true;
         if (isDone && old is not null && old != Thing) SystemLocator.InventorySystem.PutAway(old);
         return isDone;
     }
 
-    /// <summary>Her hands are empty again.</summary>
+    /// <summary>Removes the preview. Call this both after placing the item and to cancel.</summary>
     public void LetGo()
     {
         _view.Object.Destroy();
-        ItemDatabase.ReleaseItem(_double);
+        ItemDatabase.ReleaseItem(_copy);
         _views.SetVisible(Thing, true);
         if (_views.IsRunning) _views.OnPlayerIndexChange(_world.playerCell);
     }
 
-    // It leaves her bag by itself: the HouseFloor takes out whatever has come to stand in the house.
-    private bool PutUp()
+    // Doesn't take the item out of the bag: HouseFloor does that when the item appears on the grid.
+    private bool PlaceNew()
     {
         (Thing.Facing, Thing.Parent) = (Result.facing, Result.container);
         return _world.Place(Thing, Result.cell);
     }
 
-    private void Look(GridPoint pointer)
+    private void UpdatePreview(GridPoint pointer)
     {
         _pointer = pointer;
         Result = _rule.Evaluate(_world, Thing, pointer, _facing);
-        (_double.Cell, _double.Facing, _double.Parent) = (Result.cell, Result.facing, Result.container);
+        (_copy.Cell, _copy.Facing, _copy.Parent) = (Result.cell, Result.facing, Result.container);
         _view.RefreshRender(_world);
         _view.Hold(Result.valid);
-        _views.OnPlayerIndexChange(_world.playerCell, _double);
+        _views.OnPlayerIndexChange(_world.playerCell, _copy);
         Mark();
     }
 
-    /// <summary>Lays a mark under each cell that it would take.</summary>
+    /// <summary>Marks the target cells.</summary>
     private void Mark()
     {
         _cells.Picture = MarksFor(Bound, Result.valid);
         _cells.Object.Position = new Vector3(_world.area[Result.cell].position, 0);
     }
 
-    /// <summary>She may turn it: has the marks for all its sides drawn, as those of the last one would stick out under the next.</summary>
-    private void ExpectMarks()
+    /// <summary>
+    /// Preloads the marks for all rotations. Otherwise those of the old rotation would be visible for a moment after turning.
+    /// </summary>
+    private void PreloadMarks()
     {
         IEnumerable<Picture> marks =
             from side in Enum.GetValues<Facing>()

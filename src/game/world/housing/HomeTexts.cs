@@ -2,7 +2,7 @@ using localization;
 
 namespace environment;
 
-/// <summary>What she can do at home: the texts of <c>content/text/Home.json</c>, by name.</summary>
+/// <summary>Texts for beds, plants and furnishing, from <c>content/text/Home.json</c>.</summary>
 internal static class HomeTexts
 {
     public static LocalizeString Tidur => Of(1, nameof(Tidur));

@@ -5,8 +5,8 @@ using item;
 namespace environment;
 
 /// <summary>
-/// The floor of her own house while she lives there. What she drags out of her bag comes down where she lets go of it, if it
-/// can stand there; and what she keeps her finger on is in her hands, in the <see cref="RoomEditorUI"/>.
+/// Handles input on the floor of the player's own house. An item dragged out of the bag is placed where it is dropped. Holding
+/// down on an item in the room opens the <see cref="RoomEditorUI"/> with it.
 /// </summary>
 public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchable
 {
@@ -15,7 +15,7 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     private readonly WorldGrid _house = views.World;
     private HeldThing? _held;
 
-    /// <summary>What she drags while she walks about. In a panel it is up to that.</summary>
+    /// <summary>The house item that the player drags, or null. Ignores drags within a panel.</summary>
     private HouseItem? Carried =>
         Stage.Input.Carried is ISlotHolder { Item: HouseItem thing } && !Stage.Canvases.TakeFocus ? thing : null;
 
@@ -31,13 +31,13 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     protected override void OnCreate()
     {
         GridArea area = _house.area;
-        Vector2 size = new Vector2(area.size.x, area.size.y + WallPieces.FrontRows) * area.cellSize; // boards go on the back wall
+        Vector2 size = new Vector2(area.size.x, area.size.y + WallPieces.FrontRows) * area.cellSize; // includes the front of the back wall
         Object.Add(new Sprite { Layer = Layer.Ground, TouchShape = new Shape.Box(size.X, size.Y, area.origin + size / 2) });
     }
 
     protected override void OnEnable()
     {
-        _house.ObjectAdded += SystemLocator.InventorySystem.RemoveItem; // out of her bag
+        _house.ObjectAdded += SystemLocator.InventorySystem.RemoveItem; // it was in the bag until then
         SystemLocator.InputService.AddHoldListener(OnWorldHold);
     }
 

@@ -3,15 +3,15 @@ using rules;
 
 namespace environment;
 
-/// <summary>The house that she may buy one day.</summary>
+/// <summary>The house that the player can buy.</summary>
 public static class OwnHouse
 {
-    /// <summary>The story may say so where the rest of a save does not.</summary>
+    /// <summary>Whether the facts say that the player owns the house. They may say so even if the rest of a save doesn't.</summary>
     public static bool IsKnownToStory => DebugSwitches.ForceOwnHouse || Known is { Encounter: > 0 };
 
     private static Fact? Known => GLOBAL.AppBlackboard["Rumah"];
 
-    /// <summary>It is hers. It is open to her, and from now on she wakes there.</summary>
+    /// <summary>Makes the house the player's home, and unlocks it and the places next to it.</summary>
     public static void MoveIn()
     {
         SceneData house = GLOBAL.PlayerHouseScene;
@@ -19,6 +19,6 @@ public static class OwnHouse
         GLOBAL.HomeScene = house;
         Known?.Encounter = 1;
         SystemLocator.EnvironmentSystem.Unlock(house);
-        foreach (PlaceDoor door in house.doors) SystemLocator.EnvironmentSystem.Unlock(door.to); // its street, and the garden
+        foreach (PlaceDoor door in house.doors) SystemLocator.EnvironmentSystem.Unlock(door.to); // the street and the garden
     }
 }

@@ -7,14 +7,13 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// Here she furnishes her house. What she taps in the room or takes out of the drawer is in her hands, until she puts it
-/// down, puts it away or leaves it where it was. It is left there, too, whatever else closes the editor: see
-/// <see cref="HeldThing"/>.
+/// Screen for furnishing the house. The player takes an item from the room or from the storage drawer, and then places it, stores
+/// it or cancels. If the screen is closed meanwhile, the item stays where it was: see <see cref="HeldThing"/>.
 /// </summary>
 public sealed class RoomEditorUI : ContentView
 {
-    // How far a key moves the view.
-    private const float KeyWay = 4;
+    // World units by which a key press moves the view.
+    private const float KeyStep = 4;
 
     private readonly StorageDrawer _drawer;
     private readonly GridObjectControlView _controls;
@@ -25,11 +24,11 @@ public sealed class RoomEditorUI : ContentView
     private RoomView _view = null!;
     private HeldThing? _held;
 
-    // From the point where she has grabbed a thing to the middle of its cells.
-    private Vector2 _grip;
+    // Offset from the grabbed point to the middle of the item's cells.
+    private Vector2 _grabOffset;
 
-    // The point of the room by which she pulls the view.
-    private Vector2 _pulledAt;
+    // Point of the room at which the player has started to drag the view, in world units.
+    private Vector2 _dragStart;
     private bool _isDraggedOut;
     private bool _hasTurned;
 
@@ -56,8 +55,8 @@ public sealed class RoomEditorUI : ContentView
 
     private WorldGrid World => _home.World;
 
-    /// <summary>Opens it for the house where she is.</summary>
-    /// <param name="thing">What she has in her hands already.</param>
+    /// <summary>Opens the editor for the current house.</summary>
+    /// <param name="thing">Item that the player holds from the start, or null.</param>
     public static void Open(HouseItem? thing = null) => UISystem.Panels.Push<RoomEditorUI>(editor =>
     {
         if (thing is not null) editor.Lift(thing);
@@ -95,7 +94,7 @@ public sealed class RoomEditorUI : ContentView
         _controls.Follow(_isDraggedOut ? null : _held, _lesson.Follow(_held, _hasTurned));
     }
 
-    /// <summary>Takes a thing of the room into her hands.</summary>
+    /// <summary>Takes an item from the room, or explains why it can't be moved.</summary>
     private void Lift(HouseItem thing)
     {
         if (World.IsLoose(thing))
@@ -111,7 +110,7 @@ public sealed class RoomEditorUI : ContentView
     {
         _held?.LetGo();
         _held = new HeldThing(_home.Views, thing);
-        _grip = default;
+        _grabOffset = default;
         GLOBAL.SoundLibrary.pickUpBag.PlaySound();
     }
 
@@ -131,7 +130,7 @@ public sealed class RoomEditorUI : ContentView
         _isDraggedOut = true;
     }
 
-    /// <summary>The keys that she walks with move what she holds, cell by cell, or the view.</summary>
+    /// <summary>The walking keys move the held item by one cell or, without an item, the view.</summary>
     private void Push(Key key)
     {
         GridPoint way = key switch
@@ -143,14 +142,14 @@ public sealed class RoomEditorUI : ContentView
             _ => default,
         };
         if (_held is not null && way != default) _held.MoveBy(way);
-        else if (way != default) _view.MoveBy(new Vector2(way.x, way.y) * KeyWay);
+        else if (way != default) _view.MoveBy(new Vector2(way.x, way.y) * KeyStep);
     }
 
     private void FollowPointer() => _held?.MoveTo(Stage.World.PointAt(Stage.Input.Pointer));
 
     private void DropHere()
     {
-        if (_isDraggedOut) FollowPointer(); // a fast hand has come further since the last frame
+        if (_isDraggedOut) FollowPointer(); // the pointer has moved since last frame
         _isDraggedOut = false;
     }
 
@@ -163,18 +162,18 @@ public sealed class RoomEditorUI : ContentView
     private void Grab(Vector2 point)
     {
         if (_held is null && ThingAt(point) is { } thing) Lift(thing);
-        _pulledAt = point;
+        _dragStart = point;
         if (_held is null) return;
 
         Rect seen = _held.Ground with { Height = _held.Height };
-        _grip = seen.Contains(point) ? _held.Ground.Middle - point : default;
+        _grabOffset = seen.Contains(point) ? _held.Ground.Middle - point : default;
     }
 
-    /// <summary>Whoever has nothing in her hands pulls the floor, and sees another part of it.</summary>
+    /// <summary>Drags the held item or, without one, the view.</summary>
     private void Drag(Vector2 point)
     {
-        if (_held is not null) _held.MoveTo(point + _grip);
-        else _view.MoveBy(_pulledAt - point);
+        if (_held is not null) _held.MoveTo(point + _grabOffset);
+        else _view.MoveBy(_dragStart - point);
     }
 
     private HouseItem? ThingAt(Vector2 point) => World.GetObjectAt(World.area.WorldToCell(point)) as HouseItem;
@@ -199,11 +198,11 @@ public sealed class RoomEditorUI : ContentView
         _lesson.End();
         Vector2 place = held.Ground.Middle;
         LetGo();
-        Look();
+        RefreshViews();
         TakeNext(held.Thing, place);
     }
 
-    /// <summary>A room has many boards: of those, the next one is in her hands at once.</summary>
+    /// <summary>After a floor or wall, takes the next one of the same kind, since a room needs many of them.</summary>
     private void TakeNext(HouseItem last, Vector2 place)
     {
         if (last is not (FloorItem or WallItem) || _drawer.Find(last.Data) is not { } next) return;
@@ -223,10 +222,10 @@ public sealed class RoomEditorUI : ContentView
         SystemLocator.InventorySystem.PutAway(thing);
         _lesson.End();
         GLOBAL.SoundLibrary.pickUpBag.PlaySound();
-        Look();
+        RefreshViews();
     }
 
-    /// <summary>Whatever she holds is left where it was.</summary>
+    /// <summary>Drops the held item. Unless it has been placed, it stays where it was.</summary>
     private void LetGo()
     {
         _held?.LetGo();
@@ -234,7 +233,7 @@ public sealed class RoomEditorUI : ContentView
         _isDraggedOut = false;
     }
 
-    private void Look()
+    private void RefreshViews()
     {
         _home.SoftLoad();
         _drawer.Refresh();

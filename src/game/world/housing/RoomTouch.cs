@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace environment;
 
-/// <summary>Lies between the buttons and the room, and feels where in the room she taps and drags.</summary>
+/// <summary>Invisible element between the controls and the room. Converts taps and drags into positions in the room.</summary>
 internal sealed class RoomTouch : Element
 {
-    // All of them get points of the world.
+    // Called with positions in world units.
     public required Action<Vector2> Tapped { get; init; }
     public required Action<Vector2> Grabbed { get; init; }
     public required Action<Vector2> Dragged { get; init; }

@@ -5,17 +5,17 @@ using core;
 namespace environment;
 
 /// <summary>
-/// Where she looks while she furnishes: she is not there herself, and a narrow window does not show all of her house. The view
-/// goes where she pulls it, and with what she holds.
+/// Camera of the room editor. Follows the player's drags and the held item, as a narrow window doesn't show the whole house. The
+/// player character is not in the room meanwhile.
 /// </summary>
 internal sealed class RoomView
 {
-    // So much of the room is still seen around what she holds.
+    // Distance between the held item and the edge of the view, in world units.
     private const float Margin = 1;
 
     private readonly SceneObject _eye;
 
-    /// <param name="room">As long as that is there.</param>
+    /// <param name="room">Parent of the camera target, which is destroyed with it.</param>
     public RoomView(SceneObject room)
     {
         _eye = room.AddChild("eye");
@@ -27,7 +27,7 @@ internal sealed class RoomView
 
     public void MoveBy(Vector2 way) => _eye.Position = new Vector3(Seen.Middle + way, 0);
 
-    /// <summary>Comes every frame: while the view still glides, there is less and less to make up for.</summary>
+    /// <summary>Moves the view so that it shows this area. Called every frame, since the camera follows with a delay.</summary>
     public void KeepInSight(Rect thing)
     {
         Rect seen = Seen.Inset(Margin);
@@ -36,7 +36,7 @@ internal sealed class RoomView
         if (way != Vector2.Zero) MoveBy(way);
     }
 
-    /// <summary>The view goes back to her.</summary>
+    /// <summary>Returns the camera to the player character.</summary>
     public void End()
     {
         GLOBAL.CameraRig.Follow(GLOBAL.Player.SceneObject!);

@@ -6,8 +6,8 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// All that she could put into her house: what lies in her bag, and what she has put away. It is out of the way while she
-/// holds something. A tap on its label lowers it, so that she gets at what stands behind it.
+/// Drawer with all items that can be placed in the house, from the bag and from the storage. It is hidden while the player holds
+/// an item. A tap on its label lowers it, to show the part of the room behind it.
 /// </summary>
 internal sealed class StorageDrawer : Element
 {
@@ -16,7 +16,7 @@ internal sealed class StorageDrawer : Element
     private const int Columns = 11, LeastRows = 2;
     private const float SlotsX = 56, SlotsY = 106;
 
-    // Rings and stars stand out over the edges of their places.
+    // Space around the slots for rings and stars, which extend beyond them.
     private const float Rim = 16;
 
     private readonly Kit _kit;
@@ -31,7 +31,7 @@ internal sealed class StorageDrawer : Element
         Anchor = Anchor.Bottom;
         Width = Wide;
         Height = High;
-        Shift = new Vector2(0, High); // it comes up when it turns out that she has her hands free
+        Shift = new Vector2(0, High); // hidden until the first update
         ScrollArea stacks = Stacks();
         Children =
         [
@@ -42,22 +42,22 @@ internal sealed class StorageDrawer : Element
         ];
     }
 
-    /// <summary>She has tapped a stack.</summary>
+    /// <summary>Called when a stack is tapped.</summary>
     public Action<ItemSlotView>? Picked { get; init; }
 
-    /// <summary>She drags something out of it.</summary>
+    /// <summary>Called when the player starts to drag an item out of the drawer.</summary>
     public Action<ItemSlotView>? Taken { get; init; }
 
-    /// <summary>She has let go of what she has dragged out.</summary>
+    /// <summary>Called when that drag ends.</summary>
     public Action? LetGo { get; init; }
 
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem Inventories => SystemLocator.InventorySystem;
 
-    /// <summary>Looks again at what there is.</summary>
+    /// <summary>Updates the slots from the bag and the storage.</summary>
     public void Refresh()
     {
-        IEnumerable<InventorySlot> atHand = Hers.Bag.Stacks.Where(static slot => slot.Items[0] is HouseItem);
-        InventorySlot[] slots = [.. atHand, .. Hers.Storage.Stacks];
+        IEnumerable<InventorySlot> atHand = Inventories.Bag.Stacks.Where(static slot => slot.Items[0] is HouseItem);
+        InventorySlot[] slots = [.. atHand, .. Inventories.Storage.Stacks];
         int rows = Math.Max(LeastRows, (slots.Length + Columns - 1) / Columns);
         while (_views.Count < rows * Columns) _views.Add(_places.Add(NewView($"stored{_views.Count + 1}")));
         for (int i = 0; i < _views.Count; i++)
@@ -68,13 +68,14 @@ internal sealed class StorageDrawer : Element
         }
     }
 
-    /// <summary>Another piece of this, if there is one.</summary>
+    /// <summary>The first item of this kind in the drawer, or null.</summary>
     public HouseItem? Find(GridObjectData data) =>
         _views.Find(view => view.Item?.Data == data)?.Item as HouseItem;
 
     public void Unset() => _views.ForEach(static view => view.Unset());
 
-    /// <param name="isNeeded">Not while she holds something.</param>
+    /// <summary>Shows or hides the drawer.</summary>
+    /// <param name="isNeeded">False while the player holds an item.</param>
     public void Slide(bool isNeeded)
     {
         float goal = !isNeeded ? High : _isLowered ? High - LabelHeight : 0;

@@ -5,11 +5,11 @@ using userInterface;
 
 namespace environment;
 
-/// <summary>What she can do with a thing.</summary>
-/// <param name="Icon">Stands on the sign that bobs over it.</param>
+/// <summary>What the player can do with an object in a place, such as sleeping in a bed.</summary>
+/// <param name="Icon">Kit icon of the sign above the object.</param>
 /// <param name="Begin">
-/// Runs when she stands before it. It is told how good the thing is (see <see cref="PropertyData.tier"/>), and what lies in
-/// it if it is a chest of her own.
+/// Called when the player character has reached the object. Receives its tier (see <see cref="PropertyData.tier"/>) and, if it
+/// is a chest of the player's own, its contents.
 /// </param>
 internal sealed record ThingUse(string Icon, Action<int, Inventory?> Begin)
 {
@@ -18,10 +18,12 @@ internal sealed record ThingUse(string Icon, Action<int, Inventory?> Begin)
     /// <inheritdoc cref="WorldButton.LeavesKey"/>
     public Func<bool>? LeavesKey { get; init; }
 
-    /// <summary>Somebody stands behind it: the sign hangs over its end, and not before his face.</summary>
+    /// <summary>
+    /// Whether a villager stands behind the object. Its sign is then at the end, so that it doesn't cover his face.
+    /// </summary>
     public bool HasKeeper { get; init; }
 
-    /// <summary>She need not walk up to it.</summary>
+    /// <summary>Whether it can be used at once, without walking up to it.</summary>
     public bool IsInReach { get; init; }
 
     public WorldButton SignOver(Picture picture, Kit kit, FactValue? unlockedBy = null, string whileLocked = "") =>

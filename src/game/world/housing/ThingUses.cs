@@ -12,19 +12,19 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// All that she can do with things, whether they belong to a place or she has bought them and put them up herself. A new use
-/// is one more line in the table.
+/// Defines what the player can do with objects, both those that belong to a place and furniture that the player has placed. For
+/// a new use, add a line to the table.
 /// </summary>
 internal static class ThingUses
 {
-    // Beside the pillow is as good as beside the feet.
+    // Distance from the position in front of an object at which the player character has arrived, in world units.
     private const float StopDistance = 0.6f;
 
     private static readonly Dictionary<PropertyInteraction, ThingUse> s_table = new()
     {
         [PropertyInteraction.Bed] = new ThingUse("moon", static (_, _) => GoToSleepPanel.Open()),
         [PropertyInteraction.DressUp] = new ThingUse("clothes", static (_, _) => UISystem.Panels.Push<DressPanel>()),
-        // A chest that is not hers is her mother's.
+        // Only chests that the player has placed have contents of their own. Any other chest is the mother's.
         [PropertyInteraction.Inventory] = new ThingUse("chest",
             static (_, things) => InventoryPanel.Open(things ?? SystemLocator.InventorySystem.MomStorage)),
         [PropertyInteraction.Cooking] = new ThingUse("cooking", static (tier, _) => OpenCookbook(tier)),
@@ -34,10 +34,10 @@ internal static class ThingUses
         },
     };
 
-    /// <summary>Null where there is nothing to do.</summary>
+    /// <summary>The use of such an object, or null if it has none.</summary>
     public static ThingUse? Of(PropertyInteraction interaction) => s_table.GetValueOrDefault(interaction);
 
-    /// <summary>Lets her use what belongs to a place: she taps it, or the sign over it.</summary>
+    /// <summary>Makes an object of a place usable by a tap on it or on the sign above it.</summary>
     public static void Add(Scene scene, PlaceThing thing, Kit kit)
     {
         (string name, ThingUse? found) = thing switch
@@ -51,7 +51,7 @@ internal static class ThingUses
 
         SceneObject spot = scene.Add(name);
         spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
-        if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // or else it answers, and only its sign is for use
+        if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // a tap on a talking object makes it talk
         WorldButton sign = spot.Add(use.SignOver(thing.picture, kit, thing.unlockedBy, thing.whileLocked));
         void Begin() => use.Begin(thing.tier, null);
         sign.OnClick += use.IsInReach ? Begin : () => WalkTo(thing, Begin);
@@ -63,7 +63,7 @@ internal static class ThingUses
         RecipePanel.Open(GLOBAL.CookingRecipes, tier);
     }
 
-    /// <summary>Whoever keeps it serves her, if he is there.</summary>
+    /// <summary>Opens the shop. If its owner is here, he serves the player.</summary>
     private static ThingUse CounterOf(Shop shop)
     {
         bool IsServed() => SystemLocator.ActorSystem.IsHere(shop.owner);

@@ -7,12 +7,11 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// Makes something in a place usable: a bed, a door. Its object says by its touch shape where it is tapped. A small sign
-/// bobs over it while she is near or points at it, so that she finds her way and the place keeps its looks. While she reads
-/// or answers there is none.
+/// Makes an object in a place usable, such as a bed or a door. The object's touch shape is the area for taps. A small sign above
+/// it appears while the player character is near or the pointer is on it, but not while a dialogue or another screen is open.
 /// </summary>
-/// <param name="kit">Draws the sign.</param>
-/// <param name="icon">What the sign shows.</param>
+/// <param name="kit">Provides the pictures of the sign.</param>
+/// <param name="icon">Kit icon on the sign.</param>
 public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, IInvitation
 {
     private const float NearDistance = 5;
@@ -21,7 +20,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     private const float BobHeight = 6;
     private const float SignScale = 0.5f;
 
-    // How clear the sign becomes over her face.
+    // Opacity of the sign in front of the player character's face.
     private const float OverFace = 0.4f;
 
     private static readonly Vector2 s_middle = new(0, 0.5f);
@@ -35,7 +34,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         Children = [kit.IconOn("button-round", icon)],
     };
 
-    // Beside the sign, which may hang at the edge of the screen, and as large as on a bubble.
+    // Shows the action key beside the sign. Scaled up against the smaller sign, to the size that it has on speech bubbles.
     private readonly KeyCap _key = new(kit, $"{Keys.Act}")
     {
         Anchor = Anchor.BottomRight,
@@ -52,42 +51,42 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     private Trigger _surroundings = null!;
     private bool _isPointedAt;
 
-    /// <summary>Where the sign floats, from the foot of the thing.</summary>
+    /// <summary>Position of the sign relative to the foot of the object, in world units.</summary>
     public Vector2 SignPlace { get; init; }
 
-    /// <summary>Whether she sees its sign from afar, too: she is told to use it.</summary>
+    /// <summary>Whether the sign is visible from any distance. Used in tutorials.</summary>
     public bool IsSeenFromAfar { get; init; }
 
-    /// <summary>Whether it invites her at all. Who taps a door that a scene keeps shut is told so, but no arrow sends her there.</summary>
+    /// <summary>Whether the sign may appear. A door locked by a cutscene has none, but can still be tapped.</summary>
     public bool HasSign { get; set; } = true;
 
-    /// <summary>Degrees, clockwise: for an arrow that shows the way.</summary>
+    /// <summary>Rotates the icon clockwise, in degrees. Used for the arrows at gates.</summary>
     public float IconAngle { init => _sign.Children[0].Angle = value; }
 
     /// <summary>
-    /// Whether it sleeps while a scene of her story plays, also when she has her hands free in it: a bed does. A door may
-    /// be her way on.
+    /// Whether it is disabled during the whole cutscene, also while the player can walk around in it. True for beds. A door may
+    /// be needed to go on.
     /// </summary>
     public bool HideWhenCutscenePlay { get; init; }
 
-    /// <summary>While this holds the action key is for somebody who stands right behind it.</summary>
+    /// <summary>While this returns true, the action key is left to the villager behind the object.</summary>
     public Func<bool>? LeavesKey { get; init; }
 
-    /// <summary>It sleeps until her story has written this down: Ibu's stove is out of gas at first.</summary>
+    /// <summary>Fact that must be set before the object can be used, or null.</summary>
     public FactValue? UnlockedBy { get; init; }
 
-    /// <summary>What she reads when she taps it until then.</summary>
+    /// <summary>Text for a tap on the object before that.</summary>
     public string WhileLocked { get; init; } = "";
 
     private bool IsLocked => UnlockedBy is { } fact && fact.Get() is not { Encounter: > 0 };
 
-    // Nothing is under way in a picture of a single place.
+    // There is no app if only a picture of the place is drawn.
     private bool IsAsleep => IsLocked || (HideWhenCutscenePlay
         ? GLOBAL.IsScenePlaying : GLOBAL.App?.IsBusy == true);
 
-    // With a key to read on it, it hangs beside her.
+    // With the action key, the sign is placed beside the player character, so it can't cover her face.
     private bool IsOverFace =>
-        !_key.IsVisible && GLOBAL.Player is { } she && Faces.Over(she.Position).Contains(_place.Foot + s_middle);
+        !_key.IsVisible && GLOBAL.Player is { } player && Faces.Over(player.Position).Contains(_place.Foot + s_middle);
 
     private bool IsInviting => HasSign && !Stage.Canvases.TakeFocus && !IsAsleep;
 
@@ -95,14 +94,14 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     Vector2 IInvitation.Foot => Object.Foot;
     bool IInvitation.ShowsKey { set => _key.IsVisible = value; }
 
-    /// <summary>She has tapped it.</summary>
+    /// <summary>Raised by a tap on the object or its sign, and by the action key.</summary>
     public event Action? OnClick;
 
     public bool OnTouch(in Touch touch)
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
         if (touch.Kind != TouchKind.Click) return false;
-        if (IsAsleep) return IsLocked && TellWhy();
+        if (IsAsleep) return IsLocked && ShowWhyLocked();
 
         Click();
         return true;
@@ -118,8 +117,8 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         _place.Add(new WorldCanvas { Children = [_sign] });
         _place.AddChild("Touch").Add(_touchable);
         _surroundings = _place.Add(new Trigger(new Shape.Circle(NearDistance, Middle: -SignPlace)) { Notices = BodyLayers.Player });
-        _surroundings.Entered += InviteHer;
-        _surroundings.Left += LetHerGo;
+        _surroundings.Entered += OnPlayerNear;
+        _surroundings.Left += OnPlayerLeft;
     }
 
     protected override void OnUpdate()
@@ -131,15 +130,15 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         _sign.Scale = new Vector2(SignScale * MathF.Min(1, _sign.Opacity / OverFace));
         if (_sign.Opacity == 0) return;
 
-        Vector2 way = WayIntoView();
+        Vector2 way = OffsetFromHud();
         float bob = BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau);
         _sign.Shift = new Vector2(0, bob) + way;
         float scale = Stage.Canvases.PixelsPerUnit / Stage.World.View.PixelsPerUnit;
-        _touchable.Object.LocalPosition = new Vector3(way.X, -way.Y, 0) * scale; // she taps what she sees
+        _touchable.Object.LocalPosition = new Vector3(way.X, -way.Y, 0) * scale; // the touch area follows the sign
     }
 
-    /// <summary>At the upper edge of the screen lie the clock, what she can do and her purse: it hangs beside them.</summary>
-    private Vector2 WayIntoView()
+    /// <summary>Offset that moves the sign away from the HUD at the upper edge of the screen.</summary>
+    private Vector2 OffsetFromHud()
     {
         if (SystemLocator.Get<UISystem>() is not { Signs: [_, ..] }) return Vector2.Zero;
 
@@ -147,12 +146,14 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         var wished = new Rect(foot - Anchor.Bottom.Point * size, size);
         _clearing.Clear();
         _clearing.KeepClearOfSigns();
-        Vector2 way = _clearing.WayFrom(wished), goal = way == Vector2.Zero && !_key.IsVisible ? way : WayPastHer(wished) - way;
+        Vector2 way = _clearing.WayFrom(wished), goal = way == Vector2.Zero && !_key.IsVisible ? way : OffsetFromFace(wished) - way;
         return way + _aside.Towards(goal, Stage.DeltaSeconds);
     }
 
-    /// <summary>Below them it may hang before her face.</summary>
-    private Vector2 WayPastHer(Rect wished)
+    /// <summary>
+    /// Offset that keeps the sign clear of the player character's face, too. Only needed beside the HUD or with the action key.
+    /// </summary>
+    private Vector2 OffsetFromFace(Rect wished)
     {
         _clearing.KeepClearOf(Faces.Over(GLOBAL.Player.Position));
         return _clearing.WayFrom(_key.IsVisible ? wished with { Width = wished.Width + _key.X * SignScale } : wished);
@@ -164,7 +165,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         _isPointedAt = false;
     }
 
-    private bool TellWhy()
+    private bool ShowWhyLocked()
     {
         if (WhileLocked.Length == 0 || Approach.IsPlayerBusy || GLOBAL.IsScenePlaying) return false;
 
@@ -173,6 +174,6 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     }
 
     private void Click() => OnClick.Tell(Stage.Log);
-    private void InviteHer(Body her) => her.Object.Get<ActionKey>()?.Notice(this);
-    private void LetHerGo(Body her) => her.Object.Get<ActionKey>()?.Forget(this);
+    private void OnPlayerNear(Body player) => player.Object.Get<ActionKey>()?.Notice(this);
+    private void OnPlayerLeft(Body player) => player.Object.Get<ActionKey>()?.Forget(this);
 }

@@ -4,12 +4,12 @@ using time;
 namespace environment;
 
 /// <summary>
-/// The light of a place: the sky, and what each thing in it does by day and by night. Authors say that once for a
-/// picture, in a <see cref="ThingLight"/>; so every lamp of the village shines by itself.
+/// Adds the lighting of a place: the sky, and the lights of its objects. A <see cref="ThingLight"/> defines the lights for a
+/// picture, so they are added to every object with that picture.
 /// </summary>
 public static class PlaceLights
 {
-    /// <summary>Returns the sky.</summary>
+    /// <summary>Returns the object with the light of the sky.</summary>
     public static SceneObject Add(Scene scene, PlaceLayout layout)
     {
         SceneObject[] things = [.. scene.Roots];
@@ -35,9 +35,9 @@ public static class PlaceLights
         return sky;
     }
 
-    /// <summary>The same for something that she puts there herself.</summary>
-    /// <param name="thing">What shines, where it stands now.</param>
-    /// <param name="picture">By which its light is known, however it is turned.</param>
+    /// <summary>Adds the lights of an object that appears after the place has been built.</summary>
+    /// <param name="thing">The object, at its final position.</param>
+    /// <param name="picture">Picture for which the lights are defined. A rotated object shows another one.</param>
     public static void Add(Sprite thing, Picture picture)
     {
         foreach (ThingLight light in thing.Object.Stage.Content.All<ThingLight>())
@@ -62,7 +62,7 @@ public static class PlaceLights
 
     private static void Light(ThingLight light, Sprite thing, Gradient hours)
     {
-        // Through a window one sees no stars while it rains.
+        // A window shows its picture for rain instead of the stars.
         if (light.lit is not null) Cover(thing, light.lit, hours, light.rainy is null ? Weather.Any : Weather.Clear);
         foreach (ThingLight.Lamp lamp in light.lamps) Hang(lamp, thing, hours);
     }

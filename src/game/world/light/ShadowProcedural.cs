@@ -5,17 +5,17 @@ using time;
 namespace environment;
 
 /// <summary>
-/// Lets the sun wander over a place. In the morning shadows are long and point to the left, at noon they are short, in the
-/// evening they are long again and point to the right.
+/// Moves the shadows of a place during the day. They are long and point left in the morning, are short at noon, and are long and
+/// point right in the evening.
 /// </summary>
 public sealed class ShadowProcedural : Component
 {
-    // Where the tip of a thing of height 1 has its shadow.
+    // Position of the shadow's tip for an object of height 1.
     private static readonly Vector2 s_atSunrise = new(-1, -0.4f), s_onTheWay = new(-1, 0.4f), s_atSunset = new(1, -0.4f);
     private static readonly Color s_shade = Color.Hex("#5A3350");
     private const float Strength = 0.26f;
 
-    // Some of them are left when the light has gone from the sky.
+    // From 6:00 to 18:45, when the last shadows disappear.
     private const float DayMinutes = 12.75f * 60;
 
     private Sun _sun = null!;
@@ -32,8 +32,8 @@ public sealed class ShadowProcedural : Component
 
     private void Refresh()
     {
-        float day = (Time.Now.TotalMinutes() - Time._6AM.TotalMinutes()) / DayMinutes; // from sunrise, 0, to sunset, 1
-        // They fade at both ends, or she would see them jump from the right to the left.
+        float day = (Time.Now.TotalMinutes() - Time._6AM.TotalMinutes()) / DayMinutes; // 0 at sunrise, 1 at sunset
+        // Shadows fade out at both ends of the day, since they would jump from right to left there.
         float strength = Strength * Math.Clamp(24 * day * (1 - day), 0, 1) * SystemLocator.RainState.ShareOf(Weather.Clear);
         _sun.Shade = s_shade.Fade(strength);
         if (strength > 0) _sun.Fall = Vector2.Lerp(Vector2.Lerp(s_atSunrise, s_onTheWay, day), s_atSunset, day);

@@ -4,29 +4,32 @@ using time;
 namespace environment;
 
 /// <summary>
-/// What the light does with a thing, wherever one like it stands: what shines on it by night, how the sun comes and goes
-/// by day. Lengths are in drawing units about its foot, up is positive.
+/// Defines lights for all objects with certain pictures: lamps at night, or sunlight during the day. Lengths are in drawing units
+/// from the foot of the object, y up.
 /// </summary>
 public sealed class ThingLight
 {
-    /// <summary>The pictures of such things.</summary>
+    /// <summary>Pictures of the objects that get these lights.</summary>
     public required Picture[] pictures { get; init; }
 
-    /// <summary>The colour of the thing itself over the day: the sun on the floor comes and goes. Clouds hide it.</summary>
+    /// <summary>Colour of the object itself over the day, such as a patch of sunlight on the floor. Clouds hide it.</summary>
     public Gradient? tint { get; init; }
 
-    /// <summary>When its lamps are on.</summary>
+    /// <summary>Colour of the lamps over the day. Transparent while they are off.</summary>
     public Gradient? hours { get; init; }
 
-    /// <summary>Laid over it while its lamps are on: lit windows, glowing bulbs.</summary>
+    /// <summary>Picture laid over the object while its lamps are on, such as lit windows.</summary>
     public Picture? lit { get; init; }
 
-    /// <summary>Laid over it while it rains: what one sees through a window. Its light is that of <see cref="outside"/>.</summary>
+    /// <summary>
+    /// Picture laid over the object while it rains, such as the view through a window. <see cref="outside"/> is its colour over
+    /// the day.
+    /// </summary>
     public Picture? rainy { get; init; }
     public Gradient? outside { get; init; }
     public Lamp[] lamps { get; init; } = [];
 
-    /// <summary>Lights up an ellipse that reaches this far from its middle to each side, and up and down.</summary>
+    /// <summary>A light in the shape of an ellipse. The reach is its horizontal and vertical radius.</summary>
     public sealed class Lamp
     {
         public required Vector2 at { get; init; }

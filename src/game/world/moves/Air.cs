@@ -3,7 +3,7 @@ using time;
 
 namespace environment;
 
-/// <summary>Lets a place know how hard the wind blows and what its clocks show.</summary>
+/// <summary>Updates the wind and the clocks in a place.</summary>
 internal sealed class Air : Component
 {
     protected override void OnEnable()

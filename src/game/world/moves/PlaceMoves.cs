@@ -3,12 +3,14 @@ using time;
 namespace environment;
 
 /// <summary>
-/// All that moves by itself in a place: water, leaves, laundry, steam, animals, clocks. Authors say that once for a picture,
-/// in a <see cref="ThingMoves"/>; so every palm of the village sways.
+/// Adds the animations of a place: water, leaves, laundry, steam, animals and clocks. A <see cref="ThingMoves"/> defines them for
+/// a picture, so they are added to every object with that picture.
 /// </summary>
 public static class PlaceMoves
 {
-    /// <summary>Sets everything in motion that is always there. What comes and goes is hidden for now.</summary>
+    /// <summary>
+    /// Adds the animations. Those that depend on the hour or the weather stay hidden until <see cref="AddVisitors"/>.
+    /// </summary>
     public static void Add(Scene scene)
     {
         foreach ((Sprite thing, ThingMoves moves) in MovesIn(scene))
@@ -18,7 +20,9 @@ public static class PlaceMoves
         }
     }
 
-    /// <summary>Adds what only comes at some hours or in some weather, and lets the wind blow and the clocks go.</summary>
+    /// <summary>
+    /// Shows the animations that depend on the hour or the weather when their time has come. Also starts wind and clocks.
+    /// </summary>
     public static void AddVisitors(Scene scene)
     {
         foreach ((Sprite thing, ThingMoves moves) in MovesIn(scene))
@@ -41,7 +45,9 @@ public static class PlaceMoves
         }
     }
 
-    /// <summary>A little nearer to us or further away than the thing: between the two lies what its light shows of it.</summary>
+    /// <summary>
+    /// Adds a part slightly in front of the object or behind it, so that the pictures of the object's lights lie between the two.
+    /// </summary>
     private static Sprite Lay(MovingPart part, Sprite thing)
     {
         Sprite sprite = thing.Lay("part", picture: null, depth: part.isBehind ? 1 : -1);

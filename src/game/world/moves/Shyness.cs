@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace environment;
 
-/// <summary>Startles an animal when the player comes near, and lets it take its time to come back.</summary>
+/// <summary>Startles an animal when the player character comes near, and calms it slowly after she has left.</summary>
 internal sealed class Shyness(Sprite animal, float reach) : Component
 {
     private const float StartlePerSecond = 2, CalmPerSecond = 0.8f;
@@ -18,7 +18,7 @@ internal sealed class Shyness(Sprite animal, float reach) : Component
         Fright fright = animal.Fright;
         if (!isNear && fright.Amount == 0) return;
 
-        // It keeps to the side that it has fled to, also when she walks on past it.
+        // Keeps the side to which the animal has fled, even if the player character walks past it.
         float side = fright.Amount > 0 ? fright.Side : SideAwayFrom(_around.Inside[0].Object.Position);
         float amount = fright.Amount + Stage.DeltaSeconds * (isNear ? StartlePerSecond : -CalmPerSecond);
         animal.Fright = new Fright(Math.Clamp(amount, 0, 1), side, IsFading: !isNear);

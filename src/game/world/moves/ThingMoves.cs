@@ -2,19 +2,21 @@ using time;
 
 namespace environment;
 
-/// <summary>What moves by itself in a thing, wherever one like it stands. Several for one picture add up.</summary>
+/// <summary>
+/// Defines animations for all objects with certain pictures. Several definitions for the same picture are combined.
+/// </summary>
 public sealed class ThingMoves
 {
-    /// <summary>The pictures of such things.</summary>
+    /// <summary>Pictures of the objects that get these animations.</summary>
     public required Picture[] pictures { get; init; }
 
-    /// <summary>How the thing's own picture moves.</summary>
+    /// <summary>Animation of the object's own picture.</summary>
     public MovingPart? itself { get; init; }
 
-    /// <summary>Further pictures, with the same 0,0. The last one is in front.</summary>
+    /// <summary>Additional animated pictures, with the same origin as the object's own. The last one is in front.</summary>
     public MovingPart[] parts { get; init; } = [];
 
-    /// <summary>Each field that is wrong, and why.</summary>
+    /// <summary>Returns the invalid fields and what is wrong with them.</summary>
     public static IEnumerable<(string Field, string Fault)> FaultsOf(ThingMoves moves)
     {
         for (int i = 0; i < moves.parts.Length; i++)
@@ -27,22 +29,21 @@ public sealed class ThingMoves
     }
 }
 
-/// <summary>Something that moves, and when it is there at all.</summary>
+/// <summary>An animation, and when it is visible.</summary>
 public sealed class MovingPart : Motion
 {
-    /// <summary>It lies behind the thing, not on it.</summary>
+    /// <summary>Whether it lies behind the object.</summary>
     public bool isBehind { get; init; }
 
-    /// <summary>When it is there: white is there, see-through is not.</summary>
+    /// <summary>Opacity over the day: white is visible, transparent is hidden. Null if it doesn't depend on the hour.</summary>
     public Gradient? hours { get; init; }
 
-    /// <summary>In which weather it is there.</summary>
     public Weather weather { get; init; }
 
-    /// <summary>Night does not darken it: fireflies, bulbs.</summary>
+    /// <summary>Whether it stays bright at night, like fireflies and bulbs.</summary>
     public bool shines { get; init; }
 
-    /// <summary>Whether it comes and goes.</summary>
+    /// <summary>Whether it is only visible at times.</summary>
     internal bool IsVisitor => hours is not null || weather != Weather.Any;
 
     internal IEnumerable<(string Field, string Fault)> Faults

@@ -8,63 +8,64 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// Lets things of a place be there only at their hours, in their weather, or when a story has brought them: a cat that spends
-/// the afternoon elsewhere. Nobody ever sees one come or go, but for what a scene has just told of, what somebody brings along, and
-/// the washing: when it begins to rain somebody shouts and runs.
+/// Shows objects of a place only at their hours, in their weather or while their rules hold. An object never appears or
+/// disappears in view, with three exceptions: after a cutscene, if a villager brings or takes it, and laundry that is taken in
+/// when it starts to rain.
 /// </summary>
 internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)> visitors) : Component
 {
-    // World units: a whole cat is out of sight then.
+    // Distance from the view at which a whole cat is out of sight, in world units.
     private const float Margin = 2;
 
-    // When it is suddenly so much later she has worked, studied or slept, and seen something else meanwhile.
+    // After a time jump of this length, objects may change in view: the player has worked, studied or slept, and has seen another
+    // screen meanwhile.
     private const int MinutesAway = 15;
 
     private const float ShoutHeight = 4;
     private const float TakingInSeconds = 0.7f;
 
-    private readonly bool[] _isWelcome = new bool[visitors.Count];
-    private Time _lastLook;
+    private readonly bool[] _isAllowed = new bool[visitors.Count];
+    private Time _lastUpdate;
 
     protected override void OnEnable()
     {
-        GameEvents.TimeChanged += LookAgain;
+        GameEvents.TimeChanged += OnTimeChanged;
         GameEvents.DayStarted += RefreshAll;
-        GameEvents.SceneChanged += RefreshAll; // now everybody is where he waits for her
-        SystemLocator.Get<CutsceneSystem>()?.CutsceneEnded += LookUpStories;
-        LookUpStories();
+        GameEvents.SceneChanged += RefreshAll; // villagers are at their places now
+        SystemLocator.Get<CutsceneSystem>()?.CutsceneEnded += EvaluateRules;
+        EvaluateRules();
         RefreshAll();
-        _lastLook = Time.Now;
+        _lastUpdate = Time.Now;
     }
 
     protected override void OnDisable()
     {
-        GameEvents.TimeChanged -= LookAgain;
+        GameEvents.TimeChanged -= OnTimeChanged;
         GameEvents.DayStarted -= RefreshAll;
         GameEvents.SceneChanged -= RefreshAll;
-        SystemLocator.Get<CutsceneSystem>()?.CutsceneEnded -= LookUpStories;
+        SystemLocator.Get<CutsceneSystem>()?.CutsceneEnded -= EvaluateRules;
         Stage.Tweens.Stop(this);
     }
 
-    private void LookUpStories()
+    private void EvaluateRules()
     {
         for (int i = 0; i < visitors.Count; i++)
         {
-            if (_isWelcome[i] == visitors[i].Thing.IsWelcome) continue;
+            if (_isAllowed[i] == visitors[i].Thing.IsWelcome) continue;
 
-            _isWelcome[i] = !_isWelcome[i];
+            _isAllowed[i] = !_isAllowed[i];
             Refresh(i);
         }
     }
 
-    private void LookAgain()
+    private void OnTimeChanged()
     {
-        if (_lastLook.MinutesUntil(Time.Now) >= MinutesAway) RefreshAll();
+        if (_lastUpdate.MinutesUntil(Time.Now) >= MinutesAway) RefreshAll();
         else RefreshUnseen();
-        _lastLook = Time.Now;
+        _lastUpdate = Time.Now;
     }
 
-    /// <summary>She has just come, has slept here, or looks up from something else.</summary>
+    /// <summary>Updates all objects, even those in view.</summary>
     private void RefreshAll()
     {
         for (int i = 0; i < visitors.Count; i++) Refresh(i);
@@ -81,10 +82,10 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
         }
     }
 
-    /// <summary>It is drawn together along its line, and gone.</summary>
+    /// <summary>Removes laundry in view: shows the shout, and shrinks the picture along the line until it is gone.</summary>
     private void TakeIn(PlaceThing thing, SceneObject place)
     {
-        if (place.LocalScale != Vector2.One) return; // somebody is at it already
+        if (place.LocalScale != Vector2.One) return; // already being removed
 
         SceneObject air = Object.AddChild("shout");
         air.Position = place.Position + new Vector3(0, ShoutHeight, 0);
@@ -103,5 +104,5 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
         }
     }
 
-    private void Refresh(int i) => visitors[i].Place.IsActive = _isWelcome[i] && visitors[i].Thing.IsThereAt(Time.Now);
+    private void Refresh(int i) => visitors[i].Place.IsActive = _isAllowed[i] && visitors[i].Thing.IsThereAt(Time.Now);
 }

@@ -8,22 +8,24 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// Puts up a place as its file says: what is seen comes from <see cref="PlaceScenery"/>, where one can walk from the
-/// <see cref="WalkMap"/>. To both it adds walls, gates, light and weather.
+/// Builds the scene of a place from its data. <see cref="PlaceScenery"/> creates what is visible, and the <see cref="WalkMap"/>
+/// tells where people can walk. This class adds walls, gates, light, weather and everything that the player can use.
 /// </summary>
 public static class PlaceBuilder
 {
-    // How high a door in a wall can be tapped, and how far from the end of a street. In a room that is the whole doormat.
+    // Touch area of a gate in drawing units: the height of a door, and the depth of the ground in front of a gate. Indoors, that
+    // includes the doormat.
     private const float DoorHeight = 100;
     private const float StreetEnd = 40;
 
-    // From the threshold: over a door, and where a room is left or a street goes on. There it is lower than the face of whoever comes.
+    // Position of the sign relative to the threshold, in drawing units: above a door, or near the ground at the exit of a room or
+    // a street, where it doesn't cover the faces of people coming through.
     private static readonly Vector2 s_signOverDoor = new(0, 88), s_signAtFeet = new(0, 4);
     private static readonly Vector2 s_signHeight = new(0, 24);
 
     public static void Build(Scene scene, SceneData place)
     {
-        bool isLivedIn = GLOBAL.Player?.SceneObject?.Stage == scene.Stage; // a picture of a single place has nobody in it
+        bool isLivedIn = GLOBAL.Player?.SceneObject?.Stage == scene.Stage; // false if only its picture is drawn
         var scenery = new PlaceScenery(scene, place, isLivedIn ? SystemLocator.EnvironmentSystem.GetWorld(place) : null);
         scenery.Show();
         PlaceLayout layout = place.layout!;
@@ -74,7 +76,7 @@ public static class PlaceBuilder
         _ => s_signAtFeet - door.Outward * StreetEnd,
     };
 
-    /// <summary>How far an arrow turns that points to the left by itself.</summary>
+    /// <summary>Rotation of the arrow icon, which points to the left by itself.</summary>
     private static float AngleOf(DoorSide side) => side switch
     {
         DoorSide.Left => 0,
@@ -84,7 +86,10 @@ public static class PlaceBuilder
         _ => throw new ArgumentOutOfRangeException(nameof(side), side, null),
     };
 
-    /// <summary>Whoever walks out of the picture beside the road leaves the street, too.</summary>
+    /// <summary>
+    /// Area in which the gate notices the player character. At the end of a street it has the full height of the place, so that
+    /// she can also leave beside the road.
+    /// </summary>
     private static Shape.Box ThresholdOf(PlaceDoor door, PlaceLayout layout)
     {
         Shape.Box road = Before(door, PlaceDoor.TriggerDepth);
@@ -94,14 +99,19 @@ public static class PlaceBuilder
         return road with { Height = high, Middle = road.Middle with { Y = high / 2 - door.at.Y / Thing.DrawingUnits } };
     }
 
-    /// <summary>The door, with its mat. Only in the street before a house one walks past.</summary>
+    /// <summary>
+    /// Touch area of the gate: the door, and the ground in front of it. In front of a house in a street, the ground doesn't
+    /// count, since people walk past there.
+    /// </summary>
     private static Shape.Box TouchShapeOf(PlaceDoor door, PlaceLayout layout)
     {
         bool isInStreet = layout.IsUnderOpenSky && !door.to.IsOutdoors;
         return Before(door, isInStreet ? 0 : StreetEnd, door.leads == DoorSide.Up ? DoorHeight : 0);
     }
 
-    /// <summary>The ground in front of a door, as wide as it is, and so much behind its threshold.</summary>
+    /// <summary>
+    /// The ground in front of a gate, as wide as the gate. <paramref name="behind"/> extends the area beyond the threshold.
+    /// </summary>
     private static Shape.Box Before(PlaceDoor door, float depth, float behind = 0)
     {
         Vector2 along = Vector2.One - Vector2.Abs(door.Outward);

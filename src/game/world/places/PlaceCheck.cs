@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace environment;
 
-/// <summary>Finds what would stop her in a place: a door without a way back, ground that nobody reaches, maps that don't fit.</summary>
+/// <summary>Validates places: finds doors without a way back, positions that can't be reached, and maps of the wrong size.</summary>
 public static class PlaceCheck
 {
-    // Drawing units: over a counter or a table.
+    // Largest distance to an object that talks, across a counter or a table. In drawing units.
     private const float Earshot = 5 * WalkMap.Cell;
 
     private const string Unreached = "nobody can walk there from the start";
 
-    /// <summary>Each field of the place that is wrong, and why.</summary>
+    /// <summary>Returns the invalid fields of a place and what is wrong with them.</summary>
     public static IEnumerable<(string Field, string Fault)> FaultsOf(SceneData place)
     {
         IEnumerable<(string, string)> faults = Doors(place);
         if (place.layout is not { } layout) return faults;
 
         faults = [.. faults, .. Maps(layout)];
-        if (faults.Any()) return faults; // on a map that does not fit, all else is wrong, too
+        if (faults.Any()) return faults; // the other checks need valid maps
 
         return [.. Things(layout), .. Ways(place, layout), .. Ends(layout)];
     }
@@ -109,10 +109,10 @@ public static class PlaceCheck
         }
     }
 
-    /// <summary>What she cannot walk up to.</summary>
+    /// <summary>Checks that all positions can be reached from the start.</summary>
     private static IEnumerable<(string, string)> Ends(PlaceLayout layout)
     {
-        if (layout.Reached.Count == 0) yield break; // then it is the start that is wrong
+        if (layout.Reached.Count == 0) yield break; // reported for layout.start already
 
         (string Field, Vector2 At)[] places =
         [

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace environment;
 
 /// <summary>
-/// A way out of a place: a door in a wall, or the end of a street. Lengths are in drawing units. Whether it lets her
-/// through is decided by the <see cref="SceneGate"/> that is put up there.
+/// An exit of a place: a door in a wall, or the end of a street. Lengths are in drawing units. The <see cref="SceneGate"/> that
+/// is built there decides whether the player can pass.
 /// </summary>
 public sealed class PlaceDoor
 {
-    // She arrives a cell and a half from the threshold, and only at half a cell the gate notices her.
+    // The player character arrives outside the gate's trigger area, or she would go straight back.
     internal const float TriggerDepth = 8;
     private const float FrontDistance = 24;
 
@@ -17,24 +17,30 @@ public sealed class PlaceDoor
 
     public required SceneData to { get; init; }
 
-    /// <summary>How far it is, for whoever looks for the shortest way through the village.</summary>
+    /// <summary>Length of the way to the other place. Used to find the shortest route.</summary>
     public int steps { get; init; } = 1;
 
-    /// <summary>Whether steering her into it leads through. Into the open any step over the threshold does.</summary>
+    /// <summary>
+    /// Whether the player can enter by steering into it, without a tap. For exits to outdoor places, every step over the
+    /// threshold counts anyway.
+    /// </summary>
     public bool isDirect { get; init; }
 
-    /// <summary>The middle of its threshold, where the free cells end. It and what follows only count where there is a layout.</summary>
+    /// <summary>
+    /// Middle of the threshold, where the walkable cells end. This and the following properties are only used if the place has a
+    /// layout.
+    /// </summary>
     public Vector2 at { get; init; }
     public DoorSide leads { get; init; }
     public float width { get; init; }
 
-    /// <summary>Where she stands when she has come through, and whoever wants to go through walks to.</summary>
+    /// <summary>Where people arrive, and to which they walk before they go through.</summary>
     internal Vector2 Front => at - Outward * FrontDistance;
 
-    /// <summary>Where the gate notices her.</summary>
+    /// <summary>Where the gate notices the player character.</summary>
     internal Vector2 Threshold => at - Outward * TriggerDepth;
 
-    /// <summary>Where whoever goes through is out of sight: behind the wall, or beyond the edge of the screen.</summary>
+    /// <summary>Where a person who has gone through is out of sight: behind the wall, or beyond the edge of the screen.</summary>
     internal Vector2 Beyond => at + Outward * leads switch
     {
         DoorSide.Up => 1,
@@ -42,7 +48,7 @@ public sealed class PlaceDoor
         _ => PersonWidth,
     };
 
-    /// <summary>The cells between the threshold and where she stands when she has come through.</summary>
+    /// <summary>Cells from the threshold to <see cref="Front"/>.</summary>
     internal IEnumerable<GridPoint> Cells
     {
         get
@@ -67,5 +73,5 @@ public sealed class PlaceDoor
     };
 }
 
-/// <summary>Which way one goes through a door, on the screen.</summary>
+/// <summary>Direction in which an exit leads, as seen on the screen.</summary>
 public enum DoorSide { Up, Down, Left, Right }

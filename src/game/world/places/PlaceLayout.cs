@@ -5,70 +5,72 @@ using time;
 namespace environment;
 
 /// <summary>
-/// What stands where in a place, and where one can walk. Lengths are in drawing units, y up, from the place's lower left
-/// corner. Every place fills the screen from top to bottom.
+/// Layout of a place: its objects, and where people can walk. Lengths are in drawing units from the lower left corner, y up. All
+/// places have the same height, which fills the screen.
 /// </summary>
 public sealed class PlaceLayout
 {
     private const float Height = 25 * WalkMap.Cell;
 
-    /// <summary>Where she stands when she has not come through a gate.</summary>
+    /// <summary>Position of the player character if she doesn't arrive through a gate.</summary>
     public required Vector2 start { get; init; }
 
-    /// <summary>The colour of its light over the day: "Outdoors" or "Indoors".</summary>
+    /// <summary>Colour of the light over the day: "Outdoors" or "Indoors".</summary>
     public required Gradient light { get; init; }
 
-    /// <summary>What lies under the open sky has one painted picture for all of its ground.</summary>
+    /// <summary>Picture of the whole ground. Only outdoor places have one.</summary>
     public Picture? ground { get; init; }
 
-    /// <summary>What lies under a roof has floors and walls instead.</summary>
+    /// <summary>Floors and walls. Only indoor places have them.</summary>
     public PlaceRoom? room { get; init; }
 
-    /// <summary>Where villagers stand who have something to do here, by their names.</summary>
+    /// <summary>Positions of villagers whose schedules bring them here, by their names.</summary>
     public Dictionary<string, PlaceSpot> spots { get; init; } = [];
 
     /// <summary>
-    /// Where scenes of her story put people: "her bed", "the counter". Those above are known to them, too. What only one scene
-    /// needs stands in that scene.
+    /// Named positions for cutscenes, such as "her bed" or "the counter". Cutscenes can use <see cref="spots"/>, too. Positions
+    /// for a single cutscene are defined in its own file.
     /// </summary>
     public Dictionary<string, PlaceSpot> marks { get; init; } = [];
 
-    /// <summary>Who is always here.</summary>
+    /// <summary>People who never leave the place.</summary>
     public PlaceMob[] mobs { get; init; } = [];
 
     public required PlaceThing[] things { get; init; } = [];
 
     public FishingSpot? fishing { get; init; }
 
-    /// <summary>A map of cells, the lowest row last: on a dot one can walk, on a # one cannot.</summary>
+    /// <summary>Map of the cells, top row first: a dot is free, a # is blocked.</summary>
     public required string[] walk { get; init; } = [];
 
-    /// <summary>Whether this map holds for good. Else one walks around whatever stands on the grid just now.</summary>
+    /// <summary>
+    /// Whether <see cref="walk"/> stays valid during the game. If false, paths are calculated from the items on the place's grid.
+    /// </summary>
     public bool manualPath { get; init; } = true;
 
     public bool IsUnderOpenSky => ground is not null;
 
-    /// <summary>The spot that a scene calls by this name, or null.</summary>
+    /// <summary>The position that cutscenes call by this name, or null.</summary>
     public PlaceSpot? FindMark(string name) => marks.GetValueOrDefault(name) ?? spots.GetValueOrDefault(name);
 
     internal WalkMap Map => field ??= new WalkMap(walk);
 
-    /// <summary>All cells to which she can walk from the start.</summary>
+    /// <summary>All cells that can be reached from <see cref="start"/>.</summary>
     internal HashSet<(int X, int Y)> Reached => field ??= Map.ReachedFrom(WalkMap.CellAt(start));
 
-    /// <summary>Whether one can walk there from the start.</summary>
+    /// <summary>Whether people can walk to this position from <see cref="start"/>.</summary>
     public bool IsWithinReach(Vector2 at) => Reached.Contains(WalkMap.CellAt(at));
 
-    /// <summary>What somebody stands behind who works here.</summary>
+    /// <summary>Objects behind which villagers stand, such as counters.</summary>
     private PlaceThing[] Counters =>
         field ??= room is null ? [] : [.. things.Where(thing => spots.Values.Any(spot => thing.Covers(spot.at)))];
 
-    /// <summary>Solid things with their back to the wall. Whatever gap there is behind them is for spiders.</summary>
+    /// <summary>Solid objects at the back wall, with a gap of at most one cell behind them.</summary>
     private PlaceThing[] AtBackWall => field ??= room is null ? [] : [.. things.Where(thing => thing.IsSolid && RowsBehind(thing) <= 1)];
 
     /// <summary>
-    /// Where she means to go who taps this point, in world units. Behind a counter she has no business, and nobody wants
-    /// to see a mirror or a fridge from behind: she walks up to their foot.
+    /// The position to walk to after a tap on this point, in world units. For a point behind a counter or on an object at the
+    /// back wall, that is the floor in front of it, since the player character would be hidden behind the object.
     /// </summary>
     public Vector2 GroundAt(Vector2 point)
     {
@@ -78,15 +80,17 @@ public sealed class PlaceLayout
         return thing is null ? point : Before(thing, tapped.X) / Thing.DrawingUnits;
     }
 
-    /// <summary>How large the whole place is, in world units.</summary>
+    /// <summary>Size of the place in world units.</summary>
     public Vector2 Size => new Vector2(Map.Width * WalkMap.Cell, Height) / Thing.DrawingUnits;
 
-    /// <summary>Its corners.</summary>
+    /// <summary>Corners of the place in world units.</summary>
     public Vector2[] Outline => [Vector2.Zero, Size with { Y = 0 }, Size, Size with { X = 0 }];
 
     private float RowsBehind(PlaceThing thing) => Map.Height - thing.at.Y / WalkMap.Cell - thing.blocks.Y;
 
-    /// <summary>The nearest free cell on this side of its foot: a chair may stand right before it.</summary>
+    /// <summary>
+    /// The reachable cell nearest to the front of the object. Another object, such as a chair, may stand right there.
+    /// </summary>
     private Vector2 Before(PlaceThing thing, float x)
     {
         var foot = new Vector2(x, thing.at.Y - WalkMap.Cell / 2);

@@ -5,17 +5,17 @@ using rules;
 
 namespace environment;
 
-/// <summary>Somebody who belongs to a place and has no life beyond it: see <see cref="PersistenceMob"/>.</summary>
+/// <summary>A person who is always in the same place: see <see cref="PersistenceMob"/>.</summary>
 public sealed class PlaceMob
 {
-    /// <summary>Whom of the <see cref="People"/> he looks like.</summary>
+    /// <summary>Name of the person's appearance in <see cref="People"/>.</summary>
     public required string look { get; init; }
     public required Vector2 at { get; init; }
 
-    /// <summary>What he has to say, if anything. It also gives him his name.</summary>
+    /// <summary>The person's dialogue, or null. It also defines the name.</summary>
     public DialogData? talk { get; init; }
 
-    /// <summary>What is heard when he begins to talk.</summary>
+    /// <summary>Played when the person starts to talk.</summary>
     public Sound? sound { get; init; }
 
     /// <inheritdoc cref="PlaceThing.when"/>

@@ -2,28 +2,32 @@ using item;
 
 namespace environment;
 
-/// <summary>The floors and walls of a room. It is 25 rows high: the top of the back wall, 8 of its front, 16 of the plan.</summary>
+/// <summary>
+/// Floors and walls of a room. A room is 25 rows high: 1 for the top of the back wall, 8 for its front, and 16 for the plan.
+/// </summary>
 public sealed class PlaceRoom
 {
     private static readonly ItemFactory<WallItem> s_walls = new();
 
     public required WallPieces wall { get; init; }
 
-    /// <summary>A floor for each letter of the plan.</summary>
+    /// <summary>Pictures of the floors, by their letters in the plan.</summary>
     public required Dictionary<string, Picture> floors { get; init; } = [];
 
-    /// <summary>The floor, cell by cell; # is a wall. The last row is the front wall, and a gap in it the front door.</summary>
+    /// <summary>
+    /// Letter of the floor in each cell, or # for a wall. The last row is the front wall, and a gap in it is the front door.
+    /// </summary>
     public required string[] plan { get; init; } = [];
 
     /// <summary>Whether the picture of the room already shows this floor.</summary>
     internal bool Shows(FloorItem floor) =>
         floor.Facing == Facing.Top
-        && floor.Cell.y < plan.Length // the back wall has a row of its own above those of the plan
+        && floor.Cell.y < plan.Length // the back wall is not in the plan
         && floors.GetValueOrDefault(plan[^(floor.Cell.y + 1)][floor.Cell.x].ToString()) == ((FloorData)floor.Data).sprite;
 
     /// <summary>
-    /// What stands in it, cell by cell. The back wall has a row of its own above those of the plan. The outer walls stand
-    /// for ever.
+    /// Creates a grid with the walls of the room. It has one row more than the plan, for the back wall. Outer walls are locked,
+    /// so they can't be removed.
     /// </summary>
     internal WorldGrid ToWorldGrid()
     {

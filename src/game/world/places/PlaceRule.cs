@@ -3,7 +3,7 @@ using rules;
 
 namespace environment;
 
-/// <summary>She is in this place, or anywhere else.</summary>
+/// <summary>True in this place or, if <paramref name="isThere"/> is false, in all others.</summary>
 public sealed record PlaceRule(SceneData scene, bool isThere = true) : Rule
 {
     public override bool Evaluate() => (GLOBAL.CurrentScene == scene) == isThere;

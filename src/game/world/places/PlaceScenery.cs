@@ -3,28 +3,28 @@ using System.Numerics;
 namespace environment;
 
 /// <summary>
-/// Shows a place: its ground or its room, and all that stands in it. One can only look at it; what one meets there comes
-/// from the <see cref="PlaceBuilder"/>.
+/// Creates everything that is visible in a place: the ground or the room, and all objects. <see cref="PlaceBuilder"/> adds what
+/// the player can interact with.
 /// </summary>
-/// <param name="scene">Where it is shown.</param>
-/// <param name="place">Its ground, its room and its things.</param>
-/// <param name="world">What has become of its grid; as at the beginning when nobody lives there.</param>
+/// <param name="scene">Scene to which everything is added.</param>
+/// <param name="place">The place to show.</param>
+/// <param name="world">Current grid of the place. If null, its initial grid is shown.</param>
 public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world = null)
 {
-    // Where the boards of a signpost have their words, from its foot.
+    // Positions of the texts on a signpost, relative to its foot, in drawing units.
     private static readonly Vector2[] s_boards = [new(1, 59), new(-1, 42)];
     private static readonly TextStyle s_painted = new("PelundiRounded-SemiBold", 8.3f, Color.Hex("#4A2F3A"));
 
-    /// <summary>All its things as they are seen, once it is shown.</summary>
+    /// <summary>The objects of the place with their scene objects. Empty before <see cref="Show"/>.</summary>
     public IReadOnlyList<(PlaceThing Thing, SceneObject Place)> Things { get; private set; } = [];
 
-    /// <summary>What grows there or can be moved, once it is shown.</summary>
+    /// <summary>Shows the grid of the place. Null if it has none, and before <see cref="Show"/>.</summary>
     public GridObjectMapHandler? Grid { get; private set; }
 
     public void Show()
     {
         PlaceLayout layout = place.layout ?? throw new InvalidOperationException($"{place} has not been built yet.");
-        GoOnBeside(layout.ground ?? scene.Stage.Pictures.Get("places/home/ground/around-house"));
+        ExtendSideways(layout.ground ?? scene.Stage.Pictures.Get("places/home/ground/around-house"));
         if (layout.ground is { } ground) PutGround(ground, 0, ground.Bounds.Height);
         if (layout.room is not null) BuildRoom(new RoomTiles(layout.room));
         PlaceRoom? house = place.CanBeFurnished ? layout.room : null;
@@ -34,13 +34,14 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         scene.Add("visits").Add(new Visits([.. Things.Where(static thing => thing.Thing.IsVisitor)]));
     }
 
-    /// <summary>One thing more, when the place has long been shown.</summary>
+    /// <summary>Adds another object to a place that has been built already.</summary>
     public void Add(PlaceThing thing) => PlaceLights.Add(Put(thing), thing.picture);
 
     /// <summary>
-    /// Windows can be wider than the place: its ground goes on mirrored at both sides. Beside a room leaves grow in the dark.
+    /// Continues the ground at both sides, mirrored, for windows that are wider than the place. Beside a room, dark leaves are
+    /// shown.
     /// </summary>
-    private void GoOnBeside(Picture ground)
+    private void ExtendSideways(Picture ground)
     {
         float width = ground.Bounds.Width, height = ground.Bounds.Height;
         PutGround(ground, 0, height).IsMirrored = true;
@@ -55,7 +56,7 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         Put(pictures.FromSvg($"{place}: shade", room.Floor, () => Shade(room.Floor)), 0, all.Height, Layer.Ground);
     }
 
-    /// <summary>Soft shade where the floor meets the back wall and the left one. It sets them upright.</summary>
+    /// <summary>SVG with soft shadows on the floor along the back wall and the left wall.</summary>
     private static string Shade(Rect floor) => $"""
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {floor.Width} {floor.Height}">
         <linearGradient id="below" x2="0" y2="1">
@@ -68,7 +69,7 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         </svg>
         """;
 
-    /// <summary>Below all that lies on it, also below a floor that she lays.</summary>
+    /// <summary>Adds a ground picture below everything else, including floors that the player has laid.</summary>
     private Sprite PutGround(Picture picture, float x, float y)
     {
         Sprite ground = Put(picture, x, y, Layer.Ground);

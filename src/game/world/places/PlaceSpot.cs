@@ -3,21 +3,21 @@ using actor;
 
 namespace environment;
 
-/// <summary>Where somebody stands, and which way he looks.</summary>
+/// <summary>Position of a person in a place, with direction and posture.</summary>
 public sealed class PlaceSpot
 {
     public required Vector2 at { get; init; }
 
-    /// <summary>The same in the world.</summary>
+    /// <summary>The position in world units.</summary>
     internal Vector2 Foot => at / Thing.DrawingUnits;
 
-    /// <summary>Nobody can go there. Scenes throw things there: into the river, say.</summary>
+    /// <summary>Whether nobody can walk there. For cutscenes, for example to throw something into the river.</summary>
     public bool isOutOfReach { get; init; }
     public FaceDirection looks { get; init; }
 
-    /// <summary>What he does there. For most of it something has to stand right behind him: a chair, a bench, a bed.</summary>
+    /// <summary>Most postures need an object right behind the person: a chair, a bench or a bed.</summary>
     public Posture posture { get; init; }
 
-    /// <summary>What a scene puts there stands so high above it, in drawing units: on a table.</summary>
+    /// <summary>Height at which a cutscene puts an object there, such as on a table. In drawing units.</summary>
     public float lift { get; init; }
 }

@@ -11,80 +11,95 @@ using time;
 
 namespace environment;
 
-/// <summary>Something that stands, lies or hangs in a place.</summary>
+/// <summary>An object in a place. Lengths are in drawing units.</summary>
 public sealed class PlaceThing
 {
-    // She gets a little less near to blocked cells.
+    // Distance that people keep from blocked cells.
     private const float Nearest = 6;
 
     public required Picture picture { get; init; }
 
-    /// <summary>Its foot. Whatever has its foot lower on the screen is in front of it.</summary>
+    /// <summary>Position of its foot. Objects whose foot is lower on the screen are drawn in front.</summary>
     public required Vector2 at { get; init; }
 
-    /// <summary>The same in the world.</summary>
+    /// <summary>The position in world units.</summary>
     internal Vector2 Foot => at / Thing.DrawingUnits;
 
-    /// <summary>How far above its foot it is seen: a clock on the wall, a chair on the roof.</summary>
+    /// <summary>Height of the picture above the foot, for example of a clock on a wall.</summary>
     public float lift { get; init; }
     public bool isMirrored { get; init; }
     public Layer layer { get; init; } = Layer.Standing;
 
-    /// <summary>It is only there between these hours, which may lie on both sides of midnight. Nothing stops her where it is.</summary>
+    /// <summary>
+    /// The object is only there between these times, which may include midnight. Such an object can't block cells.
+    /// </summary>
     public Time? from { get; init; }
     public Time? until { get; init; }
 
-    /// <summary>He puts it down when he has come, and takes it along when he goes, also before her eyes.</summary>
+    /// <summary>
+    /// Villager who brings the object when he arrives, and takes it along when he leaves, even in view of the player.
+    /// </summary>
     public ActorData? broughtBy { get; init; }
 
-    /// <summary>It is only there in this weather.</summary>
+    /// <summary>The object is only there in this weather.</summary>
     public Weather weather { get; init; }
 
-    /// <summary>What is shouted when that changes in sight of her: somebody takes it in at once.</summary>
+    /// <summary>
+    /// Text shown when the object is taken in because of the weather. Without it, the object stays until it is out of view.
+    /// </summary>
     public Wording shout { get; init; }
 
-    /// <summary>It is only there while all of this holds. That is looked up when she comes, and after each scene of her story.</summary>
+    /// <summary>
+    /// Only there while all these rules hold. They are evaluated when the player enters the place, and after each cutscene.
+    /// </summary>
     public Rule[] when { get; init; } = [];
 
-    /// <summary>So many cells wide and deep nobody walks, from its foot upwards.</summary>
+    /// <summary>Width and depth of the blocked area in cells, from the foot upwards.</summary>
     public Vector2 blocks { get; init; }
 
-    /// <summary>What a signpost says: on the board that points to the left, and on the one that points to the right.</summary>
+    /// <summary>
+    /// Texts of a signpost: first for the board that points to the left, then for the one that points to the right.
+    /// </summary>
     public Wording[] words { get; init; } = [];
 
-    /// <summary>What she reads when she taps it, one line each time, and hears: see <see cref="actor.TalkingThing"/>.</summary>
+    /// <summary>
+    /// Lines for taps on the object, one for each tap: see <see cref="actor.TalkingThing"/>. The sound is played with them.
+    /// </summary>
     public Wording[] says { get; init; } = [];
     public Sound? sound { get; init; }
 
-    /// <summary>What she can do with it, if anything, and where she stands meanwhile.</summary>
+    /// <summary>What the player can do with the object, and where the player character stands then.</summary>
     public PropertyInteraction use { get; init; }
     public Vector2 front { get; init; }
 
-    /// <summary>It is of no use until her story has written this down.</summary>
+    /// <summary>Fact that must be set before the object can be used, or null.</summary>
     public FactValue? unlockedBy { get; init; }
 
-    /// <summary>What she reads when she taps it before that.</summary>
+    /// <summary>Text for a tap on the object before that.</summary>
     public Wording whileLocked { get; init; }
 
-    /// <summary>It is the counter of this shop.</summary>
+    /// <summary>The shop of which this is the counter, or null.</summary>
     public Shop? shop { get; init; }
 
-    /// <summary>She can train this at it.</summary>
+    /// <summary>The activity that the player can train here, or null.</summary>
     public ActivityType? training { get; init; }
 
     /// <inheritdoc cref="PropertyData.tier"/>
     public int tier { get; init; } = 1;
 
-    /// <summary>Over it she chooses by hand what goes into one of these, and makes it.</summary>
+    /// <summary>Recipes that the player can make here, choosing the ingredients by hand. Null if there are none.</summary>
     public RecipeCollection? recipes { get; init; }
 
-    /// <summary>There is work for her at it.</summary>
+    /// <summary>The work that the player can do here, or null.</summary>
     public WorkCorner? work { get; init; }
 
-    /// <summary>The first of the cells that it blocks, from the lower left.</summary>
+    /// <summary>The lower left of the blocked cells.</summary>
     internal (int X, int Y) Corner => WalkMap.CellAt(at - new Vector2(blocks.X - 1, -1) * WalkMap.Cell / 2);
 
-    /// <summary>How far its foot is drawn before whoever steps up to it. He would be seen in the middle of the flowers.</summary>
+    /// <summary>
+    /// Distance by which the foot is moved up for the drawing order. Without it, people right in front of the blocked cells would
+    /// be drawn behind a part of the object.
+    /// </summary>
     internal float Overhang => IsSolid ? MathF.Max(0, Corner.Y * WalkMap.Cell - Nearest - at.Y) : 0;
 
     internal bool HasAnswer => says.Length > 0 || sound is not null;
@@ -93,7 +108,7 @@ public sealed class PlaceThing
 
     internal bool IsVisitor => from is not null || until is not null || broughtBy is not null || weather != Weather.Any || when.Length > 0;
 
-    /// <summary>Whether the stories have brought it. A picture of a single place has none, and shows all.</summary>
+    /// <summary>Whether its rules hold. Always true if only a picture of the place is drawn.</summary>
     internal bool IsWelcome => SystemLocator.Get<IScenePlayer>() is null || when.AllHold();
 
     internal bool IsThereAt(Time now) => SystemLocator.RainState.Is(weather)
@@ -102,16 +117,16 @@ public sealed class PlaceThing
 
     internal bool IsSolid => blocks != Vector2.Zero;
 
-    /// <summary>Ground on which nobody treads: somebody has sown there.</summary>
+    /// <summary>Whether it is a planted bed on which nobody can walk.</summary>
     internal bool IsBed => IsSolid && layer == Layer.Ground;
 
-    /// <summary>Whether it stands or is seen in this column.</summary>
+    /// <summary>Whether the object or its picture covers this x position.</summary>
     internal bool Spans(float x) => MathF.Abs(x - at.X) <= MathF.Max(blocks.X * WalkMap.Cell, picture.Bounds.Width) / 2;
 
-    /// <summary>Whether it is the counter of a shop, and this point behind it: the floor there, its keeper or the wall.</summary>
+    /// <summary>Whether it is the counter of a shop, and the point is behind it: on the floor, the shopkeeper or the wall.</summary>
     internal bool IsBefore(Vector2 point) => shop is not null && point.Y >= at.Y && Spans(point.X);
 
-    /// <summary>Where it can be tapped, from its foot. Drawings reckon downwards, the world upwards.</summary>
+    /// <summary>Touch area relative to the foot, in world units. In pictures y points down, in the world it points up.</summary>
     internal Shape.Box Outline => OutlineOf(picture, isMirrored);
 
     internal static Shape.Box OutlineOf(Picture picture, bool isMirrored = false)
@@ -121,7 +136,7 @@ public sealed class PlaceThing
         return new Shape.Box(box.Width / Thing.DrawingUnits, box.Height / Thing.DrawingUnits, middle);
     }
 
-    /// <summary>Whether one sees this thing there and not the ground, as far as it is solid.</summary>
+    /// <summary>Whether the picture of the object covers this point, within the width of its blocked area.</summary>
     internal bool Covers(Vector2 point) =>
         MathF.Abs(point.X - at.X) <= blocks.X * WalkMap.Cell / 2 && point.Y >= at.Y && point.Y <= at.Y - picture.Bounds.Y;
 }

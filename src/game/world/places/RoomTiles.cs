@@ -1,24 +1,25 @@
 namespace environment;
 
 /// <summary>
-/// Lays the floors and walls of a room, cell by cell from the upper left: all that she never goes behind. Walls that
-/// reach into the room are shown by a <see cref="WallBehaviour"/>.
+/// Composes the picture of a room from floors and outer walls. Inner walls are separate objects, since people can walk behind
+/// them: see <see cref="WallBehaviour"/>.
 /// </summary>
 internal sealed class RoomTiles(PlaceRoom room)
 {
-    // The back wall stands upright: 8 pieces, and its top above them. Of all other outer walls one sees only the top.
+    // First row of the floor. Above it are the top of the back wall and the 8 rows of its front. Of the other outer walls, only
+    // the top is visible.
     private const int FloorRow = WallPieces.FrontRows + 1;
 
     private readonly int _columns = room.plan[0].Length;
     private readonly int _rows = FloorRow + room.plan.Length;
 
-    /// <summary>The whole room in drawing units, from its upper left corner.</summary>
+    /// <summary>Bounds of the room in drawing units, from its upper left corner.</summary>
     public Rect Bounds => Cells(0, 0, _columns, _rows);
 
-    /// <summary>The floor between the outer walls.</summary>
+    /// <summary>Bounds of the floor within the outer walls.</summary>
     public Rect Floor => Cells(1, FloorRow, _columns - 2, _rows - FloorRow - 1);
 
-    /// <summary>The room as if it had no inner walls: behind them it goes on.</summary>
+    /// <summary>Returns the tiles of the room. Below inner walls they show the floor.</summary>
     public Tile[,] Lay()
     {
         var tiles = new Tile[_columns, _rows];
@@ -40,18 +41,18 @@ internal sealed class RoomTiles(PlaceRoom room)
 
     private Tile FloorAt(int column, int row)
     {
-        char letter = room.plan[row].AsSpan(column).TrimStart('#')[0]; // under an inner wall lies the floor to its right
+        char letter = room.plan[row].AsSpan(column).TrimStart('#')[0]; // inner walls use the floor to the right
         Picture floor = room.floors[letter.ToString()];
         return new Tile(floor, column % ((int)floor.Bounds.Width / WalkMap.Cell), row % ((int)floor.Bounds.Height / WalkMap.Cell));
     }
 
-    /// <summary>The back wall has a post wherever another wall meets it.</summary>
+    /// <summary>A piece of the back wall's front. It has a post where another wall meets the back wall.</summary>
     private Tile BackWall(int column, int row) => room.wall.Front(FloorRow - 1 - row, !IsWall(column - 1, 1), !IsWall(column + 1, 1));
 
     private Tile Top(int column, int row) =>
         room.wall.Cap(IsWall(column, row - 1), IsWall(column, row + 1), IsWall(column - 1, row), IsWall(column + 1, row));
 
-    /// <summary>Whether one sees the top of a wall there.</summary>
+    /// <summary>Whether the top of a wall is visible there.</summary>
     private bool IsWall(int column, int row) => IsOuterWall(column, row) || (row > 0 && row <= DepthOf(column));
 
     private bool IsOuterWall(int column, int row)

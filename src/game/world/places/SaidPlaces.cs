@@ -2,7 +2,7 @@ using rules;
 
 namespace environment;
 
-/// <summary>Places in a sentence of an author.</summary>
+/// <summary>Finds places by their names in a sentence from a content file.</summary>
 public static class SaidPlaces
 {
     extension(Said said)

@@ -7,65 +7,67 @@ using time;
 namespace environment;
 
 /// <summary>
-/// A place of the village, as authors wrote it down. Two are the same when their ids are. What becomes of it in a game is
-/// known by the <see cref="EnvironmentSystem"/>.
+/// A place of the village, as defined in the content. Two places are equal if their ids are. <see cref="EnvironmentSystem"/>
+/// keeps the state of places in the current game.
 /// </summary>
 public sealed class SceneData : IEquatable<SceneData>
 {
-    /// <summary>What the content calls it. Outdoor places have "Area" in this name.</summary>
+    /// <summary>Name in the content. The names of outdoor places contain "Area".</summary>
     public required string name { get; init; }
     public required int id { get; init; }
     public required Wording placeName { get; init; }
 
-    /// <summary>What it is called until her story gives it that name.</summary>
+    /// <summary>Name shown to the player earlier in the game, or null.</summary>
     public EarlierName? earlierName { get; init; }
 
-    /// <summary>Its opening hours. Without any it never closes.</summary>
+    /// <summary>Opening hours, or null if the place never closes.</summary>
     public TimeSchedule? schedule { get; init; }
 
-    /// <summary>The ways to its neighbours. Each of them has one that leads back.</summary>
+    /// <summary>Exits to neighbouring places. Each neighbour must have one back.</summary>
     public PlaceDoor[] doors { get; init; } = [];
 
-    /// <summary>What stands where. A place without one cannot be entered yet.</summary>
+    /// <summary>Objects and walkable area. Null if the place can't be entered yet.</summary>
     public PlaceLayout? layout { get; init; }
 
-    /// <summary>What grows or stands there when a new game begins. Only a place where she may put things has this.</summary>
+    /// <summary>Initial items on the grid. Null if the player can't place or plant anything here.</summary>
     public WorldText? worldGrid { get; init; }
 
-    /// <summary>Whether she hears a door when she comes here or leaves, and not steps.</summary>
+    /// <summary>
+    /// Whether a door is heard when the player character enters or leaves the place. If false, footsteps are heard.
+    /// </summary>
     public bool isDoorSoundScene { get; init; }
 
-    /// <summary>Whether she cannot go there until a story opens it.</summary>
+    /// <summary>Whether the place is locked in a new game.</summary>
     public bool lockDefault { get; init; }
 
-    /// <summary>Why not, in her own words.</summary>
+    /// <summary>What the player character says at the locked place.</summary>
     public Wording? defaultLockReason { get; init; }
 
-    // What follows from all this:
+    // The members below are derived from those above.
 
-    /// <summary>Puts the place up.</summary>
+    /// <summary>The scene of the place, built on demand.</summary>
     public SceneReference sceneRef => field ??= new SceneReference(name, scene => PlaceBuilder.Build(scene, this));
 
-    /// <summary>Where she stands when she has not come through a gate.</summary>
+    /// <summary>Position of the player character if she doesn't arrive through a gate, in world units.</summary>
     public Vector2 defaultSpawnPosition => (layout?.start ?? default) / Thing.DrawingUnits;
 
-    /// <summary>Its neighbours, and where she stands in front of the gates to them.</summary>
+    /// <summary>Neighbouring places, with the positions in front of the gates to them, in world units.</summary>
     public IReadOnlyDictionary<SceneData, Vector2> gatesDic =>
         field ??= doors.ToDictionary(door => door.to, door => door.Front / Thing.DrawingUnits);
 
-    /// <summary>The cells on which people come in and go out.</summary>
+    /// <summary>Cells in front of the doors.</summary>
     internal IReadOnlySet<GridPoint> Doorways => field ??= doors.SelectMany(static door => door.Cells).ToHashSet();
 
-    /// <summary>Whether she may put furniture and walls there, and not only plants.</summary>
+    /// <summary>Whether the player can place furniture and walls here, and not only plants.</summary>
     public bool CanBeFurnished => worldGrid is not null && layout is { manualPath: false };
 
-    /// <summary>How many steps it is from here to each place of the village; 0 to itself.</summary>
+    /// <summary>Distance to each place of the village, as the sum of <see cref="PlaceDoor.steps"/>.</summary>
     public IReadOnlyDictionary<SceneData, int> costDic => field ??= Travel.StepsFrom(this);
 
-    /// <summary>Where one can walk, as the path grid reads it. Null where nobody can yet.</summary>
+    /// <summary>The walkable area in the format of the path grid, or null without a layout.</summary>
     public string? gridData => layout?.Map.GridText;
 
-    /// <summary>The way to this neighbour, if there is one.</summary>
+    /// <summary>The exit to this neighbour, or null.</summary>
     public PlaceDoor? DoorTo(SceneData neighbour)
     {
         foreach (PlaceDoor door in doors)
@@ -79,8 +81,8 @@ public sealed class SceneData : IEquatable<SceneData>
     public Vector2 GroundAt(Vector2 point) => layout?.GroundAt(point) ?? point;
 
     /// <summary>
-    /// Whether one can walk to this point from where one arrives. Who leans on a wall
-    /// stands beside the free cells of the map.
+    /// Whether people can walk to this point, in world units. Points right beside free cells count, too: a person who leans on a
+    /// wall stands there.
     /// </summary>
     public bool CanBeReached(Vector2 point)
     {
@@ -91,31 +93,31 @@ public sealed class SceneData : IEquatable<SceneData>
             .Any(cell => Math.Abs((long)cell.X - x) <= 1 && Math.Abs((long)cell.Y - y) <= 1);
     }
 
-    /// <summary>All that stands on its grid when a new game begins, or null when it has none.</summary>
+    /// <summary>Creates the initial grid, or returns null if the place has none.</summary>
     internal WorldGrid? ToWorldGrid() => worldGrid is { } authored ? WorldGridJsonCodec.Read(authored.text) : layout?.room?.ToWorldGrid();
 
     public bool IsOpenNow => schedule?.IsOpenNow(out _) != false;
 
-    /// <summary>She is there. What she reads of something that happened there can ask it later, too.</summary>
+    /// <summary>Whether this is the current place. A method, so that it can be passed as a callback.</summary>
     public bool IsHere() => GLOBAL.CurrentScene == this;
 
-    /// <summary>It has closed for today. Whoever was led there now would stand before its door until tomorrow.</summary>
+    /// <summary>Whether the place has closed for today. False before it opens.</summary>
     public bool HasClosed =>
         schedule is not null && !schedule.IsOpenNow(out TimeSchedule.Entry hours) && !Time.Now.IsAtOrBefore(hours.close);
 
-    /// <summary>A street or a square: one simply walks in.</summary>
+    /// <summary>Whether it is a street or a square.</summary>
     public bool IsOutdoors => name.Contains("Area");
 
-    /// <summary>The street that one comes to from there, if there is one.</summary>
+    /// <summary>The street to which the place has an exit, or null.</summary>
     public SceneData? Street => gatesDic.Keys.LastOrDefault(static neighbour => neighbour.IsOutdoors);
 
-    /// <summary>The place that authors mean when they write only "Warteg".</summary>
+    /// <summary>Finds a place by the short name that authors use, such as "Warteg".</summary>
     public static SceneData Named(string place, ContentNames names) => names.Get<SceneData>($"so_Scene - {place}");
 
-    /// <summary>No place at all.</summary>
+    /// <summary>Placeholder for no place.</summary>
     public static SceneData Empty => new() { name = "", id = 0, placeName = new Wording("", "") };
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>Name shown to the player.</summary>
     public string Name => earlierName is { } earlier && earlier.when.AllHold() ? earlier.name : placeName;
 
     public bool Equals(SceneData? other) => other is not null && id == other.id;
@@ -126,7 +128,7 @@ public sealed class SceneData : IEquatable<SceneData>
 
     public override string ToString() => name;
 
-    /// <summary>It has this name as long as all of this holds.</summary>
+    /// <summary>A name that is shown while all these rules hold.</summary>
     public sealed class EarlierName
     {
         public required Wording name { get; init; }

@@ -3,25 +3,25 @@ using gameEvent;
 
 namespace environment;
 
-/// <summary>She is about to go to another place; nothing has changed yet.</summary>
+/// <summary>Raised before the player character leaves the current place.</summary>
 public readonly record struct SceneLeavingEvent(SceneData scene) : IEnumeratorEvent
 {
     public static IEnumerator Raise(SceneData scene) => EVENT.YieldInvoke(new SceneLeavingEvent(scene));
 }
 
-/// <summary>The screen is dark, and the old place is about to make way for the new one.</summary>
+/// <summary>Raised when the screen is dark, before the old place is unloaded.</summary>
 public readonly record struct SceneChangeEvent(SceneData scene) : IEnumeratorEvent
 {
     public static IEnumerator Raise(SceneData scene) => EVENT.YieldInvoke(new SceneChangeEvent(scene));
 }
 
-/// <summary>The new place is up, but the screen is still dark.</summary>
+/// <summary>Raised when the new place is loaded and the screen is still dark.</summary>
 public readonly record struct SceneEnteredEvent(SceneData scene) : IEnumeratorEvent
 {
     public static IEnumerator Raise(SceneData scene) => EVENT.YieldInvoke(new SceneEnteredEvent(scene));
 }
 
-/// <summary>She sees the new place and can walk.</summary>
+/// <summary>Raised when the new place is visible and the player can move.</summary>
 public readonly record struct AreaShownEvent(SceneData scene) : IEnumeratorEvent
 {
     public static IEnumerator Raise(SceneData scene) => EVENT.YieldInvoke(new AreaShownEvent(scene));

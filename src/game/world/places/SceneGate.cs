@@ -12,9 +12,9 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// A door, or the edge of a street, that leads to another place. She walks into it or taps it, and it lets her through or
-/// says why not: a scene wants her elsewhere, she has forgotten her trousers, the place is locked, or it is closed at this hour.
-/// Its object has a trigger, and a <see cref="WorldButton"/> that she taps.
+/// A gate to another place: a door, or the end of a street. The player character enters by walking into it, or after a tap. If
+/// she can't enter, the gate shows why: a cutscene needs her elsewhere, clothes are missing, or the place is locked or closed.
+/// The object needs a trigger, and a <see cref="WorldButton"/> for the taps.
 /// </summary>
 public sealed class SceneGate(SceneData target) : Component
 {
@@ -26,14 +26,19 @@ public sealed class SceneGate(SceneData target) : Component
     private Action? _onCutsceneEnter;
     private bool _isUnlockedByCutscene;
     private bool _isEntering;
-    private bool _awaitsHer;
+    private bool _isReady;
 
     public SceneData TargetScene => target;
 
-    /// <summary>In front of it: where she stands when she comes through, and where she walks to when she taps it.</summary>
+    /// <summary>
+    /// Position in front of the gate, in world units. The player character arrives there, and walks there after a tap.
+    /// </summary>
     public required Vector2 SpawnPosition { get; init; }
 
-    /// <summary>From its threshold to the tip of a pin that means it: over the arrow, unless that hangs over a door.</summary>
+    /// <summary>
+    /// Position of the tip of a guide pin, relative to the threshold, in world units. It is above the arrow, unless that is above
+    /// a door.
+    /// </summary>
     public Vector2 PinPlace { get; init; }
 
     /// <inheritdoc cref="PlaceDoor.isDirect"/>
@@ -50,7 +55,7 @@ public sealed class SceneGate(SceneData target) : Component
         }
     }
 
-    /// <summary>What she reads at the door of a place that is closed now; null when it is open.</summary>
+    /// <summary>Text with the opening hours of a closed place, or null if it is open now.</summary>
     public static string? SignOf(SceneData place)
     {
         if (place.schedule is null || place.schedule.IsOpenNow(out TimeSchedule.Entry hours)) return null;
@@ -60,10 +65,10 @@ public sealed class SceneGate(SceneData target) : Component
             : AppTexts.OpeningHours.GetText(place.Name, $"{hours.open}", $"{hours.close}");
     }
 
-    /// <summary>She has tapped it: she walks there and goes in.</summary>
+    /// <summary>Makes the player character walk to the gate and enter.</summary>
     public void Interact() => Player.WalkTo(SpawnPosition, Enter, stopDistance: StopDistance);
 
-    /// <summary>A scene waits for her to go in here: it goes on by itself then, and she stays where she is.</summary>
+    /// <summary>For a cutscene that waits for the player to enter here. Calls back then, and doesn't change the place.</summary>
     public void UnlockByCutscene(Action onEnter)
     {
         Object.IsActive = true;
@@ -72,7 +77,10 @@ public sealed class SceneGate(SceneData target) : Component
         _button?.HasSign = true;
     }
 
-    /// <summary>A scene wants her to go elsewhere, and tells her so here: in her own words, or in nobody's.</summary>
+    /// <summary>
+    /// For a cutscene that needs the player elsewhere. The text is shown at the gate; <paramref name="asPlayer"/> tells whether
+    /// the player character says it.
+    /// </summary>
     public void LockByCutscene(string text, bool asPlayer)
     {
         Object.IsActive = true;
@@ -80,7 +88,7 @@ public sealed class SceneGate(SceneData target) : Component
         _button?.HasSign = false;
     }
 
-    /// <summary>No scene wants anything of it any more.</summary>
+    /// <summary>Ends the effect of <see cref="UnlockByCutscene"/> and <see cref="LockByCutscene"/>.</summary>
     public void FreeFromCutscene()
     {
         (_cutsceneLock, _onCutsceneEnter, _isUnlockedByCutscene) = (null, null, false);
@@ -99,9 +107,10 @@ public sealed class SceneGate(SceneData target) : Component
     {
         if (!IsDirect || _threshold is null || !SystemLocator.InputService.Enabled) return;
 
-        // The key that has brought her to this place, or to a door that stays shut, may still be down.
-        if (_threshold.Inside.Count == 0) _awaitsHer |= !IsSteeredInto;
-        else if (_awaitsHer && IsSteeredInto) Knock();
+        // The key that has led the player character here may still be held. The gate reacts only after she has stopped steering
+        // into it, or she would go straight back, or read again why it is closed.
+        if (_threshold.Inside.Count == 0) _isReady |= !IsSteeredInto;
+        else if (_isReady && IsSteeredInto) Knock();
     }
 
     protected override void OnDestroy()
@@ -112,12 +121,12 @@ public sealed class SceneGate(SceneData target) : Component
 
     private void OnWalkedInto(Body body)
     {
-        if (IsRunning && target.IsOutdoors && !GLOBAL.App.IsBusy) Enter(); // in a scene she has just come through it
+        if (IsRunning && target.IsOutdoors && !GLOBAL.App.IsBusy) Enter(); // cutscenes use gates for arrivals
     }
 
     private void Knock()
     {
-        _awaitsHer = false;
+        _isReady = false;
         Enter();
     }
 
@@ -140,7 +149,7 @@ public sealed class SceneGate(SceneData target) : Component
         }
         if (_cutsceneLock is { } told)
         {
-            Run(Refuse(told.Text, told.AsPlayer ? Herself() : SpeakerInfo.Empty, stepsBack: true));
+            Run(Refuse(told.Text, told.AsPlayer ? PlayerSpeaker() : SpeakerInfo.Empty, stepsBack: true));
             return false;
         }
         if (_isEntering) return false;
@@ -151,7 +160,7 @@ public sealed class SceneGate(SceneData target) : Component
         }
         if (SystemLocator.EnvironmentSystem.IsLocked(target))
         {
-            Run(Refuse(SystemLocator.EnvironmentSystem.GetLockReason(target), Herself(), stepsBack: true));
+            Run(Refuse(SystemLocator.EnvironmentSystem.GetLockReason(target), PlayerSpeaker(), stepsBack: true));
             return false;
         }
         if (SignOf(target) is not { } sign) return true;
@@ -161,7 +170,7 @@ public sealed class SceneGate(SceneData target) : Component
         return false;
     }
 
-    /// <summary>Nobody lets her go out without trousers.</summary>
+    /// <summary>Says which clothes are missing, then opens the wardrobe.</summary>
     private IEnumerator SendToWardrobe(CostumeType missing)
     {
         (string words, SpeakerInfo speaker) = Undressed.Remark(missing);
@@ -169,7 +178,10 @@ public sealed class SceneGate(SceneData target) : Component
         if (!GLOBAL.App.IsInFlow) UISystem.Panels.Push<DressPanel>();
     }
 
-    /// <summary>Says why she can't go in. She stands still until she has read it, or falls asleep on her feet and is taken away.</summary>
+    /// <summary>
+    /// Shows why the player can't enter. The player character stands still until the text has been read. It is cancelled if she
+    /// falls asleep.
+    /// </summary>
     private IEnumerator Refuse(string reason, SpeakerInfo speaker, bool stepsBack)
     {
         _button?.IsEnabled = false;
@@ -189,7 +201,7 @@ public sealed class SceneGate(SceneData target) : Component
 
     private void StepBack() => Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false);
 
-    private static SpeakerInfo Herself() => SpeakerInfo.OfPlayer(Expression.Normal);
+    private static SpeakerInfo PlayerSpeaker() => SpeakerInfo.OfPlayer(Expression.Normal);
 
     private Sound SoundOfLeaving(SceneData from) =>
         target.isDoorSoundScene || from.isDoorSoundScene ? GLOBAL.SoundLibrary.doorMove : GLOBAL.SoundLibrary.footStep;

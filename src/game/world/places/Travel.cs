@@ -1,6 +1,6 @@
 namespace environment;
 
-/// <summary>Finds how far the places of the village are from each other, door by door.</summary>
+/// <summary>Finds routes and distances between places.</summary>
 internal static class Travel
 {
     public static Dictionary<SceneData, int> StepsFrom(SceneData start)
@@ -9,16 +9,19 @@ internal static class Travel
         var ahead = new PriorityQueue<SceneData, int>([(start, 0)]);
         while (ahead.TryDequeue(out SceneData? place, out int steps))
         {
-            if (!found.TryAdd(place, steps)) continue; // there was a shorter way
+            if (!found.TryAdd(place, steps)) continue; // a shorter way was found before
             foreach (PlaceDoor door in place.doors) ahead.Enqueue(door.to, steps + door.steps);
         }
         return found;
     }
 
-    /// <summary>Fills in the places of the shortest way through open ones, with both ends. Without such a way there are none.</summary>
+    /// <summary>
+    /// Fills the list with the places along the shortest route through open places, including both ends. Without such a route,
+    /// the list stays empty.
+    /// </summary>
     public static void FindWay(SceneData from, SceneData to, Predicate<SceneData> isOpen, List<SceneData> way)
     {
-        // From the goal back: so each place knows the next.
+        // Searches from the destination back, so that each place knows the next one.
         var next = new Dictionary<SceneData, SceneData>();
         var ahead = new PriorityQueue<(SceneData Place, SceneData Next), int>([((to, to), 0)]);
         while (!next.ContainsKey(from) && ahead.TryDequeue(out (SceneData Place, SceneData Next) step, out int steps))

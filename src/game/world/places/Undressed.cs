@@ -5,12 +5,12 @@ using outfit;
 
 namespace environment;
 
-/// <summary>What she hears when she is about to go out without trousers.</summary>
+/// <summary>Texts for trying to leave without trousers or a top.</summary>
 internal static class Undressed
 {
     private const string Mother = "Mama";
 
-    /// <summary>Her mother tells her, wherever she is with her. Otherwise she notices it herself.</summary>
+    /// <summary>The mother says it if she is in the same place. Otherwise the player character does.</summary>
     public static (string Words, SpeakerInfo Speaker) Remark(CostumeType missing)
     {
         IActor? mother = SystemLocator.ActorSystem.FindActor(Stage.Current.Content.Get<ActorData>(Mother));

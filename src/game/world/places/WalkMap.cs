@@ -3,40 +3,44 @@ using actor;
 
 namespace environment;
 
-/// <summary>Where one can walk in a place: square cells, each free or blocked. The lowest row comes last, as it is drawn.</summary>
+/// <summary>Walkable area of a place: square cells, each free or blocked. The rows are listed from top to bottom.</summary>
 public sealed class WalkMap(IReadOnlyList<string> rows)
 {
-    /// <summary>The side of a cell in drawing units.</summary>
+    /// <summary>Side length of a cell in drawing units.</summary>
     public const int Cell = 16;
 
     private const float WorldCell = Cell / Thing.DrawingUnits;
 
-    // As much as another step: whoever has room keeps off walls and furniture.
+    // Extra cost of a cell beside a blocked one, as much as one step. Paths keep away from walls and furniture if there is room.
     private const int PenaltyBesideBlocked = 10;
 
     public int Width => rows.Count > 0 ? rows[0].Length : 0;
     public int Height => rows.Count;
 
-    /// <summary>The whole map as the path grid reads it: cell by cell from the lower left, -1 where nobody can walk.</summary>
+    /// <summary>
+    /// The map in the format of the path grid: the extra cost of each cell from the lower left on, or -1 if it is blocked.
+    /// </summary>
     public string GridText => field ??=
         $$"""{"cell":{{WorldCell}},"px":0,"py":0,"sizeX":{{Width}},"sizeY":{{Height}},"n":"{{Penalties}}"}""";
 
-    /// <summary>Draws the map that a path grid goes by.</summary>
+    /// <summary>Creates a map from a path grid.</summary>
     public static WalkMap Of(PathGrid paths) => new(
         [.. from y in Enumerable.Range(1, paths.Size.Y)
             select string.Concat(
                 from x in Enumerable.Range(0, paths.Size.X) select paths.Nodes[x, paths.Size.Y - y].walkable ? '.' : '#')]);
 
-    /// <summary>Beyond the map nothing is free.</summary>
+    /// <summary>False outside the map.</summary>
     public bool IsFree(int x, int y) => y >= 0 && y < Height && x >= 0 && x < rows[^(y + 1)].Length && rows[^(y + 1)][x] == '.';
 
-    /// <summary>Takes a point in drawing units.</summary>
+    /// <summary>The cell at a point in drawing units.</summary>
     public static (int X, int Y) CellAt(Vector2 point) => ((int)MathF.Floor(point.X / Cell), (int)MathF.Floor(point.Y / Cell));
 
-    /// <summary>Also in drawing units.</summary>
+    /// <summary>The middle of a cell in drawing units.</summary>
     public static Vector2 MiddleOf((int X, int Y) cell) => new Vector2(cell.X + 0.5f, cell.Y + 0.5f) * Cell;
 
-    /// <summary>All blocked cells in few large boxes, in world units, and four more around the map.</summary>
+    /// <summary>
+    /// Collision shapes in world units. Combines the blocked cells into a few large boxes, and adds four boxes around the map.
+    /// </summary>
     public IReadOnlyList<Shape> ToWalls()
     {
         List<Shape> boxes = [Box(-1, -1, Width + 2, 1), Box(-1, Height, Width + 2, 1), Box(-1, 0, 1, Height), Box(Width, 0, 1, Height)];
@@ -55,7 +59,7 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
         bool IsOpen(int x, int y) => !IsFree(x, y) && !done.Contains((x, y));
     }
 
-    /// <summary>Every cell that somebody who stands on this one can walk to.</summary>
+    /// <summary>All cells that can be reached from this one.</summary>
     public HashSet<(int X, int Y)> ReachedFrom((int X, int Y) start)
     {
         var reached = new HashSet<(int, int)>();

@@ -1,6 +1,6 @@
 namespace environment;
 
-/// <summary>Shows a door. The wall leaves room for it: see <see cref="WallBehaviour"/>.</summary>
+/// <summary>View of a door. The wall leaves a gap for it: see <see cref="WallBehaviour"/>.</summary>
 public sealed class DoorBehaviour(DoorItem door) : GridObjectBehaviour
 {
     public override GridObjectItem GridObject => door;
@@ -11,6 +11,8 @@ public sealed class DoorBehaviour(DoorItem door) : GridObjectBehaviour
         var data = (DoorData)door.Data;
         Render.Picture = door.IsSideways ? data.side : data.front;
         Render.IsMirrored = door.Facing is Facing.Bottom or Facing.Left;
-        Render.Layer = !door.IsSideways ? Layer.Standing : door.World is null ? Layer.Front : Layer.Ground; // in her hands it is over all
+
+        // A door that is not placed yet is a preview, which is drawn above everything else.
+        Render.Layer = !door.IsSideways ? Layer.Standing : door.World is null ? Layer.Front : Layer.Ground;
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace environment;
 
-/// <summary>Shows one cell of a floor. Its picture covers several; the cell shows the part that lies there.</summary>
+/// <summary>View of one floor cell. If the floor's picture covers several cells, it shows the part for this cell.</summary>
 public sealed class FloorBehaviour(FloorItem floor) : GridObjectBehaviour
 {
     private const int Cell = WalkMap.Cell;
@@ -16,12 +16,14 @@ public sealed class FloorBehaviour(FloorItem floor) : GridObjectBehaviour
         (int x, int y) = (floor.Cell.x % wide, floor.Cell.y % high);
 
         Render.Lift = 0;
-        (Render.Layer, Render.Order) = (Layer.Ground, -1); // the sun and the doormat lie on it
+        (Render.Layer, Render.Order) = (Layer.Ground, -1); // below sunlight and the doormat
         Render.Picture = whole.Part(new Rect(x * Cell, (high - 1 - y) * Cell, Cell, Cell));
         Object.Position = new Vector3(world.area[floor.Cell].position + new Vector2(-x, high - y) * world.area.cellSize, 0);
     }
 
-    /// <summary>Turned pieces fit each other, and make a pattern beside the others.</summary>
+    /// <summary>
+    /// Rotates the picture by rearranging and mirroring its tiles. Floors with the same rotation still join each other.
+    /// </summary>
     private Picture Turn(Picture whole)
     {
         if (floor.Facing == Facing.Top) return whole;

@@ -3,20 +3,19 @@ using System.Numerics;
 namespace environment;
 
 /// <summary>
-/// Shows one thing that stands on a place's grid. It keeps nothing in mind itself: what has happened to the thing is seen
-/// as soon as the view looks at it again.
+/// View of one item on a grid. It has no state of its own: <see cref="RefreshRender"/> reads everything from the item.
 /// </summary>
 public abstract class GridObjectBehaviour : Component
 {
     public abstract GridObjectItem GridObject { get; }
 
-    // Over the floor, so that one sees it is in her hands.
+    // Raises the preview of a held item above the floor.
     private const float HeldLift = 6 / Thing.DrawingUnits;
     private const float FadeSeconds = 0.4f;
     private const float SeeThrough = 0.2f;
     private static readonly Color s_fits = Color.Hex("#9EF28CD9"), s_doesNotFit = Color.Hex("#FF857AD9");
 
-    /// <summary>It hides her: one can see through it.</summary>
+    /// <summary>Whether the item is drawn transparent, since it hides the player character or a held item.</summary>
     public bool IsSeeThrough
     {
         get;
@@ -31,16 +30,18 @@ public abstract class GridObjectBehaviour : Component
 
     protected Sprite Render { get; } = new();
 
-    /// <summary>Looks at the thing again: where it stands, and how it is now.</summary>
+    /// <summary>Updates the picture and the position from the item.</summary>
     public virtual void RefreshRender(WorldGrid world)
     {
         Render.Lift = 0;
-        // Pictures have their 0,0 in the middle of the front edge.
+        // The origin of the pictures is in the middle of the front edge.
         Vector2 toMiddle = new(GridObject.Size.bound.x * world.area.cellSize / 2, 0);
         Object.Position = new Vector3(world.area[GridObject.Cell].position + toMiddle, 0);
     }
 
-    /// <summary>She may turn it. Has all its sides drawn, or the last one would stand in the place of the next for a moment.</summary>
+    /// <summary>
+    /// Preloads the pictures for all rotations. Otherwise the old rotation would be visible for a moment after turning.
+    /// </summary>
     public void ExpectTurns(WorldGrid world)
     {
         var sides = new List<Picture>();
@@ -53,7 +54,7 @@ public abstract class GridObjectBehaviour : Component
         Stage.Pictures.Prepare(sides, Stage.World.View.PixelsPerUnit / Thing.DrawingUnits).LogFailure(Stage.Log);
     }
 
-    /// <summary>She holds it here, after the last <see cref="RefreshRender"/>.</summary>
+    /// <summary>Shows the item as held, coloured by whether it fits. Call after each <see cref="RefreshRender"/>.</summary>
     public void Hold(bool fits)
     {
         Render.Lift += HeldLift;

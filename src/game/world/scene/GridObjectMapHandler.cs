@@ -1,24 +1,24 @@
 namespace environment;
 
-/// <summary>Shows all that stands on a place's grid, each thing with a view of its own.</summary>
+/// <summary>Shows the items on a place's grid, each with a view of its own.</summary>
 /// <param name="world">The grid.</param>
 /// <param name="house">
-/// The room of a house that she may change, as it was when she came. What is still like that needs no view: its picture
-/// shows it. In all other places that goes for the outer walls.
+/// Initial room of a house that can be furnished, or null. Floors that are still the same need no view, since the picture of the
+/// place shows them. Outer walls need none either, except the back wall of such a house.
 /// </param>
 public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = null) : Component
 {
-    // Walls this near hide her, or what she holds: so many columns to each side, counted with the outermost, and so many rows.
+    // A wall hides the player character or a held item if it is less than this many columns beside and rows in front.
     private static readonly GridPoint sizeViewPlayer = new(3, 6);
 
     private readonly Dictionary<GridObjectItem, GridObjectBehaviour> _views = [];
 
     public WorldGrid World => world;
 
-    /// <summary>The view of a thing, unless it is part of the place's own picture.</summary>
+    /// <summary>The view of an item, or null if the picture of the place shows it.</summary>
     public GridObjectBehaviour? this[GridObjectItem thing] => _views.GetValueOrDefault(thing);
 
-    /// <summary>Looks at the whole place again. Whoever still stands there keeps his view.</summary>
+    /// <summary>Updates all views from the grid. Items that are still there keep their view.</summary>
     public void HardLoad()
     {
         foreach (GridObjectItem gone in _views.Keys.Except(world.Objects).ToArray()) Hide(gone);
@@ -26,37 +26,36 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
         Finish();
     }
 
-    /// <summary>Looks only for what has come and gone since last time.</summary>
+    /// <summary>Updates the views from the changes since the last call.</summary>
     public void SoftLoad()
     {
-        // First what has gone: the same piece may have come back as something else, or only have been moved.
+        // Old views are removed first. Items are pooled, so a removed one may have come back as another item, and an added one
+        // may only have been moved.
         foreach (GridObjectItem gone in world.pendingRemoved) Hide(gone);
         foreach (GridObjectItem thing in world.pendingAdded) Hide(thing);
         foreach (GridObjectItem thing in world.pendingAdded) Show(thing);
         Finish();
     }
 
-    /// <summary>
-    /// She stands in one cell, and perhaps holds something over others: one can see through the walls before both.
-    /// </summary>
+    /// <summary>Makes walls transparent that hide the player character or the held item.</summary>
     public void OnPlayerIndexChange(GridPoint? her, HouseItem? held = null)
     {
         foreach (GridObjectBehaviour view in _views.Values)
         {
-            if (view.GridObject is not (WallItem or DoorItem { IsSideways: false })) continue; // a sill hides nobody
+            if (view.GridObject is not (WallItem or DoorItem { IsSideways: false })) continue; // a doorstep hides nothing
             GridPoint cell = view.GridObject.Cell;
-            bool joinsHeld = held is WallItem && held.Cell.y == cell.y; // she has to see how
+            bool joinsHeld = held is WallItem && held.Cell.y == cell.y; // the player must see how they join
             view.IsSeeThrough = Hides(cell, her, width: 1) || (!joinsHeld && Hides(cell, held?.Cell, held?.Size.bound.x ?? 1));
         }
     }
 
-    /// <summary>Whether something is seen where it stands. Not while she holds it.</summary>
+    /// <summary>Shows or hides an item. It is hidden while the player holds its preview.</summary>
     public void SetVisible(GridObjectItem thing, bool isVisible)
     {
         if (_views.TryGetValue(thing, out GridObjectBehaviour? view)) view.Object.IsActive = isVisible;
     }
 
-    /// <summary>Makes a view of something that does not stand here, or not yet.</summary>
+    /// <summary>Creates a view for an item that is not on this grid, such as a preview.</summary>
     public GridObjectBehaviour ShowApart(GridObjectItem thing) => Object.AddChild(thing.Data.name).Add(MakeView(thing)!);
 
     protected override void OnCreate() => HardLoad();
@@ -86,7 +85,7 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
         world.changed = false;
         foreach (GridObjectBehaviour view in _views.Values)
         {
-            if (view is not FloorBehaviour) view.RefreshRender(world); // a floor never changes, and there may be hundreds
+            if (view is not FloorBehaviour) view.RefreshRender(world); // floors never change, and are many
         }
     }
 

@@ -1,9 +1,9 @@
 namespace environment;
 
-/// <summary>Something in a place that she can use: she taps it, walks there and does so.</summary>
+/// <summary>An item in a place that the player can use. After a tap, the player character walks there first.</summary>
 public interface IInteractable
 {
-    /// <summary>Whether there is anything to do with it. If not, a tap on it means the ground there.</summary>
+    /// <summary>Whether it has a use. If not, a tap only makes the player character walk there.</summary>
     bool IsUsable => true;
 
     void Interact();

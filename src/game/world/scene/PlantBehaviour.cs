@@ -5,15 +5,15 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// Shows a plant in its bed: how far it has grown, and whether its soil is wet. When she is near, a sign over it says what it
-/// waits for; when the pointer is on it, another one what it is.
+/// View of a plant and its soil. While the player character is near, a sign shows which tool the plant needs. While the pointer
+/// is on the plant, a card shows its growth.
 /// </summary>
 public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, ITouchable
 {
-    // Drawing units over the leaves.
+    // Distance between the plant and its sign, in drawing units.
     private const float SignHeight = 10;
 
-    // In cells, as it is drawn: a seed is hard to hit.
+    // Width of the touch area in cells. It is wider than the plant, since a seedling is hard to hit.
     private const float SoilWidth = 1.5f;
 
     private static readonly Motion s_swaying = new() { seconds = 3, isWindy = true, about = new Vector2(0, 4), lean = 4 };
@@ -25,10 +25,10 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
     public override GridObjectItem GridObject => plant;
     public PlantInstance Plant => plant;
 
-    /// <summary>The pointer is on it.</summary>
+    /// <summary>Whether the pointer is on the plant. A method, so that it can be passed as a callback.</summary>
     public bool IsPointedAt() => _isPointedAt;
 
-    /// <summary>She stands before it.</summary>
+    /// <summary>Whether the player character is near.</summary>
     public bool IsNear
     {
         get;
@@ -40,7 +40,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         }
     }
 
-    /// <summary>She has been asked to see to it: it need not call her any more.</summary>
+    /// <summary>Whether the plant is the target of a gardening task. Its signs are hidden then.</summary>
     public bool IsInHand
     {
         get;
@@ -62,10 +62,10 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         ShowSign();
     }
 
-    /// <summary>Whether a pointer there is on it.</summary>
+    /// <summary>Whether the touch area contains this point, in world units.</summary>
     public bool IsAt(Vector2 point) => Render.TouchShape!.Contains(point - Object.Foot);
 
-    /// <summary>Only looks who is there: whoever taps a plant means the ground.</summary>
+    /// <summary>Only tracks whether the pointer is on the plant. Taps go to the ground below.</summary>
     public bool OnTouch(in Touch touch)
     {
         if (touch.Kind is not (TouchKind.Enter or TouchKind.Leave)) return false;
@@ -93,7 +93,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         _ => null,
     };
 
-    /// <summary>A seed until its first watered day is over, and the last picture only when it is ripe.</summary>
+    /// <summary>Picture for the current growth. A new plant is shown as a seedling until it has been watered for a day.</summary>
     private Picture StageSprite
     {
         get

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace environment;
 
-/// <summary>Shows a piece of furniture from the side that it turns to her.</summary>
+/// <summary>View of a piece of furniture.</summary>
 public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehaviour
 {
     private bool _isLit;
@@ -18,7 +18,7 @@ public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehavi
         if (furniture.Parent is { } table) StandOn(table, world);
         if (_isLit || furniture.World is null) return;
 
-        _isLit = true; // only now: its light hangs where it stands
+        _isLit = true; // the light needs the final position
         PlaceLights.Add(Render, furniture.propertyData.top);
     }
 
@@ -41,8 +41,8 @@ public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehavi
     };
 
     /// <summary>
-    /// What stands on a table has its foot exactly where the table has it, so nobody can get between the two. On the table
-    /// the front row comes first.
+    /// Positions an item on its table. Both have the same foot for the drawing order, so that nobody is drawn between them. On
+    /// the table, front rows are drawn above back rows.
     /// </summary>
     private void StandOn(PropertyItem table, WorldGrid world)
     {

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace environment;
 
 /// <summary>
-/// Shows one cell of a wall that reaches into a room, joined to its neighbours. Where there is a door in it, it leaves room.
+/// View of one cell of an inner wall or of the back wall. It is joined to its neighbours, and leaves gaps for doors.
 /// </summary>
 public sealed class WallBehaviour(WallItem wall) : GridObjectBehaviour
 {
@@ -13,7 +13,7 @@ public sealed class WallBehaviour(WallItem wall) : GridObjectBehaviour
 
     public override void RefreshRender(WorldGrid world)
     {
-        // On whole cells, as the room around it; and behind what leans on it.
+        // Aligned to whole cells like the picture of the room, and drawn behind items that touch the wall.
         Render.Lift = 0;
         Object.Position = new Vector3(world.area[wall.Cell].position, 1);
         bool left = GoesOn(-1, 0), right = GoesOn(1, 0);
@@ -25,8 +25,8 @@ public sealed class WallBehaviour(WallItem wall) : GridObjectBehaviour
     }
 
     /// <summary>
-    /// Where one sees through it, a bit for each piece from its cap on: at a door of its own, and where it would hide one that
-    /// leads sideways through the same wall.
+    /// Returns a bit for each piece that is left out, starting with the cap: pieces at a door in this cell, and those that would
+    /// hide a sideways door further back in the same wall.
     /// </summary>
     private int FindGaps(WorldGrid world)
     {
@@ -46,7 +46,8 @@ public sealed class WallBehaviour(WallItem wall) : GridObjectBehaviour
     private Picture Join(Sides to)
     {
         WallPieces pieces = ((WallData)wall.Data).pieces;
-        // Where it goes on towards her, the next cell hides its front. Of the front wall of the house one only sees the top.
+        // If the wall continues towards the front, the next cell hides this cell's front. Of the front wall of the house, only
+        // the top is visible.
         var tiles = new Tile[1, to.Down && !to.MeetsFrontWall ? 1 : WallPieces.FrontRows + 1];
         for (int row = 0; row < tiles.Length; row++)
         {
@@ -59,7 +60,10 @@ public sealed class WallBehaviour(WallItem wall) : GridObjectBehaviour
         return Stage.Pictures.FromTiles($"{pieces.Folder}: {to}", bounds, tiles);
     }
 
-    /// <summary>Where it goes on. Its front has a post where it ends, and where another wall comes out of it towards her.</summary>
+    /// <summary>
+    /// Sides on which the wall continues. Its front has a post where the wall ends, and where another wall joins it from the
+    /// front.
+    /// </summary>
     private readonly record struct Sides(
         bool Up, bool Down, bool Left, bool Right, bool LeftPost, bool RightPost, bool MeetsFrontWall, int Gaps);
 }

@@ -5,11 +5,12 @@ using core;
 namespace environment;
 
 /// <summary>
-/// Lets her live with what stands on the grid of the place she is in: she walks where the player taps, uses furniture,
-/// and is seen behind walls. What all of it looks like is up to the <see cref="GridObjectMapHandler"/>.
+/// Lets the player character move among the items on the current place's grid: she walks to where the player taps, uses
+/// furniture, and stays visible behind walls. Also updates paths and collisions. <see cref="GridObjectMapHandler"/> shows the
+/// items.
 /// </summary>
-/// <param name="views">What she sees of it.</param>
-/// <param name="paths">The ways through the place, if they lead around what stands there. A map that was drawn by hand stays.</param>
+/// <param name="views">Shows the grid.</param>
+/// <param name="paths">Path grid to update when items change. Null if the place has a fixed map.</param>
 public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? paths) : Component
 {
     private const float ArmsLength = 2;
@@ -24,14 +25,14 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     private static IPlayerActor Player => GLOBAL.Player;
     private static Vector2 Door => GLOBAL.CurrentScene.gatesDic.Values.First();
 
-    /// <summary>Looks at the whole place again.</summary>
+    /// <summary>Updates everything from the grid.</summary>
     public void HardLoad()
     {
         views.HardLoad();
         Refresh();
     }
 
-    /// <summary>Looks only for what has come and gone since last time.</summary>
+    /// <summary>Updates everything that has changed since the last call.</summary>
     public void SoftLoad()
     {
         bool isAboutWays = !_world.pendingAdded.Concat(_world.pendingRemoved).All(static thing => thing is FloorItem);
@@ -39,7 +40,7 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         if (isAboutWays) Refresh();
     }
 
-    /// <summary>She steps out while the room is furnished: there she stands in nobody's way.</summary>
+    /// <summary>Removes the player character while the player furnishes the room, so that she doesn't block a cell.</summary>
     public void LetHerOut()
     {
         Player.Despawn();
@@ -47,7 +48,10 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         views.OnPlayerIndexChange(her: null);
     }
 
-    /// <summary>She is back where she was, or as near to it as she gets from the door now.</summary>
+    /// <summary>
+    /// Puts the player character back where she was. If the door can't be reached from there any more, she is moved to the
+    /// nearest position from which it can.
+    /// </summary>
     public void LetHerIn()
     {
         Player.Spawn();
@@ -55,7 +59,7 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         if (IsRunning && paths?.IsReachable(Door, Player.Position) == false) ClimbOut(paths);
     }
 
-    /// <summary>Lets her use it: at once where it is near, else she walks there first.</summary>
+    /// <summary>Uses a piece of furniture. If it isn't near, the player character walks there first.</summary>
     public void Use(PropertyItem furniture) => Use(furniture, MiddleOf(furniture));
 
     protected override void OnCreate() => RefreshCollidersAndPath();
@@ -93,7 +97,10 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         views.OnPlayerIndexChange(cell);
     }
 
-    /// <summary>She has woken up, or come in, where a wardrobe stands now.</summary>
+    /// <summary>
+    /// Moves the player character to the nearest free position that is connected to the door. Needed if furniture now stands
+    /// where she has woken up or come in.
+    /// </summary>
     private static void ClimbOut(PathGrid paths)
     {
         Vector2 her = Player.Position, door = Door;
@@ -115,14 +122,17 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         else Player.Locomotion?.MoveTo(place, canInterrupted: true, furniture.Interact);
     }
 
-    /// <summary>The middle of the floor that it takes. The middle of what one sees would lead her behind a high bed.</summary>
+    /// <summary>
+    /// Middle of the cells that the item takes. Towards the middle of its picture, the player character would walk behind a high
+    /// bed.
+    /// </summary>
     private Vector2 MiddleOf(GridObjectItem thing) =>
         _world.area[thing.Cell].position + new Vector2(thing.Size.bound.x, thing.Size.bound.y) * _world.area.cellSize / 2;
 
     private void Refresh()
     {
         RefreshCollidersAndPath();
-        _lastPlayerCell = null; // she may stand before another thing now, or behind another wall
+        _lastPlayerCell = null; // evaluate the player's cell again
     }
 
     private void RefreshCollidersAndPath()
