@@ -2,22 +2,20 @@ using core;
 
 namespace time;
 
-/// <summary>Content writes them so: Mei is May, Des is December.</summary>
+/// <summary>Months as they are written in the content: Mei is May, Des is December.</summary>
 public enum Month { Jan, Feb, Mar, Apr, Mei, Jun, Jul, Aug, Sep, Oct, Nov, Des }
 
 public enum Weekday { Mon, Tue, Wed, Thu, Fri, Sat, Sun }
 
-/// <summary>Several days of the week at once.</summary>
 [Flags]
 public enum WeekdayFlags { None = 0, Mon = 1, Tue = 2, Wed = 4, Thu = 8, Fri = 16, Sat = 32, Sun = 64 }
 
 public enum DayPhase { Morning, Noon, Afternoon, Evening }
 
-/// <summary>Several parts of the day at once.</summary>
 [Flags]
 public enum DayPhaseMask { None = 0, Morning = 1, Noon = 2, Afternoon = 4, Evening = 8 }
 
-/// <summary>What comes after a day or a month, and where a single one stands among several.</summary>
+/// <summary>Extension methods for months, weekdays and parts of the day.</summary>
 public static class Calendar
 {
     public static Month NextMonth(this Month current) =>
@@ -26,7 +24,7 @@ public static class Calendar
     public static Weekday NextWeekday(this Weekday current) =>
         Enum.IsDefined(current) ? (Weekday)(((int)current + 1) % 7) : throw new ArgumentOutOfRangeException(nameof(current), current, null);
 
-    /// <summary>What a clock shows so many minutes later, up to a day.</summary>
+    /// <summary>Adds minutes to a time and a date, up to one day.</summary>
     public static (Time Time, Date Date) Later(Time time, Date date, int minutes)
     {
         int total = time.TotalMinutes() + minutes;

@@ -3,34 +3,33 @@ using core;
 namespace time;
 
 /// <summary>
-/// A day of the village's calendar: twelve months of thirty days, and a week that begins anew on every 1 January.
-/// Before and after look at the day and the month alone; the year takes no part.
+/// A day in the game's calendar. A year has twelve months of thirty days, and always starts on a Monday. <see cref="IsAfter"/>
+/// and <see cref="IsAtOrBefore"/> ignore the year.
 /// </summary>
 public readonly record struct Date(int date, Month month, int year)
 {
     internal const int LastOfMonth = 30;
     private const int MonthsOfYear = 12;
 
-    /// <summary>The day on which every story begins.</summary>
+    /// <summary>The first day of a new game.</summary>
     public static readonly Date DayOne = new(1, Month.Jan, 1);
 
-    /// <summary>Today in the village.</summary>
     public static Date Now => GLOBAL.CurrentDate;
     public static Date Tomorrow => Now.NextDay();
 
-    /// <summary>Before a Monday it need not be a Sunday: the week begins anew with the year.</summary>
+    /// <summary>The day before today. Before a Monday it isn't always a Sunday, since every year starts on a Monday.</summary>
     public static Date Yesterday => FromDayOfStory(Now.GetDayOfStory() - 1);
 
-    /// <summary>Whether it stands in a calendar. A damaged save may hold anything.</summary>
+    /// <summary>Whether the date is valid. A damaged save may contain any numbers.</summary>
     public bool Exists() => date is > 0 and <= LastOfMonth && Enum.IsDefined(month) && year is > 0 and < 10_000;
 
     /// <summary>1 for 1 January, 360 for 30 December.</summary>
     public int GetDayOfYear() => LastOfMonth * (int)month + date;
 
-    /// <summary>1 for the day on which every story begins.</summary>
+    /// <summary>Number of days since the start of the game, counting the first day as 1.</summary>
     public int GetDayOfStory() => (year - 1) * LastOfMonth * MonthsOfYear + GetDayOfYear();
 
-    /// <inheritdoc cref="GetDayOfStory"/>
+    /// <summary>Converts the result of <see cref="GetDayOfStory"/> back to a date.</summary>
     public static Date FromDayOfStory(int day)
     {
         (int year, int rest) = Math.DivRem(day - 1, LastOfMonth * MonthsOfYear);

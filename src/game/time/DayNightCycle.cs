@@ -3,20 +3,20 @@ using core;
 namespace time;
 
 /// <summary>
-/// Gives the light or the picture of its object the colour of the hour. So the sky turns, lamps go on at dusk, and the
-/// sun wanders off the floor. The colour that they were made with shows through.
+/// Tints the light or the picture of its object by the time of day: the sky, lamps, or sunlight on the floor. The tint is
+/// multiplied with the original colour.
 /// </summary>
-/// <param name="gradient">Without one only the weather changes it.</param>
+/// <param name="gradient">Tint over the day. If null, only the weather has an effect.</param>
 public sealed class DayNightCycle(Gradient? gradient) : Component
 {
     private Light? _light;
     private Thing? _thing;
     private Color _own;
 
-    /// <summary>The weather that it shows in.</summary>
+    /// <summary>Weather in which the object is visible.</summary>
     public Weather Weather { get; init; }
 
-    /// <summary>The colour of the hour.</summary>
+    /// <summary>The current tint.</summary>
     public Color Color { get; private set; }
 
     protected override void OnCreate()

@@ -4,9 +4,9 @@ using tovarine.util;
 namespace time;
 
 /// <summary>
-/// The clock of the village: a game minute for every second of play. What it shows stands in <see cref="GLOBAL"/>, and
-/// <see cref="GameEvents"/> tells of every minute. The date turns at midnight, but a new day begins only when she has slept:
-/// see <see cref="GameEvents.DayStarted"/>.
+/// The game's clock. A game minute takes one second. The current time is available in <see cref="GLOBAL"/>, and
+/// <see cref="GameEvents.TimeChanged"/> is raised every minute. The date changes at midnight, but a new day only starts after the
+/// player character has slept: see <see cref="GameEvents.DayStarted"/>.
 /// </summary>
 public sealed class GameClock
 {
@@ -18,7 +18,7 @@ public sealed class GameClock
     private bool _isMondayTold;
     private UpdateInstance? _ticking;
 
-    /// <summary>It shows the first midnight, whatever another one has shown before.</summary>
+    /// <summary>Resets the time in <see cref="GLOBAL"/>, which may be that of a previous game.</summary>
     public GameClock() => Show();
 
     public bool IsRunning { get; private set; }
@@ -44,8 +44,8 @@ public sealed class GameClock
     }
 
     /// <summary>
-    /// Sets the clock. It runs on if it was running. Where a damaged save gives what no
-    /// calendar has, it shows the first morning.
+    /// Sets the clock, and keeps it running if it was. Invalid values from a damaged save are replaced by 9:00 and by the first
+    /// day.
     /// </summary>
     public void Set(Time time, Date date)
     {
@@ -58,10 +58,12 @@ public sealed class GameClock
         if (wasRunning) Start();
     }
 
-    /// <summary>Puts it forward, by a day at most. Nobody hears of it before the clock starts again or is set.</summary>
+    /// <summary>
+    /// Advances the clock by up to a day. Listeners are only notified with the next minute, or when the clock is started or set.
+    /// </summary>
     public void AddMinutes(int minutes) => (_time, _date) = Calendar.Later(_time, _date, minutes);
 
-    // While she reads or makes up her mind it waits: nobody falls asleep on her feet over a question.
+    // The clock waits during cutscenes and while a dialogue or another screen is open, so that the player can take her time.
     private void Tick()
     {
         if (Stage.Current.Canvases.TakeFocus || GLOBAL.IsScenePlaying) return;
@@ -69,7 +71,7 @@ public sealed class GameClock
         Advance(Stage.Current.DeltaSeconds);
     }
 
-    // A long frame still brings a single minute, and what is left of it is dropped: a hitch must not cost her the evening.
+    // A long frame counts as one minute at most, and the rest is dropped, so that a hitch doesn't skip game time.
     private void Advance(float seconds)
     {
         _seconds += seconds;
@@ -86,7 +88,7 @@ public sealed class GameClock
         GameEvents.RaiseTimeChanged();
 
         bool isMonday = Date.Now.GetWeekday() == Weekday.Mon, isNews = isMonday && !_isMondayTold;
-        _isMondayTold = isMonday; // first: whoever hears of it may stop and start the clock
+        _isMondayTold = isMonday; // listeners may restart the clock
         if (isNews) GameEvents.RaiseWeekStarted();
     }
 

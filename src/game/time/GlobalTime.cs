@@ -2,7 +2,10 @@ using core;
 
 namespace time;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>
+/// Access to the current time and date through <see cref="GLOBAL"/>, and to the clock and the rain through
+/// <see cref="SystemLocator"/>.
+/// </summary>
 public static class GlobalTime
 {
     private static Time s_time;
@@ -12,7 +15,7 @@ public static class GlobalTime
 
     extension(GLOBAL)
     {
-        // Written by the game clock alone.
+        // Only set by GameClock.
         public static Time CurrentTime { get => s_time; internal set => s_time = value; }
         public static Date CurrentDate { get => s_date; internal set => s_date = value; }
         public static DayPhase CurrentDayPhase => s_time.Phase();

@@ -1,9 +1,11 @@
 namespace time;
 
-/// <summary>A colour that changes with the hour: the light of the sky, a lamp that goes on at dusk.</summary>
+/// <summary>A colour that changes over the day, such as that of the sky or of a lamp.</summary>
 public sealed class Gradient
 {
-    /// <summary>From one to the next the colour turns slowly. Before the first of the day and after the last it stays.</summary>
+    /// <summary>
+    /// Colours at certain times, with smooth transitions. The colour is constant before the first and after the last of them.
+    /// </summary>
     public required IReadOnlyDictionary<Time, Color> stops { get; init; }
 
     private KeyValuePair<Time, Color>[] InOrder => field ??= [.. stops.OrderBy(stop => stop.Key.TotalMinutes())];

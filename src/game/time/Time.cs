@@ -3,7 +3,7 @@ using core;
 
 namespace time;
 
-/// <summary>A time of day, to the minute. Comparing never looks past midnight: 00:30 is before 23:00.</summary>
+/// <summary>A time of day in hours and minutes. Comparisons don't wrap around midnight: 00:30 is before 23:00.</summary>
 public readonly record struct Time(int hour, int minutes)
 {
     public static readonly Time _3AM = new(3, 0);
@@ -13,23 +13,22 @@ public readonly record struct Time(int hour, int minutes)
     public static readonly Time _3PM = new(15, 0);
     public static readonly Time _7PM = new(19, 0);
 
-    /// <summary>What the clock of the village shows.</summary>
     public static Time Now => GLOBAL.CurrentTime;
 
-    /// <summary>Reads a time as authors write it: 07:30.</summary>
+    /// <summary>Reads a time as written in the content: 07:30.</summary>
     public static Time Parse(string text)
     {
         bool isTime = TimeOnly.TryParseExact(text, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out TimeOnly time);
         return isTime ? new Time(time.Hour, time.Minute) : throw new FormatException($"\"{text}\" is not a time like 07:30");
     }
 
-    /// <summary>Whether a clock ever shows it. A damaged save may hold anything.</summary>
+    /// <summary>Whether the time is valid. A damaged save may contain any numbers.</summary>
     public bool Exists() => hour is >= 0 and < 24 && minutes is >= 0 and < 60;
 
     public bool IsNow() => this == Now;
     public int TotalMinutes() => hour * 60 + minutes;
 
-    /// <summary>How long it takes until a clock shows the other time, also past midnight: less than a day.</summary>
+    /// <summary>Minutes until it is the other time, today or tomorrow. Always less than a day.</summary>
     public int MinutesUntil(Time other) => (other.TotalMinutes() - TotalMinutes() + 24 * 60) % (24 * 60);
 
     public bool IsBefore(Time other) => TotalMinutes() < other.TotalMinutes();
@@ -37,10 +36,10 @@ public readonly record struct Time(int hour, int minutes)
     public bool IsAtOrBefore(Time other) => !IsAfter(other);
     public bool IsAtOrAfter(Time other) => !IsBefore(other);
 
-    /// <summary>The part of the day that rules, talks and music go by.</summary>
+    /// <summary>Part of the day for rules, dialogues and music.</summary>
     public DayPhase Phase() => PhaseWithNoonFrom(_10AM);
 
-    /// <summary>The part of the day that the picture beside the clock shows: noon begins an hour earlier there.</summary>
+    /// <summary>Part of the day for the picture beside the clock, where noon starts an hour earlier.</summary>
     public DayPhase DayTime() => PhaseWithNoonFrom(_9AM);
 
     public override string ToString() => $"{hour:00}:{minutes:00}";

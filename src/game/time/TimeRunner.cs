@@ -3,29 +3,29 @@ using tovarine.util;
 namespace time;
 
 /// <summary>
-/// A clock of its own for a mini-game: hours pass there in a moment, while the village stands still. When she leaves, the
-/// <see cref="GameClock"/> can be set by it.
+/// Separate clock for a mini-game in which hours pass within seconds, while the <see cref="GameClock"/> stands still. The game
+/// clock can be set to its time afterwards.
 /// </summary>
 public sealed class TimeRunner(Time time, Date date, float secondsPerStep, int minutesPerStep)
 {
     private float _seconds;
     private UpdateInstance? _ticking;
 
-    /// <summary>It has gone a step further, and shows this now.</summary>
+    /// <summary>Raised after each step, with the new time and date.</summary>
     public event Action<Time, Date>? Ticked;
 
     public Time Time { get; private set; } = time;
     public Date Date { get; private set; } = date;
 
-    /// <summary>How much of the next step has passed: from 0 to 1.</summary>
+    /// <summary>Progress towards the next step, from 0 to 1.</summary>
     public float StepShare => _seconds / secondsPerStep;
 
-    /// <summary>How late it is on the way to the next step.</summary>
+    /// <summary>The time including the progress towards the next step.</summary>
     public Time Minute => Calendar.Later(Time, Date, (int)(minutesPerStep * StepShare)).Time;
 
     public void Start() => _ticking ??= UpdateRunner.Run(Tick, stopTest: static () => false, onEnd: null, "Time Runner - Tick");
 
-    /// <summary>Until it is started again. What has passed of a step is not lost.</summary>
+    /// <summary>Pauses the clock. The progress towards the next step is kept.</summary>
     public void Stop()
     {
         _ticking?.Release();

@@ -1,12 +1,14 @@
 namespace time;
 
-/// <summary>When a place is open. The first entry for a day of the week decides; a day without one is open all day.</summary>
+/// <summary>
+/// Opening hours of a place. The first entry for a weekday applies. On days without an entry, the place is open all day.
+/// </summary>
 public sealed class TimeSchedule
 {
-    /// <summary>Both minutes still count as open. No entry reaches past midnight.</summary>
+    /// <summary>Opening hours, including both minutes. They can't continue past midnight.</summary>
     public readonly record struct Entry(WeekdayFlags day, Time open, Time close)
     {
-        /// <summary>It closes before it opens.</summary>
+        /// <summary>Whether the place stays closed. Such an entry has a closing time before its opening time.</summary>
         public bool IsDayOff => close.IsBefore(open);
     }
 
@@ -14,7 +16,9 @@ public sealed class TimeSchedule
 
     public bool IsOpenNow(out Entry matched) => IsOpenAt(Time.Now, out matched);
 
-    /// <summary>Whether it is open at this time of today. <paramref name="matched"/> is the entry that said so, or an empty one.</summary>
+    /// <summary>
+    /// Whether the place is open at this time today. <paramref name="matched"/> is the entry that applies, or an empty one.
+    /// </summary>
     public bool IsOpenAt(Time time, out Entry matched)
     {
         WeekdayFlags today = Date.Now.GetWeekday().ToFlag();

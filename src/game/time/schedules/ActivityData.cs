@@ -3,16 +3,16 @@ using environment;
 namespace time;
 
 /// <summary>
-/// Something for which people come together: a table at the food stall, a bench. Whoever comes takes a place that is free.
+/// Something that several villagers do together, such as eating at a table of the food stall. Each villager takes a free seat.
 /// </summary>
 public sealed class ActivityData
 {
     public required string name { get; init; }
 
-    /// <summary>Where it is. Without this it is going home, where nobody sees them.</summary>
+    /// <summary>Where it takes place. Null for being at home, where villagers aren't visible.</summary>
     public SceneData? scene { get; init; }
 
-    /// <summary>Its seats, in drawing units.</summary>
+    /// <summary>The seats. Positions are in drawing units.</summary>
     public PlaceSpot[] nodes { get; init; } = [];
 
     public static IEnumerable<(string Field, string Fault)> FaultsOf(ActivityData activity)

@@ -1,13 +1,13 @@
 namespace time;
 
-/// <summary>What somebody does on one day, hour after hour.</summary>
-/// <param name="entries">At least one, in the order of their times.</param>
+/// <summary>Schedule of a villager for one day.</summary>
+/// <param name="entries">At least one, sorted by time.</param>
 public sealed class ScheduleData(IReadOnlyList<ScheduleEntry> entries)
 {
-    /// <summary>Where he should be by now. The first entry also holds before its time has come.</summary>
+    /// <summary>The entry that applies at this time. The first one also applies before its own time.</summary>
     public ScheduleEntry CurrentEntry(Time now)
     {
-        if (now.IsBefore(Time._3AM)) return entries[^1]; // the player is still up, and for the village it is yesterday's evening
+        if (now.IsBefore(Time._3AM)) return entries[^1]; // until 3:00, the evening's entry applies
 
         int next = 1;
         while (next < entries.Count && entries[next].time.IsAtOrBefore(now)) next++;

@@ -2,13 +2,13 @@ using environment;
 
 namespace time;
 
-/// <summary>From this minute on somebody is there: on his own spot in a place, or at an activity.</summary>
+/// <summary>Where a villager is from this time on: at his own position in a place, or at an activity.</summary>
 public readonly record struct ScheduleEntry(Time time, SceneData? scene, ActivityData? activityData)
 {
-    /// <summary>The place where he is then; null when he is at home, where nobody sees him.</summary>
+    /// <summary>The place, or null if the villager is at home, where he isn't visible.</summary>
     public SceneData? Place => scene ?? activityData?.scene;
 
-    /// <summary>Reads it as authors write it: 07:30 Toko Furniture, or 12:00 Meja Warteg.</summary>
+    /// <summary>Reads an entry as written in the content: 07:30 Toko Furniture, or 12:00 Meja Warteg.</summary>
     public static ScheduleEntry Parse(string text, ContentNames names)
     {
         string[] parts = text.Split(' ', 2);

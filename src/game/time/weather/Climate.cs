@@ -1,25 +1,27 @@
 namespace time;
 
-/// <summary>How it rains in the village.</summary>
+/// <summary>Defines how often and how strongly it rains.</summary>
 public sealed class Climate
 {
     public required Month[] wetMonths { get; init; } = [];
 
-    /// <summary>The day of the month on which it rains first.</summary>
+    /// <summary>Day of the month with the first shower.</summary>
     public required int firstShower { get; init; }
 
-    /// <summary>From one shower to the next in a wet month, a day more or less.</summary>
+    /// <summary>Days from one shower to the next in a wet month. Varies by one day.</summary>
     public required int daysBetweenShowers { get; init; }
 
-    /// <summary>The same in all other months.</summary>
+    /// <summary>Days from one shower to the next in other months. Varies by one day.</summary>
     public required int dryDaysBetweenShowers { get; init; }
 
-    /// <summary>Hours from the first drops to a drizzle, from there until it pours, and from there until it is dry.</summary>
+    /// <summary>
+    /// Duration in hours of each of the three phases of a shower: until it drizzles, until it pours, and until it is dry.
+    /// </summary>
     public required float rainIntensityTransitionDuration { get; init; }
 
-    /// <summary>How strong a drizzle is. When it pours, it is 1.</summary>
+    /// <summary>Strength of a drizzle. Pouring rain has 1.</summary>
     public required float lightRainPhaseIntensity { get; init; }
 
-    /// <summary>How much of its light the sky keeps behind the clouds.</summary>
+    /// <summary>Intensity of the sky's light behind clouds, as a fraction.</summary>
     public required float rainGlobalLightIntensity { get; init; }
 }

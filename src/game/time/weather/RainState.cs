@@ -1,34 +1,33 @@
 namespace time;
 
 /// <summary>
-/// The rain of the whole village: which showers are still to come this month, and how far the one of this hour has got.
-/// A shower begins with single drops, grows into a storm with thunder and dies down. Each place shows it by its
-/// <see cref="WeatherSystem"/>.
+/// The rain in the whole village: the showers planned for the rest of the month, and the progress of the current one. A shower
+/// begins with a few drops, grows into a thunderstorm and fades. <see cref="WeatherSystem"/> shows it in each place.
 /// </summary>
 public sealed class RainState
 {
-    // Nobody would see it rain at night.
+    // No shower starts at night, when the player wouldn't see it.
     private const int EarliestHour = 7, LatestHour = 19;
 
     private const float FirstDrop = 0.001f;
 
-    // When a few drops fall, the sun is gone, although it will yet be darker.
+    // Cloud cover at which sunlight has disappeared.
     private const float CloudsBeforeSun = 0.1f;
 
-    // Long enough that nobody sees the sun come out for a feast alone.
+    // Game minutes without rain after a shower has been held off, so that it doesn't start right after the cutscene.
     private const int DryMinutes = 120;
 
     private readonly Queue<(int Day, Time Start)> _showers = [];
     private Month? _plannedMonth;
     private (Date, Time)? _lastMinute;
 
-    // 0 is dry. At 1 it drizzles, at 2 it pours, at 3 it is over.
+    // Progress of the shower: 0 is dry, 1 a drizzle, 2 pouring rain, and 3 the end.
     private float _progress;
     private int _dryMinutes;
 
     /// <summary>
-    /// No shower comes as long as this holds, nor in the next two hours. Then comes the one that has waited, and one that was there
-    /// begins anew with single drops.
+    /// Holds off showers while true, and for two more hours. Then a delayed shower starts, and an interrupted one starts again
+    /// from the beginning.
     /// </summary>
     public bool IsHeldOff
     {
@@ -41,15 +40,15 @@ public sealed class RainState
         }
     }
 
-    /// <summary>0 is dry, 1 pours.</summary>
+    /// <summary>From 0 (dry) to 1 (pouring).</summary>
     public float Strength { get; private set; }
 
-    /// <summary>How much of the sky they cover. They come with the first drops and go with the last.</summary>
+    /// <summary>Cloud cover from 0 to 1. Clouds come with the first drops and go with the last.</summary>
     public float Clouds => Math.Min(1, Math.Min(_progress, 3 - _progress));
 
     public bool HasThunder => _progress > 1;
 
-    /// <summary>How much is there of what shows in such weather.</summary>
+    /// <summary>Opacity from 0 to 1 for objects that are visible in this weather.</summary>
     public float ShareOf(Weather weather) => weather switch
     {
         Weather.Any => 1,
@@ -58,10 +57,13 @@ public sealed class RainState
         _ => throw new ArgumentOutOfRangeException(nameof(weather), weather, null),
     };
 
-    /// <summary>Whether it is such weather now. The first drop makes it rainy.</summary>
+    /// <summary>Whether it is this weather now. Any rain counts as rainy.</summary>
     public bool Is(Weather weather) => weather == Weather.Any || (weather == Weather.Rainy) == Strength > 0;
 
-    /// <summary>Takes it on by a game minute. The clock may tell of the same one again, as when she has closed a panel.</summary>
+    /// <summary>
+    /// Advances the rain by one game minute. Ignores further calls in the same minute: the clock also raises its event when it is
+    /// started again, for example after a panel was closed.
+    /// </summary>
     public void Advance(Date today, Time now, Climate climate, Chance chance)
     {
         if (IsHeldOff || _lastMinute == (today, now)) return;
@@ -85,7 +87,7 @@ public sealed class RainState
         };
     }
 
-    /// <summary>Whether the next shower is due. One that was missed is over the next day.</summary>
+    /// <summary>Whether the next shower starts now. Showers missed on earlier days are dropped.</summary>
     private bool Begins(Date today, Time now)
     {
         while (_showers.TryPeek(out (int Day, Time Start) missed) && missed.Day < today.date) _showers.Dequeue();
@@ -94,7 +96,7 @@ public sealed class RainState
         return isDue;
     }
 
-    /// <summary>Draws the showers of a month by lot, from now on.</summary>
+    /// <summary>Chooses random times for the showers in the rest of the month.</summary>
     private void Plan(Date today, Time now, Climate climate, Chance chance)
     {
         _plannedMonth = today.month;

@@ -4,13 +4,14 @@ using core;
 
 namespace time;
 
-/// <summary>Lightning, as long as it is enabled: now and then the sky flickers, and thunder rolls after it.</summary>
-/// <param name="share">How much of it is seen and heard. 1 is all, under the open sky.</param>
+/// <summary>Lightning and thunder at random intervals, while the component is enabled.</summary>
+/// <param name="share">Strength of light and sound, from 0 to 1. It is 1 outdoors.</param>
 public sealed class ThunderController(float share) : Component
 {
     private const float MinStrikeDelay = 10, MaxStrikeDelay = 30;
 
-    // One or two, before the last one glows on: four bright screens in a second can bring on a fit.
+    // Number of flashes before the last one, which fades out. It is rounded up. More than three flashes in a second could trigger
+    // an epileptic seizure.
     private const float MinFlash = 0, MaxFlash = 2;
     private const float MinLightningLingerFrames = 2, MaxLightningLingerFrames = 10;
     private const int MinLightningNextFlashDelayFrames = 3, MaxLightningNextFlashDelayFrames = 5;
@@ -54,7 +55,7 @@ public sealed class ThunderController(float share) : Component
         for (int frame = 0; frame < darkFrames; frame++) yield return null;
     }
 
-    /// <summary>The last flash glows on a little.</summary>
+    /// <summary>The last flash, which fades out.</summary>
     private void FadeAway()
     {
         _light.IsEnabled = true;

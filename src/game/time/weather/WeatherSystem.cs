@@ -3,15 +3,15 @@ using core;
 namespace time;
 
 /// <summary>
-/// Lets it rain in a place: clouds before the light of its sky, drops, thunder. Under a roof little of it is noticed.
-/// When it rains is the same for the whole village, and she can walk from place to place in one storm: see <see cref="RainState"/>.
+/// Shows the rain in a place: clouds, drops and thunder. Indoors, light and sound are weaker. When it rains is the same for the
+/// whole village: see <see cref="RainState"/>.
 /// </summary>
 public sealed class WeatherSystem(bool isUnderOpenSky) : Component
 {
-    /// <summary>How much of light and sound comes through walls and windows.</summary>
+    /// <summary>Strength of light and sound indoors.</summary>
     private const float ShareIndoors = 0.35f;
 
-    // Behind clouds the light is not only weaker, but also bluer.
+    // Clouds also make the light bluer.
     private static readonly Color s_cloudy = Color.Hex("#050D21");
 
     private readonly float _share = isUnderOpenSky ? 1 : ShareIndoors;
@@ -46,7 +46,7 @@ public sealed class WeatherSystem(bool isUnderOpenSky) : Component
         Show();
     }
 
-    /// <summary>A minute changes so little that the eye sees no steps.</summary>
+    /// <summary>Shows the current rain. Updates once per game minute are enough for smooth changes.</summary>
     private void Show()
     {
         float clouds = RainState.Clouds * _share;
