@@ -1,8 +1,8 @@
 namespace actor;
 
 /// <summary>
-/// All that a figure of the world can be put together from, lowest first: what is in front comes last. How somebody holds
-/// himself says which of it is seen. Whoever lifts an arm has the bent one in place of the straight one.
+/// All parts of a figure in the world, from back to front. The stance determines which of them are visible. An arm that is bent
+/// or raised replaces the straight one.
 /// </summary>
 public enum BodyPart
 {

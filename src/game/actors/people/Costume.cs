@@ -1,9 +1,9 @@
 namespace actor;
 
-/// <summary>Where a costume is worn, lowest layer first. A part of the hair also hangs behind all others.</summary>
+/// <summary>Layers of clothes, from back to front. Hair also has a part behind all other layers.</summary>
 public enum CostumeLayer { Socks, Shoes, Trousers, Skirt, Top, Dress, Outer, Hair }
 
-/// <summary>How one piece of the player's wardrobe is drawn.</summary>
+/// <summary>Describes how one of the player character's costumes is drawn.</summary>
 public sealed record Costume
 {
     public required int Id { get; init; }
@@ -11,6 +11,6 @@ public sealed record Costume
     public required string Part { get; init; }
     public required Dictionary<string, string> Colours { get; init; }
 
-    /// <summary>The square of the portrait that its icon shows: x, y, side.</summary>
+    /// <summary>Square section of the portrait that the icon shows: x, y, side.</summary>
     public required float[] View { get; init; }
 }

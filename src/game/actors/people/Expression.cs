@@ -1,17 +1,17 @@
 namespace actor;
 
-/// <summary>What a face shows while somebody speaks: everyday, startled, shy, angry, sad, happy; or he talks in his sleep.</summary>
+/// <summary>Facial expression in a dialogue: neutral, startled, shy, angry, sad, happy, or talking while asleep.</summary>
 public enum Expression { Normal, Kaget, Malu, Marah, Sedih, Senang, Tidur = Face.Tidur }
 
 public static class Expressions
 {
-    /// <summary>What may follow each other from line to line, and has to be there at once. Who falls asleep takes his time.</summary>
+    /// <summary>Expressions that may change with each line, and so must be loaded in advance. Falling asleep takes longer.</summary>
     public static ReadOnlySpan<Expression> Awake =>
         [Expression.Normal, Expression.Kaget, Expression.Malu, Expression.Marah, Expression.Sedih, Expression.Senang];
 }
 
 /// <summary>
-/// What the face of a figure in the world shows. Each <see cref="Expression"/> is one of them, the first in its order. With the
-/// others he blinks, speaks, looks before or behind him or down, shuts one eye, yawns, sleeps, sulks.
+/// Face of a figure in the world. Each <see cref="Expression"/> has the same value here. The others are for blinking, speaking,
+/// looking ahead, back or down, closing one eye, yawning and sulking.
 /// </summary>
 public enum Face { Normal, Kaget, Malu, Marah, Sedih, Senang, Kedip, Bicara, Lirik, Toleh, Baca, Bidik, Nguap, Tidur, Manyun }

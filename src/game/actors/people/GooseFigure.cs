@@ -1,6 +1,6 @@
 namespace actor;
 
-/// <summary>Shows Eni the goose in the world: it stands, waddles, honks or sleeps. On a chair it stands, too.</summary>
+/// <summary>Figure of Eni the goose in the world: stands, waddles, honks or sleeps. On a chair, she stands.</summary>
 public sealed class GooseFigure : Component, IFigure
 {
     private const float StepSeconds = 0.16f;
@@ -19,7 +19,7 @@ public sealed class GooseFigure : Component, IFigure
     public Posture Posture { get; set { field = value; Rise(); } }
     public float Height => 34 / Thing.DrawingUnits;
 
-    /// <summary>It is so high above the ground: on a lap, say.</summary>
+    /// <summary>Height above the ground, for example on a lap.</summary>
     public float Lift { get; set { field = value; Rise(); } }
 
     public event Action? Stepped;
@@ -39,10 +39,10 @@ public sealed class GooseFigure : Component, IFigure
         else _sprite.Picture = IsActing ? _honking : Posture == Posture.Sleep ? _sleeping : _standing;
     }
 
-    // Bodies are lent to one after the other.
+    // The body is pooled: reset it for its next borrower.
     protected override void OnDisable() => Lift = 0;
 
-    // At once, or it would be seen on the ground for a moment.
+    // Called at once, or the goose would be on the ground for a frame.
     private void Rise() => _sprite.Lift = Lift + (Posture is Posture.Stand or Posture.Sleep ? 0 : SeatHeight);
 
     private void Waddle()

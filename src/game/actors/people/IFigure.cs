@@ -1,21 +1,21 @@
 namespace actor;
 
-/// <summary>What can be seen walking about in the world. It looks to the left unless it is told otherwise.</summary>
+/// <summary>A figure that walks in the world: a person or a goose. It faces left by default.</summary>
 public interface IFigure
 {
-    /// <summary>How fast it walks, in world units a second; 0 lets it stand.</summary>
+    /// <summary>Walking speed in world units per second, or 0 while standing.</summary>
     float Pace { get; set; }
     bool LooksRight { get; set; }
 
-    /// <summary>Whether it is busy with something in front of it.</summary>
+    /// <summary>Whether the working animation plays.</summary>
     bool IsActing { get; set; }
 
-    /// <summary>What it does while it neither walks nor is busy.</summary>
+    /// <summary>Posture while the figure neither walks nor works.</summary>
     Posture Posture { get; set; }
 
-    /// <summary>World units from its feet to the top of its head.</summary>
+    /// <summary>Distance from the feet to the top of the head, in world units.</summary>
     float Height { get; }
 
-    /// <summary>A foot has come down.</summary>
+    /// <summary>Raised at each footstep.</summary>
     event Action? Stepped;
 }

@@ -1,24 +1,27 @@
 namespace actor;
 
-/// <summary>Who looks different where, at feasts and weddings, as the artists wrote it down in <c>looks.json</c>.</summary>
+/// <summary>
+/// Content of <c>looks.json</c>: additional looks of the characters, for example for a wedding, and the places where they have
+/// them.
+/// </summary>
 public sealed record LookTable
 {
-    /// <summary>The looks of each person, by name.</summary>
+    /// <summary>Looks by character and name.</summary>
     public required Dictionary<string, Dictionary<string, Look>> Looks { get; init; }
 
-    /// <summary>For each place who comes there in which look.</summary>
+    /// <summary>Names of the looks, by place and character.</summary>
     public required Dictionary<string, Dictionary<string, string>> Places { get; init; }
 
     public IEnumerable<(string Person, string Name, Look Look)> All =>
         from person in Looks from look in person.Value select (person.Key, look.Key, look.Value);
 
-    /// <summary>What somebody is called who has this look.</summary>
+    /// <summary>Key of a look in <see cref="People"/>.</summary>
     public static string Call(string person, string look) => $"{person}:{look}";
 
     public static LookTable Empty => new() { Looks = [], Places = [] };
 }
 
-/// <summary>What is different from how somebody usually looks. What it does not name stays.</summary>
+/// <summary>Differences between a look and the character's usual one. What isn't set stays the same.</summary>
 public sealed record Look
 {
     private const string Umbrella = "hold-payung";

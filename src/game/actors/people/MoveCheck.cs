@@ -1,6 +1,6 @@
 namespace actor;
 
-/// <summary>Finds what is wrong in the table of moves: poses and clips whose parts, things or people are not there.</summary>
+/// <summary>Validates poses and clips: finds those that refer to missing parts, objects or characters.</summary>
 internal sealed class MoveCheck(PeopleTable table, PartBox parts)
 {
     private static readonly BodyPart[] s_straight =
@@ -44,7 +44,7 @@ internal sealed class MoveCheck(PeopleTable table, PartBox parts)
         {
             if (simple.ContainsKey(pose) == others.ContainsKey(pose)) Add($"{where}.{pose}", "has to be there once");
         }
-        _file = "people.json"; // the simple ones stand there
+        _file = "people.json"; // this file has the simple poses
         foreach ((Pose pose, Dictionary<BodyPart, float[]> places) in simple)
         {
             foreach (BodyPart part in s_straight)

@@ -1,28 +1,28 @@
 namespace actor;
 
 /// <summary>
-/// Puts people together from their parts, the lowest layer first. All that it gives is the text of an SVG.
-/// Parts of the head are drawn in a space of their own, the same for every body, and then moved onto the neck.
+/// Composes pictures of people from their parts, lowest layer first, and returns them as SVG text. Parts of the head have their
+/// own coordinates, the same for every body, and are then moved onto the neck.
 /// </summary>
 internal sealed class Painter(PeopleTable table, PartBox parts)
 {
-    /// <summary>What a talk shows of somebody.</summary>
+    /// <summary>Bounds of a portrait in dialogues.</summary>
     public static readonly Rect Bust = new(0, 0, 620, 860);
 
-    /// <summary>The player, who dresses piece by piece, is seen down to her shoes.</summary>
+    /// <summary>Bounds of the player character's portrait, which shows all her clothes down to the shoes.</summary>
     public static readonly Rect FullLength = new(0, 0, 620, 1500);
     public static readonly Rect Round = new(0, 0, 128, 128);
 
-    /// <summary>As much as one sees of somebody in a hairdresser's chair.</summary>
+    /// <summary>Bounds for a hairstyle on the dummy, which is seen like a customer in a hairdresser's chair.</summary>
     public static readonly Rect Seated = new(0, 0, 620, 800);
 
-    // Villagers speak from the left, so they look to the right.
+    // Mirrored: villagers are on the left side of a dialogue, and face right.
     public string Portrait(Person person, Expression face) =>
         Svg(Bust, $"""<g transform="translate(620 0) scale(-1 1)">{Whole(person, face)}</g>""");
 
     public string Icon(Person person) => Icon(person, Whole(person, Expression.Normal));
 
-    /// <summary>The same of the player in these costumes.</summary>
+    /// <summary>Icon of the player character in these costumes.</summary>
     public string Icon(Person wearer, IReadOnlyList<Costume> costumes) => Icon(wearer, Whole(wearer, Expression.Normal, costumes));
 
     private string Icon(Person person, string drawn) => Svg(Round, $"""
@@ -33,11 +33,11 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
         <circle cx="64" cy="64" r="63" fill="none" stroke="#D9A871" stroke-width="1.5"/>
         """);
 
-    /// <summary>The player in these costumes, the lowest layer first, down to her shoes.</summary>
+    /// <summary>Portrait of the player character in these costumes, which must be sorted from the lowest layer.</summary>
     public string Dressed(Person wearer, Expression face, IReadOnlyList<Costume> costumes) =>
         Svg(FullLength, Whole(wearer, face, costumes));
 
-    /// <summary>One costume alone, for the shop. Hair sits on a head without a face.</summary>
+    /// <summary>Icon of a single costume for the shop. A hairstyle is shown on a head without a face.</summary>
     public string CostumeIcon(Person wearer, Costume costume)
     {
         Person dressed = In(costume, wearer);
@@ -50,7 +50,9 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
             """);
     }
 
-    /// <summary>One costume on the tailor's dummy: her own body in straw, with a smile that somebody has drawn on it.</summary>
+    /// <summary>
+    /// A costume on the tailor's dummy, which is the player character's body in straw colours with a painted smile.
+    /// </summary>
     public string Dummy(Person wearer, Costume costume)
     {
         Person straw = wearer with { Colours = new(wearer.Colours) { ["skin"] = "gading" } };
@@ -64,7 +66,7 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
             + Before(dressed, costume));
     }
 
-    /// <summary>The layers of somebody's figure in the world, the lowest first.</summary>
+    /// <summary>Layers of a figure in the world, lowest first.</summary>
     public static IReadOnlyList<FigureLayer> Figure(Person person)
     {
         string x = person.Body;
@@ -79,11 +81,11 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
         return [bare, .. costumes.Select(costume => new FigureLayer(PartOf(wearer, costume), In(costume, wearer).Colours))];
     }
 
-    /// <summary>A piece of the sheet with the limbs of a figure: straight ones lie in the room "world", others in "bent".</summary>
+    /// <summary>A section of the sheet with a figure's limbs. Straight limbs are in the room "world", bent ones in "bent".</summary>
     public string Limbs(string room, IEnumerable<FigureLayer> figure, Rect piece) =>
         Svg(piece, string.Concat(figure.Select(layer => parts.Paint(room, layer.Part, layer.Colours))));
 
-    /// <summary>Something that a figure holds, in the colours of its owner.</summary>
+    /// <summary>An object that a figure holds, in the colours of its owner.</summary>
     public string Thing(string name, IReadOnlyDictionary<string, string> colours, Rect bounds) =>
         Svg(bounds, parts.Paint("things", name, colours));
 
@@ -91,7 +93,7 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
     {
         string hair = $"{person.Body}-hair-{person.Hair}";
         return Head(person, [$"{hair}-back"])
-            + Body(person, Worn(person).Select(piece => $"{piece}-back")) // an umbrella, a guitar on the back
+            + Body(person, Worn(person).Select(piece => $"{piece}-back")) // for example a guitar on the back
             + Bare(person)
             + Face(person, face)
             + Body(person, Worn(person))
@@ -120,7 +122,7 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
     internal string Head(Person person, IEnumerable<string> names) =>
         Group(table.HeadPlace[person.Body], string.Concat(names.Select(name => Feature(person, name))));
 
-    /// <summary>A part of the head, or the one that he has instead of it.</summary>
+    /// <summary>Draws a part of the head, or the person's replacement for it.</summary>
     private string Feature(Person person, string name)
     {
         string drawn = parts.Paint("head", person.Swap.GetValueOrDefault(name, name), person.Colours);
@@ -134,7 +136,7 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
         return person.Girth == 1 ? drawn : Group($"translate(318 0) scale({person.Girth} 1) translate(-318 0)", drawn);
     }
 
-    /// <summary>A costume brings its own colours; skin and hair stay hers.</summary>
+    /// <summary>The wearer in the colours of a costume. Skin and hair keep her own colours unless the costume sets them.</summary>
     internal static Person In(Costume costume, Person wearer)
     {
         var colours = new Dictionary<string, string>(costume.Colours);

@@ -1,12 +1,11 @@
 namespace actor;
 
 /// <summary>
-/// The pictures that somebody's figure in the world is put together from, as he is dressed now. Each is drawn when it is
-/// first wanted.
+/// Pictures of all body parts of a figure in the world, in its current clothes. Each picture is drawn on first use.
 /// </summary>
 public sealed class PaperDoll
 {
-    // Where the straight limbs lie on their sheet.
+    // The sheet of straight limbs, and the section for each of them.
     private static readonly Rect s_sheet = new(0, 0, 128, 64);
     private static readonly Dictionary<BodyPart, Rect> s_cutOuts = new()
     {
@@ -18,7 +17,7 @@ public sealed class PaperDoll
         [BodyPart.BackLeg] = new(107, 34, 15, 27),
     };
 
-    // What a face changes. Only this lies on the usual head, which takes a third of the memory or less.
+    // Areas that an expression changes. Only these are drawn over the usual head, which takes a third of the memory or less.
     private static readonly Rect s_face = new(10, 24, 28, 31), s_eyes = new(11, 31, 26, 14);
 
     private readonly People _people;
@@ -34,7 +33,7 @@ public sealed class PaperDoll
         (_people, Person, _name, _layers) = (people, person, name, layers);
         IEnumerable<string> clips = people.Table.Moves.ClipsOf(person);
 
-        // All that he usually shows is looked up now, so that no frame has to make anything new.
+        // Requests all usual pictures now, so that later frames allocate nothing.
         foreach (Stance stance in Moves.AllWith(clips))
         {
             foreach (BodyPart part in stance.Parts.Keys) _ = this[stance, part, stance.Face];
@@ -44,19 +43,19 @@ public sealed class PaperDoll
 
     public Person Person { get; }
 
-    /// <summary>What he can do with it.</summary>
+    /// <summary>The poses and clips that this figure can play.</summary>
     public Repertoire Moves => _people.RepertoireOf(Person);
 
-    /// <summary>The same with an open umbrella in his hand. Null for whoever has none.</summary>
+    /// <summary>The same figure with its own open umbrella, or null if it has none.</summary>
     public PaperDoll? UnderUmbrella => Person.HasLeftUmbrella ? null : UnderUmbrellaOf(Person.Id);
 
-    /// <summary>What is seen as a part of somebody who holds himself like this, lowest first.</summary>
+    /// <summary>The pictures of a part in this stance, lowest first.</summary>
     public Picture[] this[Stance stance, BodyPart part, Face face] =>
         stance.Things.TryGetValue(part, out string? thing) ? Thing(thing)
         : part is BodyPart.Head or BodyPart.HeadTurned ? Head(face)
         : Limb(part);
 
-    /// <summary>The same with an umbrella that is somebody else's.</summary>
+    /// <summary>The same figure with the open umbrella of another character, or null if he has none.</summary>
     public PaperDoll? UnderUmbrellaOf(string owner)
     {
         if (!_underUmbrellas.TryGetValue(owner, out PaperDoll? open))
@@ -87,7 +86,7 @@ public sealed class PaperDoll
         return drawn;
     }
 
-    /// <summary>Whoever carries a shut one everywhere opens that.</summary>
+    /// <summary>Creates the figure with an open umbrella. It replaces the closed one that some characters always carry.</summary>
     private PaperDoll Open(string colour)
     {
         Person owner = Person with { Colours = new(Person.Colours) { ["trim"] = colour } };
@@ -99,7 +98,7 @@ public sealed class PaperDoll
     {
         if (s_cutOuts.TryGetValue(part, out Rect place)) return Draw(_name, "world", _layers, s_sheet).Part(place);
 
-        // Arms and legs each have a row of their own: who only waves needs no legs.
+        // Arms and legs are in separate rows, so that a figure that only waves doesn't need its bent legs drawn.
         float[] cutOut = _people.Table.Moves.CutOuts[part];
         var row = new Rect(0, cutOut[1], _people.Table.Moves.Sheet[0], cutOut[3]);
         return Draw($"{_name}-bent-{row.Y}", "bent", _layers, row).Part(new Rect(cutOut[0], cutOut[1], cutOut[2], cutOut[3]));
@@ -117,11 +116,11 @@ public sealed class PaperDoll
         _people.Draw(name, piece, painter => painter.Limbs(room, layers, piece));
 }
 
-/// <summary>A part of a figure in the world, and the colours that fill its words.</summary>
+/// <summary>A part of a figure in the world, with the colours for its placeholders.</summary>
 internal readonly record struct FigureLayer(string Part, IReadOnlyDictionary<string, string> Colours)
 {
     public bool IsUmbrella => Part.EndsWith("-hold-payung", StringComparison.Ordinal);
 
-    /// <summary>Hair, glasses, a pen behind the ear.</summary>
+    /// <summary>Whether the part is on the head, such as hair, glasses or a pen behind the ear.</summary>
     public bool IsOnHead => Part.Contains("-hair-") || Part[..2] is "x-" or "o-";
 }

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace actor;
 
 /// <summary>
-/// The pieces of drawings that people are put together from. Cloth, hair and skin stand in them as words like
-/// <c>@top-shade</c>, which every person fills with his own colours.
+/// The SVG parts that people are composed of. Colours are placeholders in them, such as <c>@top-shade</c>, which are replaced by
+/// those of each person.
 /// </summary>
 internal sealed partial class PartBox(string folder, PeopleTable table)
 {
@@ -17,7 +17,7 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
 
     private readonly Dictionary<string, MatchCollection> _words = [];
 
-    /// <summary>Whether one of these rooms (head, body, world, bent, things) has the part.</summary>
+    /// <summary>Whether one of these rooms contains the part. Rooms are folders: head, body, world, bent, things.</summary>
     public bool Has(string name, params ReadOnlySpan<string> rooms)
     {
         foreach (string room in rooms)
@@ -27,18 +27,18 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
         return false;
     }
 
-    /// <summary>Colours that no table knows: whoever wears such a part could not be drawn.</summary>
+    /// <summary>Finds colour placeholders that no table defines. Parts with such a placeholder can't be drawn.</summary>
     public IEnumerable<string> Mistakes() =>
         from file in _files.AsParallel().AsOrdered()
         from word in ColourWord.Matches(File.ReadAllText(file)).DistinctBy(static word => word.Value)
         where word.Value != Pattern && !table.Defaults.ContainsKey(word.Groups[1].Value)
         select $"{Path.GetRelativePath(Path.GetDirectoryName(folder)!, file).Replace('\\', '/')}: there is no colour word '{word}'";
 
-    /// <summary>The part in these colours; nothing if this room does not have it.</summary>
-    /// <param name="room">Where it lies.</param>
-    /// <param name="name">What it is called.</param>
-    /// <param name="colours">What stands for each colour word.</param>
-    /// <param name="pattern">What its cloth is printed with: it stands in the part as <c>@pattern</c>.</param>
+    /// <summary>Returns the SVG text of a part in these colours, or an empty text if the room doesn't contain it.</summary>
+    /// <param name="room">Folder of the part.</param>
+    /// <param name="name">File name without extension.</param>
+    /// <param name="colours">Name of the colour for each placeholder.</param>
+    /// <param name="pattern">Print of the cloth, which replaces <c>@pattern</c>.</param>
     public string Paint(string room, string name, IReadOnlyDictionary<string, string> colours, string pattern = "none")
     {
         string file = FileOf(room, name);
@@ -47,7 +47,7 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
             : "";
     }
 
-    /// <summary>The colours that a part takes from whoever has it.</summary>
+    /// <summary>Names of the colours that a part has with these settings.</summary>
     public IEnumerable<string> ColoursOf(string room, string name, IReadOnlyDictionary<string, string> colours)
     {
         string file = FileOf(room, name);
@@ -55,7 +55,7 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
         return words.Select(word => ColourOf(word, colours)).Distinct();
     }
 
-    // The whole word at once, or @top would eat the start of @top-line.
+    // Matches the whole placeholder. Otherwise @top would replace the start of @top-line.
     [GeneratedRegex("@([a-z]+)(-shade|-light|-line)?")]
     private static partial Regex ColourWord { get; }
 

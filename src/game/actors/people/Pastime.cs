@@ -4,23 +4,23 @@ using pawn;
 namespace actor;
 
 /// <summary>
-/// What somebody does with himself while he stands about: mostly what everybody does, now and then what only he does, and
-/// never the same twice running. He waits while the player reads or makes up her mind, and in a scene he does what it says.
-/// Who has asked her to come leaves out what only he does: Azril would doze off before her.
+/// Plays idle clips while a character stands around: mostly common ones, now and then his own, never the same twice in a row.
+/// Pauses while a screen has the input, and during cutscenes. A villager who waits for the player doesn't play his own clip, as
+/// he might doze off in front of her.
 /// </summary>
 public sealed class Pastime(People people, PersonFigure figure) : Component
 {
     private const float ShortestWait = 4, LongestWait = 12;
     private const int OwnIsOneOf = 3;
 
-    // What he did last lies at the end, where it is not drawn by lot.
+    // The last clip played is at the end, where it isn't chosen again.
     private readonly string[] _clips = [.. people.Table.Moves.Everybody];
-    private string? _last;
+    private string? _lastClip;
     private bool _isPlaying;
     private float _idle;
     private float _wait;
 
-    /// <summary>Whatever screen is open, nobody wants anything from him.</summary>
+    /// <summary>Whether clips also play during cutscenes and while a screen has the input.</summary>
     public bool IsAlwaysFree { get; set; }
 
     private bool IsFree => IsAlwaysFree || !(Stage.Canvases.TakeFocus || SystemLocator.Get<ActorSystem>() is { AreVillagersAway: true });
@@ -32,20 +32,20 @@ public sealed class Pastime(People people, PersonFigure figure) : Component
     protected override void OnUpdate()
     {
         bool isFree = IsFree;
-        _isPlaying &= figure.Clip == _last; // or a scene has asked for another one
+        _isPlaying &= figure.Clip == _lastClip; // false if a cutscene set another clip
         if (_isPlaying && !isFree) figure.Clip = null;
         _idle = isFree && figure.IsIdle ? _idle + Stage.DeltaSeconds : 0;
         if (_idle < _wait) return;
 
         _wait = Stage.Whims.Range(ShortestWait, LongestWait);
-        figure.Clip = _last = Choose();
+        figure.Clip = _lastClip = Choose();
         _isPlaying = true;
     }
 
     private string Choose()
     {
         string? own = IsWaitingForHer ? null : people.Table.Moves.OwnOf(figure.Person);
-        if (own is not null && own != _last && Stage.Whims.Range(0, OwnIsOneOf) == 0) return own;
+        if (own is not null && own != _lastClip && Stage.Whims.Range(0, OwnIsOneOf) == 0) return own;
 
         int chosen = Stage.Whims.Range(0, _clips.Length - 1);
         (_clips[chosen], _clips[^1]) = (_clips[^1], _clips[chosen]);

@@ -3,13 +3,12 @@ using System.Text.Json;
 namespace actor;
 
 /// <summary>
-/// The pictures of everybody in the village, put together from few parts when they are first wanted.
-/// <see cref="PeopleTable"/> says who looks how, <see cref="Painter"/> lays the parts one over the other. Whoever is to have
-/// one of his looks is called by both names: <c>azril:libur</c>.
+/// Draws all characters, from shared parts and on first use. <see cref="PeopleTable"/> describes their looks, and
+/// <see cref="Painter"/> composes the parts. Additional looks have keys such as <c>azril:libur</c>.
 /// </summary>
 public sealed class People
 {
-    /// <summary>The only one who dresses piece by piece.</summary>
+    /// <summary>Key of the player character, the only one with separate costumes.</summary>
     public const string Player = "player";
 
     private const string Folder = "people";
@@ -43,13 +42,13 @@ public sealed class People
 
     public Person? Find(string id) => _people.GetValueOrDefault(id);
 
-    /// <summary>Somebody as a talk shows him from the left side.</summary>
+    /// <summary>Portrait of a villager for dialogues.</summary>
     public Picture Portrait(string id, Expression face) =>
         Draw(id, $"portrait-{face}", Painter.Bust, person => _painter.Portrait(person, face));
 
     public Picture Icon(string id) => Draw(id, "icon", Painter.Round, _painter.Icon);
 
-    /// <summary>His figure in the world. Null when nobody is called so.</summary>
+    /// <summary>Figure in the world, or null if there is no such person.</summary>
     public PaperDoll? Doll(string id)
     {
         if (!_dolls.TryGetValue(id, out PaperDoll? doll) && Find(id) is { } person)
@@ -59,16 +58,16 @@ public sealed class People
         return doll;
     }
 
-    /// <summary>Whose look he has in this place: his usual one, or one of his others.</summary>
+    /// <summary>Key of the look that the person has in this place.</summary>
     public string LookIn(string place, string id) =>
         Table.Looks.Places.GetValueOrDefault(place)?.GetValueOrDefault(id) is { } look ? LookTable.Call(id, look) : id;
 
-    /// <summary>What somebody with this figure can do.</summary>
+    /// <summary>Poses and clips for the body of this person.</summary>
     public Repertoire RepertoireOf(Person person) => person.IsChild ? Children : GrownUps;
 
     /// <summary>
-    /// The player in these costumes, down to her shoes. All of it is one picture, so she is never seen half dressed, nor
-    /// through her clothes while a screen fades.
+    /// Full-length portrait of the player character in these costumes. It is a single picture, so that she never appears half
+    /// dressed, and her clothes aren't transparent while a screen fades.
     /// </summary>
     public Picture Dressed(Expression face, IEnumerable<int> costumes)
     {
@@ -76,14 +75,14 @@ public sealed class People
         return Draw(Player, $"{face}-{Names(worn)}", Painter.FullLength, person => _painter.Dressed(person, face, worn));
     }
 
-    /// <summary>Her head, as on the icons of all others.</summary>
+    /// <summary>Icon with the player character's head, like those of the villagers.</summary>
     public Picture DressedIcon(IEnumerable<int> costumes)
     {
         Costume[] worn = InOrder(costumes);
         return Draw(Player, $"head-{Names(worn)}", Painter.Round, person => _painter.Icon(person, worn));
     }
 
-    /// <summary>The same for her figure in the world.</summary>
+    /// <summary>Figure of the player character in the world, in these costumes.</summary>
     public PaperDoll DressedDoll(IEnumerable<int> costumes)
     {
         Costume[] worn = InOrder(costumes);
@@ -91,11 +90,11 @@ public sealed class People
         return new PaperDoll(this, player, $"people/{Player}/world-{Names(worn)}", Painter.Figure(player, worn));
     }
 
-    /// <summary>One costume alone, for the shop.</summary>
+    /// <summary>Icon of a single costume for the shop.</summary>
     public Picture CostumeIcon(int costume) =>
         Draw(Player, $"icon-{costume}", Painter.Round, person => _painter.CostumeIcon(person, InOrder([costume]).Single()));
 
-    /// <summary>The same on a dummy, so that she sees how it sits. Hair is seen from near.</summary>
+    /// <summary>A costume on a dummy, to show how it fits. A hairstyle is shown close up.</summary>
     public Picture OnDummy(int costume)
     {
         Costume worn = InOrder([costume]).Single();
@@ -103,7 +102,7 @@ public sealed class People
         return Draw(Player, $"dummy-{costume}", bounds, person => _painter.Dummy(person, worn));
     }
 
-    /// <summary>Something that a figure holds. Two people whose colours it has in common share it.</summary>
+    /// <summary>An object that a figure holds. Owners with the same colours share the picture.</summary>
     internal Picture Thing(string name, Person owner)
     {
         float[] place = Table.Moves.Things[name];
@@ -115,7 +114,7 @@ public sealed class People
     internal Picture Draw(string name, Rect bounds, Func<Painter, string> paint) =>
         _stage.Pictures.FromSvg(name, bounds, () => paint(_painter));
 
-    /// <summary>How these costumes are drawn, the lowest layer first.</summary>
+    /// <summary>Descriptions of these costumes, lowest layer first.</summary>
     internal Costume[] InOrder(IEnumerable<int> costumes) =>
         [.. Table.Costumes.Where(costume => costumes.Contains(costume.Id)).OrderBy(costume => costume.Worn)];
 

@@ -1,6 +1,6 @@
 namespace actor;
 
-/// <summary>Finds what is wrong in the tables of people and in their parts, all of it at once, by file, person and field.</summary>
+/// <summary>Validates all tables of people and their parts. Reports all mistakes at once, with file, person and field.</summary>
 internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
 {
     private readonly List<string> _mistakes = [];

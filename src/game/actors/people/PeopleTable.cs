@@ -3,33 +3,33 @@ using System.Text.Json.Serialization;
 
 namespace actor;
 
-/// <summary>How everybody looks, as the artists wrote it down in <c>people.json</c>. The tables beside it come with it.</summary>
+/// <summary>Describes the looks of all characters, as read from <c>people.json</c> and the other tables in its folder.</summary>
 public sealed record PeopleTable
 {
-    /// <summary>Four shades for each name: base, shade, light and outline.</summary>
+    /// <summary>Four shades for each colour name: base, shade, light and outline.</summary>
     public required Dictionary<string, string[]> Colours { get; init; }
 
-    /// <summary>The colour of whatever a person does not name.</summary>
+    /// <summary>Colours of the placeholders that a person doesn't set.</summary>
     public required Dictionary<string, string> Defaults { get; init; }
 
-    /// <summary>The parts of each expression, for each kind of body.</summary>
+    /// <summary>Parts of each expression, by kind of body.</summary>
     public required Dictionary<string, Dictionary<Expression, string[]>> Faces { get; init; }
 
-    /// <summary>How the common head sits on each kind of body.</summary>
+    /// <summary>SVG transform that puts the head onto the body, by kind of body.</summary>
     public required Dictionary<string, string> HeadPlace { get; init; }
 
-    /// <summary>How the portrait lies in the round icon.</summary>
+    /// <summary>SVG transform that fits the portrait into the round icon, by kind of body.</summary>
     public required Dictionary<string, string> IconPlace { get; init; }
     public required Person[] People { get; init; }
 
-    /// <summary>Guests, who have no number in the village.</summary>
+    /// <summary>Guests of the village. They have no <see cref="Person.Number"/>.</summary>
     public required Person[] PortraitOnly { get; init; }
 
-    /// <summary>People of the first drawings, who do not live here.</summary>
+    /// <summary>Sample people from the first drawings. They don't live in the village.</summary>
     public required Person[] Examples { get; init; }
     public required Costume[] Costumes { get; init; }
 
-    /// <summary>For each pose of standing, walking and working what a <see cref="Stance"/> says of its parts.</summary>
+    /// <summary>Positions of all parts while standing, walking and working. See <see cref="Stance.Parts"/>.</summary>
     public required Dictionary<Pose, Dictionary<BodyPart, float[]>> Poses { get; init; }
     public required Dictionary<Pose, Dictionary<BodyPart, float[]>> PosesChild { get; init; }
 
@@ -45,7 +45,7 @@ public sealed record PeopleTable
         Converters = { new JsonStringEnumConverter(JsonNamingPolicy.CamelCase) },
     };
 
-    /// <summary>A village without people: what is left when a file cannot be read.</summary>
+    /// <summary>An empty table, used if a file can't be read.</summary>
     public static PeopleTable Empty => new()
     {
         Colours = [],
@@ -61,7 +61,7 @@ public sealed record PeopleTable
         PosesChild = [],
     };
 
-    /// <summary>Reads all tables of this folder.</summary>
+    /// <summary>Reads all tables in this folder.</summary>
     public static PeopleTable Read(string folder) => Read<PeopleTable>(folder, "people.json") with
     {
         Moves = Read<MoveTable>(folder, "moves.json"),
@@ -70,7 +70,7 @@ public sealed record PeopleTable
 
     public IEnumerable<Person> Everybody() => [.. People, .. PortraitOnly, .. Examples];
 
-    /// <summary>Somebody in his usual look.</summary>
+    /// <summary>Finds a person in his usual look.</summary>
     public Person? Find(string id) => Everybody().FirstOrDefault(person => person.Id == id);
 
     private static T Read<T>(string folder, string file)

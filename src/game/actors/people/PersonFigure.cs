@@ -3,14 +3,14 @@ using System.Numerics;
 namespace actor;
 
 /// <summary>
-/// Shows one of the village in the world: he stands and breathes, walks, works, sits or sleeps, or plays a clip. Where he goes
-/// is for others to say, and what he does with himself when nobody wants anything for his <see cref="Pastime"/>.
+/// Animates the figure of a person in the world, who stands, walks, works, sits, sleeps or plays a clip. Other components move
+/// the figure, and <see cref="Pastime"/> chooses its idle clips.
 /// </summary>
 public sealed class PersonFigure(People people, string id) : Component, IFigure
 {
     private const float StepSeconds = 0.13f;
 
-    // At this pace a foot on the ground moves back just as fast as he goes on.
+    // Speed at which the feet don't slide over the ground.
     private const float UsualPace = 2.4f;
     private const float SlowestPace = 0.1f;
 
@@ -21,17 +21,17 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
 
     private static readonly Pose[] s_walk = [Pose.Step1, Pose.Pass1, Pose.Step2, Pose.Pass2];
 
-    // Whoever sleeps is tapped wherever he lies.
+    // Touch area of a sleeping figure, which covers the whole body.
     private static readonly Shape s_bed = new Shape.Box(4, 2.4f, Middle: new Vector2(0, 1.4f));
 
     private readonly Figure _figure = new();
     private readonly Sprite _shadow = new() { Layer = Layer.Ground, Order = 1 };
-    private PaperDoll _clothes = null!;
-    private PaperDoll? _nextClothes;
+    private PaperDoll _doll = null!;
+    private PaperDoll? _nextDoll;
     private bool _isSeen;
     private Puppet _puppet = null!;
     private Mimic _mimic = null!;
-    private Stance? _doing;
+    private Stance? _stance;
     private Stance[] _clip = [];
     private float _clipSeconds;
     private float _height;
@@ -45,44 +45,44 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     public Posture Posture { get; set; }
     public float Height => Posture == Posture.Sleep ? LyingHeight : _height;
 
-    public Person Person => _clothes.Person;
+    public Person Person => _doll.Person;
 
-    /// <summary>Whether it rains on him. Nearly everybody has an umbrella.</summary>
+    /// <summary>Whether it rains on the figure. It then opens its umbrella, if it has one.</summary>
     public bool IsInRain { get; set; }
 
-    /// <summary>Whose umbrella he has with him, if it is not his own.</summary>
+    /// <summary>Key of the character whose umbrella the figure carries, or null if it isn't a borrowed one.</summary>
     public string? BorrowedUmbrella { get; set; }
-    public bool IsUnderUmbrella => _puppet.Doll != _clothes;
+    public bool IsUnderUmbrella => _puppet.Doll != _doll;
 
-    /// <summary>Where he carries something that hangs down, from his feet.</summary>
+    /// <summary>Position of the hand that holds hanging items, relative to the feet.</summary>
     public Vector2 Hand => _puppet.Hand * new Vector2(LooksRight ? -1 : 1, 1) * Person.Size;
 
-    /// <summary>What his face shows as long as he has no other use for it.</summary>
+    /// <summary>Face to show unless the current animation needs another one.</summary>
     public Face Face { get; set; }
 
     /// <summary>
-    /// A clip of <c>moves.json</c> that he plays once: null when it is over, or to break it off. It begins as soon as all of it
-    /// can be seen. Whoever walks or works has no time for it.
+    /// Name of a clip in <c>moves.json</c>, which plays once. Null when it has ended; set null to stop it. It starts as soon as
+    /// all its pictures are drawn. Walking and working end it.
     /// </summary>
     public string? Clip
     {
         get;
-        set => (field, _clip, _clipSeconds) = (value, value is null ? [] : _clothes.Moves.Clips[value], 0);
+        set => (field, _clip, _clipSeconds) = (value, value is null ? [] : _doll.Moves.Clips[value], 0);
     }
 
-    /// <summary>He only stands there, with nothing in his hands.</summary>
+    /// <summary>Whether the figure just stands there, with nothing in its hands.</summary>
     public bool IsIdle => IsRunning && Pace <= SlowestPace && !IsActing && Posture == Posture.Stand && Clip is null
         && !IsUnderUmbrella && BorrowedUmbrella is null;
 
-    /// <summary>He is so high in the air.</summary>
+    /// <summary>Height above the ground.</summary>
     public float Lift { set => _figure.Lift = value; }
 
     public event Action? Stepped;
 
-    // Who hurries takes quicker steps, and longer ones.
+    // A faster figure takes both quicker and longer steps.
     private float Haste => MathF.Max(1, MathF.Sqrt(Pace / UsualPace));
 
-    /// <summary>Shows this person from now on, in his usual clothes or in one of his looks.</summary>
+    /// <summary>Shows this person from now on, in the usual look or another one.</summary>
     public void Show(string id)
     {
         IsEnabled = people.Find(id) is not null;
@@ -90,22 +90,22 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         else
         {
             _figure.Limbs.Clear();
-            _shadow.Picture = people.Icon(id); // a flower stands in for him
+            _shadow.Picture = people.Icon(id); // shown in place of a missing figure
         }
     }
 
     /// <summary>
-    /// Shows whoever this is, dressed like this. Who changes before all eyes keeps his old clothes until the new ones are drawn: he
-    /// would be gone for a moment.
+    /// Shows the figure in these clothes. If the person is visible and only changes clothes, the old ones stay until the new ones
+    /// are drawn. Otherwise the figure would vanish for a moment.
     /// </summary>
     public void Wear(PaperDoll doll)
     {
         bool canWait = _isSeen && doll.Person.Id == Person.Id;
-        if (canWait && !_puppet.CanShow(_doing!, doll)) _nextClothes = doll;
-        else Become(doll);
+        if (canWait && !_puppet.CanShow(_stance!, doll)) _nextDoll = doll;
+        else SetDoll(doll);
     }
 
-    /// <summary>Another letter of what he says has been written: his mouth moves.</summary>
+    /// <summary>Moves the mouth. Called for each new letter of the character's text.</summary>
     public void Speak() => _mimic.Speak();
 
     protected override void OnCreate()
@@ -114,7 +114,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         body.Add(_shadow);
         body.Add(_figure);
         _mimic = new Mimic(Stage);
-        _breath = Stage.Whims.Range(0f, 1); // a crowd that breathes as one looks eerie
+        _breath = Stage.Whims.Range(0f, 1); // so that a crowd isn't in step
         Show(id);
     }
 
@@ -122,7 +122,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     {
         float seconds = Stage.DeltaSeconds;
         _breath = (_breath + seconds / (Posture == Posture.Sleep ? SleepersBreathSeconds : BreathSeconds)) % 1;
-        if (_nextClothes is { } next && (!_isSeen || _puppet.CanShow(_doing!, next))) Become(next);
+        if (_nextDoll is { } next && (!_isSeen || _puppet.CanShow(_stance!, next))) SetDoll(next);
         _isSeen = true;
         TakeUmbrella();
         if (Pace > SlowestPace) Walk(seconds);
@@ -134,28 +134,28 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         }
     }
 
-    // Bodies are lent to one after the other.
+    // The body is pooled: reset it for its next borrower.
     protected override void OnDisable() => (Clip, Face, IsInRain, Lift, _isSeen) = (null, Face.Normal, false, 0, false);
 
-    private void Become(PaperDoll doll)
+    private void SetDoll(PaperDoll doll)
     {
-        _nextClothes = null;
-        (_clothes, _puppet, _doing) = (doll, new Puppet(_figure) { Doll = doll }, null);
+        _nextDoll = null;
+        (_doll, _puppet, _stance) = (doll, new Puppet(_figure) { Doll = doll }, null);
         _figure.Object.LocalScale = new Vector2(doll.Person.Size);
         _height = (doll.Person.IsChild ? 80 : 100) * doll.Person.Size / Thing.DrawingUnits;
         Rest();
     }
 
-    /// <summary>He opens it as soon as it can be seen, and has no hand for it when he sleeps.</summary>
+    /// <summary>Opens or closes the umbrella as soon as its pictures are drawn. A sleeping figure holds none.</summary>
     private void TakeUmbrella()
     {
         PaperDoll? umbrella = !IsInRain || Posture == Posture.Sleep ? null
-            : BorrowedUmbrella is { } owner ? _clothes.UnderUmbrellaOf(owner)
-            : _clothes.UnderUmbrella;
-        PaperDoll wanted = umbrella ?? _clothes;
+            : BorrowedUmbrella is { } owner ? _doll.UnderUmbrellaOf(owner)
+            : _doll.UnderUmbrella;
+        PaperDoll wanted = umbrella ?? _doll;
         if (wanted == _puppet.Doll) return;
 
-        Stance standing = _clothes.Moves.In(Pose.Stand, hasUmbrella: umbrella is not null);
+        Stance standing = _doll.Moves.In(Pose.Stand, hasUmbrella: umbrella is not null);
         if (_puppet.CanShow(standing, wanted)) _puppet.Doll = wanted;
     }
 
@@ -167,10 +167,10 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         int step = (int)_steps;
         Begin(In(Pose.Step1));
         Hold(In(s_walk[step]), In(s_walk[(step + 1) % s_walk.Length]), _steps - step);
-        if (step != before && step % 2 == 0) Stepped.Tell(Stage.Log); // in every second pose a foot comes down
+        if (step != before && step % 2 == 0) Stepped.Tell(Stage.Log); // in every second pose a foot lands
     }
 
-    /// <summary>And once more when he comes to rest.</summary>
+    /// <summary>Ends the last step with a footstep when the figure stops.</summary>
     private void SetFootDown()
     {
         bool isInTheAir = _steps >= 1;
@@ -186,10 +186,10 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         Hold(In(Pose.Busy1), In(Pose.Busy2), Swing(_busy));
     }
 
-    /// <summary>False when it is over, and as long as it is being drawn.</summary>
+    /// <summary>Advances the clip. Returns false if it has ended, or is still being drawn.</summary>
     private bool Play(float seconds)
     {
-        if (_doing != _clip[0] && !CanShow(_clip)) return false;
+        if (_stance != _clip[0] && !CanShow(_clip)) return false;
 
         Begin(_clip[0]);
         _clipSeconds += seconds;
@@ -220,7 +220,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
             Posture.Sleep => Pose.Sleep1,
             _ => throw new ArgumentOutOfRangeException(nameof(Posture), Posture, null),
         };
-        if (_doing != In(pose) && !CanShow(In(pose))) pose = Pose.Stand;
+        if (_stance != In(pose) && !CanShow(In(pose))) pose = Pose.Stand;
 
         bool sleeps = pose == Pose.Sleep1;
         Begin(In(pose), isOnFurniture: pose != Pose.Stand);
@@ -229,9 +229,9 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
 
     private void Begin(Stance doing, bool isOnFurniture = false)
     {
-        if (doing == _doing) return;
+        if (doing == _stance) return;
 
-        _doing = doing;
+        _stance = doing;
         _puppet.Glide();
         _shadow.Picture = isOnFurniture ? null : Stage.Pictures.Get("people/shadow");
         _figure.TouchShape = isOnFurniture && Posture == Posture.Sleep ? s_bed : null;
@@ -246,12 +246,12 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     private bool CanShow(params ReadOnlySpan<Stance> stances)
     {
         bool canShow = true;
-        foreach (Stance stance in stances) canShow &= _puppet.CanShow(stance, _puppet.Doll); // also after a no: all are to be drawn
+        foreach (Stance stance in stances) canShow &= _puppet.CanShow(stance, _puppet.Doll); // no early exit: each call starts drawing
         return canShow;
     }
 
-    private Stance In(Pose pose) => _clothes.Moves.In(pose, IsUnderUmbrella);
+    private Stance In(Pose pose) => _doll.Moves.In(pose, IsUnderUmbrella);
 
-    /// <summary>From 0 to 1 and softly back again.</summary>
+    /// <summary>Eases from 0 to 1 and back while <paramref name="share"/> goes from 0 to 1.</summary>
     private static float Swing(float share) => 0.5f - 0.5f * MathF.Cos(share * MathF.Tau);
 }

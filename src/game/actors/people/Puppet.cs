@@ -3,26 +3,26 @@ using System.Numerics;
 namespace actor;
 
 /// <summary>
-/// Puts the parts of a <see cref="PaperDoll"/> where somebody's limbs are now. When he begins something else, each part that
-/// was seen before glides to its new place; one that is new is there at once.
+/// Positions the parts of a <see cref="PaperDoll"/>. When another animation begins, parts that were visible before move smoothly
+/// to their new positions. New parts appear at once.
 /// </summary>
 internal sealed class Puppet(Figure figure)
 {
     private const float GlideSeconds = 0.13f;
 
-    // From the middle of a straight arm, in drawing units.
+    // Distance from the middle of a straight arm to the hand, in drawing units.
     private const float HandDistance = 9;
 
     private static readonly BodyPart[] s_parts = Enum.GetValues<BodyPart>();
 
-    // Nobody could read these the wrong way round.
+    // Signs with letters or symbols, which are never mirrored.
     private static readonly HashSet<string> s_signs = ["nada", "zzz", "centang"];
 
     private readonly Limb[] _limbs = [.. s_parts.Select(static _ => new Limb())];
     private readonly Vector3?[] _places = new Vector3?[s_parts.Length];
-    private readonly Vector3?[] _before = new Vector3?[s_parts.Length];
+    private readonly Vector3?[] _startPlaces = new Vector3?[s_parts.Length];
     private Stance? _shown;
-    private float _glide = 1;
+    private float _transition = 1;
 
     public required PaperDoll Doll
     {
@@ -39,7 +39,9 @@ internal sealed class Puppet(Figure figure)
         }
     }
 
-    /// <summary>Where the hand of his straight front arm is, or was last, in the units of the world.</summary>
+    /// <summary>
+    /// Position of the hand of the straight front arm, in world units. Keeps its last value while that arm is hidden.
+    /// </summary>
     public Vector2 Hand
     {
         get
@@ -50,7 +52,7 @@ internal sealed class Puppet(Figure figure)
         }
     }
 
-    /// <summary>Whether all that is seen in a stance would be there at once. If not, it is being drawn.</summary>
+    /// <summary>Whether all pictures of a stance are ready. Starts drawing those that aren't.</summary>
     public bool CanShow(Stance stance, PaperDoll doll)
     {
         bool canShow = true;
@@ -61,28 +63,28 @@ internal sealed class Puppet(Figure figure)
         return canShow;
     }
 
-    /// <summary>From now on he does something else.</summary>
+    /// <summary>Begins the transition to another animation.</summary>
     public void Glide()
     {
-        _places.CopyTo(_before, 0);
-        _glide = 0;
+        _places.CopyTo(_startPlaces, 0);
+        _transition = 0;
     }
 
-    /// <summary>He is on his way from one stance to the next.</summary>
-    /// <param name="from">Where he comes from.</param>
-    /// <param name="to">Where he will be.</param>
-    /// <param name="share">How far he has got.</param>
-    /// <param name="breath">How many drawing units his head and arms are lifted by it.</param>
+    /// <summary>Positions all parts between two stances.</summary>
+    /// <param name="from">The previous stance.</param>
+    /// <param name="to">The next stance.</param>
+    /// <param name="share">Progress from 0 to 1.</param>
+    /// <param name="breath">Height by which breathing lifts the head and arms, in drawing units.</param>
     public void Hold(Stance from, Stance to, float share, float breath)
     {
         if (to != _shown) Arrange(to);
-        _glide = Math.Min(1, _glide + figure.Stage.DeltaSeconds / GlideSeconds);
+        _transition = Math.Min(1, _transition + figure.Stage.DeltaSeconds / GlideSeconds);
         foreach ((BodyPart part, float[] goal) in to.Parts)
         {
             var place = new Vector3(goal);
             if (from != to && from.Find(part) is { } start) place = Vector3.Lerp(start, place, share);
             if (part is BodyPart.BackArm or BodyPart.BackArmBent or BodyPart.BackArmRaised or > BodyPart.Body) place.Y += breath;
-            if (_glide < 1 && _before[(int)part] is { } before) place = Vector3.Lerp(before, place, _glide);
+            if (_transition < 1 && _startPlaces[(int)part] is { } before) place = Vector3.Lerp(before, place, _transition);
             _places[(int)part] = place;
             _limbs[(int)part].Position = new Vector2(place.X, place.Y) / Thing.DrawingUnits;
             _limbs[(int)part].Angle = place.Z;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace actor;
 
-/// <summary>All poses and clips of one kind of body: a grown-up's or a child's.</summary>
+/// <summary>All poses and clips for one size of body: adult or child.</summary>
 public sealed class Repertoire
 {
     private readonly Dictionary<Pose, Stance> _poses;
@@ -21,13 +21,13 @@ public sealed class Repertoire
 
     public IReadOnlyDictionary<string, Stance[]> Clips { get; }
 
-    /// <summary>How he holds himself, with an umbrella or without.</summary>
+    /// <summary>The stance for a pose, with or without an umbrella.</summary>
     public Stance In(Pose pose, bool hasUmbrella) => (hasUmbrella ? _underUmbrella : _poses)[pose];
 
     /// <summary>All poses, and each frame of these clips.</summary>
     public IEnumerable<Stance> AllWith(IEnumerable<string> clips) => _poses.Values.Concat(clips.SelectMany(clip => Clips[clip]));
 
-    /// <summary>The arm with the umbrella takes the place of the straight one, and rises and sinks with the body.</summary>
+    /// <summary>Replaces the straight arm by the one with the umbrella, and moves that with the body.</summary>
     private static Stance Hold(Stance umbrella, Stance pose, Stance standing)
     {
         var parts = new Dictionary<BodyPart, float[]>(pose.Parts);
