@@ -5,35 +5,35 @@ using localization;
 
 namespace actor;
 
-/// <summary>Somebody of the village as authors wrote him down. It never changes in play.</summary>
+/// <summary>Authored data of a character: the player character or a villager. Immutable.</summary>
 public abstract class ActorData
 {
-    /// <summary>What the content and older saves call him.</summary>
+    /// <summary>Name used by other content and by older saves.</summary>
     public required string name { get; init; }
     public required int id { get; init; }
 
-    /// <summary>What <see cref="People"/> call him: his figure and his faces come from there.</summary>
+    /// <summary>Key in <see cref="People"/>, which draws the character.</summary>
     public required string look { get; init; }
 
-    /// <summary>What the phone says about him.</summary>
+    /// <summary>Description shown on the phone.</summary>
     public required Wording bio { get; init; }
 
-    /// <summary>What he has to say, if anything.</summary>
+    /// <summary>The character's dialogues, or null if there are none.</summary>
     public DialogData? dialogData { get; init; }
 
-    /// <summary>Whether he never speaks up: all that he says is written in small letters that lean over.</summary>
+    /// <summary>Whether the character speaks softly. His lines are shown in small italics unless he shouts.</summary>
     public bool whispers { get; init; }
 
-    /// <summary>How fond he is of the player before they have met: see <see cref="relation.ActorRelation"/>.</summary>
+    /// <summary>Relation to the player when a game begins: see <see cref="relation.ActorRelation"/>.</summary>
     public int startingRelation { get; init; }
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>Display name.</summary>
     public abstract string Name { get; }
 
-    /// <summary>How his story changes him: the first of these that holds.</summary>
+    /// <summary>Temporary looks, caused by the story. The first one whose conditions hold is shown.</summary>
     public ChangedLook[] changes { get; init; } = [];
 
-    /// <summary>How he looks now, where the player is: some dress for one place only.</summary>
+    /// <summary>Current look. Unless a temporary one applies, it can depend on the place where the player is.</summary>
     public ActorRenderData RenderData => Array.Find(changes, static change => change.IsNow) is { } change
         ? new(GLOBAL.People, LookTable.Call(look, change.look))
         : new(GLOBAL.People, GLOBAL.People.LookIn(GLOBAL.CurrentScene.name, look), lookElsewhere: look);

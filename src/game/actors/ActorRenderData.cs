@@ -2,23 +2,23 @@ using asset;
 
 namespace actor;
 
-/// <summary>How somebody looks in talks and lists. The pictures are drawn when they are first wanted.</summary>
+/// <summary>Portraits and icons of a character in one look. Each picture is drawn on first use.</summary>
 public sealed class ActorRenderData(People people, string look, string? lookElsewhere = null)
 {
-    /// <summary>What <see cref="People"/> call it.</summary>
+    /// <summary>Key of the look in <see cref="People"/>.</summary>
     public string Look => look;
 
     public Picture portrait => this[Expression.Normal];
 
-    /// <summary>Small and round, for lists and news: the same wherever she reads them.</summary>
+    /// <summary>Small round picture for lists and notifications. The same in all places.</summary>
     public Picture icon => people.Icon(lookElsewhere ?? look);
 
-    /// <summary>What her phone shows of him.</summary>
+    /// <summary>Smiling portrait for the phone.</summary>
     public Picture photo => people.Portrait(lookElsewhere ?? look, Expression.Senang);
 
     public Picture this[Expression expression] => people.Portrait(look, expression);
 
-    /// <summary>Has his faces drawn before they are wanted.</summary>
+    /// <summary>Starts drawing the portraits before a dialogue needs them.</summary>
     public void Prepare()
     {
         foreach (Expression face in Expressions.Awake) this[face].LoadSprite(static _ => { });

@@ -3,10 +3,10 @@ using relation;
 
 namespace actor;
 
-/// <summary>Names somebody where authors need not know yet who it will be: this person, or whoever is closest to her heart.</summary>
+/// <summary>Refers to a character in content: a fixed one, or the bachelor to whom the player is closest at that time.</summary>
 public readonly record struct ActorSearcher(ActorSearcherType type, ActorData? data = null)
 {
-    /// <summary>Who it is now, or null when there is nobody like that.</summary>
+    /// <summary>Finds the character, or returns null if there is none now.</summary>
     public IActor? Get() => type switch
     {
         ActorSearcherType.OneActor => data is null ? null : SystemLocator.ActorSystem.FindActor(data),
@@ -16,7 +16,7 @@ public readonly record struct ActorSearcher(ActorSearcherType type, ActorData? d
         _ => null,
     };
 
-    /// <summary>Reads it as authors write it: a name, or "best bachelor".</summary>
+    /// <summary>Parses the form used in content: a name, or "best bachelor".</summary>
     public static ActorSearcher Parse(string text, ContentNames names) => text switch
     {
         "best bachelor" => new(ActorSearcherType.BestBachelor),
@@ -25,7 +25,7 @@ public readonly record struct ActorSearcher(ActorSearcherType type, ActorData? d
         _ => new(ActorSearcherType.OneActor, names.Get<ActorData>(text)),
     };
 
-    /// <summary>Whom she has turned down is not close to her heart, even if there is nobody else.</summary>
+    /// <summary>The bachelor with this rank, or null if there is none or the player has rejected him.</summary>
     private static IActor? BachelorAt(int rank) =>
         SystemLocator.RelationSystem.Ranking.At(rank) is { } man && !man.IsRejected() ? man : null;
 }

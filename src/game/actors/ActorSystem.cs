@@ -15,15 +15,14 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// Everybody who lives in Pelundi, in the running game: the player (<see cref="PlayerController"/>) and the villagers
-/// (<see cref="WorldNpcActor"/>). Knows who is here, who is still to come and who has left for good.
-/// How they walk is told in <c>pawn/</c>, how they look in <c>people/</c>, how a villager spends his day in <c>days/</c>, and how
-/// she gets to talk with him in <c>meetings/</c>. A scene of the story borrows bodies here, and has the place to itself
-/// meanwhile: see <see cref="Borrow(IActor)"/> and <see cref="KeepVillagersAway"/>.
+/// All characters in the running game: the player character (<see cref="PlayerController"/>) and the villagers
+/// (<see cref="WorldNpcActor"/>). Keeps track of who lives in the village, who has yet to arrive and who has left for good. See
+/// <c>pawn/</c> for movement, <c>people/</c> for looks, <c>days/</c> for schedules and <c>meetings/</c> for conversations.
+/// Cutscenes borrow bodies by <see cref="Borrow(IActor)"/> and hide the villagers by <see cref="KeepVillagersAway"/>.
 /// </summary>
 public sealed class ActorSystem : IGameSystem
 {
-    private const int Version = 2; // before it, saves knew people by their names
+    private const int Version = 2; // older saves identify people by name
     private const int MinutesBackAtMidnight = 1 - 24 * 60;
 
     private readonly OrderedDictionary<int, WorldNpcActor> _villagers = [];
@@ -37,16 +36,16 @@ public sealed class ActorSystem : IGameSystem
     private PlayerController _player = null!;
     private Time _lastTime;
 
-    /// <summary>She has begun to talk with a villager. Whoever wants more said between them can still add it.</summary>
+    /// <summary>Raised when a conversation with a villager begins. Listeners can still add choices to it.</summary>
     public event Action<IActor>? TalkStarted;
 
-    /// <summary>They have talked, and something was said.</summary>
+    /// <summary>Raised after a conversation in which the villager said something.</summary>
     public event Action<IActor>? TalkFinished;
 
-    /// <summary>Somebody has come to the village.</summary>
+    /// <summary>Raised when a villager arrives in the village.</summary>
     public event Action<IActor>? ActorUnlocked;
 
-    /// <summary>Somebody has left the village for good.</summary>
+    /// <summary>Raised when a villager leaves the village for good.</summary>
     public event Action<IActor>? ActorBanned;
 
     public string Alias => "Actor";
@@ -72,7 +71,7 @@ public sealed class ActorSystem : IGameSystem
         Clear();
         GameEvents.DayStarted += OnDayStarted;
         GameEvents.TimeChanged += OnTimeChanged;
-        GameEvents.SceneChanged += LetThemGo;
+        GameEvents.SceneChanged += ReleasePaused;
         EVENT.Register<SceneChangeEvent>(GLOBAL.Player.Despawn);
         EVENT.Register<SceneEnteredEvent>(GLOBAL.Player.Spawn);
         var room = new StandingRoom(worldActors);
@@ -88,7 +87,7 @@ public sealed class ActorSystem : IGameSystem
     {
         GameEvents.DayStarted -= OnDayStarted;
         GameEvents.TimeChanged -= OnTimeChanged;
-        GameEvents.SceneChanged -= LetThemGo;
+        GameEvents.SceneChanged -= ReleasePaused;
         foreach (WorldNpcActor villager in _villagers.Values) villager.StopSchedule();
         _pawns.ReleaseAll();
         _absences.Clear();
@@ -97,19 +96,19 @@ public sealed class ActorSystem : IGameSystem
         GLOBAL.Player.Despawn();
         Guides.Clear();
         _villagers.Clear();
-        ForgetWhoIsWhere();
+        ResetAll();
     }
 
     public object Save() => new { version = Version, actors = _villagers.Values.Select(Write).ToArray() };
 
-    /// <summary>Whoever the save does not know has yet to come.</summary>
+    /// <summary>Villagers who aren't in the save have yet to arrive.</summary>
     public void Load(SavedPart saved)
     {
         bool hasIds = saved.ReadVersion("version", Version) >= Version;
         IReadOnlyList<SerializeActor> people = saved.ReadList<SerializeActor>("actors");
         if (people.Count == 0) throw new JsonException("Nobody lives there.");
 
-        ForgetWhoIsWhere();
+        ResetAll();
         foreach (SerializeActor person in people)
         {
             IActor? villager = worldActors.FirstOrDefault(one => hasIds ? one.Data.id == person.id : one.Data.name == person.name);
@@ -118,10 +117,10 @@ public sealed class ActorSystem : IGameSystem
         }
     }
 
-    /// <summary>Everybody but the player, also who has yet to come.</summary>
+    /// <summary>All villagers, including those who have yet to arrive or have left.</summary>
     public IReadOnlyCollection<WorldNpcActor> worldActors => _villagers.Values;
 
-    /// <summary>A scene of the story has the place to itself.</summary>
+    /// <summary>Whether the villagers are hidden because a cutscene plays.</summary>
     public bool AreVillagersAway => _absences.Count > 0;
 
     internal DirectionGuidePool Guides { get; } = new(Stage.Current.Kit);
@@ -129,34 +128,32 @@ public sealed class ActorSystem : IGameSystem
     public void RaiseTalkStarted(IActor villager) => TalkStarted.Tell(villager, Stage.Current.Log);
     public void RaiseTalkFinished(IActor villager) => TalkFinished.Tell(villager, Stage.Current.Log);
 
-    /// <summary>Finds a villager.</summary>
     public bool TryGetActor(int id, [NotNullWhen(true)] out IActor? actor)
     {
         actor = _villagers.GetValueOrDefault(id);
         return actor is not null;
     }
 
-    /// <inheritdoc cref="TryGetActor"/>
     public bool TryGetActorByName(string name, [NotNullWhen(true)] out IActor? actor)
     {
         actor = _villagers.Values.FirstOrDefault(villager => villager.Data.name == name);
         return actor is not null;
     }
 
-    /// <summary>The player or a villager. While no game runs there are no villagers.</summary>
+    /// <summary>Finds the player character or a villager. Without a running game there are no villagers.</summary>
     public IActor? FindActor(ActorData person) => person is PlayerData ? GLOBAL.Player : _villagers.GetValueOrDefault(person.id);
 
-    /// <summary>Whether he is where she is: by the plan of his day, or because he waits for her there.</summary>
+    /// <summary>Whether the character is in the current place, by his schedule or because he waits for the player there.</summary>
     public bool IsHere(ActorData person) =>
         FindActor(person) is { } actor && (actor.Scene == GLOBAL.CurrentScene || actor is WorldNpcActor { IsWaiting: true });
 
-    /// <summary>The same, and he is not on his way any more.</summary>
+    /// <summary>Like <see cref="IsHere"/>, but false while the character is still on his way.</summary>
     public bool HasSettled(ActorData person) => IsHere(person) && FindActor(person) is not WorldNpcActor { IsWalking: true };
 
-    /// <summary>Somebody stands where she is, and waits for her.</summary>
+    /// <summary>Whether a villager waits for the player in the current place.</summary>
     public bool IsSheAwaited => _villagers.Values.Any(static villager => villager.IsWaiting);
 
-    /// <summary>Whether she sees the face of a villager there, in the world.</summary>
+    /// <summary>Whether this area of the world overlaps the face of a visible villager.</summary>
     public bool HasFaceIn(Rect area)
     {
         foreach (WorldNpcActor villager in _villagers.Values)
@@ -166,7 +163,7 @@ public sealed class ActorSystem : IGameSystem
         return false;
     }
 
-    /// <summary>Keeps what she reads there off all faces but her own, also in a scene.</summary>
+    /// <summary>Makes a floating text avoid the faces in this area, including those of cutscene characters.</summary>
     public void KeepClearOfFaces(Clearing clearing, Rect area)
     {
         IReadOnlyList<ActorObject> others = _pawns.Lent;
@@ -177,11 +174,11 @@ public sealed class ActorSystem : IGameSystem
         }
     }
 
-    /// <summary>Whether he is not to be met: he has yet to come, or has left.</summary>
+    /// <summary>Whether the villager has yet to arrive, or has left for good.</summary>
     public bool IsLocked(IActor? actor) => actor is null || !_unlocked.Contains(actor);
     public bool IsBanned(IActor actor) => _banned.Contains(actor);
 
-    /// <summary>Lets somebody come to the village.</summary>
+    /// <summary>Lets a villager arrive in the village.</summary>
     public void UnlockActor(ActorData person)
     {
         if (FindActor(person) is not WorldNpcActor villager || !_unlocked.Add(villager)) return;
@@ -190,7 +187,7 @@ public sealed class ActorSystem : IGameSystem
         ActorUnlocked.Tell(villager, Stage.Current.Log);
     }
 
-    /// <summary>He leaves the village for good.</summary>
+    /// <summary>Makes a villager leave the village for good.</summary>
     public void Ban(IActor actor)
     {
         if (!_banned.Add(actor)) return;
@@ -201,13 +198,15 @@ public sealed class ActorSystem : IGameSystem
         ActorBanned.Tell(actor, Stage.Current.Log);
     }
 
-    /// <summary>He is not to be seen before tomorrow.</summary>
+    /// <summary>Hides a villager until the next day.</summary>
     public void DisableForToday(IActor actor)
     {
         if (_disabledToday.Add(actor)) (actor as WorldNpcActor)?.StopSchedule();
     }
 
-    /// <summary>He stays where he is, whatever the hour, until she has left that place or slept.</summary>
+    /// <summary>
+    /// Keeps a villager where he is, whatever his schedule says, until the player leaves the place or a new day starts.
+    /// </summary>
     public void PauseSchedule(IActor actor, Posture? posture = null)
     {
         if (actor is not WorldNpcActor villager) return;
@@ -216,7 +215,7 @@ public sealed class ActorSystem : IGameSystem
         villager.Stay(posture);
     }
 
-    /// <summary>A scene has left him standing somewhere. Now he is where he should be by now.</summary>
+    /// <summary>Ends <see cref="PauseSchedule"/>, and moves the villager to where his schedule puts him now.</summary>
     public void ReleaseFromCutscene(IActor actor)
     {
         if (actor is not WorldNpcActor villager || !_paused.Remove(villager)) return;
@@ -226,21 +225,23 @@ public sealed class ActorSystem : IGameSystem
     }
 
     /// <summary>
-    /// Lends a scene the body of a villager, or a double of the player in what she wears. It hears no taps and greets nobody.
-    /// Where it stands, and when it goes back, is for the scene to say.
+    /// Lends a cutscene a body that looks like this villager, or like the player character in her current clothes. The body
+    /// doesn't react to taps. The cutscene positions and releases it.
     /// </summary>
     public Loan<ActorObject> Borrow(IActor actor) => new(_pawns.Get(actor));
 
-    /// <summary>The same for somebody who is only a look of <c>people.json</c>: a passer-by, or a goose.</summary>
+    /// <summary>
+    /// Lends a cutscene a body for a look in <c>people.json</c> that belongs to no villager, such as a passer-by or a goose.
+    /// </summary>
     public Loan<ActorObject> Borrow(string look) => new(_pawns.Get(look));
 
     /// <summary>
-    /// Gives a scene the place to itself. Until this is disposed no villager is seen, whatever happens meanwhile; their plans
-    /// go on. Scenes may lie within each other: the villagers are back when the last of them has ended.
+    /// Hides all villagers until the returned object is disposed. Their schedules go on meanwhile. Calls can be nested; the
+    /// villagers reappear when the last one has ended.
     /// </summary>
     public IDisposable KeepVillagersAway()
     {
-        if (!AreVillagersAway) SystemLocator.DialogSystem.BreakOff(); // a scene within a scene leaves its words alone
+        if (!AreVillagersAway) SystemLocator.DialogSystem.BreakOff(); // a nested cutscene keeps its dialogue
         var absence = new Absence(this);
         _absences.Add(absence);
         _player.NoticesOthers = false;
@@ -249,7 +250,7 @@ public sealed class ActorSystem : IGameSystem
         return absence;
     }
 
-    /// <summary>Whoever belongs to a place makes room for a scene, too: Eni may play in it herself.</summary>
+    /// <summary>Registers a background character, so that it is hidden during cutscenes, too.</summary>
     internal void Welcome(PersistenceMob mob)
     {
         _mobs.RemoveAll(static one => one.IsDestroyed);
@@ -260,11 +261,11 @@ public sealed class ActorSystem : IGameSystem
     public static void AddItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.AddUnique(receiver);
     public static void RemoveItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.Remove(receiver);
 
-    /// <summary>Who waits for more of this than so many, if anybody does.</summary>
+    /// <summary>Finds a villager who still wants more than <paramref name="count"/> of this item, or returns null.</summary>
     public IActor? FindWaiting(ItemData thing, int count) =>
         worldActors.FirstOrDefault(one => one.ItemReceivers.Exists(receiver => receiver.Wanted == thing && receiver.CountLeft > count));
 
-    /// <summary>Puts everybody where the plan of his day wants him by now, but for those who stay with her.</summary>
+    /// <summary>Moves all villagers to where their schedules put them now, except paused ones in the current place.</summary>
     public void RefreshSchedules()
     {
         WorldNpcActor[] free = [.. _villagers.Values.Where(he => !_paused.Contains(he) || he.Scene != GLOBAL.CurrentScene)];
@@ -272,7 +273,7 @@ public sealed class ActorSystem : IGameSystem
         foreach (WorldNpcActor villager in free.Where(IsExpected)) villager.StartTodaySchedule();
     }
 
-    /// <summary>Shows all who are where the player is, and nobody else.</summary>
+    /// <summary>Shows the villagers in the current place, and hides all others.</summary>
     public void SpawnSceneActors()
     {
         foreach (WorldNpcActor villager in _villagers.Values) villager.ShowWhereSeen();
@@ -283,7 +284,7 @@ public sealed class ActorSystem : IGameSystem
         foreach (WorldNpcActor villager in _villagers.Values) villager.Despawn();
     }
 
-    /// <summary>Whether he has a plan for today.</summary>
+    /// <summary>Whether the villager follows a schedule today.</summary>
     private bool IsExpected(IActor villager) => _unlocked.Contains(villager) && !_disabledToday.Contains(villager);
 
     private void EndAbsence(Absence absence)
@@ -323,11 +324,11 @@ public sealed class ActorSystem : IGameSystem
 
     private void OnDayStarted()
     {
-        LetEverybodyBack();
+        ResetDay();
         RefreshSchedules();
     }
 
-    /// <summary>Who has to go sets out. When hours were skipped, all have arrived.</summary>
+    /// <summary>Advances all schedules. If time was skipped, the villagers are at their new spots at once.</summary>
     private void OnTimeChanged()
     {
         int minutes = Time.Now.TotalMinutes() - _lastTime.TotalMinutes();
@@ -348,26 +349,26 @@ public sealed class ActorSystem : IGameSystem
         foreach (WorldNpcActor villager in _villagers.Values) villager.LiveOn(isAtRest || _paused.Contains(villager));
     }
 
-    /// <summary>She is in another place, and sees nobody vanish.</summary>
-    private void LetThemGo()
+    /// <summary>Releases the paused villagers after the player has left the place, where she would see them vanish.</summary>
+    private void ReleasePaused()
     {
         foreach (IActor villager in _paused.ToArray()) ReleaseFromCutscene(villager);
     }
 
-    private void LetEverybodyBack()
+    private void ResetDay()
     {
         _disabledToday.Clear();
         _paused.Clear();
     }
 
-    private void ForgetWhoIsWhere()
+    private void ResetAll()
     {
         _unlocked.Clear();
         _banned.Clear();
-        LetEverybodyBack();
+        ResetDay();
     }
 
-    /// <summary>Ends only itself, however often it is told to, and nothing in a later game.</summary>
+    /// <summary>Can be disposed more than once, and has no effect on a later game.</summary>
     private sealed class Absence(ActorSystem actors) : IDisposable
     {
         public void Dispose() => actors.EndAbsence(this);

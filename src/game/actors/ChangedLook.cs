@@ -3,14 +3,12 @@ using rules;
 
 namespace actor;
 
-/// <summary>
-/// One of somebody's looks in <c>looks.json</c> that he has for a while, wherever he is: his story has taken something from him.
-/// </summary>
+/// <summary>A look from <c>looks.json</c> that a character has in all places while its rules hold, because of the story.</summary>
 public sealed class ChangedLook
 {
     public required string look { get; init; }
     public required Rule[] when { get; init; }
 
-    // People are also drawn where no game has begun.
+    // Characters are also drawn before the game systems exist. Rules can't be evaluated then.
     internal bool IsNow => SystemLocator.Get<IScenePlayer>() is not null && when.AllHold();
 }

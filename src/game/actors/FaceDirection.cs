@@ -5,15 +5,15 @@ namespace actor;
 
 public enum FaceDirection { Left, Right }
 
-/// <summary>Who faces where.</summary>
+/// <summary>Calculates with facing directions.</summary>
 public static class Facings
 {
-    /// <summary>Which way somebody at a looks to see b.</summary>
+    /// <summary>The direction in which a figure at <paramref name="a"/> faces <paramref name="b"/>.</summary>
     public static FaceDirection IsRightward(Vector2 a, Vector2 b) => a.X <= b.X ? FaceDirection.Right : FaceDirection.Left;
     public static FaceDirection Opposite(this FaceDirection face) => face == FaceDirection.Right ? FaceDirection.Left : FaceDirection.Right;
     public static Vector2 ToVector(this FaceDirection face) => face == FaceDirection.Right ? Vector2.UnitX : -Vector2.UnitX;
 
-    /// <summary>Turns a figure towards a point. One right above or below it is no reason to turn.</summary>
+    /// <summary>Turns a figure towards a point, unless the point is straight above or below it.</summary>
     public static void FaceToward(this ILocomotion figure, Vector2 point)
     {
         if (point.X != figure.Position.X) figure.FaceDirection = IsRightward(figure.Position, point);

@@ -3,7 +3,9 @@ using time;
 
 namespace actor;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>
+/// Access to the characters through <see cref="GLOBAL"/>, and to the actor system through <see cref="SystemLocator"/>.
+/// </summary>
 public static class GlobalPeople
 {
     private static People s_people = null!;
@@ -14,21 +16,21 @@ public static class GlobalPeople
 
     extension(GLOBAL)
     {
-        /// <summary>Draws everybody in the village.</summary>
+        /// <summary>Draws all characters.</summary>
         public static People People { get => s_people; internal set => s_people = value; }
 
         public static IPlayerActor Player { get => s_player; internal set => s_player = value; }
 
-        /// <summary>How fast she walks when nothing hurries or holds her. 50 is one world unit a second.</summary>
+        /// <summary>Usual walking speed of the player character. 50 is one world unit per second.</summary>
         public static float DefaultWalkSpeed => 210;
 
         public static bool IsMarried => s_husband is not null;
         public static BachelorData? Husband { get => s_husband; internal set => s_husband = value; }
 
-        /// <summary>Where he is at home, when the other villagers go to where nobody sees them.</summary>
+        /// <summary>The husband's place and seats at home, for the hours when other villagers can't be seen anywhere.</summary>
         internal static ActivityData? HusbandAtHome { get => s_husbandAtHome; set => s_husbandAtHome = value; }
 
-        // Who lives here, as authors wrote them down. What becomes of them in play is known by the ActorSystem.
+        // Authored data of the characters. Their state in the running game is in the ActorSystem.
         public static PlayerData PlayerData { get => s_playerData; internal set => s_playerData = value; }
         public static IReadOnlyList<ActorData> AllActors => Stage.Current.Content.All<ActorData>();
         public static IReadOnlyList<BachelorData> Bachelors => Stage.Current.Content.All<BachelorData>();

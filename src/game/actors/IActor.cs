@@ -5,32 +5,34 @@ using pawn;
 
 namespace actor;
 
-/// <summary>Somebody who lives in the village: the player, or a villager, whose body is only there while he is where she is.</summary>
+/// <summary>
+/// A character in the running game: the player character or a villager. Villagers have a body only in the current place.
+/// </summary>
 public interface IActor
 {
     ActorData Data { get; }
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>Display name.</summary>
     string Name { get; }
 
-    /// <summary>Where he is, or null when he is nowhere.</summary>
+    /// <summary>Place where the character is, or null if he is nowhere in the village.</summary>
     SceneData? Scene { get; }
     Vector2 Position { get; set; }
     FaceDirection FaceDirection { get; set; }
 
-    /// <summary>His body, while he has one.</summary>
+    /// <summary>Scene object of the character's body, or null while he has none.</summary>
     SceneObject? SceneObject { get; }
     ILocomotion? Locomotion { get; }
 
     void SetLocation(Vector2 position, FaceDirection facing, SceneData? scene);
 
-    /// <summary>Shows him in the place that is loaded, if that is where he is.</summary>
+    /// <summary>Shows the character if he is in the current place.</summary>
     void Spawn();
     void Despawn();
 
     /// <summary>
-    /// Adds something to the next talk with him, beside what he says by himself. The player then chooses, and her first
-    /// choice is always a talk. Whoever does this on <see cref="ActorSystem.TalkStarted"/> is in time for the talk that begins.
+    /// Adds choices to the next conversation with this villager. The menu then begins with a choice for the usual dialogue.
+    /// Listeners of <see cref="ActorSystem.TalkStarted"/> can add choices to the conversation that is just beginning.
     /// </summary>
     void RegisterChoiceWhenTalk(params DialogChoiceSet.Choice[] choices) { }
 }

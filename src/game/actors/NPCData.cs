@@ -3,24 +3,26 @@ using time;
 
 namespace actor;
 
-/// <summary>One of the villagers. Those whom she can marry, and those who make demands, have a kind of their own.</summary>
+/// <summary>Authored data of a villager.</summary>
 public class NPCData : ActorData
 {
-    /// <summary>What the player calls him, if not by his <see cref="ActorData.name"/>.</summary>
+    /// <summary>Display name, if it isn't the <see cref="ActorData.name"/>.</summary>
     public Wording? localizeName { get; init; }
 
-    /// <summary>Whether he is there when a new game begins. The others come with a story.</summary>
+    /// <summary>Whether the villager is there when a new game begins. The others arrive during the story.</summary>
     public bool includeFirstProcess { get; init; } = true;
 
-    /// <summary>Whose family he is. Whoever marries that man has them both in her house.</summary>
+    /// <summary>
+    /// The bachelor whose family this villager belongs to. He moves in with the player, too, if she marries that man.
+    /// </summary>
     public BachelorData? livesWith { get; init; }
 
-    /// <summary>Where he is from which minute on, for each day of the week.</summary>
+    /// <summary>Schedules by weekday. Each entry says where the villager is from which time on.</summary>
     public Dictionary<WeekdayFlags, ScheduleEntry[]> week { get; init; } = [];
 
     public sealed override string Name => localizeName ?? name;
 
-    /// <summary>His plan for this day, if he has one.</summary>
+    /// <summary>The schedule for this weekday, or null.</summary>
     public ScheduleData? GetSchedule(Weekday day)
     {
         foreach ((WeekdayFlags days, ScheduleEntry[] entries) in week)
@@ -31,12 +33,12 @@ public class NPCData : ActorData
     }
 }
 
-/// <summary>One of the men whom she can fall in love with.</summary>
+/// <summary>A man whom the player can marry.</summary>
 public sealed class BachelorData : NPCData
 {
-    /// <summary>What he does for a living: on his page Dinda reports where that of others tells who they are.</summary>
+    /// <summary>His profession, shown after his name on the phone.</summary>
     public required Wording work { get; init; }
 }
 
-/// <summary>One of those who make demands on her. They are lonely, proud or bored, never wicked.</summary>
+/// <summary>A villager who makes demands on the player. Antagonists are lonely, proud or bored, never wicked.</summary>
 public sealed class AntagonistData : NPCData;

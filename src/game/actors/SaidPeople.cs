@@ -2,12 +2,12 @@ using rules;
 
 namespace actor;
 
-/// <summary>People in a sentence of an author.</summary>
+/// <summary>Reads characters from the arguments of a <see cref="Said"/> sentence.</summary>
 public static class SaidPeople
 {
     extension(Said said)
     {
-        /// <summary>Anybody but the player: nobody asks how fond she is of herself.</summary>
+        /// <summary>Any character but the player character, who has no relation to herself.</summary>
         public ActorSearcher Villager(int part)
         {
             var who = said.Get<ActorSearcher>(part);

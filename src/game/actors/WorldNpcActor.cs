@@ -8,8 +8,8 @@ using time;
 namespace actor;
 
 /// <summary>
-/// A villager in the running game. He has his day wherever she is, and a body only while she could see him. How that day
-/// goes is told in <see cref="NpcScheduleRunner"/>, what he does when the player comes to him in <see cref="Encounter"/>.
+/// A villager in the running game. He follows his schedule in all places, but has a body only where the player can see him. See
+/// <see cref="NpcScheduleRunner"/> for schedules and <see cref="Encounter"/> for conversations.
 /// </summary>
 public sealed class WorldNpcActor : IActor
 {
@@ -33,7 +33,7 @@ public sealed class WorldNpcActor : IActor
     public SceneObject? SceneObject => Body?.Object;
     public ILocomotion? Locomotion => Body?.Locomotion;
 
-    /// <summary>He is on his way somewhere and will not stop for a talk.</summary>
+    /// <summary>Whether the villager is on his way somewhere and doesn't stop for a conversation.</summary>
     public bool IsWalking => _day.IsWalking;
 
     public Vector2 Position
@@ -56,10 +56,12 @@ public sealed class WorldNpcActor : IActor
         }
     }
 
-    /// <summary>Where he waits for her, whatever the plan of his day: see <see cref="WaitingVillager"/>.</summary>
+    /// <summary>
+    /// Place where the villager waits for the player regardless of his schedule, or null. See <see cref="WaitingVillager"/>.
+    /// </summary>
     internal SceneData? WaitsAt { get; set; }
 
-    /// <summary>That is where she is.</summary>
+    /// <summary>Whether the villager waits for the player in the current place.</summary>
     internal bool IsWaiting => WaitsAt is not null && WaitsAt == GLOBAL.CurrentScene;
 
     internal ActorObject? Body { get; private set; }
@@ -90,7 +92,7 @@ public sealed class WorldNpcActor : IActor
     {
         if (Body is null) return;
 
-        (_position, _facing) = (Position, FaceDirection); // he may be in the middle of a walk, which goes on
+        (_position, _facing) = (Position, FaceDirection); // a walk goes on without the body
         Body.Release();
         Body = null;
     }
@@ -107,10 +109,10 @@ public sealed class WorldNpcActor : IActor
         _encounter.ShowMood();
     }
 
-    /// <summary>Puts him where he should be at this hour of today.</summary>
+    /// <summary>Moves the villager to where today's schedule puts him now.</summary>
     internal void StartTodaySchedule() => _day.Start(_data.GetSchedule(Date.Now.GetWeekday()));
 
-    /// <summary>He is nowhere, and stays there.</summary>
+    /// <summary>Removes the villager from all places until his schedule starts again.</summary>
     internal void StopSchedule()
     {
         Despawn();
@@ -123,7 +125,7 @@ public sealed class WorldNpcActor : IActor
 
     internal void OnTimeChanged() => _day.OnTimeChanged();
 
-    /// <summary>Comes every 0.02 s.</summary>
+    /// <summary>Called at each fixed update. Advances the villager's walk, or keeps him standing.</summary>
     internal void LiveOn(bool isAtRest)
     {
         if (isAtRest) _day.Rest();

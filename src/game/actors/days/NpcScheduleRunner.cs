@@ -7,15 +7,16 @@ using time;
 namespace actor;
 
 /// <summary>
-/// Lets a villager live by his plan of the day. When the hour has come he sets out for his next spot, from place to place
-/// and through their doors. Where the player is, his body walks; elsewhere he gets on just as fast without one.
+/// Makes a villager follow his schedule for the day. When an entry begins, he walks to its spot, through doors and other places
+/// if necessary. His body walks in the current place; elsewhere, only his position changes.
 /// </summary>
 internal sealed class NpcScheduleRunner
 {
-    // World units a second, without a body. With one he walks at Locomotion.UsualSpeed.
+    // Speed without a body, in world units per second. A body walks at Locomotion.UsualSpeed.
     private const float WalkSpeed = 3;
 
-    // A jump onto each point of the way would make his walk jerk. Onto the last one he takes no more than a step.
+    // Distances at which a point of the path, and its last point, count as reached. Stepping exactly on each one would look
+    // jerky.
     private const float NearEnough = 0.1f;
     private const float LastStep = 0.065f;
 
@@ -24,10 +25,10 @@ internal sealed class NpcScheduleRunner
     private readonly PathFoundCallback _takePath;
     private readonly List<SceneData> _route = [];
     private readonly List<Vector2> _path = [];
-    private ScheduleData? _plan;
+    private ScheduleData? _schedule;
     private ScheduleEntry _entry;
-    private int _leg;
-    private int _next;
+    private int _routeIndex;
+    private int _pathIndex;
 
     public NpcScheduleRunner(WorldNpcActor villager, StandingRoom room)
     {
@@ -36,25 +37,27 @@ internal sealed class NpcScheduleRunner
         _takePath = _path.AddRange;
     }
 
-    /// <summary>Where he stands, or will when he has arrived.</summary>
+    /// <summary>Where the villager stands, or will stand after his walk.</summary>
     public Whereabouts Goal { get; private set; }
 
-    /// <summary>He is on his way and has no time. Whoever is on his way home has.</summary>
+    /// <summary>Whether the villager is on his way and has no time for a conversation. On his way home he has.</summary>
     public bool IsWalking => IsOnHisWay && Goal.Scene is not null;
 
-    /// <summary>What he does where he is: he may have arrived where there is a chair for him.</summary>
+    /// <summary>Current posture. A seated posture applies only after the villager has arrived.</summary>
     public Posture Posture => IsOnHisWay ? Posture.Stand : Goal.Posture;
 
-    private bool IsOnHisWay => _next < _path.Count;
+    private bool IsOnHisWay => _pathIndex < _path.Count;
 
-    /// <summary>Nobody leaves the house to go to bed, or vanishes before her eyes: he stays up for as long as she is there.</summary>
-    private bool IsUpWithHer => _villager.IsSeen && _villager.Scene == GLOBAL.HusbandAtHome?.scene;
+    /// <summary>
+    /// Whether the villager is at home with the player character. He then stays up, as he would vanish before her eyes.
+    /// </summary>
+    private bool IsHomeWithPlayer => _villager.IsSeen && _villager.Scene == GLOBAL.HusbandAtHome?.scene;
 
-    /// <summary>Puts him at once where he should be by now.</summary>
+    /// <summary>Moves the villager at once to where the schedule puts him now.</summary>
     public void Start(ScheduleData? plan)
     {
         Stop();
-        _plan = plan;
+        _schedule = plan;
         if (plan is null) GameLog.Log($"{_villager.Name} no schedule");
         else
         {
@@ -66,14 +69,14 @@ internal sealed class NpcScheduleRunner
 
     public void Stop()
     {
-        _plan = null;
+        _schedule = null;
         Goal = default;
         Halt();
     }
 
     /// <summary>
-    /// He goes no further. If a scene has put him here, the chair that he had is elsewhere: then he sits only if
-    /// <paramref name="posture"/> says so.
+    /// Stops the villager where he is. Without a <paramref name="posture"/> he keeps his current one, unless a cutscene has moved
+    /// him away from the seat that it needs.
     /// </summary>
     public void Stay(Posture? posture)
     {
@@ -82,30 +85,30 @@ internal sealed class NpcScheduleRunner
         Halt();
     }
 
-    /// <summary>A minute has passed: he may have to go.</summary>
+    /// <summary>Called each game minute. Starts the next entry of the schedule when it is due.</summary>
     public void OnTimeChanged()
     {
-        if (_plan?.CurrentEntry(Time.Now) is not { } entry || entry == _entry) return;
+        if (_schedule?.CurrentEntry(Time.Now) is not { } entry || entry == _entry) return;
 
         Whereabouts goal = _room.For(_villager, entry);
-        if (goal.Scene is null && IsUpWithHer) return;
+        if (goal.Scene is null && IsHomeWithPlayer) return;
 
         (_entry, Goal) = (entry, goal);
         if (Goal.Scene is null) GoHome();
         else SetOut();
     }
 
-    /// <summary>Comes every 0.02 s while the village lives.</summary>
+    /// <summary>Called at each fixed update, except while the villagers stand still.</summary>
     public void Walk(float seconds)
     {
         if (!IsOnHisWay) return;
 
-        Vector2 way = _path[_next] - _villager.Position;
+        Vector2 way = _path[_pathIndex] - _villager.Position;
         bool isThere = _villager.Locomotion is { } body ? Steer(body, way) : Glide(way, WalkSpeed * seconds);
-        if (isThere && ++_next == _path.Count) EndLeg();
+        if (isThere && ++_pathIndex == _path.Count) EndLeg();
     }
 
-    /// <summary>The village stands still, and he with it.</summary>
+    /// <summary>Makes the body stand still in the middle of a walk.</summary>
     public void Rest()
     {
         if (IsOnHisWay) _villager.Locomotion?.Move(Vector2.Zero);
@@ -114,7 +117,7 @@ internal sealed class NpcScheduleRunner
     private bool Steer(ILocomotion body, Vector2 way)
     {
         float distance = way.Length();
-        if (distance <= (_next == _path.Count - 1 ? LastStep : NearEnough)) return true;
+        if (distance <= (_pathIndex == _path.Count - 1 ? LastStep : NearEnough)) return true;
 
         body.Move(way / distance);
         return false;
@@ -123,29 +126,32 @@ internal sealed class NpcScheduleRunner
     private bool Glide(Vector2 way, float step)
     {
         float distance = way.Length();
-        _villager.Position = distance <= step ? _path[_next] : _villager.Position + way * (step / distance);
+        _villager.Position = distance <= step ? _path[_pathIndex] : _villager.Position + way * (step / distance);
         return distance <= step;
     }
 
     private void SetOut()
     {
         SystemLocator.EnvironmentSystem.FindRoute(_villager.Scene, Goal.Scene, _route);
-        _leg = 0;
+        _routeIndex = 0;
         WalkOn();
     }
 
-    /// <summary>Only before the player's eyes he has to walk: out to the street, or along it. Everywhere else he is home at once.</summary>
+    /// <summary>
+    /// Sends the villager home. If the player sees him, he first walks out to the street or along it; otherwise he is home at
+    /// once.
+    /// </summary>
     private void GoHome()
     {
         _route.Clear();
-        LockUp();
+        LeaveShop();
         PlaceDoor? exit = _villager.IsSeen ? _villager.Scene!.doors.FirstOrDefault(static door => door.to.IsOutdoors) : null;
         if (exit is null || !FindWay(exit.Front / Thing.DrawingUnits)) Arrive();
         else _path.Add(exit.Beyond / Thing.DrawingUnits);
     }
 
-    /// <summary>If she is in the street, she sees him come out of the door behind which he has worked.</summary>
-    private void LockUp()
+    /// <summary>If the player is in the street, lets a villager who works indoors come out of the door there.</summary>
+    private void LeaveShop()
     {
         SceneData street = GLOBAL.CurrentScene;
         if (!street.IsOutdoors || _villager.Scene is not { IsOutdoors: false } shop || street.DoorTo(shop) is not { } door) return;
@@ -154,10 +160,10 @@ internal sealed class NpcScheduleRunner
         _villager.ShowWhereSeen();
     }
 
-    /// <summary>Takes up the way through the place where he is. Where there is no map yet he is through at once.</summary>
+    /// <summary>Starts the walk through the villager's current place. Skips the place if it has no path grid yet.</summary>
     private void WalkOn()
     {
-        SceneData? next = _leg + 1 < _route.Count ? _route[_leg + 1] : null;
+        SceneData? next = _routeIndex + 1 < _route.Count ? _route[_routeIndex + 1] : null;
         PlaceDoor? door = next is null ? null : _villager.Scene!.DoorTo(next);
         bool hasMap = FindWay(door is null ? Goal.Position : door.Front / Thing.DrawingUnits);
         if (hasMap && door is not null) _path.Add(door.Beyond / Thing.DrawingUnits);
@@ -171,19 +177,20 @@ internal sealed class NpcScheduleRunner
         if (_villager.Scene is not { } here || SystemLocator.EnvironmentSystem.GetPathGrid(here) is not { } paths) return false;
 
         paths.FindPath(_villager.Position, target, _takePath);
-        if (_path.Count > 0) _path.RemoveAt(_path.Count - 1); // the way ends in the middle of a cell, and his spot lies beside that
+        // The path ends in the middle of a cell. Replace that point by the exact one.
+        if (_path.Count > 0) _path.RemoveAt(_path.Count - 1);
         _path.Add(target);
         return true;
     }
 
     private void EndLeg()
     {
-        if (_leg + 1 >= _route.Count)
+        if (_routeIndex + 1 >= _route.Count)
         {
             Arrive();
             return;
         }
-        SceneData here = _route[_leg++], next = _route[_leg];
+        SceneData here = _route[_routeIndex++], next = _route[_routeIndex];
         _villager.SetLocation(next.DoorTo(here)!.Beyond / Thing.DrawingUnits, _villager.FaceDirection, next);
         WalkOn();
     }
@@ -198,6 +205,6 @@ internal sealed class NpcScheduleRunner
     private void Halt()
     {
         _path.Clear();
-        _next = 0;
+        _pathIndex = 0;
     }
 }

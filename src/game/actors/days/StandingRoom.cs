@@ -5,14 +5,11 @@ using time;
 
 namespace actor;
 
-/// <summary>
-/// Finds a villager the spot where he is to be. It looks where everybody else stands or is about to, so that nobody ever
-/// stands in somebody.
-/// </summary>
+/// <summary>Chooses the spot for an entry of a villager's schedule, so that no two villagers stand in the same spot.</summary>
 internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
 {
-    // Two heads side by side.
-    private const float Room = 1.7f;
+    // Smallest distance between villagers, the width of two heads.
+    private const float Gap = 1.7f;
     private const int StepsAside = 5;
 
     private static readonly Vector2[] s_ways =
@@ -31,8 +28,8 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
     }
 
     /// <summary>
-    /// Only her husband is seen at home, and his family until it goes to bed, which is the last entry of its day. While others are up
-    /// and about early, they have breakfast with her.
+    /// Whether the villager is in the player's home at that time. This applies to her husband, and to his family until bedtime,
+    /// the last entry of their day. All of them have breakfast there, even when their schedules already name another place.
     /// </summary>
     private static bool IsAtHome(NPCData villager, ScheduleEntry entry)
     {
@@ -50,15 +47,15 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
         return free.Length > 0 ? Stage.Current.Chance.Pick(free) : null;
     }
 
-    /// <summary>The wanted point or, when somebody or something stands there, one close by.</summary>
+    /// <summary>The wanted point, or a free one nearby if a villager or an obstacle is there.</summary>
     private Vector2 MakeRoom(WorldNpcActor villager, SceneData place, Vector2 wanted)
     {
         if (SystemLocator.EnvironmentSystem.GetPathGrid(place) is not { } paths) return wanted;
 
-        IEnumerable<Vector2> aside = from step in Enumerable.Range(1, StepsAside) from way in s_ways select wanted + way * step * Room;
+        IEnumerable<Vector2> aside = from step in Enumerable.Range(1, StepsAside) from way in s_ways select wanted + way * step * Gap;
         return aside.Prepend(wanted).Where(point => paths.IsWalkable(point) && !IsTaken(villager, place, point)).FirstOrDefault(wanted);
     }
 
     private bool IsTaken(WorldNpcActor villager, SceneData place, Vector2 point) =>
-        villagers.Any(other => other != villager && other.Goal.Scene == place && Vector2.Distance(other.Goal.Position, point) < Room);
+        villagers.Any(other => other != villager && other.Goal.Scene == place && Vector2.Distance(other.Goal.Position, point) < Gap);
 }

@@ -3,7 +3,9 @@ using time;
 
 namespace actor;
 
-/// <summary>Lets everybody walk on while the clock of the village runs. While she reads or makes up her mind, all stand still.</summary>
+/// <summary>
+/// Moves the villagers at each fixed update. They stand still while the game clock is stopped or a screen has the input.
+/// </summary>
 internal sealed class VillageLife(Action<bool> liveOn) : Component
 {
     protected override void OnFixedUpdate() => liveOn(!SystemLocator.GameClock.IsRunning || Stage.Canvases.TakeFocus);

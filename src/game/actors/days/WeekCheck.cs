@@ -2,7 +2,7 @@ using time;
 
 namespace actor;
 
-/// <summary>Finds where the week of a villager would leave him without a plan or without a spot to stand on.</summary>
+/// <summary>Validates the weekly schedules of villagers: one schedule for each day, and a spot in each place.</summary>
 public static class WeekCheck
 {
     public static IEnumerable<(string Field, string Fault)> FaultsOf(NPCData person)

@@ -3,5 +3,5 @@ using environment;
 
 namespace actor;
 
-/// <summary>Where somebody stands or sits, and which way he looks. Without a place he is at home, where nobody sees him.</summary>
+/// <summary>Position, direction and posture of a villager. Without a place, he is at home, where the player can't see him.</summary>
 internal readonly record struct Whereabouts(SceneData? Scene, Vector2 Position, FaceDirection Facing, Posture Posture);

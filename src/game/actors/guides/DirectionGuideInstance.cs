@@ -9,46 +9,47 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// Leads her to a place, from door to door, and then perhaps to a point in it. What she is to find next has a <see cref="HangingPin"/>.
+/// Guides the player to a place, door by door, and optionally to a point or a character there. A <see cref="HangingPin"/> marks
+/// the next target.
 /// </summary>
 public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchable
 {
-    // Over somebody's head, and over the bubble with which he calls her.
+    // Position of the pin above a villager's feet: over his head and his speech bubble.
     private static readonly Vector2 s_overHead = new(0, 5.2f);
 
-    // So near to what she is to find she can use it.
+    // Distance at which the player character can use the target.
     private const float StopDistance = 1;
 
-    // Around the middle of the pin.
+    // Radius of the touch area around the middle of the pin.
     private const float TouchRadius = 0.8f;
 
     private readonly List<SceneData> _route = [];
     private readonly HangingPin _pin = new(kit);
-    private IActor? _whom;
+    private IActor? _followed;
     private SceneData? _destinationScene;
     private Vector2? _destinationPoint;
     private Vector2 _aimPoint;
-    private Vector2 _overGate;
+    private Vector2 _gateOffset;
     private bool _releaseOnArrival;
     private float _arrivalDistance;
     private Action? _arrivalAction;
     private string _label = "";
 
-    /// <summary>The next place on her way.</summary>
+    /// <summary>The next place on the route.</summary>
     public SceneData? Current { get; private set; }
 
-    /// <summary>The place to which it leads, or null when no way leads there now.</summary>
+    /// <summary>The destination, or null if it can't be reached now.</summary>
     public SceneData? Goal => _destinationScene is { } place && (place == GLOBAL.CurrentScene || Current is not null) ? place : null;
 
-    /// <summary>What the sign on its door says when no way leads there now, or null.</summary>
+    /// <summary>Text on the sign at the destination's door if it can't be reached now, or null.</summary>
     public string? Refusal => Goal is null && _destinationScene is { } place ? SceneGate.SignOf(place) : null;
 
-    /// <summary>The foot of what it points at, where she is, or null.</summary>
+    /// <summary>Position of the target in the current place, or null if no pin is visible.</summary>
     public Vector2? Marked => !Object.IsActive || !CanBeSeen ? null
-        : _whom is { } he && he.Scene == GLOBAL.CurrentScene ? he.Position
+        : _followed is { } he && he.Scene == GLOBAL.CurrentScene ? he.Position
         : _aimPoint;
 
-    /// <summary>Another one leads her. It knows its way all the same, and is not seen.</summary>
+    /// <summary>Whether another guide is active. This one is then hidden, but keeps its route up to date.</summary>
     public bool Waits
     {
         get;
@@ -61,7 +62,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         }
     }
 
-    /// <summary>Whether she is led during a scene of her story, too.</summary>
+    /// <summary>Whether the guide is also visible during cutscenes.</summary>
     public bool ShowOnCutscene { get; set; }
 
     private bool CanBeSeen =>
@@ -78,16 +79,16 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         (_releaseOnArrival, _arrivalDistance, _arrivalAction) = (releaseOnArrival, arrivalDistance, arrivalAction);
         GameEvents.SceneChanging += OnSceneChanging;
         GameEvents.SceneChanged += FindWay;
-        GameEvents.DayStarted += FindWay; // she may wake up somewhere else
-        GameEvents.TimeChanged += LookAgain;
-        SystemLocator.CutsceneSystem.CutsceneEnded += FindWay; // which has opened doors that are closed to her now
+        GameEvents.DayStarted += FindWay; // the player may wake up elsewhere
+        GameEvents.TimeChanged += OnTimeChanged;
+        SystemLocator.CutsceneSystem.CutsceneEnded += FindWay; // it may have opened closed doors
         FindWay();
     }
 
-    /// <summary>Leads her to somebody, wherever he goes.</summary>
+    /// <summary>Guides the player to a character, wherever he goes.</summary>
     internal void Execute(IActor whom, string label)
     {
-        _whom = whom;
+        _followed = whom;
         Execute(whom.Scene ?? GLOBAL.CurrentScene, whom.Position, releaseOnArrival: false, arrivalDistance: 0, null, label);
     }
 
@@ -96,15 +97,16 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         GameEvents.SceneChanging -= OnSceneChanging;
         GameEvents.SceneChanged -= FindWay;
         GameEvents.DayStarted -= FindWay;
-        GameEvents.TimeChanged -= LookAgain;
+        GameEvents.TimeChanged -= OnTimeChanged;
         SystemLocator.CutsceneSystem.CutsceneEnded -= FindWay;
-        (_whom, _arrivalAction) = (null, null);
+        (_followed, _arrivalAction) = (null, null);
         Waits = ShowOnCutscene = false;
         base.OnRelease();
     }
 
     /// <summary>
-    /// Whoever taps the pin means what it marks. In a scene only the doors are for that: there it may matter how she walks.
+    /// A tap on the pin counts as a tap on its target. During cutscenes this works only for doors, because a cutscene may depend
+    /// on how the player character walks.
     /// </summary>
     public bool OnTouch(in Touch touch)
     {
@@ -121,20 +123,20 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         if (Object.IsActive && _pin.IsSeen) _pin.KeepClear(clearing);
     }
 
-    /// <summary>She goes where it points: through the next door, to whom she is to meet, or to what she is to find.</summary>
+    /// <summary>Sends the player character to the target: through the next door, to a character or to a point.</summary>
     public void Go()
     {
         if (!Object.IsActive) return;
 
         if (GLOBAL.CurrentScene != _destinationScene) SystemLocator.EnvironmentSystem.GetGate(Current!)?.Interact();
-        else if (_whom?.SceneObject?.Get<pawn.EventHandler>() is { } he) he.Click();
+        else if (_followed?.SceneObject?.Get<pawn.EventHandler>() is { } he) he.Click();
         else GLOBAL.Player.WalkTo(_aimPoint, onArrive: null, stopDistance: StopDistance);
     }
 
     protected override void OnCreate()
     {
         Object.Add(new Canvas { Order = CanvasOrders.Guide, TakesFocus = false, Children = [_pin] });
-        // Just above the ground: whoever or whatever stands behind the pin is tapped first.
+        // Just above the ground, so that characters and objects behind the pin are tapped first.
         Object.Add(new Sprite { Layer = Layer.Ground, Order = int.MinValue + 1, TouchShape = new Shape.Circle(TouchRadius) });
     }
 
@@ -146,12 +148,15 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
 
     private void OnSceneChanging(SceneData target) => Object.IsActive = false;
 
-    /// <summary>Leads her on from where she is now. Only a change of place within a scene has to be told.</summary>
+    /// <summary>
+    /// Updates the route from the current place. Needs an explicit call only when a cutscene has changed the place.
+    /// </summary>
     internal void FindWay()
     {
-        if (!IsOut) return; // whoever has sent her here may have heard of it first, and needs no guide any more
-        if (_whom is { } he) (_destinationScene, _destinationPoint) = (he.Scene, he.Position + s_overHead);
-        _overGate = default;
+        // Another listener of the same event may have released this guide already.
+        if (!IsOut) return;
+        if (_followed is { } he) (_destinationScene, _destinationPoint) = (he.Scene, he.Position + s_overHead);
+        _gateOffset = default;
         _pin.Label = OpeningHour ?? _label;
 
         if (GLOBAL.CurrentScene != _destinationScene) AimAt(FindNextGate());
@@ -159,43 +164,43 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         else AimAt(_destinationPoint);
     }
 
-    /// <summary>Ways open and close, and people go about.</summary>
-    private void LookAgain()
+    /// <summary>Updates the route each game minute, since doors open and close, and villagers move.</summary>
+    private void OnTimeChanged()
     {
         if (!GLOBAL.App.IsInFlow) FindWay();
     }
 
-    /// <summary>She would stand before a closed door until then. Null when it is open, and a scene opens it for her.</summary>
+    /// <summary>Text with the opening time if the destination is closed, or null. Cutscenes ignore opening hours.</summary>
     private string? OpeningHour =>
         !GLOBAL.IsScenePlaying && _destinationScene?.schedule is { } plan && !plan.IsOpenNow(out TimeSchedule.Entry hours)
             ? $"<sprite=9> {hours.open}"
             : null;
 
-    /// <summary>Before a door that opens today she can wait. Not so after midnight: it opens when she has slept.</summary>
-    private static bool IsShutTonight(SceneData place) => place.HasClosed || (!place.IsOpenNow && Time.Now.IsBefore(Time._6AM));
+    /// <summary>Whether the place opens only after the player character has slept, so that she can't wait at its door.</summary>
+    private static bool OpensTomorrow(SceneData place) => place.HasClosed || (!place.IsOpenNow && Time.Now.IsBefore(Time._6AM));
 
     private Vector2? FindNextGate()
     {
-        if (_destinationScene is not { } goal) return null; // he has gone to where nobody can follow
+        if (_destinationScene is not { } goal) return null; // the followed villager is nowhere
 
-        // A scene opens the doors through which it leads her.
+        // Cutscenes open the doors on their routes.
         if (GLOBAL.IsScenePlaying) SystemLocator.EnvironmentSystem.FindRoute(GLOBAL.CurrentScene, goal, _route);
         else SystemLocator.EnvironmentSystem.FindOpenRoute(GLOBAL.CurrentScene, goal, _route);
-        Current = _route.Count > 1 && (GLOBAL.IsScenePlaying || !IsShutTonight(goal)) ? _route[1] : null;
+        Current = _route.Count > 1 && (GLOBAL.IsScenePlaying || !OpensTomorrow(goal)) ? _route[1] : null;
         SceneGate? gate = Current is null ? null : SystemLocator.EnvironmentSystem.GetGate(Current);
-        _overGate = gate?.PinPlace ?? default;
+        _gateOffset = gate?.PinPlace ?? default;
         return gate?.Object.Foot;
     }
 
-    /// <summary>Nothing is shown while there is nothing to find.</summary>
+    /// <summary>Points at a position. Null hides the pin.</summary>
     private void AimAt(Vector2? point)
     {
         Object.IsActive = point is not null && !Waits;
         _aimPoint = point ?? default;
-        if (Object.IsActive) Show(); // now, or it is seen for a moment where the last one was
+        if (Object.IsActive) Show(); // avoids a frame at the old position
     }
 
-    // Given back first: what happens now may need a guide itself.
+    // Releases the guide first, because the callback may need one itself.
     private void Arrive()
     {
         Action? arrivalAction = _arrivalAction;
@@ -205,8 +210,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
 
     private void Show()
     {
-        if (_whom is { } he && he.Scene == GLOBAL.CurrentScene && he.Scene == _destinationScene) _aimPoint = he.Position + s_overHead;
+        if (_followed is { } he && he.Scene == GLOBAL.CurrentScene && he.Scene == _destinationScene) _aimPoint = he.Position + s_overHead;
         _pin.IsVisible = CanBeSeen;
-        _pin.HangOver(_aimPoint, _overGate);
+        _pin.HangOver(_aimPoint, _gateOffset);
     }
 }

@@ -7,68 +7,65 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// Leads her where a story wants her: whoever asks gets a <see cref="DirectionGuideInstance"/> on loan, and gives it back
-/// when she need not go there any more. It may have given itself back by then. Two arrows at once would lead her astray: through the
-/// village she follows one, and the others wait for their turn.
+/// Object pool and queue of guides. A caller borrows a <see cref="DirectionGuideInstance"/> and releases it when the player
+/// needn't go there any more; it may have released itself by then. To avoid confusion, only one guide is visible in the village.
+/// The others wait.
 /// </summary>
 public sealed class DirectionGuidePool(Kit kit)
 {
     private readonly MonoPool<DirectionGuideInstance> _guides =
         new(() => Stage.Current.Persistent.Add("Direction guide").Add(new DirectionGuideInstance(kit)));
 
-    // In their order.
+    // Guides that wait for their turn, in order.
     private readonly List<Loan<DirectionGuideInstance>> _waiting = [];
 
-    private Loan<DirectionGuideInstance> _followed;
+    private Loan<DirectionGuideInstance> _active;
 
-    /// <summary>Where she is led through the village, or null.</summary>
-    public static SceneData? Goal => SystemLocator.ActorSystem.Guides._followed.Item?.Goal;
+    /// <summary>Destination of the active guide, or null.</summary>
+    public static SceneData? Goal => SystemLocator.ActorSystem.Guides._active.Item?.Goal;
 
-    /// <summary>What she is to use or whom she is to meet next, where she is, or null.</summary>
-    public static Vector2? Marked => SystemLocator.ActorSystem.Guides._followed.Item?.Marked;
+    /// <summary>Position of the active guide's target in the current place, or null.</summary>
+    public static Vector2? Marked => SystemLocator.ActorSystem.Guides._active.Item?.Marked;
 
-    /// <summary>Of the pin that leads her through the village, and what stands beside it.</summary>
-    public static void KeepClearOfPin(Clearing clearing) => SystemLocator.ActorSystem.Guides._followed.Item?.KeepClearOfPin(clearing);
+    /// <summary>Makes a floating text avoid the active guide's pin and its label.</summary>
+    public static void KeepClearOfPin(Clearing clearing) => SystemLocator.ActorSystem.Guides._active.Item?.KeepClearOfPin(clearing);
 
-    /// <summary>Leads her to a place, and perhaps to a point of it.</summary>
-    /// <param name="scene">Where to. Null as long as nobody knows: then it waits until she is led anew.</param>
-    /// <param name="point">Where it is there.</param>
-    /// <param name="releaseOnArrival">Whether the guide gives itself back when she is there. Only then is her arrival told.</param>
-    /// <param name="arrivalDistance">How near to the point is near enough.</param>
-    /// <param name="arrivalAction">Runs when she is at the point; also when she has been there all along.</param>
-    /// <param name="label">What she can do there, if that needs a word.</param>
+    /// <summary>Guides the player to a place, and optionally to a point in it.</summary>
+    /// <param name="scene">The destination. Null if it isn't known yet: the guide then waits until it is replaced.</param>
+    /// <param name="point">Position of the target there.</param>
+    /// <param name="releaseOnArrival">Whether the guide releases itself on arrival. Only then is there a callback.</param>
+    /// <param name="arrivalDistance">Distance from the point that counts as arrival.</param>
+    /// <param name="arrivalAction">Called when the player character is at the point, even if she was there from the start.</param>
+    /// <param name="label">Text beside the pin that says what the player can do there, or an empty one.</param>
     public static Loan<DirectionGuideInstance> Set(
         SceneData? scene, Vector2? point = null, bool releaseOnArrival = false, float arrivalDistance = 0, Action? arrivalAction = null,
         string label = "") =>
         Lend(guide => guide.Execute(scene, point, releaseOnArrival, arrivalDistance, arrivalAction, label));
 
-    /// <summary>Leads her to somebody, wherever he goes.</summary>
-    /// <param name="whom">Who it is.</param>
-    /// <param name="label">What she can do there, if that needs a word.</param>
+    /// <summary>Guides the player to a character, wherever he goes.</summary>
+    /// <param name="whom">The character.</param>
+    /// <param name="label">Text beside the pin that says what the player can do there, or an empty one.</param>
     public static Loan<DirectionGuideInstance> Set(IActor whom, string label = "") => Lend(guide => guide.Execute(whom, label));
 
-    /// <summary>She follows this from now on. What has led her through the village until then does so again afterwards.</summary>
-    /// <param name="arrow">
-    /// A new one, or one that waits. It may be over already, as she stands there: then she goes on following the other. The arrows of a
-    /// scene stay out of this.
-    /// </param>
+    /// <summary>Activates a guide. The previously active one continues afterwards.</summary>
+    /// <param name="arrow">New or waiting guide, ignored if already released. Guides of cutscenes don't take part in this.</param>
     public static Loan<DirectionGuideInstance> Follow(Loan<DirectionGuideInstance> arrow)
     {
-        if (arrow.Item is not null) SystemLocator.ActorSystem.Guides.Turn(arrow);
+        if (arrow.Item is not null) SystemLocator.ActorSystem.Guides.Activate(arrow);
         return arrow;
     }
 
-    /// <summary>She follows this as soon as no other arrow leads her.</summary>
+    /// <summary>Adds a guide to the end of the queue. It becomes active as soon as no other guide is.</summary>
     public static Loan<DirectionGuideInstance> Offer(Loan<DirectionGuideInstance> newest)
     {
         if (newest.Item is null) return newest;
 
-        SystemLocator.ActorSystem.Guides.Wait(newest, isNext: false);
+        SystemLocator.ActorSystem.Guides.Enqueue(newest, isNext: false);
         SystemLocator.ActorSystem.Guides.TakeTurns();
         return newest;
     }
 
-    /// <summary>Whoever has led her with one arrow does so with another: it leads her at once, or keeps the turn of the first.</summary>
+    /// <summary>Replaces a guide by another one, which becomes active or takes over the old one's position in the queue.</summary>
     public static Loan<DirectionGuideInstance> Exchange(Loan<DirectionGuideInstance> old, Loan<DirectionGuideInstance> newest)
     {
         List<Loan<DirectionGuideInstance>> waiting = SystemLocator.ActorSystem.Guides._waiting;
@@ -80,43 +77,43 @@ public sealed class DirectionGuidePool(Kit kit)
         return waiting[turn] = newest;
     }
 
-    /// <summary>She wants no arrow, and gets no other in its place.</summary>
+    /// <summary>Releases all guides, because the player has hidden the active one.</summary>
     public static void SendAway()
     {
         DirectionGuidePool guides = SystemLocator.ActorSystem.Guides;
-        guides._followed.Release();
+        guides._active.Release();
         foreach (Loan<DirectionGuideInstance> other in guides._waiting) other.Release();
     }
 
     /// <summary>
-    /// When what leads her is over, or its door has closed, the next one does that knows a way. But none leads her away from a man who
-    /// waits for her where she is.
+    /// Activates the next guide with a reachable destination if the active one has ended or its door has closed. Doesn't lead the
+    /// player away from a villager who waits for her in the current place.
     /// </summary>
     internal void TakeTurns()
     {
-        if (_followed.Item?.Goal is not null || SystemLocator.ActorSystem.IsSheAwaited) return;
+        if (_active.Item?.Goal is not null || SystemLocator.ActorSystem.IsSheAwaited) return;
 
         Loan<DirectionGuideInstance> next = _waiting.Find(static other => other.Item?.Goal is not null);
-        if (next.Item is null && _followed.Item is null) next = _waiting.Find(static other => other.Item is not null); // a door will open
-        if (next.Item is not null) Turn(next);
+        if (next.Item is null && _active.Item is null) next = _waiting.Find(static other => other.Item is not null); // opens later
+        if (next.Item is not null) Activate(next);
     }
 
-    /// <summary>The game ends, and nobody is led any further.</summary>
+    /// <summary>Removes all guides at the end of a game.</summary>
     internal void Clear()
     {
         _guides.DestroyAll();
         _waiting.Clear();
     }
 
-    private void Turn(Loan<DirectionGuideInstance> arrow)
+    private void Activate(Loan<DirectionGuideInstance> arrow)
     {
         _waiting.Remove(arrow);
-        if (_followed.Item is { } other && other != arrow.Item) Wait(_followed, isNext: true);
-        _followed = arrow;
+        if (_active.Item is { } other && other != arrow.Item) Enqueue(_active, isNext: true);
+        _active = arrow;
         arrow.Item?.Waits = false;
     }
 
-    private void Wait(Loan<DirectionGuideInstance> arrow, bool isNext)
+    private void Enqueue(Loan<DirectionGuideInstance> arrow, bool isNext)
     {
         _waiting.RemoveAll(static other => other.Item is null);
         _waiting.Insert(isNext ? 0 : _waiting.Count, arrow);

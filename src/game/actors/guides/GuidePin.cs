@@ -3,17 +3,19 @@ using userInterface;
 
 namespace actor;
 
-/// <summary>A flower with a tip that nods towards where she should go. Its middle is where it stands.</summary>
+/// <summary>
+/// Flower-shaped pin that points in a direction and nods, with an optional label. Its position is that of its middle.
+/// </summary>
 internal class GuidePin : Element
 {
-    /// <summary>From its middle to its tip, and some air.</summary>
+    /// <summary>Distance from the middle to the target: up to the tip, plus a gap.</summary>
     public const float High = 76;
 
     private const float NodSeconds = 1.2f;
     private const float NodWidth = 10;
     private const float LabelGap = 48;
 
-    // As far as it reaches to any side while it nods.
+    // Extent to each side, including the nodding.
     private const float Radius = 56;
 
     private static readonly Color s_shade = Color.Hex("#6E3A24");
@@ -32,10 +34,10 @@ internal class GuidePin : Element
         Children = [_shadow, _flower, _label];
     }
 
-    /// <summary>What she can do there; mostly the way says enough.</summary>
+    /// <summary>Says what the player can do at the target. Mostly empty.</summary>
     public string Label { set => (_label.Text, _label.IsVisible) = (value, value.Length > 0); }
 
-    /// <summary>What it lies on, with its label.</summary>
+    /// <summary>Bounds of the pin and its label.</summary>
     protected Rect Area
     {
         get
@@ -46,7 +48,8 @@ internal class GuidePin : Element
         }
     }
 
-    // Over it stands whoever has come to the door at which it points. To that side there is room for it.
+    // Side of the label, towards the middle of the screen. It isn't above the pin, where a character at the marked door may
+    // stand.
     private float Side => Shift.X > Canvas!.Root.Size.X / 2 ? -1 : 1;
 
     protected void KeepLabelClear(Clearing clearing)
@@ -54,8 +57,9 @@ internal class GuidePin : Element
         if (_label.IsVisible) clearing.KeepClearOf(_label);
     }
 
-    /// <param name="way">Where its tip looks, y up.</param>
-    /// <param name="now">Seconds, by which it nods.</param>
+    /// <summary>Turns the tip and animates the nodding.</summary>
+    /// <param name="way">Direction of the tip, y up.</param>
+    /// <param name="now">Time in seconds.</param>
     public void Point(Vector2 way, double now)
     {
         float angle = MathF.Atan2(way.X, way.Y);

@@ -6,22 +6,22 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// The pin of an arrow through the village. It hangs over what she is to find next; as long as that lies beyond the edge of the screen,
-/// it waits there and points at it. It hides neither a face nor what she reads.
+/// The pin of a guide. It hangs over the target, or stays at the edge of the screen and points to a target beyond it. It moves
+/// aside for HUD elements, and fades over faces and speech bubbles.
 /// </summary>
 internal sealed class HangingPin(Kit kit) : GuidePin(kit)
 {
-    // How far from the edges of the screen it waits: over her things at hand, and so near the sides that she finds
-    // the way out of a street when she goes to it.
+    // Distance from the edges of the screen for a target beyond them: above the item bar, and close enough to the sides to show
+    // where a street ends.
     private static readonly Edges s_margins = new(100, -100, 100, 232);
 
-    // In the world, around its middle: where it would hide a bubble or words.
+    // Half the size of the area in the world where the pin would cover a speech bubble or a text.
     private const float HidingRadius = 0.5f;
 
-    // On the screen, from the middle of her face to the pin or its label.
+    // Distance on the screen from the middle of the player character's face to the pin or its label.
     private const float FaceRadius = 54;
 
-    // How clear it becomes over the face of somebody else, and how soon: she may need it as long as he stands there.
+    // Opacity over the face of another character, and duration of the change. The player may need the pin while he stands there.
     private const float OverFace = 0.5f, FadeSeconds = 0.2f;
 
     private readonly Stage _stage = kit.Stage;
@@ -29,12 +29,12 @@ internal sealed class HangingPin(Kit kit) : GuidePin(kit)
 
     public bool IsSeen => IsVisible && Opacity > 0;
 
-    // In the world: there it is tapped, too.
+    // In world coordinates, around the position where the pin can be tapped.
     private Rect Middle => new Rect(Canvas!.Object.Foot, default).Inset(-HidingRadius);
 
-    /// <summary>Comes every frame while it is out.</summary>
-    /// <param name="thing">The foot of what she is to find, in the world.</param>
-    /// <param name="height">From there to its tip.</param>
+    /// <summary>Updates position and opacity. Called every frame while the guide is active.</summary>
+    /// <param name="thing">Position of the target's foot in the world.</param>
+    /// <param name="height">Offset from there to the tip of the pin.</param>
     public void HangOver(Vector2 thing, Vector2 height)
     {
         bool isBeyondEdge = FindEdge(thing, thing + height, out Vector2 place);
@@ -54,7 +54,10 @@ internal sealed class HangingPin(Kit kit) : GuidePin(kit)
         KeepLabelClear(clearing);
     }
 
-    /// <summary>Whoever stands at a door needs no pin there any more: it hides neither her face nor whoever waits beside her.</summary>
+    /// <summary>
+    /// Whether the pin would cover the player character's face or a speech bubble near her. She is at the target then and doesn't
+    /// need it.
+    /// </summary>
     private bool IsInTheWay()
     {
         Vector2 face = _stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
@@ -62,7 +65,10 @@ internal sealed class HangingPin(Kit kit) : GuidePin(kit)
             || GLOBAL.Player.SceneObject?.Get<ActionKey>()?.IsCalledFrom(Middle) == true;
     }
 
-    /// <summary>Where the way to a thing leaves the screen. False, and its tip belongs over the thing, when she can see that.</summary>
+    /// <summary>
+    /// Finds the point where the way to a target leaves the screen. Returns false if the target is visible, with the point above
+    /// it.
+    /// </summary>
     private bool FindEdge(Vector2 thing, Vector2 over, out Vector2 place)
     {
         float unit = _stage.Canvases.PixelsPerUnit;
@@ -70,11 +76,12 @@ internal sealed class HangingPin(Kit kit) : GuidePin(kit)
         Vector2 low = _stage.World.PointAt(new Vector2(s_margins.Left * unit, window.Y - s_margins.Bottom * unit));
         Vector2 high = _stage.World.PointAt(new Vector2(window.X - s_margins.Right * unit, s_margins.Top * unit));
         place = over;
-        // A place fills the screen from top to bottom, and rooms are left at their lowest edge.
+        // Only the left and right edges count. A place fills the screen from top to bottom, and rooms have their exit at the
+        // bottom.
         if (place.X > low.X && place.X < high.X) return false;
 
-        if (player.Y < low.Y) low.Y = MathF.Min(player.Y, thing.Y) - 2; // down there her things make room for her
-        // At the end of a street she is beyond the edge herself.
+        if (player.Y < low.Y) low.Y = MathF.Min(player.Y, thing.Y) - 2; // the item bar makes room there
+        // At the end of a street, the player character may be beyond the edge herself.
         Vector2 start = Vector2.Clamp(player, low + Vector2.One, high - Vector2.One);
         return MathUtil.ClampToRectEdge([low, low with { Y = high.Y }, high, high with { Y = low.Y }], start, thing, out place);
     }

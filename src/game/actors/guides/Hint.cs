@@ -3,10 +3,7 @@ using userInterface;
 
 namespace actor;
 
-/// <summary>
-/// A banner over the village that tells her what she can do there. It hangs beside the hour: who wonders looks there for both. Words
-/// that float over her head keep beside it.
-/// </summary>
+/// <summary>A HUD banner beside the clock that tells the player what to do in the village. Floating texts avoid it.</summary>
 internal sealed class Hint : Banner
 {
     private const float TextWidth = 400;
@@ -15,11 +12,11 @@ internal sealed class Hint : Banner
 
     public Hint(Kit kit, string text) : base(kit, kit.Icon("quest").Picture, text, TextWidth)
     {
-        (Opacity, IsTouchable) = (0, false); // it comes up
+        (Opacity, IsTouchable) = (0, false); // fades in
         SystemLocator.UISystem.Hint = this;
     }
 
-    /// <summary>She has tapped it. Without this, taps go through it.</summary>
+    /// <summary>Called when the banner is tapped. Without it, taps pass through the banner.</summary>
     public Action Clicked { init => (_clicked, IsTouchable) = (value, true); }
 
     public override bool OnTouch(in Touch touch)

@@ -4,21 +4,23 @@ using core;
 
 namespace actor;
 
-/// <summary>Takes the points of a way, from the first step to its end. The list belongs to the path grid: copy what is needed.</summary>
+/// <summary>
+/// Receives the points of a path, from the first step to the end. The list is reused after the call: copy what you need.
+/// </summary>
 public delegate void PathFoundCallback(IReadOnlyList<Vector2> points);
 
 /// <summary>
-/// Finds ways through a place: square cells, each free or blocked. A way goes from cell to cell, also slantwise between
-/// two blocked ones. Where the target is blocked it ends as near to it as one can get.
+/// Pathfinding grid of a place: square cells, each free or blocked. Paths go from cell to cell, also diagonally between two
+/// blocked ones. If the target is blocked, the path ends as near to it as possible.
 /// </summary>
 public sealed class PathGrid
 {
     private readonly Stack<List<Vector2>> _spareLists = new();
     private PathSearch _search;
 
-    /// <param name="nodes">By column and row, from the lower left.</param>
-    /// <param name="origin">The lower left corner, in world units.</param>
-    /// <param name="cellSize">The side of a cell, in world units.</param>
+    /// <param name="nodes">Cells by column and row, from the lower left.</param>
+    /// <param name="origin">Lower left corner, in world units.</param>
+    /// <param name="cellSize">Side of a cell, in world units.</param>
     public PathGrid(PathNode[,] nodes, Vector2 origin, float cellSize) => Reset(nodes, origin, cellSize);
 
     public PathNode[,] Nodes { get; private set; }
@@ -26,11 +28,11 @@ public sealed class PathGrid
     public float CellSize { get; private set; }
     public (int X, int Y) Size => (Nodes.GetLength(0), Nodes.GetLength(1));
 
-    /// <summary>The middle of every cell on which somebody can stand.</summary>
+    /// <summary>Middles of all free cells.</summary>
     public IEnumerable<Vector2> FreePlaces =>
         Enumerable.Range(0, Size.X * Size.Y).Where(cell => Nodes[cell % Size.X, cell / Size.X].walkable).Select(MiddleOf);
 
-    /// <summary>Things were moved: whoever holds this grid finds new ways from now on.</summary>
+    /// <summary>Replaces all cells after objects have been moved. References to this grid stay valid.</summary>
     [MemberNotNull(nameof(Nodes), nameof(_search))]
     public void Reset(PathNode[,] nodes, Vector2 origin, float cellSize)
     {
@@ -38,14 +40,14 @@ public sealed class PathGrid
         _search = new PathSearch(nodes);
     }
 
-    /// <summary>Whether somebody can stand there. Beyond the grid nobody can.</summary>
+    /// <summary>Whether the point is in a free cell. False outside the grid.</summary>
     public bool IsWalkable(Vector2 point)
     {
         Vector2 cell = (point - Origin) / CellSize;
         return cell.X >= 0 && cell.Y >= 0 && cell.X < Size.X && cell.Y < Size.Y && Nodes[(int)cell.X, (int)cell.Y].walkable;
     }
 
-    /// <summary>Whether somebody can walk from here to there, and stand.</summary>
+    /// <summary>Whether the point is in a free cell that a path leads to.</summary>
     public bool IsReachable(Vector2 start, Vector2 point)
     {
         if (!IsWalkable(point)) return false;
@@ -55,7 +57,10 @@ public sealed class PathGrid
         return _search.HasReached(target);
     }
 
-    /// <summary>Answers before it returns. Without a point, one is there already or can get no nearer.</summary>
+    /// <summary>
+    /// Finds a path and passes it to the callback before returning. The path is empty if start and target are in the same cell, or
+    /// if no other cell can be reached.
+    /// </summary>
     public void FindPath(Vector2 start, Vector2 target, PathFoundCallback? callback)
     {
         List<Vector2> points = _spareLists.TryPop(out List<Vector2>? spare) ? spare : [];
@@ -68,7 +73,9 @@ public sealed class PathGrid
         if (end is null) GameLog.Log("target node missing.");
     }
 
-    /// <summary>Writes the way down, backwards from its end. If that was never reached, it ends where it starts.</summary>
+    /// <summary>
+    /// Collects the points of the path, from its end to its start. If the end wasn't reached, the path is only the start.
+    /// </summary>
     private void Trace(int from, int end, Vector2 start, List<Vector2> points)
     {
         if (!_search.HasReached(end))
@@ -80,7 +87,7 @@ public sealed class PathGrid
         points.Reverse();
     }
 
-    /// <summary>Outside of the grid it is the nearest one at its border.</summary>
+    /// <summary>Index of the cell at this point, or of the nearest one if the point is outside the grid.</summary>
     private int CellAt(Vector2 point)
     {
         Vector2 cell = (point - Origin) / CellSize;
@@ -95,5 +102,7 @@ public sealed class PathGrid
     }
 }
 
-/// <summary>One cell of a <see cref="PathGrid"/>. A penalty makes a step onto it unwelcome; a straight step alone costs 10.</summary>
+/// <summary>
+/// A cell of a <see cref="PathGrid"/>. The penalty is added to the cost of a step onto it; a straight step costs 10.
+/// </summary>
 public readonly record struct PathNode(bool walkable, int Penalty = 0);

@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace actor;
 
 /// <summary>
-/// The text form of a path grid. All its cells stand in one string, row by row from the lower left: -1 for a blocked one,
-/// for a free one its penalty.
+/// JSON format of a path grid. All cells are in one string, row by row from the lower left: the penalty of a free cell, or -1 for
+/// a blocked one.
 /// </summary>
 public static class PathGridSerializer
 {

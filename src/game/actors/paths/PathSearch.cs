@@ -3,8 +3,8 @@ using tovarine.util;
 namespace actor;
 
 /// <summary>
-/// Looks for the cheapest way from cell to cell. Cells are counted row by row from the lower left. What it learns of them
-/// stands in one array, which is five times as fast as an object for each and leaves no garbage.
+/// A* search on a grid. Cells are numbered row by row from the lower left. Their data is in one array of structs, which is five
+/// times as fast as an object for each and creates no garbage.
 /// </summary>
 internal sealed class PathSearch
 {
@@ -29,7 +29,10 @@ internal sealed class PathSearch
         }
     }
 
-    /// <summary>Returns where the way ends: at the target or, when that is blocked, in the nearest cell to it, if there is one.</summary>
+    /// <summary>
+    /// Finds the cheapest path and returns its end: a free target, even if it can't be reached, or the reached cell nearest to a
+    /// blocked one. Null if there is none.
+    /// </summary>
     public int? Find(int from, int to)
     {
         int? nearest = null;
@@ -47,10 +50,10 @@ internal sealed class PathSearch
         return _cells[to].IsWalkable ? to : nearest;
     }
 
-    /// <summary>Whether the last search has come to this cell.</summary>
+    /// <summary>Whether the last search reached this cell.</summary>
     public bool HasReached(int cell) => _cells[cell].Search == _search;
 
-    /// <summary>From where the last search has come to this cell.</summary>
+    /// <summary>The cell before this one on the path found by the last search.</summary>
     public int Before(int cell) => _cells[cell].Before;
 
     private void ReachNeighbours(int here, int to)
@@ -78,7 +81,8 @@ internal sealed class PathSearch
         cell.Before = before;
         cell.CostFromStart = cost;
         cell.CostToTarget = Distance(cell, _cells[to]);
-        long rank = -((long)(cost + cell.CostToTarget) << 32) - cell.CostToTarget; // of two equals, first the one nearer to the target
+        // Of two cells with equal costs, the one nearer to the target comes first.
+        long rank = -((long)(cost + cell.CostToTarget) << 32) - cell.CostToTarget;
         if (isKnown) _open.UpdateItem(next, rank);
         else _open.Add(next, rank);
     }
@@ -96,7 +100,7 @@ internal sealed class PathSearch
         public bool IsWalkable;
         public int Penalty;
 
-        // The search that reached it last, and what that found.
+        // Number of the last search that reached the cell, and its results.
         public int Search;
         public int Before;
         public int CostFromStart;

@@ -3,19 +3,22 @@ using System.Numerics;
 namespace actor;
 
 /// <summary>
-/// Lets her slide round a bench, a lamp post or a bush that she is steered against, instead of catching on it. Only what is
-/// one or two cells deep gives way like this. Before a house she stops, and before a counter, too: there she wants to buy.
+/// Steers the player character around benches, lamp posts and bushes when she is moved by keys, so that she doesn't get caught on
+/// them. Houses and counters stop her.
 /// </summary>
 internal static class WayRound
 {
     private const int Deepest = 2;
     private const int WidestBench = 5;
 
-    // Her body and some air: she turns aside before she touches anything.
+    // Half the width of the body, and the distance at which it turns aside. Both include a margin, so that it touches nothing.
     private const float HalfBody = 0.27f;
     private const float Ahead = 0.35f;
 
-    /// <summary>Where she goes when the keys steer her this way. Slantwise she glides along walls by herself.</summary>
+    /// <summary>
+    /// The direction to walk in when the keys point this way. A diagonal one is unchanged, since the body slides along walls by
+    /// itself.
+    /// </summary>
     public static Vector2 Find(PathGrid ground, Vector2 feet, Vector2 way)
     {
         if ((way.X == 0) == (way.Y == 0)) return way;
@@ -29,7 +32,7 @@ internal static class WayRound
         return back < forth ? -aside : aside;
     }
 
-    /// <summary>How far she has to go to this side until nothing is before her any more. Endless when there is no way round.</summary>
+    /// <summary>Distance to this side until the way ahead is free, or infinity if there is no way around.</summary>
     private static float DistanceToGap(PathGrid ground, Vector2 feet, Vector2 way, Vector2 side)
     {
         float cell = ground.CellSize;
@@ -44,7 +47,7 @@ internal static class WayRound
         return float.PositiveInfinity;
     }
 
-    /// <summary>Whether what stands here is no larger than a bench. One step further leads behind it.</summary>
+    /// <summary>Whether the obstacle is no larger than a bench. <paramref name="step"/> is one cell in walking direction.</summary>
     private static bool IsBench(PathGrid ground, Vector2 thing, Vector2 step)
     {
         Vector2 aside = new(ground.CellSize, 0);
@@ -52,7 +55,7 @@ internal static class WayRound
             && CountBlocked(ground, thing, aside) + CountBlocked(ground, thing, -aside) - 1 <= WidestBench;
     }
 
-    /// <summary>How many cells in a row nobody can walk on, from this one.</summary>
+    /// <summary>Number of blocked cells in a row, beginning with this one.</summary>
     private static int CountBlocked(PathGrid ground, Vector2 cell, Vector2 step)
     {
         int cells = 0;
@@ -60,7 +63,7 @@ internal static class WayRound
         return cells;
     }
 
-    // Between two cells a point would belong to either, as the rounding goes.
+    // A point between two cells could be rounded to either one. The middle of a cell is unambiguous.
     private static Vector2 MiddleOfCell(PathGrid ground, Vector2 point)
     {
         Vector2 cell = (point - ground.Origin) / ground.CellSize;

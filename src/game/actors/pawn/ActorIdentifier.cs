@@ -2,10 +2,10 @@ using actor;
 
 namespace pawn;
 
-/// <summary>Says whom a body shows. Bodies are lent to one after the other; what dresses them listens here.</summary>
+/// <summary>Holds the character that a pooled body shows. Components that dress the body listen to it.</summary>
 public sealed class ActorIdentifier : Component
 {
-    /// <summary>Null shows nobody: the body waits for its next actor.</summary>
+    /// <summary>The character, or null while the body has none.</summary>
     public IActor? Current
     {
         get;
@@ -16,6 +16,6 @@ public sealed class ActorIdentifier : Component
         }
     }
 
-    /// <summary>Comes each time somebody is named, also the same one again.</summary>
+    /// <summary>Raised at each assignment, even if the character is the same.</summary>
     public event Action<IActor?>? OnActorChange;
 }

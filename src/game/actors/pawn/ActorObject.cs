@@ -6,24 +6,24 @@ using tovarine.util;
 namespace pawn;
 
 /// <summary>
-/// The body of somebody in the world: add it to a scene object, and that can walk, act, be dressed and be tapped. The
-/// player has one for good. Everybody else borrows his from the <see cref="PawnPool"/>.
+/// Body of a character in the world. Add it to a scene object to let that walk, act, wear clothes and be tapped. The player
+/// character has her own body. All others borrow theirs from the <see cref="PawnPool"/>.
 /// </summary>
 public sealed class ActorObject : PooledComponent
 {
-    // Narrower than a cell, to slip through every gap that a way leads through.
+    // Narrower than a grid cell, so that the body fits through every gap on a path.
     private static readonly Shape Feet = new Shape.Circle(0.25f);
 
-    // Where it is tapped: up to the hair of the tallest.
+    // Size of the touch area, up to the hair of the tallest character.
     private const float TouchWidth = 1.6f, TouchHeight = 4.2f;
 
     private readonly Component[] _parts;
     private readonly IFigure _figure;
 
-    /// <param name="people">Who looks how.</param>
-    /// <param name="findPath">How it finds its way.</param>
-    /// <param name="layer">Whether it is the player's.</param>
-    /// <param name="look">Whom of the <paramref name="people"/> it looks like until it stands for somebody.</param>
+    /// <param name="people">Draws the characters.</param>
+    /// <param name="findPath">Finds paths in the current place.</param>
+    /// <param name="layer">Collision layer, which distinguishes the player character from all others.</param>
+    /// <param name="look">Key of the look in <paramref name="people"/> until a character is assigned.</param>
     public ActorObject(People people, PathFinder findPath, BodyLayers layer = BodyLayers.People, string look = People.Player)
     {
         var body = new Body(Feet) { Layer = layer };
@@ -38,10 +38,10 @@ public sealed class ActorObject : PooledComponent
         ];
     }
 
-    /// <summary>From its feet to the top of its head, as it stands, sits or lies.</summary>
+    /// <summary>Distance from the feet to the top of the head in the current posture.</summary>
     public float Height => _figure.Height;
 
-    /// <summary>Whom it shows.</summary>
+    /// <summary>Holds the character that this body shows.</summary>
     public ActorIdentifier Identifier { get; } = new();
     public Locomotion Locomotion { get; }
     public AnimationHandler Animation { get; }
@@ -70,7 +70,7 @@ public sealed class ActorObject : PooledComponent
         base.OnRelease();
     }
 
-    /// <summary>Dresses it like whoever it stands for. A goose wears what it always wears.</summary>
+    /// <summary>Creates the components that dress the body like its character. A goose has none.</summary>
     private Component[] Wardrobe(People people, IFigure figure) =>
         figure is PersonFigure person
             ? [new BodySpriteRender(person, Identifier), new CostumeRender(people, person, Identifier), new Pastime(people, person)]

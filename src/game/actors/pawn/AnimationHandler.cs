@@ -7,10 +7,10 @@ using tovarine.util;
 
 namespace pawn;
 
-/// <summary>Moves the limbs of a figure as its body goes, lets its steps be heard, and keeps its hands busy for a second.</summary>
+/// <summary>Animates a figure according to the speed of its body, plays its footsteps, and plays the working animation.</summary>
 public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion locomotion) : Component
 {
-    // Half a screen: she hears the steps of those whom she sees, and her own ones best.
+    // Distance at which footsteps can't be heard any more, about half a screen.
     private const float Earshot = 14;
 
     private SoundSource _feet = null!;
@@ -20,8 +20,8 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
     public Posture Posture { get => figure.Posture; set => figure.Posture = value; }
 
     /// <summary>
-    /// It stands still and is busy for a second. Whoever asks again meanwhile begins that second anew; the first is not
-    /// called back.
+    /// Stops the figure and plays its working animation for a second. Another call meanwhile restarts that second and drops the
+    /// first callback.
     /// </summary>
     public void PlayActionAnimation(Action? onEnd)
     {
@@ -51,14 +51,14 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
         }
         finally
         {
-            // Also when it is hidden meanwhile: it would stand there for ever.
+            // Also runs if the figure is hidden meanwhile. Otherwise it could never move again.
             figure.IsActing = false;
             locomotion.Unfreeze();
         }
         onEnd?.Invoke();
     }
 
-    /// <summary>In a scene of her story nobody is heard walking: it has sounds of its own.</summary>
+    /// <summary>Plays a footstep, except during cutscenes, which have their own sounds.</summary>
     private void FootStep()
     {
         if (!SystemLocator.IsReady || !AudioSettings.FootstepEnabled) return;

@@ -6,18 +6,18 @@ using userInterface;
 namespace pawn;
 
 /// <summary>
-/// The small bubble over a head: this one has something to say. Who taps it taps the head. It goes
-/// beside the head when it would lie on the face of the one he would talk with.
+/// Speech bubble above a character or an object that is ready to talk. A tap on the bubble counts as a tap on its owner. It moves
+/// aside if it would cover the player character's face.
 /// </summary>
-/// <param name="headHeight">World units from the feet to the top of the head.</param>
+/// <param name="headHeight">Returns the distance from the feet to the top of the head, in world units.</param>
 public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvitation
 {
     private const float Size = 1.4f;
 
-    // From over the head to beside it.
+    // Offset of the bubble when it moves from above the head to the side.
     private const float Aside = 1.5f, Down = 1;
 
-    // On the lower right corner of the bubble.
+    // Position of the key hint, at the lower right corner of the bubble.
     private static readonly Vector2 s_keyPlace = new(0.9f, -0.1f);
 
     private static readonly Shape s_outline = new Shape.Box(Size, Size, Middle: new Vector2(0, Size / 2));
@@ -29,10 +29,10 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
     private SceneObject? _key;
     private bool _isWanted;
 
-    /// <summary>Nobody is under it: it is a thing that answers.</summary>
+    /// <summary>Whether the owner is an object, not a character.</summary>
     public bool IsOverThing { get; init; }
 
-    /// <summary>Where it is seen, in the world.</summary>
+    /// <summary>Bounds of the bubble in world coordinates.</summary>
     public Rect Area => new(_place.Position.X - Size / 2, _place.Position.Y + _bubble.Lift, Size, Size);
 
     bool IInvitation.IsOpen => _bubble.IsRunning;
@@ -56,7 +56,7 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
         _place.Add(_bubble);
     }
 
-    // While she reads or answers, nobody else calls her.
+    // Hidden while a screen or a dialogue has the input.
     protected override void OnUpdate()
     {
         _bubble.IsEnabled = _isWanted && !Stage.Canvases.TakeFocus;

@@ -1,16 +1,21 @@
 namespace pawn;
 
-/// <summary>Tells what happens to a body: it is tapped, something is dropped on it, the player comes near and leaves.</summary>
+/// <summary>
+/// Raises the events of a body: it is tapped, an item is dropped on it, or the player character comes near or leaves.
+/// </summary>
 public sealed class EventHandler : Component, ITouchable
 {
     public event Action? OnClick;
 
-    /// <summary>Brings what was dropped.</summary>
+    /// <summary>Raised with the dropped object.</summary>
     public event Action<ITouchable>? OnDrop;
     public event Action? OnCollisionEnterEvent;
     public event Action? OnCollisionExitEvent;
 
-    /// <summary>The player is near. Whoever borrows the body after that finds her there, and is told nothing.</summary>
+    /// <summary>
+    /// Whether the player character is near. A new borrower of the body must check this, as the event may have been raised
+    /// before.
+    /// </summary>
     public bool IsPlayerNear { get; private set; }
 
     public void OnCollisionEnterNotify()
@@ -25,10 +30,10 @@ public sealed class EventHandler : Component, ITouchable
         OnCollisionExitEvent.Tell(Stage.Log);
     }
 
-    /// <summary>He is tapped.</summary>
+    /// <summary>Acts like a tap on the body.</summary>
     public void Click() => OnClick.Tell(Stage.Log);
 
-    /// <summary>Nobody listens any more.</summary>
+    /// <summary>Removes all listeners.</summary>
     public void Clear()
     {
         OnClick = null;
@@ -37,7 +42,9 @@ public sealed class EventHandler : Component, ITouchable
         OnCollisionExitEvent = null;
     }
 
-    /// <summary>What nobody listens to is for whatever lies behind: a tap on herself is one on the ground.</summary>
+    /// <summary>
+    /// Without listeners, a touch goes to what is behind the body. A tap on the player character is thus a tap on the ground.
+    /// </summary>
     public bool OnTouch(in Touch touch)
     {
         bool isTaken = touch.Kind switch

@@ -3,34 +3,34 @@ using actor;
 
 namespace pawn;
 
-/// <summary>How a figure in the world moves. Nobody else moves it.</summary>
+/// <summary>Moves a figure in the world. Nothing else may move it.</summary>
 public interface ILocomotion
 {
-    /// <summary>Which way it wants to go; no length when it stands.</summary>
+    /// <summary>Direction in which the figure wants to go. Zero while it stands.</summary>
     Vector2 Velocity { get; }
 
-    /// <summary>Whether it is on its way to a point: see <see cref="MoveTo"/>.</summary>
+    /// <summary>Whether the figure is walking to a point: see <see cref="MoveTo"/>.</summary>
     bool IsWalkingPath { get; }
 
-    /// <summary>50 is one world unit a second.</summary>
+    /// <summary>Walking speed. 50 is one world unit per second.</summary>
     float Speed { get; set; }
     Vector2 Position { get; set; }
     FaceDirection FaceDirection { get; set; }
 
-    /// <summary>Stops it and keeps it where it is until <see cref="Unfreeze"/>.</summary>
+    /// <summary>Stops the figure and ignores all movement until <see cref="Unfreeze"/>.</summary>
     void Freeze();
     void Unfreeze();
 
-    /// <summary>Ends its walk. Nobody is called back.</summary>
+    /// <summary>Ends the current walk without calling back.</summary>
     void Stop();
 
-    /// <summary>Walks to a point, around whatever stands in the way. A routine uses <see cref="Walks"/>.</summary>
-    /// <param name="target">Where to.</param>
-    /// <param name="canInterrupted">Whether <see cref="Move"/> may end this walk.</param>
-    /// <param name="onReachDestination">Runs when it has arrived.</param>
-    /// <param name="onInterrupted">Runs when the walk ends in any way, before the arrival is told.</param>
+    /// <summary>Walks to a point, around obstacles. In a coroutine, use <see cref="Walks"/>.</summary>
+    /// <param name="target">The point.</param>
+    /// <param name="canInterrupted">Whether <see cref="Move"/> can end this walk.</param>
+    /// <param name="onReachDestination">Called on arrival.</param>
+    /// <param name="onInterrupted">Called when another movement ends the walk, and also on arrival, before the other callback.</param>
     void MoveTo(Vector2 target, bool canInterrupted, Action? onReachDestination = null, Action? onInterrupted = null);
 
-    /// <summary>Steers it. No direction lets it stand, but ends no walk to a point.</summary>
+    /// <summary>Steers the figure. Zero makes it stand, but doesn't end a walk to a point.</summary>
     void Move(Vector2 direction);
 }

@@ -6,8 +6,8 @@ using tovarine.util;
 namespace pawn;
 
 /// <summary>
-/// Walks a figure: along a way that was found for it, or as it is steered. Walls stop it only while it is steered.
-/// A found way may cut the corner of a table, and there nobody shall get stuck.
+/// Moves a figure along a path, or in the direction in which it is steered. Walls stop it only while it is steered: a path may
+/// cut the corner of a table, where the figure would get stuck.
 /// </summary>
 public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) : Component, ILocomotion
 {
@@ -25,14 +25,14 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     private Action? _onReachDestination;
     private Action? _onInterrupted;
 
-    /// <summary>Whether walls stop it while it is steered. Whoever is led along a way that was found needs none.</summary>
+    /// <summary>Whether walls stop the figure while it is steered. Not needed for figures that only follow paths.</summary>
     public bool MeetsWalls { get; init; } = true;
 
     public Vector2 Velocity { get; private set; }
     public bool IsWalkingPath { get; private set; }
     public float Speed { get; set; } = UsualSpeed;
 
-    /// <summary>It goes backwards, if it has to: it looks where it has looked.</summary>
+    /// <summary>Whether the figure keeps its facing direction, even when it walks backwards.</summary>
     public bool KeepsFace { get; set; }
 
     public Vector2 Position
@@ -76,8 +76,8 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     }
 
     /// <summary>
-    /// Goes straight on to this point from where its way ends, whatever lies there. A found way ends in the middle of a cell,
-    /// or where no way leads further.
+    /// Extends the current path by a straight line to this point, whatever is in between. Used for exact positions, since a path
+    /// ends in the middle of a cell or at an obstacle.
     /// </summary>
     public void WalkOnTo(Vector2 point)
     {
@@ -109,7 +109,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         if (!KeepsFace && MathF.Abs(body.Velocity.X) >= SlowestTurn) figure.LooksRight = body.Velocity.X > 0;
     }
 
-    // Or he would walk on when he is shown again, and perhaps from somewhere else.
+    // Otherwise the figure would walk on when it is shown again, perhaps in another position.
     protected override void OnDisable() => Stop();
 
     private void Take(IReadOnlyList<Vector2> points, bool canInterrupted, Action? onReachDestination, Action? onInterrupted)
@@ -127,7 +127,9 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         IsWalkingPath = true;
     }
 
-    /// <summary>Only the last point is stepped on exactly: a jump onto each would make the walk jerk.</summary>
+    /// <summary>
+    /// Walks towards the next point. Only the last one is reached exactly, as a jump onto each point would look jerky.
+    /// </summary>
     private void FollowPath()
     {
         if (Vector2.Distance(Position, _path[_next]) < StopDistance) _next++;

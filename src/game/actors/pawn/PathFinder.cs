@@ -4,7 +4,6 @@ using actor;
 namespace pawn;
 
 /// <summary>
-/// Looks for a way through the place that is loaded, and answers before it returns. Without a map of the place there is no
-/// answer.
+/// Finds a path through the current place, and calls back before returning. Never calls back if the place has no path grid.
 /// </summary>
 public delegate void PathFinder(Vector2 start, Vector2 target, PathFoundCallback callback);

@@ -4,21 +4,21 @@ using tovarine.util;
 namespace pawn;
 
 /// <summary>
-/// Lends bodies to whoever is to be seen in the world. Where it stands and who listens is for the borrower to say. He
-/// forgets it as soon as he has released it: it soon belongs to somebody else.
+/// Object pool of the characters' bodies. The borrower positions the body and subscribes to its events. Don't use a body after
+/// releasing it, as it soon shows another character.
 /// </summary>
 public sealed class PawnPool(People people, PathFinder findPath)
 {
-    // By look: all people share one pool, since each can be dressed as any other. A goose cannot.
+    // Pools by look. All people share one, since each body can be dressed as any person. Each goose has its own.
     private readonly Dictionary<string, MonoPool<ActorObject>> _bodies = [];
 
-    /// <summary>All bodies that are lent out now, but for geese.</summary>
+    /// <summary>All borrowed bodies except geese.</summary>
     public IReadOnlyList<ActorObject> Lent => _bodies.GetValueOrDefault(People.Player)?.Out ?? [];
 
-    /// <summary>A body that has yet to hear whom it shows.</summary>
+    /// <summary>Borrows a body without a character. The caller assigns one.</summary>
     public ActorObject Get() => PoolOf(People.Player).Get();
 
-    /// <summary>A body for somebody who is only a look, without a name or a life of his own.</summary>
+    /// <summary>Borrows a body for a look that belongs to no villager.</summary>
     public ActorObject Get(string look)
     {
         bool isGoose = people.Find(look) is { IsGoose: true };
@@ -28,7 +28,7 @@ public sealed class PawnPool(People people, PathFinder findPath)
         return pawn;
     }
 
-    /// <summary>A body for a villager, or a double of the player in what she wears.</summary>
+    /// <summary>Borrows a body for a villager, or for a double of the player character in her current clothes.</summary>
     public ActorObject Get(IActor actor)
     {
         ActorObject pawn = Get();
@@ -37,7 +37,7 @@ public sealed class PawnPool(People people, PathFinder findPath)
         return pawn;
     }
 
-    /// <summary>Takes back also those that somebody has forgotten.</summary>
+    /// <summary>Takes back all bodies, including those that were never released.</summary>
     public void ReleaseAll()
     {
         foreach (MonoPool<ActorObject> bodies in _bodies.Values) bodies.ReleaseAll();

@@ -1,12 +1,12 @@
 namespace pawn;
 
-/// <summary>Notices who comes near the player and who leaves again. It sits on her body.</summary>
+/// <summary>Detects which characters come near the player character, and which leave. Attached to her body.</summary>
 public sealed class RaycastHandler : Component
 {
-    // She also notices who stands behind a counter.
+    // Large enough to include a villager behind a counter.
     private const float Radius = 2.5f;
 
-    // Only then has somebody left: on the edge he would come and go while she walks past.
+    // Hysteresis: a character leaves only at this distance. At the edge of the inner radius he would come and go all the time.
     private const float FarRadius = 2.8f;
 
     private readonly List<Body> _inside = [];
@@ -14,7 +14,7 @@ public sealed class RaycastHandler : Component
 
     public event Action<Body>? OnOtherColliderEnter;
 
-    /// <summary>Not told of whoever is gone for good.</summary>
+    /// <summary>Not raised for destroyed bodies.</summary>
     public event Action<Body>? OnOtherColliderExit;
 
     protected override void OnFixedUpdate()

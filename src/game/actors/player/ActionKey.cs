@@ -6,20 +6,20 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// One key for whatever there is to do: it accepts the nearest <see cref="IInvitation"/>, and rather than that what an arrow marks or
-/// what she has just used. Once she has walked by keys it is drawn there as long as it would be heard, until she takes the pointer
-/// again. It sits on her body.
+/// Handles the action key, which accepts the nearest <see cref="IInvitation"/>. The target of a guide and the last one used have
+/// priority. While the player walks by keys, a key hint shows which one the key would accept. Attached to the player character's
+/// body.
 /// </summary>
 internal sealed class ActionKey : Component
 {
-    // By how much these count as nearer: still she can talk with her mother, who sits before the marked bed, or stands at the door.
+    // How much nearer these count, in world units. A villager close to the player character can still win against a marked bed.
     private const float LeadOfMarked = 1.4f, LeadOfUsed = 1;
 
-    // Near what an arrow marks, a thing that only has a word to say counts as this much farther: it can wait longer than a neighbour.
-    private const float PatienceOfThings = 1.1f;
+    // How much farther an object that only talks counts near a guide's target, in world units. It is less urgent than a villager.
+    private const float HandicapOfObjects = 1.1f;
 
-    // From what an arrow marks to whoever or whatever invites her there: a keeper stands behind his counter.
-    private const float BesideMark = 2.1f;
+    // Largest distance between a guide's target and its invitation. A shopkeeper stands behind his counter, for example.
+    private const float ReachFromMark = 2.1f;
 
     private readonly List<IInvitation> _near = [];
     private IInvitation? _marked;
@@ -28,7 +28,7 @@ internal sealed class ActionKey : Component
     public void Notice(IInvitation invitation) => _near.Add(invitation);
     public void Forget(IInvitation invitation) => _near.Remove(invitation);
 
-    /// <summary>Whether a bubble calls her there, in the world.</summary>
+    /// <summary>Whether this area of the world overlaps an open speech bubble near the player character.</summary>
     public bool IsCalledFrom(Rect place)
     {
         for (int i = 0; i < _near.Count; i++)
@@ -38,7 +38,7 @@ internal sealed class ActionKey : Component
         return false;
     }
 
-    /// <summary>Keeps what she reads over her head off the bubbles that call her.</summary>
+    /// <summary>Makes a floating text avoid the speech bubbles near the player character.</summary>
     public void KeepClearOfCalls(Clearing clearing)
     {
         for (int i = 0; i < _near.Count; i++)
@@ -52,8 +52,8 @@ internal sealed class ActionKey : Component
     protected override void OnUpdate()
     {
         InputService input = SystemLocator.InputService;
-        if (!input.IsLedByKeys || input.MoveDirection != Vector2.Zero) _used = null; // she goes on
-        Mark(input.IsLedByKeys && Stage.Input.IsCalm ? FindMeant() : null);
+        if (!input.IsLedByKeys || input.MoveDirection != Vector2.Zero) _used = null; // the player moves on
+        Mark(input.IsLedByKeys && Stage.Input.IsCalm ? FindTarget() : null);
     }
 
     protected override void OnDisable()
@@ -61,12 +61,12 @@ internal sealed class ActionKey : Component
         SystemLocator.InputService.RemoveActionListener(Accept);
         Mark(null);
         _used = null;
-        _near.Clear(); // nobody tells her of somebody who is gone for good
+        _near.Clear(); // destroyed bodies raise no exit event
     }
 
     private void Accept()
     {
-        _used = FindMeant();
+        _used = FindTarget();
         _used?.Accept();
     }
 
@@ -79,9 +79,9 @@ internal sealed class ActionKey : Component
         invitation?.ShowsKey = true;
     }
 
-    private IInvitation? FindMeant()
+    private IInvitation? FindTarget()
     {
-        IInvitation? marked = DirectionGuidePool.Marked is { } mark ? FindNearest(mark, BesideMark) : null;
+        IInvitation? marked = DirectionGuidePool.Marked is { } mark ? FindNearest(mark, ReachFromMark) : null;
         return FindNearest(Object.Foot, float.PositiveInfinity, marked, _used);
     }
 
@@ -94,7 +94,7 @@ internal sealed class ActionKey : Component
             float distance = Vector2.Distance(point, invitation.Foot);
             if (invitation == marked) distance -= LeadOfMarked;
             if (invitation == used) distance -= LeadOfUsed;
-            if (marked is not null && invitation is EmoticonHandler { IsOverThing: true }) distance += PatienceOfThings;
+            if (marked is not null && invitation is EmoticonHandler { IsOverThing: true }) distance += HandicapOfObjects;
             if (distance < least && invitation.IsOpen) (nearest, least) = (invitation, distance);
         }
         return nearest;

@@ -4,44 +4,48 @@ using rules;
 
 namespace actor;
 
-/// <summary>Something that she takes to somebody. It is no thing of her own, and lies in no bag: she has it in her hand.</summary>
+/// <summary>
+/// An object that the player character takes to a villager. She carries it in her hand; it isn't an item in the bag.
+/// </summary>
 public sealed record Errand
 {
     public required Picture picture { get; init; }
     public required Rule[] when { get; init; }
 
-    /// <summary>Whose umbrella it is, if it is one: she opens it when it rains.</summary>
+    /// <summary>The owner, if the object is an umbrella. The player character opens it when it rains.</summary>
     public ActorData? umbrellaOf { get; init; }
 }
 
-/// <summary>Shows the <see cref="Errand"/> that she is on, if she is. In a scene of her story that has its own say.</summary>
-internal sealed class ErrandInHand(PlayerController her) : Component
+/// <summary>
+/// Shows the current <see cref="Errand"/> in the player character's hand, except during cutscenes, which show their own objects.
+/// </summary>
+internal sealed class ErrandInHand(PlayerController player) : Component
 {
     private readonly Sprite _sprite = new() { IsEnabled = false };
     private bool _isScenePlaying;
 
-    private PersonFigure Figure => field ??= her.Object.Get<PersonFigure>()!;
+    private PersonFigure Figure => field ??= player.Object.Get<PersonFigure>()!;
 
     protected override void OnCreate() => Object.Add(_sprite);
 
     protected override void OnEnable()
     {
-        GameEvents.SceneChanged += LookUp; // she may have been carried home
-        LookUp();
+        GameEvents.SceneChanged += UpdateErrand; // the errand may have ended
+        UpdateErrand();
     }
 
-    protected override void OnDisable() => GameEvents.SceneChanged -= LookUp;
+    protected override void OnDisable() => GameEvents.SceneChanged -= UpdateErrand;
 
     protected override void OnUpdate()
     {
-        if (GLOBAL.IsScenePlaying != _isScenePlaying) LookUp();
+        if (GLOBAL.IsScenePlaying != _isScenePlaying) UpdateErrand();
         if (_sprite.Picture is not { } thing) return;
 
         _sprite.IsEnabled = Figure is not { BorrowedUmbrella: not null, IsUnderUmbrella: true };
         Hold(thing);
     }
 
-    private void LookUp()
+    private void UpdateErrand()
     {
         _isScenePlaying = GLOBAL.IsScenePlaying;
         Errand? errand = _isScenePlaying ? null : Array.Find(GLOBAL.PlayerData.errands, static errand => errand.when.AllHold());

@@ -7,8 +7,8 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// Small good news that rise over her head, one after the other: what she has earned, learnt or eaten. Where that is
-/// beyond the edge of the window, or behind a sign on the screen, they keep beside it.
+/// Shows short texts that rise over a character's head one after the other, such as a reward or a learned skill. They stay within
+/// the window, and move aside for HUD elements.
 /// </summary>
 public sealed class FloatingSpawner : WorldCanvas
 {
@@ -16,72 +16,74 @@ public sealed class FloatingSpawner : WorldCanvas
     private const float ShortestStay = 1;
     private const float Height = 24;
 
-    // World units from her face to that of somebody over whom her words could rise.
+    // Distance in world units within which the player character's texts avoid other faces.
     private const float Near = 3;
 
-    // From the edges of the window.
+    // Distance from the edges of the window.
     private const float Margin = 24;
 
     private readonly TweenRunner _tweens;
     private readonly Clearing _clearing;
     private readonly Sidestep _aside = new();
-    private readonly Label _words;
+    private readonly Label _label;
     private readonly Queue<News> _waiting = new();
-    private readonly Queue<News> _putOff = new();
-    private float _stillToRise;
+    private readonly Queue<News> _deferred = new();
+    private float _riseLeft;
 
     public FloatingSpawner(Kit kit)
     {
         _tweens = kit.Stage.Tweens;
         _clearing = new Clearing(kit.Stage);
-        _words = new Label("", kit.Text("floating")) { Name = "overHead", Opacity = 0, Wraps = false };
-        Order = 1; // over the signs of doors
-        Children = [_words];
+        _label = new Label("", kit.Text("floating")) { Name = "overHead", Opacity = 0, Wraps = false };
+        Order = 1; // above the signs of doors
+        Children = [_label];
     }
 
-    /// <summary>There is something to read, or still to come.</summary>
+    /// <summary>Whether a text is visible that the player can't have read yet.</summary>
     public bool IsBusy { get; private set; }
 
-    /// <summary>Not while a scene plays: what she has not read by then waits for its end. What comes in it belongs to it.</summary>
+    /// <summary>
+    /// False while a cutscene plays. Texts queued before it then wait for its end; those queued during it are shown at once.
+    /// </summary>
     public bool IsWelcome
     {
         set
         {
-            (Queue<News> from, Queue<News> to) = value ? (_putOff, _waiting) : (_waiting, _putOff);
+            (Queue<News> from, Queue<News> to) = value ? (_deferred, _waiting) : (_waiting, _deferred);
             while (from.TryDequeue(out News news)) to.Enqueue(news);
-            if (!value) GoOn(); // what stood there for a slow reader leaves
+            if (!value) GoOn(); // ends a text that stayed for slow readers
             else if (_waiting.Count > 0) SystemLocator.UISystem.WhenFree(GoOn);
         }
     }
 
-    /// <summary>Shows it with its sound: now, or when all that came before has been read.</summary>
-    /// <param name="text">What she reads.</param>
-    /// <param name="sound">Its sound, if it has one.</param>
-    /// <param name="isStillNews">Once this no longer holds, she need not read it. Without one it waits as long as it has to.</param>
+    /// <summary>Queues a text, which appears with its sound when the texts before it have been read.</summary>
+    /// <param name="text">The text.</param>
+    /// <param name="sound">The sound, or null.</param>
+    /// <param name="isStillNews">Checked when the text is due, and drops it if false. Null keeps it in any case.</param>
     public void Emit(string text, Sound? sound, Func<bool>? isStillNews = null)
     {
         var news = new News(text, sound, isStillNews);
-        if (text.Length == 0 || _waiting.Contains(news)) return; // however often she tries, she need not read it as often
+        if (text.Length == 0 || _waiting.Contains(news)) return; // repeated attempts queue it only once
 
         _waiting.Enqueue(news);
         GoOn();
     }
 
-    /// <summary>Another life begins: what she has not read yet was not hers.</summary>
+    /// <summary>Drops all texts when another game begins.</summary>
     public void Forget()
     {
         _waiting.Clear();
-        _putOff.Clear();
+        _deferred.Clear();
         BreakOff();
     }
 
     protected override void OnUpdate()
     {
-        if (_stillToRise > 0) _aside.Forget();
-        if (_words.Opacity > 0) _words.Shift = new Vector2(0, _stillToRise) + WayIntoView();
+        if (_riseLeft > 0) _aside.Forget();
+        if (_label.Opacity > 0) _label.Shift = new Vector2(0, _riseLeft) + WayIntoView();
     }
 
-    /// <summary>She has left. What still waits comes with the next news.</summary>
+    /// <summary>Hides the current text when the character disappears. Queued texts follow with the next one.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();
@@ -91,7 +93,7 @@ public sealed class FloatingSpawner : WorldCanvas
     private void BreakOff()
     {
         _tweens.Stop(this);
-        _words.Opacity = 0;
+        _label.Opacity = 0;
         IsBusy = false;
     }
 
@@ -111,19 +113,19 @@ public sealed class FloatingSpawner : WorldCanvas
 
     private void Rise(string text, Sound? sound)
     {
-        _words.Text = Spoken.Anew(text);
-        _words.Shift += new Vector2(0, Height - _stillToRise); // now, or it is seen for a moment where the last one was
-        _stillToRise = Height;
+        _label.Text = Spoken.Anew(text);
+        _label.Shift += new Vector2(0, Height - _riseLeft); // avoids a frame at the old position
+        _riseLeft = Height;
         sound.PlaySound();
         Fade(to: 1);
-        _tweens.Run(Height, 0, FadeSeconds, left => _stillToRise = left).With(Ease.Out).Named(this).Then(Stay);
+        _tweens.Run(Height, 0, FadeSeconds, left => _riseLeft = left).With(Ease.Out).Named(this).Then(Stay);
     }
 
-    /// <summary>How far they have to move from where they belong.</summary>
+    /// <summary>Offset that keeps the text within the window and off everything that it must not cover.</summary>
     private Vector2 WayIntoView()
     {
         float scale = PixelsPerUnit / Stage.Canvases.PixelsPerUnit;
-        Vector2 size = _words.Size * scale, foot = Stage.Canvases.PointOver(Object.Foot);
+        Vector2 size = _label.Size * scale, foot = Stage.Canvases.PointOver(Object.Foot);
         var overHead = new Rect(foot - Anchor.Bottom.Point * size, size);
 
         _clearing.Clear();
@@ -143,7 +145,7 @@ public sealed class FloatingSpawner : WorldCanvas
         return _aside.Towards(_clearing.WayFrom(overHead, Margin), Stage.DeltaSeconds) / scale;
     }
 
-    /// <summary>Her own words hide nobody, and those of others not her: she may walk past.</summary>
+    /// <summary>Keeps the player character's texts off other faces, and those of other characters off her face.</summary>
     private void KeepClearOfOthers()
     {
         if (GLOBAL.Player is not { } she) return;
@@ -155,14 +157,12 @@ public sealed class FloatingSpawner : WorldCanvas
 
     private void Stay()
     {
-        int letters = IsRunning ? _words.LetterCount : 0; // where nobody sees it, it has none
+        int letters = IsRunning ? _label.LetterCount : 0; // an inactive label has no letters
         float seconds = MathF.Max(ShortestStay, letters * GameNotification.SecondsToReadLetter);
         _tweens.Run(1, 1, seconds, SetOpacity).Named(this).Then(() => Linger(seconds - ShortestStay));
     }
 
-    /// <summary>
-    /// Whoever reads slowly has more time for a long one, unless there is something else to read. In a scene there always is.
-    /// </summary>
+    /// <summary>Leaves a long text for slow readers, unless another one is waiting or a cutscene plays.</summary>
     private void Linger(float seconds)
     {
         IsBusy = false;
@@ -170,8 +170,8 @@ public sealed class FloatingSpawner : WorldCanvas
         else _tweens.Run(1, 1, seconds, SetOpacity).Named(this).Then(ShowNext);
     }
 
-    private void Fade(float to) => _tweens.Run(_words.Opacity, to, FadeSeconds, SetOpacity).Named(this);
-    private void SetOpacity(float opacity) => _words.Opacity = opacity;
+    private void Fade(float to) => _tweens.Run(_label.Opacity, to, FadeSeconds, SetOpacity).Named(this);
+    private void SetOpacity(float opacity) => _label.Opacity = opacity;
 
     private readonly record struct News(string Text, Sound? Sound, Func<bool>? IsStillNews);
 }

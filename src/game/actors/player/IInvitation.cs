@@ -2,18 +2,21 @@ using System.Numerics;
 
 namespace actor;
 
-/// <summary>Says that there is something to do near her: a bubble over a head, an arrow over a door, the moon over a bed.</summary>
+/// <summary>
+/// Something near the player character that the action key can use: a speech bubble, an arrow over a door, or the moon over a
+/// bed.
+/// </summary>
 internal interface IInvitation
 {
-    /// <summary>Whether it is held out to her now.</summary>
+    /// <summary>Whether the invitation can be accepted now.</summary>
     bool IsOpen { get; }
 
-    /// <summary>Where he or it stands.</summary>
+    /// <summary>Position of its owner in the world.</summary>
     Vector2 Foot { get; }
 
-    /// <summary>Whether the <see cref="ActionKey"/> is drawn on it.</summary>
+    /// <summary>Whether the hint for the <see cref="ActionKey"/> is shown.</summary>
     bool ShowsKey { set; }
 
-    /// <summary>Does what a tap on it does.</summary>
+    /// <summary>Acts like a tap on the invitation.</summary>
     void Accept();
 }

@@ -7,42 +7,44 @@ using player;
 
 namespace actor;
 
-/// <summary>What only the player can do.</summary>
+/// <summary>The player character. Adds what villagers don't have, such as energy, skills, money and costumes.</summary>
 public interface IPlayerActor : IActor
 {
     void SetName(string name);
 
-    /// <summary>Shows her in what she wears by now, if she is to be seen.</summary>
+    /// <summary>Updates the figure after the player character has changed clothes.</summary>
     void DressAnew();
 
-    /// <summary>Walks her to a point and lets her act there.</summary>
-    /// <param name="target">Where to.</param>
-    /// <param name="onArrive">Runs once she is near enough.</param>
-    /// <param name="onInterrupted">Runs when she gives it up.</param>
-    /// <param name="playAction">Whether her hands are busy for a second before <paramref name="onArrive"/>.</param>
-    /// <param name="stopDistance">How near is near enough.</param>
+    /// <summary>Walks the player character to a point and then calls back.</summary>
+    /// <param name="target">The point.</param>
+    /// <param name="onArrive">Called when she is near enough, or at the end of the path if the point can't be reached.</param>
+    /// <param name="onInterrupted">Called when the walk is interrupted, or its path ends too far from the point.</param>
+    /// <param name="playAction">Whether she plays the working animation before <paramref name="onArrive"/>.</param>
+    /// <param name="stopDistance">Distance from the point that is near enough.</param>
     void WalkTo(Vector2 target, Action? onArrive, Action? onInterrupted = null, bool playAction = false, float stopDistance = 0);
 
-    /// <summary>Tells her something small and good over her head, with a sound if it has one. Several come one after the other.</summary>
+    /// <summary>Shows a short text over the player character's head. Several texts appear one after the other.</summary>
     /// <inheritdoc cref="FloatingSpawner.Emit"/>
     void ShowFloatingText(string text, Sound? sound = null, Func<bool>? isStillNews = null);
 
-    /// <summary>What she has left for today.</summary>
+    /// <summary>Energy left for today.</summary>
     int Energy { get => SystemLocator.StatSystem.Energy; set => SystemLocator.StatSystem.Energy = value; }
     LevelProgress GetStatLevel(StatType stat) => SystemLocator.StatSystem.GetLevel(stat);
     LevelProgress GetSkillLevel(SkillType skill) => SystemLocator.SkillSystem.GetLevel(skill);
 
-    /// <summary>What she can cook and craft, in the order in which she has learnt it.</summary>
+    /// <summary>Known recipes for cooking and crafting, in the order in which they were learned.</summary>
     IReadOnlyList<Recipe> KnownRecipes => SystemLocator.InventorySystem.KnownRecipes;
 
     int GetCurrency(Currency currency) => SystemLocator.EconomySystem.GetCurrency(currency);
     void SetCurrency(Currency currency, int amount) => SystemLocator.EconomySystem.AddCurrency(currency, amount - GetCurrency(currency));
 
-    /// <summary>What she wears there, if anything.</summary>
+    /// <summary>The costume of this type that the player character wears, or null.</summary>
     CostumeData? GetCostume(CostumeType type) => SystemLocator.CostumeSystem.GetEquipped(type);
     void EquipCostume(CostumeType type, CostumeData? costume) => SystemLocator.CostumeSystem.SetSlot(type, costume);
 
-    /// <summary>Whether she walks to where the player taps. In places with a grid, the grid answers taps itself.</summary>
+    /// <summary>
+    /// Makes the player character walk to tapped points. Places with a grid handle taps themselves and disable this.
+    /// </summary>
     void EnableTapWalk();
     void DisableTapWalk();
 }

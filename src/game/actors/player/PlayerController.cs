@@ -8,10 +8,12 @@ using userInterface;
 
 namespace actor;
 
-/// <summary>The player in the world. She goes where the keys steer her, to where she taps, and to whatever she is asked to use.</summary>
+/// <summary>
+/// The player character in the world. She is steered by keys, walks to tapped points, and walks to what the player wants to use.
+/// </summary>
 public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 {
-    // Over her head, and over the bubble of whoever she has just talked with.
+    // Height of floating texts: above the player character's head, and above the speech bubble of a villager beside her.
     private const float NewsHeight = 5.5f;
 
     private readonly FloatingSpawner _news = new(Stage.Current.Kit);
@@ -28,7 +30,9 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     public Vector2 Position { get => Locomotion.Position; set => Locomotion.Position = value; }
     public FaceDirection FaceDirection { get => Locomotion.FaceDirection; set => Locomotion.FaceDirection = value; }
 
-    /// <summary>Whether she notices who is near, and they her. Otherwise a scene plays, and her own news wait.</summary>
+    /// <summary>
+    /// Whether the player character and villagers notice each other. False during cutscenes, when her floating texts wait, too.
+    /// </summary>
     internal bool NoticesOthers { set => _senses.IsEnabled = _news.IsWelcome = value; }
 
     public void SetName(string name) => Name = name;
@@ -40,7 +44,10 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     public void Despawn() => Object.IsActive = false;
     public void DressAnew() => body.Identifier.Current = this;
 
-    /// <summary>Does nothing: she is in the place that is loaded, and whoever loads it sets her <see cref="Position"/>.</summary>
+    /// <summary>
+    /// Does nothing, since the player character is always in the current place. Code that loads a place sets
+    /// <see cref="Position"/>.
+    /// </summary>
     public void SetLocation(Vector2 position, FaceDirection facing, SceneData? scene) { }
 
     public void WalkTo(Vector2 target, Action? onArrive, Action? onInterrupted, bool playAction, float stopDistance)
@@ -78,8 +85,9 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         Steer(SystemLocator.InputService.MoveDirection);
         if (_request is not { IsInterrupted: false } request) return;
 
+        // If something else has stopped the walk, forget the request. Otherwise it would run when she passes the target later.
         if (request.IsReachedFrom(Position)) Arrive(request);
-        else if (!Locomotion.IsWalkingPath) _request = null; // somebody has stopped her: she will not remember it as she passes by
+        else if (!Locomotion.IsWalkingPath) _request = null;
     }
 
     protected override void OnDisable()
@@ -122,10 +130,10 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         Locomotion.MoveTo(ground, canInterrupted: true);
     }
 
-    // Also at the end of a way that stops short of the target: it may stand where nobody can walk.
+    // Also called at the end of a path that stops short of the target, since the target may be blocked.
     private void Arrive(WalkRequest request)
     {
-        if (request != _request) return; // she has been asked for something else meanwhile
+        if (request != _request) return; // replaced by a newer request
 
         _request = null;
         Locomotion.Stop();

@@ -4,16 +4,16 @@ using outfit;
 
 namespace actor;
 
-/// <summary>The player as authors wrote her down. Her name is not among it: she chooses that herself.</summary>
+/// <summary>Authored data of the player character. Her name isn't included, since the player chooses it.</summary>
 public sealed class PlayerData : ActorData
 {
-    /// <summary>What she comes home in.</summary>
+    /// <summary>Clothes at the beginning of a game.</summary>
     public required Outfit startingOutfit { get; init; }
 
-    /// <summary>What she carries for others: the first of these that holds.</summary>
+    /// <summary>Objects that the player character carries for villagers. The first one whose rules hold is shown.</summary>
     public Errand[] errands { get; init; } = [];
 
-    /// <summary>What developers want to have in the bag: see <see cref="DebugSwitches.AddTestItems"/>.</summary>
+    /// <summary>Items that developers can add to the bag for tests: see <see cref="DebugSwitches.AddTestItems"/>.</summary>
     public IReadOnlyList<TestItem> testItem { get; init; } = [];
 
     public override string Name =>

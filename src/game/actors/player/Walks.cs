@@ -3,12 +3,12 @@ using pawn;
 
 namespace actor;
 
-/// <summary>Walks that a routine waits for: <c>yield return player.Walk(to)</c>.</summary>
+/// <summary>Walks that a coroutine can wait for: <c>yield return player.Walk(to)</c>.</summary>
 public static class Walks
 {
     /// <summary>
-    /// Sets out at once. The wait is over when he has arrived, and also when he cannot: he is steered, stopped, frozen, hidden
-    /// or sent elsewhere.
+    /// Starts the walk at once. The wait ends on arrival, and also when the character can't arrive: he is steered, stopped,
+    /// frozen, hidden or sent elsewhere.
     /// </summary>
     public static IWait Walk(this ILocomotion walker, Vector2 target)
     {
@@ -20,6 +20,6 @@ public static class Walks
     }
 
     /// <inheritdoc cref="Walk(ILocomotion, Vector2)"/>
-    /// <returns>Null, which is no more than a frame, for somebody who is not to be seen.</returns>
+    /// <returns>Null, which waits for one frame, if the character has no body.</returns>
     public static IWait? Walk(this IActor actor, Vector2 target) => actor.Locomotion?.Walk(target);
 }
