@@ -1,9 +1,9 @@
 namespace rules;
 
 /// <summary>
-/// What the stories remember, as far as it lasts equally long. There are three: one for a whole game, one for a stay in
-/// a place and one for a day. Their files in <c>content/facts</c> list all facts that there can be; content that reads or
-/// changes one holds a <see cref="FactValue"/>, and a save keeps them all in a <see cref="FactsRecord"/>.
+/// A set of facts with the same lifetime. There are three: for a whole game, for a stay in a place and for a day. The files in
+/// <c>content/facts</c> declare all facts. Content refers to them by <see cref="FactValue"/>, and saves store them as a
+/// <see cref="FactsRecord"/>.
 /// </summary>
 public sealed class Blackboard
 {
@@ -12,7 +12,7 @@ public sealed class Blackboard
 
     public required string Name { get; init; }
 
-    /// <summary>In the order of the file. Saves know them by id, and by name when an id has changed.</summary>
+    /// <summary>All facts, in the order of the file. Saves refer to them by id, or by name if an id has changed.</summary>
     public required IReadOnlyList<Fact> Facts
     {
         get;
@@ -25,7 +25,7 @@ public sealed class Blackboard
                 if (!_byId.TryAdd(fact.ID, fact)) fault ??= $"two facts have the id {fact.ID}";
                 if (!_byName.TryAdd(fact.Name, fact)) fault ??= $"two facts are called \"{fact.Name}\"";
             }
-            // Only now: who has named any of the others would read that there is no such fact.
+            // Thrown after the loop, so that all facts are registered. Otherwise every reference to them would be reported, too.
             if (fault is not null) throw new FormatException(fault);
         }
     } = [];
@@ -33,7 +33,7 @@ public sealed class Blackboard
     public Fact? this[int id] => _byId.GetValueOrDefault(id);
     public Fact? this[string name] => _byName.GetValueOrDefault(name);
 
-    /// <summary>Sets all facts back to 0, and tells nobody.</summary>
+    /// <summary>Sets all facts to 0 without raising events.</summary>
     public void Reset()
     {
         foreach (Fact fact in Facts) fact.Clear();

@@ -1,17 +1,17 @@
 namespace rules;
 
-/// <summary>One number that stories write down and read again: whether a tutorial was seen, how far somebody's story has come.</summary>
+/// <summary>A number that the story stores, such as whether a tutorial was seen or how far a villager's story has got.</summary>
 public sealed class Fact
 {
     private int _encounter;
 
-    /// <summary>Tells every value that is set, also when it is the old one.</summary>
+    /// <summary>Raised with each assigned value, even if it is the old one.</summary>
     public event Action<int>? OnChange;
 
     public required int ID { get; init; }
     public required string Name { get; init; }
 
-    /// <summary>0 as long as nothing has been written down.</summary>
+    /// <summary>The value. 0 until it is set.</summary>
     public int Encounter
     {
         get => _encounter;
@@ -25,6 +25,6 @@ public sealed class Fact
     public bool IsSet => _encounter != 0;
     public bool IsZero => _encounter == 0;
 
-    /// <summary>Forgets the value, and tells nobody.</summary>
+    /// <summary>Sets the value to 0 without raising an event.</summary>
     public void Clear() => _encounter = 0;
 }

@@ -2,10 +2,10 @@ using tovarine.util;
 
 namespace rules;
 
-/// <summary>Changes a fact, as a story goes on.</summary>
+/// <summary>Changes a fact.</summary>
 public sealed record FactModifier(FactValue fact, IntOperation operation, int value) : Modifier
 {
-    /// <summary>Where there is no such fact, nothing happens.</summary>
+    /// <summary>Does nothing if the fact doesn't exist.</summary>
     public override void Apply()
     {
         if (fact.Get() is { } changed) changed.Encounter = IntOps.Apply(operation, changed.Encounter, value);

@@ -1,12 +1,12 @@
 namespace rules;
 
-/// <summary>How content refers to a fact: the blackboard and the id. The name is for whoever reads the file.</summary>
+/// <summary>Reference to a fact in content, by blackboard and id. The name is only informative.</summary>
 public readonly record struct FactValue(int id, string name, Blackboard? factory)
 {
-    /// <summary>Null when there is no such fact.</summary>
+    /// <summary>The fact, or null if it doesn't exist.</summary>
     public Fact? Get() => factory?[id];
 
-    /// <summary>False when there is no such fact.</summary>
+    /// <summary>Adds to the fact. Returns false if it doesn't exist.</summary>
     public bool Add(int n)
     {
         if (Get() is not { } fact) return false;
@@ -14,7 +14,7 @@ public readonly record struct FactValue(int id, string name, Blackboard? factory
         return true;
     }
 
-    /// <summary>Finds it by its name alone, on whichever blackboard it stands.</summary>
+    /// <summary>Finds a fact by its name on any blackboard.</summary>
     public static FactValue Parse(string name, ContentNames names)
     {
         IReadOnlyList<Blackboard> boards = names.All<Blackboard>();

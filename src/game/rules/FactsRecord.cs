@@ -3,7 +3,7 @@ using core;
 
 namespace rules;
 
-/// <summary>All facts of a game in the form in which saves keep them: of each its id, its value and its name.</summary>
+/// <summary>Saved form of all facts of a game: id, value and name of each.</summary>
 public sealed record FactsRecord(
     int version,
     IReadOnlyList<TupleValue<int, int, string?>> AppFacts,
@@ -13,7 +13,7 @@ public sealed record FactsRecord(
     public static string Write(Blackboard app, Blackboard scene, Blackboard day) =>
         JsonSerializer.Serialize(new FactsRecord(1, Take(app), Take(scene), Take(day)));
 
-    /// <summary>Puts the values back. A fact that the save does not know keeps the one it has.</summary>
+    /// <summary>Restores the saved values. Facts that the save doesn't contain keep theirs.</summary>
     /// <exception cref="JsonException">The text is damaged; no fact has changed.</exception>
     public static void Read(string? text, Blackboard app, Blackboard scene, Blackboard day)
     {

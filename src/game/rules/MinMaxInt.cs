@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace rules;
 
-/// <summary>How much of something there is: always the same, or by chance between two numbers, both included.</summary>
+/// <summary>An amount: a fixed number, or a random one between two numbers, both included.</summary>
 public readonly record struct MinMaxInt(int minValue, int maxValue)
 {
-    /// <summary>Draws it, anew each time.</summary>
+    /// <summary>Returns the amount. A random one is chosen anew at each call.</summary>
     public int Get() => Stage.Current.Chance.Range(minValue, maxValue + 1);
 
-    /// <summary>Reads it as authors write it: 3, or 2-4.</summary>
+    /// <summary>Parses the form used in content: 3, or 2-4.</summary>
     public static MinMaxInt Parse(string text)
     {
-        int dash = text.LastIndexOf('-'); // one at the beginning is a minus
+        int dash = text.LastIndexOf('-'); // a leading dash is a minus sign
         (string from, string to) = dash > 0 ? (text[..dash], text[(dash + 1)..]) : (text, text);
         bool isAmount = Read(from, out int least) & Read(to, out int most) && least <= most;
         return isAmount ? new MinMaxInt(least, most) : throw new FormatException($"\"{text}\" is not an amount like 3 or 2-4");

@@ -1,8 +1,8 @@
 namespace rules;
 
-/// <summary>An effect that authors write into the content: a reward of a quest, a step of a scene.</summary>
+/// <summary>An effect in content, such as the reward of a quest or a step of a cutscene.</summary>
 public abstract record Modifier
 {
-    /// <summary>Does it, once.</summary>
+    /// <summary>Applies the effect once.</summary>
     public abstract void Apply();
 }

@@ -1,8 +1,8 @@
 namespace rules;
 
-/// <summary>A condition that authors write into the content: it is Saturday, she is in the library.</summary>
+/// <summary>A condition in content, for example that it is Saturday or that the player is in the library.</summary>
 public abstract record Rule
 {
-    /// <summary>Whether it holds now.</summary>
+    /// <summary>Whether the condition holds now.</summary>
     public abstract bool Evaluate();
 }

@@ -3,8 +3,8 @@ using core;
 namespace rules;
 
 /// <summary>
-/// Stands for one of several collections: the first whose rule holds, looked up anew each time it is asked. When no rule
-/// holds it is empty.
+/// A collection that stands for one of several others: the first whose rule holds, evaluated at each access. Empty if no rule
+/// holds.
 /// </summary>
 public abstract class RuledDataCollection<T> : DataCollection<T> where T : class
 {

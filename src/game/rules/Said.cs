@@ -2,21 +2,21 @@ using System.Text.RegularExpressions;
 
 namespace rules;
 
-/// <summary>The numbers and names in a sentence of an author, in their order.</summary>
+/// <summary>The arguments of a sentence in content, in order: numbers and names.</summary>
 public readonly struct Said(GroupCollection parts, ContentNames names)
 {
     public ContentNames Names => names;
     public string this[int part] => parts[part + 1].Value;
 
-    /// <summary>The asset of this name, or any other value that authors write as a text.</summary>
+    /// <summary>Converts an argument to the asset with this name, or to another value that content writes as a text.</summary>
     public T Get<T>(int part) => names.Get<T>(this[part]);
 
-    /// <summary>The same for a name that authors write in short.</summary>
+    /// <summary>Converts a name that isn't an argument itself, such as the full form of an abbreviated one.</summary>
     public T Get<T>(string name) => names.Get<T>(name);
 
-    /// <summary>Every asset of a kind, whatever the sentence says.</summary>
+    /// <summary>All assets of a type, independent of the arguments.</summary>
     public IReadOnlyList<T> GetEvery<T>() where T : class => names.All<T>();
 
-    /// <summary>All assets whose names stand there with an "or" between them.</summary>
+    /// <summary>Converts an argument that consists of several names separated by "or".</summary>
     public IEnumerable<T> GetAll<T>(int part) => this[part].Split(" or ").Select(names.Get<T>);
 }

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace rules;
 
-/// <summary>One of the <see cref="Sentences{T}"/>.</summary>
+/// <summary>A pattern of <see cref="Sentences{T}"/>.</summary>
 internal sealed partial class Sentence(string example)
 {
     private const string Number = @"([+-]?\d{1,9}(?:[-.]\d{1,9})?)";
@@ -10,13 +10,15 @@ internal sealed partial class Sentence(string example)
 
     private readonly string[] _words = Gap.Split(example);
 
-    // Thousands of lines are held against hundreds of sentences, and most are told apart by a word.
+    // Created on first use. Thousands of lines are compared with hundreds of patterns, and a fixed word rules out most of them.
     private Regex Pattern => field ??= new Regex($"^{GetPattern()}$");
 
     [GeneratedRegex(@"[+-]?\d+(?:\.\d+)?|[A-Z]{2,}")]
     private static partial Regex Gap { get; }
 
-    /// <summary>What stands in the gaps of this sentence, or null.</summary>
+    /// <summary>
+    /// Matches a text, with the arguments as groups. Null if a fixed word is missing; otherwise the match can still have failed.
+    /// </summary>
     public Match? Match(string text) =>
         text.StartsWith(_words[0], StringComparison.Ordinal)
         && text.EndsWith(_words[^1], StringComparison.Ordinal)

@@ -1,14 +1,14 @@
 namespace rules;
 
 /// <summary>
-/// How authors write something down, such as a condition, and what it means. Each sentence is known by an example of it,
-/// in which a number stands for any number and a word in capitals for any name. The first that fits is taken.
+/// Parses one kind of sentence in content, such as conditions. Each pattern is given by an example, in which a number stands for
+/// any number and a word in capitals for any name. The first matching pattern is used.
 /// </summary>
 public sealed class Sentences<T>(string what, params (string Example, Func<Said, T> Read)[] sentences)
 {
     private readonly Sentence[] _patterns = [.. sentences.Select(static sentence => new Sentence(sentence.Example))];
 
-    /// <exception cref="FormatException">It cannot be written like this, or speaks of something that there is not.</exception>
+    /// <exception cref="FormatException">The text matches no pattern, or refers to something that doesn't exist.</exception>
     public T Read(string text, ContentNames names)
     {
         for (int i = 0; i < sentences.Length; i++)
@@ -20,7 +20,7 @@ public sealed class Sentences<T>(string what, params (string Example, Func<Said,
             : $"Write it like one of these: {string.Join("; ", ExamplesFor(text))}"));
     }
 
-    /// <summary>The same with one word spelt otherwise, if it can be written like that.</summary>
+    /// <summary>Corrects one misspelt word. Returns null if no pattern matches even then.</summary>
     private string? Mend(string text)
     {
         string[] words = text.Split(' ');
@@ -29,12 +29,12 @@ public sealed class Sentences<T>(string what, params (string Example, Func<Said,
             from i in Enumerable.Range(0, words.Length)
             where !known.Contains(words[i])
             from word in Spelling.Near(words[i], known)
-            where !word.Any(char.IsUpper) // those stand for names
+            where !word.Any(char.IsUpper) // words in capitals stand for names
             select string.Join(' ', [.. words[..i], word, .. words[(i + 1)..]]);
         return others.FirstOrDefault(other => Array.Exists(_patterns, pattern => pattern.Match(other) is { Success: true }));
     }
 
-    /// <summary>Those that begin with the same word, or else all.</summary>
+    /// <summary>Examples that begin with the same word as the text, or all if there are none.</summary>
     private string[] ExamplesFor(string text)
     {
         string[] all = [.. sentences.Select(static sentence => sentence.Example)];
