@@ -4,16 +4,18 @@ using rules;
 
 namespace tutorial;
 
-/// <summary>A place where she is led, and what she is told to do there.</summary>
+/// <summary>
+/// A step of the tutorial for the first days: a place to guide the player to, and a banner that says what to do there.
+/// </summary>
 public sealed class FirstStep
 {
     public required string name { get; init; }
 
-    /// <summary>As long as all of this holds.</summary>
+    /// <summary>The step applies while all of these rules hold.</summary>
     public required Rule[] when { get; init; } = [];
     public required SceneData place { get; init; }
 
-    /// <summary>A mark of that place; without one she is led to its door.</summary>
+    /// <summary>Mark in the place that the guide leads to. If empty, the guide leads only to the door of the place.</summary>
     public string spot { get; init; } = "";
     public Wording banner { get; init; }
 

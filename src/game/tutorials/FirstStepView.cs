@@ -5,10 +5,10 @@ using userInterface;
 
 namespace tutorial;
 
-/// <summary>The flower that leads her to the first of these steps that is next, and a banner over the HUD.</summary>
+/// <summary>Guides the player to the first step that applies, and shows its banner over the HUD.</summary>
 internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : Canvas
 {
-    // Conditions need not be looked up in every frame.
+    // Rules aren't evaluated in every frame.
     private const float SecondsBetweenLooks = 0.5f;
 
     private FirstStep? _step;
@@ -33,14 +33,14 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
 
     private void Look()
     {
-        if (GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu) return; // she is on her way, and is led on as soon as she is there
+        if (GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu) return; // wait for the end of the flow
 
         _seconds = 0;
         FirstStep? next = GLOBAL.InMainMenu ? null : FindNext();
         if (next != _step) Lead(next);
         else if (next is not null && _guide.Item is null && DirectionGuidePool.Goal is null)
         {
-            _guide = DirectionGuidePool.Follow(GuideTo(next)); // she has sent another arrow away, and this one with it
+            _guide = DirectionGuidePool.Follow(GuideTo(next)); // released when another was hidden
         }
     }
 
@@ -52,7 +52,9 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         if (step is not null) _guide = DirectionGuidePool.Follow(GuideTo(step));
     }
 
-    /// <summary>She has tapped the banner, also if she has followed another arrow meanwhile.</summary>
+    /// <summary>
+    /// Handles a tap on the banner: reactivates the guide of this step, and sends the player character to its target.
+    /// </summary>
     private void Go()
     {
         _guide = DirectionGuidePool.Follow(_guide.Item is null ? GuideTo(_step!) : _guide);

@@ -5,17 +5,17 @@ using userInterface;
 namespace tutorial;
 
 /// <summary>
-/// Shows her what comes next while she walks about on her first days, and locks nothing. The front door of this folder. What she
-/// learns in the middle of a scene stands in <c>cutscenes/lessons</c>.
+/// Tutorial of the first days. It shows the player what to do next while she walks around, and locks nothing. Tutorials within
+/// cutscenes are in <c>cutscenes/lessons</c>.
 /// </summary>
 public sealed class FirstSteps : IGameSystem
 {
     private FirstStepView _view = null!;
 
-    /// <summary>One of their banners hangs over the village, or would if nothing else lay there.</summary>
+    /// <summary>Whether the current step has a banner, even if the banner is hidden for the moment.</summary>
     public bool IsTelling => _view.Children.Count > 0;
 
-    /// <summary>She has somewhere to go, and should see nothing else on her way.</summary>
+    /// <summary>Whether the player is being guided to a step, and should not be distracted.</summary>
     public bool IsLeading => _view.FindNext() is not null;
 
     public string Alias => "FirstSteps";
