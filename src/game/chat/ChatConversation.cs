@@ -5,41 +5,41 @@ using time;
 
 namespace chat;
 
-/// <summary>All that a villager and she have written to each other, and what he still wants to write.</summary>
+/// <summary>All messages between the player and a villager, and the chats that he has yet to send.</summary>
 public sealed class ChatConversation(IActor actor)
 {
     private const int MostLines = 60;
 
     private readonly List<ChatLine> _lines = [];
 
-    /// <summary>Another line stands there, or she can give other answers.</summary>
+    /// <summary>Raised when a message is added, or the possible answers change.</summary>
     public event Action? Changed;
 
     public IActor Actor => actor;
 
-    /// <summary>The newest comes last.</summary>
+    /// <summary>Messages, the newest last.</summary>
     public IReadOnlyList<ChatLine> Lines => _lines;
 
-    /// <summary>Where the chat stands that is going on, if one is.</summary>
+    /// <summary>Last visible node of the running chat, or null.</summary>
     public DialogNode? LastNode => Playing?.LastNode;
 
-    /// <summary>What she can answer now. The chat waits for it.</summary>
+    /// <summary>Answers that the player can choose now, or null. The chat waits for one.</summary>
     public DialogChoiceSet? Answers { get; private set; }
 
-    /// <summary>How much he has written since she last looked.</summary>
+    /// <summary>Number of messages from the villager that the player hasn't seen.</summary>
     public int UnreadLines { get; private set; }
 
-    /// <summary>The chat that is going on.</summary>
+    /// <summary>The running chat, or null.</summary>
     internal ChatGraph? Playing { get; set; }
 
-    /// <summary>The chats that have yet to begin.</summary>
+    /// <summary>Chats that haven't started yet.</summary>
     internal List<ChatGraph> Waiting { get; } = [];
 
-    /// <summary>Takes over what a saved game holds.</summary>
+    /// <summary>Restores the messages of a saved game.</summary>
     internal void Restore(IEnumerable<ChatLine> lines, int? unread)
     {
         _lines.AddRange(lines.TakeLast(MostLines));
-        // Older ones only know what she has answered.
+        // Older saves have no such number. Messages after the player's last answer count as unread.
         UnreadLines = unread ?? _lines.Count - 1 - _lines.FindLastIndex(static line => line.isPlayer);
     }
 
@@ -51,10 +51,9 @@ public sealed class ChatConversation(IActor actor)
         Changed.Tell(Stage.Current.Log);
     }
 
-    /// <summary>She has seen all that stands there.</summary>
     public void MarkRead() => UnreadLines = 0;
 
-    /// <summary>Lets her answer. Each answer can be given once, and is a line of hers then.</summary>
+    /// <summary>Shows answers that the player can choose from. Null removes them.</summary>
     internal void Offer(DialogChoiceSet? answers)
     {
         Answers = answers;
@@ -62,9 +61,9 @@ public sealed class ChatConversation(IActor actor)
     }
 }
 
-/// <summary>A message, in the language in which it came. Its names stand in every saved game.</summary>
-/// <param name="isPlayer">She has written it.</param>
-/// <param name="text">What can be read.</param>
+/// <summary>A message, in the language in which it was sent. The member names are part of the save format.</summary>
+/// <param name="isPlayer">Whether the player wrote the message.</param>
+/// <param name="text">The visible text.</param>
 /// <param name="day">See <see cref="Date.GetDayOfStory"/>.</param>
 public readonly record struct ChatLine(bool isPlayer, [property: JsonRequired] string text, int day)
 {

@@ -3,7 +3,7 @@ using tovarine.util;
 
 namespace chat;
 
-/// <summary>Lets a chat say its lines on her phone. There is no box, so nothing has to be tapped away or closed.</summary>
+/// <summary>Shows the lines of a chat on the phone. There is no dialogue box, so nothing has to be confirmed or closed.</summary>
 internal sealed class ChatDialogPresenter(ChatSystem chats, ChatGraph chat) : IDialogPresenter
 {
     public event Action<SpeakerInfo>? SpeakerShown { add { } remove { } }

@@ -5,35 +5,36 @@ using dialog;
 namespace chat;
 
 /// <summary>
-/// What somebody writes to her about one thing, and what she can answer. It goes on while the village lives, also over days:
-/// see <see cref="ChatSystem"/>.
+/// A dialogue on the phone: a villager's messages about one subject, and the player's answers. It doesn't pause the game, and can
+/// last for days. See <see cref="ChatSystem"/>.
 /// </summary>
-/// <param name="name">Its heading, which saved games know.</param>
-/// <param name="person">Who writes.</param>
+/// <param name="name">Its heading in the content, which is part of the save format.</param>
+/// <param name="person">The villager who writes.</param>
 public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
 {
-    private DialogNode? _step;
+    private DialogNode? _node;
     private bool _isMarked;
 
     /// <summary>
-    /// Tells once for each time that he writes it whether she will do what he asks:
-    /// <see cref="DialogMark.QUEST_START"/> or <see cref="DialogMark.QUEST_FAIL"/>. Whoever listens is dropped at its end.
+    /// Raised once each time the chat is sent, with the player's decision about the villager's request:
+    /// <see cref="DialogMark.QUEST_START"/> or <see cref="DialogMark.QUEST_FAIL"/>. All listeners are removed at the end of the
+    /// chat.
     /// </summary>
     public event Action<DialogMark>? MarkReached;
 
     public ActorData Person => person;
 
-    /// <summary>Who writes, in the running game.</summary>
+    /// <summary>The villager who writes, in the running game.</summary>
     public IActor? Actor { get; set; }
 
-    /// <summary>The last step that she can see, or that has changed something. A saved game goes on after it.</summary>
+    /// <summary>The last node that was visible to the player or had an effect. A saved game continues after it.</summary>
     public DialogNode? LastNode { get; private set; }
 
-    /// <summary>One of the answers says that she will not do it.</summary>
+    /// <summary>Whether one of the answers refuses the request.</summary>
     private bool CanBeRefused => Nodes.Exists(static step => step is MarkNode { Mark: DialogMark.QUEST_FAIL });
 
-    /// <summary>Finds one by its heading.</summary>
-    /// <exception cref="FormatException">Nobody writes that.</exception>
+    /// <summary>Finds a chat by its heading.</summary>
+    /// <exception cref="FormatException">There is no such chat.</exception>
     public static ChatGraph Parse(string name, ContentNames names) =>
         names.All<ChatScript>().SelectMany(static script => script.Chats).FirstOrDefault(chat => chat.Name == name)
         ?? throw new FormatException($"nobody has a chat \"{name}\" to send");
@@ -41,15 +42,15 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     public override void Initialize()
     {
         base.Initialize();
-        (Actor, LastNode, _step, _isMarked, MarkReached) = (null, null, null, false, null);
+        (Actor, LastNode, _node, _isMarked, MarkReached) = (null, null, null, false, null);
     }
 
-    /// <summary>He writes it as soon as he can.</summary>
+    /// <summary>Sends the chat as soon as possible.</summary>
     public void RegisterToPlay() => SystemLocator.ChatSystem.RegisterChat(this);
 
     /// <summary>
-    /// In a saved game he had come to this step. Its id comes from its words. False when he had not begun, or when they are others by
-    /// now: then he writes it anew, since no answer to these may fit those.
+    /// Restores the progress of a saved chat. Node ids are derived from their texts. Returns false if the chat hadn't started, or
+    /// if its texts have changed: it is then sent again, since an old answer may not fit.
     /// </summary>
     internal bool Restore(int stepId)
     {
@@ -57,32 +58,37 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
         return LastNode is not null;
     }
 
-    /// <summary>He begins to write, or goes on where a saved game has stopped.</summary>
+    /// <summary>Starts the chat, or continues it from its saved node.</summary>
     internal void Write(Action onComplete)
     {
         _isMarked = false;
         Begin(Actor, look: null, FindNext, () =>
         {
             Reach(DialogMark.QUEST_START);
-            (LastNode, MarkReached) = (null, null); // first: whoever hears of the end may send it again
+            (LastNode, MarkReached) = (null, null); // first: onComplete may resend the chat
             onComplete();
         });
     }
 
-    /// <summary>The words of this step stand there already: it was saved while she thought about her answer.</summary>
-    internal bool IsSaid => LastNode == _step;
+    /// <summary>
+    /// Whether the text of the current node is visible already. This is so if the game was saved while the player could answer.
+    /// </summary>
+    internal bool IsSaid => LastNode == _node;
 
-    /// <summary>The words of this step stand there now.</summary>
-    internal void SetSaid() => LastNode = _step;
+    /// <summary>Marks the text of the current node as visible.</summary>
+    internal void SetSaid() => LastNode = _node;
 
-    /// <summary>She sees what she could answer. Nobody gets round a demand by not answering it.</summary>
+    /// <summary>
+    /// Called when the player sees the answers. If none of them refuses the request, it counts as accepted even without an
+    /// answer.
+    /// </summary>
     internal void Ask()
     {
         SetSaid();
         if (!CanBeRefused) Reach(DialogMark.QUEST_START);
     }
 
-    /// <summary>He does not wait for her answer any longer. Where she could refuse, she has.</summary>
+    /// <summary>Ends the chat without waiting for an answer. If the player could have refused, she has refused.</summary>
     internal void GiveUp()
     {
         if (LastNode is ChoiceNode question && question.Choices.Exists(ChatReader.IsRefusal)) Reach(DialogMark.QUEST_FAIL);
@@ -99,19 +105,19 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
 
     internal override bool OnNodeEnter(DialogNode node)
     {
-        _step = node;
-        if (node is not (TextNode or ChoiceNode)) SetSaid(); // it says nothing that would take him time
+        _node = node;
+        if (node is not (TextNode or ChoiceNode)) SetSaid(); // these nodes need no time to write
         return base.OnNodeEnter(node);
     }
 
-    // She may read it next week.
+    // A chat doesn't pause the game, since the player may read it much later.
     protected override void HoldVillage() { }
     protected override void LetVillageGoOn() { }
 
     private DialogNode? FindNext() => LastNode switch
     {
         null => DialogNodePicker.Pick(Root),
-        ChoiceNode question => question, // she sees her answers again
+        ChoiceNode question => question, // shows its answers again
         var said => DialogNodePicker.Pick(said.Outputs),
     };
 }

@@ -4,7 +4,7 @@ using quest;
 
 namespace chat;
 
-/// <summary>Reads what one person writes to her, as it stands in <c>content/chats</c>; the README there tells how.</summary>
+/// <summary>Parses the chats of a villager in <c>content/chats</c>. The README there describes the format.</summary>
 public static class ChatReader
 {
     private const string OfQuest = "quest ", Other = "chat ", Refuse = "refuse", Excuse = "not this Sunday";
@@ -30,7 +30,7 @@ public static class ChatReader
         }
     }
 
-    /// <summary>A chat without a word, and the quest that it is about, if any.</summary>
+    /// <summary>Creates an empty chat, and finds the quest that it belongs to, or null.</summary>
     private static (ChatGraph Chat, QuestData? Quest) Begin(string heading, ActorData person, ContentNames names)
     {
         string? reason = Array.Find(s_reasons, reason => heading.EndsWith(reason, StringComparison.Ordinal));
@@ -52,7 +52,10 @@ public static class ChatReader
         return step is StartQuest { Target: var target } && target == quest ? new MarkNode { Mark = DialogMark.QUEST_START } : step;
     }
 
-    /// <summary>Lets each answer stand, whatever follows it. Where she can refuse, all others mean that she does not.</summary>
+    /// <summary>
+    /// Adds a <see cref="MarkNode"/> after each answer, so that a saved game remembers the answer. If one answer refuses the
+    /// request, all others accept it.
+    /// </summary>
     private static void MarkAnswers(ChoiceNode question, TalkWriter writer)
     {
         DialogMark usual = question.Choices.Exists(IsRefusal) ? DialogMark.QUEST_START : DialogMark.NONE;
@@ -65,7 +68,7 @@ public static class ChatReader
         }
     }
 
-    /// <summary>Tells the author what means nothing on a phone.</summary>
+    /// <summary>Reports everything that has no meaning in a chat.</summary>
     private static void Check(ChatGraph chat, IEnumerable<TalkPart> parts, ContentScript script)
     {
         foreach (TalkPart part in parts.Where(static part => part.IsInTurn || part.PlayType != DialogPlayType.Normal))

@@ -1,6 +1,6 @@
 namespace chat;
 
-/// <summary>All that one person writes to her, as it stands in the file that is called like him.</summary>
+/// <summary>All chats of a villager, from the file with his name.</summary>
 public sealed class ChatScript(string name)
 {
     public string Name => name;

@@ -13,16 +13,16 @@ using tovarine.util;
 namespace chat;
 
 /// <summary>
-/// Lets villagers write to her. The front door of this folder. What somebody writes stands in a <see cref="ChatGraph"/>, which
-/// waits until he has nothing else to say; what has been written is a <see cref="ChatConversation"/>, and she reads it on her
-/// phone. How authors write it is told by the README of <c>content/chats</c>.
+/// Lets villagers write to the player on the phone. A <see cref="ChatGraph"/> has the messages that a villager can send, and is
+/// queued until he has finished his previous chat. A <see cref="ChatConversation"/> keeps what was written. The README of
+/// <c>content/chats</c> describes the format for authors.
 /// </summary>
 public sealed class ChatSystem : IGameSystem
 {
     private const int Version = 1;
     private const float SecondsPerLine = 1.2f;
 
-    // Whoever hears from four people at once answers none.
+    // Pause before another villager writes, so that the player doesn't get several chats at once.
     private const float SecondsBetweenPeople = 30;
 
     private readonly DialogTextSubstitution _tags = new();
@@ -30,25 +30,25 @@ public sealed class ChatSystem : IGameSystem
     private readonly OrderedDictionary<IActor, ChatConversation> _conversations = [];
     private readonly Dictionary<ChatGraph, RoutineInstance> _pushes = [];
     private RoutineInstance? _sending;
-    private IActor? _last;
+    private IActor? _lastSender;
     private double _quietUntil;
 
-    /// <summary>A villager has written, and his line stands in it now.</summary>
+    /// <summary>Raised when a villager's message has been added to the conversation.</summary>
     public event Action<ChatConversation>? LineArrived;
 
-    /// <summary>An answer of hers waits to be written, or none does any longer.</summary>
+    /// <summary>Raised when the player can choose an answer, and when she no longer can.</summary>
     public event Action<ChatConversation>? AnswersChanged;
 
     public string Alias => "ChatSystem";
-    public int Priority => 80; // before the quests, which look for their chats here
+    public int Priority => 80; // before the quests, which look up chats
     public LocalizeString Keeps => LeftOutTexts.Chats;
 
-    /// <summary>With each who has written or wants to, the one with the newest line first.</summary>
+    /// <summary>Conversations by villager, the one with the newest message first.</summary>
     public IReadOnlyDictionary<IActor, ChatConversation> Conversations => _conversations;
 
     private static Log Log => Stage.Current.Log;
 
-    // Where no story is told there is no day that could be too full.
+    // Without the story, which developers can turn off, no pause is needed.
     private bool IsQuiet => Stage.Current.Now >= _quietUntil || !SystemLocator.CutsceneSystem.TellsStory;
 
     public IEnumerator Initialize()
@@ -67,7 +67,7 @@ public sealed class ChatSystem : IGameSystem
         Clear();
         GameEvents.DayStarted += OnDayStarted;
         GameEvents.SceneChanged += SendSoon;
-        EVENT.Register<GameplayStartedEvent>(GoOn);
+        EVENT.Register<GameplayStartedEvent>(ContinueChats);
     }
 
     public void Clear()
@@ -77,7 +77,7 @@ public sealed class ChatSystem : IGameSystem
         _sending?.Cancel();
         foreach (RoutineInstance push in _pushes.Values) push.Cancel();
         _pushes.Clear();
-        (_last, _quietUntil) = (null, 0);
+        (_lastSender, _quietUntil) = (null, 0);
         _conversations.Clear();
         foreach (ChatGraph chat in _chats.Values) chat.Initialize();
     }
@@ -93,19 +93,21 @@ public sealed class ChatSystem : IGameSystem
         }
     }
 
-    /// <summary>What somebody writes when this quest begins, has failed, or has one day left. Null when he says nothing.</summary>
-    /// <param name="quest">What he has asked for.</param>
-    /// <param name="reason">"start", "fail" or "last day", as authors write it.</param>
+    /// <summary>
+    /// Finds what a villager writes when this quest begins, has failed or has one day left. Null if he writes nothing.
+    /// </summary>
+    /// <param name="quest">The quest.</param>
+    /// <param name="reason">"start", "fail" or "last day", as in the heading of the chat.</param>
     public ChatGraph? Find(QuestData quest, string reason) => _chats.GetValueOrDefault($"quest {quest.name} {reason}");
 
-    /// <summary>He still wants to write it, or is at it.</summary>
+    /// <summary>Whether the chat is queued or running.</summary>
     public bool IsUnderWay(ChatGraph chat) =>
         _conversations.Values.Any(conversation => conversation.Playing == chat || conversation.Waiting.Contains(chat));
 
-    /// <summary>Lets somebody write this as soon as he can.</summary>
-    /// <param name="chat">What he has to say.</param>
-    /// <param name="processor">Fills in the tags that the game itself does not know.</param>
-    /// <param name="onMark">Hears whether she will do what he asks.</param>
+    /// <summary>Queues a chat, which is sent as soon as possible.</summary>
+    /// <param name="chat">The chat.</param>
+    /// <param name="processor">Replaces tags that the game itself doesn't know, or null.</param>
+    /// <param name="onMark">Called with the player's decision: see <see cref="ChatGraph.MarkReached"/>.</param>
     public void RegisterChat(ChatGraph chat, ISubstitutionTextProcessor? processor = null, Action<DialogMark>? onMark = null)
     {
         if (SystemLocator.ActorSystem.FindActor(chat.Person) is not WorldNpcActor villager)
@@ -119,7 +121,7 @@ public sealed class ChatSystem : IGameSystem
             GameLog.Log($"[ChatSystem] {chat.Name} - waits already");
             return;
         }
-        if (conversation.Playing == chat) GiveUp(conversation); // he asks anew
+        if (conversation.Playing == chat) GiveUp(conversation); // the villager asks again
         GameLog.Log($"[ChatSystem] {chat.Name} - Register to play with actor {villager.Name}");
         chat.Actor = villager;
         chat.SubstitutionTextProcessor = processor;
@@ -128,14 +130,17 @@ public sealed class ChatSystem : IGameSystem
         SendSoon();
     }
 
-    /// <summary>It is too late to write this, or to wait for an answer to it: whoever did would write nothing else to her.</summary>
+    /// <summary>
+    /// Withdraws a quest's chat when it is too late for it. Otherwise the villager would wait for an answer and write nothing
+    /// else.
+    /// </summary>
     /// <inheritdoc cref="Find"/>
     public void Withdraw(QuestData quest, string reason)
     {
         if (Find(quest, reason) is { } chat) Withdraw(chat);
     }
 
-    /// <summary>It has come to nothing: what he has not written yet he keeps to himself, and he waits for no answer.</summary>
+    /// <summary>Removes a chat from the queue, or ends it if the villager is waiting for an answer.</summary>
     public void Withdraw(ChatGraph chat)
     {
         foreach (ChatConversation conversation in _conversations.Values.ToArray())
@@ -145,7 +150,7 @@ public sealed class ChatSystem : IGameSystem
         }
     }
 
-    /// <summary>Writes a line: hers at once, his after the time that it takes him.</summary>
+    /// <summary>Adds a message: the player's at once, a villager's after the time that he needs to write it.</summary>
     internal void ShowLine(ChatGraph chat, string text, SpeakerInfo speaker, Action? onDone, ISubstitutionTextProcessor? processor)
     {
         if (chat.IsSaid || string.IsNullOrWhiteSpace(text))
@@ -165,7 +170,7 @@ public sealed class ChatSystem : IGameSystem
         }
     }
 
-    /// <summary>Offers her these answers until she gives one.</summary>
+    /// <summary>Shows these answers until the player chooses one.</summary>
     internal DialogChoiceSet ShowChoices(ChatGraph chat, DialogChoiceSet choices)
     {
         ChatConversation conversation = With(chat.Actor!);
@@ -181,7 +186,7 @@ public sealed class ChatSystem : IGameSystem
 
         void Answer(int place, string words, Action? onPick)
         {
-            if (conversation.Answers != asked) return; // she has given one
+            if (conversation.Answers != asked) return; // the player has answered already
 
             asked.Answer = place;
             Offer(conversation, null);
@@ -220,7 +225,7 @@ public sealed class ChatSystem : IGameSystem
         write();
     }
 
-    /// <summary>Whoever has something else to say takes her silence for an answer, once she has had a whole day.</summary>
+    /// <summary>Ends chats that the player hasn't answered for a whole day if the villager has something else to write.</summary>
     private void OnDayStarted()
     {
         foreach (ChatConversation conversation in _conversations.Values.ToArray())
@@ -243,7 +248,7 @@ public sealed class ChatSystem : IGameSystem
         chat.GiveUp();
     }
 
-    /// <summary>Everybody who has something to say and says nothing yet begins, one after the other.</summary>
+    /// <summary>Starts to send queued chats, one after the other, unless this is already happening.</summary>
     private void SendSoon()
     {
         bool hasToSend = _conversations.Values.Any(static conversation => conversation.Waiting.Count > 0 && conversation.Playing is null);
@@ -255,36 +260,36 @@ public sealed class ChatSystem : IGameSystem
         yield return Wait.Until(static () => GLOBAL.App.IsAtLeisure);
         while (FindNext() is var (next, chat))
         {
-            if (next.Actor == _last || IsQuiet) Begin(next, chat);
+            if (next.Actor == _lastSender || IsQuiet) Begin(next, chat);
             else yield return Wait.Until(() => IsQuiet);
             yield return Wait.Until(static () => GLOBAL.App.IsAtLeisure);
         }
     }
 
-    /// <summary>Whoever has written last may go on.</summary>
+    /// <summary>Finds the next chat to send. The villager who wrote last goes first.</summary>
     private (ChatConversation With, ChatGraph Chat)? FindNext()
     {
-        foreach (ChatConversation conversation in _conversations.Values.OrderByDescending(one => one.Actor == _last))
+        foreach (ChatConversation conversation in _conversations.Values.OrderByDescending(one => one.Actor == _lastSender))
         {
-            if (conversation.Playing is not null || IsBeside(conversation.Actor.Data)) continue;
+            if (conversation.Playing is not null || IsBachelorHere(conversation.Actor.Data)) continue;
             if (conversation.Waiting.Find(static chat => chat.HasPlayable()) is { } chat) return (conversation, chat);
         }
         return null;
     }
 
-    /// <summary>A man whom she can marry does not write to her while he is where she is. All others do.</summary>
-    private static bool IsBeside(ActorData man) => man is BachelorData && SystemLocator.ActorSystem.IsHere(man);
+    /// <summary>Whether the villager is a bachelor in the current place. He then doesn't write; all other villagers do.</summary>
+    private static bool IsBachelorHere(ActorData man) => man is BachelorData && SystemLocator.ActorSystem.IsHere(man);
 
     private void Begin(ChatConversation conversation, ChatGraph chat)
     {
         conversation.Waiting.Remove(chat);
         conversation.Playing = chat;
-        (_last, _quietUntil) = (conversation.Actor, Stage.Current.Now + SecondsBetweenPeople);
+        (_lastSender, _quietUntil) = (conversation.Actor, Stage.Current.Now + SecondsBetweenPeople);
         chat.Write(() => End(conversation));
     }
 
-    /// <summary>Play begins: whoever was in the middle of something in a saved game goes on with it.</summary>
-    private void GoOn()
+    /// <summary>Continues the chats that were running when the game was saved.</summary>
+    private void ContinueChats()
     {
         foreach (ChatConversation conversation in _conversations.Values.ToArray()) conversation.Playing?.Write(() => End(conversation));
         SendSoon();
@@ -336,10 +341,10 @@ public sealed class ChatSystem : IGameSystem
         }
     }
 
-    /// <summary>Its part of a save. The names stand in every saved game.</summary>
+    /// <summary>Data of this system in a save. The member names are part of the save format.</summary>
     private sealed record SerializeData(int version, SavedChat[] chats);
 
-    /// <summary>The chat and its node only stand there while it is going on.</summary>
+    /// <summary>Saved conversation. The running chat and its node are left out if there is none.</summary>
     private sealed record SavedChat(
         int actor,
         ChatLine[] lines,

@@ -3,7 +3,7 @@ using quest;
 
 namespace chat;
 
-/// <summary>She cannot come on this Sunday. He asks again for the next one.</summary>
+/// <summary>Tells a villager that the player can't come this Sunday. He asks again for the next one.</summary>
 public sealed class ExcuseNode : DialogNode
 {
     public required AppointmentQuest Date { get; init; }

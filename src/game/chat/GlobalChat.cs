@@ -2,7 +2,7 @@ using core;
 
 namespace chat;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Access to the chat system through <see cref="SystemLocator"/>.</summary>
 public static class GlobalChat
 {
     extension(SystemLocator)

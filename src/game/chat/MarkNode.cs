@@ -2,7 +2,7 @@ using dialog;
 
 namespace chat;
 
-/// <summary>She has given an answer, and it stands. Some tell more than words: see <see cref="ChatGraph.MarkReached"/>.</summary>
+/// <summary>Records an answer of the player. Some answers also make a decision: see <see cref="ChatGraph.MarkReached"/>.</summary>
 public sealed class MarkNode : DialogNode
 {
     public DialogMark Mark { get; init; }
