@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace minigame;
 
-/// <summary>What she sees of a <see cref="Main"/> over the pan: the zones, and what slides towards them.</summary>
+/// <summary>
+/// The board above a pan: shows the target zones of a <see cref="Main"/>, and the ingredient that slides towards them.
+/// </summary>
 internal sealed class Board : Prop
 {
-    // The upper left corner of the board is the 0,0 of all these.
+    // Positions and sizes on the board, from its upper left corner.
     private const float BoardHeight = 180;
     private const float Middle = 598;
     private const float ZoneTop = 82;
@@ -14,7 +16,7 @@ internal sealed class Board : Prop
     private const float ThingTop = -20;
     private const float ThingScale = 1.7f;
 
-    // So far from the end of the board it is full grown.
+    // Distance over which an ingredient grows to its full size at the start of the board.
     private const float GrowLength = 50;
 
     private readonly Main _main;
@@ -24,11 +26,11 @@ internal sealed class Board : Prop
     private readonly Piece _perfect;
     private readonly Piece _span;
 
-    /// <param name="pictures">Where it has its parts from.</param>
-    /// <param name="main">What it shows.</param>
-    /// <param name="things">What goes into the pan.</param>
-    /// <param name="place">Where it lies.</param>
-    /// <param name="scale">How large it is.</param>
+    /// <param name="pictures">Source of the pictures.</param>
+    /// <param name="main">Rules and state of the pan.</param>
+    /// <param name="things">Icons of the ingredients.</param>
+    /// <param name="place">Upper left corner.</param>
+    /// <param name="scale">Scale of the board.</param>
     public Board(PictureStore pictures, Main main, IReadOnlyList<Piece> things, Vector2 place, float scale)
         : base(pictures.Get("minigames/cooking/board"), place.X, place.Y, scale)
     {
@@ -38,15 +40,17 @@ internal sealed class Board : Prop
         _span = pictures.Get("minigames/cooking/span");
     }
 
-    /// <summary>How much time has passed since things last moved: what she sees does not stumble.</summary>
+    /// <summary>
+    /// Seconds since the last fixed update. The ingredient's position is extrapolated by them, so that it moves smoothly.
+    /// </summary>
     public float SinceStep { get; set; }
 
     public float Bottom => Y + BoardHeight * _scale;
 
-    /// <summary>Under the perfect zone.</summary>
+    /// <summary>Middle of the perfect zone's lower edge.</summary>
     public Vector2 Goal => new Vector2(X, Y) + new Vector2(Middle + _main.FirstTarget.MidPos, ZoneTop + ZoneHeight) * _scale;
 
-    /// <summary>The middle of what slides there.</summary>
+    /// <summary>Middle of the sliding ingredient.</summary>
     public Vector2 Thing => new Vector2(X, Y) + new Vector2(Middle + ThingX, ThingTop + 32 * ThingScale) * _scale;
 
     protected override void Paint(in Brush brush)

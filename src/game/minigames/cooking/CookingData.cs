@@ -4,37 +4,37 @@ using rules;
 
 namespace minigame;
 
-/// <summary>How cooking plays and looks, as authors wrote it down.</summary>
+/// <summary>Settings and texts of the cooking game, as authored in <c>content/minigames/cooking</c>.</summary>
 public sealed record CookingData : MakingData
 {
-    /// <summary>For dishes of tier 1, 2 and 3. The last are cooked in two pans at once.</summary>
+    // Difficulty by the tier of the dish: 1, 2 and 3. Dishes of tier 3 are cooked in two pans at once.
     public required Setting settingBiasa { get; init; }
     public required Setting settingBagus { get; init; }
     public required Setting settingSuperior { get; init; }
 
-    /// <summary>Where she cooks, by the place from which she comes. Everywhere else it is her own kitchen.</summary>
+    /// <summary>Kitchens by the place in which the player cooks. All other places use <see cref="ownKitchen"/>.</summary>
     public required Dictionary<SceneData, Kitchen> kitchens { get; init; }
     public required Kitchen ownKitchen { get; init; }
 
-    /// <summary>The one with room for two pans.</summary>
+    /// <summary>Kitchen with room for two pans, the same in all places.</summary>
     public required Kitchen largeKitchen { get; init; }
 
-    /// <summary>On the button that drops something into the pan.</summary>
+    /// <summary>Label of the button that drops an ingredient into the pan.</summary>
     public required Wording drop { get; init; }
     public required Dictionary<Grade, Wording> grades { get; init; }
 
-    // What she is told before her first dish in one pan, and in two.
+    // Tutorials for cooking in one pan, and in two.
     public required Lesson tutorial1Pan { get; init; }
     public required Lesson tutorial2Pan { get; init; }
 
-    /// <summary>Something flies into the pan, or past it.</summary>
+    // Sounds of an ingredient that flies into the pan, or past it.
     public required Sound toss { get; init; }
     public required Sound tossAway { get; init; }
 
     public Setting SettingFor(int tier) => tier switch { <= 1 => settingBiasa, 2 => settingBagus, _ => settingSuperior };
     public Kitchen KitchenIn(SceneData place, int pans) => pans == 2 ? largeKitchen : kitchens.GetValueOrDefault(place, ownKitchen);
 
-    /// <summary>What lies behind her and what before her, and where the cat sits.</summary>
+    /// <summary>Pictures behind and in front of the player character, and the position of the cat.</summary>
     public sealed record Kitchen
     {
         public required Picture room { get; init; }
@@ -44,29 +44,29 @@ public sealed record CookingData : MakingData
 
     public sealed record Lesson
     {
-        /// <summary>1 when she has had it beside somebody, 2 when she has had it on her own.</summary>
+        /// <summary>Fact: 1 after the text was shown in the guided tutorial, 2 after it was shown in normal play.</summary>
         public required FactValue active { get; init; }
         public required Wording words { get; init; }
     }
 
-    /// <summary>How hard it is to put something into the pan. All sizes are those of the board.</summary>
+    /// <summary>Difficulty of a pan. All lengths are in units of the board's picture.</summary>
     public sealed record Setting
     {
-        /// <summary>How far things slide in a second.</summary>
+        /// <summary>Speed of the ingredients, in units per second.</summary>
         public float defaultSpeed { get; init; } = 200;
 
-        /// <summary>How much of a thing counts: this must be over a zone.</summary>
+        /// <summary>Width of an ingredient in the hit test against the zones.</summary>
         public float defaultSize { get; init; } = 50;
 
-        // Where the middle of the first zone may lie. The others follow on its right.
+        // Range for the middle of the left zone. The other zones follow to its right.
         public float minPosXMainTarget { get; init; } = -300;
         public float maxPosXMainTarget { get; init; } = -50;
 
-        // How wide the perfect zone may be.
+        // Range for the width of the perfect zone.
         public float minSizeXFirstTarget { get; init; } = 50;
         public float maxSizeXFirstTarget { get; init; } = 50;
 
-        // How wide the zones on both sides of it may be.
+        // Range for the widths of the zones on both sides of it.
         public float minSizeXSecondTarget { get; init; } = 100;
         public float maxSizeXSecondTarget { get; init; } = 300;
     }

@@ -4,25 +4,25 @@ using player;
 namespace minigame;
 
 /// <summary>
-/// The cooking game: what she has brought along slides past over the pan, and she drops it at the right moment. Read
-/// <see cref="CookingGameplay"/> next.
+/// The cooking game: ingredients slide past above the pan, and the player drops each of them at the right moment.
+/// <see cref="CookingGameplay"/> is its screen, <see cref="Main"/> has the rules.
 /// </summary>
 public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, SkillType.Cooking)
 {
     private CookingGameplay _gameplay = null!;
 
-    /// <summary>The pans that she has to watch, from left to right.</summary>
+    /// <summary>The pans in use, from left to right.</summary>
     public IReadOnlyList<Main> Mains => _gameplay.Mains;
 
-    /// <summary>With two pans a board lies in the corner, and there is room under it.</summary>
+    /// <summary>With two pans, the back button is below the board, which covers the corner.</summary>
     protected override (Anchor Anchor, float Y) BackPlace => Mains.Count > 1 ? (Anchor.Left, -304) : base.BackPlace;
 
     private CookingData.Lesson Lesson => Recipe.tierRecipe >= 3 ? data.tutorial2Pan : data.tutorial1Pan;
     private int TimesToTell => IsTutorial ? 1 : 2;
 
     /// <summary>
-    /// Before her first dish in one pan, and in two, she is told how it goes; and again before the first that nobody helps her
-    /// with. Null when she knows it.
+    /// Text of the tutorial to show before this dish, or null. It appears in the guided tutorial, and again before the first dish
+    /// in normal play, separately for one pan and for two.
     /// </summary>
     private string? NextLesson => Lesson.active.Get() is { } told && told.Encounter < TimesToTell ? Lesson.words : null;
 
@@ -50,7 +50,9 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
         Begin();
     }
 
-    /// <summary>Each pan that she has finished teaches her something. The dish is done when all are.</summary>
+    /// <summary>
+    /// Handles a completed pan or a miss. Each completed pan improves the cooking skill; the last one finishes the dish.
+    /// </summary>
     private void Report(bool isDone)
     {
         if (isDone && _gameplay.IsPlaying) Learn();

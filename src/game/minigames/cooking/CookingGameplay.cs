@@ -7,8 +7,8 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// The screen on which she cooks one dish: a pan or two, see <see cref="Hob"/>, and what belongs to them. It waits until she
-/// begins. <see cref="Main"/> knows the rules, <see cref="KitchenPlan"/> where everything stands.
+/// Screen of the cooking game, with one or two pans. The ingredients start to slide when the player presses the start button.
+/// <see cref="Hob"/> combines a pan with its controls, <see cref="Main"/> has the rules, <see cref="KitchenPlan"/> the layout.
 /// </summary>
 internal sealed class CookingGameplay : ScreenPage
 {
@@ -18,19 +18,19 @@ internal sealed class CookingGameplay : ScreenPage
     private readonly Hob[] _hobs;
     private readonly Materials _materials;
     private readonly WatchingCat _cat;
-    private readonly BusyFigure _her;
+    private readonly BusyFigure _figure;
     private readonly Act[] _stirring;
     private readonly Tutorial? _tutorial;
     private readonly Action _onBegun;
     private readonly Action<bool> _onReport;
 
-    /// <param name="stage">Where it is played.</param>
-    /// <param name="data">What authors say about cooking.</param>
-    /// <param name="recipe">What she cooks.</param>
-    /// <param name="lesson">What she has to be told first, if anything.</param>
-    /// <param name="isLenient">The first thing that she misses in a pan comes round again.</param>
-    /// <param name="onBegun">She has begun.</param>
-    /// <param name="onReport">True when all is in one of the pans, false when she has missed.</param>
+    /// <param name="stage">The running game.</param>
+    /// <param name="data">Settings and texts.</param>
+    /// <param name="recipe">The dish and its ingredients.</param>
+    /// <param name="lesson">Text of the tutorial, or null.</param>
+    /// <param name="isLenient">Whether the first miss in each pan is forgiven.</param>
+    /// <param name="onBegun">Called when the player starts.</param>
+    /// <param name="onReport">Called with true when a pan is complete, with false after a miss.</param>
     public CookingGameplay(
         Stage stage, CookingData data, IRecipe recipe, string? lesson, bool isLenient, Action onBegun, Action<bool> onReport)
     {
@@ -47,10 +47,10 @@ internal sealed class CookingGameplay : ScreenPage
             Y = plan.Things.Y,
         };
         _cat = new WatchingCat(stage.Pictures, kitchen.catX, plan.CatY, plan.CatScale) { Look = CatLook.Up };
-        _her = plan.Her();
-        _stirring = [_her.Draw($"{plan.Pose}-1"), _her.Draw($"{plan.Pose}-2"), _her.Draw($"{plan.Pose}-1", "senang")];
-        _her.Prepare(_stirring);
-        _her.Act = _stirring[^1];
+        _figure = plan.Her();
+        _stirring = [_figure.Draw($"{plan.Pose}-1"), _figure.Draw($"{plan.Pose}-2"), _figure.Draw($"{plan.Pose}-1", "senang")];
+        _figure.Prepare(_stirring);
+        _figure.Act = _stirring[^1];
         PlayButton = BeginButton(kit, plan.PlayButton);
         if (lesson is not null) _tutorial = new Tutorial(kit, lesson, plan.Lesson, _hobs);
 
@@ -61,7 +61,7 @@ internal sealed class CookingGameplay : ScreenPage
     public TextButton PlayButton { get; }
     public IReadOnlyList<Main> Mains => [.. _hobs.Select(static hob => hob.Main)];
 
-    /// <summary>She still has to watch at least one of the pans.</summary>
+    /// <summary>Whether the game still goes on in at least one pan.</summary>
     public bool IsPlaying => Array.Exists(_hobs, static hob => hob.Main.IsPlaying);
 
     public void PlayGameplay()
@@ -73,7 +73,7 @@ internal sealed class CookingGameplay : ScreenPage
         GLOBAL.SoundLibrary.startCooking.PlaySound();
     }
 
-    /// <summary>Lets everything slide on, as far as it gets in a fixed step.</summary>
+    /// <summary>Moves the ingredients by one fixed update.</summary>
     public void Advance(float seconds)
     {
         foreach (Hob hob in _hobs)
@@ -83,25 +83,27 @@ internal sealed class CookingGameplay : ScreenPage
         }
     }
 
-    /// <summary>Shows where everything is in this frame.</summary>
+    /// <summary>
+    /// Updates what changes every frame: the drawn positions of the ingredients, and the pose of the player character.
+    /// </summary>
     public void Show(float seconds, double now)
     {
         foreach (Hob hob in _hobs) hob.Board.SinceStep = Math.Clamp(hob.Board.SinceStep + seconds, 0, Stage.FixedSeconds);
-        if (IsPlaying) _her.Act = _stirring[(int)(now / PoseSeconds) % 2];
+        if (IsPlaying) _figure.Act = _stirring[(int)(now / PoseSeconds) % 2];
     }
 
     private IEnumerable<Element> Kitchen(CookingData.Kitchen kitchen) =>
     [
         Scenery.Room(kitchen.room),
-        _her.Body,
+        _figure.Body,
         new Scenery(kitchen.counter),
         .. _hobs.Select(static hob => hob.Pan),
-        _her.Arms,
+        _figure.Arms,
         _cat,
         _materials,
     ];
 
-    /// <summary>What she has to watch and to press. A lesson leaves it in the light.</summary>
+    /// <summary>Boards and buttons. The shade of the tutorial lies below them, so that it darkens only the kitchen.</summary>
     private IEnumerable<Element> Controls() =>
     [
         .. _tutorial is null ? Array.Empty<Element>() : [_tutorial.Shade],

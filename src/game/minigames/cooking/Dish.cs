@@ -5,7 +5,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>How it turned out: the dish on its plate under a woven cover that flies off, or what is left of it.</summary>
+/// <summary>Result screen of the cooking game: the dish on a plate, whose cover flies off, or a spoiled one that smokes.</summary>
 internal sealed class Dish : Ending
 {
     private const float CoverSeconds = 0.3f;
@@ -19,36 +19,35 @@ internal sealed class Dish : Ending
     private readonly Prop _cover;
     private readonly Prop _smoke;
 
-    /// <param name="stage">Where it is shown.</param>
-    /// <param name="data">What authors say about cooking.</param>
-    /// <param name="thing">What lies on the plate.</param>
-    /// <param name="isDone">Whether it is what she wanted to cook.</param>
-    /// <param name="remark">What everybody says about it.</param>
+    /// <param name="stage">The running game.</param>
+    /// <param name="data">Settings and texts.</param>
+    /// <param name="thing">Icon of the resulting item.</param>
+    /// <param name="isDone">Whether the dish has succeeded.</param>
+    /// <param name="remark">Comment on the result.</param>
     public Dish(Stage stage, CookingData data, Picture thing, bool isDone, string remark)
     {
         Prop Part(string name, Vector2 place, float scale = 1) => new(stage.Pictures.Get(name), place.X, place.Y, scale);
         CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, pans: 1);
-        var her = new BusyFigure(960, 150, 0.92f, isMirrored: true);
-        her.Act = her.Draw(isDone ? "cheer" : "shock");
+        var figure = new BusyFigure(960, 150, 0.92f, isMirrored: true);
+        figure.Act = figure.Draw(isDone ? "cheer" : "shock");
         _cover = Part("minigames/cooking/cover", s_plate - new Vector2(0, 16));
         _smoke = Part("minigames/cooking/smoke", s_plate - new Vector2(0, 150), 0.85f);
         Children =
         [
             Scenery.Room(kitchen.room),
-            her.Body,
+            figure.Body,
             new Scenery(kitchen.counter),
             .. isDone ? [new Burst(stage.Pictures, s_plate.X, s_plate.Y - 140, 0.95f)] : Array.Empty<Element>(),
             Part("minigames/cooking/plate", s_plate, 1.5f),
             new Prop(thing, s_plate.X - 32 * ThingScale, s_plate.Y - 58 * ThingScale, ThingScale),
             isDone ? _cover : _smoke,
-            her.Arms,
+            figure.Arms,
             new WatchingCat(stage.Pictures, kitchen.catX, 850) { Look = isDone ? CatLook.Happy : CatLook.Shock },
             new BigWord(stage.Kit, isDone ? data.done : data.failed, 400, 330, isBad: !isDone),
             new Remark(stage.Kit, remark, s_plate.X),
         ];
     }
 
-    /// <summary>Lets the cover fly off, and smoke rise.</summary>
     public override void Uncover(TweenRunner tweens)
     {
         tweens.Run(0, 1, CoverSeconds, share =>

@@ -2,7 +2,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>Drops something into the pan as soon as she presses it, not when she lets go: what slides there does not wait.</summary>
+/// <summary>Button that drops an ingredient. It reacts to the press instead of the release, because the timing matters.</summary>
 internal sealed class DropButton(Kit kit, string word, string key, Action drop)
     : RoundButton(kit, kit.Stage.Pictures.Get("minigames/cooking/ladle"), word, key, scale: 0.95f)
 {

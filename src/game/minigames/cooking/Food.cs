@@ -2,39 +2,39 @@ using System.Numerics;
 
 namespace minigame;
 
-/// <summary>What is in a pan: hot oil, and a heap of pieces of all that she has dropped into it.</summary>
+/// <summary>Contents of a pan: hot oil, and a heap of pieces of all ingredients dropped so far.</summary>
 public sealed class Food : Prop
 {
     private const int Count = 44;
     private const float BitScale = 1.25f;
     private const int Looks = 3;
 
-    // Where the heap lies in the drawing of the pan.
+    // Middle and radii of the heap in the picture of the pan.
     private static readonly Vector2 s_middle = new(0, -130), s_reach = new(184, 25);
     private const float HeapHeight = 44;
 
-    // After this turn the next piece always finds room.
-    private const float TurnBetween = 2.4f;
+    // In radians. Spreads the pieces evenly over the heap.
+    private const float GoldenAngle = 2.4f;
 
-    // With this step each thing lies all over the pan, however many there are.
+    // Step for assigning the ingredients to pieces. It spreads each ingredient over the whole pan, however many there are.
     private const float MixStep = 0.1623f;
 
     private readonly Bit[] _bits;
 
-    /// <param name="pictures">Where it has the oil from.</param>
-    /// <param name="things">What each thing looks like in a pan: pieces side by side.</param>
-    /// <param name="scale">How large the pan is.</param>
+    /// <param name="pictures">Source of the pictures.</param>
+    /// <param name="things">For each ingredient, a picture with three pieces side by side, or null.</param>
+    /// <param name="scale">Scale of the pan.</param>
     public Food(PictureStore pictures, IReadOnlyList<Picture?> things, float scale)
         : base(pictures.Get("minigames/cooking/oil"), scale: scale)
     {
         _bits = [.. Enumerable.Range(0, Count).Select(number => new Bit(things, number, scale)).OrderBy(static bit => bit.Y)];
-        _bits[0].Prepare(_bits.Select(static bit => bit.Piece).OfType<Piece>()); // in the size that all bits have
+        _bits[0].Prepare(_bits.Select(static bit => bit.Piece).OfType<Piece>()); // all pieces have the same size
         Children = _bits;
     }
 
-    /// <summary>This thing is in the pan now, and the heap grows.</summary>
-    /// <param name="thing">Its number.</param>
-    /// <param name="share">How much of the dish is in the pan now.</param>
+    /// <summary>Shows the pieces of an ingredient, and raises the heap.</summary>
+    /// <param name="thing">Index of the ingredient.</param>
+    /// <param name="share">Share of the ingredients that are in the pan, from 0 to 1.</param>
     public void Add(int thing, float share)
     {
         foreach (Bit bit in _bits)
@@ -53,17 +53,17 @@ public sealed class Food : Prop
             _size = BitScale * scale;
             Thing = (int)(number * MixStep % 1 * things.Count);
             Piece = LookOf(things[Thing], number / 5 % Looks);
-            float turn = number * TurnBetween, way = MathF.Sqrt((number + 0.6f) / Count);
+            float turn = number * GoldenAngle, way = MathF.Sqrt((number + 0.6f) / Count);
             Vector2 place = (s_middle + s_reach * way * new Vector2(MathF.Cos(turn), MathF.Sin(turn))) * scale;
             (X, Y) = (place.X, place.Y);
             Lift = HeapHeight * (1 - way) * scale;
-            Angle = number * 37 % 80 - 40; // no two neighbours lie alike
+            Angle = number * 37 % 80 - 40; // neighbours get different angles
             IsVisible = false;
         }
 
         public int Thing { get; }
 
-        /// <summary>How far it is lifted when the pan is full.</summary>
+        /// <summary>How far the piece is raised when the pan is full.</summary>
         public float Lift { get; }
 
         protected override void Paint(in Brush brush)

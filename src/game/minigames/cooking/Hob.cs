@@ -4,22 +4,22 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>A pan, the board over it, the button that drops something into it, and the words for how well she does.</summary>
+/// <summary>A pan with all that belongs to it: the board above it, the button that drops ingredients, and the ratings.</summary>
 internal sealed class Hob
 {
     private const float ButtonY = 796;
 
-    // From the board down to the words.
+    // Distance from the board down to the rating.
     private const float WordGap = 80;
 
     private readonly IReadOnlyList<Piece> _things;
     private readonly Dictionary<Grade, Notif> _words;
 
-    /// <param name="kit">What it is made from.</param>
-    /// <param name="data">What authors say about cooking.</param>
-    /// <param name="main">The rules of this pan.</param>
-    /// <param name="things">What goes into it.</param>
-    /// <param name="place">Where it stands.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="data">Settings and texts.</param>
+    /// <param name="main">Rules and state of the pan.</param>
+    /// <param name="things">The ingredients.</param>
+    /// <param name="place">Layout of the pan.</param>
     public Hob(Kit kit, CookingData data, Main main, IReadOnlyList<ItemData> things, HobPlace place)
     {
         PictureStore pictures = kit.Stage.Pictures;
@@ -44,7 +44,7 @@ internal sealed class Hob
     public DropButton Button { get; }
     public IReadOnlyCollection<Notif> Words => _words.Values;
 
-    /// <summary>What she has dropped flies into the pan, or past it.</summary>
+    /// <summary>Shows the rating of a drop, and the ingredient flying into the pan or past it.</summary>
     public void Show(Grade grade)
     {
         int number = Main.CurrentIndex;
@@ -55,7 +55,7 @@ internal sealed class Hob
         else if (grade != Grade.Again) Pan.Catch(thing, number, place, Main.Share);
     }
 
-    /// <summary>The dish is lost, in whichever pan that was.</summary>
+    /// <summary>Stops the pan when the dish has been spoiled, in this pan or another one.</summary>
     public void Stop()
     {
         Main.Stop();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace minigame;
 
-/// <summary>Where everything stands while she cooks in one pan, or in two.</summary>
+/// <summary>Layout of the cooking game, for one pan or two.</summary>
 internal sealed record KitchenPlan
 {
     public static KitchenPlan OnePan { get; } = new()
@@ -51,30 +51,33 @@ internal sealed record KitchenPlan
     public required HobPlace[] Hobs { get; init; }
     public required Func<BusyFigure> Her { get; init; }
 
-    /// <summary>How she stirs: the beginning of two gestures.</summary>
+    /// <summary>Common beginning of the names of two gestures, which alternate while the player character stirs.</summary>
     public required string Pose { get; init; }
     public required float CatY { get; init; }
     public float CatScale { get; init; } = 1;
 
-    /// <summary>What goes into the dish: its corner, or the middle of its upper edge.</summary>
+    /// <summary>
+    /// Position of the ingredient list: its upper left corner, or the middle of its upper edge, as <see cref="ThingsAnchor"/>
+    /// says.
+    /// </summary>
     public required Vector2 Things { get; init; }
     public Anchor ThingsAnchor { get; init; } = Anchor.TopLeft;
     public required Vector2 PlayButton { get; init; }
 
-    /// <summary>What she is told before her first dish.</summary>
+    /// <summary>Position of the tutorial's text.</summary>
     public required Vector2 Lesson { get; init; }
 }
 
-/// <summary>Where a pan stands, with its board and its button.</summary>
-/// <param name="Name">What its button is called.</param>
-/// <param name="Key">What does the same as the button.</param>
+/// <summary>Layout of a pan with its board and its button.</summary>
+/// <param name="Name">Name of the button.</param>
+/// <param name="Key">Keyboard shortcut of the button.</param>
 internal sealed record HobPlace(string Name, Key Key)
 {
-    /// <summary>The middle of its bottom.</summary>
+    /// <summary>Middle of the pan's bottom.</summary>
     public required Vector2 Pan { get; init; }
     public float PanScale { get; init; } = 1;
 
-    /// <summary>Its handle points to the right.</summary>
+    /// <summary>Whether the handle points to the right.</summary>
     public bool IsMirrored { get; init; }
     public required Vector2 Board { get; init; }
     public float BoardScale { get; init; } = 1;

@@ -1,16 +1,15 @@
 namespace minigame;
 
 /// <summary>
-/// The main thing when she cooks: a pan, and the board over it. What goes in slides along the board, one thing after the
-/// other. She drops it when it is over one of the zones; there are new ones for each. A single miss spoils the dish, unless
-/// the pan is lenient.
+/// Rules of a pan in the cooking game. Ingredients slide along the board one by one, and the player drops each of them over one
+/// of the target zones, which change every time. A single miss spoils the dish, unless <see cref="IsLenient"/> is set.
 /// </summary>
 public sealed class Main
 {
-    /// <summary>The ends of the board. Everything slides from right to left.</summary>
+    /// <summary>Ends of the board, measured from its middle. Ingredients slide from right to left.</summary>
     public const float Start = 568, End = -568;
 
-    // Who taps twice must not spoil the next thing, too.
+    // Pause between two ingredients, so that an accidental second press doesn't drop the next one.
     private const float SecondsBetween = 0.3f;
 
     private readonly CookingData.Setting _setting;
@@ -19,9 +18,9 @@ public sealed class Main
     private readonly List<int> _itemNeed;
     private float _secondsLeft;
 
-    /// <param name="setting">How hard it is.</param>
-    /// <param name="count">How many things go in.</param>
-    /// <param name="chance">Which comes next, and where it has to go in.</param>
+    /// <param name="setting">Difficulty.</param>
+    /// <param name="count">Number of ingredients.</param>
+    /// <param name="chance">Random generator for the order of the ingredients and for the zones.</param>
     public Main(CookingData.Setting setting, int count, Chance chance)
     {
         _setting = setting;
@@ -31,33 +30,33 @@ public sealed class Main
         PlaceTargets();
     }
 
-    /// <summary>She has dropped something, or it has reached the end.</summary>
+    /// <summary>Raised when an ingredient has been dropped, or has reached the end of the board.</summary>
     public event Action<Grade>? Judged;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>What she misses next comes round again, once.</summary>
+    /// <summary>Whether the next miss is forgiven: the same ingredient then slides past once more.</summary>
     public bool IsLenient { get; set; }
 
-    /// <summary>Everything is in the pan.</summary>
+    /// <summary>Whether all ingredients are in the pan.</summary>
     public bool IsDone => _itemNeed.Count == 0;
 
-    /// <summary>How much of it is.</summary>
+    /// <summary>Share of the ingredients that are in the pan, from 0 to 1.</summary>
     public float Share => 1 - _itemNeed.Count / (float)_count;
 
-    /// <summary>Which thing comes, or has come last.</summary>
+    /// <summary>Index of the current ingredient, or of the last one.</summary>
     public int CurrentIndex { get; private set; }
 
-    /// <summary>It can be seen, and dropped.</summary>
+    /// <summary>Whether an ingredient is visible and can be dropped.</summary>
     public bool IsSliding => IsPlaying && _secondsLeft <= 0;
 
-    /// <summary>Where its middle is.</summary>
+    /// <summary>Position of the ingredient's middle.</summary>
     public float X { get; private set; }
 
-    /// <summary>How far it gets in a second.</summary>
+    /// <summary>Current speed of the ingredient, in units per second.</summary>
     public float Speed => IsSliding ? _setting.defaultSpeed : 0;
 
-    /// <summary>In the middle it is perfect.</summary>
+    /// <summary>The perfect zone, between the two others.</summary>
     public MainTarget FirstTarget { get; private set; }
     public MainTarget SecondTargetLeft { get; private set; }
     public MainTarget SecondTargetRight { get; private set; }
@@ -69,7 +68,7 @@ public sealed class Main
         SlideIn();
     }
 
-    /// <summary>The other pan has spoilt the dish.</summary>
+    /// <summary>Stops the pan when the dish has been spoiled.</summary>
     public void Stop() => IsPlaying = false;
 
     public void Advance(float seconds)
@@ -81,7 +80,7 @@ public sealed class Main
         if (X < End) Drop();
     }
 
-    /// <summary>She drops what slides there. While nothing does, nothing happens.</summary>
+    /// <summary>Drops the sliding ingredient, if there is one.</summary>
     public void Drop()
     {
         if (!IsSliding) return;
@@ -122,20 +121,20 @@ public sealed class Main
     }
 }
 
-/// <summary>How well she has dropped something. After <see cref="Again"/> it comes once more.</summary>
+/// <summary>Rating of a drop. <see cref="Again"/> is a forgiven miss.</summary>
 public enum Grade { Fail, Great, Perfect, Again }
 
-/// <summary>A piece of the board.</summary>
-/// <param name="MidPos">Its middle. 0 is that of the board.</param>
-/// <param name="SizeX">How wide it is.</param>
+/// <summary>A section of the board: a target zone, or the width of an ingredient.</summary>
+/// <param name="MidPos">Position of its middle. 0 is the middle of the board.</param>
+/// <param name="SizeX">Width.</param>
 public readonly record struct MainTarget(float MidPos, float SizeX)
 {
     public float MinPos => MidPos - SizeX / 2;
     public float MaxPos => MidPos + SizeX / 2;
 
-    /// <summary>The one that touches it on the right.</summary>
+    /// <summary>Creates the section that adjoins this one on the right.</summary>
     public MainTarget Next(float sizeX) => new(MaxPos + sizeX / 2, sizeX);
 
-    /// <summary>Edges that only touch do not count.</summary>
+    /// <summary>Whether the sections overlap. Edges that only touch don't count.</summary>
     public bool Overlaps(MainTarget other) => MaxPos > other.MinPos && MinPos < other.MaxPos;
 }

@@ -3,13 +3,13 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>What goes into the dish, and what is in the pans already.</summary>
+/// <summary>Panel with the ingredients of the dish. Check marks show which of them are in the pans.</summary>
 internal sealed class Materials : Image
 {
     private const float PlaceWidth = 144;
     private const float LeastWidth = 520;
 
-    // What is left of a thing that is in all pans.
+    // Opacity of an ingredient that is in all pans.
     private const float CaughtOpacity = 0.55f;
 
     private readonly int _pans;
@@ -21,7 +21,7 @@ internal sealed class Materials : Image
         _pans = pans;
         Image PlaceOf(ItemData thing) => new(kit.Piece("slot-filled")) { Children = [kit.PictureOn("slot-filled", thing.icon)] };
         _places = [.. recipe.materials.Select(PlaceOf)];
-        // The left pan ticks the left corner, any other the right one.
+        // The check mark of the left pan is in the left corner. A single pan uses the right one.
         _checks = [.. _places.Select(_ => Enumerable.Range(0, pans).Select(pan => Check(kit, isLeft: pan < pans - 1)).ToArray())];
         Width = WidthFor(_places.Length);
         Height = 236;
@@ -40,14 +40,14 @@ internal sealed class Materials : Image
 
     public static float WidthFor(int things) => MathF.Max(LeastWidth, 112 + PlaceWidth * things);
 
-    /// <summary>It is in this pan now.</summary>
+    /// <summary>Marks an ingredient that is in this pan.</summary>
     public void Tick(int thing, int pan)
     {
         _checks[thing][pan].Opacity = 1;
         if (!Array.TrueForAll(_checks[thing], static check => check.Opacity > 0)) return;
 
         _places[thing].Opacity = CaughtOpacity;
-        for (int i = 0; i < _pans - 1; i++) _checks[thing][i].Opacity = 0; // one is enough
+        for (int i = 0; i < _pans - 1; i++) _checks[thing][i].Opacity = 0; // one check mark is enough
     }
 
     private static Image Check(Kit kit, bool isLeft) => new(kit.Icon("check")) { X = isLeft ? -8 : 74, Y = -10, Opacity = 0 };

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace minigame;
 
-/// <summary>A pan over its flame. The more she drops into it, the fuller it gets.</summary>
+/// <summary>A pan on its flame, which fills with the ingredients.</summary>
 internal sealed class Pan : Prop
 {
     private const float FlameY = 26;
@@ -20,11 +20,11 @@ internal sealed class Pan : Prop
     private readonly Toss _missed;
     private readonly float _outwards;
 
-    /// <param name="pictures">Where it has its parts from.</param>
-    /// <param name="things">What each thing that goes in looks like there.</param>
-    /// <param name="place">The middle of its bottom.</param>
-    /// <param name="scale">How large it is.</param>
-    /// <param name="isMirrored">Its handle points to the right.</param>
+    /// <param name="pictures">Source of the pictures.</param>
+    /// <param name="things">Pictures of the ingredients in a pan.</param>
+    /// <param name="place">Middle of the pan's bottom.</param>
+    /// <param name="scale">Scale of the pan.</param>
+    /// <param name="isMirrored">Whether the handle points to the right.</param>
     public Pan(PictureStore pictures, IReadOnlyList<Picture?> things, Vector2 place, float scale, bool isMirrored = false)
         : base(null, place.X, place.Y)
     {
@@ -47,11 +47,11 @@ internal sealed class Pan : Prop
         Children = [new Flame([Part("flame-1"), Part("flame-2")], FlameY, scale), _tipping, _missed];
     }
 
-    /// <summary>It flies into the pan.</summary>
-    /// <param name="thing">What she has dropped.</param>
-    /// <param name="number">Which of the things that go in it is.</param>
-    /// <param name="from">Where it was, on the screen.</param>
-    /// <param name="share">How much of the dish is in the pan now.</param>
+    /// <summary>Lets an ingredient fly into the pan.</summary>
+    /// <param name="thing">Icon of the ingredient.</param>
+    /// <param name="number">Index of the ingredient.</param>
+    /// <param name="from">Start position on the screen.</param>
+    /// <param name="share">Share of the ingredients that are in the pan, from 0 to 1.</param>
     public void Catch(Piece thing, int number, Vector2 from, float share) =>
         _toss.Fly(thing, from - new Vector2(X, Y), new Vector2(0, SteamY), FlyHeight, FlySeconds, onLanded: () =>
         {
@@ -59,7 +59,7 @@ internal sealed class Pan : Prop
             Canvas?.Stage.Tweens.Run(0, 1, TipSeconds, Tip);
         });
 
-    /// <summary>It flies past, and is lost.</summary>
+    /// <summary>Lets an ingredient fly past the pan.</summary>
     public void Miss(Piece thing, Vector2 from)
     {
         Vector2 start = from - new Vector2(X, Y);
@@ -84,7 +84,7 @@ internal sealed class Pan : Prop
         }
     }
 
-    /// <summary>It rises at several places, and fades.</summary>
+    /// <summary>Clouds of steam, side by side, that rise and fade in turn.</summary>
     private sealed class Steam(Piece[] looks, float y, float scale) : Prop(null, y: y, scale: scale)
     {
         private const double Seconds = 2.1;

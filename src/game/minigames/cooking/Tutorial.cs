@@ -4,21 +4,21 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>What she is told before her first dish: a card with a sentence, and flowers that point at what it speaks of.</summary>
+/// <summary>Tutorial of the cooking game: a card with text, and markers that point at the boards and buttons.</summary>
 internal sealed class Tutorial : Element
 {
     private const float CardWidth = 500;
     private const float PinDistance = 64;
 
-    // From its left edge.
+    // Distance from the left edge of a button to its middle.
     private const float ButtonMiddle = 124;
 
     private readonly (GuidePin Pin, Vector2 Way)[] _pins;
 
-    /// <param name="kit">What it is made from.</param>
-    /// <param name="words">What she reads.</param>
-    /// <param name="card">Where she reads it.</param>
-    /// <param name="hobs">The flowers point at the best place of each board, and at each button.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="words">Text on the card.</param>
+    /// <param name="card">Position of the card.</param>
+    /// <param name="hobs">The pans. One marker points at the perfect zone of each, one at its button.</param>
     public Tutorial(Kit kit, string words, Vector2 card, IReadOnlyList<Hob> hobs)
     {
         (GuidePin, Vector2) Pin(Vector2 goal, float up) =>
@@ -42,7 +42,9 @@ internal sealed class Tutorial : Element
         ];
     }
 
-    /// <summary>Lies over all that it does not speak of, as far as any window shows the kitchen.</summary>
+    /// <summary>
+    /// Darkens the kitchen below the boards and buttons. It is larger than the canvas, to cover windows of any shape.
+    /// </summary>
     public Fill Shade { get; } = new(Color.Hex("#E6BD98"))
     {
         Anchor = Anchor.Middle,

@@ -6,14 +6,15 @@ using player;
 namespace minigame;
 
 /// <summary>
-/// The crafting game: she sees which tools it takes, and repeats their order by heart. Read <see cref="CraftingGameplay"/> next.
+/// The crafting game: shows a sequence of tools, which the player repeats from memory. <see cref="CraftingGameplay"/> has the
+/// rules, <see cref="Workbench"/> is its screen.
 /// </summary>
 public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, SkillType.Crafting)
 {
-    // She looks round first.
+    // Pause before the first sequence.
     private const float FirstLookSeconds = 0.4f;
 
-    // Tools come one after the other, each with its note.
+    // Delay after each tool of a sequence, while its note is heard.
     private const float NoteSeconds = 0.22f;
     private const float CheckSeconds = 0.1f;
     private const float SecondsBetween = 2;
@@ -22,7 +23,7 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
 
     public CraftingGameplay Gameplay { get; private set; } = null!;
 
-    /// <summary>She has never made anything here.</summary>
+    /// <summary>Whether the player has never crafted before.</summary>
     private bool IsFirst => data.tutorial.Get() is { IsZero: true };
 
     protected override void OnStart()

@@ -1,8 +1,8 @@
 namespace minigame;
 
 /// <summary>
-/// What she has to remember: an order of tools, which she sees for some seconds and then repeats. A single wrong one spoils
-/// what she makes.
+/// Rules of the crafting game: a sequence of tools is shown for some seconds, and the player repeats it. A single mistake spoils
+/// the item.
 /// </summary>
 public sealed class CraftingGameplay(CraftingData.Setting setting, Chance chance)
 {
@@ -11,24 +11,24 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, Chance chance
     private readonly int[] _autoOrder = new int[setting.countMain];
     private readonly int[] _currentOrder = new int[setting.countMain];
 
-    /// <summary>The order to remember, by the numbers of the tools.</summary>
+    /// <summary>The sequence to remember, as indices of the tools.</summary>
     public IReadOnlyList<int> AutoOrder => _autoOrder;
 
-    /// <summary>How many answers she has given.</summary>
+    /// <summary>Number of tools in the answer.</summary>
     public int Answers => Array.IndexOf(_currentOrder, Empty) is var open and >= 0 ? open : _currentOrder.Length;
 
-    /// <summary>How many orders she has begun to repeat.</summary>
+    /// <summary>Number of sequences that the player has started to repeat.</summary>
     public int CurrentPlay { get; private set; }
     public bool IsLast => CurrentPlay == setting.totalPlay;
 
-    /// <summary>For how many seconds she still sees the order.</summary>
+    /// <summary>Seconds until the sequence is hidden. 0 if there is no limit, and while the player answers.</summary>
     public float CountdownLeft { get; private set; }
     public bool IsAnswering { get; private set; }
 
-    /// <summary>Her answers are the order.</summary>
+    /// <summary>Whether the answer matches the sequence.</summary>
     public bool IsRight => _currentOrder.AsSpan().SequenceEqual(_autoOrder);
 
-    /// <summary>Shows her another order.</summary>
+    /// <summary>Creates a new sequence to remember.</summary>
     public void StartTurn()
     {
         IsAnswering = false;
@@ -37,7 +37,7 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, Chance chance
         Array.Fill(_currentOrder, Empty);
     }
 
-    /// <summary>True when she has seen it long enough: then she has to answer.</summary>
+    /// <summary>Counts down the time for memorising. True when it has just run out.</summary>
     public bool Advance(float seconds)
     {
         if (IsAnswering || CountdownLeft <= 0) return false;
@@ -46,19 +46,19 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, Chance chance
         return CountdownLeft <= 0;
     }
 
-    /// <summary>The order vanishes, and she begins to answer.</summary>
+    /// <summary>Hides the sequence, and accepts the answer.</summary>
     public void PlayGame()
     {
         CurrentPlay++;
-        CountdownLeft = 0; // or it would run on while her answers are checked
+        CountdownLeft = 0; // else it runs on during the check
         IsAnswering = true;
         ResetInput();
     }
 
-    /// <summary>She takes back her answers.</summary>
+    /// <summary>Clears the answer.</summary>
     public void ResetInput() => Array.Fill(_currentOrder, Empty);
 
-    /// <summary>She says what comes next. True when that was the last one: now it is checked.</summary>
+    /// <summary>Adds a tool to the answer. True if that completes it.</summary>
     public bool Input(int tool)
     {
         if (!IsAnswering || Answers == _currentOrder.Length) return false;
@@ -68,6 +68,6 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, Chance chance
         return !IsAnswering;
     }
 
-    /// <summary>What she has answered there.</summary>
+    /// <summary>Tool in the answer at this position, or -1.</summary>
     public int AnswerAt(int place) => _currentOrder[place];
 }

@@ -5,7 +5,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>What has become of it: the thing that lay under the cloth, or a heap of parts.</summary>
+/// <summary>Result screen of the crafting game: the finished item, whose cloth flies off, or a heap of parts.</summary>
 internal sealed class Creation : Ending
 {
     private const float ClothSeconds = 0.3f;
@@ -16,24 +16,24 @@ internal sealed class Creation : Ending
 
     private readonly Prop _cloth;
 
-    /// <param name="stage">Where it is shown.</param>
-    /// <param name="data">What authors say about crafting.</param>
-    /// <param name="thing">What she has now.</param>
-    /// <param name="name">What she wanted to make.</param>
-    /// <param name="isDone">Whether she has.</param>
-    /// <param name="remark">What everybody says about it.</param>
+    /// <param name="stage">The running game.</param>
+    /// <param name="data">Settings and texts.</param>
+    /// <param name="thing">Icon of the resulting item.</param>
+    /// <param name="name">Name of the item that the player wanted to make.</param>
+    /// <param name="isDone">Whether the player has succeeded.</param>
+    /// <param name="remark">Comment on the result.</param>
     public Creation(Stage stage, CraftingData data, Picture thing, string name, bool isDone, string remark)
     {
         PictureStore pictures = stage.Pictures;
-        var her = new BusyFigure(410, 118, 0.88f, isMirrored: true);
-        her.Act = her.Draw(isDone ? "cheer" : "shock");
+        var figure = new BusyFigure(410, 118, 0.88f, isMirrored: true);
+        figure.Act = figure.Draw(isDone ? "cheer" : "shock");
         _cloth = new Prop(pictures.Get("minigames/crafting/cloth-off"), s_thing.X, s_thing.Y) { Opacity = isDone ? 1 : 0 };
         Children =
         [
             Scenery.Room(data.RoomIn(GLOBAL.CurrentScene)),
-            her.Body,
+            figure.Body,
             new Scenery(pictures.Get("minigames/crafting/bench")),
-            her.Arms,
+            figure.Arms,
             new WatchingCat(pictures, 616, 834) { Look = isDone ? CatLook.Happy : CatLook.Shock },
             new userInterface.Sign(stage.Kit, name),
             isDone ? new Burst(pictures, s_thing.X, s_thing.Y) : new Prop(pictures.Get("minigames/crafting/crash"), s_thing.X, 760, 1.4f),
@@ -44,7 +44,6 @@ internal sealed class Creation : Ending
         ];
     }
 
-    /// <summary>Lets the cloth fly off.</summary>
     public override void Uncover(TweenRunner tweens) =>
         tweens.Run(0, 1, ClothSeconds, share => _cloth.Shift = (s_clothGoal - s_thing) * share).With(Ease.Out);
 }

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>The time that is left: a measuring tape that winds itself up.</summary>
+/// <summary>Countdown in the shape of a measuring tape that rolls up.</summary>
 internal sealed class Tape : Element
 {
     private const float CaseWidth = 148;
@@ -25,8 +25,8 @@ internal sealed class Tape : Element
         Children = [new Element { Width = 152, Height = CaseWidth, Children = [_label] }];
     }
 
-    /// <param name="seconds">How many are left.</param>
-    /// <param name="share">How many of all that is.</param>
+    /// <param name="seconds">Remaining time.</param>
+    /// <param name="share">Remaining share of the whole time, from 0 to 1.</param>
     public void Show(float seconds, float share)
     {
         Children[0].Shift = new Vector2(10 + LengthAt(share), 0);

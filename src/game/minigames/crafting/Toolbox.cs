@@ -2,16 +2,16 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>The tools with which she repeats an order, and the button that takes all of her answers back.</summary>
+/// <summary>Buttons for repeating a sequence of tools, and one that clears the answer.</summary>
 internal sealed class Toolbox : Element
 {
     private const float PlaceWidth = 176, Gap = 16;
 
-    /// <param name="kit">What it is made from.</param>
-    /// <param name="data">What authors say about crafting.</param>
-    /// <param name="count">How many tools there are.</param>
-    /// <param name="answer">She says which one comes next.</param>
-    /// <param name="reset">She takes back her answers.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="data">Settings and texts.</param>
+    /// <param name="count">Number of tools.</param>
+    /// <param name="answer">Called with the index of the tapped tool.</param>
+    /// <param name="reset">Called to clear the answer.</param>
     public Toolbox(Kit kit, CraftingData data, int count, Action<int> answer, Action reset)
     {
         Children =

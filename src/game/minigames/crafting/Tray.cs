@@ -1,13 +1,13 @@
 namespace minigame;
 
-/// <summary>The tray with a place for each tool of the order.</summary>
+/// <summary>Tray with a slot for each tool of the sequence. It shows the sequence, then the player's answer.</summary>
 internal sealed class Tray : Element
 {
     private const float PlaceWidth = 172;
     private const float ThingPlace = 12;
     private const float GrowSeconds = 0.15f;
 
-    // Not everybody tells a red place from a green one.
+    // Wrong tools are also drawn smaller, since some players can't tell red from green.
     private const float WrongSize = 0.7f;
 
     private readonly Piece _tray;
@@ -17,9 +17,9 @@ internal sealed class Tray : Element
     private readonly Piece[] _things;
     private readonly (int Thing, bool? IsRight, double Since)[] _places;
 
-    /// <param name="pictures">Where it has its parts from.</param>
-    /// <param name="things">What can lie in it.</param>
-    /// <param name="places">How many places it has.</param>
+    /// <param name="pictures">Source of the pictures.</param>
+    /// <param name="things">Icons of the tools.</param>
+    /// <param name="places">Number of slots.</param>
     public Tray(PictureStore pictures, Piece[] things, int places)
     {
         Piece Part(string name) => pictures.Get("minigames/crafting/" + name);
@@ -35,10 +35,10 @@ internal sealed class Tray : Element
 
     public void Empty() => Array.Fill(_places, (-1, null, 0));
 
-    /// <summary>Puts a thing there.</summary>
+    /// <summary>Puts a tool into a slot.</summary>
     public void Put(int place, int thing) => _places[place] = (thing, null, Canvas!.Stage.Now);
 
-    /// <summary>Says whether it belongs there.</summary>
+    /// <summary>Marks the tool in a slot as right or wrong.</summary>
     public void Check(int place, bool isRight) => _places[place].IsRight = isRight;
 
     protected override void Paint(in Brush brush)

@@ -4,10 +4,10 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>The screen on which she makes something: the tray with the order, and the tools to answer with.</summary>
+/// <summary>Screen of the crafting game: the tray with the sequence, and the tools for repeating it.</summary>
 internal sealed class Workbench : ScreenPage
 {
-    /// <summary>Round this line all that belongs to an order stands; she stands at its left.</summary>
+    /// <summary>Horizontal middle of the controls. The player character stands to their left.</summary>
     public const float Middle = 1140;
 
     private const float LeastTape = 700;
@@ -15,7 +15,7 @@ internal sealed class Workbench : ScreenPage
     private const float AnswerWordsY = 510;
     private const double HammerSeconds = 0.12;
 
-    private readonly BusyFigure _her = new(410, 118, 0.88f, isMirrored: true);
+    private readonly BusyFigure _figure = new(410, 118, 0.88f, isMirrored: true);
     private readonly Act _thinks;
     private readonly Act _holds;
     private readonly Act _hammers;
@@ -25,19 +25,19 @@ internal sealed class Workbench : ScreenPage
     private readonly RoundButton _playButton;
     private double _hammersUntil;
 
-    /// <param name="stage">Where it is played.</param>
-    /// <param name="data">What authors say about crafting.</param>
-    /// <param name="recipe">What she makes.</param>
-    /// <param name="ready">She has seen enough.</param>
-    /// <param name="answer">She says which tool comes next.</param>
-    /// <param name="reset">She takes back her answers.</param>
+    /// <param name="stage">The running game.</param>
+    /// <param name="data">Settings and texts.</param>
+    /// <param name="recipe">What the player makes.</param>
+    /// <param name="ready">Called when the player has memorised the sequence.</param>
+    /// <param name="answer">Called with the index of the tapped tool.</param>
+    /// <param name="reset">Called to clear the answer.</param>
     public Workbench(Stage stage, CraftingData data, IRecipe recipe, Action ready, Action<int> answer, Action reset)
     {
         Kit kit = stage.Kit;
         int count = data.SettingFor(recipe.tierRecipe).countMain;
-        (_thinks, _holds, _hammers) = (_her.Draw("think"), _her.Draw("hammer-1"), _her.Draw("hammer-2"));
-        _her.Prepare([_thinks, _holds, _hammers]);
-        _her.Act = _thinks;
+        (_thinks, _holds, _hammers) = (_figure.Draw("think"), _figure.Draw("hammer-1"), _figure.Draw("hammer-2"));
+        _figure.Prepare([_thinks, _holds, _hammers]);
+        _figure.Act = _thinks;
         _words = new EdgedWords(kit);
         _tape = new Tape(kit, MathF.Max(LeastTape, Tray.WidthFor(count))) { Anchor = Anchor.Top, Y = 456, IsVisible = false };
         Piece[] tools = [.. data.iconCraft.Select(static tool => (Piece)tool.icon)];
@@ -59,49 +59,49 @@ internal sealed class Workbench : ScreenPage
 
     public void Say(string words) => _words.Text = words;
 
-    /// <summary>She looks at an order.</summary>
+    /// <summary>Shows the controls for memorising a sequence.</summary>
     public void LetHerLook(string words, bool isTimed)
     {
         Tray.Empty();
         _words.Y = WordsY;
         Say(words);
-        _her.Act = _thinks;
+        _figure.Act = _thinks;
         Cat.Look = CatLook.Right;
         (_tools.IsVisible, _playButton.IsVisible, _tape.IsVisible) = (false, true, isTimed);
     }
 
-    /// <summary>She repeats it.</summary>
+    /// <summary>Shows the controls for repeating the sequence.</summary>
     public void LetHerAnswer(string words)
     {
         Tray.Empty();
         _words.Y = AnswerWordsY;
         Say(words);
-        _her.Act = _holds;
+        _figure.Act = _holds;
         (_tools.IsVisible, _playButton.IsVisible, _tape.IsVisible) = (true, false, false);
     }
 
-    /// <summary>Nothing is left to answer.</summary>
+    /// <summary>Hides the tools when the answer is complete.</summary>
     public void PutToolsAway() => _tools.IsVisible = false;
 
     public void Hammer()
     {
-        _her.Act = _hammers;
+        _figure.Act = _hammers;
         _hammersUntil = Canvas!.Stage.Now + HammerSeconds;
     }
 
-    /// <summary>Shows how much time is left in this frame.</summary>
+    /// <summary>Called every frame: updates the remaining time, and ends the hammering pose.</summary>
     public void Show(float seconds, float share, double now)
     {
         if (_tape.IsVisible) _tape.Show(seconds, share);
-        if (_her.Act == _hammers && now > _hammersUntil) _her.Act = _holds;
+        if (_figure.Act == _hammers && now > _hammersUntil) _figure.Act = _holds;
     }
 
     private Element[] Room(PictureStore pictures, CraftingData data) =>
     [
         Scenery.Room(data.RoomIn(GLOBAL.CurrentScene)),
-        _her.Body,
+        _figure.Body,
         new Scenery(pictures.Get("minigames/crafting/bench")),
-        _her.Arms,
+        _figure.Arms,
         Cat,
         new Prop(pictures.Get("minigames/crafting/cloth"), 1740, 826),
     ];

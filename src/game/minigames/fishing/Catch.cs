@@ -2,26 +2,26 @@ using item;
 
 namespace minigame;
 
-/// <summary>What has bitten.</summary>
-/// <param name="Item">A fish, or something that people have thrown away.</param>
-/// <param name="Quality">Only fish can be better than others.</param>
-/// <param name="Tier">How big it is: 1 to 4.</param>
-/// <param name="IsFish">Whether it is one.</param>
+/// <summary>What the player has on the hook: a fish or another object.</summary>
+/// <param name="Item">A fish, or an object that was thrown into the water.</param>
+/// <param name="Quality">Always the lowest, except for fish.</param>
+/// <param name="Tier">Size class, from 1 to 4.</param>
+/// <param name="IsFish">Whether it is a fish.</param>
 public sealed record Catch(ItemData Item, ItemQuality Quality, int Tier, bool IsFish)
 {
     private const int MostFishTiers = 4, MostTreasureTiers = 2;
     private const float FishShare = 0.5f;
 
-    // By her level: how much luck it takes for each better quality.
+    // By fishing level: the random values from which on the quality of a fish rises by one step.
     private static readonly float[][] s_betterFrom =
         [[], [0.9f], [0.85f, 0.98f], [0.75f, 0.95f], [0.6f, 0.85f, 0.98f], [0.5f, 0.8f, 0.95f]];
 
-    /// <summary>Draws it: half of the time it is a fish.</summary>
-    /// <param name="water">Where she fishes.</param>
-    /// <param name="rodQuality">A better rod reaches more tiers.</param>
-    /// <param name="level">How well she fishes: the better she gets, the better are they.</param>
-    /// <param name="mustBeFish">She has never seen one yet: then it is the first that is written down for this water.</param>
-    /// <param name="chance">Decides all this.</param>
+    /// <summary>Picks a random catch. Half of the time it is a fish.</summary>
+    /// <param name="water">Where the player fishes.</param>
+    /// <param name="rodQuality">Quality of the fishing rod. A better one reaches more tiers.</param>
+    /// <param name="level">Fishing level. It improves the quality of fish.</param>
+    /// <param name="mustBeFish">Whether to return the first fish listed for this water, for the tutorial.</param>
+    /// <param name="chance">Random generator.</param>
     public static Catch Draw(FishListContainer water, int rodQuality, int level, bool mustBeFish, Chance chance)
     {
         bool isFish = chance.Range(0f, 1) < FishShare || mustBeFish;
@@ -32,8 +32,8 @@ public sealed record Catch(ItemData Item, ItemQuality Quality, int Tier, bool Is
         return new Catch(item, isFish ? RollFishQuality(level, chance.Range(0f, 1)) : ItemQuality.Biasa, tier, isFish);
     }
 
-    /// <param name="level">How well she fishes.</param>
-    /// <param name="luck">From 0 to 1. The more, the better.</param>
+    /// <param name="level">Fishing level.</param>
+    /// <param name="luck">Random value from 0 to 1. Higher is better.</param>
     internal static ItemQuality RollFishQuality(int level, float luck)
     {
         float[] bounds = s_betterFrom.ElementAtOrDefault(level) ?? [];

@@ -4,12 +4,14 @@ using time;
 
 namespace minigame;
 
-/// <summary>A water of the village: what lives in it, what people have thrown into it, and how it looks from its edge.</summary>
+/// <summary>
+/// A body of water, as authored in <c>content/waters</c>: the fish and objects that can be caught there, and its background.
+/// </summary>
 public sealed record FishListContainer
 {
     public required string name { get; init; }
 
-    // From the small ones that any rod brings up to those that only the best does.
+    // Fish by tier. Any rod reaches tier 1, and each better rod one tier more.
     public required ItemData[] fishTier1 { get; init; }
     public ItemData[] fishTier2 { get; init; } = [];
     public ItemData[] fishTier3 { get; init; } = [];
@@ -17,19 +19,21 @@ public sealed record FishListContainer
     public required ItemData[] treasureTier1 { get; init; }
     public ItemData[] treasureTier2 { get; init; } = [];
 
-    /// <summary>How it looks from its edge, from which hour on. In the morning the last one goes on until the first.</summary>
+    /// <summary>
+    /// Backgrounds, each with the hour from which it is shown. Before the first of them, the last one is still shown.
+    /// </summary>
     public required View[] views { get; init; }
 
-    /// <summary>The same in the rain, by day. Its light is that of <see cref="outside"/>.</summary>
+    /// <summary>Background in the rain, drawn for daylight and tinted by <see cref="outside"/>.</summary>
     public required Picture rainy { get; init; }
     public required Gradient outside { get; init; }
 
-    /// <summary>Who else fishes here, if anybody, and between which hours.</summary>
+    /// <summary>Another angler, if there is one, and the hours in which he is there.</summary>
     public Picture? neighbour { get; init; }
     public Time from { get; init; }
     public Time until { get; init; }
 
-    /// <summary>Nothing for a tier that there is not.</summary>
+    /// <summary>Fish of a tier, or nothing if the tier doesn't exist.</summary>
     public IReadOnlyList<ItemData> GetFishTier(int tier) => tier switch
     {
         1 => fishTier1,
@@ -39,11 +43,13 @@ public sealed record FishListContainer
         _ => [],
     };
 
-    /// <summary>Whether it comes up on this rod, if that is one.</summary>
+    /// <summary>Whether the item can be caught here with this tool.</summary>
     public bool Gives(ItemData thing, ToolData rod) => rod.toolType == ToolType.Fisher && Enumerable.Range(1, (int)rod.quality + 1)
         .Any(tier => GetFishTier(tier).Contains(thing) || GetTreasureTier(tier).Contains(thing));
 
-    /// <summary>How it looks now, lowest picture first, and the light of each: clouds come and go slowly.</summary>
+    /// <summary>
+    /// Pictures of the current background and their tints, from back to front. The rainy one fades in as clouds gather.
+    /// </summary>
     public IEnumerable<(Picture Picture, Color Light)> Look()
     {
         float clouds = SystemLocator.RainState.Clouds;
@@ -52,7 +58,7 @@ public sealed record FishListContainer
         if (clouds > 0) yield return (rainy, outside.At(Time.Now).Fade(clouds));
     }
 
-    /// <inheritdoc cref="GetFishTier"/>
+    /// <summary>Other objects of a tier, or nothing if the tier doesn't exist.</summary>
     public IReadOnlyList<ItemData> GetTreasureTier(int tier) => tier switch
     {
         1 => treasureTier1,

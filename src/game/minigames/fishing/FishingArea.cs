@@ -10,15 +10,15 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// Water where she can fish. While she is near, her rods beat in her bag: she taps one or drops it on the water, walks to its
-/// edge, and the <see cref="FishingMiniGame"/> begins. A tap on the water tells her how.
+/// Water in the village where the player can fish. While the player character is near, the fishing rods in the item bar pulse:
+/// tapping one, or dropping it on the water, starts the <see cref="FishingMiniGame"/>. Tapping the water shows a hint.
 /// </summary>
 public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 {
     private const float ZoneRadius = 7;
     private const float StopDistance = 1;
 
-    // Below that she goes without a fanfare: she may be too tired to cast.
+    // With less energy, there is no sound at the start, because the player character may be too tired to fish.
     private const int LivelyEnergy = 20;
 
     private static readonly Predicate<ItemData> s_isForWater = static thing => thing is ToolData { toolType: ToolType.Fisher };
@@ -34,7 +34,9 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     private FishingData Words => Stage.Content.Get<FishingData>(FishingData.Only);
     private Vector2 Edge => spot.at / Thing.DrawingUnits;
 
-    /// <summary>Rods sleep while a scene of her story plays, unless that is a lesson in fishing.</summary>
+    /// <summary>
+    /// Whether the rods can be used: the player character is near, and no cutscene plays, except for the fishing tutorial.
+    /// </summary>
     private bool IsOpen =>
         _zone.Inside.Count > 0 && (_onTutorialDone is not null || !GLOBAL.IsScenePlaying);
 
@@ -47,17 +49,19 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
         water.Add(new WorldButton(kit, "fishing") { HideWhenCutscenePlay = true }).OnClick += area.ShowFishingHint;
     }
 
-    /// <summary>The next time that she fishes here is a lesson: it cannot be lost.</summary>
-    /// <param name="onTutorialDone">Runs when she is back from it. Null if there is to be no lesson after all.</param>
+    /// <summary>Makes the next game at this water a tutorial, which can't be lost.</summary>
+    /// <param name="onTutorialDone">Called when the mini-game has closed. Null cancels the tutorial.</param>
     public void SetTutorial(Action? onTutorialDone) => _onTutorialDone = onTutorialDone;
 
-    /// <summary>How she begins she reads at the edge: from afar her rods sleep.</summary>
+    /// <summary>
+    /// Tells the player how to fish. The player character walks to the water first, because the rods work only there.
+    /// </summary>
     public void ShowFishingHint()
     {
         if (Approach.IsPlayerBusy) return;
 
-        InventorySystem hers = SystemLocator.InventorySystem;
-        if (!hers.Bag.Pieces.Any(IsRod)) Say(hers.Count(s_isForWater) > 0 ? Words.rodAtHome : Words.noRod);
+        InventorySystem inventory = SystemLocator.InventorySystem;
+        if (!inventory.Bag.Pieces.Any(IsRod)) Say(inventory.Count(s_isForWater) > 0 ? Words.rodAtHome : Words.noRod);
         else if (_zone.Inside.Count > 0) Say(Words.howToBegin);
         else Player.WalkTo(Edge, () => Say(Words.howToBegin), stopDistance: StopDistance);
     }
@@ -81,7 +85,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
     protected override void OnUpdate()
     {
-        _pool.IsEnabled = Stage.Input.Carried is ISlotHolder { Item: { } thing } && IsRod(thing); // else she walks on the pier
+        _pool.IsEnabled = Stage.Input.Carried is ISlotHolder { Item: { } thing } && IsRod(thing); // otherwise taps are for walking
         if (!GLOBAL.IsScenePlaying) PlayerBagView.AtHand?.IsForPlace = s_isForWater;
         if (IsOpen || _hasLitRods) LightRods(IsOpen);
     }
@@ -94,7 +98,9 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
     private static bool IsRod(IItem? item) => item is ToolItem { toolData.toolType: ToolType.Fisher };
 
-    /// <summary>Comes every frame: her things may change places, or she buys a rod.</summary>
+    /// <summary>
+    /// Makes the rods in the item bar usable or not. Called every frame, since items move and the player may buy a rod.
+    /// </summary>
     private void LightRods(bool isOn)
     {
         _hasLitRods = isOn;
@@ -112,7 +118,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     {
         if (Approach.IsPlayerBusy) return;
 
-        // A sunset is large: it is drawn while she walks there.
+        // The backgrounds are large. They are rendered while the player character walks to the water.
         IEnumerable<Picture> views = spot.fishListContainer.Look().Select(static view => view.Picture);
         Stage.Pictures.Prepare(views, Stage.Canvases.PixelsPerUnit).LogFailure(Stage.Log);
         int quality = (int)rod.toolData.quality;
@@ -128,7 +134,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
             if (onTutorialDone is null) game.Init(spot.fishListContainer, rodQuality);
             else game.InitTutorial(spot.fishListContainer, rodQuality, onTutorialDone);
         });
-        if (!hasBegun) return; // something else has taken her away on the way to the water
+        if (!hasBegun) return; // another flow has started meanwhile
 
         _onTutorialDone = null;
         if (Player.Energy >= LivelyEnergy) GLOBAL.SoundLibrary.enterFishing.PlaySound();

@@ -3,15 +3,15 @@ using item;
 namespace minigame;
 
 /// <summary>
-/// The fish on the bar, and the net that she lifts by holding the button and lets sink by letting go. It moves in steps of a
-/// sixtieth of a second: the same hands catch the same fish on every computer.
+/// Rules of the fishing game: a fish moves along a bar, and the player keeps a net on it, which rises while the button is held
+/// and sinks otherwise. The simulation has a fixed step, so that it is the same on every computer.
 /// </summary>
 public sealed class FishingBar
 {
     private const double StepSeconds = 1 / 60.0;
 
-    // Frames of a sixtieth, too, are never quite as long.
-    private const double Hair = StepSeconds / 100;
+    // For rounding errors in the frame time: a frame of 1/60 s always makes a step.
+    private const double Tolerance = StepSeconds / 100;
 
     private readonly FishingData _rules;
     private readonly Chance _chance;
@@ -24,9 +24,9 @@ public sealed class FishingBar
     private float _hookPosition;
     private float _hookVelocity;
 
-    /// <param name="rules">How it all moves.</param>
-    /// <param name="thing">What has bitten. The better and the bigger, the harder.</param>
-    /// <param name="seed">Of the way that it swims.</param>
+    /// <param name="rules">Settings of the game.</param>
+    /// <param name="thing">The catch. Fish of higher quality and tier are harder.</param>
+    /// <param name="seed">Seed for the movements of the fish.</param>
     public FishingBar(FishingData rules, Catch thing, int seed)
     {
         _rules = rules;
@@ -37,34 +37,34 @@ public sealed class FishingBar
         _smoothTime = rules.SmoothMotionOf(quality) / speed;
     }
 
-    /// <summary>Where the fish is: 0 at the top of the bar, 1 at its bottom.</summary>
+    /// <summary>Position of the fish, from 0 at the top of the bar to 1 at the bottom.</summary>
     public float FishPosition { get; private set; } = 0.5f;
 
-    /// <summary>Where the middle of the net is, in the same measure.</summary>
+    /// <summary>Position of the net's middle, in the same unit as <see cref="FishPosition"/>.</summary>
     public float HookMiddle => 1 - HookSize / 2 - _hookPosition * (1 - HookSize);
 
-    /// <summary>How much of the bar the net covers.</summary>
+    /// <summary>Height of the net, as a share of the bar.</summary>
     public float HookSize => _rules.hookSize / _rules.barLength;
 
-    /// <summary>From 0, lost, to 1, caught.</summary>
+    /// <summary>Progress of the catch, from 0 (escaped) to 1 (caught).</summary>
     public float CatchProgress { get; private set; } = 0.5f;
 
     public bool IsInside => MathF.Abs(FishPosition - HookMiddle) < HookSize / 2;
 
-    /// <summary>She still learns: no fish gets away from her.</summary>
+    /// <summary>Whether the progress never falls, so that no fish escapes. For the tutorial.</summary>
     public bool IsPatient { get; init; }
 
-    /// <summary>She tries what her net does: the fish keeps still meanwhile.</summary>
+    /// <summary>Whether only the net moves, so that the player can try it out.</summary>
     public bool IsTrial { get; set; }
 
     public bool IsCaught => CatchProgress >= 1;
     public bool IsLost => CatchProgress <= 0;
 
-    /// <param name="seconds">How much time has passed.</param>
-    /// <param name="isHolding">Whether she has pulled meanwhile.</param>
+    /// <param name="seconds">Elapsed time.</param>
+    /// <param name="isHolding">Whether the button was held meanwhile.</param>
     public void Advance(float seconds, bool isHolding)
     {
-        for (_unspentSeconds += seconds; _unspentSeconds >= StepSeconds - Hair; _unspentSeconds -= StepSeconds)
+        for (_unspentSeconds += seconds; _unspentSeconds >= StepSeconds - Tolerance; _unspentSeconds -= StepSeconds)
         {
             if (IsCaught || IsLost) return;
 
@@ -87,7 +87,7 @@ public sealed class FishingBar
         Swim((float)StepSeconds);
     }
 
-    /// <summary>A spring without a swing: it slows down as it gets there.</summary>
+    /// <summary>Moves the fish towards its target like a critically damped spring.</summary>
     private void Swim(float seconds)
     {
         float omega = 2 / _smoothTime, x = omega * seconds;
@@ -98,10 +98,10 @@ public sealed class FishingBar
         FishPosition = _fishTarget + (way + push) * calm;
         if (way * (FishPosition - _fishTarget) >= 0) return;
 
-        (FishPosition, _fishVelocity) = (_fishTarget, 0); // it would have passed by
+        (FishPosition, _fishVelocity) = (_fishTarget, 0); // prevents an overshoot
     }
 
-    /// <summary>At either end it loses its speed.</summary>
+    /// <summary>Moves the net. It loses its speed at both ends of the bar.</summary>
     private void MoveHook(bool isHolding)
     {
         if (_hookPosition == (isHolding ? 0 : 1)) _hookVelocity = 0;

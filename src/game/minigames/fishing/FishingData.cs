@@ -5,53 +5,53 @@ using rules;
 namespace minigame;
 
 /// <summary>
-/// How the fishing game plays, and what is said in it. The numbers were found by play: <c>FishingBarTests</c> tells how many
-/// newcomers catch what with them.
+/// Settings and texts of the fishing game, as authored in <c>content/fishing</c>. <c>FishingBarTests</c> simulates
+/// how many beginners catch a fish with these numbers.
 /// </summary>
 public sealed record FishingData
 {
-    /// <summary>The name of the one that there is.</summary>
+    /// <summary>Name of the only entry.</summary>
     public const string Only = "Fishing";
 
     public required string name { get; init; }
 
-    /// <summary>How long the fish at most keeps its way, in seconds, by its quality.</summary>
+    // Longest time between two changes of direction, in seconds, by the quality of the fish.
     public required float timerMultiplierCommon { get; init; }
     public required float timerMultiplierUncommon { get; init; }
     public required float timerMultiplierRare { get; init; }
     public required float timerMultiplierExtraRare { get; init; }
 
-    /// <summary>About how many seconds it takes to get there.</summary>
+    // Approximate time in which the fish reaches its target, in seconds, by its quality.
     public required float smoothMotionCommon { get; init; }
     public required float smoothMotionUncommon { get; init; }
     public required float smoothMotionRare { get; init; }
     public required float smoothMotionExtraRare { get; init; }
 
-    /// <summary>How much faster a bigger fish is in both, by its tier.</summary>
+    /// <summary>Speed of the fish by its tier. Divides both times above.</summary>
     public required float[] tierSpeed { get; init; }
 
-    /// <summary>From the lowest to the highest point that a fish swims to.</summary>
+    /// <summary>Length of the bar. Only its ratio to <see cref="hookSize"/> matters.</summary>
     public required float barLength { get; init; }
 
-    /// <summary>How high the net is, in the same measure.</summary>
+    /// <summary>Height of the net, in the unit of <see cref="barLength"/>.</summary>
     public required float hookSize { get; init; }
 
-    // What the catch gains in a second in the net, and loses outside.
+    // Progress per second: gained while the fish is in the net, and lost while it is outside.
     public required float hookPower { get; init; }
     public required float hookProgressDepleter { get; init; }
 
-    // What the net gains in speed in each sixtieth of a second: upwards while she pulls, else downwards.
+    // Change of the net's speed per step of 1/60 s: upwards while the button is held, and downwards otherwise.
     public required float hookPullPower { get; init; }
     public required float hookGravityPower { get; init; }
 
-    /// <summary>Whether she has seen the hints of the first time.</summary>
+    /// <summary>Fact that is 1 as soon as the player has seen the hints.</summary>
     public required FactValue active { get; init; }
     public required HintTextEntry hintTextEntry { get; init; }
 
-    /// <summary>What she reads when she taps the water.</summary>
+    /// <summary>Text for a tap on the water.</summary>
     public required Wording howToBegin { get; init; }
 
-    /// <summary>The same, as long as she has nothing to fish with; or nothing here.</summary>
+    // Texts for a tap on the water without a rod in the bag: the player has none, or has left it at home.
     public required Wording noRod { get; init; }
     public required Wording rodAtHome { get; init; }
 
@@ -60,14 +60,14 @@ public sealed record FishingData
     public required Wording lost { get; init; }
     public required Wording lostRemark { get; init; }
 
-    /// <summary>What is said about a fish, and about anything else, by its tier.</summary>
+    // Comments on a catch by its tier, for fish and for other objects.
     public required Wording[] fishRemarks { get; init; }
     public required Wording[] treasureRemarks { get; init; }
 
-    /// <summary>Good to know. One of them stands below each catch.</summary>
+    /// <summary>Tips. One of them is shown below each catch, until the player has the best rod.</summary>
     public required Wording[] hints { get; init; }
 
-    /// <summary>On the button that she holds, and on the key that does the same.</summary>
+    // Labels of the button that lifts the net, and of its key.
     public required Wording hold { get; init; }
     public required Wording holdKey { get; init; }
     public required Wording next { get; init; }
@@ -99,8 +99,8 @@ public sealed record FishingData
     public override string ToString() => name;
 }
 
-/// <summary>What she reads the first time.</summary>
-/// <param name="inputText">About the button.</param>
-/// <param name="fishText">About the fish.</param>
-/// <param name="progressText">About the bar beside it.</param>
+/// <summary>Texts of the hints in the first game.</summary>
+/// <param name="inputText">Explains the button.</param>
+/// <param name="fishText">Explains the fish.</param>
+/// <param name="progressText">Explains the progress bar.</param>
 public sealed record HintTextEntry(Wording inputText, Wording fishText, Wording progressText);

@@ -2,20 +2,17 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>
-/// The board with the river in it. A look under the water: the fish, the net on its line, and beside them the pail, which fills
-/// while the fish is in the net.
-/// </summary>
+/// <summary>Display of a <see cref="FishingBar"/>: the fish and the net under water, and the progress bar beside them.</summary>
 internal sealed class FishingGauge : Element
 {
-    // From its upper left corner. Its ropes go on above that, to the upper edge of a high window.
+    // Positions on the board, from its upper left corner. The ropes above it reach to the upper edge of tall windows.
     private const float WaterTop = 126, WaterHeight = 552;
     private const float LineX = 90.5f, LineTop = 84, LineWidth = 3;
     private const float BandX = 32, BandWidth = 120;
     private const float FishX = 92, FishScale = 0.92f;
     private const float ProgressX = 182, ProgressBottom = 722, ProgressWidth = 40, ProgressHeight = 548;
 
-    // Its round ends must fit.
+    // Smallest height of the progress bar, at which its round ends fit.
     private const float LeastProgress = 40;
     private const float LowProgress = 0.25f;
 
@@ -48,10 +45,10 @@ internal sealed class FishingGauge : Element
         Piece Find(string name) => kit.Stage.Pictures.Get("minigames/fishing/" + name);
     }
 
-    /// <summary>Where the fish is now.</summary>
+    /// <summary>Current area of the fish on the board.</summary>
     public Rect FishPlace => PlaceOf(_fish, FishX, HeightOf(_bar.FishPosition));
 
-    /// <summary>The whole bar that fills.</summary>
+    /// <summary>Area of the progress bar on the board.</summary>
     public static Rect ProgressPlace => new(ProgressX, ProgressBottom - ProgressHeight, ProgressWidth, ProgressHeight);
 
     protected override void Paint(in Brush brush)

@@ -5,12 +5,14 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>What she is told the first time: a card and a flower that points, while all else lies in the shade.</summary>
+/// <summary>
+/// Hints in the first fishing game: a card explains one element at a time, a marker points at it, and all else is darkened.
+/// </summary>
 internal sealed class FishingHints : Element
 {
     private const int Count = 3;
 
-    // The shade reaches over the edges of a window of any shape.
+    // How far the shade extends beyond the canvas, to cover windows of any shape.
     private const float Rim = 1920;
 
     private static readonly Color s_shade = Color.Hex("#E6BD98");
@@ -22,7 +24,7 @@ internal sealed class FishingHints : Element
         Width = 1920 + 2 * Rim,
         Height = 1080 + 2 * Rim,
         IsCutOut = true,
-        IsTouchable = false, // she may try her net meanwhile
+        IsTouchable = false, // the player may try the net meanwhile
         Children = [new Fill(s_shade) { Blend = Blend.Multiply }],
     };
     private readonly HintCard _card;
@@ -44,12 +46,12 @@ internal sealed class FishingHints : Element
         Children = [_shade, _card, _pin];
     }
 
-    /// <summary>Ends when she has read it. The next one takes its place.</summary>
-    /// <param name="text">What it says.</param>
-    /// <param name="meant">What stays in the light.</param>
-    /// <param name="card">Where the card lies.</param>
-    /// <param name="pin">Where the flower stands.</param>
-    /// <param name="isRound">Whether what is meant is round.</param>
+    /// <summary>Shows a hint until the player has read it. The next one replaces it.</summary>
+    /// <param name="text">Text on the card.</param>
+    /// <param name="meant">Area that isn't darkened.</param>
+    /// <param name="card">Position of the card.</param>
+    /// <param name="pin">Position of the marker.</param>
+    /// <param name="isRound">Whether the area is round.</param>
     public IEnumerator Show(string text, Rect meant, Vector2 card, Vector2 pin, bool isRound = false)
     {
         _step++;
@@ -77,7 +79,7 @@ internal sealed class FishingHints : Element
             _words = new Label("", kit.Text("text") with { Size = 34 }) { X = 56, Y = 44, MaxWidth = Wide - 112 };
             _number = new Label("", kit.Text("small")) { Anchor = Anchor.BottomLeft, X = 56, Y = -56 };
             (Anchor, Width, Height) = (Anchor.TopLeft, Wide, High);
-            // Here Space does not mean the same: it works the net.
+            // The card names Enter as its key, because Space lifts the net here.
             var key = new KeyCap(kit, $"{Key.Enter}") { Anchor = Anchor.BottomRight, X = -288, Y = -56 };
             Children = [_words, _number, NextButton(kit, next, goOn), key];
         }
@@ -93,7 +95,7 @@ internal sealed class FishingHints : Element
             Width = 220,
             Height = 88,
             Shortcut = Key.Enter,
-            TakesFocus = false, // whoever tries the arrow keys, too, still works the net with Space
+            TakesFocus = false, // Space must still lift the net
             Clicked = goOn,
         };
     }

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>The line from the tip of her rod to the float: taut, or hanging.</summary>
+/// <summary>The line between the tip of the fishing rod and the float, taut or sagging.</summary>
 internal sealed class FishingLine : Element
 {
     private const int Parts = 12;
@@ -20,8 +20,8 @@ internal sealed class FishingLine : Element
         for (int i = 0; i < Parts; i++) Add(new Image(piece) { Anchor = Anchor.TopLeft, Pivot = Anchor.Left });
     }
 
-    /// <param name="from">One end.</param>
-    /// <param name="to">The other one.</param>
+    /// <param name="from">Start of the line.</param>
+    /// <param name="to">End of the line.</param>
     /// <param name="sag">How far its middle hangs down.</param>
     public void Hang(Vector2 from, Vector2 to, float sag)
     {

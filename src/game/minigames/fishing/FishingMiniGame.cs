@@ -10,16 +10,16 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// One cast. Something bites, and she keeps the net on it until it is hers or has got away: <see cref="FishingBar"/> has the
-/// rules, <see cref="FishingWater"/> and <see cref="FishingGauge"/> show it. Whoever takes her here says where she fishes and
-/// with which rod.
+/// The fishing game: one cast, until the catch is landed or has escaped. <see cref="FishingBar"/> has the rules,
+/// <see cref="FishingWater"/> and <see cref="FishingGauge"/> show it. The caller starts it by <see cref="Init"/> or
+/// <see cref="InitTutorial"/>.
 /// </summary>
 public sealed class FishingMiniGame : MiniGameExecutor
 {
     private const int LeastEnergy = 6, CastEnergy = 2;
     private const int BestRod = (int)ItemQuality.Premium;
 
-    // From the bite until the fish pulls.
+    // Time between the bite and the first movement of the fish.
     private const float BiteSeconds = 0.6f;
     private const float GladSeconds = 1.5f, SadSeconds = 1.4f;
 
@@ -45,10 +45,10 @@ public sealed class FishingMiniGame : MiniGameExecutor
         _back = new BackButton(kit, QuitFishing);
     }
 
-    /// <summary>How it stands with what has bitten.</summary>
+    /// <summary>Rules and state of the current catch.</summary>
     public FishingBar Bar { get; private set; } = null!;
 
-    /// <summary>She sees it.</summary>
+    /// <summary>Whether the game has started, after the screen has faded in.</summary>
     public bool IsBegun { get; private set; }
 
     private bool IsTutorial => _onTutorialDone is not null;
@@ -77,10 +77,10 @@ public sealed class FishingMiniGame : MiniGameExecutor
         Run(Fish());
     }
 
-    /// <summary>The same as a lesson: she cannot lose it, or leave before it is over.</summary>
-    /// <param name="water">Where she fishes.</param>
-    /// <param name="rodQuality">How good her rod is.</param>
-    /// <param name="onTutorialDone">Runs when she is back.</param>
+    /// <summary>Starts the game as a tutorial: the fish can't escape, and the player can't leave early.</summary>
+    /// <param name="water">Where the player fishes.</param>
+    /// <param name="rodQuality">Quality of the fishing rod.</param>
+    /// <param name="onTutorialDone">Called when the mini-game has closed.</param>
     public void InitTutorial(FishListContainer water, int rodQuality, Action onTutorialDone)
     {
         _onTutorialDone = onTutorialDone;
@@ -88,7 +88,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
         Init(water, rodQuality);
     }
 
-    /// <summary>She leaves. What is still on the hook swims away.</summary>
+    /// <summary>Closes the mini-game. A fish that isn't landed yet is lost.</summary>
     public void QuitFishing()
     {
         StopRoutines();
@@ -116,7 +116,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
 
     private IEnumerator Fish()
     {
-        yield return null; // and as long as it is dark
+        yield return null; // also waits while the fade covers it
         IsBegun = true;
         if (IsFirstTime) yield return Explain();
         else if (!IsTutorial && !Cast())
@@ -139,7 +139,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
         yield return Bar.IsCaught ? Land() : Lose();
     }
 
-    /// <summary>False when she is too tired.</summary>
+    /// <summary>Uses energy for a cast. False if the player character has too little.</summary>
     private static bool Cast()
     {
         if (GLOBAL.Player.Energy < LeastEnergy) return false;
@@ -168,7 +168,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
         else if (_reel is not { IsPlaying: true }) _reel = GLOBAL.SoundLibrary.reelGain.PlaySound();
     }
 
-    // It is hers before she sees it, whatever happens meanwhile.
+    // The item goes into the bag before the animation, so that an interruption can't lose it.
     private IEnumerator Land()
     {
         GLOBAL.SoundLibrary.cookingSuccess.PlaySound();
@@ -179,7 +179,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
         Element words = Say(_data.caught, _data.RemarkOn(_thing));
         yield return _water.Land(_thing);
         yield return Wait.Seconds(GladSeconds);
-        words.IsVisible = false; // half of them would look out from behind what she has got
+        words.IsVisible = false; // the pop-up would cover only half of it
         string hint = _rodQuality < BestRod ? Stage.Chance.Pick(_data.hints) : "";
         UISystem.GetPopUp<PopUpGetItem>().Set(prize, 1, QuitFishing, hint);
     }
@@ -201,7 +201,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
         Children = [new BigWord(_kit, word, 1140, 250, isBad), new Remark(_kit, remark, 1140, y: 640)],
     });
 
-    /// <summary>From one that has got away as much as from one that she has caught.</summary>
+    /// <summary>Improves the fishing skill, whether the catch was landed or has escaped.</summary>
     private static void Learn() =>
         StatUpNotif.Teach(SkillType.Fishing, GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + 2);
 }

@@ -6,14 +6,14 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// What she sees at the water: herself on the pier with her rod, the float, and the shadow of what has bitten, which swims as
-/// the fish on the bar does.
+/// Scenery of the fishing game: the player character on the pier, the float, and the shadow of the fish, which moves with the
+/// fish on the bar.
 /// </summary>
 internal sealed class FishingWater : Element
 {
     private const string Folder = "minigames/fishing/";
 
-    // No water lies higher in any picture.
+    // Upper edge of the water in the background where it is highest.
     private const float Horizon = 490;
 
     private const float BoatSeconds = 3, BoatRise = 4;
@@ -21,16 +21,16 @@ internal sealed class FishingWater : Element
     private const float BobSeconds = 1.6f, BobHeight = 4;
     private const float FootSeconds = 0.9f;
 
-    // Who taps the key in short strokes pulls all the time: she must not flicker between two poses.
+    // Keeps the pulling pose through short key presses, which would make the figure flicker.
     private const double ShortestPull = 0.25;
 
-    // What pulls at the line draws the float down.
+    // How the float moves while the player pulls.
     private const float PulledDown = 10, PulledAngle = -12;
     private const float Sag = 60;
 
     private const float ShadowLeft = 1040, ShadowRight = 1300, ShadowY = 870, SmallestShadow = 0.9f, LargestShadow = 1.2f;
 
-    // The shadow turns round as soon as it has swum so much of the bar the other way.
+    // Share of the bar that the fish has to swim back before its shadow turns round.
     private const float TurnWay = 0.03f;
 
     private const float FrameSeconds = 0.09f;
@@ -50,7 +50,7 @@ internal sealed class FishingWater : Element
     private readonly Prop _float;
     private readonly WatchingCat _cat;
     private readonly FishingLine _line;
-    private readonly BusyFigure _her = new(560, 251, 0.66f, isMirrored: true);
+    private readonly BusyFigure _figure = new(560, 251, 0.66f, isMirrored: true);
     private readonly Act[] _waiting;
     private readonly Act[] _pulling;
     private readonly Act _glad;
@@ -78,22 +78,22 @@ internal sealed class FishingWater : Element
         IsTouchable = false;
         var view = new Element { Children = [.. water.Look().Select(static view => new Scenery(view.Picture) { Tint = view.Light })] };
         Rainfall splashes = Rainfall.Splashes(kit.Stage.Pictures);
-        (splashes.X, splashes.Y, splashes.Width, splashes.Height) = (-960, Horizon, 2 * 1920, 1440 - Horizon); // of a window of any shape
+        (splashes.X, splashes.Y, splashes.Width, splashes.Height) = (-960, Horizon, 2 * 1920, 1440 - Horizon); // fills windows of any shape
         view.Add(splashes);
-        Children = [view, _boat, _shadow, _ripple, _pail, _cat, _her.Body, _her.Arms, _splash, _float, _line];
+        Children = [view, _boat, _shadow, _ripple, _pail, _cat, _figure.Body, _figure.Arms, _splash, _float, _line];
 
-        Act Draw(string gesture, int foot) => _her.Draw(gesture, rod: rodQuality, foot: foot);
+        Act Draw(string gesture, int foot) => _figure.Draw(gesture, rod: rodQuality, foot: foot);
     }
 
-    /// <summary>Has all that comes later drawn before it is seen.</summary>
-    public void Prepare() => _her.Prepare([.. _waiting, .. _pulling, _glad, _sad]);
+    /// <summary>Renders the pictures of all poses in advance.</summary>
+    public void Prepare() => _figure.Prepare([.. _waiting, .. _pulling, _glad, _sad]);
 
-    /// <summary>Comes every frame while something is on the hook, or before.</summary>
+    /// <summary>Updates the scenery. Called every frame until the catch is landed or has escaped.</summary>
     public void Follow(FishingBar bar, bool isPulling, double now)
     {
         if (isPulling) _pullsUntil = now + ShortestPull;
         isPulling = now < _pullsUntil;
-        _her.Act = (isPulling ? _pulling : _waiting)[(int)(now / FootSeconds % 2)];
+        _figure.Act = (isPulling ? _pulling : _waiting)[(int)(now / FootSeconds % 2)];
         _boat.Shift = new Vector2(0, BoatRise * Wave(now, BoatSeconds));
         _splash.Piece = bar.IsInside ? _splashes[0] : null;
         Swim(bar.FishPosition);
@@ -102,13 +102,13 @@ internal sealed class FishingWater : Element
         _ripple.Opacity = 1 - age;
         _float.Shift = new Vector2(0, isPulling ? PulledDown : BobHeight * Wave(now, BobSeconds));
         _float.Angle = isPulling ? PulledAngle : 0;
-        _line.Hang(_her.Act.Gesture.rodTip, s_float + s_knot + _float.Shift, isPulling ? 0 : Sag);
+        _line.Hang(_figure.Act.Gesture.rodTip, s_float + s_knot + _float.Shift, isPulling ? 0 : Sag);
     }
 
-    /// <summary>It leaps out of the water, into the light.</summary>
+    /// <summary>Shows the catch leaping out of the water.</summary>
     public IEnumerator Land(Catch thing)
     {
-        _her.Act = _glad;
+        _figure.Act = _glad;
         _cat.Look = CatLook.Happy;
         _shadow.IsVisible = _float.IsVisible = false;
         var prize = new Prop(thing.Item.icon, 0, 0, ThingScale);
@@ -125,10 +125,10 @@ internal sealed class FishingWater : Element
         _pail.Piece = PictureOf("pail-full");
     }
 
-    /// <summary>It is gone.</summary>
+    /// <summary>Shows that the catch has escaped.</summary>
     public void LetGo()
     {
-        _her.Act = _sad;
+        _figure.Act = _sad;
         _cat.Look = CatLook.Shock;
         _shadow.IsVisible = false;
         _splash.Piece = null;
@@ -143,7 +143,7 @@ internal sealed class FishingWater : Element
         _line.Hang(_glad.Gesture.rodTip, prize.Shift + middle, Sag);
     }
 
-    /// <summary>To the left while the fish on the bar rises, and back while it sinks.</summary>
+    /// <summary>Moves the shadow to the left while the fish on the bar rises, and to the right while it sinks.</summary>
     private void Swim(float depth)
     {
         bool isRightward = _shadow.Scale.X < 0;

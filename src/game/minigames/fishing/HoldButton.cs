@@ -2,7 +2,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>The button with the reel on it. She works it by holding it, or the space bar.</summary>
+/// <summary>Button that lifts the net while it or the space bar is held. The reel on it turns meanwhile.</summary>
 internal sealed class HoldButton : RoundButton
 {
     private const float TurnsInSecond = 2;
@@ -11,8 +11,8 @@ internal sealed class HoldButton : RoundButton
 
     public HoldButton(Kit kit, string word, string key) : base(kit, kit.Stage.Pictures.Get("minigames/fishing/reel"), word, key, 0.92f)
     {
-        (Sound, Shortcut) = (ButtonSound.None, Key.Space); // which would go on to the next hint otherwise
-        TakesFocus = false; // she has it by its key, and Enter is for the hints
+        (Sound, Shortcut) = (ButtonSound.None, Key.Space); // else Space would confirm the hint
+        TakesFocus = false; // Enter is for the hints
     }
 
     public bool IsHeld => IsEnabledOnCanvas && (_isPressed || Canvas!.Stage.Input.IsHeld(Key.Space));
@@ -23,7 +23,7 @@ internal sealed class HoldButton : RoundButton
         return base.OnTouch(touch);
     }
 
-    /// <summary>Comes every frame.</summary>
+    /// <summary>Turns the reel while the button is held. Called every frame.</summary>
     public void Turn(float seconds)
     {
         if (IsHeld) Picture.Angle = (Picture.Angle + 360 * TurnsInSecond * seconds) % 360;

@@ -6,35 +6,35 @@ using outfit;
 namespace minigame;
 
 /// <summary>
-/// The player as mini-games show her: with busy hands, in what she wears. The front door of this folder. Whatever she stands
-/// behind lies between <see cref="Body"/> and <see cref="Arms"/>. What she can do stands in <c>content/gestures</c>.
+/// The player character in mini-games, with busy hands and in her current clothes. Furniture that she stands behind goes between
+/// <see cref="Body"/> and <see cref="Arms"/>. The poses are authored in <c>content/gestures</c>.
 /// <code>
-/// var her = new BusyFigure(960, 112, 0.92f);
-/// Children = [room, her.Body, desk, her.Arms];
-/// her.Prepare([resting = her.Draw("work-rest"), ...]);
-/// her.Act = resting;
+/// var figure = new BusyFigure(960, 112, 0.92f);
+/// Children = [room, figure.Body, desk, figure.Arms];
+/// figure.Prepare([resting = figure.Draw("work-rest"), ...]);
+/// figure.Act = resting;
 /// </code>
 /// </summary>
 public sealed class BusyFigure
 {
     private const string Folder = "minigames";
 
-    // The middle of her picture: she is placed by it.
+    // Horizontal middle of the figure in its picture, by which it is positioned.
     private const float Middle = 318;
 
-    // Her furniture hides the rest. Sitting she leans to both sides.
+    // Areas of the picture to render. Furniture hides the rest of a standing figure; a sitting one leans to both sides.
     private static readonly Rect s_standing = new(0, 0, 620, 1110), s_sitting = new(-110, -10, 840, 1240);
 
-    // Around her eyes, wherever she leans. Only this changes when she blinks.
+    // Area around the eyes for all poses. Only this part changes when the figure blinks.
     private static readonly Rect s_eyes = new(90, 205, 425, 160);
 
     private readonly bool _isMirrored;
     private readonly BlinkingProp _body;
 
-    /// <param name="x">Where the middle of her picture is.</param>
-    /// <param name="y">Where its upper edge is.</param>
-    /// <param name="scale">Her size.</param>
-    /// <param name="isMirrored">Whether she looks to the right.</param>
+    /// <param name="x">Horizontal middle of the figure.</param>
+    /// <param name="y">Upper edge of the figure.</param>
+    /// <param name="scale">Scale of the figure.</param>
+    /// <param name="isMirrored">Whether the figure looks to the right.</param>
     public BusyFigure(float x, float y, float scale, bool isMirrored = false)
     {
         _isMirrored = isMirrored;
@@ -45,7 +45,7 @@ public sealed class BusyFigure
     public Prop Body => _body;
     public Prop Arms { get; }
 
-    /// <summary>What she does now.</summary>
+    /// <summary>The current pose.</summary>
     public Act? Act
     {
         get;
@@ -56,11 +56,13 @@ public sealed class BusyFigure
         }
     }
 
-    /// <summary>Her in a gesture, as she is dressed now. Keep it: a frame then only has to choose one.</summary>
-    /// <param name="gesture">Its name.</param>
-    /// <param name="mood">Another face than the usual one.</param>
-    /// <param name="rod">How good the rod in her hands is: 0 to 3.</param>
-    /// <param name="foot">Which foot is in front, 1 or 2, where she sits.</param>
+    /// <summary>
+    /// Creates a pose in the current clothes. Keep the result, so that a frame only has to choose between finished poses.
+    /// </summary>
+    /// <param name="gesture">Name of the gesture.</param>
+    /// <param name="mood">Facial expression, or null for the usual one of the gesture.</param>
+    /// <param name="rod">Quality of the fishing rod in the hands, from 0 to 3, or null for none.</param>
+    /// <param name="foot">Which foot of a sitting figure is in front, 1 or 2.</param>
     public Act Draw(string gesture, string? mood = null, int? rod = null, int foot = 1)
     {
         ContentStore content = Stage.Current.Content;
@@ -84,29 +86,30 @@ public sealed class BusyFigure
             Paint($"{gesture}-{rod}", reach, _isMirrored, painter => painter.Arms(gesture, rod)));
     }
 
-    /// <summary>Has all these drawn before one of them is seen.</summary>
+    /// <summary>Renders the pictures of these poses in advance.</summary>
     public void Prepare(IReadOnlyList<Act> acts)
     {
         Body.Prepare(acts.SelectMany(static act => new[] { act.Body, act.ShutEyes }).Distinct());
         Arms.Prepare(acts.Select(static act => act.Arms).Distinct());
     }
 
-    // Pictures are kept for the next time, with all that paints them. If that were a figure, it would keep its whole mini-game.
+    // Static, because pictures are cached together with the delegate that draws them. A captured figure would keep its whole
+    // mini-game in memory.
     private static Picture Paint(string name, Rect bounds, bool isMirrored, Func<GesturePainter, string> paint)
     {
         People people = GLOBAL.People;
-        Person her = people.Find(People.Player)!;
+        Person person = people.Find(People.Player)!;
         Costume[] worn = people.InOrder(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
         string clothes = string.Join('-', worn.Select(static costume => costume.Id));
         Rect place = bounds with { X = isMirrored ? Middle - bounds.Right : bounds.X - Middle };
         string toPlace = $"{(isMirrored ? "scale(-1 1) " : "")}translate({-Middle} 0)";
-        return people.Draw($"people/{her.Id}/{name}-{(isMirrored ? "right" : "left")}-{clothes}", place, painter =>
+        return people.Draw($"people/{person.Id}/{name}-{(isMirrored ? "right" : "left")}-{clothes}", place, painter =>
         {
             var parts = new PartBox(Path.Combine(Stage.Current.Machine.ContentFolder, Folder), people.Table);
-            return Painter.Svg(place, Painter.Group(toPlace, paint(new GesturePainter(painter, parts, her, worn))));
+            return Painter.Svg(place, Painter.Group(toPlace, paint(new GesturePainter(painter, parts, person, worn))));
         });
     }
 }
 
-/// <summary>The pictures of her: all that lies behind the furniture, her eyes when she blinks, and her arms before it.</summary>
+/// <summary>Pictures of a pose: all that is behind the furniture, the shut eyes, and the arms in front of the furniture.</summary>
 public sealed record Act(Gesture Gesture, Piece Body, Piece ShutEyes, Piece Arms);

@@ -2,15 +2,15 @@ using actor;
 
 namespace minigame;
 
-/// <summary>What her face shows while her hands are busy.</summary>
+/// <summary>Facial expression of the player character in mini-games, as authored in <c>content/moods</c>.</summary>
 public sealed class Mood
 {
     public required string name { get; init; }
 
-    /// <summary>In talks she makes the same face.</summary>
+    /// <summary>The same expression in dialogues. Its face is used if <see cref="parts"/> is null.</summary>
     public Expression like { get; init; }
 
-    /// <summary>Or else it has parts of its own.</summary>
+    /// <summary>Names of the parts of the face, or null.</summary>
     public IReadOnlyList<string>? parts { get; init; }
 
     public override string ToString() => name;

@@ -1,14 +1,14 @@
 namespace minigame;
 
-/// <summary>A picture on the screen of a mini-game. It lies there with its 0,0, and turns and grows about that point.</summary>
+/// <summary>A picture on the screen of a mini-game. It is positioned, rotated and scaled by its origin.</summary>
 public class Prop : Element
 {
     private readonly float _scale;
 
-    /// <param name="piece">What is seen. There may be nothing yet.</param>
-    /// <param name="x">Where its 0,0 lies.</param>
-    /// <param name="y">The same, downwards.</param>
-    /// <param name="scale">How large it is at rest. It is sharp in that size.</param>
+    /// <param name="piece">The picture, or null if it is set later.</param>
+    /// <param name="x">Horizontal position of the origin.</param>
+    /// <param name="y">Vertical position of the origin.</param>
+    /// <param name="scale">Basic scale, for which the picture is rendered.</param>
     public Prop(Piece? piece, float x = 0, float y = 0, float scale = 1)
     {
         _scale = scale;
@@ -20,7 +20,7 @@ public class Prop : Element
 
     public Piece? Piece { get; set; }
 
-    /// <summary>Has these drawn, of which it will show one or the other: so it never blinks when it changes.</summary>
+    /// <summary>Renders pictures in advance, so that the element doesn't flicker when it changes between them.</summary>
     public void Prepare(IEnumerable<Piece> pieces)
     {
         Stage stage = Stage.Current;

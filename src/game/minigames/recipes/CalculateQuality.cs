@@ -2,15 +2,18 @@ using item;
 
 namespace minigame;
 
-/// <summary>How good a thing gets: like what went into it, now and then a step better or worse. Practice shifts the odds.</summary>
+/// <summary>
+/// Determines the quality of a new item: the average of its ingredients, or by chance one step lower or higher. Skill improves
+/// the odds.
+/// </summary>
 public sealed record CalculateQuality
 {
     private const int HighestRoll = 100;
 
-    /// <summary>The odds for each level of her skill, from 0 on.</summary>
+    /// <summary>Odds by skill level, from 0 on.</summary>
     public required Percent[] levels { get; init; } = [.. new Percent[6]];
 
-    /// <summary>What it usually gets: the middle of what went in.</summary>
+    /// <summary>Average quality of the ingredients, rounded.</summary>
     public static ItemQuality GetBaseQuality(IReadOnlyList<ItemQuality> currentQuality)
     {
         if (currentQuality.Count == 0) return ItemQuality.Biasa;
@@ -19,7 +22,7 @@ public sealed record CalculateQuality
         return (ItemQuality)(int)MathF.Round(sum / currentQuality.Count, MidpointRounding.ToEven);
     }
 
-    /// <summary>What it gets this time.</summary>
+    /// <summary>Returns the average quality of the ingredients, or by chance one step lower or higher.</summary>
     public ItemQuality GetQuality(IReadOnlyList<ItemQuality> currentQuality, int level, Chance chance)
     {
         ItemQuality usual = GetBaseQuality(currentQuality);
@@ -30,6 +33,6 @@ public sealed record CalculateQuality
         return usual;
     }
 
-    /// <summary>In how many of a hundred cases it gets worse, and in how many it stays the same. In the others it gets better.</summary>
+    /// <summary>Odds in percent that the quality is lower than the average, or equal to it. Otherwise it is higher.</summary>
     public readonly record struct Percent(int lower, int same);
 }

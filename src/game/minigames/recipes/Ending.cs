@@ -2,8 +2,9 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>What has become of the thing that she makes. She sees it when its cover has come off.</summary>
+/// <summary>Base class of the result screens for cooking and crafting.</summary>
 public abstract class Ending : ScreenPage
 {
+    /// <summary>Starts the animation that reveals the result.</summary>
     public abstract void Uncover(TweenRunner tweens);
 }

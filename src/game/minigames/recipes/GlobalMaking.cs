@@ -2,7 +2,7 @@ using core;
 
 namespace minigame;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Access to the scenes of cooking and crafting through <see cref="GLOBAL"/>.</summary>
 public static class GlobalMaking
 {
     private static SceneReference s_cooking = null!;
@@ -10,10 +10,10 @@ public static class GlobalMaking
 
     extension(GLOBAL)
     {
-        /// <summary>Where a <see cref="CookingExecutor"/> is played.</summary>
+        /// <summary>Scene of the <see cref="CookingExecutor"/>.</summary>
         public static SceneReference CookingScene { get => s_cooking; internal set => s_cooking = value; }
 
-        /// <summary>Where a <see cref="CraftingExecutor"/> is played.</summary>
+        /// <summary>Scene of the <see cref="CraftingExecutor"/>.</summary>
         public static SceneReference CraftingScene { get => s_crafting; internal set => s_crafting = value; }
     }
 }

@@ -2,26 +2,24 @@ using item;
 
 namespace minigame;
 
-/// <summary>
-/// Something that she begins to make, with all that has gone into it. It lasts as long as the game in which she makes it.
-/// </summary>
+/// <summary>What the player makes in one game of cooking or crafting, and the items used for it.</summary>
 public sealed record IRecipe
 {
     public required ItemData output { get; init; }
 
-    /// <summary>How hard it is: 1, 2 or 3.</summary>
+    /// <summary>Difficulty, from 1 to 3.</summary>
     public int tierRecipe { get; init; } = 1;
 
-    /// <summary>How many pieces of it there will be, also when it goes wrong.</summary>
+    /// <summary>Number of items that result, also from a failure.</summary>
     public int countOutput { get; init; } = 1;
 
-    /// <summary>Piece by piece, as she put them in.</summary>
+    /// <summary>Kinds of the items used, with one entry for each item.</summary>
     public IReadOnlyList<ItemData> materials { get; init; } = [];
 
-    /// <summary>How good each of the <see cref="materials"/> was.</summary>
+    /// <summary>Quality of each item in <see cref="materials"/>.</summary>
     public IReadOnlyList<ItemQuality> qualitys { get; init; } = [];
 
-    /// <summary>One way of a recipe, made of these pieces.</summary>
+    /// <summary>Creates it for one way to make a recipe, from these items.</summary>
     public static IRecipe Of(Recipe recipe, Recipe.AllEntry way, IReadOnlyList<IItem> pieces)
     {
         (ItemData output, int count) = way.outputs.First();

@@ -4,18 +4,18 @@ using item;
 namespace minigame;
 
 /// <summary>
-/// The way from a recipe to the game in which she makes it. The front door of this folder: read <see cref="MakingExecutor"/> next.
+/// Starts the game of cooking or crafting for a recipe. <see cref="MakingExecutor"/> is the base class of both games.
 /// </summary>
 public static class Making
 {
     /// <summary>
-    /// She goes to make it. What goes in is used up when she begins. While something else is under way nothing happens: then the
-    /// answer is false.
+    /// Loads the mini-game. The ingredients are used up when the player makes the first move. Returns false if another flow is
+    /// running.
     /// </summary>
-    /// <param name="recipe">What she makes: a dish, or something for which she needs a workbench.</param>
-    /// <param name="way">How.</param>
-    /// <param name="pieces">What she puts in.</param>
-    /// <param name="lesson">If it is one.</param>
+    /// <param name="recipe">A recipe for cooking or crafting.</param>
+    /// <param name="way">The chosen way to make it.</param>
+    /// <param name="pieces">The items to use.</param>
+    /// <param name="lesson">Set for a tutorial, otherwise null.</param>
     public static bool Begin(Recipe recipe, Recipe.AllEntry way, IReadOnlyList<IItem> pieces, MakingLesson? lesson = null)
     {
         return GLOBAL.CookingRecipes.Contains(recipe)

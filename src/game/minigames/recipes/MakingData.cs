@@ -3,42 +3,42 @@ using localization;
 
 namespace minigame;
 
-/// <summary>What authors say about a game in which she makes something.</summary>
+/// <summary>Settings and texts that cooking and crafting have in common.</summary>
 public abstract record MakingData
 {
     public required string name { get; init; }
     public required CalculateQuality calculateQuality { get; init; }
 
-    /// <summary>What she gets when it goes wrong.</summary>
+    /// <summary>Item that the player gets after a failure.</summary>
     public required ItemData itemFail { get; init; }
     public required Sound minigameSong { get; init; }
 
-    /// <summary>What is heard under it, if anything.</summary>
+    /// <summary>Sound that plays under the music, or null.</summary>
     public Sound? lastingSound { get; init; }
 
-    /// <summary>On the button that begins.</summary>
+    /// <summary>Label of the button that starts the game.</summary>
     public required Wording play { get; init; }
 
-    /// <summary>What the longest key is called.</summary>
+    /// <summary>Name of the space bar.</summary>
     public required Wording space { get; init; }
 
-    // In large letters, when it is over.
+    // Large text at the end of the game.
     public required Wording done { get; init; }
     public required Wording failed { get; init; }
 
-    /// <summary>What everybody says about it, by how good it got.</summary>
+    /// <summary>Comments on the result, by its quality.</summary>
     public required Dictionary<ItemQuality, Wording> remarks { get; init; }
 
-    /// <summary>The same when it has gone wrong.</summary>
+    /// <summary>Comment on a failure.</summary>
     public required Wording failedRemark { get; init; }
 
-    /// <summary>What she reads when it has gone wrong.</summary>
+    /// <summary>Message after a failure.</summary>
     public required Wording textGagal { get; init; }
 
-    /// <summary>The same in a lesson, where she may try again.</summary>
+    /// <summary>Message after a failure in a tutorial, before the player tries again.</summary>
     public required Wording textCobaLagi { get; init; }
 
-    /// <summary>What she may want to know for the next time.</summary>
+    /// <summary>Tips. One of them is shown with each finished item.</summary>
     public required Wording[] hints { get; init; }
 
     public override string ToString() => name;

@@ -11,31 +11,31 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// A game in which she makes something of what she has brought along. Whoever opens it hands over the <see cref="IRecipe"/>.
-/// She may go back as long as she has not begun. From then on what goes in is used up, and she stays until it is done or spoilt:
-/// either way she has learnt something.
+/// Base class of cooking and crafting, in which the player makes an item from ingredients. The caller starts the game by
+/// <see cref="SetRecipe"/> or <see cref="SetTutorial"/>. The player can leave before the first move. After it the ingredients are
+/// used up, and the game lasts until the item is finished or spoiled; both improve the skill.
 /// </summary>
 public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGameExecutor
 {
-    // What she did last has to be seen first: something flies into the pan.
+    // Time in which the last move stays visible, such as an ingredient that flies into the pan.
     private const float LastMoveSeconds = 0.8f;
     private const float EndingSeconds = 2;
 
-    // Whoever finds it hard has somebody beside her who has done it before: the story waits for this dish.
-    private const int MostMisses = 3;
+    // In a tutorial, the last of these failures counts as a success, since the story needs the item.
+    private const int FailuresUntilHelp = 3;
 
     private MakingLesson? _lesson;
     private BackButton? _back;
     private bool _hasBegun;
     private bool _isFinished;
-    private int _misses;
+    private int _failures;
 
     public IRecipe Recipe { get; private set; } = null!;
 
-    /// <summary>Runs when she begins.</summary>
+    /// <summary>Called when the player makes the first move.</summary>
     public Action? Begun { get; set; }
 
-    /// <summary>It costs her nothing when it goes wrong: she begins anew with the same things.</summary>
+    /// <summary>Whether a failure costs nothing: the player tries again with the same ingredients.</summary>
     protected bool IsTutorial { get; set; }
 
     public void SetRecipe(IRecipe recipe)
@@ -49,9 +49,9 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         Children = [.. Children, _back];
     }
 
-    /// <summary>The same as a lesson.</summary>
-    /// <param name="recipe">What she makes.</param>
-    /// <param name="lesson">Which lesson it is.</param>
+    /// <summary>Starts the game as a tutorial.</summary>
+    /// <param name="recipe">What the player makes.</param>
+    /// <param name="lesson">Settings of the tutorial.</param>
     public void SetTutorial(IRecipe recipe, MakingLesson lesson)
     {
         _lesson = lesson;
@@ -59,7 +59,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         SetRecipe(recipe);
     }
 
-    /// <summary>She goes back, and the lesson goes on.</summary>
+    /// <summary>Closes the mini-game and continues the tutorial.</summary>
     public void QuitTutorial()
     {
         if (GLOBAL.App.QuitMiniGame(onlyUnload: true, onComplete: _lesson?.OnDone)) _lesson = null;
@@ -71,19 +71,19 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         if (data.lastingSound is { } sound) Object.Add(new LastingSound(sound));
     }
 
-    /// <summary>Puts everything in its place for the <see cref="Recipe"/>, also for another try.</summary>
+    /// <summary>Sets the game up for the <see cref="Recipe"/>. Called again before each new try.</summary>
     protected abstract void Prepare();
 
-    /// <summary>Where on the left edge of the window she can go back before she begins.</summary>
+    /// <summary>Position of the back button on the left edge of the window.</summary>
     protected virtual (Anchor Anchor, float Y) BackPlace => (Anchor.TopLeft, 28);
 
-    /// <summary>Has drawn how it turned out.</summary>
-    /// <param name="isDone">Whether it is what she wanted.</param>
-    /// <param name="thing">What she has now.</param>
-    /// <param name="remark">What everybody says about it.</param>
+    /// <summary>Creates the result screen.</summary>
+    /// <param name="isDone">Whether the player has succeeded.</param>
+    /// <param name="thing">The resulting item.</param>
+    /// <param name="remark">Comment on the result.</param>
     protected abstract Ending MakeEnding(bool isDone, ItemData thing, string remark);
 
-    /// <summary>She has made her first move. Those of another try do not count.</summary>
+    /// <summary>Call at the player's first move. Does nothing after that, also in new tries.</summary>
     protected void Begin()
     {
         if (_hasBegun) return;
@@ -93,24 +93,24 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         Begun?.Invoke();
     }
 
-    /// <summary>It is done, or spoilt. Only the first word counts.</summary>
+    /// <summary>Ends the game with a success or a failure. Only the first call counts.</summary>
     protected void SetFinish(bool isDone)
     {
         if (_isFinished) return;
 
         _isFinished = true;
-        bool isHelped = IsTutorial && !isDone && ++_misses == MostMisses;
-        Run(isDone || isHelped ? Succeed() : IsTutorial ? LetHerTryAgain() : Fail());
+        bool isHelped = IsTutorial && !isDone && ++_failures == FailuresUntilHelp;
+        Run(isDone || isHelped ? Succeed() : IsTutorial ? TryAgain() : Fail());
     }
 
-    /// <summary>Each thing that she makes teaches her something. A clever head and the right clothes help.</summary>
+    /// <summary>Improves the skill. Intelligence and the worn clothes change the gain.</summary>
     protected void Learn()
     {
         int gain = GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + 2 + SystemLocator.CostumeSystem.GetBonus(skill);
         StatUpNotif.Teach(skill, Math.Max(0, gain));
     }
 
-    // She gets it before she sees it: whatever happens meanwhile, it is hers.
+    // The items go into the bag before the result is shown, so that an interruption can't lose them.
     private IEnumerator Succeed()
     {
         int level = GLOBAL.Player.GetSkillLevel(skill).level;
@@ -131,7 +131,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         ShowMessageRequest.Raise($"{data.textGagal} {data.itemFail.Name} {Recipe.countOutput}x", Leave);
     }
 
-    private IEnumerator LetHerTryAgain()
+    private IEnumerator TryAgain()
     {
         yield return End(isDone: false, data.itemFail, data.failedRemark);
         ShowMessageRequest.Raise(Spoken.Anew(_lesson?.Missed ?? data.textCobaLagi), () => SetRecipe(Recipe));

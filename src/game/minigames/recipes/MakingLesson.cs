@@ -1,6 +1,6 @@
 namespace minigame;
 
-/// <summary>She makes something in a lesson, and cannot fail.</summary>
-/// <param name="OnDone">Runs when she has made it and is back.</param>
-/// <param name="Missed">What somebody says when she has to begin anew; null for the usual words.</param>
+/// <summary>Settings of a tutorial in which the player makes an item and can't fail.</summary>
+/// <param name="OnDone">Called when the mini-game has closed.</param>
+/// <param name="Missed">Message after a failure, or null for the usual one.</param>
 public sealed record MakingLesson(Action OnDone, string? Missed = null);

@@ -2,7 +2,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>Leads her out of a game, or back by a page, from the corner of the screen.</summary>
+/// <summary>Button in the corner of the screen that leaves a mini-game or returns to the previous page.</summary>
 internal sealed class BackButton : IconButton
 {
     public BackButton(Kit kit, Action goBack) : base(kit, "back")
@@ -11,6 +11,7 @@ internal sealed class BackButton : IconButton
         (Anchor, X, Y) = (Anchor.TopLeft, 28, 28);
         Shortcut = Key.Escape;
         Clicked = goBack;
-        TakesFocus = false; // or an arrow key would lead there, and the next Space, which was for her rod or her pan, out of the game
+        // Otherwise an arrow key could move the focus here, and Space, which works the rod or the pan, would leave the game.
+        TakesFocus = false;
     }
 }

@@ -3,23 +3,23 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>How something ended, in large letters that jump at her: "Dapat!", "Matang!".</summary>
+/// <summary>Result of a mini-game in large letters that pop up, such as "Dapat!" or "Matang!".</summary>
 public sealed class BigWord : Element
 {
     private const float Tilt = -4;
     private const double GrowSeconds = 0.25;
 
-    // From the middle of a line to where its letters stand, in shares of their size.
+    // Distance from the middle of a line to its baseline, as a share of the font size.
     private const float Baseline = 0.36f;
 
     private double? _start;
 
-    /// <param name="kit">What it is made from.</param>
-    /// <param name="word">What she reads.</param>
-    /// <param name="x">Its middle.</param>
-    /// <param name="y">The line that it stands on.</param>
-    /// <param name="isBad">Whether it is no good news.</param>
-    /// <param name="isSmall">Whether it is only one of many, such as a hit.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="word">The text.</param>
+    /// <param name="x">Horizontal middle.</param>
+    /// <param name="y">Baseline.</param>
+    /// <param name="isBad">Whether it announces a failure.</param>
+    /// <param name="isSmall">Whether to use the smaller letters, for a result that appears often.</param>
     public BigWord(Kit kit, string word, float x, float y, bool isBad = false, bool isSmall = false)
     {
         string name = (isSmall ? "smallWord" : "bigWord") + (isBad ? "Bad" : "");

@@ -1,6 +1,6 @@
 namespace minigame;
 
-/// <summary>The light behind what she has made or caught. It turns slowly.</summary>
+/// <summary>Rays of light that turn slowly behind a catch or a finished item.</summary>
 public sealed class Burst(PictureStore pictures, float x, float y, float scale = 1)
     : Prop(pictures.Get("minigames/ui/burst"), x, y, scale)
 {

@@ -2,7 +2,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>Words that can be read on any picture: their letters have an edge. They stand round one point.</summary>
+/// <summary>Centred text with outlined letters, readable on any background.</summary>
 internal sealed class EdgedWords : Element
 {
     private readonly Label _edge;

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>A word that jumps at her while she plays, and is gone: "Perfect".</summary>
+/// <summary>Rating such as "Perfect", which pops up during a mini-game and fades.</summary>
 internal sealed class Notif : Element
 {
     private const float GrowSeconds = 0.2f;
@@ -11,10 +11,10 @@ internal sealed class Notif : Element
     private const float FadeSeconds = 0.2f;
     private const float Rise = 20;
 
-    /// <param name="kit">What it is made from.</param>
-    /// <param name="word">What she reads.</param>
-    /// <param name="style">Its letters; those of its edge are called the same, with "Edge" behind.</param>
-    /// <param name="behind">What lies behind it.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="word">The text.</param>
+    /// <param name="style">Name of the text style. The style of the outline has "Edge" appended to it.</param>
+    /// <param name="behind">Picture behind the text, or null.</param>
     public Notif(Kit kit, string word, string style, Picture? behind = null)
     {
         Width = Height = 0;

@@ -4,13 +4,15 @@ using time;
 
 namespace minigame;
 
-/// <summary>The rain of the village on the screen of a mini-game: drops, or their splashes. It fills whatever size it has.</summary>
-/// <param name="piece">One of them.</param>
-/// <param name="count">How many there are at once when it pours.</param>
-/// <param name="seconds">How long each is seen.</param>
+/// <summary>
+/// Rain on the screen of a mini-game, as heavy as in the village: falling drops, or their splashes. Fills its whole area.
+/// </summary>
+/// <param name="piece">Picture of a drop or splash.</param>
+/// <param name="count">Number of them in the heaviest rain.</param>
+/// <param name="seconds">Lifetime of each.</param>
 internal sealed class Rainfall(Piece piece, int count, float seconds) : Element
 {
-    // As large as the camera shows the village.
+    // Scale of the pictures, as the camera shows them in the village.
     private const float Enlarged = 2.7f;
 
     private const float FarSize = 0.35f;
@@ -18,10 +20,10 @@ internal sealed class Rainfall(Piece piece, int count, float seconds) : Element
     private readonly Rect _place = new(piece.Picture.Bounds.Corner * Enlarged, piece.Size * Enlarged);
     private readonly Vector3[] _spots = Scatter(count);
 
-    /// <summary>How far each falls meanwhile.</summary>
+    /// <summary>How far each drop moves during its lifetime.</summary>
     public Vector2 Way { get; init; }
 
-    /// <summary>They lie on water or ground that goes back to the upper edge: there they are small and close together.</summary>
+    /// <summary>Whether they lie on a surface seen in perspective: smaller and closer together towards the upper edge.</summary>
     public bool IsFlat { get; init; }
 
     public static Rainfall Drops(PictureStore pictures) =>
@@ -45,7 +47,7 @@ internal sealed class Rainfall(Piece piece, int count, float seconds) : Element
             double lives = brush.Now / seconds + _spots[i].Z;
             int life = (int)lives;
             float age = (float)(lives - life);
-            Vector3 spot = _spots[(i + life) % _spots.Length]; // elsewhere each time
+            Vector3 spot = _spots[(i + life) % _spots.Length]; // a new position for each lifetime
             float near = IsFlat ? spot.Y * spot.Y : spot.Y;
             Vector2 at = start + room * new Vector2(spot.X, near) + Way * age;
             float size = IsFlat ? age * float.Lerp(FarSize, 1, near) : 1;
@@ -54,10 +56,10 @@ internal sealed class Rainfall(Piece piece, int count, float seconds) : Element
         }
     }
 
-    /// <summary>Where each is, as shares of the room, and how much of its life has passed at first.</summary>
+    /// <summary>Random positions, as shares of the area, and the share of the lifetime that has passed at the start.</summary>
     private static Vector3[] Scatter(int count)
     {
-        var chance = new Chance(seed: 1); // of its own: the weather must not change what she catches
+        var chance = new Chance(seed: 1); // keeps the random catches unaffected
         return [.. Enumerable.Range(0, count).Select(_ => new Vector3(chance.Range(0f, 1), chance.Range(0f, 1), chance.Range(0f, 1)))];
     }
 }

@@ -2,15 +2,15 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>What everybody says about a thing that she has made, or lost: on a strip of paper under it.</summary>
+/// <summary>Comment on a catch or a finished item, on a strip of paper.</summary>
 internal sealed class Remark : Element
 {
     private const float High = 84;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="words">What is said.</param>
-    /// <param name="middle">Where its middle is.</param>
-    /// <param name="y">Where its upper edge is.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="words">The text.</param>
+    /// <param name="middle">Horizontal middle.</param>
+    /// <param name="y">Upper edge.</param>
     public Remark(Kit kit, string words, float middle, float y = 964)
     {
         (X, Y, Width, Height, Anchor) = (middle, y, 0, High, Anchor.TopLeft);

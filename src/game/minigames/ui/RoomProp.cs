@@ -5,10 +5,10 @@ using time;
 
 namespace minigame;
 
-/// <summary>What is behind her. Its windows show the hour and the weather, as those of the village do.</summary>
+/// <summary>Background of a mini-game. Its windows and walls show the time of day and the weather, as in the village.</summary>
 public class RoomProp : Prop
 {
-    // What lies over it, and when: the night and the rain in its windows, the sun on its wall.
+    // Overlays with the hours and the weather in which they are visible: night and rain in the windows, sunlight on the walls.
     private readonly List<(Prop Cover, Gradient Hours, Weather Weather)> _covers = [];
 
     /// <inheritdoc cref="Prop(Piece?, float, float, float)"/>
@@ -39,7 +39,7 @@ public class RoomProp : Prop
         }
     }
 
-    /// <summary>How late it is outside. Unless it is set, as late as it was when she came.</summary>
+    /// <summary>Time of day outside. Initially the time at which the picture was created.</summary>
     public Time Hour
     {
         set

@@ -2,18 +2,20 @@ using System.Numerics;
 
 namespace minigame;
 
-/// <summary>A window in the picture of a room, as authors wrote it down: through it one sees the night, and the rain.</summary>
+/// <summary>
+/// A window in the background of a mini-game, as authored in <c>content/minigames/windows</c>. It shows the night and the rain.
+/// </summary>
 public sealed class RoomWindow
 {
-    /// <summary>The pictures that it is in.</summary>
+    /// <summary>The backgrounds with this window.</summary>
     public required Picture[] rooms { get; init; }
 
-    /// <summary>The thing of the village that it looks like. Both show the same.</summary>
+    /// <summary>The window in the village that it corresponds to. Both have the same overlays.</summary>
     public required Picture window { get; init; }
 
-    /// <summary>Where that one's 0,0 lies in the room.</summary>
+    /// <summary>Position of that window's origin in the background.</summary>
     public required Vector2 at { get; init; }
 
-    /// <summary>How much larger it is than in the village.</summary>
+    /// <summary>Scale compared to the village.</summary>
     public required float size { get; init; }
 }

@@ -3,14 +3,14 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>The large round button of a mini-game, with a picture, a word and the key that does the same.</summary>
+/// <summary>Large round button of a mini-game, with a picture, a label and the name of its key.</summary>
 public class RoundButton : UIButton
 {
-    /// <param name="kit">What it is made from.</param>
-    /// <param name="picture">Lies on it with its 0,0, or, as an icon, with its middle.</param>
-    /// <param name="word">What it does.</param>
-    /// <param name="key">What stands on the key.</param>
-    /// <param name="scale">The size of the picture.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="picture">Placed by its origin; an icon is centred instead.</param>
+    /// <param name="word">The label.</param>
+    /// <param name="key">Name of the key.</param>
+    /// <param name="scale">Scale of the picture.</param>
     public RoundButton(Kit kit, Picture picture, string word, string key, float scale = 1)
     {
         Look = LookOf(kit.Stage.Pictures);
@@ -23,7 +23,7 @@ public class RoundButton : UIButton
 
     public Prop Picture { get; }
 
-    /// <summary>For other buttons of this shape.</summary>
+    /// <summary>Pictures of the button in all its states, also for other buttons of this shape.</summary>
     public static ButtonLook LookOf(PictureStore pictures) => new(pictures.Get("minigames/ui/round"))
     {
         Hover = pictures.Get("minigames/ui/round-hover"),

@@ -3,18 +3,19 @@ using System.Numerics;
 namespace minigame;
 
 /// <summary>
-/// A picture as large as the screen, or wider: then a wide window shows more of it. Beside it its sides go on as in a mirror,
-/// forth and back; above and below it goes on as it looks at its edges.
+/// Background that fills windows of any shape. Its sides are continued by mirrored copies, and its upper and lower edges are
+/// stretched.
 /// </summary>
 public sealed class Scenery : RoomProp
 {
-    // Enough to be drawn at every size.
+    // Height of the strips that are stretched above and below.
     private const float Edge = 4;
 
-    // So much of each side is mirrored. What there is only once lies further in: no second moon rises in the widest window.
+    // Width of the part on each side that is mirrored. Unique things, such as the moon, are farther inside, so that they don't
+    // appear twice.
     private const float Side = 640;
 
-    // Neighbours lie over each other by so much: no seam is seen.
+    // Overlap of neighbouring parts, which hides the seams.
     private const float Overlap = 1;
 
     private static readonly Vector2 s_screen = new(1920, 1080);
@@ -34,7 +35,7 @@ public sealed class Scenery : RoomProp
         _right = new Piece(picture.Part(_bounds with { X = _bounds.Right - Side, Width = Side }), 1);
     }
 
-    /// <summary>A kitchen or a workshop. In a high window there is more to be seen of it: what hangs from its ceiling.</summary>
+    /// <summary>Creates the background of a kitchen or workshop. Tall windows also show what hangs from its ceiling.</summary>
     public static Scenery Room(Picture room)
     {
         var scenery = new Scenery(room);
@@ -47,14 +48,14 @@ public sealed class Scenery : RoomProp
         base.Paint(brush);
         Vector2 window = Canvas!.Root.Size, corner = (s_screen - window) / 2;
         float above = _bounds.Y - corner.Y, below = corner.Y + window.Y - _bounds.Bottom;
-        GoOn(brush, _left, _bounds.X, Overlap - Side, _bounds.X - corner.X);
-        GoOn(brush, _right, _bounds.Right, Side - Overlap, corner.X + window.X - _bounds.Right);
+        FillGap(brush, _left, _bounds.X, Overlap - Side, _bounds.X - corner.X);
+        FillGap(brush, _right, _bounds.Right, Side - Overlap, corner.X + window.X - _bounds.Right);
         if (above > 0) brush.Draw(_top, _bounds with { Y = corner.Y, Height = above + 1 });
         if (below > 0) brush.Draw(_bottom, _bounds with { Y = _bounds.Bottom - 1, Height = below + 1 });
     }
 
-    /// <summary>Lays a side beside its edge, in steps of its width, until the gap to the window's edge is filled.</summary>
-    private void GoOn(in Brush brush, Piece side, float edge, float step, float gap)
+    /// <summary>Fills the gap beside the picture with copies of its side, every other one mirrored.</summary>
+    private void FillGap(in Brush brush, Piece side, float edge, float step, float gap)
     {
         for (int i = 0; i * MathF.Abs(step) < gap; i++)
         {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace minigame;
 
-/// <summary>Something that flies through the air in a bow, and turns meanwhile.</summary>
+/// <summary>Picture that flies in an arc and turns meanwhile.</summary>
 internal sealed class Toss(float scale) : Prop(null, scale: scale)
 {
     private const float Turn = 300;
@@ -10,12 +10,12 @@ internal sealed class Toss(float scale) : Prop(null, scale: scale)
     private readonly float _size = scale;
     private Tween? _flight;
 
-    /// <param name="thing">What flies.</param>
-    /// <param name="from">Its middle at first.</param>
-    /// <param name="to">Where it lands.</param>
-    /// <param name="height">How far it rises above the straight way.</param>
-    /// <param name="seconds">How long it flies.</param>
-    /// <param name="onLanded">Runs when it is there, and gone.</param>
+    /// <param name="thing">The picture.</param>
+    /// <param name="from">Start position of its middle.</param>
+    /// <param name="to">End position of its middle.</param>
+    /// <param name="height">Height of the arc above the straight line.</param>
+    /// <param name="seconds">Duration.</param>
+    /// <param name="onLanded">Called when the picture has arrived and disappeared.</param>
     public void Fly(Piece thing, Vector2 from, Vector2 to, float height, float seconds, Action? onLanded = null)
     {
         _flight?.Stop();
@@ -36,7 +36,7 @@ internal sealed class Toss(float scale) : Prop(null, scale: scale)
         }
     }
 
-    // Things of the bag have their 0,0 in a corner.
+    // Item icons have their origin in a corner, so they are centred here.
     protected override void Paint(in Brush brush)
     {
         if (Piece is not null) base.Paint(brush.Moved(-Piece.Picture.Bounds.Middle * _size));

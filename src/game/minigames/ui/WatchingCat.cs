@@ -1,9 +1,9 @@
 namespace minigame;
 
-/// <summary>Where the cat looks, or what it feels.</summary>
+/// <summary>Where the cat looks, or how it feels.</summary>
 public enum CatLook { Left, Right, Up, Happy, Shock, Sleepy }
 
-/// <summary>The cat watches whatever she does, and shares every feeling. When nothing happens it falls asleep.</summary>
+/// <summary>The cat that watches a mini-game and reacts to it. After some time without a change it falls asleep.</summary>
 public sealed class WatchingCat : Prop
 {
     private const double PatienceSeconds = 20;
@@ -17,7 +17,7 @@ public sealed class WatchingCat : Prop
         Prepare(_looks);
     }
 
-    /// <summary>Something happens there: setting it wakes the cat.</summary>
+    /// <summary>Current look of the cat. Setting it wakes the cat.</summary>
     public CatLook Look
     {
         get;

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>What she has got for an hour: it rises beside her and fades.</summary>
+/// <summary>Coins earned in an hour of work. They rise beside the player character and fade.</summary>
 internal sealed class Earnings : Element
 {
     private const float RiseSeconds = 0.9f;
@@ -14,7 +14,7 @@ internal sealed class Earnings : Element
     {
         Anchor = Anchor.TopLeft;
         X = 1236;
-        Y = 620; // below the note of whoever she works for
+        Y = 620; // below the employer's note
         Opacity = 0;
         IsTouchable = false;
         Label Written(string style) => new($"+{coins}", kit.Text(style)) { X = CoinSize + 16, Y = -4, Wraps = false };

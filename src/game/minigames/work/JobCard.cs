@@ -2,7 +2,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>A job on the list of a place: a picture of her doing it, and what it pays. It is pale as long as it is not for her.</summary>
+/// <summary>Entry in the list of jobs, with a picture and the pay. It is pale if the player doesn't meet the requirements.</summary>
 internal sealed class JobCard : UIButton
 {
     private const float PictureScale = 0.38f, PaleOpacity = 0.5f;
@@ -41,12 +41,12 @@ internal sealed class JobCard : UIButton
     public bool IsChosen { set => _frame.Piece = value ? _chosen : _usual; }
 }
 
-/// <summary>A window with rounded corners on her at work.</summary>
+/// <summary>Picture of the player character at work, with rounded corners.</summary>
 internal sealed class WorkPicture : Mask
 {
-    /// <param name="work">What she does.</param>
-    /// <param name="scale">How large she is, against the shift itself.</param>
-    /// <param name="top">What lies at the upper edge: so far down in the picture of the shift.</param>
+    /// <param name="work">The job.</param>
+    /// <param name="scale">Scale compared to the mini-game.</param>
+    /// <param name="top">How much to cut off at the upper edge, in units of the mini-game.</param>
     public WorkPicture(Work work, float scale, float top)
     {
         Shape = new Piece(Stage.Current.Kit.Piece("card").Picture, 36);

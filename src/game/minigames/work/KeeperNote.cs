@@ -4,7 +4,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>What the keeper of the place tells her while she works there.</summary>
+/// <summary>Note with the portrait of an employer and what he says.</summary>
 internal sealed class KeeperNote : Image
 {
     private const float FaceSize = 84;
@@ -32,7 +32,7 @@ internal sealed class KeeperNote : Image
 
     public string Words { set => _words.Text = value; }
 
-    /// <summary>Comes up for as long as she needs to read it, or for good.</summary>
+    /// <summary>Shows the note for some seconds, or permanently.</summary>
     public void Say(string words, bool stays = false)
     {
         Words = words;

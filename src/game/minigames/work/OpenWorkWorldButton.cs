@@ -8,9 +8,9 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// Where she asks for work by herself: a sign over the sink, over the boxes. While one of the keepers is there he offers it himself,
-/// see <see cref="IWorkPanels"/>: then there is no sign, and a tap on the sink leads her to him. While a scene of her story plays
-/// she finds no work here.
+/// Lets the player ask for work at an object, such as a sink. If an employer is there, he offers the work in a dialogue instead,
+/// see <see cref="IWorkPanels"/>: the sign is hidden, and a tap on the object starts the dialogue. Disabled while a cutscene
+/// plays.
 /// </summary>
 public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) : Component
 {
@@ -33,12 +33,12 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
     protected override void OnStart() => RefreshButton();
     protected override void OnDestroy() => button.OnClick -= OnClick;
 
-    protected override void OnEnable() => GameEvents.TimeChanged += RefreshButton; // he may come or leave
+    protected override void OnEnable() => GameEvents.TimeChanged += RefreshButton; // an employer may come or leave
     protected override void OnDisable() => GameEvents.TimeChanged -= RefreshButton;
 
     private void RefreshButton() => button.HasSign = !corner.Keepers.Any(IsAtWork);
 
-    // Who only waits for her there offers no work, and she may want some all the same.
+    // Ignores an employer who only waits there for the player: he offers no work.
     private static bool IsAtWork(ActorData keeper) => SystemLocator.ActorSystem.FindActor(keeper)?.Scene == GLOBAL.CurrentScene;
 
     private void OnClick()

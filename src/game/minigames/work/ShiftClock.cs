@@ -2,7 +2,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>Says what she does now. Its clock goes round once in every hour that she works.</summary>
+/// <summary>Shows the current activity, and a clock whose hand turns once in each hour of work.</summary>
 internal sealed class ShiftClock : Image
 {
     private readonly Label _state;
@@ -18,6 +18,6 @@ internal sealed class ShiftClock : Image
 
     public string State { set => _state.Text = value; }
 
-    /// <summary>How much of the hour has passed: from 0 to 1.</summary>
+    /// <summary>Elapsed share of the hour, from 0 to 1.</summary>
     public float Hour { set => _hand.Angle = value * 360; }
 }

@@ -9,62 +9,65 @@ using time;
 
 namespace minigame;
 
-/// <summary>A job, as authors wrote it down.</summary>
+/// <summary>A job, as authored in <c>content/jobs</c>.</summary>
 public sealed class Work
 {
     public required string name { get; init; }
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>Name shown to the player.</summary>
     public required Wording workName { get; init; }
 
-    /// <summary>When this place closes, so does the shift.</summary>
+    /// <summary>Place of work. The shift ends when it closes.</summary>
     public required SceneData place { get; init; }
 
-    /// <summary>Whoever tells her what to do, and what she has done.</summary>
+    /// <summary>The employer: the villager who comments on the player's work.</summary>
     public required ActorData keeper { get; init; }
 
-    /// <summary>What she gets for an hour.</summary>
+    /// <summary>Coins earned in an hour.</summary>
     public required int moneyMake { get; init; }
     public IReadOnlyList<StatReq> skillReqs { get; init; } = [];
 
-    /// <summary>She must own it. Nobody looks whether she wears it.</summary>
+    /// <summary>Outfit that the player must own, but doesn't have to wear.</summary>
     public Outfit? dressCode { get; init; }
 
-    // What the shift looks like: behind her, before her, her hands one way and the other, and where her picture begins.
+    // Pictures of the shift: the background, the furniture in front of the player character, the gestures that alternate, and the
+    // upper edge of the figure.
     public required Picture room { get; init; }
     public required Picture desk { get; init; }
     public required IReadOnlyList<Gesture> gestures { get; init; }
     public float y { get; init; } = 112;
 
-    /// <summary>What waits to be done, and how much lower it gets with each hour.</summary>
+    /// <summary>Picture of the work that is still to be done, or null. It sinks by <see cref="lower"/> with each hour.</summary>
     public Picture? piles { get; init; }
     public float lower { get; init; }
 
-    /// <summary>What is heard under the music of the shift, if anything.</summary>
+    /// <summary>Sound that plays under the music, or null.</summary>
     public Sound? lastingSound { get; init; }
 
-    // What the keeper says.
+    // Lines of the employer.
     public required Wording welcome { get; init; }
 
-    /// <summary>From then on he welcomes her in other words: she could have a better job.</summary>
+    /// <summary>Condition for <see cref="welcomeBack"/>: the player could have a better job.</summary>
     public Rule? outgrown { get; init; }
 
-    /// <inheritdoc cref="outgrown"/>
+    /// <summary>Replaces <see cref="welcome"/> when the player could have a better job.</summary>
     public Wording welcomeBack { get; init; }
 
-    /// <summary>Another one each day.</summary>
+    /// <summary>Lines for the middle of a shift, one for each day in turn.</summary>
     public required Wording[] halfway { get; init; }
     public required Wording closing { get; init; }
 
-    /// <inheritdoc cref="halfway"/>
+    /// <summary>Lines for the end of a shift without energy, one for each day in turn.</summary>
     public required Wording[] tired { get; init; }
+
+    // Refusals: a stat is too low, or the outfit is missing.
     public Wording notYet { get; init; }
     public Wording clothes { get; init; }
 
-    /// <summary>Whether she has learnt enough, and owns what it takes.</summary>
+    /// <summary>Whether the player's stats are high enough, and the outfit is owned.</summary>
     public bool MeetsRequirements() => skillReqs.All(static asked => asked.IsMet) && HasClothes;
 
-    /// <summary>She can go there now: she has the strength, and an hour before it closes.</summary>
+    /// <summary>Whether the player can work there now: with enough energy, and at least an hour before the place closes.</summary>
     public bool WaitsForHer => MeetsRequirements()
         && SystemLocator.StatSystem.Energy > WorkMiniGameUI.TiredEnergy
         && !SystemLocator.EnvironmentSystem.IsLocked(place)
@@ -76,7 +79,7 @@ public sealed class Work
     public override string ToString() => name;
 }
 
-/// <summary>How good she must be at something.</summary>
+/// <summary>Level of a stat that a job requires.</summary>
 public sealed record StatReq
 {
     public required StatType type { get; init; }

@@ -3,14 +3,14 @@ using actor;
 
 namespace minigame;
 
-/// <summary>A thing in a place at which there is work for her.</summary>
+/// <summary>Work that is available at an object in a place.</summary>
 public sealed class WorkCorner
 {
     public required WorkShop workShop { get; init; }
 
-    /// <summary>Where she stands when she asks for it.</summary>
+    /// <summary>Where the player character stands to ask for work.</summary>
     public required Vector2 front { get; init; }
 
-    /// <summary>Whoever gives this work. As long as one of them is there, he speaks for himself.</summary>
+    /// <summary>The employers for this work. While one of them is there, he offers it himself.</summary>
     internal ActorData[] Keepers => field ??= [.. workShop.works.Select(static work => work.keeper).Distinct()];
 }

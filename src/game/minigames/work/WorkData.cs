@@ -3,39 +3,39 @@ using localization;
 
 namespace minigame;
 
-/// <summary>What all work has in common, as authors wrote it down.</summary>
+/// <summary>Settings and texts that all jobs have in common, as authored in <c>content/minigames/work</c>.</summary>
 public sealed class WorkData
 {
     public required string name { get; init; }
     public required Sound minigameSong { get; init; }
 
-    /// <summary>What she can ask of a keeper.</summary>
+    /// <summary>Choice in a dialogue with an employer.</summary>
     public required Wording kerja { get; init; }
     public required Wording mulaiKerja { get; init; }
     public required Wording sedangBekerja { get; init; }
     public required Wording istirahat { get; init; }
 
-    /// <summary>On the button with which she stops for a while.</summary>
+    /// <summary>Label of the button for a break.</summary>
     public required Wording istirahatDulu { get; init; }
 
-    /// <summary>With the energy that an hour takes.</summary>
+    /// <summary>Format for the energy that an hour costs.</summary>
     public required Wording hourCost { get; init; }
 
-    /// <summary>What she hears when she comes with too little energy for an hour.</summary>
+    /// <summary>What the employer says if the player has too little energy for an hour.</summary>
     public required Wording terlaluLelah { get; init; }
 
-    /// <summary>With the number of hours that are left.</summary>
+    /// <summary>Format for the number of hours left.</summary>
     public required Wording hoursLeft { get; init; }
 
-    /// <summary>After the name of the place.</summary>
+    /// <summary>Follows the name of the place in a message.</summary>
     public required Wording closed { get; init; }
 
     public required Wording perHour { get; init; }
     public required Wording dressCode { get; init; }
 
-    /// <summary>Where she is taught what a job asks for.</summary>
+    /// <summary>Street with the schools, where the player improves stats.</summary>
     public required SceneData schoolStreet { get; init; }
 
-    /// <summary>Behind the name of a school, as long as she cannot go there.</summary>
+    /// <summary>Follows the name of a school while the street is locked.</summary>
     public required Wording opensSoon { get; init; }
 }

@@ -7,13 +7,13 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>What a job pays, and what it asks of her. She can begin if she has all that.</summary>
+/// <summary>Pay and requirements of a job. If they are met, there is a button to start working.</summary>
 internal sealed class WorkInfo : Panel
 {
     private const float PictureScale = 0.52f;
     private const float IconSize = 64, PieceSize = 72, PaleOpacity = 0.55f;
 
-    // On a line for one of her gifts: the longest name, "Communication", fits between its icon and its levels.
+    // Layout of a stat: the longest name, "Communication", fits between the icon and the levels.
     private const float StatIconSize = 56, NameX = 76;
 
     private readonly Kit _kit;
@@ -35,7 +35,7 @@ internal sealed class WorkInfo : Panel
         ];
     }
 
-    /// <summary>What an hour brings her, or costs her.</summary>
+    /// <summary>Shows what an hour of work earns or costs.</summary>
     private Image PerHour(string icon, string amount, float y) => new(_kit.Piece("chip"))
     {
         Anchor = Anchor.TopRight,
@@ -72,27 +72,27 @@ internal sealed class WorkInfo : Panel
             IconOf(stat),
             new Label(stat.GetStatLabel(), _kit.Text("small") with { Size = 28 }) { X = NameX, Wraps = false },
             new Label($"Lv {asked.level}", number) { Anchor = Anchor.Right, X = -118, Wraps = false },
-            Hers(stat, Colored(number, asked.IsMet)),
+            OwnLevel(stat, Colored(number, asked.IsMet)),
         ];
     }
 
-    /// <summary>She sees how good she is at it, but it does not matter here.</summary>
+    /// <summary>Shows the player's level of a stat that the job doesn't require.</summary>
     private Element[] Unasked(StatType stat)
     {
         TextStyle pale = _kit.Text("small") with { Size = 28, Color = _kit.Color("second") };
         Image icon = IconOf(stat);
         icon.Opacity = PaleOpacity;
-        return [icon, new Label(stat.GetStatLabel(), pale) { X = NameX, Wraps = false }, Hers(stat, pale)];
+        return [icon, new Label(stat.GetStatLabel(), pale) { X = NameX, Wraps = false }, OwnLevel(stat, pale)];
     }
 
     private Image IconOf(StatType stat) =>
         new(_kit.Icon($"{stat}".ToLowerInvariant())) { X = 12, Width = StatIconSize, Height = StatIconSize };
 
-    private static Label Hers(StatType stat, TextStyle style) =>
+    private static Label OwnLevel(StatType stat, TextStyle style) =>
         new($"(Lv {SystemLocator.StatSystem.GetLevel(stat).level})", style) { Anchor = Anchor.Right, X = -18, Wraps = false };
 
-    /// <summary>Which pieces it takes; those that she still has to buy are pale.</summary>
-    private Image Clothes(Outfit outfit, bool isHers) => new(Row(isAsked: true))
+    /// <summary>Shows the required outfit. Pieces that the player doesn't own are pale.</summary>
+    private Image Clothes(Outfit outfit, bool isOwned) => new(Row(isAsked: true))
     {
         Y = 548,
         Width = 992,
@@ -106,8 +106,8 @@ internal sealed class WorkInfo : Panel
                 Align = Anchor.Left,
                 Children = [.. outfit.costumes.Select(PieceOf), new Label(_texts.dressCode, _kit.Text("text"))],
             },
-            new Label(outfit.outfitName, Colored(_kit.Text("answer"), isHers)) { Anchor = Anchor.Right, X = -96 },
-            new Image(_kit.Icon(isHers ? "check" : "lock")) { Anchor = Anchor.Right, X = -20, Width = IconSize, Height = IconSize },
+            new Label(outfit.outfitName, Colored(_kit.Text("answer"), isOwned)) { Anchor = Anchor.Right, X = -96 },
+            new Image(_kit.Icon(isOwned ? "check" : "lock")) { Anchor = Anchor.Right, X = -20, Width = IconSize, Height = IconSize },
         ],
     };
 
@@ -138,7 +138,7 @@ internal sealed class WorkInfo : Panel
         Words = work.skillReqs.All(static asked => asked.IsMet) ? work.clothes : $"{work.notYet}   {SchoolsFor(work)}",
     };
 
-    /// <summary>Where she learns what she lacks, and whether she has to wait for it.</summary>
+    /// <summary>Lists the schools for the stats that are too low, and whether they are still locked.</summary>
     private string SchoolsFor(Work work)
     {
         string soon = SystemLocator.EnvironmentSystem.IsLocked(_texts.schoolStreet) ? $" {_texts.opensSoon}" : "";

@@ -11,28 +11,28 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// A shift of a job. While she works an hour passes in a moment: it costs her strength and pays. She may rest and go on, until
-/// she can no more or the place closes. The front door of this folder: <see cref="WorkShopPanel"/> shows her what work there is,
-/// <see cref="Workplace"/> what it looks like.
+/// A shift of work. Each hour passes in about a second, costs energy and earns coins. The player can take breaks, and works until
+/// the energy is used up or the place closes. <see cref="WorkShopPanel"/> lists the jobs, <see cref="Workplace"/> draws the
+/// shift.
 /// </summary>
 public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
 {
     private const float HourSeconds = 1.2f;
     private const int HourMinutes = 60;
 
-    /// <summary>What an hour of any work costs her.</summary>
+    /// <summary>Energy that an hour of work costs, in any job.</summary>
     internal const int HourEnergy = 10;
 
-    /// <summary>With no more than this she cannot work.</summary>
+    /// <summary>The player character needs more energy than this to work.</summary>
     internal const int TiredEnergy = 10;
 
-    // Who taps twice in haste wants to work, and not to rest at once.
+    // Ignores an accidental second tap, which would start a break at once.
     private const double HasteSeconds = 0.4;
 
-    // Below whatever passes by there, and the banner that counts her hours in a lesson.
+    // Below the notifications, and below the banner with the hours left in a tutorial.
     private const float KeeperY = 396;
 
-    // The first shift she breaks off in the middle: there is somebody to talk with. Who comes late works less.
+    // Limits for the length of the first tutorial shift, which depends on the time of day. A conversation ends it halfway.
     private const int MostTutorialHours = 8, LeastTutorialHours = 4;
 
     private readonly WorkData _texts = GLOBAL.WorkData;
@@ -57,7 +57,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
 
     private static int Energy { get => SystemLocator.StatSystem.Energy; set => SystemLocator.StatSystem.Energy = value; }
 
-    /// <summary>She can begin, unless she is too tired.</summary>
+    /// <summary>Sets up the shift. The player can start it, unless the player character is too tired.</summary>
     public void Set(Work work)
     {
         PrepareShift(work);
@@ -69,7 +69,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         _keeper.Say(_texts.terlaluLelah, stays: true);
     }
 
-    /// <summary>She has asked for it, and is at it at once.</summary>
+    /// <summary>Sets up the shift and starts it at once, unless the player character is too tired.</summary>
     public void Start(Work work)
     {
         Set(work);
@@ -77,23 +77,23 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     }
 
     /// <summary>
-    /// The same as a lesson: she works until the evening, however tired she is, and cannot leave before. The last hour of a long one
-    /// is not paid, since she breaks it off.
+    /// Sets up a shift for the tutorial: it lasts until the evening, whatever the energy, and the player can't leave early. The
+    /// last hour of a long one isn't paid, because it is interrupted.
     /// </summary>
-    /// <param name="work">Her job.</param>
-    /// <param name="isLong">Whether it is the first of two.</param>
-    /// <param name="onTutorialDone">Leads her out. It is given the clock of the shift.</param>
-    /// <param name="welcome">What the keeper tells her when she starts, if anything.</param>
+    /// <param name="work">The job.</param>
+    /// <param name="isLong">Whether it is the first of two shifts.</param>
+    /// <param name="onTutorialDone">Called with the clock of the shift at its end. Has to close the mini-game.</param>
+    /// <param name="welcome">What the employer says at the start, or empty.</param>
     public void SetTutorial(Work work, bool isLong, Action<TimeRunner> onTutorialDone, Wording welcome = default)
     {
         PrepareShift(work);
         _welcome = welcome;
         _onTutorialDone = onTutorialDone;
         int hoursUntilEvening = Time.Now.IsBefore(Time._7PM) ? (Time.Now.MinutesUntil(Time._7PM) + HourMinutes / 2) / HourMinutes : 0;
-        int share = isLong ? 1 : 2; // the second one is half as long
+        int share = isLong ? 1 : 2; // the second shift is half as long
         _hoursLeft = Math.Clamp(hoursUntilEvening, LeastTutorialHours / share, MostTutorialHours / share);
         _lastHour = isLong ? (_hoursLeft + 1) / 2 : 0;
-        if (!isLong) _workplace.HoursDone = _hoursLeft - 1; // she goes on where she has broken off
+        if (!isLong) _workplace.HoursDone = _hoursLeft - 1; // continues where the first one stopped
         _back.IsVisible = false;
         ShowHoursLeft();
     }
@@ -207,7 +207,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         (_main.Text, _main.Look) = (_texts.mulaiKerja, kit.Look("button-main"));
     }
 
-    /// <summary>The shift is over: all that she can do is leave.</summary>
+    /// <summary>Ends the shift. The player can only leave.</summary>
     private void Stop(WorkState how)
     {
         Pause(how);

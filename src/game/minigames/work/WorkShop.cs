@@ -1,6 +1,6 @@
 namespace minigame;
 
-/// <summary>A place where she can find work, as authors wrote it down, with its jobs in the order in which she sees them.</summary>
+/// <summary>The jobs of a place, as authored in <c>content/workshops</c>, in the order in which they are listed.</summary>
 public sealed class WorkShop
 {
     public required string name { get; init; }
@@ -9,7 +9,7 @@ public sealed class WorkShop
     public override string ToString() => name;
 }
 
-/// <summary>What talks ask of whoever shows the work that there is.</summary>
+/// <summary>Service that opens the list of jobs, for dialogues and for objects in the village.</summary>
 public interface IWorkPanels
 {
     void OpenWorkShop(WorkShop place);

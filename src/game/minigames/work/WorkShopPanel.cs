@@ -5,7 +5,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>The jobs of a place. She chooses one, sees in <see cref="WorkInfo"/> what it asks of her, and begins.</summary>
+/// <summary>List of the jobs in a place. <see cref="WorkInfo"/> shows the selected one, and the player can start it there.</summary>
 public sealed class WorkShopPanel : ContentView
 {
     private readonly Kit _kit;
@@ -32,14 +32,14 @@ public sealed class WorkShopPanel : ContentView
             Children = [new Column { X = 24, Y = -6, Spacing = 20, Children = _cards }],
         });
         if (first is not null) SelectWork(first);
-        else list.Add(new CloseButton(_kit, UISystem.Panels.Pop) { Name = "close" }); // nobody needs her here
+        else list.Add(new CloseButton(_kit, UISystem.Panels.Pop) { Name = "close" }); // there are no jobs
     }
 
     private void SelectWork(Work work)
     {
-        bool isForHer = work.MeetsRequirements();
-        foreach (JobCard card in _cards) card.IsChosen = card.Work == work && isForHer;
-        (isForHer ? GLOBAL.SoundLibrary.button : GLOBAL.SoundLibrary.buttonError).PlaySound();
+        bool isAvailable = work.MeetsRequirements();
+        foreach (JobCard card in _cards) card.IsChosen = card.Work == work && isAvailable;
+        (isAvailable ? GLOBAL.SoundLibrary.button : GLOBAL.SoundLibrary.buttonError).PlaySound();
         if (_info is not null) _page.Remove(_info);
         _info = _page.Add(new WorkInfo(_kit, work, StartWork) { X = 744, Y = 72, Width = 1104, Height = 936 });
     }

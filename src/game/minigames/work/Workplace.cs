@@ -3,24 +3,25 @@ using time;
 
 namespace minigame;
 
-/// <summary>How she works, rests, or has no breath left.</summary>
+/// <summary>What the player character does in a shift.</summary>
 public enum WorkState { Working, Resting, Tired }
 
-/// <summary>A picture of her at work, in any size. It moves while she works.</summary>
+/// <summary>Picture of the player character at work, in any size. Animated while <see cref="IsMoving"/> is set.</summary>
 public sealed class Workplace : Element
 {
-    private const float HerMiddle = 960, HerSize = 0.92f;
+    private const float FigureMiddle = 960, FigureSize = 0.92f;
 
-    // The room is out of focus, which leaves its edges half clear.
+    // The background is blurred, which makes its edges half transparent. They are moved out of sight by this much.
     private const float Rim = 9;
 
-    // That costs half a second in the size of a window. Nobody sees that it is drawn small, as on the list of jobs, and stretched.
+    // Scale at which the background is rendered before it is stretched. The blur would take half a second at full size, and hides
+    // the difference.
     private const float RoomScale = 0.38f;
 
     private const double GestureSeconds = 0.3, GladSeconds = 0.5;
 
     private readonly RoomProp _room;
-    private readonly BusyFigure _her;
+    private readonly BusyFigure _figure;
     private readonly Act[] _work, _glad;
     private readonly Act _rest, _tired;
     private readonly Prop _piles;
@@ -29,11 +30,11 @@ public sealed class Workplace : Element
 
     public Workplace(Work work, float scale = 1)
     {
-        _her = new BusyFigure(HerMiddle * scale, work.y * scale, HerSize * scale);
-        _work = [.. work.gestures.Select(gesture => _her.Draw(gesture))];
-        _glad = [.. work.gestures.Select(gesture => _her.Draw(gesture, Stage.Current.Content.Get<Mood>("senang")))];
-        _rest = _her.Draw("work-rest");
-        _tired = _her.Draw("work-tired");
+        _figure = new BusyFigure(FigureMiddle * scale, work.y * scale, FigureSize * scale);
+        _work = [.. work.gestures.Select(gesture => _figure.Draw(gesture))];
+        _glad = [.. work.gestures.Select(gesture => _figure.Draw(gesture, Stage.Current.Content.Get<Mood>("senang")))];
+        _rest = _figure.Draw("work-rest");
+        _tired = _figure.Draw("work-tired");
         Width = 1920 * scale;
         Height = 1080 * scale;
         IsTouchable = false;
@@ -43,20 +44,20 @@ public sealed class Workplace : Element
         };
         _piles = new Prop(work.piles, scale: scale);
         _lower = work.lower * scale;
-        Children = [_room, _her.Body, _piles, new Prop(work.desk, scale: scale), _her.Arms];
-        _her.Prepare([.. _work, .. _glad, _rest, _tired]);
-        _her.Act = _work[0];
+        Children = [_room, _figure.Body, _piles, new Prop(work.desk, scale: scale), _figure.Arms];
+        _figure.Prepare([.. _work, .. _glad, _rest, _tired]);
+        _figure.Act = _work[0];
     }
 
     public WorkState State { get; set; } = WorkState.Working;
 
-    /// <summary>How late it is outside.</summary>
+    /// <summary>Time of day outside.</summary>
     public Time Hour { set => _room.Hour = value; }
 
-    /// <summary>Whether her hands move.</summary>
+    /// <summary>Whether the hands move.</summary>
     public bool IsMoving { get; set; }
 
-    /// <summary>What waits to be done gets lower by each of them: what lies at its bottom is out of sight.</summary>
+    /// <summary>Number of finished hours. The picture of the remaining work sinks with each of them.</summary>
     public int HoursDone
     {
         get;
@@ -67,7 +68,7 @@ public sealed class Workplace : Element
         }
     }
 
-    /// <summary>An hour's work is done, and she has got something: for a moment her whole face says so.</summary>
+    /// <summary>Counts a finished hour, and shows a happy face for a moment.</summary>
     public void BeGlad()
     {
         _gladUntil = Canvas!.Stage.Now + GladSeconds;
@@ -76,7 +77,7 @@ public sealed class Workplace : Element
 
     protected override void PaintChildren(in Brush brush)
     {
-        _her.Act = State switch
+        _figure.Act = State switch
         {
             WorkState.Resting => _rest,
             WorkState.Tired => _tired,

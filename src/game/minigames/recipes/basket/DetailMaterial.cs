@@ -5,14 +5,15 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// What goes into a recipe, chosen by hand. On the note stands what it takes; what has to be one certain thing is picked already.
-/// A tap on one of her stacks puts a piece of it to the first line that still needs one like it.
+/// Lets the player choose the ingredients for a recipe. The note on the left lists what is needed; ingredients that require a
+/// certain item are filled in already. Tapping a stack in the bag adds one of its items to the first line that needs it.
 /// </summary>
 internal sealed class DetailMaterial : ScreenPage
 {
     private const float PaleOpacity = 0.5f;
 
-    // The list begins below the name. Under it are the note and the button; and beside it there is room for all of her bag.
+    // Layout of the note: the list starts below the name, and ends above the comment and the button. The bag is as high as the
+    // note, and needs the least height.
     private const float ListY = 270, BelowList = 220, LeastHeight = 640;
 
     private readonly Kit _kit;
@@ -29,8 +30,8 @@ internal sealed class DetailMaterial : ScreenPage
     private Picking _picking = null!;
     private int _wayIndex;
 
-    /// <param name="kit">What it is made from.</param>
-    /// <param name="make">She begins to make this, of these things.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="make">Called to make the recipe from the chosen items.</param>
     public DetailMaterial(Kit kit, Action<Recipe, Picking> make)
     {
         _kit = kit;
@@ -57,7 +58,7 @@ internal sealed class DetailMaterial : ScreenPage
         ShowPage(0);
     }
 
-    /// <summary>What she has chosen for another way goes back into her bag.</summary>
+    /// <summary>Shows one way to make the recipe, and resets the choice of items.</summary>
     private void ShowPage(int way)
     {
         _wayIndex = way % _recipe.allEntry.Length;

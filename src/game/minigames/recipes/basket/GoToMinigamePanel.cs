@@ -7,8 +7,8 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// The other way to a dish: over a basket of things she chooses one of the recipes that she knows, and then by hand what goes in,
-/// see <see cref="DetailMaterial"/>.
+/// The basket beside a stove or workbench, an alternative to the recipe book: the player chooses a known recipe, and then the
+/// ingredients in <see cref="DetailMaterial"/>.
 /// </summary>
 public sealed class GoToMinigamePanel : ContentView
 {
@@ -24,8 +24,8 @@ public sealed class GoToMinigamePanel : ContentView
         Children = [kit.Shade(), new ScreenPage { Children = [_list, _detail, _back] }];
     }
 
-    /// <param name="collection">What can be made there.</param>
-    /// <param name="stationTier">How good the stove or the workbench beside it is.</param>
+    /// <param name="collection">The recipes for this stove or workbench.</param>
+    /// <param name="stationTier">Its level.</param>
     public static void Open(RecipeCollection collection, int stationTier)
     {
         GLOBAL.SoundLibrary.openWindow.PlaySound();

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>All recipes that she can choose from, a page at a time.</summary>
+/// <summary>Paged list of the recipes that the player knows.</summary>
 internal sealed class RecipeList : Panel
 {
     private const int Columns = 4, Places = 12;
@@ -17,8 +17,8 @@ internal sealed class RecipeList : Panel
     private int _stationTier;
     private int _page;
 
-    /// <param name="kit">What it is made from.</param>
-    /// <param name="choose">She has tapped one.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="choose">Called with the tapped recipe.</param>
     public RecipeList(Kit kit, Action<Recipe> choose) : base(kit, RecipeTexts.WhatToMake)
     {
         _choose = choose;

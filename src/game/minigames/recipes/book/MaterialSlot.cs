@@ -5,10 +5,10 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>A line of the recipe: something that goes in, and how much of it she has.</summary>
+/// <summary>Line of a recipe: an ingredient, and how many of it are there.</summary>
 internal sealed class MaterialSlot : Element
 {
-    /// <summary>It takes two lines of the page.</summary>
+    /// <summary>Height of two ruled lines.</summary>
     public const float High = 104;
 
     private const float IconSize = 76, CheckSize = 44;
@@ -33,14 +33,14 @@ internal sealed class MaterialSlot : Element
         ];
     }
 
-    /// <summary>A certain thing, of which she may have too few.</summary>
+    /// <summary>Creates the line for a certain item. The number that the player has is shown only if it is too low.</summary>
     public static MaterialSlot Of(Kit kit, ItemData thing, int have, int need)
     {
         string count = have < need ? $"{have}/{need}" : TextFormat.Multiplier(need);
         return new MaterialSlot(kit, thing.icon, $"{thing.Name} {count}", have >= need);
     }
 
-    /// <summary>Any things of a kind. They look like the first of them that she has.</summary>
+    /// <summary>Creates the line for any items of a type. It has the icon of the first item found.</summary>
     public static MaterialSlot Of(Kit kit, ItemType kind, int need, params IReadOnlyList<IItem> pieces)
     {
         Piece icon = pieces.Count > 0 ? pieces[0].Data.icon : kit.Piece("kind");

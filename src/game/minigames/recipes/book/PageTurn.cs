@@ -3,7 +3,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>A blank leaf that folds over the spine of the book.</summary>
+/// <summary>Animation of a blank page that turns over the spine of the recipe book.</summary>
 internal sealed class PageTurn : Image
 {
     private const float Seconds = 0.24f;
@@ -15,8 +15,8 @@ internal sealed class PageTurn : Image
         IsVisible = IsTouchable = false;
     }
 
-    /// <param name="isForward">Whether it comes from the right.</param>
-    /// <param name="onTurned">Runs when it lies on the other side, and is gone.</param>
+    /// <param name="isForward">Whether the page turns from right to left.</param>
+    /// <param name="onTurned">Called at the end of the animation.</param>
     public void Turn(bool isForward, Action onTurned)
     {
         IsVisible = true;

@@ -5,8 +5,8 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// The right page of the recipe book: what a recipe gives, what of her things goes in and what is missing, and Ibu's note. If
-/// there are several ways to make it she leafs through them. With everything in her bag she can begin.
+/// Right page of the recipe book: the result of a recipe, the available and missing ingredients, and a note by the player's
+/// mother. The player can switch between several ways to make it, and start if no ingredient is missing.
 /// </summary>
 internal sealed class RecipeInfo : Element
 {
@@ -26,14 +26,14 @@ internal sealed class RecipeInfo : Element
     private int _wayIndex;
     private bool _isOpen;
 
-    /// <param name="kit">What it is made from.</param>
-    /// <param name="verb">What she does with a recipe.</param>
-    /// <param name="make">She begins to make this, of these things.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="verb">Label of the start button.</param>
+    /// <param name="make">Called to make the recipe from these items.</param>
     public RecipeInfo(Kit kit, string verb, Action<Recipe, Picking> make)
     {
         _kit = kit;
         _name = new Written(kit, 84, 0, 104, 104) { MaxWidth = 390 };
-        _name.LongStyle = _name.Style with { Size = 64, LineHeight = 78 }; // two lines of it, and what it gives, end over the heading
+        _name.LongStyle = _name.Style with { Size = 64, LineHeight = 78 }; // two lines fit above the heading
         _energy = new Label("", kit.Text("answer") with { Size = 32 });
         _energyGain = EnergyGain();
         _photo = new RecipePhoto(kit) { X = 1460, Y = 96 };
@@ -55,8 +55,8 @@ internal sealed class RecipeInfo : Element
         ];
     }
 
-    /// <param name="recipe">What she looks at.</param>
-    /// <param name="isOpen">Whether it can be made here at all.</param>
+    /// <param name="recipe">The recipe to show.</param>
+    /// <param name="isOpen">Whether the stove or workbench is good enough for it.</param>
     public void Set(Recipe recipe, bool isOpen)
     {
         (_recipe, _isOpen, _name.Text, _note.Text) = (recipe, isOpen, recipe.Name, recipe.note);
@@ -123,7 +123,10 @@ internal sealed class RecipeInfo : Element
         Clicked = make,
     };
 
-    /// <summary>Where any thing of a kind will do, she sees which ones go in, and how many are missing.</summary>
+    /// <summary>
+    /// Creates the lines for an ingredient. If any item of a type will do, each kind of item found has its own line, and so have
+    /// the missing ones.
+    /// </summary>
     private IEnumerable<MaterialSlot> LinesFor(Material material)
     {
         if (material.Thing is { } thing) return [MaterialSlot.Of(_kit, thing, material.Pieces.Count, material.Count)];

@@ -8,9 +8,8 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// The recipe book that lies at a stove or on a workbench: all that she knows to make there, the easy things first. On the left
-/// page she chooses, on the right one <see cref="RecipeInfo"/> tells what it takes. From there <see cref="Making"/> leads into
-/// the game.
+/// The recipe book of a stove or workbench, with all recipes that the player knows for it, the easiest first. The left page lists
+/// them, <see cref="RecipeInfo"/> on the right page shows the selected one, and <see cref="Making"/> starts the mini-game.
 /// </summary>
 public sealed class RecipePanel : ContentView
 {
@@ -50,16 +49,19 @@ public sealed class RecipePanel : ContentView
         Children = [kit.Shade()];
     }
 
-    /// <summary>There is something to choose.</summary>
+    /// <summary>Whether the player knows a recipe for this stove or workbench.</summary>
     public bool HasRecipes => _recipes.Length > 0;
 
-    /// <summary>Opens the book at a stove or a workbench.</summary>
-    /// <param name="collection">What can be made there.</param>
-    /// <param name="stationTier">How good it is: harder recipes are locked.</param>
+    /// <summary>Opens the book at a stove or workbench.</summary>
+    /// <param name="collection">The recipes for it.</param>
+    /// <param name="stationTier">Its level. Recipes of a higher tier are locked.</param>
     public static void Open(RecipeCollection collection, int stationTier) =>
         UISystem.Panels.Push<RecipePanel>(book => book.Set(collection, stationTier));
 
-    /// <inheritdoc cref="Open"/>
+    /// <summary>
+    /// Fills the book with the recipes that the player knows. Locks those whose tier is above the level of the stove or
+    /// workbench.
+    /// </summary>
     public void Set(RecipeCollection collection, int stationTier)
     {
         (_stationTier, _isKitchen, _page) = (stationTier, collection == GLOBAL.CookingRecipes, 0);
@@ -70,11 +72,11 @@ public sealed class RecipePanel : ContentView
         if (_recipes.Length > 0) _info.Set(_recipes[0], IsOpen(_recipes[0]));
     }
 
-    /// <summary>A lesson: she cannot leave the book before she has made something, and the lesson goes on when that is done.</summary>
-    /// <param name="collection">What can be made there.</param>
-    /// <param name="onComplete">Runs when she is back from it.</param>
-    /// <param name="recipe">What a flower points at. For all else her things are missing, since they are put away in a scene.</param>
-    /// <param name="missed">What somebody says when she has to begin anew.</param>
+    /// <summary>Starts a tutorial: the player can't close the book before an item has been made.</summary>
+    /// <param name="collection">The recipes for this stove or workbench.</param>
+    /// <param name="onComplete">Called when the player has made an item and the mini-game has closed.</param>
+    /// <param name="recipe">The only recipe to offer, or null for all. A marker points at it.</param>
+    /// <param name="missed">Message after a failure, or null for the usual one.</param>
     public void SetTutorial(RecipeCollection collection, Action onComplete, Recipe? recipe = null, string? missed = null)
     {
         Set(collection, stationTier: 1);
@@ -133,7 +135,7 @@ public sealed class RecipePanel : ContentView
     private void ShowCorners()
     {
         _previous.IsVisible = _page > 0;
-        // She may always look at the second page. While it is empty it tells her where recipes come from.
+        // The second page can be opened even if it is empty: then it says where to find recipes.
         _next.IsVisible = _page == 0 ? _recipes.Length > 0 : (_page + 1) * Places < _recipes.Length;
     }
 
@@ -161,7 +163,7 @@ public sealed class RecipePanel : ContentView
         _info.Set(recipe, IsOpen(recipe));
     }
 
-    /// <summary>She keeps the book and her things when something else is under way already.</summary>
+    /// <summary>Starts the mini-game. If another flow is running, the book stays open.</summary>
     private void Register(Recipe recipe, Picking picking)
     {
         if (!Making.Begin(recipe, picking.Way, picking.Pieces, _lesson)) return;

@@ -4,7 +4,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>A photo of what comes of a recipe: it lies on a table, and is held by two strips of tape.</summary>
+/// <summary>Photo of the result of a recipe, taped into the book, with the number of items.</summary>
 internal sealed class RecipePhoto : Image
 {
     private const float IconSize = 200;

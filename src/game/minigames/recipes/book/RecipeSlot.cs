@@ -6,8 +6,7 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// A recipe that is glued into the book. It is pale when she lacks something for it, and locked where the stove or the workbench
-/// is too simple.
+/// Button for a recipe. It is pale if ingredients are missing, and locked if the stove or workbench isn't good enough.
 /// </summary>
 internal sealed class RecipeSlot : UIButton
 {
@@ -44,12 +43,12 @@ internal sealed class RecipeSlot : UIButton
         Children = [_dish, _name, _tier, _lock, _reason, _ring];
     }
 
-    /// <summary>A red pencil has been drawn round it.</summary>
+    /// <summary>Whether a red ring is drawn around the recipe.</summary>
     public bool IsSelected { set => _ring.IsVisible = value; }
 
-    /// <param name="recipe">What it shows.</param>
-    /// <param name="stationTier">How good the stove or workbench is.</param>
-    /// <param name="select">She would like to know more about it.</param>
+    /// <param name="recipe">The recipe to show.</param>
+    /// <param name="stationTier">Level of the stove or workbench.</param>
+    /// <param name="select">Called when the recipe is tapped.</param>
     public void Set(Recipe recipe, int stationTier, Action select)
     {
         bool isDish = GLOBAL.CookingRecipes.Contains(recipe);

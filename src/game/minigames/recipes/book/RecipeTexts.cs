@@ -2,7 +2,7 @@ using localization;
 
 namespace minigame;
 
-/// <summary>What stands in the recipe books: the texts of <c>content/text/Recipe.json</c>, by name.</summary>
+/// <summary>Texts of the recipe books, from <c>content/text/Recipe.json</c>.</summary>
 internal static class RecipeTexts
 {
     public static LocalizeString ResepIbu => Of(1, nameof(ResepIbu));

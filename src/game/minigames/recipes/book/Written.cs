@@ -2,18 +2,18 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>What Ibu has written by hand: it stands on a line of her book.</summary>
+/// <summary>Handwritten text on the ruled lines of the recipe book.</summary>
 internal sealed class Written : Label
 {
-    // Half a capital letter, as a share of the size.
+    // Half the height of a capital letter, as a share of the font size.
     private const float HalfLetter = 0.34f;
 
-    /// <param name="kit">What it is made from.</param>
-    /// <param name="size">How large the letters are.</param>
-    /// <param name="x">Where they begin.</param>
-    /// <param name="line">The line on which the first ones stand.</param>
-    /// <param name="gap">From there to the next line.</param>
-    /// <param name="style">The pen.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="size">Font size.</param>
+    /// <param name="x">Left edge.</param>
+    /// <param name="line">Vertical position of the first ruled line.</param>
+    /// <param name="gap">Distance between two ruled lines.</param>
+    /// <param name="style">Name of the text style.</param>
     public Written(Kit kit, float size, float x, float line, float gap, string style = "handwriting")
         : base("", kit.Text(style) with { Size = size, LineHeight = gap })
     {
