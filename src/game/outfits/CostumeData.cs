@@ -5,15 +5,15 @@ using player;
 namespace outfit;
 
 /// <summary>
-/// Something that she can wear, as authors wrote it down. Two pieces are the same when their ids are. How it looks
-/// stands under its id in <c>people/people.json</c>.
+/// A piece of clothing or a hairstyle, as authored in <c>content/costumes</c>. Pieces are compared by id. How one looks is
+/// defined under the same id in <c>content/people/people.json</c>.
 /// </summary>
 public sealed class CostumeData : IEquatable<CostumeData>
 {
     public required string name { get; init; }
     public required int id { get; init; }
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>Name shown to the player.</summary>
     public required Wording costumeName { get; init; }
     public required CostumeSocket socket { get; init; }
 
@@ -23,7 +23,7 @@ public sealed class CostumeData : IEquatable<CostumeData>
         init => field = value is { Coin: >= 0, Ticket: >= 0 } ? value : throw new FormatException("must not be below 0");
     }
 
-    // What wearing it adds, or takes.
+    // What the piece adds to stats and skills when worn. May be negative.
     public IReadOnlyDictionary<StatType, int> stats { get; init; } = new Dictionary<StatType, int>();
     public IReadOnlyDictionary<SkillType, int> skills { get; init; } = new Dictionary<SkillType, int>();
 
@@ -38,7 +38,7 @@ public sealed class CostumeData : IEquatable<CostumeData>
         _ => throw new ArgumentOutOfRangeException(nameof(socket), socket, null),
     };
 
-    /// <summary>Where she finds it in her wardrobe, and at the tailor's.</summary>
+    /// <summary>Tab of the piece in the wardrobe and in the clothes shops.</summary>
     public CostumeCategory category => (CostumeCategory)type;
 
     public int this[StatType stat] => stats.GetValueOrDefault(stat);

@@ -1,21 +1,27 @@
 namespace outfit;
 
-/// <summary>What she wears now. Every change is told as it happens, also when a piece comes off to make room for another.</summary>
+/// <summary>
+/// The clothes that the player character wears. Events report each change, also when a piece is taken off to make room.
+/// </summary>
 public sealed class CostumeLoadout
 {
     private readonly CostumeData?[] _slots = new CostumeData?[Enum.GetValues<CostumeType>().Length];
 
-    /// <summary>A piece has been put on, or the slot is empty now: then there is none.</summary>
+    /// <summary>Raised when a slot has changed, with the new piece, or with null if the slot is empty now.</summary>
     public event Action<CostumeType, CostumeData?>? CostumeEquipped;
 
-    /// <summary>The same news by type alone, just after it.</summary>
+    /// <summary>Raised after <see cref="CostumeEquipped"/> if a piece was put on.</summary>
     public event Action<CostumeType>? TypeEquipped;
+
+    /// <summary>Raised after <see cref="CostumeEquipped"/> if a piece was taken off.</summary>
     public event Action<CostumeType>? TypeUnequipped;
 
-    /// <summary>All that she wears, hair first and shoes last.</summary>
+    /// <summary>The worn pieces, ordered by slot, from hair to shoes.</summary>
     public IEnumerable<CostumeData> Equipped => _slots.OfType<CostumeData>();
 
-    /// <summary>What nobody goes out without: a top, and trousers or a skirt below it. Null when she has it all on.</summary>
+    /// <summary>
+    /// What the player character has to put on before going out: a top, or trousers or a skirt. Null if nothing is missing.
+    /// </summary>
     public CostumeType? Missing => GetEquipped(CostumeType.Dress) switch
     {
         null => CostumeType.Dress,
@@ -25,7 +31,7 @@ public sealed class CostumeLoadout
 
     public CostumeData? GetEquipped(CostumeType type) => _slots[(int)type];
 
-    /// <summary>Puts it on, in place of whatever cannot be worn with it.</summary>
+    /// <summary>Puts a piece on, and takes off those that can't be worn with it.</summary>
     public void Equip(CostumeData? costume)
     {
         if (costume is null || GetEquipped(costume.type) == costume) return;
@@ -41,7 +47,7 @@ public sealed class CostumeLoadout
         TypeEquipped.Tell(costume.type, Stage.Current.Log);
     }
 
-    /// <summary>She wears this and nothing else. Without a hair style among it she keeps hers.</summary>
+    /// <summary>Replaces all clothes. The hairstyle stays if the new clothes have none.</summary>
     public void ChangeInto(IReadOnlyList<CostumeData> clothes)
     {
         foreach (CostumeData old in Equipped.Where(static old => old.type != CostumeType.Hair).ToArray()) Unequip(old.type);
@@ -62,14 +68,14 @@ public sealed class CostumeLoadout
         TypeUnequipped.Tell(type, Stage.Current.Log);
     }
 
-    /// <summary>Puts a piece on, or takes off what she wears there when there is none.</summary>
+    /// <summary>Puts a piece on, or empties the slot if the piece is null.</summary>
     public void SetSlot(CostumeType type, CostumeData? costume)
     {
         if (costume is null) Unequip(type);
         else Equip(costume);
     }
 
-    /// <summary>Forgets the last game, without a word to anybody: whoever listened has ended with it.</summary>
+    /// <summary>Empties all slots between two games, without raising events, and removes all listeners.</summary>
     public void Clear()
     {
         Array.Clear(_slots);

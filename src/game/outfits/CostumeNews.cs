@@ -4,9 +4,10 @@ using item;
 
 namespace outfit;
 
+/// <summary>Adds clothes to <see cref="PopUpGetItem"/>.</summary>
 public static class CostumeNews
 {
-    /// <summary>Shows her what she has got to wear.</summary>
+    /// <summary>Shows a piece of clothing that the player has received.</summary>
     public static PopUpGetItem Set(this PopUpGetItem popUp, CostumeData costume, Action? close = null, string hint = "") =>
         popUp.Set(costume.costumeName, GLOBAL.People.CostumeIcon(costume.id), close, hint);
 }

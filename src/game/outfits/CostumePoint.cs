@@ -1,6 +1,8 @@
 namespace outfit;
 
-/// <summary>Somebody's taste: how much he likes to see her in each piece. What does not stand there is all the same to him.</summary>
+/// <summary>
+/// A villager's taste in clothes, as authored in <c>content/tastes</c>: points for each piece, or 0 if it isn't listed.
+/// </summary>
 public sealed class CostumePoint
 {
     public required string name { get; init; }

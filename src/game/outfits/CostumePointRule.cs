@@ -4,7 +4,7 @@ using tovarine.util;
 
 namespace outfit;
 
-/// <summary>She is dressed to somebody's taste, or not: all that she wears has so many points.</summary>
+/// <summary>Compares the points that a villager's taste gives to the worn clothes with a value.</summary>
 public sealed record CostumePointRule(CostumePoint costumePoint, IntComparison logic, int value) : Rule
 {
     public override bool Evaluate() => IntOps.Compare(SystemLocator.CostumeSystem.GetPoints(costumePoint), logic, value);

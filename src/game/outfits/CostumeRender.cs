@@ -5,8 +5,8 @@ using pawn;
 namespace outfit;
 
 /// <summary>
-/// Dresses a body in what the player wears, each time it is told that it stands for her. Whoever changes her clothes
-/// tells it once more.
+/// Dresses a figure in the player's clothes, each time it begins to represent the player character. Call
+/// <see cref="IPlayerActor.DressAnew"/> after a change of clothes.
 /// </summary>
 public sealed class CostumeRender(People people, PersonFigure figure, ActorIdentifier identifier) : Component
 {

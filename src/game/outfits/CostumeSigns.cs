@@ -4,7 +4,7 @@ using core;
 
 namespace outfit;
 
-/// <summary>The pictures that stand for clothes.</summary>
+/// <summary>Icons of clothes and of their types.</summary>
 public static class CostumeSigns
 {
     public static Picture? CostumeTypeIcon(this CostumeType type) => type switch
@@ -18,6 +18,6 @@ public static class CostumeSigns
         _ => null,
     };
 
-    /// <summary>One piece alone.</summary>
+    /// <summary>Icon of a single piece.</summary>
     public static Picture Icon(this CostumeData costume) => GLOBAL.People.CostumeIcon(costume.id);
 }

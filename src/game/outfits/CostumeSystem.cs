@@ -8,8 +8,8 @@ using tovarine.util;
 namespace outfit;
 
 /// <summary>
-/// Her wardrobe: what she owns, what she wears and what that adds to her. The front door of this folder. Read
-/// <see cref="CostumeLoadout"/> next: it knows what can be worn together.
+/// The player's wardrobe: which clothes are owned and worn, and what they add to stats and skills. <see cref="CostumeLoadout"/>
+/// decides what can be worn together.
 /// </summary>
 public sealed class CostumeSystem : IGameSystem
 {
@@ -20,17 +20,17 @@ public sealed class CostumeSystem : IGameSystem
     private Dictionary<int, CostumeData> _costumesById = [];
     private IReadOnlyList<Outfit> _allOutfits = [];
 
-    /// <summary>She owns a whole outfit. It is told again when she gets the same one as a whole.</summary>
+    /// <summary>Raised when the player has all pieces of an outfit, and by each <see cref="AddOutfit"/>.</summary>
     public event Action<Outfit>? OutfitAdded;
 
     public string Alias => "CostumeSystem";
     public LocalizeString Keeps => LeftOutTexts.Wardrobe;
 
-    /// <summary>Where she wears what, but for her hair: from head to toe, and what she wears over it last.</summary>
+    /// <summary>The slots that the wardrobe shows, in its order: all except hair.</summary>
     public static IReadOnlyList<CostumeType> Places { get; } =
         [CostumeType.Dress, CostumeType.Pants, CostumeType.Sock, CostumeType.Shoes, CostumeType.Outer];
 
-    /// <summary>In the order in which she got them.</summary>
+    /// <summary>In the order in which the player got them.</summary>
     public IReadOnlyList<CostumeData> OwnedCostumes => _ownedCostumes;
     public IReadOnlyList<Outfit> OwnedOutfits => _ownedOutfits;
 
@@ -44,17 +44,17 @@ public sealed class CostumeSystem : IGameSystem
         yield break;
     }
 
-    /// <summary>What all that she wears adds. Her hair never counts.</summary>
+    /// <summary>Sum of what the worn clothes add. Hair doesn't count.</summary>
     public int GetBonus(StatType stat) => Counted.Sum(costume => costume[stat]);
     public int GetBonus(SkillType skill) => Counted.Sum(costume => costume[skill]);
 
-    /// <summary>How much somebody likes it.</summary>
+    /// <summary>Sum of the points that a villager's taste gives to the worn clothes. Hair doesn't count.</summary>
     public int GetPoints(CostumePoint taste) => Counted.Sum(taste.GetPoints);
 
     public CostumeData? GetEquipped(CostumeType type) => Loadout.GetEquipped(type);
     public void SetSlot(CostumeType type, CostumeData? costume) => Loadout.SetSlot(type, costume);
 
-    /// <summary>Puts it into her wardrobe. A new hair style replaces the old one: she has one head.</summary>
+    /// <summary>Adds a piece to the wardrobe. A new hairstyle replaces the old one.</summary>
     public void AddCostume(CostumeData costume)
     {
         if (_ownedCostumes.Contains(costume)) return;
@@ -103,7 +103,9 @@ public sealed class CostumeSystem : IGameSystem
         Sock: IdIn(CostumeType.Sock),
         Shoes: IdIn(CostumeType.Shoes));
 
-    /// <summary>Adds what she owned to what every game begins with, and dresses her again. What no longer exists is left out.</summary>
+    /// <summary>
+    /// Adds the saved clothes to those of a new game, and puts on what was worn. Clothes that no longer exist are left out.
+    /// </summary>
     public void Load(SavedPart saved)
     {
         List<CostumeData> owned = [];
@@ -119,7 +121,7 @@ public sealed class CostumeSystem : IGameSystem
             else saved.LeaveOut($"there is no outfit {name}");
         }
         foreach (CostumeType type in Enum.GetValues<CostumeType>()) Wear(type, saved);
-        // Older saves name every style that she ever had, or none: the one on her head is hers.
+        // Older saves list all hairstyles that the player ever had, or none. Only the worn one is kept.
         if (GetEquipped(CostumeType.Hair) is not { } hair || _ownedCostumes.Contains(hair)) return;
         if (owned.Contains(hair) || owned.TrueForAll(static costume => costume.type != CostumeType.Hair)) Keep(hair);
     }
@@ -134,7 +136,7 @@ public sealed class CostumeSystem : IGameSystem
 
     private int IdIn(CostumeType type) => GetEquipped(type)?.id ?? NoPiece;
 
-    /// <summary>She can take off everything but her hair. A slot that the save does not know stays as it is.</summary>
+    /// <summary>Restores a slot. Hair can't be taken off, and a slot that the save doesn't contain stays as it is.</summary>
     private void Wear(CostumeType type, SavedPart saved)
     {
         if (saved.Read<int?>($"{type}", null) is not { } id) return;
@@ -144,7 +146,7 @@ public sealed class CostumeSystem : IGameSystem
         else if (type != CostumeType.Hair) Loadout.Unequip(type);
     }
 
-    /// <summary>Its part of a save: ids and names, and for each slot the id of what she wears, -1 for nothing.</summary>
+    /// <summary>Saved form of the wardrobe: ids and names, and for each slot the id of the worn piece, or -1.</summary>
     public sealed record SerializeData(
         int[]? costumes, string[]? outfit, int? Hair, int? Dress, int? Outer, int? Pants, int? Sock, int? Shoes);
 }

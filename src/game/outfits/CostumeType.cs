@@ -1,10 +1,10 @@
 namespace outfit;
 
-/// <summary>The six things that she wears at once, one piece of each. Saves know these names.</summary>
+/// <summary>Slots for clothes, each for one piece. Saves contain these names.</summary>
 public enum CostumeType { Hair, Dress, Outer, Pants, Sock, Shoes }
 
-/// <summary>Where on her a piece sits: hair, top, one-piece dress, jacket, trousers, skirt, socks, shoes.</summary>
+/// <summary>Kinds of clothes: hair, top, one-piece dress, jacket, trousers, skirt, socks, shoes.</summary>
 public enum CostumeSocket { Rambut, Baju, Terusan, Outer, Celana, Rok, KaosKaki, Sepatu }
 
-/// <summary>The tabs of her wardrobe and of the tailor's shop. The first six stand for the types, in their order.</summary>
+/// <summary>Tabs of the wardrobe and of the clothes shops. The first six have the values of <see cref="CostumeType"/>.</summary>
 public enum CostumeCategory { Hair, Baju, Jacket, Celana, KaosKaki, Sepatu, Outfit }

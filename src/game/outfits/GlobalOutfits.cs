@@ -2,7 +2,7 @@ using core;
 
 namespace outfit;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Access to the wardrobe through <see cref="SystemLocator"/>.</summary>
 public static class GlobalOutfits
 {
     extension(SystemLocator)

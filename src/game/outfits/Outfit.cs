@@ -4,19 +4,22 @@ using localization;
 
 namespace outfit;
 
-/// <summary>Pieces that belong together. She owns it as soon as she owns them all.</summary>
+/// <summary>
+/// A set of matching clothes, as authored in <c>content/outfits</c>. The player owns an outfit as soon as all its pieces are
+/// there.
+/// </summary>
 public sealed class Outfit : ISellable
 {
-    /// <summary>What saves know it by.</summary>
+    /// <summary>Name used in saves.</summary>
     public required string name { get; init; }
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>Name shown to the player.</summary>
     public required Wording outfitName { get; init; }
 
-    /// <summary>One piece of a type at most. They are put on in this order.</summary>
+    /// <summary>At most one piece for each slot, in the order in which they are put on.</summary>
     public required IReadOnlyList<CostumeData> costumes { get; init; }
 
-    /// <summary>No more and no less than its pieces.</summary>
+    /// <summary>Sum of the prices of all pieces.</summary>
     public CurrencyAmounts Price =>
         new(costumes.Sum(static costume => costume.price.Coin), costumes.Sum(static costume => costume.price.Ticket));
 

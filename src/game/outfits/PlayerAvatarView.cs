@@ -5,27 +5,27 @@ using core;
 namespace outfit;
 
 /// <summary>
-/// Her portrait, down to her shoes. It changes as a whole, as soon as the new one can be drawn: nobody sees her dress.
+/// Full-length portrait of the player character. After a change of clothes, the old picture stays until the new one is rendered.
 /// </summary>
 public sealed class PlayerAvatarView : Image
 {
-    // What she is about to look like, or does already.
+    // The latest picture asked for. It may still be loading.
     private Picture? _wanted;
 
-    /// <summary>Only the upper part of her, as in a talk.</summary>
+    /// <summary>Whether to show only the upper part, as in dialogues.</summary>
     public bool IsBust { get; init; }
 
-    /// <summary>As she is dressed now.</summary>
+    /// <summary>The player character in the current clothes.</summary>
     public static Picture FaceOf(Expression expression) => Dressed(SystemLocator.CostumeSystem.Loadout.Equipped, expression);
 
-    /// <summary>Only her head, in a circle.</summary>
+    /// <summary>Round icon of the head.</summary>
     public static Picture Head =>
         GLOBAL.People.DressedIcon(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
 
-    /// <inheritdoc cref="FaceOf"/>
+    /// <summary>Shows the player character in the current clothes.</summary>
     public void Draw(Expression expression) => Draw(FaceOf(expression));
 
-    /// <summary>As she would look in an outfit. One without a hair style leaves her own.</summary>
+    /// <summary>Shows how an outfit would look. The current hairstyle stays if the outfit has none.</summary>
     public void Draw(Outfit outfit, Expression expression)
     {
         CostumeData? hair = SystemLocator.CostumeSystem.GetEquipped(CostumeType.Hair);
@@ -39,10 +39,10 @@ public sealed class PlayerAvatarView : Image
     private void Draw(Picture wanted)
     {
         _wanted = wanted;
-        if (Piece is not { Picture.HasPixels: true }) Wear(wanted); // whatever she appears in waits for her
+        if (Piece is not { Picture.HasPixels: true }) Wear(wanted); // there is no old picture to keep
         wanted.LoadSprite(loaded =>
         {
-            if (loaded == _wanted) Wear(loaded); // she may have changed her mind meanwhile
+            if (loaded == _wanted) Wear(loaded); // the clothes may have changed again
         });
     }
 

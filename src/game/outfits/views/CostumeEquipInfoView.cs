@@ -3,10 +3,7 @@ using userInterface;
 
 namespace outfit;
 
-/// <summary>
-/// The five pieces that she wears, side by side with her mirror, and what there is to know of the one that she has chosen.
-/// She can take that one off. It lies over the whole screen.
-/// </summary>
+/// <summary>The worn clothes beside the mirror, with details of the selected piece, and a button that takes it off.</summary>
 public sealed class CostumeEquipInfoView : Element
 {
     private readonly WornPlace[] _worn;
@@ -35,8 +32,8 @@ public sealed class CostumeEquipInfoView : Element
 
     private static CostumeSystem Wardrobe => SystemLocator.CostumeSystem;
 
-    /// <summary>Shows what she wears now.</summary>
-    /// <param name="chosen">What she has just put on; otherwise the chosen one stays, as long as she wears it.</param>
+    /// <summary>Shows the current clothes.</summary>
+    /// <param name="chosen">The slot to select, or null to keep the selection. A slot that is empty now isn't selected.</param>
     public void Set(CostumeType? chosen)
     {
         foreach (WornPlace place in _worn) place.Show(Wardrobe.GetEquipped(place.Kind));
@@ -44,7 +41,7 @@ public sealed class CostumeEquipInfoView : Element
         ShowSlot(wishes.FirstOrDefault(static type => Wardrobe.GetEquipped(type) is not null, _selected));
     }
 
-    /// <summary>Chooses what she wears there.</summary>
+    /// <summary>Selects a slot.</summary>
     public void ShowSlot(CostumeType type)
     {
         CostumeData? worn = Wardrobe.GetEquipped(type);
@@ -55,7 +52,7 @@ public sealed class CostumeEquipInfoView : Element
         _takeOff.IsVisible = worn is not null;
     }
 
-    /// <summary>In a lesson nothing may be taken off.</summary>
+    /// <summary>Disables the view for a tutorial, in which nothing may be taken off.</summary>
     public void Sleep() => _takeOff.IsEnabled = IsEnabled = false;
 
     private TextButton TakeOffButton(Kit kit) => new(kit, WardrobeTexts.TakeOff)
@@ -73,7 +70,7 @@ public sealed class CostumeEquipInfoView : Element
 
     private void UnEquip() => Wardrobe.SetSlot(_selected, null);
 
-    /// <summary>What she wears in one place. A tap chooses it.</summary>
+    /// <summary>Button for a slot, with the worn piece.</summary>
     private sealed class WornPlace : UIButton
     {
         private readonly CostumePicture _picture;

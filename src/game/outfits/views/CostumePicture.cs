@@ -2,10 +2,10 @@ using userInterface;
 
 namespace outfit;
 
-/// <summary>A place with a piece of clothing in it. While it is empty, a pale sign may say what would be worn there.</summary>
+/// <summary>A slot with a piece of clothing. While it is empty, it can show a pale icon of what belongs there.</summary>
 public sealed class CostumePicture : Image
 {
-    // The rest of a place is its lower rim.
+    // Height of the slot without its lower edge.
     private const float FaceHeight = 116;
 
     private const float HangerSize = 112;
@@ -15,8 +15,8 @@ public sealed class CostumePicture : Image
     private readonly float _size;
     private readonly Image _icon = new() { Anchor = Anchor.Top };
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="size">How large the clothes are in it.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="size">Size of the picture in the slot.</param>
     public CostumePicture(Kit kit, float size = 96) : base(kit.Piece("slot-empty"))
     {
         (_kit, _size) = (kit, size);
@@ -26,7 +26,7 @@ public sealed class CostumePicture : Image
     public void Set(CostumeData costume) => Show("slot-filled", costume.Icon(), _size, 1);
     public void SetEmpty(CostumeType type) => Show("slot-empty", type.CostumeTypeIcon(), SignSize, SignOpacity);
 
-    /// <summary>She wears nothing there: an empty hanger.</summary>
+    /// <summary>Shows an empty hanger, which stands for wearing nothing.</summary>
     public void SetHanger() => Show("slot-empty", _kit.Stage.Pictures.Get("ui/hanger"), HangerSize, 1);
 
     private void Show(string place, Picture? icon, float size, float opacity)

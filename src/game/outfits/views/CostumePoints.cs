@@ -3,7 +3,7 @@ using userInterface;
 
 namespace outfit;
 
-/// <summary>What a piece adds to whoever wears it, in one line. Nothing stands there for what it does not change.</summary>
+/// <summary>What a piece adds to stats and skills, in one row.</summary>
 public sealed class CostumePoints : Row
 {
     private const float IconSize = 48;

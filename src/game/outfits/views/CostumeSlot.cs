@@ -2,7 +2,7 @@ using userInterface;
 
 namespace outfit;
 
-/// <summary>Something that she owns and can put on, or the empty hanger that takes off what she wears there.</summary>
+/// <summary>Button for an owned piece of clothing, or for the empty hanger that takes off the worn one.</summary>
 public sealed class CostumeSlot : UIButton
 {
     public const float Wide = 240, High = 194;
@@ -13,8 +13,8 @@ public sealed class CostumeSlot : UIButton
     private readonly TapSign _pointer;
     private Choice _choice = new(null);
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="choose">She has tapped it.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="choose">Called with the tapped piece, or with null for the hanger.</param>
     public CostumeSlot(Kit kit, Action<CostumeData?> choose)
     {
         _picture = new CostumePicture(kit, size: 104) { Anchor = Anchor.Top };
@@ -26,7 +26,7 @@ public sealed class CostumeSlot : UIButton
             MaxWidth = Wide,
             TextAlign = TextAlign.Middle,
         };
-        _pointer = new TapSign(kit) { Anchor = Anchor.Top, X = -84, Y = 28, Angle = 180 }; // from beside it: she looks for that piece
+        _pointer = new TapSign(kit) { Anchor = Anchor.Top, X = -84, Y = 28, Angle = 180 }; // beside the piece, to keep it visible
         Sound = ButtonSound.None;
         Look = Kit.BareLook;
         Clicked = () => choose(_choice.Costume);
@@ -45,16 +45,16 @@ public sealed class CostumeSlot : UIButton
         IsEnabled = !choice.IsAsleep;
     }
 
-    /// <summary>What stands there.</summary>
-    /// <param name="Costume">None on the hanger.</param>
+    /// <summary>Content of a button.</summary>
+    /// <param name="Costume">The piece, or null for the hanger.</param>
     public sealed record Choice(CostumeData? Costume)
     {
         public bool IsWorn { get; init; }
 
-        /// <summary>Somebody shows her that she should take this one.</summary>
+        /// <summary>Whether a tutorial points at it.</summary>
         public bool IsPointedAt { get; init; }
 
-        /// <summary>A tap does nothing: another one is to be taken.</summary>
+        /// <summary>Whether it is disabled, because a tutorial asks for another piece.</summary>
         public bool IsAsleep { get; init; }
     }
 }

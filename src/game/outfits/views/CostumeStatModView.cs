@@ -4,7 +4,7 @@ using userInterface;
 
 namespace outfit;
 
-/// <summary>What all that she wears adds to each of her gifts and skills: a small card for each.</summary>
+/// <summary>What all worn clothes add to each stat and skill.</summary>
 public sealed class CostumeStatModView : Element
 {
     private const int Kinds = 4;

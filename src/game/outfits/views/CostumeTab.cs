@@ -2,7 +2,7 @@ using userInterface;
 
 namespace outfit;
 
-/// <summary>One kind of clothes, by its picture. Only the open one is wide enough to say its name.</summary>
+/// <summary>Tab for a category of clothes. Only the open tab is wide enough to show its name.</summary>
 public sealed class CostumeTab : Switch
 {
     public const float Wide = 284, High = 92;
@@ -10,9 +10,9 @@ public sealed class CostumeTab : Switch
     private const float Lower = 6;
     private const float OpenIcon = 52, ClosedIcon = 56;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="category">What one finds there.</param>
-    /// <param name="narrow">How wide it is while another one is open.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="category">The category.</param>
+    /// <param name="narrow">Width while the tab isn't open.</param>
     public CostumeTab(Kit kit, CostumeCategory category, float narrow)
     {
         var icon = new Image(((CostumeType)category).CostumeTypeIcon());
@@ -39,7 +39,7 @@ public sealed class CostumeTab : Switch
 
     public CostumeCategory Category { get; }
 
-    /// <summary>Somebody shows her where to look.</summary>
+    /// <summary>Arrow that a tutorial shows above the tab.</summary>
     public TapSign Pointer { get; }
 
     protected override void OnClick()
@@ -49,7 +49,7 @@ public sealed class CostumeTab : Switch
     }
 }
 
-/// <summary>All kinds of clothes that there are, side by side.</summary>
+/// <summary>A row of tabs, one for each category that contains clothes.</summary>
 public sealed class CostumeTabs : Tabs
 {
     public CostumeTabs(Kit kit, IEnumerable<CostumeCategory> categories, float narrow, Action<CostumeCategory> open)
@@ -61,10 +61,10 @@ public sealed class CostumeTabs : Tabs
         Changed = i => open(tabs[i].Category);
     }
 
-    /// <summary>Which one is open. There is none where there are no clothes.</summary>
+    /// <summary>Category of the open tab, or null if there are no clothes.</summary>
     public CostumeCategory? Category => Chosen < Children.Count ? ((CostumeTab)Children[Chosen]).Category : null;
 
-    /// <summary>Opens it, if there is something in it.</summary>
+    /// <summary>Opens the tab of a category, if there is one.</summary>
     public void Open(CostumeCategory category)
     {
         for (int i = 0; i < Children.Count; i++)
@@ -73,7 +73,7 @@ public sealed class CostumeTabs : Tabs
         }
     }
 
-    /// <summary>Shows her where to look, unless she is there already. Null ends it.</summary>
+    /// <summary>Points at the tab of a category, unless it is open. Null removes the arrow.</summary>
     public void PointAt(CostumeCategory? category)
     {
         foreach (Element child in Children)

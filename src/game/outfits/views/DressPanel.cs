@@ -6,8 +6,7 @@ using userInterface;
 namespace outfit;
 
 /// <summary>
-/// Her wardrobe. What she taps she wears at once: the mirror shows it, and so do all others who see her. Hair is the
-/// hairdresser's business.
+/// The wardrobe. A tapped piece is put on at once, in the mirror and in the village. Only the hairdresser changes the hair.
 /// </summary>
 public sealed class DressPanel : ContentView
 {
@@ -41,13 +40,13 @@ public sealed class DressPanel : ContentView
     private static CostumeSystem Wardrobe => SystemLocator.CostumeSystem;
     private static IEnumerable<CostumeData> Owned => Wardrobe.OwnedCostumes.Where(static costume => costume.type != CostumeType.Hair);
 
-    /// <summary>A lesson: she finds this piece, puts it on and closes the panel. Then it goes on.</summary>
+    /// <summary>Starts a tutorial in which the player finds this piece, puts it on and closes the panel.</summary>
     public void SetTutorial(CostumeData target, Action onComplete)
     {
         _lesson = new Lesson(target, onComplete);
         _close.IsVisible = false;
         _equipInfo.Sleep();
-        _tabs.Open(CostumeCategory.Celana); // from where she has to look for it
+        _tabs.Open(CostumeCategory.Celana); // the player has to find the right tab
         ShowGroup();
     }
 
@@ -66,7 +65,7 @@ public sealed class DressPanel : ContentView
         GLOBAL.SoundLibrary.dressUp3.PlaySound();
     }
 
-    // Whoever puts on one thing may have to take off two others: all of it is one change to look at.
+    // Putting on one piece may take off two others. The view is updated once for all of them.
     protected override void OnUpdate()
     {
         if (_hasChanged) Refresh();
@@ -87,7 +86,7 @@ public sealed class DressPanel : ContentView
             _mirror,
             new Panel(kit, WardrobeTexts.Wardrobe, "clothes") { X = 748, Y = 72, Width = 1100, Height = 952, Children = [_close] },
             new Card(kit, isPage: true) { X = 780, Y = 288, Width = 1036, Height = 416 },
-            _tabs, // over their page
+            _tabs, // above their page
             _slots,
             new Scroller(kit, _slots) { X = 1768, Y = 316, Height = 360 },
             _points,
@@ -100,7 +99,7 @@ public sealed class DressPanel : ContentView
         {
             X = 804,
             Y = 296,
-            Padding = new Edges(0, 12, 0, 0), // the ring stands out over the place
+            Padding = new Edges(0, 12, 0, 0), // the ring is larger than the slot
             Width = 4 * CostumeSlot.Wide,
             Height = 400,
             Columns = 4,
@@ -161,7 +160,7 @@ public sealed class DressPanel : ContentView
 
         _lesson.IsDone = true;
         _close.IsVisible = _closePointer.IsVisible = true;
-        ShowGroup(); // she may have worn it before
+        ShowGroup(); // no event if it was worn already
     }
 
     private void TakeOff()

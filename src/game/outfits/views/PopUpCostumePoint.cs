@@ -3,15 +3,13 @@ using userInterface;
 
 namespace outfit;
 
-/// <summary>
-/// What somebody likes to see her in, and what he does not, so that she can dress up for him. Hair is all the same to him.
-/// </summary>
+/// <summary>Shows which clothes a villager likes and dislikes. Hair doesn't matter.</summary>
 public sealed class PopUpCostumePoint : PopUpView
 {
-    // To the left and right of the clothes, and between two kinds of them.
+    // Margin on the left and right, and gap between two types of clothes.
     private const float Rim = 76, Gap = 20;
 
-    // So that there is room for the words above them.
+    // Leaves room for the heading.
     private const float LeastWidth = 580;
 
     private readonly Kit _kit;
@@ -62,13 +60,13 @@ public sealed class PopUpCostumePoint : PopUpView
     }
 }
 
-/// <summary>All of one kind that matters to somebody, with how much: two below each other, and more beside them.</summary>
+/// <summary>The clothes of one type that a villager has an opinion on, with their points, in two rows.</summary>
 internal sealed class SectionCostumePoint : Card
 {
     private const int Rows = 2;
     private const float ColumnWidth = 152, RowHeight = 156, PictureSize = 128;
 
-    // To the left and right of the pictures. The name of the kind is a little wider than one of them.
+    // Margin on the left and right. The name of the type is a little wider than a picture.
     private const float Rim = 36;
 
     public SectionCostumePoint(Kit kit, CostumeType type, IReadOnlyList<KeyValuePair<CostumeData, int>> liked) : base(kit)

@@ -2,7 +2,7 @@ using localization;
 
 namespace outfit;
 
-/// <summary>What stands on her wardrobe and in the shops for clothes: the texts of <c>content/text/Wardrobe.json</c>, by name.</summary>
+/// <summary>Texts of the wardrobe and of the clothes shops, from <c>content/text/Wardrobe.json</c>.</summary>
 internal static class WardrobeTexts
 {
     public static LocalizeString Wardrobe => Of(1, nameof(Wardrobe));

@@ -4,12 +4,12 @@ using userInterface;
 
 namespace outfit;
 
-/// <summary>On the morning of her wedding she stands before the mirror, and Ibu beside her. She tries on what she likes.</summary>
+/// <summary>Lets the player choose a wedding dress, on the morning of the wedding. The mirror shows the selected one.</summary>
 public sealed class WeddingDressChoice : Canvas
 {
     private const string Label = "wedding", Mother = "Mama";
 
-    // From one outfit to the next, and how far the rim of the chosen one stands out.
+    // Distance between two outfits in the list, and margin of the frame around the selected one.
     private const float Step = 176, Rim = 12;
 
     private readonly IReadOnlyList<Outfit> _weddingDresses;
@@ -40,12 +40,12 @@ public sealed class WeddingDressChoice : Canvas
         Select(0);
     }
 
-    /// <summary>She wears it.</summary>
+    /// <summary>Whether the player has confirmed the choice.</summary>
     public bool IsMade { get; private set; }
 
     private static float TopOf(int index) => 296 + index * Step;
 
-    // Enter does not mean it: whoever still reads on has not looked yet, and she marries only once.
+    // Has no shortcut: Enter, pressed to advance the text before, would confirm the choice by accident.
     private TextButton ChooseButton(Kit kit) => new(kit, WardrobeTexts.ThisOne, "heart-full", isMain: true)
     {
         Name = "ok",
@@ -63,7 +63,7 @@ public sealed class WeddingDressChoice : Canvas
         _avatarView.Draw(_weddingDresses[index], Expression.Normal);
     }
 
-    /// <summary>She wears what she sees in the mirror: no cardigan over it, and no duck socks.</summary>
+    /// <summary>Puts on the selected outfit, and takes off everything else, such as a jacket.</summary>
     private void Next()
     {
         Outfit outfit = _weddingDresses[_selectedIndex];
@@ -84,7 +84,7 @@ public sealed class WeddingDressChoice : Canvas
             Clicked = clicked;
             Children =
             [
-                new Card(kit) { X = 16, Y = 10, Width = 136, Height = 124 }, // white lies on white otherwise
+                new Card(kit) { X = 16, Y = 10, Width = 136, Height = 124 }, // makes a white dress visible
                 new Image(outfit.costumes[0].Icon()) { X = 26, Y = 14, Width = 116, Height = 116 },
                 new Label(outfit.outfitName, kit.Text("name") with { Size = 40 }) { X = 172, Y = 46, Wraps = false },
             ];
