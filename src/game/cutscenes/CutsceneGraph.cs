@@ -6,35 +6,35 @@ using time;
 
 namespace cutscene;
 
-/// <summary>A scene of her story. The <see cref="CutsceneSystem"/> knows whether she has seen it.</summary>
+/// <summary>A cutscene with its script. The <see cref="CutsceneSystem"/> stores whether the player has seen it.</summary>
 public sealed class CutsceneGraph
 {
     public required string name { get; init; }
     public required int id { get; init; }
 
-    /// <summary>How it is played; null as long as nobody has staged it.</summary>
+    /// <summary>How the cutscene plays, or null if its script isn't written yet.</summary>
     public CutsceneScript? Script { get; internal set; }
 
-    /// <summary>She is where it plays, and all its conditions hold.</summary>
+    /// <summary>Whether the cutscene can play now: the player is at its place, and all conditions hold.</summary>
     public bool CanPlay => IsHere && IsNow;
 
-    /// <summary>All its conditions hold, but for the place.</summary>
+    /// <summary>Whether all conditions hold, apart from the place.</summary>
     public bool IsNow => Script?.Rules.AllHold() == true;
 
-    /// <summary>She is where it plays.</summary>
+    /// <summary>Whether the player is at a place of the cutscene.</summary>
     public bool IsHere => Script is { } script && (script.Places.Count == 0 || script.Places.Contains(GLOBAL.CurrentScene));
 
-    /// <summary>All its conditions hold, but for the place and the hour.</summary>
+    /// <summary>Whether all conditions hold, apart from the place and the time of day.</summary>
     public bool IsDue => Script?.Rules.TrueForAll(static rule => rule is TimeRule or MinMaxTimeRule || rule.Evaluate()) == true;
 
-    // How good she must be at each to give every answer in it:
+    // The highest stat levels that answers in the cutscene require.
 
     public int requiredStatBeauty => Script?.GetDearest(static price => price.beauty) ?? 0;
     public int requiredStatFitness => Script?.GetDearest(static price => price.fitness) ?? 0;
     public int requiredStatCommunication => Script?.GetDearest(static price => price.communication) ?? 0;
     public int requiredStatIntelligence => Script?.GetDearest(static price => price.intelligence) ?? 0;
 
-    /// <summary>There is an answer that not everybody can give: she should hear of it in time.</summary>
+    /// <summary>Whether any answer requires a stat level. Quest notes on the phone mention it in advance.</summary>
     public bool HasStatRequirement => Enum.GetValues<StatType>().Any(stat => GetRequiredLevel(stat) > 0);
 
     public int GetRequiredLevel(StatType stat) => stat switch

@@ -3,26 +3,27 @@ using asset;
 
 namespace cutscene;
 
-/// <summary>One step of a scene: somebody walks, somebody speaks, the screen goes black. All of them stand in <c>nodes/</c>.</summary>
+/// <summary>One step of a cutscene, such as a walk, a line of dialogue or a fade to black. All steps are in <c>nodes/</c>.</summary>
 public abstract record CutsceneNode
 {
-    /// <summary>Where it stands in the script.</summary>
+    /// <summary>Line number in the script.</summary>
     public int Line { get; init; }
 
-    /// <summary>What has to be there before the scene begins: its full pictures and its voices.</summary>
+    /// <summary>Assets to load before the cutscene begins: full-screen pictures and voice recordings.</summary>
     public virtual IEnumerable<IDownloadableAsset> Assets => [];
 
-    /// <summary>The steps that it holds, if it does more than one thing.</summary>
+    /// <summary>Steps that are nested in this one.</summary>
     public virtual IEnumerable<CutsceneNode> Inner => [];
 
     /// <summary>
-    /// Plays it to its end. It may be broken off wherever it waits: what it has begun and nobody else ends, such as a guide or a
-    /// lock on a door, it ends itself in <c>finally</c>. Whoever is on stage and whatever is on the screen is cleared for it.
+    /// Plays the step to its end. The coroutine may be stopped at any yield, so it cleans up in <c>finally</c> what would outlive
+    /// it, such as a direction guide or a lock on a door. Actors, props and the screen are reset by the
+    /// <see cref="CutsceneSystem"/>.
     /// </summary>
     public abstract IEnumerator Play(Performance scene);
 }
 
-/// <summary>What is done as soon as it is said.</summary>
+/// <summary>Base class of steps that take no time.</summary>
 public abstract record PromptNode : CutsceneNode
 {
     public sealed override IEnumerator Play(Performance scene)

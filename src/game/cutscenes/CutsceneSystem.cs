@@ -13,9 +13,9 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// Plays the scenes of her story, and remembers which she has seen. The front door of this folder. When one comes is for the
-/// <see cref="SceneQueue"/> to say, how it goes on for its <see cref="Performance"/>. What authors can write stands in
-/// <c>script/</c>, what each step does in <c>nodes/</c>.
+/// Plays cutscenes, and stores which ones the player has seen. Entry point of this folder: the <see cref="SceneQueue"/> picks the
+/// next cutscene, a <see cref="Performance"/> runs it, <c>script/</c> parses the files of the authors, and <c>nodes/</c> contains
+/// the steps.
 /// </summary>
 public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 {
@@ -27,22 +27,22 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     private Dictionary<int, CutsceneGraph> _scenesById = [];
     private SceneQueue _queue = null!;
     private CutsceneGraph? _next;
-    private SceneData? _begunIn;
+    private SceneData? _placeAtStart;
 
-    /// <summary>A scene begins, and whoever only belongs to everyday life goes out of sight.</summary>
+    /// <summary>Raised when a cutscene begins, but not for others that play within it.</summary>
     public event Action? CutsceneStarted;
     public event Action? CutsceneEnded;
 
-    /// <summary>Who is on stage.</summary>
+    /// <summary>Actors and props of the running cutscene.</summary>
     public CutscenePawnRegistry PawnRegistry { get; } = new();
 
-    /// <summary>What is seen in place of the village.</summary>
+    /// <summary>Full-screen layer that covers the village with black, pictures or text.</summary>
     public CutsceneScreenImage ScreenImage { get; private set; } = null!;
 
-    /// <summary>The scene that plays now, if one does.</summary>
+    /// <summary>The running cutscene, or null.</summary>
     public Performance? Performance { get; private set; }
 
-    /// <summary>Without it she lives in the village as if nothing ever happened there: for developers and their tests.</summary>
+    /// <summary>Whether cutscenes play when their conditions hold. Switched off for development and tests.</summary>
     public bool TellsStory { get; set; }
 
     public bool IsPlaying { get; private set; }
@@ -66,40 +66,43 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         yield break;
     }
 
-    /// <summary>She has seen it to its end.</summary>
+    /// <summary>Whether the player has seen the cutscene to its end.</summary>
     public bool IsComplete(CutsceneGraph scene) => _completed.ContainsKey(scene);
 
-    /// <summary>The day on which she has last seen it to its end, or null.</summary>
+    /// <summary>Day on which the player last saw the cutscene to its end, or null.</summary>
     public Date? DateCompleted(CutsceneGraph scene) => _completed.TryGetValue(scene, out Date date) ? date : null;
 
-    /// <summary>He has spoken in a scene of her story, whether or not they have talked in the village since.</summary>
+    /// <summary>Whether the villager has spoken in a cutscene that the player has seen.</summary>
     public bool HasHeard(ActorData villager) => _completed.Keys.Any(scene => scene.Script?.Speakers.Contains(villager) == true);
 
     public void SetComplete(CutsceneGraph scene, Date date) => _completed[scene] = date;
 
     public bool TryGetById(int id, [NotNullWhen(true)] out CutsceneGraph? scene) => _scenesById.TryGetValue(id, out scene);
 
-    /// <summary>It waits for the next time that she arrives somewhere and all its conditions hold.</summary>
+    /// <summary>Queues the cutscene. It plays when the player arrives at its place and all conditions hold.</summary>
     public void RegisterToPlay(CutsceneGraph scene) => _queue.Register(scene);
 
-    /// <summary>It does not come after all.</summary>
+    /// <summary>Removes the cutscene from the queue.</summary>
     public void Withdraw(CutsceneGraph scene) => _queue.Withdraw(scene);
 
     public bool IsRegistered(CutsceneGraph scene) => _queue.Registered.Contains(scene);
 
-    /// <summary>She only has to go where it plays.</summary>
+    /// <summary>Whether the player only has to go to the cutscene's place, now or at another time of day.</summary>
     public bool IsWaiting(CutsceneGraph scene) => _queue.IsWaiting(scene);
 
-    /// <summary>It comes again in so many days, or later.</summary>
+    /// <summary>Keeps the cutscene from playing for this many days.</summary>
     public void Postpone(CutsceneGraph scene, int days) => _queue.Postpone(scene, Date.Now.GetDayOfStory() + days);
 
-    /// <summary>It has ended early, and comes again in some days.</summary>
+    /// <summary>Whether the cutscene has ended early before, to be repeated some days later.</summary>
     public bool IsPostponed(CutsceneGraph scene) => _queue.Postponed.ContainsKey(scene);
 
-    /// <summary>It plays as soon as she arrives anywhere, also once more. Of several: see <see cref="SceneQueue.Force"/>.</summary>
+    /// <summary>
+    /// Plays the cutscene at the player's next arrival at any place, even if it has been seen. For several, see
+    /// <see cref="SceneQueue.Force"/>.
+    /// </summary>
     public void RegisterForceNext(CutsceneGraph scene) => _queue.Force(scene);
 
-    /// <summary>The same, and whatever else must play then waits for the time after that.</summary>
+    /// <summary>Like <see cref="RegisterForceNext"/>, but before all other forced cutscenes.</summary>
     public void RegisterBeforeAll(CutsceneGraph scene) => _queue.PutFirst(scene);
 
     public bool PrepareNext()
@@ -130,16 +133,18 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         }
     }
 
-    /// <summary>Plays it as soon as nothing else is under way, wherever she stands. Whoever yields this waits for its end.</summary>
+    /// <summary>Plays the cutscene as soon as no other flow is running, at any place. The returned coroutine ends with it.</summary>
     public Routine DirectPlay(CutsceneGraph scene) => GLOBAL.App.PlayInTurn(PlayAtOnce(scene));
 
-    /// <summary>Plays what would come if she arrived here only now: what it has waited for has happened.</summary>
+    /// <summary>Plays the cutscene that is due at the current place, without waiting for the player's next arrival.</summary>
     public void PlayNext()
     {
         if (TellsStory && _queue.Take() is { } scene) DirectPlay(scene);
     }
 
-    /// <summary>A step of another scene: this one plays within it, in its own place.</summary>
+    /// <summary>
+    /// Plays a cutscene within another one, at its own place. Skips it if the player has seen it, unless it repeats.
+    /// </summary>
     public IEnumerator ChainPlay(CutsceneGraph scene)
     {
         if (IsComplete(scene) && scene.Script is not { ComesEveryTime: true }) yield break;
@@ -177,7 +182,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     {
         foreach ((int id, _, Date date) in saved.ReadList<CutsceneSerialize>("cutscenes").Where(static scene => scene.isComplete))
         {
-            // Whatever has become of the day, she has seen it.
+            // With an invalid date, the cutscene still counts as seen.
             if (TryGetById(id, out CutsceneGraph? scene)) SetComplete(scene, date.Exists() ? date : Date.DayOne);
             else saved.LeaveOut($"there is no scene {id}");
         }
@@ -203,11 +208,11 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
             {
                 yield return ScreenImage.SetBlack(0.5f);
                 Begin();
-                yield return new Attempt(ChainPlay(scene)); // whatever is wrong with it, her life goes on
+                yield return new Attempt(ChainPlay(scene)); // an error must not end the game
                 End();
             }
             GLOBAL.Player.Spawn();
-            SystemLocator.UISystem.ReturnToHud(); // which lets the village live again
+            SystemLocator.UISystem.ReturnToHud(); // also resumes the village
             SystemLocator.AudioSystem.PlaySceneMusic();
             yield return ScreenImage.ClearScreen(0.5f);
         }
@@ -230,7 +235,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         using var assets = new SceneAssets(script.Parts.Values, ScreenImage.Bar);
         yield return Load(assets);
         SceneObject stage = GLOBAL.PersistentScene.Add($"Cutscene {scene}");
-        Performance? around = Performance; // this one may play in the middle of another
+        Performance? around = Performance; // not null within another cutscene
         Performance playing = stage.Add(new Performance(scene, PawnRegistry, ScreenImage));
         Performance = playing;
         bool isOver = false;
@@ -243,12 +248,12 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         {
             playing.SetClock(isOver);
             Performance = around;
-            stage.DestroyNow(); // and with it all that still goes on beside it
+            stage.DestroyNow(); // also stops its coroutines
         }
         if (playing.ComesAgainIn > 0)
         {
             Postpone(scene, playing.ComesAgainIn);
-            RegisterToPlay(scene); // whoever has called it still counts on it
+            RegisterToPlay(scene); // a quest may still depend on it
             yield break;
         }
         SetComplete(scene, Date.Now);
@@ -256,7 +261,10 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         Unlock(script);
     }
 
-    /// <summary>Music that has only just begun is not heard meanwhile: the scene may begin with another, or in silence.</summary>
+    /// <summary>
+    /// Loads the assets. Music that has just begun is muted meanwhile, since the cutscene may start with other music or in
+    /// silence.
+    /// </summary>
     private static IEnumerator Load(SceneAssets assets)
     {
         SoundSource music = SystemLocator.AudioSystem.Theme;
@@ -271,7 +279,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         }
     }
 
-    /// <summary>They could never come, and others wait for them.</summary>
+    /// <summary>Marks queued cutscenes without a script as seen, since other cutscenes wait for them.</summary>
     private void PassOverUnstaged()
     {
         foreach (CutsceneGraph scene in _queue.Registered.Where(static scene => scene.Script is null).ToArray())
@@ -281,7 +289,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         }
     }
 
-    /// <summary>Nobody has staged it yet. Her life goes on as if she had seen it.</summary>
+    /// <summary>Marks a cutscene without a script as seen.</summary>
     private void PassOver(CutsceneGraph scene)
     {
         GameLog.Log($"Nobody has staged {scene} yet");
@@ -300,7 +308,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     private void Begin()
     {
-        (IsPlaying, _begunIn) = (true, GLOBAL.CurrentScene);
+        (IsPlaying, _placeAtStart) = (true, GLOBAL.CurrentScene);
         SystemLocator.UISystem.CloseAllPanels();
         CutsceneStarted.Tell(Stage.Current.Log);
     }
@@ -309,21 +317,22 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     {
         if (!IsPlaying) return;
 
-        IsPlaying = false; // whoever hears of it leads her through her everyday life again
-        // Before the stage is empty, since it sends home whom the last scene has left standing.
-        if (GLOBAL.CurrentScene != _begunIn) GameEvents.RaiseSceneChanged();
+        IsPlaying = false; // already false for the listeners below
+        // Raised before the actors are removed: it sends home villagers whom an earlier cutscene has left standing, not those of
+        // this one.
+        if (GLOBAL.CurrentScene != _placeAtStart) GameEvents.RaiseSceneChanged();
         PawnRegistry.Clear();
         CutsceneEnded.Tell(Stage.Current.Log);
     }
 
     private CutsceneSerialize Write(CutsceneGraph scene) => new(scene.id, IsComplete(scene), DateCompleted(scene) ?? default);
 
-    /// <summary>Its part of a save. The names stand in every saved game.</summary>
+    /// <summary>Format of the saved data. The names are part of every saved game.</summary>
     private sealed record SerializeData(CutsceneSerialize[] cutscenes, int[] registerPlayCutscene, PostponedScene[] postponed);
 
-    /// <summary>It has ended early, and may come again on this day of her story.</summary>
+    /// <summary>A cutscene that has ended early, and the day of the story from which it may play again.</summary>
     private readonly record struct PostponedScene(int id, int day);
 
-    /// <summary>The day only means something when she has seen the scene.</summary>
+    /// <summary>The date is valid only if the cutscene is complete.</summary>
     private sealed record CutsceneSerialize([property: JsonRequired] int id, bool isComplete, Date dateComplete);
 }

@@ -2,14 +2,14 @@ using core;
 
 namespace cutscene;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Global access to the cutscene system and to the planned wedding.</summary>
 public static class GlobalScenes
 {
     private static CutsceneGraph? s_wedding;
 
     extension(GLOBAL)
     {
-        /// <summary>Her own wedding, which waits for the next Sunday morning.</summary>
+        /// <summary>The player's own wedding, planned for the next Sunday morning, or null.</summary>
         public static CutsceneGraph? WeddingCutscene { get => s_wedding; internal set => s_wedding = value; }
     }
 

@@ -3,18 +3,18 @@ using core;
 
 namespace cutscene;
 
-/// <summary>What the rest of the game asks of whoever plays the scenes of her story.</summary>
+/// <summary>What the game's flows need to play cutscenes.</summary>
 public interface ICutsceneSystem : IScenePlayer
 {
-    /// <summary>The scene that she has seen just now, if any. It is forgotten as soon as the next one is looked for.</summary>
+    /// <summary>The cutscene that <see cref="PlayQueued"/> has played last, if any. Cleared by <see cref="PrepareNext"/>.</summary>
     IReadOnlyList<CutsceneGraph> PlayedThisRun { get; }
 
     /// <summary>
-    /// She has arrived somewhere. Chooses the scene that has waited for this, and
-    /// covers the screen; false when there is none.
+    /// Call when the player has arrived at a place. Picks the next cutscene and covers the screen, or returns false if none is
+    /// due.
     /// </summary>
     bool PrepareNext();
 
-    /// <summary>Plays the scene that was chosen, to its end.</summary>
+    /// <summary>Plays the cutscene that <see cref="PrepareNext"/> has picked.</summary>
     IEnumerator PlayQueued();
 }

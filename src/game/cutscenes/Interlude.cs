@@ -7,8 +7,8 @@ using relation;
 namespace cutscene;
 
 /// <summary>
-/// While this is there, a scene has the place to itself: no villager is about, her bag is put aside, and whoever likes her
-/// better says so only afterwards. It begins with the music of the place.
+/// Prepares the game for a cutscene until disposed: hides the villagers, stores the contents of the player's bag, delays relation
+/// changes, and restarts the music of the place.
 /// </summary>
 public sealed class Interlude : IDisposable
 {
@@ -22,7 +22,7 @@ public sealed class Interlude : IDisposable
         SystemLocator.RelationSystem.HoldRelationChange();
         GLOBAL.Player.Locomotion?.Speed = StoryWalkSpeed;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
-        SystemLocator.AudioSystem.PlaySceneMusic(); // and not what she has heard on her way, or an hour ago
+        SystemLocator.AudioSystem.PlaySceneMusic(); // replaces whatever played before
     }
 
     public void Dispose()

@@ -9,53 +9,54 @@ using time;
 
 namespace cutscene;
 
-/// <summary>A scene while it plays: what its steps find on the stage. With it ends all that goes on in it.</summary>
+/// <summary>
+/// A running cutscene. Gives its steps access to actors, screen and control flow, and runs their coroutines, which end with it.
+/// </summary>
 public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns, CutsceneScreenImage screen) : Component
 {
     private readonly DialogTextSubstitution _tags = new();
     private readonly List<(CutscenePawn Who, Face Face)> _passingFaces = [];
-    private readonly HashSet<CutsceneNode> _ends = new(ReferenceEqualityComparer.Instance);
-    private (Time Time, Date Date)? _begun;
+    private readonly HashSet<CutsceneNode> _branchEnds = new(ReferenceEqualityComparer.Instance);
+    private (Time Time, Date Date)? _clockBefore;
 
     public CutsceneGraph Scene => scene;
 
-    /// <summary>Where it plays just now.</summary>
+    /// <summary>The current place, with the spots that the cutscene defines there.</summary>
     public Setting Setting => new(GLOBAL.CurrentScene, scene.Script!);
 
-    /// <summary>Who plays in it.</summary>
+    /// <summary>Actors and props of the cutscene.</summary>
     public CutscenePawnRegistry Pawns => pawns;
 
-    /// <summary>What is seen in place of the village.</summary>
+    /// <summary>Full-screen layer that covers the village.</summary>
     public CutsceneScreenImage Screen => screen;
 
-    /// <summary>What is heard all the time, and how dark it is.</summary>
+    /// <summary>Background sounds, darkness and time of day.</summary>
     public Atmosphere Atmosphere { get; private set; } = null!;
 
-    /// <summary>What she has forgotten, if the scene is about that: it fills in [itemquest], also when it has been paid for.</summary>
+    /// <summary>
+    /// The antagonist's demand that this cutscene is about, or null. Fills in [itemquest], even after the player has paid for it.
+    /// </summary>
     public ISubstitutionTextProcessor? Demand { get; internal set; } = SystemLocator.QuestSystem.ActiveQuests
         .OfType<AntagonistQuestInstance>().FirstOrDefault(demand => demand.IsAbout(scene));
 
-    /// <summary>The line of the script that is played now.</summary>
+    /// <summary>Line number of the step that is playing.</summary>
     public int Line { get; internal set; }
 
-    /// <summary>
-    /// The part that a step has led to, with "-> part". What would follow that step is not played: a <see cref="Sequence"/> ends
-    /// as soon as this is set.
-    /// </summary>
+    /// <summary>Name of the part to go on with, set by "-> part". A <see cref="Sequence"/> ends as soon as this is set.</summary>
     public string? Next { get; set; }
 
-    /// <summary>In how many days it comes again. She has not seen its end then; 0 when she has.</summary>
+    /// <summary>Days until the cutscene repeats if it has ended early, or 0.</summary>
     public int ComesAgainIn { get; private set; }
 
-    /// <summary>The latest hour that she has seen before the scene showed another one.</summary>
+    /// <summary>The latest time of day that was shown before the cutscene set another one.</summary>
     internal Time Latest { get; private set; }
 
     /// <summary>
-    /// What she is asked to do herself counts as done, until she is asked the next time: for whoever plays a scene without her.
+    /// Set to complete the player's current task in a cutscene, so that tests can play it without input. Each new task resets it.
     /// </summary>
     public bool IsDoneForHer { get; set; }
 
-    /// <summary>Plays all of it, from the first part on.</summary>
+    /// <summary>Plays the script from its first part on.</summary>
     public IEnumerator Play(IReadOnlyDictionary<string, Sequence> parts)
     {
         Next = CutsceneScript.Beginning;
@@ -66,41 +67,43 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
         }
     }
 
-    /// <summary>Nothing follows this step. What plays beside it goes on.</summary>
-    internal void EndBranch(CutsceneNode step) => _ends.Add(step);
+    /// <summary>Ends the current branch after this step. Parallel branches go on.</summary>
+    internal void EndBranch(CutsceneNode step) => _branchEnds.Add(step);
 
-    /// <summary>Whether nothing follows this step, or the last one that it has led to.</summary>
+    /// <summary>Whether the branch ends with this step, or with one nested in it.</summary>
     internal bool IsBranchOver(CutsceneNode step) =>
-        _ends.Count > 0 && (_ends.Contains(step) || (step is not (AsyncNode or LoopNode) && step.Inner.Any(IsBranchOver)));
+        _branchEnds.Count > 0 && (_branchEnds.Contains(step) || (step is not (AsyncNode or LoopNode) && step.Inner.Any(IsBranchOver)));
 
-    /// <summary>It shows other hours from now on. Those that she has seen by then are gone.</summary>
+    /// <summary>Stores the time of day. Call before the cutscene sets another one.</summary>
     internal void LeaveHour()
     {
-        _begun ??= (Time.Now, Date.Now);
+        _clockBefore ??= (Time.Now, Date.Now);
         if (Time.Now.IsAfter(Latest)) Latest = Time.Now;
     }
 
     /// <summary>
-    /// What she has seen has happened: it is as late as it was in the scene at the latest. Another morning does not count, and
-    /// neither does what was broken off.
+    /// Sets the game clock after the cutscene: to the latest time of day that it has shown, on the date on which it began. If it
+    /// was cancelled, the clock returns to the time before it.
     /// </summary>
     internal void SetClock(bool isOver)
     {
-        if (_begun is not { } begun) return;
+        if (_clockBefore is not { } begun) return;
 
         LeaveHour();
         bool isLater = isOver && begun.Time.IsAtOrAfter(Time._6AM) && begun.Time.IsBefore(Latest);
         SystemLocator.GameClock.Set(isLater ? Latest : begun.Time, begun.Date);
     }
 
-    /// <summary>Surprise and joy are over when somebody has said something. What else one feels stays.</summary>
+    /// <summary>Registers a new facial expression. Surprise and joy end when the next line has been read, others stay.</summary>
     internal void Feel(CutscenePawn who, Face face)
     {
         _passingFaces.RemoveAll(one => one.Who == who);
         if (face is Face.Kaget or Face.Senang) _passingFaces.Add((who, face));
     }
 
-    /// <summary>A line begins. Answers what to do when it has been read.</summary>
+    /// <summary>
+    /// Call when a line begins. The returned action, for when it has been read, ends surprise and joy that began before the line.
+    /// </summary>
     internal Action Hear()
     {
         (CutscenePawn Who, Face Face)[] before = [.. _passingFaces];
@@ -108,23 +111,26 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
         {
             foreach ((CutscenePawn who, Face face) in before)
             {
-                if (!_passingFaces.Remove((who, face))) continue; // she has felt something else since
+                if (!_passingFaces.Remove((who, face))) continue; // the expression has changed since
                 if (who.HasBody && who.Transform.Get<PersonFigure>() is { } figure && figure.Face == face) figure.Face = Face.Normal;
             }
         };
     }
 
-    /// <summary>Fills in the tags of what is read anywhere but in the talk box, which does so itself. Voices speak only there.</summary>
+    /// <summary>
+    /// Fills in the tags of a text that is shown outside the dialogue box, and removes its voice marks. The dialogue box does
+    /// both itself.
+    /// </summary>
     public Wording FillIn(Wording words) => new(FillIn(words.Indonesia), FillIn(words.English));
 
-    /// <summary>It ends here, and comes again in some days.</summary>
+    /// <summary>Ends the cutscene early, to repeat it after this many days.</summary>
     public void Postpone(int days) => (ComesAgainIn, Next) = (days, CutsceneScript.Beginning);
 
     protected override void OnCreate() => Atmosphere = Object.Add(new Atmosphere());
 
     protected override void OnUpdate() => IsPaused = GLOBAL.App.IsOnHold;
 
-    /// <summary>Plays a step beside the one that calls this, and that has to stop it.</summary>
+    /// <summary>Starts a step in parallel. The caller has to stop the returned coroutine.</summary>
     public Routine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {scene}");
 
     private string FillIn(string words) => _tags.FillIn(DialogTextSubstitution.WithoutVoices(words), Demand);

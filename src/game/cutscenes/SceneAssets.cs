@@ -7,18 +7,20 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// The full pictures and the voices of a scene: fetched and loaded before it begins, and given back when this is disposed.
+/// Downloads and loads the full-screen pictures and voices of a cutscene before it begins, and releases them when disposed.
 /// </summary>
 internal sealed class SceneAssets(IEnumerable<CutsceneNode> steps, Gauge bar) : IDisposable
 {
-    // What is there so soon is not worth a word.
+    // The progress bar appears only if a download takes longer.
     private const double QuietSeconds = 1.5;
 
     private readonly IDownloadableAsset[] _needed = [.. steps.SelectMany(AssetsOf).Distinct()];
     private readonly List<IDownloadableAsset> _loaded = [];
     private bool _isOver;
 
-    /// <summary>What cannot be had the scene does without: she decides when to give up.</summary>
+    /// <summary>
+    /// Downloads missing assets. If that fails, the player decides whether to retry or to play the cutscene without them.
+    /// </summary>
     public IEnumerator Load()
     {
         try
@@ -50,7 +52,7 @@ internal sealed class SceneAssets(IEnumerable<CutsceneNode> steps, Gauge bar) : 
     {
         if ((await asset.LoadAsset()).IsFail) return;
 
-        if (_isOver) asset.Release(); // she has left while it was loading
+        if (_isOver) asset.Release(); // cancelled while loading
         else _loaded.Add(asset);
     }
 

@@ -4,24 +4,24 @@ using time;
 namespace cutscene;
 
 /// <summary>
-/// Knows which scene comes next when she arrives somewhere. First those that must come now, then those that come by
-/// themselves, in the order of their file, then the last of those that a story has asked for, and last the small ones that can wait.
+/// Picks the cutscene that plays when the player arrives at a place. Forced ones come first, then automatic ones in the order of
+/// their file, then the latest of the registered ones, and last the automatic ones that can wait.
 /// </summary>
-/// <param name="automatic">Those that come by themselves.</param>
-/// <param name="isComplete">Whether she has seen one.</param>
+/// <param name="automatic">Cutscenes that play without being registered.</param>
+/// <param name="isComplete">Whether the player has seen a cutscene.</param>
 internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predicate<CutsceneGraph> isComplete)
 {
     private readonly List<CutsceneGraph> _forced = [];
 
-    // Those that must come now, but another one did.
+    // Forced cutscenes that have lost their turn to another one. They wait until the player comes to their place.
     private readonly HashSet<CutsceneGraph> _late = [];
     private readonly List<CutsceneGraph> _registered = [];
     private readonly Dictionary<CutsceneGraph, int> _postponed = [];
 
-    /// <summary>What a story has asked for, in that order.</summary>
+    /// <summary>Cutscenes that were registered by a quest, a romance or another cutscene, in that order.</summary>
     public IReadOnlyList<CutsceneGraph> Registered => _registered;
 
-    /// <summary>What has ended early, and the day of her story on which it may come again.</summary>
+    /// <summary>Cutscenes that have ended early, with the day of the story from which they may play again.</summary>
     public IReadOnlyDictionary<CutsceneGraph, int> Postponed => _postponed;
 
     public void Postpone(CutsceneGraph scene, int day) => _postponed[scene] = day;
@@ -39,22 +39,22 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
     }
 
     /// <summary>
-    /// It comes next, whatever its conditions are. Of several, the others wait until she comes to a place of theirs: who lies in
-    /// wait for her in the lane does not follow her into the house.
+    /// Plays the cutscene next, whatever its conditions are. If several are forced, only one plays, and the others wait until the
+    /// player comes to their place.
     /// </summary>
     public void Force(CutsceneGraph scene)
     {
         if (!_registered.Contains(scene) && !_forced.Contains(scene)) _forced.Add(scene);
     }
 
-    /// <summary>It comes before all others, also before those that must come now.</summary>
+    /// <summary>Puts the cutscene before all others, including forced ones.</summary>
     public void PutFirst(CutsceneGraph scene)
     {
         Withdraw(scene);
         _forced.Insert(0, scene);
     }
 
-    /// <summary>The scene that plays now, or null. It waits no longer.</summary>
+    /// <summary>Removes the cutscene that plays now from the queue and returns it, or null.</summary>
     public CutsceneGraph? Take()
     {
         if (_forced.Find(scene => !_late.Contains(scene) || scene.IsHere) is { } forced)
@@ -70,7 +70,7 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
         return next;
     }
 
-    /// <summary>It comes when she goes there, if not now, then at another hour.</summary>
+    /// <summary>Whether the cutscene plays if the player goes to its place, perhaps at another time of day.</summary>
     public bool IsWaiting(CutsceneGraph scene) =>
         (automatic.Contains(scene) || _registered.Contains(scene)) && IsLeft(scene) && scene.IsDue;
 

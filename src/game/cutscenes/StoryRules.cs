@@ -4,26 +4,26 @@ using time;
 
 namespace cutscene;
 
-/// <summary>She has seen a scene to its end, or has not yet.</summary>
+/// <summary>Holds if the player has seen a cutscene to its end, or if not.</summary>
 public sealed record CutsceneStateRule(CutsceneGraph cutscene, bool isComplete) : Rule
 {
     public override bool Evaluate() => SystemLocator.CutsceneSystem.IsComplete(cutscene) == isComplete;
 }
 
-/// <summary>She has seen at least one of these scenes.</summary>
+/// <summary>Holds if the player has seen at least one of these cutscenes.</summary>
 public sealed record AnyCompleteCutscene(IReadOnlyList<CutsceneGraph> targets) : Rule
 {
     public override bool Evaluate() => targets.Any(SystemLocator.CutsceneSystem.IsComplete);
 }
 
-/// <summary>She has seen a scene only just now, today or yesterday.</summary>
+/// <summary>Holds if the player has seen a cutscene just now, today or yesterday.</summary>
 public sealed record CutsceneCompleteRelativeTime(CompleteType completeType, CutsceneGraph target) : Rule
 {
     public override bool Evaluate() => SystemLocator.CutsceneSystem.DateCompleted(target) is { } day && completeType switch
     {
         CompleteType.CurrentFrame => SystemLocator.Get<ICutsceneSystem>()?.PlayedThisRun.Contains(target) ?? false,
         CompleteType.Today => day == Date.Now,
-        // The month does not matter: what she has missed on that day comes a month later.
+        // Compares only the day of the month, so a cutscene that was missed on that day plays a month later.
         CompleteType.Yesterday => day.NextDay().date == Date.Now.date,
         _ => throw new ArgumentOutOfRangeException(nameof(completeType), completeType, null),
     };
@@ -31,14 +31,14 @@ public sealed record CutsceneCompleteRelativeTime(CompleteType completeType, Cut
 
 public enum CompleteType { CurrentFrame, Today, Yesterday }
 
-/// <summary>She has last seen one of these scenes no more than so many days ago.</summary>
+/// <summary>Holds if the player last saw one of these cutscenes at most this many days ago.</summary>
 public sealed record SoonAfterCutscene(IReadOnlyList<CutsceneGraph> targets, int days) : Rule
 {
     public override bool Evaluate() => targets.Any(scene =>
         SystemLocator.CutsceneSystem.DateCompleted(scene) is { } day && Date.Now.GetDayOfStory() <= day.GetDayOfStory() + days);
 }
 
-/// <summary>She has last seen a scene so many days ago, or longer.</summary>
+/// <summary>Holds if the player last saw a cutscene at least this many days ago.</summary>
 public sealed record DaysAfterCutscene(CutsceneGraph target, int days) : Rule
 {
     public override bool Evaluate() =>

@@ -2,7 +2,7 @@ using localization;
 
 namespace cutscene;
 
-/// <summary>What the program itself says before a scene: <c>content/text/Story.json</c>.</summary>
+/// <summary>Texts of the program around cutscenes, from <c>content/text/Story.json</c>.</summary>
 internal static class StoryTexts
 {
     public static LocalizeString Fetching => Of(1, nameof(Fetching));

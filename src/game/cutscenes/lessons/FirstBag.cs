@@ -9,16 +9,16 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// She opens her bag for the first time, and sees what is in it. All else lies in the dark until she has closed it again.
+/// Tutorial for the bag: the player opens it for the first time and closes it again. Until it is open, the village is dimmed.
 /// </summary>
 internal sealed class FirstBag : Canvas
 {
     private const float Dimness = 0.45f;
 
-    // The bag grows and shrinks until she takes it.
+    // Duration and strength of the bag button's pulse.
     private const float BeatSeconds = 1.1f, Growth = 0.14f;
 
-    // The bag leans on this end of the strip.
+    // Width of the bag button at the left end of the item bar.
     private const float BagWidth = 176;
 
     private readonly Button _dark;
@@ -28,7 +28,7 @@ internal sealed class FirstBag : Canvas
     {
         _dark = new Button { Width = Length.Fill, Height = Length.Fill, Children = [new Fill(kit.Color("ink").Fade(Dimness))] };
         _things = new PlayerBagView(kit);
-        // What is in it she can touch when it is open.
+        // Covers the slots, so that only the bag button reacts.
         _things.Add(new Button { X = BagWidth, Width = PlayerBagView.Wide - BagWidth, Height = PlayerBagView.High });
         Order = CanvasOrders.Panels;
         TakesFocus = false;
@@ -39,12 +39,12 @@ internal sealed class FirstBag : Canvas
     {
         SceneObject home = GLOBAL.PersistentScene.Add("First bag");
         ILocomotion legs = GLOBAL.Player.Locomotion!;
-        legs.Freeze(); // keys would lead her about in the dark
+        legs.Freeze(); // or the arrow keys would still work
         try
         {
             home.Add(new FirstBag(Stage.Current.Kit));
             yield return Wait.Until(static () => UISystem.HasOpenPanel);
-            hands.Banner = ""; // it would lie over the button that closes the bag
+            hands.Banner = ""; // it would cover the close button
             yield return Wait.Until(static () => !UISystem.HasOpenPanel);
         }
         finally

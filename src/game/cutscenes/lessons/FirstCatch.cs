@@ -8,12 +8,12 @@ using pawn;
 
 namespace cutscene;
 
-/// <summary>She fishes for the first time, from where she sits or stands: it has to be at the water.</summary>
+/// <summary>Tutorial for fishing. The player character must be at the water.</summary>
 internal static class FirstCatch
 {
     private const string Rod = "Joran Bambu";
 
-    /// <summary>She drags her rod onto the water, and what bites cannot get away.</summary>
+    /// <summary>Waits until the player has dragged the rod onto the water and caught a fish, which can't escape.</summary>
     public static IEnumerator Fish(GamePlayMode hands)
     {
         FishingArea water = Stage.Current.Scenes.SelectMany(static place => place.Roots)
@@ -29,7 +29,7 @@ internal static class FirstCatch
         try
         {
             yield return Wait.Until(static () => !GLOBAL.App.IsBusy);
-            yield return Wait.Until(static () => GLOBAL.App.IsBusy); // she is on her way into the game
+            yield return Wait.Until(static () => GLOBAL.App.IsBusy); // the mini-game is opening
             hands.Banner = "";
             strip.Destroy();
             yield return Wait.Until(() => isDone);

@@ -5,7 +5,7 @@ using userInterface;
 
 namespace cutscene;
 
-/// <summary>She puts on her mother's dress, at the mirror of her room.</summary>
+/// <summary>Tutorial for the wardrobe: the player puts on a dress at the mirror.</summary>
 internal static class FirstDress
 {
     private const string Dress = "Daster Bunga";

@@ -8,13 +8,13 @@ using userInterface;
 
 namespace cutscene;
 
-/// <summary>She makes something for the first time: a dish at her mother's stove, or a mat at the craft table.</summary>
+/// <summary>Tutorial for recipes: the player cooks at the stove, or makes something at the craft table.</summary>
 internal static class FirstMaking
 {
     public static IEnumerator Cook(GamePlayMode hands) => Make(hands, PropertyInteraction.Cooking, GLOBAL.CookingRecipes, null);
 
-    /// <param name="hands">Who says something when she has to begin anew.</param>
-    /// <param name="recipe">She knows more of them than she has things for.</param>
+    /// <param name="hands">Has the text that is shown after a failed attempt.</param>
+    /// <param name="recipe">Name of the recipe. The player may know others, but lack their materials.</param>
     public static IEnumerator Craft(GamePlayMode hands, string recipe) =>
         Make(hands, PropertyInteraction.Crafting, GLOBAL.CraftingRecipes, Stage.Current.Content.Get<Recipe>(recipe));
 
@@ -27,7 +27,7 @@ internal static class FirstMaking
         yield return Wait.For(done => UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(recipes, done, recipe, missed)));
     }
 
-    /// <summary>Whatever has become of what she was given for it, there is more: she could not leave without having made it.</summary>
+    /// <summary>Adds the materials if any are missing. Without them, the player couldn't finish the tutorial.</summary>
     private static void Provide(Recipe recipe)
     {
         InventorySystem hers = SystemLocator.InventorySystem;

@@ -10,17 +10,19 @@ using userInterface;
 
 namespace cutscene;
 
-/// <summary>With the first coins that she has earned she buys a meal at the Warteg, and eats it.</summary>
+/// <summary>Tutorial for shops and food: the player buys a meal with the first earned coins, and eats it.</summary>
 internal static class FirstMeal
 {
     private const string Where = "Warteg", Meal = "Nasi Bungkus";
 
-    // In front of her, from her feet.
+    // Where the meal is dragged to, relative to the feet of the player character.
     private static readonly Vector2 s_mouth = new(0, 1.8f);
 
     private static ItemData Rice => Stage.Current.Content.Get<ItemData>(Meal);
 
-    /// <summary>If she closes the shop too early, it opens again at its counter, and she is told so.</summary>
+    /// <summary>
+    /// Opens the shop. If the player closes it too early, a button over the counter opens it again, and the banner says so.
+    /// </summary>
     public static IEnumerator Buy(GamePlayMode hands)
     {
         Shop shop = Stage.Current.Content.Get<Shop>(Where);
@@ -33,7 +35,7 @@ internal static class FirstMeal
             while (!isBought)
             {
                 bool isOpen = UISystem.HasOpenPanel;
-                hands.Banner = isOpen ? "" : hands.Words.Banner ?? ""; // it would lie over the goods
+                hands.Banner = isOpen ? "" : hands.Words.Banner ?? ""; // it would cover the goods
                 yield return Wait.Until(() => isBought || UISystem.HasOpenPanel != isOpen);
             }
         }
@@ -45,12 +47,12 @@ internal static class FirstMeal
         void Open() => SystemLocator.Get<IShopPanels>()!.OpenLesson(shop, Rice, () => isBought = true);
     }
 
-    /// <summary>She drags it onto herself.</summary>
+    /// <summary>Waits until the player has dragged the meal onto the player character.</summary>
     public static IEnumerator Eat()
     {
         ItemData rice = Rice;
         ILocomotion legs = GLOBAL.Player.Locomotion!;
-        legs.Freeze(); // she may sit at a table
+        legs.Freeze(); // the player character may be seated
         SceneObject strip = LessonStrip.Show(rice, static () => GLOBAL.Player.Position + s_mouth);
         try
         {

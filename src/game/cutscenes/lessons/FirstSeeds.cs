@@ -5,21 +5,21 @@ using item;
 
 namespace cutscene;
 
-/// <summary>She sows in her mother's garden, and waters what she has sown.</summary>
+/// <summary>Tutorial for gardening: the player sows and waters.</summary>
 internal static class FirstSeeds
 {
     private const string Seed = "Bibit Kangkung", Can = "Gembor";
     private const int Plants = 4;
 
-    // As long as it takes to read the last thing that she says meanwhile.
+    // Time to read the last call before the cutscene goes on.
     private const float ReadingSeconds = 2.5f;
 
-    /// <summary>She drags all seeds that she has onto the soil.</summary>
+    /// <summary>Waits until the player has dragged all seeds onto the soil.</summary>
     public static IEnumerator Sow()
     {
         ItemData seed = Stage.Current.Content.Get<ItemData>(Seed);
         GardenBeds beds = FindBeds();
-        foreach (PlantInstance plant in beds.Plants) plant.Water(); // her mother has done so this morning
+        foreach (PlantInstance plant in beds.Plants) plant.Water(); // the mother has watered in the morning
         SystemLocator.InventorySystem.TakeOut(seed, Plants);
         SceneObject strip = LessonStrip.Show(seed, () => beds.FindWork(seed));
         try
@@ -32,7 +32,7 @@ internal static class FirstSeeds
         }
     }
 
-    /// <summary>She waters four plants, and with each of them something is said: "the first", "the second".</summary>
+    /// <summary>Waits until the player has watered four plants. Each time, the next call of the script is shown.</summary>
     public static IEnumerator Water(Performance scene, GamePlayMode hands)
     {
         ItemData can = Stage.Current.Content.Get<ItemData>(Can);

@@ -5,12 +5,12 @@ using minigame;
 
 namespace cutscene;
 
-/// <summary>She washes up for Bu Nina: three hours and one for talking, or four, and fewer in the afternoon. Each ends by itself.</summary>
+/// <summary>Tutorial for work: the player washes dishes in a long or a short shift, which ends by itself.</summary>
 internal static class FirstShift
 {
     private const string Job = "Cuci Piring";
 
-    /// <summary>Whoever has something to say meanwhile does so when she starts.</summary>
+    /// <summary>Plays the mini-game. The first call of the script is shown at its start.</summary>
     public static IEnumerator Work(GamePlayMode hands, bool isLong)
     {
         Work job = Stage.Current.Content.Get<Work>(Job);

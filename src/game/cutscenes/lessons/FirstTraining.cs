@@ -4,7 +4,7 @@ using player;
 
 namespace cutscene;
 
-/// <summary>She trains for an hour, and it costs nothing.</summary>
+/// <summary>Tutorial for training: one hour, free of charge.</summary>
 internal static class FirstTraining
 {
     public static IEnumerator Train(ActivityType activity)

@@ -7,8 +7,8 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// She has her hands free in the middle of a scene, with a banner that says what she is to do. When this is disposed, all is
-/// as it was before. Doors stay shut meanwhile and tell her so, but for the one that she is asked to open.
+/// Gives the player control in the middle of a cutscene, with a banner that states the task. All doors are locked, except the one
+/// set by <see cref="OpenDoor"/>. Dispose takes the control back.
 /// </summary>
 internal sealed class GamePlayMode : IDisposable
 {
@@ -20,8 +20,8 @@ internal sealed class GamePlayMode : IDisposable
     private SceneData? _goal;
     private Action? _onEnter;
 
-    /// <param name="scene">Waits meanwhile.</param>
-    /// <param name="words">What she reads.</param>
+    /// <param name="scene">The cutscene, which waits meanwhile.</param>
+    /// <param name="words">Texts for the player.</param>
     public GamePlayMode(Performance scene, LessonWords words)
     {
         (_scene, Words) = (scene, words.FillIn(scene));
@@ -39,30 +39,30 @@ internal sealed class GamePlayMode : IDisposable
 
     public LessonWords Words { get; }
 
-    /// <summary>What she is to do now.</summary>
+    /// <summary>Text of the current task. An empty text hides the banner.</summary>
     public string Banner
     {
         private get;
         set => _scene.Screen.SetBannerText(field = value);
     }
 
-    /// <summary>This door of the place where she is does not take her through: it runs this instead, once.</summary>
+    /// <summary>Unlocks the door to this place. It calls <paramref name="onEnter"/> instead of loading the place.</summary>
     public void OpenDoor(SceneData to, Action onEnter) => (_goal, _onEnter) = (to, onEnter);
 
-    /// <summary>She plays until this holds, and sees what she does.</summary>
+    /// <summary>Lets the player play until the condition holds.</summary>
     public IEnumerator Play(Func<bool> until)
     {
         if (_scene.Screen.IsCovered) yield return _scene.Screen.ClearScreen(ClearSeconds);
         yield return GLOBAL.App.LetHerPlay(() =>
         {
-            KeepDoors(); // the place may have been away for a mini-game
+            KeepDoors(); // a mini-game may have reloaded the place
             return until() || _scene.IsDoneForHer;
         });
     }
 
-    /// <summary>She has gone through a door. When she sees the place behind it, she has her hands free again.</summary>
-    /// <param name="place">Where she comes to.</param>
-    /// <param name="isBlack">Whether the scene goes on there before she sees anything.</param>
+    /// <summary>Loads the place behind a door, and gives the player control there.</summary>
+    /// <param name="place">The place to load.</param>
+    /// <param name="isBlack">Whether the screen stays black, because the cutscene goes on there.</param>
     public IEnumerator Change(SceneData place, bool isBlack)
     {
         StandStill();

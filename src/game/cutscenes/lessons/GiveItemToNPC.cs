@@ -8,18 +8,18 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// She drags something out of her bag onto somebody, and it is his. Whatever else she lets go meanwhile goes home: she does not
-/// eat it by mistake.
+/// Step in which the player drags an item from the bag onto an actor. Any other item returns to the bag, so that the player can't
+/// use it by mistake.
 /// </summary>
-/// <param name="Item">What he waits for. It has to be in her bag by then.</param>
-/// <param name="Target">Who stands before her.</param>
-/// <param name="Words">What she is told meanwhile.</param>
+/// <param name="Item">The expected item. It must be in the player's bag.</param>
+/// <param name="Target">The actor who receives the item.</param>
+/// <param name="Words">Texts for the player.</param>
 internal sealed record GiveItemToNPC(ItemData Item, Role Target, LessonWords Words) : CutsceneNode
 {
-    // How near to his hands she has to let it go.
+    // Largest distance between the dropped item and the receiver's hands.
     private const float Reach = 3;
 
-    // From his feet.
+    // Position of the hands, relative to the feet.
     private static readonly Vector2 s_hands = new(0, 1.8f);
 
     public override IEnumerator Play(Performance scene)
@@ -32,7 +32,7 @@ internal sealed record GiveItemToNPC(ItemData Item, Role Target, LessonWords Wor
         SceneObject strip = LessonStrip.Show(Item, () => Hands(), Take);
         try
         {
-            // Without the thing she could never go on.
+            // Also ends if the item has left the bag, or the cutscene could never go on.
             yield return hands.Play(until: () => isGiven || !SystemLocator.InventorySystem.HasInBag(Item));
         }
         finally

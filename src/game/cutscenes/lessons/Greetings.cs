@@ -5,14 +5,14 @@ using core;
 namespace cutscene;
 
 /// <summary>
-/// What those call whom she passes. They speak over all their heads, one above the other, so each line begins with a name. There
-/// are only as many at once as she can read: whoever is next waits until one of them has finished.
+/// Shows what actors call when the player character passes them. Up to three texts are shown at once, one above the other over
+/// all heads, so each begins with the actor's name. Further texts wait for a free line.
 /// </summary>
 internal sealed class Greetings(IReadOnlyList<(CutscenePawn Who, string Words)> greetings)
 {
     private const float Earshot = 3.4f;
 
-    // Close to the heads and to each other: there is a banner above.
+    // Relative to the highest head, in world units. The lines are close together, since the banner is above.
     private const float FirstLine = -0.5f, LineHeight = 0.7f;
 
     private readonly float _highest = greetings.Select(static greeting => greeting.Who.Top).DefaultIfEmpty().Max();
@@ -20,7 +20,7 @@ internal sealed class Greetings(IReadOnlyList<(CutscenePawn Who, string Words)> 
     private readonly Queue<(CutscenePawn Who, string Words)> _waiting = new();
     private readonly CutscenePawn?[] _speaking = new CutscenePawn?[3];
 
-    /// <summary>Nobody whom she has passed has anything more to say.</summary>
+    /// <summary>Whether all calls so far have disappeared.</summary>
     public bool AreRead => _waiting.Count == 0 && !Array.Exists(_speaking, static who => who is { IsCallingOut: true });
 
     public void Update()

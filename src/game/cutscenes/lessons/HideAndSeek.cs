@@ -8,8 +8,8 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// Somebody hides behind a tower of chairs, and calls how near she is. The voice comes out of whatever tower she passes: they
-/// all look alike, and from there it is just as far as he says.
+/// Hide and seek: a hidden actor calls how near the player character is. The call appears over the nearest tower of chairs,
+/// whether or not the actor is behind that one.
 /// </summary>
 internal static class HideAndSeek
 {
@@ -17,7 +17,7 @@ internal static class HideAndSeek
     private const float SecondsBetweenCalls = 3.2f;
     private const string Tower = "chair-tower";
 
-    // Of the topmost chair.
+    // Position of the topmost chair, relative to the foot of the tower.
     private static readonly Vector2 s_seat = new(0, 4.4f);
 
     public static IEnumerator Play(Performance scene, GamePlayMode hands)

@@ -3,8 +3,8 @@ using System.Collections;
 namespace cutscene;
 
 /// <summary>
-/// She learns something by doing it, in the middle of a scene. What it is comes from <see cref="Lessons"/>; around it
-/// stands the <see cref="GamePlayMode"/> that all lessons share. The scene goes on when it has ended, also if it fails.
+/// Step that plays a tutorial from <see cref="Lessons"/> in <see cref="GamePlayMode"/>. The cutscene goes on when the tutorial
+/// has ended or failed.
 /// </summary>
 internal sealed record Lesson(string Name, LessonWords Words) : CutsceneNode
 {

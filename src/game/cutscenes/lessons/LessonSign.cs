@@ -7,23 +7,23 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// A sign over something that she is to use in a lesson, and otherwise sleeps while a scene plays: a counter, a stove. She taps
-/// either of them.
+/// Makes an object usable in a tutorial, such as a counter or a stove. Without this, objects don't react during a cutscene. The
+/// player taps the object, or the button over it.
 /// </summary>
 internal static class LessonSign
 {
-    /// <summary>Puts it up. Whoever does so takes it off again.</summary>
-    /// <param name="thing">What she is to use.</param>
-    /// <param name="icon">What the sign shows.</param>
-    /// <param name="use">Runs when she taps it.</param>
+    /// <summary>Shows the button. The caller has to destroy the returned object.</summary>
+    /// <param name="thing">The object to use.</param>
+    /// <param name="icon">Icon of the button.</param>
+    /// <param name="use">Called when the player taps the button or the object.</param>
     public static SceneObject Show(PlaceThing thing, string icon, Action use) =>
         Show(thing.Foot, thing.picture, thing.Outline, icon, use);
 
-    /// <summary>Over something that the scene has brought an arrow points down at it.</summary>
+    /// <summary>Shows a button with an arrow that points down at a prop.</summary>
     public static SceneObject Show(StageThing thing, Action use) =>
         Show(thing.Object.Foot, thing.Prop.Picture, PlaceThing.OutlineOf(thing.Prop.Picture), "back", use, angle: 270);
 
-    /// <summary>The same over something in this place that is for this use, until she taps it.</summary>
+    /// <summary>Shows the button over the object of the current place that has this use, until the player taps it.</summary>
     public static IEnumerator AwaitUse(PropertyInteraction use)
     {
         bool isUsed = false;

@@ -6,12 +6,12 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// Her things on the lower edge of the screen, while she learns where one of them goes. A pale copy of it goes there ahead,
-/// again and again, until she takes it herself.
+/// The item bar in a tutorial for using an item. A ghost image of the item moves to its target again and again, until the player
+/// drags the item.
 /// </summary>
 internal sealed class LessonStrip : Canvas
 {
-    // The tray lies in the middle, and not the whole strip with its bag.
+    // Centres the slots, since the bag button beside them is hidden.
     private const float X = -35;
 
     private const float GhostSize = 96, GhostOpacity = 0.75f;
@@ -26,10 +26,10 @@ internal sealed class LessonStrip : Canvas
     private float _seconds;
     private Vector2? _goal;
 
-    /// <param name="kit">Draws it.</param>
-    /// <param name="thing">What she learns to use.</param>
-    /// <param name="target">Where it goes, in the world: asked anew each time. Null when it is of no use just now.</param>
-    /// <param name="take">Gets whatever she lets go over the village. Without it, that is for whoever is there.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="thing">The item to use.</param>
+    /// <param name="target">Returns the world position where the item can be used, or null if it has no use now.</param>
+    /// <param name="take">Called with an item that is dropped over the village. If null, the objects there receive it.</param>
     private LessonStrip(Kit kit, ItemData thing, Func<Vector2?> target, Action<ITouchable>? take)
     {
         _isMeant = view => view.Item?.DataId == thing.id;
@@ -43,7 +43,7 @@ internal sealed class LessonStrip : Canvas
         Children = [_village, _things, _ghost];
     }
 
-    /// <summary>Puts it up. Whoever does so takes it off again.</summary>
+    /// <summary>Shows the item bar. The caller has to destroy the returned object.</summary>
     public static SceneObject Show(ItemData thing, Func<Vector2?> target, Action<ITouchable>? take = null)
     {
         SceneObject place = GLOBAL.PersistentScene.Add("Lesson strip");
@@ -76,8 +76,8 @@ internal sealed class LessonStrip : Canvas
     }
 
     /// <summary>
-    /// What the scene has put aside is only seen: she has not lost it, and uses none of it by mistake. Of what she learns to use
-    /// there is one pile: a second would lie dead beside it.
+    /// Shows the items that were put aside for the cutscene in the free slots, as pictures that can't be used. Leaves out the
+    /// item of the tutorial, since its stack is already there.
     /// </summary>
     private void ShowTheRest()
     {

@@ -2,22 +2,24 @@ using localization;
 
 namespace cutscene;
 
-/// <summary>What she reads while she has her hands free in the middle of a scene.</summary>
+/// <summary>Texts for a task that the player has in the middle of a cutscene.</summary>
 public sealed record LessonWords
 {
-    /// <summary>What she is to do.</summary>
+    /// <summary>States the task.</summary>
     public Wording? Banner { get; init; }
 
-    /// <summary>What takes the place of the banner when she may go on, if that is for her to decide.</summary>
+    /// <summary>Replaces the banner when the player may go on, but doesn't have to.</summary>
     public Wording? Enough { get; init; }
 
-    /// <summary>What she thinks at a door that stays shut. Without it, doors repeat the banner.</summary>
+    /// <summary>The player character's thought at a locked door. If null, doors show the banner's text.</summary>
     public Wording? Doors { get; init; }
 
-    /// <summary>What is called over somebody's head, and when: "far off", say. The lesson knows these moments.</summary>
+    /// <summary>
+    /// Texts that appear over actors' heads, each at a moment such as "far off". The tutorials define these moments.
+    /// </summary>
     public IReadOnlyList<(string Moment, Role Speaker, Wording Words)> Calls { get; init; } = [];
 
-    /// <summary>The same with the names that its author left open.</summary>
+    /// <summary>Returns a copy with all tags filled in.</summary>
     public LessonWords FillIn(Performance scene) => new()
     {
         Banner = Banner is { } banner ? scene.FillIn(banner) : null,
@@ -26,14 +28,14 @@ public sealed record LessonWords
         Calls = [.. Calls.Select(call => (call.Moment, call.Speaker, scene.FillIn(call.Words)))],
     };
 
-    /// <summary>What is called at this moment, or null.</summary>
+    /// <summary>The text for this moment, or null.</summary>
     public string? Find(string moment) =>
         Calls.Where(call => call.Moment == moment).Select(static call => (string)call.Words).FirstOrDefault();
 
-    /// <summary>Lets somebody call what he has to say at this moment, if anything.</summary>
-    /// <param name="scene">Where he is on stage.</param>
-    /// <param name="moment">What has happened.</param>
-    /// <param name="lift">How much higher than usual it is read.</param>
+    /// <summary>Shows the texts for this moment over the heads of their speakers.</summary>
+    /// <param name="scene">The running cutscene.</param>
+    /// <param name="moment">The moment, as the script names it.</param>
+    /// <param name="lift">Additional height of the text, in world units.</param>
     public void Call(Performance scene, string moment, float lift = 0)
     {
         foreach ((string when, Role speaker, Wording words) in Calls)

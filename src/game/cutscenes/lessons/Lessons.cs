@@ -3,10 +3,10 @@ using player;
 
 namespace cutscene;
 
-/// <summary>Gives a lesson: to its end, or until it is broken off. What it lights or opens it puts back in <c>finally</c>.</summary>
+/// <summary>Coroutine of a tutorial. It may be stopped at any yield, so it restores in <c>finally</c> what it has changed.</summary>
 internal delegate IEnumerator Teach(Performance scene, GamePlayMode hands);
 
-/// <summary>All lessons that a scene can hold, as authors call them. A new one is one more line in the table.</summary>
+/// <summary>All tutorials that a cutscene can contain, by their names in the scripts. Add new ones to the table.</summary>
 internal static class Lessons
 {
     private static readonly Dictionary<string, Teach> s_table = new()

@@ -10,28 +10,29 @@ using tovarine.util;
 namespace cutscene;
 
 /// <summary>
-/// She steals past a goose. At "green" the goose looks away. At "red" she turns round and comes nearer, and whoever moves then
-/// is honked back to where it all began. After the third time the goose has had enough of her.
+/// The game "red light, green light" with a goose. At green, the goose looks away. At red, it turns round, comes nearer, and
+/// chases the player character back to the start if she moves. After three times, red no longer comes.
 /// </summary>
 internal sealed class RedLight
 {
-    // A spot of the scene: who has come so far has made it. A tap on it may lead her to the ground just before it.
+    // Spot in the script that the player character has to reach. A tap on it may lead her to a point just before it, which
+    // counts, too.
     private const string Goal = "the amber light";
     private const float JustBefore = 0.6f;
 
     private const float TiptoeSpeed = 120, FlightHaste = 3, GooseSpeed = 90;
     private const float ShortestGreen = 1.7f, LongestGreen = 2.8f, RedSeconds = 2.4f, HonkSeconds = 0.9f;
 
-    // She has to hear it before she can be a statue.
+    // Time for the player to react before movement counts.
     private const float ReactionSeconds = 0.8f;
 
     private const int Patience = 3;
     private const float LightHeight = 1.1f;
 
-    // So far before him hangs the light, or her own head would cover it as she goes by.
+    // Draws the light in front of the sleeper, or the head of the passing player character would cover it.
     private const float BeforeHim = 4;
 
-    // How much nearer the goose comes each time, and how near she ever gets.
+    // How far the goose comes nearer each time, and its smallest distance to the player character.
     private const float Advance = 1.5f, Nearest = 2.4f;
 
     private readonly Performance _scene;
@@ -80,7 +81,7 @@ internal sealed class RedLight
         while (Now < end && !HasMadeIt) yield return null;
     }
 
-    /// <summary>Whatever she taps now, it makes her stand still.</summary>
+    /// <summary>Catches the player character if she moves after the time to react. A tap makes her stand still.</summary>
     private IEnumerator Red()
     {
         Show("red");
@@ -104,7 +105,7 @@ internal sealed class RedLight
         }
     }
 
-    /// <summary>He says it, and over him it is seen what he means.</summary>
+    /// <summary>Lets the sleeper call out the colour, and shows the light over him.</summary>
     private void Show(string light)
     {
         _words.Call(_scene, light, LightHeight);

@@ -8,8 +8,8 @@ using pawn;
 namespace cutscene;
 
 /// <summary>
-/// What somebody does on stage. Whoever is not there has nothing to do; if it is everybody, all do it side by side. So each
-/// of them may only wait for the next frame.
+/// Base class of steps in which an actor does something that takes time. For <c>everybody</c>, all actors do it in parallel, so
+/// <see cref="Act"/> may only yield null. Actors who are not on stage are skipped.
 /// </summary>
 public abstract record ActorNode(Role Who) : CutsceneNode
 {
@@ -29,7 +29,7 @@ public abstract record ActorNode(Role Who) : CutsceneNode
     protected abstract IEnumerator Act(Performance scene, CutscenePawn pawn);
 }
 
-/// <summary>What somebody does as soon as it is said.</summary>
+/// <summary>Base class of steps in which an actor does something at once.</summary>
 public abstract record ActorPrompt(Role Who) : PromptNode
 {
     protected sealed override void Do(Performance scene)
@@ -40,7 +40,7 @@ public abstract record ActorPrompt(Role Who) : PromptNode
     protected abstract void Do(Performance scene, CutscenePawn pawn);
 }
 
-/// <summary>He is there.</summary>
+/// <summary>Places an actor at a spot.</summary>
 public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = null) : PromptNode, IAtSpot
 {
     protected override void Do(Performance scene)
@@ -52,7 +52,7 @@ public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = nul
     }
 }
 
-/// <summary>He comes on stage, and perhaps on to somewhere else.</summary>
+/// <summary>An actor enters, and may walk on to a spot.</summary>
 public sealed record ComeOnStage(Role Who, Exit From, Spot? To = null, float Haste = 1) : CutsceneNode, IStaged
 {
     public string? FaultIn(Setting set) => From.FaultIn(set) ?? To?.FaultIn(set);
@@ -68,16 +68,16 @@ public sealed record ComeOnStage(Role Who, Exit From, Spot? To = null, float Has
     }
 }
 
-/// <summary>He walks or runs somewhere.</summary>
+/// <summary>An actor walks or runs to a spot.</summary>
 public sealed record MoveActor(Role Who, Spot Where, float Haste = 1) : ActorNode(Who), IAtSpot
 {
-    /// <summary>How much faster it is to run.</summary>
+    /// <summary>Speed factor for running.</summary>
     public const float Run = 1.8f;
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn) => pawn.Walk(Where.Find(scene, pawn), Haste);
 }
 
-/// <summary>He has one sandal only, and hops there.</summary>
+/// <summary>An actor hops to a spot.</summary>
 public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IAtSpot
 {
     private const float Height = 0.45f, HopsInASecond = 2.6f;
@@ -98,7 +98,7 @@ public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IAtSpot
     }
 }
 
-/// <summary>He walks off. He can come again.</summary>
+/// <summary>An actor walks off the stage. He can enter again.</summary>
 public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(Who), IStaged
 {
     public string? FaultIn(Setting set) => To.FaultIn(set);
@@ -115,7 +115,7 @@ public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(
     }
 }
 
-/// <summary>The same without turning his back: he hesitates, or bows himself out.</summary>
+/// <summary>Plays a movement without turning the actor round, so that he walks backwards.</summary>
 public sealed record Backwards(ActorNode Move) : CutsceneNode, IStaged
 {
     public override IEnumerable<CutsceneNode> Inner => [Move];
@@ -140,20 +140,20 @@ public sealed record Backwards(ActorNode Move) : CutsceneNode, IStaged
     }
 }
 
-/// <summary>He is gone at once. He can come again, and is the same then.</summary>
+/// <summary>Hides an actor at once. He can enter again, unchanged.</summary>
 public sealed record DestroyActor(Role Who) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Hide();
 }
 
-/// <summary>He looks to one side, or else turns round.</summary>
+/// <summary>Turns an actor to one side, or round if no side is given.</summary>
 public sealed record SetFaceDirection(Role Who, FaceDirection? Looks) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) =>
         pawn.Locomotion.FaceDirection = Looks ?? pawn.Locomotion.FaceDirection.Opposite();
 }
 
-/// <summary>He turns to somebody.</summary>
+/// <summary>Turns an actor to another one.</summary>
 public sealed record TurnToActor(Role Who, Role Other) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn)
@@ -162,13 +162,13 @@ public sealed record TurnToActor(Role Who, Role Other) : ActorPrompt(Who)
     }
 }
 
-/// <summary>He sits down, sleeps, or gets up again.</summary>
+/// <summary>Makes an actor sit, sleep or stand up.</summary>
 public sealed record SetPosture(Role Who, Posture Posture) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Body.Animation.Posture = Posture;
 }
 
-/// <summary>His face shows it until he speaks the next time. Surprise and joy are over sooner.</summary>
+/// <summary>Sets an actor's facial expression until he speaks again. Surprise and joy end sooner.</summary>
 public sealed record SetExpression(Role Who, Face Face) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn)
@@ -178,19 +178,19 @@ public sealed record SetExpression(Role Who, Face Face) : ActorPrompt(Who)
     }
 }
 
-/// <summary>He has changed: this is one of his looks.</summary>
+/// <summary>Changes an actor's look, such as his clothes.</summary>
 public sealed record SetLook(Role Who, string Look) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Wear(Look);
 }
 
-/// <summary>She does not know his name yet, or learns it.</summary>
+/// <summary>Changes the name that the player reads for an actor.</summary>
 public sealed record SetName(Role Who, string Name) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Name = Name;
 }
 
-/// <summary>He is far away, and seen on a telephone when he speaks.</summary>
+/// <summary>Makes an actor speak in a video call.</summary>
 public sealed record BeOnTelephone(Role Who, bool IsTooNear) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
@@ -200,21 +200,21 @@ public sealed record BeOnTelephone(Role Who, bool IsTooNear) : CutsceneNode
     }
 }
 
-/// <summary>He does not go home when the scene is over.</summary>
+/// <summary>Leaves an actor where he is after the cutscene.</summary>
 public sealed record StayAfterwards(Role Who) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.AfterFinish = AfterFinishMode.KeepUntilRefreshScene;
 }
 
-/// <summary>He waves, yawns or does something else of <c>moves.json</c>, to its end.</summary>
+/// <summary>Plays an animation clip from <c>moves.json</c>, such as waving, to its end.</summary>
 public sealed record PlayClip(Role Who, string Clip) : ActorNode(Who)
 {
-    // It may still have to be drawn.
+    // Upper limit, including the time to draw the clip's pictures.
     private const float LongestSeconds = 8;
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
     {
-        if (pawn.Transform.Get<PersonFigure>() is not { } figure) yield break; // a goose has no arms
+        if (pawn.Transform.Get<PersonFigure>() is not { } figure) yield break; // a goose has no clips
 
         if (GLOBAL.People.RepertoireOf(figure.Person).Clips.ContainsKey(Clip)) figure.Clip = Clip;
         else Stage.Current.Log.Error($"{pawn.Name} cannot do \"{Clip}\".");
@@ -223,7 +223,7 @@ public sealed record PlayClip(Role Who, string Clip) : ActorNode(Who)
     }
 }
 
-/// <summary>His hands are busy for a while. A goose honks.</summary>
+/// <summary>Plays the animation of working hands for a while. A goose honks instead.</summary>
 public sealed record BeBusy(Role Who, float Seconds) : ActorNode(Who)
 {
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
@@ -241,7 +241,7 @@ public sealed record BeBusy(Role Who, float Seconds) : ActorNode(Who)
     }
 }
 
-/// <summary>A bubble over his head shows that he has something to say.</summary>
+/// <summary>Shows a bubble over an actor's head, as if he wanted to talk.</summary>
 public sealed record ShowEmoticon(Role Who) : ActorNode(Who)
 {
     private const float ShownSeconds = 1.2f;

@@ -3,7 +3,7 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>How authors write who comes, goes, turns and holds what. The first sentence that fits is taken.</summary>
+/// <summary>Sentences for steps with actors, props and the camera. The first sentence that matches is used.</summary>
 internal static class ActorWords
 {
     private static readonly string[] s_feelings = ["senang", "sedih", "marah", "malu", "kaget"];
@@ -85,10 +85,10 @@ internal static class ActorWords
         ("PERSON wears LOOK", static said => new SetLook(said.Get<Role>(0), said[1])),
         ("PERSON is called NAME", static said => new SetName(said.Get<Role>(0), said[1])),
 
-        ("PERSON at SPOT", static said => new SpawnActor(One(said), said.Get<Spot>(1))), // last: nearly everything has an "at"
+        ("PERSON at SPOT", static said => new SpawnActor(One(said), said.Get<Spot>(1))), // last: "at" matches nearly anything
     ];
 
-    /// <summary>Two in one spot would stand in each other.</summary>
+    /// <summary>Rejects <c>everybody</c>, where several actors would be in the same position.</summary>
     private static Role One(Said said)
     {
         var who = said.Get<Role>(0);

@@ -5,7 +5,7 @@ using core;
 
 namespace cutscene;
 
-/// <summary>The camera shows somebody at once, and goes with him. It is back with the player when the scene is over.</summary>
+/// <summary>Cuts to an actor, and follows him. After the cutscene, the camera returns to the player character.</summary>
 public sealed record CameraFollowTo(Role Who) : PromptNode
 {
     protected override void Do(Performance scene)
@@ -14,10 +14,10 @@ public sealed record CameraFollowTo(Role Who) : PromptNode
     }
 }
 
-/// <summary>The camera travels to a spot, and lets us see what lies on its way.</summary>
+/// <summary>Moves the camera to a spot, slowly enough to see what is on its way.</summary>
 public sealed record CameraTravel(Spot Where) : CutsceneNode, IAtSpot
 {
-    // World units a second, on average.
+    // Average speed, in world units per second.
     private const float Speed = 9;
     private const float ShortestSeconds = 0.8f;
 

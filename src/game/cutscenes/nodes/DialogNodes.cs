@@ -8,14 +8,14 @@ using tovarine.util;
 
 namespace cutscene;
 
-/// <summary>Somebody says something, and the scene waits until she has read it.</summary>
+/// <summary>Base class of spoken lines. The cutscene goes on when the player has read them.</summary>
 public abstract record DialogText : CutsceneNode
 {
-    /// <summary>An empty line begins a new page.</summary>
+    /// <summary>The spoken text. An empty line begins a new page.</summary>
     public required Wording Texts { get; init; }
     public Expression Expression { get; init; }
 
-    /// <summary>The voices that speak in it.</summary>
+    /// <summary>The voice recordings that the text contains.</summary>
     public override IEnumerable<IDownloadableAsset> Assets =>
         from mark in DialogTextSubstitution.VoiceMarker.Matches(Texts)
         let voice = VoiceDialog.Find(mark.Value.Trim('#'))
@@ -39,7 +39,9 @@ public abstract record DialogText : CutsceneNode
         }
     }
 
-    /// <summary>Over a full picture, over words and in the dark nobody has a face.</summary>
+    /// <summary>
+    /// The speaker, with the state of the screen. The dialogue box shows no portraits over pictures, narration and black.
+    /// </summary>
     public SpeakerInfo SpeakerIn(Performance scene) => GetSpeaker(scene) with
     {
         IsInScene = true,
@@ -52,23 +54,20 @@ public abstract record DialogText : CutsceneNode
     protected abstract SpeakerInfo GetSpeaker(Performance scene);
 }
 
-/// <summary>
-/// A villager speaks, or a mere voice. On stage he looks as he does there, and is seen to speak. Whoever is not there, or
-/// hides, is only heard.
-/// </summary>
+/// <summary>A line of a villager, or of a voice. Only a speaker who is on stage has a portrait and moves his lips.</summary>
 public sealed record DialogEntry : DialogText
 {
-    /// <summary>The villager, if it is one.</summary>
+    /// <summary>The villager, or null for a voice.</summary>
     public ActorData? Person { get; init; }
 
-    /// <summary>How anybody else is called. A guest on stage who is called so has his face, too.</summary>
+    /// <summary>Name of the voice. If an extra on stage has this name, he is the speaker.</summary>
     public Wording SpeakerName { get; init; }
 
     protected override SpeakerInfo GetSpeaker(Performance scene)
     {
         if (Person is null)
         {
-            // A villager in quotation marks talks in his sleep, or is only heard.
+            // Searches only extras: a villager whose name is in quotation marks is just heard, for example in his sleep.
             CutscenePawn? guest = scene.Pawns.Others.FirstOrDefault(pawn =>
                 pawn is { Actor: null } && (pawn.IsOnStage || pawn.IsCalling) && pawn.Name == SpeakerName.Indonesia);
             return (guest?.GetSpeakerInfo(Expression) ?? SpeakerInfo.Empty) with { Name = SpeakerName };
@@ -81,19 +80,19 @@ public sealed record DialogEntry : DialogText
     }
 }
 
-/// <summary>The player speaks.</summary>
+/// <summary>A line of the player character.</summary>
 public sealed record DialogResponse : DialogText
 {
     protected override SpeakerInfo GetSpeaker(Performance scene) => SpeakerInfo.OfPlayer(Expression);
 }
 
-/// <summary>Somebody asks, and she answers. Each answer leads on in its own way, and so does her silence.</summary>
+/// <summary>A question to the player. Each answer has its own steps, and so has running out of time.</summary>
 public sealed record DialogChoice(DialogText Question, IReadOnlyList<SceneAnswer> Answers) : CutsceneNode
 {
-    /// <summary>How long she may think; 0 for as long as she likes.</summary>
+    /// <summary>Time limit in seconds, or 0 for none.</summary>
     public float Seconds { get; init; }
 
-    /// <summary>What follows when she has said nothing in time.</summary>
+    /// <summary>Steps for when the player hasn't answered in time.</summary>
     public Sequence? Silence { get; init; }
 
     public override IEnumerable<CutsceneNode> Inner =>
@@ -106,7 +105,7 @@ public sealed record DialogChoice(DialogText Question, IReadOnlyList<SceneAnswer
         Sequence? reply = null;
         var choices = new DialogChoiceSet { TimeLimit = Seconds, OnTimeOut = () => reply = Silence };
         foreach (SceneAnswer answer in Answers) answer.Entry.OfferIn(choices, () => reply = answer.Reply);
-        if (choices.Choices is [var only]) only.OnPick?.Invoke(); // whoever has no choice is not asked
+        if (choices.Choices is [var only]) only.OnPick?.Invoke(); // a single answer is given at once
         else if (choices.Choices.Count > 1) yield return Ask(choices, Question.SpeakerIn(scene));
 
         if (reply is not null) yield return reply.Play(scene);
@@ -127,7 +126,7 @@ public sealed record DialogChoice(DialogText Question, IReadOnlyList<SceneAnswer
     }
 }
 
-/// <summary>Somebody calls something that is read over his head, while all else goes on.</summary>
+/// <summary>Shows a text over an actor's head, while the cutscene goes on.</summary>
 public sealed record CallOut(Role Speaker, Wording Texts) : PromptNode
 {
     protected override void Do(Performance scene)

@@ -5,12 +5,12 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>Makes steps of what is said in a scene, and of what she answers.</summary>
+/// <summary>Converts lines and questions of a script to steps.</summary>
 internal static class DialogWords
 {
     private const int LongestCall = 60;
 
-    /// <summary>What can stand behind a ~. All else that is said begins with who says it.</summary>
+    /// <summary>Spoken texts that begin with a ~. All others begin with the speaker's name.</summary>
     public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("PERSON calls", static (said, line) => new CallOut(said.Get<Role>(0), line.ReadWords(LongestCall))),
@@ -27,14 +27,14 @@ internal static class DialogWords
             SpeakerName = speech.Voice ?? default,
         };
 
-    /// <param name="speech">What she is asked.</param>
-    /// <param name="answers">What she can say to that.</param>
-    /// <param name="seconds">How long she may think; 0 for as long as she likes.</param>
-    /// <param name="silence">What follows when she has said nothing.</param>
+    /// <param name="speech">The question.</param>
+    /// <param name="answers">The answers that the player can give.</param>
+    /// <param name="seconds">Time limit, or 0 for none.</param>
+    /// <param name="silence">Steps for when the player hasn't answered in time.</param>
     public static DialogChoice Ask(TalkSpeech speech, IReadOnlyList<SceneAnswer> answers, float seconds, Sequence? silence) =>
         new(Say(speech), answers) { Seconds = seconds, Silence = silence };
 
-    /// <summary>The sorts of things, each with a part: <c>Makanan -> lapar</c>.</summary>
+    /// <summary>Reads which kind of demanded item leads to which part, as in <c>Makanan -> lapar</c>.</summary>
     private static PlayDialogAntagonist LeadOn(AntagonistData person, IReadOnlyList<(string Sort, GoOnWith Way)> ways)
     {
         if (ways.FirstOrDefault(static way => !Enum.IsDefined(typeof(AntagonistItemType), way.Sort)) is { Sort: { } unknown })

@@ -12,13 +12,13 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>Something changes, as after a quest.</summary>
+/// <summary>Applies a modifier, as quests do.</summary>
 public sealed record ModifierNode(Modifier Modifier) : PromptNode
 {
     protected override void Do(Performance scene) => Modifier.Apply();
 }
 
-/// <summary>What can also happen in a talk: a quest begins, she gets clothes and looks at them, a shop opens.</summary>
+/// <summary>Runs a step that dialogues have as well, such as a present, a new quest or a shop.</summary>
 public sealed record TalkStep(DialogNode Step) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
@@ -28,13 +28,13 @@ public sealed record TalkStep(DialogNode Step) : CutsceneNode
     }
 }
 
-/// <summary>It is gone from her bag.</summary>
+/// <summary>Removes items from the player's bag.</summary>
 public sealed record RemovePlayerItem(ItemData Item, int Count = 1) : PromptNode
 {
     protected override void Do(Performance scene) => SystemLocator.InventorySystem.RemoveItem(Item, Count);
 }
 
-/// <summary>She puts it on, whether it is hers or not.</summary>
+/// <summary>Dresses the player character in an outfit, even if the player doesn't own it.</summary>
 public sealed record EquipOutfit(Outfit Target) : PromptNode
 {
     protected override void Do(Performance scene)
@@ -43,7 +43,7 @@ public sealed record EquipOutfit(Outfit Target) : PromptNode
     }
 }
 
-/// <summary>Somebody puts it round her shoulders. It is hers from then on.</summary>
+/// <summary>Gives the player a costume, and dresses the player character in it.</summary>
 public sealed record PutOnCostume(CostumeData Target) : PromptNode
 {
     protected override void Do(Performance scene)
@@ -54,13 +54,13 @@ public sealed record PutOnCostume(CostumeData Target) : PromptNode
     }
 }
 
-/// <summary>She has a house of her own, and wakes there from now on.</summary>
+/// <summary>Gives the player a house, and makes it the player character's home.</summary>
 public sealed record GetHouse : PromptNode
 {
     protected override void Do(Performance scene) => OwnHouse.MoveIn();
 }
 
-/// <summary>A step of her romance lies behind her, whether or not she was asked to take it. The next one begins.</summary>
+/// <summary>Completes a quest of a romance, even if it was never started, and starts the next one.</summary>
 public sealed record UpdateQuestRelation(QuestData Target) : PromptNode
 {
     protected override void Do(Performance scene)
@@ -71,19 +71,19 @@ public sealed record UpdateQuestRelation(QuestData Target) : PromptNode
     }
 }
 
-/// <summary>Somebody writes this to her phone. She gets it when the scene is over.</summary>
+/// <summary>Sends a chat to the player's phone after the cutscene.</summary>
 public sealed record RegisterChat(ChatGraph Target) : PromptNode
 {
     protected override void Do(Performance scene) => Target.RegisterToPlay();
 }
 
-/// <summary>Another scene plays within this one, unless she has seen it.</summary>
+/// <summary>Plays another cutscene within this one, unless the player has seen it.</summary>
 public sealed record PlayOtherCutscene(CutsceneGraph Target) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene) => SystemLocator.CutsceneSystem.ChainPlay(Target);
 }
 
-/// <summary>The scene ends here. She has not seen its end, and it comes again in some days.</summary>
+/// <summary>Ends the cutscene early, to repeat it after some days.</summary>
 public sealed record ComeAgain(int Days) : PromptNode
 {
     protected override void Do(Performance scene) => scene.Postpone(Days);

@@ -3,7 +3,7 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>One step after the other. Whatever is wrong with one of them, the story goes on.</summary>
+/// <summary>Plays steps one after the other. If one fails, the next one follows.</summary>
 public sealed record Sequence(IReadOnlyList<CutsceneNode> Steps) : CutsceneNode
 {
     public override IEnumerable<CutsceneNode> Inner => Steps;
@@ -19,7 +19,9 @@ public sealed record Sequence(IReadOnlyList<CutsceneNode> Steps) : CutsceneNode
     }
 }
 
-/// <summary>Several steps side by side. It is over when all are, and then a <see cref="LoopNode"/> among them ends, too.</summary>
+/// <summary>
+/// Plays steps in parallel. Ends when all are done, apart from each <see cref="LoopNode"/>, which is stopped then.
+/// </summary>
 public sealed record AsyncNode(IReadOnlyList<CutsceneNode> Branches) : CutsceneNode
 {
     public override IEnumerable<CutsceneNode> Inner => Branches;
@@ -48,7 +50,7 @@ public sealed record AsyncNode(IReadOnlyList<CutsceneNode> Branches) : CutsceneN
     }
 }
 
-/// <summary>Again and again, at most once a frame, until what stands beside it is over: see <see cref="AsyncNode"/>.</summary>
+/// <summary>Repeats steps, at most once per frame, until the surrounding <see cref="AsyncNode"/> stops it.</summary>
 public sealed record LoopNode(Sequence Body) : CutsceneNode
 {
     public override IEnumerable<CutsceneNode> Inner => [Body];
@@ -63,7 +65,7 @@ public sealed record LoopNode(Sequence Body) : CutsceneNode
     }
 }
 
-/// <summary>The first of these whose conditions hold, or none.</summary>
+/// <summary>Plays the first branch whose conditions hold, if any.</summary>
 public sealed record BranchNode(IReadOnlyList<AllRule> Outputs) : CutsceneNode
 {
     public override IEnumerable<CutsceneNode> Inner => Outputs;
@@ -74,7 +76,7 @@ public sealed record BranchNode(IReadOnlyList<AllRule> Outputs) : CutsceneNode
     }
 }
 
-/// <summary>What happens when all of this holds. Without conditions it always does.</summary>
+/// <summary>A branch with its conditions. Without conditions it always plays.</summary>
 public sealed record AllRule(IReadOnlyList<Rule> Rules, CutsceneNode Step) : CutsceneNode
 {
     public override IEnumerable<CutsceneNode> Inner => [Step];
@@ -95,7 +97,7 @@ public sealed record WaitNode(float Second = 3) : CutsceneNode
     }
 }
 
-/// <summary>The scene goes on with another part.</summary>
+/// <summary>Goes on with another part of the script.</summary>
 public sealed record GoOnWith(string Part) : PromptNode
 {
     protected override void Do(Performance scene) => scene.Next = Part;

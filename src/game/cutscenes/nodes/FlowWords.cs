@@ -2,7 +2,7 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>How authors write the steps that decide what happens when.</summary>
+/// <summary>Sentences for waiting, and for steps in parallel, in order or in a loop.</summary>
 internal static class FlowWords
 {
     public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =

@@ -5,10 +5,10 @@ using pawn;
 
 namespace cutscene;
 
-/// <summary>Whoever stands round a spot, the player too, goes round it with all the others.</summary>
+/// <summary>Makes all actors around a spot, including the player character, walk in a circle round it.</summary>
 public sealed record GoRound(Spot Where, float Seconds) : CutsceneNode, IAtSpot
 {
-    // World units across. From above it would be a circle.
+    // Largest radius in world units, and the height of the ellipse relative to its width.
     private const float Widest = 8.4f, Flatness = 0.26f;
 
     private const float Stride = 2.6f, ShortestStride = 0.7f;

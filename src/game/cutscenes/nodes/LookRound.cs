@@ -9,18 +9,18 @@ using tovarine.util;
 namespace cutscene;
 
 /// <summary>
-/// She walks about among people who have something to tell, and taps whom she likes. Each company has a part of the scene, which
-/// she hears once. After some of them a guide leads her on, but nobody hurries her.
+/// The player walks about, and taps groups of actors to hear their part of the script, each once. After three of them, the player
+/// may also go to the end spot, and a guide shows the way.
 /// </summary>
-/// <param name="End">Where the scene goes on, when she has heard enough and comes there.</param>
-/// <param name="Companies">Who stands together, and what she hears there.</param>
-/// <param name="Words">What she is told meanwhile.</param>
+/// <param name="End">Spot that ends this step.</param>
+/// <param name="Companies">The groups.</param>
+/// <param name="Words">Texts for the player.</param>
 internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, LessonWords Words) : CutsceneNode, IStaged
 {
     private const int Enough = 3;
     private const float ArrivalDistance = 1.5f;
 
-    // As in her everyday life.
+    // The same distances as for conversations outside of cutscenes.
     private const float StopDistance = 1.9f, GuestStopDistance = 0.1f, Reach = 2.7f;
 
     public override IEnumerable<CutsceneNode> Inner => Companies.Select(static company => company.Way);
@@ -42,7 +42,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         }
     }
 
-    /// <summary>Whoever plays this without her hears them all, one after the other.</summary>
+    /// <summary>Lets the player choose a group. If <see cref="Performance.IsDoneForHer"/> is set, takes the next one.</summary>
     private IEnumerator Choose(Performance scene, List<Company> unheard, Action<Company> choose)
     {
         bool hasChosen = false, hasArrived = false, isEnough = unheard.Count == 0 || Companies.Count - unheard.Count >= Enough;
@@ -85,7 +85,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         return guide;
     }
 
-    /// <summary>The first of them has a bubble over his head, and each can be tapped.</summary>
+    /// <summary>Makes the actors of a group tappable, and shows a bubble over the first one.</summary>
     private static void Invite(Performance scene, Company company, Action hear)
     {
         CutscenePawn[] all = [.. company.Who.SelectMany(who => who.OnStage(scene))];
@@ -93,7 +93,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         if (all is [var first, ..]) first.Body.Emoticon.Show();
     }
 
-    /// <summary>Nobody stands about like a statue at a feast.</summary>
+    /// <summary>Switches the idle animations of an actor on or off.</summary>
     private static void SetFree(CutscenePawn pawn, bool isFree)
     {
         if (pawn.HasBody) pawn.Transform.Get<Pastime>()?.IsAlwaysFree = isFree;
@@ -126,7 +126,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
     }
 }
 
-/// <summary>Some who stand together in a <see cref="LookRound"/>.</summary>
-/// <param name="Who">Each of them can be tapped.</param>
-/// <param name="Way">The part in which she hears what they have to tell.</param>
+/// <summary>A group of actors in a <see cref="LookRound"/>.</summary>
+/// <param name="Who">The actors, who can all be tapped.</param>
+/// <param name="Way">Leads to the part that plays when the player has chosen the group.</param>
 internal sealed record Company(IReadOnlyList<Role> Who, GoOnWith Way);

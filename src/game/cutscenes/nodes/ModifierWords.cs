@@ -7,7 +7,7 @@ using tovarine.util;
 
 namespace cutscene;
 
-/// <summary>Every effect that authors can write. A new one is added here.</summary>
+/// <summary>Sentences for all modifiers. Add new ones here.</summary>
 public static class ModifierWords
 {
     public static (string Example, Func<Said, Modifier> Read)[] Sentences { get; } =

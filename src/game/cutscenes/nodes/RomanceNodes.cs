@@ -8,7 +8,7 @@ using userInterface;
 
 namespace cutscene;
 
-/// <summary>He is her husband from now on, and all others know that they hope in vain.</summary>
+/// <summary>Makes a bachelor the husband, and rejects all others.</summary>
 public sealed record AfterWedding(BachelorData Husband) : PromptNode
 {
     protected override void Do(Performance scene)
@@ -21,13 +21,13 @@ public sealed record AfterWedding(BachelorData Husband) : PromptNode
     }
 }
 
-/// <summary>She parts from him, or turns him down.</summary>
+/// <summary>Ends the relationship with a bachelor, or turns him down.</summary>
 public sealed record RejectBachelor(BachelorData Man) : PromptNode
 {
     protected override void Do(Performance scene) => Romance.Part(SystemLocator.RelationSystem.Find(Man));
 }
 
-/// <summary>She is sorry, and he may hope again.</summary>
+/// <summary>Gives a rejected bachelor another chance.</summary>
 public sealed record ReviveFromRejected(BachelorData Man) : PromptNode
 {
     protected override void Do(Performance scene) =>
@@ -35,8 +35,7 @@ public sealed record ReviveFromRejected(BachelorData Man) : PromptNode
 }
 
 /// <summary>
-/// He has asked to see her once more, since she is about to marry somebody else, and she decides. The wedding of the one comes
-/// next, with rice from the other.
+/// The player's answer to a rival who asks for a last meeting before the wedding. Plans the wedding with the chosen man.
 /// </summary>
 public sealed record DecideLastTry(BachelorData Rival, bool IsChosen) : PromptNode
 {
@@ -48,7 +47,7 @@ public sealed record DecideLastTry(BachelorData Rival, bool IsChosen) : PromptNo
     }
 }
 
-/// <summary>What has to do with a demand that she is at. When there is none, nothing follows either.</summary>
+/// <summary>Base class of steps about the running demand of an antagonist. If there is none, the branch ends.</summary>
 public abstract record DemandNode(AntagonistData Antagonist) : CutsceneNode
 {
     public sealed override IEnumerator Play(Performance scene)
@@ -64,7 +63,9 @@ public abstract record DemandNode(AntagonistData Antagonist) : CutsceneNode
     protected abstract IEnumerator Play(Performance scene, AntagonistQuestInstance demand);
 }
 
-/// <summary>She pays for a demand that she has forgotten. The scene waits until she has read what it costs her.</summary>
+/// <summary>
+/// Shows and applies the penalty for a forgotten demand. The cutscene goes on when the player has closed the pop-up.
+/// </summary>
 public sealed record ShowPopUpFailAntagonistQuest(AntagonistData Antagonist) : DemandNode(Antagonist)
 {
     protected override IEnumerator Play(Performance scene, AntagonistQuestInstance demand)
@@ -77,7 +78,7 @@ public sealed record ShowPopUpFailAntagonistQuest(AntagonistData Antagonist) : D
     }
 }
 
-/// <summary>What sort of thing is demanded leads on to one of these. In all that follows [itemquest] is that thing.</summary>
+/// <summary>Plays one of these steps, depending on the kind of the demanded item. From then on, [itemquest] is that item.</summary>
 public sealed record PlayDialogAntagonist(
     AntagonistData Antagonist, CutsceneNode? questMakanan, CutsceneNode? questBarang, CutsceneNode? questTangkapan) : DemandNode(Antagonist)
 {
@@ -98,7 +99,7 @@ public sealed record PlayDialogAntagonist(
     }
 }
 
-/// <summary>She marries in one of three outfits. It is hers from then on.</summary>
+/// <summary>Lets the player choose one of three wedding outfits, and keep it.</summary>
 public sealed record ChooseWeddingDress : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)

@@ -11,8 +11,7 @@ using tovarine.util;
 namespace cutscene;
 
 /// <summary>
-/// The scene goes on in another place. It is black from here until the screen is cleared, so that people can come on stage
-/// unseen.
+/// Moves the cutscene to another place. The screen stays black until it is cleared, so that actors can be placed unseen.
 /// </summary>
 public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
 {
@@ -25,13 +24,13 @@ public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
     }
 }
 
-/// <summary>From now on she cannot go there, until another scene unlocks it.</summary>
+/// <summary>Locks a place until another cutscene unlocks it.</summary>
 public sealed record ClosePlace(SceneData Place, Wording Reason) : PromptNode
 {
     protected override void Do(Performance scene) => SystemLocator.EnvironmentSystem.Lock(Place, Reason);
 }
 
-/// <summary>The light and the sounds are those of this hour, also if it is earlier than the one before: then it is another day.</summary>
+/// <summary>Sets the time of day, with its light and sounds. An earlier time than the current one stands for another day.</summary>
 public sealed record SetHour(Time Hour) : PromptNode
 {
     protected override void Do(Performance scene)
@@ -42,18 +41,18 @@ public sealed record SetHour(Time Hour) : PromptNode
     }
 }
 
-/// <summary>The sun stands where it stands at this hour, unless it is later already, or was before the scene showed another hour.</summary>
+/// <summary>Sets the time of day, unless it is later already, or the cutscene has already shown a later one.</summary>
 public sealed record LetHoursPass(Time Until) : PromptNode
 {
     protected override void Do(Performance scene)
     {
         Time hour = scene.Latest.IsAfter(Until) ? scene.Latest : Until;
-        // At night it is later, too, although the calendar has turned.
+        // After midnight it is later, too, although the clock shows less.
         if (Time.Now.IsAtOrAfter(Time._6AM) && Time.Now.IsBefore(hour)) Atmosphere.SetHour(hour);
     }
 }
 
-/// <summary>It gets so much later, whenever she has come.</summary>
+/// <summary>Advances the clock by some minutes.</summary>
 public sealed record LetMinutesPass(int Minutes) : PromptNode
 {
     protected override void Do(Performance scene)
@@ -63,7 +62,7 @@ public sealed record LetMinutesPass(int Minutes) : PromptNode
     }
 }
 
-/// <summary>From now on the evening falls while all else goes on, until it is so late.</summary>
+/// <summary>Advances the clock minute by minute to this time, while the cutscene goes on.</summary>
 public sealed record LetTimePass(Time Until) : PromptNode
 {
     protected override void Do(Performance scene)
@@ -73,28 +72,30 @@ public sealed record LetTimePass(Time Until) : PromptNode
     }
 }
 
-/// <summary>No cloud comes near before the scene is over. Who has come in the rain is told where it has gone.</summary>
+/// <summary>Keeps rain away until the cutscene has ended. If it was raining, a text says that the rain is over.</summary>
 public sealed record KeepDry : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
         bool hasRained = SystemLocator.RainState.Is(Weather.Rainy);
         scene.Atmosphere.StaysDry = true;
-        SystemLocator.GameClock.Set(Time.Now, Date.Now); // the sky changes with the minutes, and in a scene none goes by
+        SystemLocator.GameClock.Set(Time.Now, Date.Now); // the weather only updates with the clock
         if (hasRained) yield return scene.Screen.SetNarration(StoryTexts.RainIsOver, secondsPerLetter: 0);
     }
 }
 
-/// <summary>Something large stands before the window, the light goes out, or all is as before.</summary>
+/// <summary>Darkens the place, or ends the darkness.</summary>
 public sealed record Darken(Darkness Darkness) : PromptNode
 {
     protected override void Do(Performance scene) => scene.Atmosphere.Darkness = Darkness;
 }
 
-/// <summary>She goes to another place herself, from door to door. A guide leads her, and all other doors stay shut.</summary>
-/// <param name="Target">Where to.</param>
-/// <param name="Words">What she is told meanwhile.</param>
-/// <param name="ExitGameplay">Whether it is black when she has arrived.</param>
+/// <summary>
+/// The player walks to another place through all doors on the way. A guide shows the next door, the others are locked.
+/// </summary>
+/// <param name="Target">The destination.</param>
+/// <param name="Words">Texts for the player.</param>
+/// <param name="ExitGameplay">Whether the screen is black on arrival.</param>
 internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool ExitGameplay = false) : CutsceneNode, ILeadsElsewhere
 {
     public override IEnumerator Play(Performance scene)
@@ -114,16 +115,17 @@ internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool 
 }
 
 /// <summary>
-/// She walks to a spot of the place where she is. A guide shows it to her, and whoever has something to say calls it as she passes.
+/// The player walks to a spot of the current place. A guide shows the spot, and actors call their texts when the player character
+/// passes.
 /// </summary>
 internal sealed record SetGuideDirection(Spot Where, LessonWords Words) : CutsceneNode, IAtSpot
 {
     private const float ArrivalDistance = 1;
 
-    // So that she can read what those say whom she passes.
+    // Slow enough to read the calls.
     private const float StrollSpeed = 55;
 
-    // Between her and their feet.
+    // Distance between the player character and the feet of the first row.
     private const float Aisle = 0.5f;
 
     public override IEnumerator Play(Performance scene)
@@ -148,12 +150,12 @@ internal sealed record SetGuideDirection(Spot Where, LessonWords Words) : Cutsce
         });
     }
 
-    /// <summary>Right before whoever sits in front. Without seats it is out of her reach.</summary>
+    /// <summary>Largest Y position in front of the seated actors, or infinity if nobody is seated.</summary>
     private static float FindFirstRow(IEnumerable<CutscenePawn> guests) =>
         guests.Where(static guest => guest.Posture != Posture.Stand).Select(static guest => guest.Locomotion.Position.Y - Aisle)
             .DefaultIfEmpty(float.PositiveInfinity).Min();
 
-    /// <summary>Behind those who sit in rows nobody would see her.</summary>
+    /// <summary>Keeps the player character in front of the seated rows, which would hide her.</summary>
     private static void StayBefore(float row)
     {
         ILocomotion? legs = GLOBAL.Player.Locomotion;
@@ -164,7 +166,7 @@ internal sealed record SetGuideDirection(Spot Where, LessonWords Words) : Cutsce
     }
 }
 
-/// <summary>She taps something that the scene has brought. A sign over it shows her what.</summary>
+/// <summary>Waits until the player taps a prop. An arrow points at it.</summary>
 internal sealed record WaitTap(StageProp What, LessonWords Words) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)

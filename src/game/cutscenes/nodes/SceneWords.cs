@@ -6,10 +6,10 @@ using time;
 
 namespace cutscene;
 
-/// <summary>How authors write where the scene goes on, and what she does there herself.</summary>
+/// <summary>Sentences for changes of place and time, and for the player's tasks.</summary>
 internal static class SceneWords
 {
-    // Of a banner and of words over a head: what she reads while she does something else.
+    // Most letters in a banner or a call, which the player reads while doing something else.
     private const int Room = 90;
 
     private const string Banner = "banner", Enough = "enough", Doors = "doors";
@@ -27,7 +27,7 @@ internal static class SceneWords
         ("it is HOUR", static said => new SetHour(said.Get<Time>(0))),
     ];
 
-    /// <summary>What she reads meanwhile stands below.</summary>
+    /// <summary>Tasks of the player. Their texts are in the nested lines.</summary>
     public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("she goes to PLACE, then black",
@@ -46,19 +46,21 @@ internal static class SceneWords
     private static string FindLesson(string name) =>
         Lessons.Find(name) is not null ? name : throw new FormatException($"there is no lesson \"{name}\"");
 
-    /// <summary>Somebody might be on the other side of it, or live there.</summary>
+    /// <summary>Rejects a place with several doors: it may be on the way to others.</summary>
     private static ClosePlace Close(SceneData place, Wording reason) => place.doors is [_]
         ? new ClosePlace(place, reason)
         : throw new FormatException($"{place} is on the way to other places and cannot be closed");
 
-    /// <summary>Who leads to which part: <c>Bu Nina, Olivia -> tempe</c>.</summary>
+    /// <summary>Reads which groups lead to which part, as in <c>Bu Nina, Olivia -> tempe</c>.</summary>
     private static Company[] ReadCompanies(Said said, SceneLine line) =>
     [
         .. line.ReadWays().Select(way =>
             new Company([.. way.Who.Split(',', StringSplitOptions.TrimEntries).Select(said.Get<Role>)], way.Way)),
     ];
 
-    /// <summary>The banner, what she thinks at other doors, and who calls what at which moment: "far off, Mama".</summary>
+    /// <summary>
+    /// Reads the banner, the thought at locked doors, and the calls, which are labelled by moment and actor: "far off, Mama".
+    /// </summary>
     private static LessonWords ReadWords(Said said, SceneLine line)
     {
         IReadOnlyList<(string Label, Wording Words)> texts = line.ReadTexts(Room);

@@ -5,16 +5,16 @@ using localization;
 
 namespace cutscene;
 
-/// <summary>A full picture. If it could not be fetched, the small one that came with the game takes its place.</summary>
+/// <summary>Shows a full-screen picture, or the small version that is part of the game if the download has failed.</summary>
 public sealed record ImageScreen(CutsceneImageAsset SpriteAsset) : CutsceneNode
 {
-    /// <summary>How many seconds it takes to appear.</summary>
+    /// <summary>Fade-in time in seconds.</summary>
     public float Time { get; init; } = 1;
 
-    /// <summary>Whether the scene goes on only when she has tapped.</summary>
+    /// <summary>Whether the cutscene waits for a tap.</summary>
     public bool Click { get; init; } = true;
 
-    /// <summary>Whether a tap lets it appear at once.</summary>
+    /// <summary>Whether a tap skips the fade-in.</summary>
     public bool Skip { get; init; }
     public Func<float, float>? Curve { get; init; }
 
@@ -29,13 +29,13 @@ public sealed record BlackScreen(float Time = 1, bool Click = true) : CutsceneNo
     public override IEnumerator Play(Performance scene) => scene.Screen.SetBlack(Time, Click);
 }
 
-/// <summary>On black, things fall down, one and then very many. The last one may be something else.</summary>
+/// <summary>Shows falling objects on a black screen: first one, then many, then a last one that may look different.</summary>
 public sealed record TumbleScreen(StageProp What, StageProp Last, float Seconds) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene) => scene.Screen.SetTumbling(What.Picture, Last.Picture, Seconds);
 }
 
-/// <summary>The village is seen again, as soon as all that stands there has been drawn.</summary>
+/// <summary>Shows the village again, as soon as its pictures are drawn.</summary>
 public sealed record ClearScreen(float Time = 1) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
@@ -45,13 +45,15 @@ public sealed record ClearScreen(float Time = 1) : CutsceneNode
     }
 }
 
-/// <summary>Says what she is to do, over all else, until another banner comes or the scene is over. Without a text there is none.</summary>
+/// <summary>
+/// Shows a banner with the player's task until the next banner or the end of the cutscene. Without a text, hides it.
+/// </summary>
 public sealed record SetBannerText(Wording Text = default) : PromptNode
 {
     protected override void Do(Performance scene) => scene.Screen.SetBannerText(scene.FillIn(Text));
 }
 
-/// <summary>A sentence without a speaker, on black.</summary>
+/// <summary>Shows a text without a speaker on a black screen.</summary>
 public sealed record Narration(Wording Texts, float TypingSpeed = 0.05f) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene) => scene.Screen.SetNarration(scene.FillIn(Texts), TypingSpeed);

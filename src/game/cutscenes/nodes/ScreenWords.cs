@@ -3,13 +3,13 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>How authors write what is seen in place of the village.</summary>
+/// <summary>Sentences for what covers the village: black, pictures and texts.</summary>
 internal static class ScreenWords
 {
-    // As long as the pictures are made for: softly, but nobody waits for it.
+    // A soft fade-in without a noticeable wait.
     private const float PictureSeconds = 0.4f;
 
-    // As much as she can read in one go.
+    // Most letters that the player can read at a glance.
     private const int LongestNarration = 90, LongestBanner = 64;
 
     public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
@@ -25,7 +25,7 @@ internal static class ScreenWords
         ("no banner", static _ => new SetBannerText()),
     ];
 
-    /// <summary>Those with words behind a colon.</summary>
+    /// <summary>Steps with a text behind a colon.</summary>
     public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("told", static (_, line) => new Narration(line.ReadWords(LongestNarration))),

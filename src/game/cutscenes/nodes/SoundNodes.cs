@@ -3,19 +3,19 @@ using core;
 
 namespace cutscene;
 
-/// <summary>The music becomes this, until she comes to another place.</summary>
+/// <summary>Plays this music until the player comes to another place.</summary>
 public sealed record PlaySound(Sound Target, bool ResetAudioTime = false) : PromptNode
 {
     protected override void Do(Performance scene) => SystemLocator.AudioSystem.PlayMusic(Target, ResetAudioTime);
 }
 
-/// <summary>The music becomes this, and begins so many seconds into it.</summary>
+/// <summary>Plays this music, starting at the given second.</summary>
 public sealed record PlaySoundFrom(Sound Target, float Start) : PromptNode
 {
     protected override void Do(Performance scene) => SystemLocator.AudioSystem.Theme.Play(Target, Start);
 }
 
-/// <summary>The music is again what suits the place and the hour.</summary>
+/// <summary>Returns to the music that suits the place and the time of day.</summary>
 public sealed record PlaySceneMusic : PromptNode
 {
     protected override void Do(Performance scene) => SystemLocator.AudioSystem.PlaySceneMusic();
@@ -26,13 +26,13 @@ public sealed record StopMusic : PromptNode
     protected override void Do(Performance scene) => SystemLocator.AudioSystem.PauseMusic();
 }
 
-/// <summary>Is heard once, while the scene goes on.</summary>
+/// <summary>Plays a sound once, while the cutscene goes on.</summary>
 public sealed record PlaySFX(Sound Target) : PromptNode
 {
     protected override void Do(Performance scene) => Target.PlaySound();
 }
 
-/// <summary>Is heard under all else until it stops or the scene is over: rain, a tap that runs.</summary>
+/// <summary>Plays a background sound, such as rain, until <see cref="StopLoop"/> or the end of the cutscene.</summary>
 public sealed record PlayLoop(Sound Target) : PromptNode
 {
     protected override void Do(Performance scene) => scene.Atmosphere.Begin(Target);

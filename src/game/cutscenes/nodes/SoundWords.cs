@@ -2,7 +2,7 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>How authors write what is heard. The clips lie in <c>content/sound</c>.</summary>
+/// <summary>Sentences for music and sounds. The clips are in <c>content/sound</c>.</summary>
 internal static class SoundWords
 {
     public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =

@@ -6,7 +6,7 @@ using environment;
 
 namespace cutscene;
 
-/// <summary>A thing stands somewhere; a chair right behind whoever sits there.</summary>
+/// <summary>Places a prop at a spot. At a seat, it is drawn behind the seated actor.</summary>
 public sealed record SpawnObject(StageProp What, Spot Where) : PromptNode, IAtSpot
 {
     private static readonly Vector2 s_behind = new(0, 0.02f);
@@ -18,7 +18,7 @@ public sealed record SpawnObject(StageProp What, Spot Where) : PromptNode, IAtSp
     }
 }
 
-/// <summary>Many of a kind, in a row from one spot to another.</summary>
+/// <summary>Places several copies of a prop in a row between two spots.</summary>
 public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) : PromptNode, IStaged
 {
     public string? FaultIn(Setting set) => First.FaultIn(set) ?? Last.FaultIn(set);
@@ -33,10 +33,10 @@ public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) 
     }
 }
 
-/// <summary>It lies over everything in the place that looks like this: a coach is seen through the windows.</summary>
+/// <summary>Places a copy of a prop over each object of the place that has this picture.</summary>
 public sealed record CoverThings(StageProp What, Picture Below) : PromptNode, IStaged
 {
-    // Just before what it covers.
+    // Draws the prop in front of the object that it covers.
     private const float Before = 0.02f;
 
     public string? FaultIn(Setting set) => FaultOf(set.Place, Below);
@@ -55,7 +55,7 @@ public sealed record CoverThings(StageProp What, Picture Below) : PromptNode, IS
     }
 }
 
-/// <summary>All that looks like this in the place is out of the way, until the scene is over.</summary>
+/// <summary>Hides all objects of the place that have this picture, until the cutscene has ended.</summary>
 public sealed record PutAway(Picture What) : PromptNode, IStaged
 {
     public string? FaultIn(Setting set) => CoverThings.FaultOf(set.Place, What);
@@ -63,24 +63,23 @@ public sealed record PutAway(Picture What) : PromptNode, IStaged
     protected override void Do(Performance scene) => scene.Pawns.Things.PutAway(What);
 }
 
-/// <summary>The same with a table and its chairs.</summary>
+/// <summary>Hides all objects near a spot, such as a table and its chairs, until the cutscene has ended.</summary>
 public sealed record PutAwayNear(Spot Where) : PromptNode, IAtSpot
 {
     protected override void Do(Performance scene) => scene.Pawns.Things.PutAway(Where.Find(scene).At);
 }
 
 /// <summary>
-/// Behind the farthest of these things somebody walks by, from the right to the left. All that is seen of him is what he carries
-/// over his head.
+/// Moves a prop from right to left behind the rearmost row of some objects, as if a hidden person carried it over his head.
 /// </summary>
 public sealed record PassBehind(StageProp What, Picture Before) : CutsceneNode, IStaged
 {
     private const float Pace = 2.1f, Behind = 0.1f;
 
-    // At each step it nods.
+    // Height and duration of the nod at each step.
     private const float NodHeight = 0.07f, NodSeconds = 0.42f;
 
-    // His head: this much of it is hidden.
+    // How far the foot of the prop is below the upper edge of the objects.
     private const float Sunk = 0.95f;
 
     public string? FaultIn(Setting set) => CoverThings.FaultOf(set.Place, Before);
@@ -106,13 +105,13 @@ public sealed record PassBehind(StageProp What, Picture Before) : CutsceneNode, 
     }
 }
 
-/// <summary>Somebody has a thing: it appears beside him, hangs down from his hand, or sits on his head.</summary>
+/// <summary>Gives an actor a prop: beside him, in his hand or on his head.</summary>
 public sealed record HoldObject(Role Who, StageProp What, Carrying How) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn, How);
 }
 
-/// <summary>It slips from whoever has it, and bounces to a spot.</summary>
+/// <summary>An actor drops a prop, which bounces to a spot.</summary>
 public sealed record DropObject(Role Who, StageProp What, Spot Where) : CutsceneNode, IAtSpot
 {
     public override IEnumerator Play(Performance scene)
@@ -121,21 +120,21 @@ public sealed record DropObject(Role Who, StageProp What, Spot Where) : Cutscene
     }
 }
 
-/// <summary>It moves over the ground to a spot, wherever it was.</summary>
+/// <summary>Slides a prop over the ground to a spot.</summary>
 public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, IAtSpot
 {
     public override IEnumerator Play(Performance scene) => scene.Pawns.Things.Slide(What, Where.Find(scene).At);
 }
 
-/// <summary>He sits on it and rolls to a spot, mostly slowly: nobody has to be awake for that.</summary>
+/// <summary>An actor sits on a prop and rolls to a spot. Slow by default, so that he can do it asleep.</summary>
 public sealed record RideObject(Role Who, StageProp What, Spot Where, float Haste = 1) : ActorNode(Who), IAtSpot
 {
-    /// <summary>How much faster he is when he is awake.</summary>
+    /// <summary>Speed factor for an actor who is awake.</summary>
     public const float Race = 7;
 
     private const float Speed = 1.5f;
 
-    // From the foot of the thing: its saddle is behind its middle, and it hides his feet.
+    // Position of the seated actor, relative to the foot of the prop, which hides his feet.
     private static readonly Vector2 s_saddle = new(0.35f, 0.25f);
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
@@ -160,18 +159,18 @@ public sealed record RideObject(Role Who, StageProp What, Spot Where, float Hast
     }
 }
 
-/// <summary>He walks to a spot behind it: its handle is in his hands.</summary>
+/// <summary>An actor pushes a prop to a spot.</summary>
 public sealed record PushObject(Role Who, StageProp What, Spot Where) : ActorNode(Who), IAtSpot
 {
     private const float Haste = 0.7f, ArmLength = 0.3f;
 
-    // So it hides his hands.
+    // Draws the prop in front of the actor's hands.
     private const float Before = 0.02f;
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
     {
         StageThing thing = scene.Pawns.Things.FindFree(What);
-        float length = What.Picture.Bounds.Right / Thing.DrawingUnits + ArmLength; // its handle is drawn on the right
+        float length = What.Picture.Bounds.Right / Thing.DrawingUnits + ArmLength; // the handle is drawn on the right
         IEnumerator walk = pawn.Walk(Where.Find(scene, pawn), Haste);
         using var end = walk as IDisposable;
         while (walk.MoveNext())
@@ -190,10 +189,10 @@ public sealed record PushObject(Role Who, StageProp What, Spot Where) : ActorNod
     }
 }
 
-/// <summary>It goes from one to the other, who puts it away.</summary>
+/// <summary>An actor gives a prop to another one, who puts it away.</summary>
 public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : CutsceneNode
 {
-    /// <summary>Or he looks at it, and goes on holding it.</summary>
+    /// <summary>Whether the receiver goes on holding the prop instead.</summary>
     public bool IsKept { get; init; }
 
     public override IEnumerator Play(Performance scene)
@@ -205,19 +204,19 @@ public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : Cutsc
     }
 }
 
-/// <summary>It looks like this from now on, wherever it is.</summary>
+/// <summary>Changes the picture of a prop.</summary>
 public sealed record ChangeObject(StageProp What, StageProp Next) : PromptNode
 {
     protected override void Do(Performance scene) => scene.Pawns.Things.Change(What, Next);
 }
 
-/// <summary>It is seen in the middle of the screen, over the room.</summary>
+/// <summary>Shows a prop large in the middle of the screen.</summary>
 public sealed record ShowObjectLarge(StageProp What) : PromptNode
 {
     protected override void Do(Performance scene) => scene.Pawns.Things.ShowLarge(What);
 }
 
-/// <summary>It is gone, wherever it was.</summary>
+/// <summary>Removes a prop.</summary>
 public sealed record RemoveObject(StageProp What) : PromptNode
 {
     protected override void Do(Performance scene) => scene.Pawns.Things.Remove(What);

@@ -5,26 +5,26 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// What a scene shows in place of the village: a black screen, a full picture, or words on black. A banner may lie over any of
-/// them. There is one thing at a time: whoever still waits for the last one goes on as soon as something else is shown.
+/// Full-screen layer over the village during a cutscene. Shows black, a picture or a narration, and a banner with the player's
+/// task. Showing something ends the coroutine of what was shown before.
 /// </summary>
 public sealed class CutsceneScreenImage : Canvas
 {
     private const float WidestNarration = 1300;
     private const float PointerSide = 104;
 
-    // Whoever sits higher up than its foot and some air has it beside her.
+    // The banner moves to the corner if the player character's face is higher than BannerFoot.
     private const float BannerY = 32, BannerFoot = 220;
 
-    // Until words can be read where the village or a picture was.
+    // Fade to black before a narration.
     private const float DarkenSeconds = 0.5f;
 
     private readonly Kit _kit;
 
-    /// <summary>Takes all taps, so that nothing below can be touched while a scene plays.</summary>
+    /// <summary>Takes all taps, so that nothing below reacts during a cutscene.</summary>
     private readonly Button _listener;
 
-    /// <summary>What is seen, the latest on top. Where it is empty, the village is.</summary>
+    /// <summary>What covers the village, with the latest on top. Empty if nothing does.</summary>
     private readonly Element _shown = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Image _pointer;
     private bool _isTapped;
@@ -50,29 +50,27 @@ public sealed class CutsceneScreenImage : Canvas
         Children = [_listener, seen, Task];
     }
 
-    /// <summary>Where her face is in the village: what she is to do does not hang there.</summary>
+    /// <summary>Returns the position of the player character's face, which the banner must not cover.</summary>
     public Func<Vector2> Face { get; init; } = static () => default;
 
-    /// <summary>Neither a picture nor words are shown. Whoever speaks over them has no face.</summary>
+    /// <summary>Whether neither a picture nor a narration is shown. While one is, speakers have no portrait.</summary>
     public bool IsClearScreen { get; private set; } = true;
 
-    /// <summary>Nothing is seen of the village.</summary>
+    /// <summary>Whether the village is completely covered.</summary>
     public bool IsCovered => _shown is { Children.Count: > 0, Opacity: 1 };
 
     private bool IsBlack => _shown is { Children: [Fill { Opacity: 1 }], Opacity: 1 };
 
-    /// <summary>How much of what the scene needs is there by now. Whoever loads it shows and hides this.</summary>
+    /// <summary>Progress bar for loading assets. <see cref="SceneAssets"/> shows and hides it.</summary>
     public Gauge Bar { get; }
 
-    /// <summary>What she is to do, or nothing that is seen.</summary>
+    /// <summary>The banner with the player's task, hidden if there is none.</summary>
     public Element Task { get; } = new() { Y = BannerY, IsTouchable = false };
 
-    /// <summary>
-    /// She has her hands free in the middle of a scene: of all this only the banner is seen, and her taps are for the village.
-    /// </summary>
+    /// <summary>Lets taps through to the village, while the player has a task there.</summary>
     public bool LetsHerPlay { set => _listener.IsVisible = !value; }
 
-    /// <summary>The scene begins, on a black screen or, with 0, in the village.</summary>
+    /// <summary>Shows the layer when a cutscene begins: black, or with 0 the village.</summary>
     public void Activate(float alpha)
     {
         Empty();
@@ -82,20 +80,20 @@ public sealed class CutsceneScreenImage : Canvas
         Object.IsActive = true;
     }
 
-    /// <summary>The scene is over.</summary>
+    /// <summary>Hides the layer when the cutscene has ended.</summary>
     public void Deactivate()
     {
         Empty();
         Object.IsActive = false;
     }
 
-    /// <summary>Shows a full picture.</summary>
-    /// <param name="sprite">The picture.</param>
-    /// <param name="time">How long it takes to appear.</param>
-    /// <param name="waitClick">Whether it goes on only when she taps.</param>
-    /// <param name="skippable">Whether a tap lets it appear at once.</param>
-    /// <param name="curve">How it appears; in the usual way if not said.</param>
-    /// <param name="firstView">What is seen of it first. Then it draws back.</param>
+    /// <summary>Shows a full-screen picture.</summary>
+    /// <param name="sprite">The picture, or null for black.</param>
+    /// <param name="time">Fade-in time in seconds.</param>
+    /// <param name="waitClick">Whether to wait for a tap.</param>
+    /// <param name="skippable">Whether a tap skips the fade-in.</param>
+    /// <param name="curve">Easing of the fade-in, or null for the default.</param>
+    /// <param name="firstView">The part that is shown first, before zooming out. Null shows the whole picture.</param>
     public IEnumerator SetImage(
         Piece? sprite, float time, bool waitClick = true, bool skippable = false, Func<float, float>? curve = null, Rect? firstView = null)
     {
@@ -108,7 +106,7 @@ public sealed class CutsceneScreenImage : Canvas
         if (waitClick) yield return AwaitTap(turn);
     }
 
-    /// <summary>One scene ends, another begins: it gets dark for that, unless it is already.</summary>
+    /// <summary>Fades to black between two cutscenes. Takes no time if the screen is black already.</summary>
     public IEnumerator Darken() => SetBlack(IsBlack ? 0 : 1);
 
     public IEnumerator SetBlack(float time, bool waitClick = false)
@@ -119,7 +117,7 @@ public sealed class CutsceneScreenImage : Canvas
         if (waitClick) yield return AwaitTap(turn);
     }
 
-    /// <summary>The village is seen again.</summary>
+    /// <summary>Fades back to the village.</summary>
     public IEnumerator ClearScreen(float time)
     {
         int turn = Begin();
@@ -134,7 +132,7 @@ public sealed class CutsceneScreenImage : Canvas
         Empty();
     }
 
-    /// <summary>Words on black, until she has read them. The first tap shows all of them, the next one goes on.</summary>
+    /// <summary>Types a text on a black screen. The first tap completes it, the second one goes on.</summary>
     public IEnumerator SetNarration(string text, float secondsPerLetter)
     {
         int turn = Begin();
@@ -162,7 +160,7 @@ public sealed class CutsceneScreenImage : Canvas
         if (turn == _turn) words.Text = "";
     }
 
-    /// <summary>A great many of these fall down the black screen, and a last one.</summary>
+    /// <summary>Plays the animation of <see cref="TumblingThings"/> on a black screen.</summary>
     public IEnumerator SetTumbling(Picture picture, Picture last, float seconds)
     {
         int turn = Begin();
@@ -178,7 +176,7 @@ public sealed class CutsceneScreenImage : Canvas
         Show(Black());
     }
 
-    /// <summary>Tells her what she is to do. No text hides it, and it hides no face.</summary>
+    /// <summary>Shows a banner with the player's task, beside the player character's face. An empty text hides it.</summary>
     public void SetBannerText(string text)
     {
         Task.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_kit, _kit.Icon("quest").Picture, text) { Name = "task" }];
@@ -189,7 +187,7 @@ public sealed class CutsceneScreenImage : Canvas
         (Task.Anchor, Task.X) = face.Y > BannerFoot ? (Anchor.Top, 0) : (Anchor.TopRight, -BannerY);
     }
 
-    /// <summary>It says that the story waits for her.</summary>
+    /// <summary>Symbol that asks the player to tap.</summary>
     private static Image Pointer(Kit kit) => new(kit.Piece("button-round"))
     {
         Name = "tapToGoOn",
@@ -212,7 +210,10 @@ public sealed class CutsceneScreenImage : Canvas
         return isTapped;
     }
 
-    /// <summary>Ends what was going on. Its number tells whoever shows something whether it is still his turn.</summary>
+    /// <summary>
+    /// Cancels what is being shown, and returns the number of the new turn. A coroutine ends when its number is no longer
+    /// <see cref="_turn"/>.
+    /// </summary>
     private int Begin()
     {
         _pointer.IsVisible = _isTapped = false;
@@ -227,7 +228,7 @@ public sealed class CutsceneScreenImage : Canvas
         _shown.Opacity = 1;
     }
 
-    /// <summary>It covers all that was shown before.</summary>
+    /// <summary>Replaces all that was shown before.</summary>
     private Element Show(Element next)
     {
         _shown.Children = [next];
@@ -241,7 +242,7 @@ public sealed class CutsceneScreenImage : Canvas
         for (float passed = 0; passed < time && !(TakeTap() && skippable); passed += Stage.DeltaSeconds)
         {
             next.Opacity = curve(passed / time);
-            _shown.Opacity = MathF.Max(_shown.Opacity, next.Opacity); // the village may just have been coming back
+            _shown.Opacity = MathF.Max(_shown.Opacity, next.Opacity); // the village may be fading in
             yield return null;
             if (turn != _turn) yield break;
         }
@@ -253,7 +254,7 @@ public sealed class CutsceneScreenImage : Canvas
     {
         if (turn != _turn) yield break;
 
-        _isTapped = false; // while it appeared she was not asked
+        _isTapped = false; // drops taps from before the pointer
         _pointer.IsVisible = true;
         while (turn == _turn && !_isTapped) yield return null;
         if (turn == _turn) _pointer.IsVisible = false;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace cutscene;
 
 /// <summary>
-/// A picture that fills the window, whatever shape that has: it is cropped, and never stretched. At first it may show only what
-/// matters most. Then it draws back, slowly, until all of it is seen.
+/// A picture that fills the window. It is cropped to the window's shape, never stretched. It may begin with a detail and slowly
+/// zoom out.
 /// </summary>
 public sealed class FullPicture : Element
 {
@@ -17,7 +17,7 @@ public sealed class FullPicture : Element
     private double? _start;
 
     /// <param name="picture">The whole picture.</param>
-    /// <param name="firstView">The part of it that is seen first, in its own units; without one it stands still.</param>
+    /// <param name="firstView">The part that is shown first, in units of the picture. Null shows all of it at once.</param>
     public FullPicture(Piece picture, Rect? firstView = null)
     {
         _picture = picture;
@@ -26,11 +26,11 @@ public sealed class FullPicture : Element
         Width = Height = Length.Fill;
     }
 
-    /// <summary>What is seen of a picture in a window of this shape.</summary>
-    /// <param name="whole">The picture.</param>
-    /// <param name="firstView">What matters most in it.</param>
-    /// <param name="window">The size of the window, in any units.</param>
-    /// <param name="share">How far it has drawn back, from 0 to 1.</param>
+    /// <summary>Computes the visible part of a picture.</summary>
+    /// <param name="whole">Bounds of the picture.</param>
+    /// <param name="firstView">The part that is shown first.</param>
+    /// <param name="window">Size of the window, in any unit.</param>
+    /// <param name="share">Progress of the zoom, from 0 to 1.</param>
     public static Rect ViewOf(Rect whole, Rect firstView, Vector2 window, float share)
     {
         Vector2 most = window * MathF.Min(whole.Width / window.X, whole.Height / window.Y);
@@ -47,7 +47,7 @@ public sealed class FullPicture : Element
         float share = _drawsBack ? Ease.InOut(Math.Clamp(seconds / DrawBackSeconds, 0, 1)) : 1;
         Rect whole = _picture.Picture.Bounds, view = ViewOf(whole, _firstView, Size, share);
 
-        // Always drawn in its own pixels, which then grow or shrink: a size of its own for each frame would cost a new print.
+        // Draws the picture in its own size and scales the result, since each new size would have to be rendered anew.
         float unit = 1 / brush.PixelsPerUnit, scale = Size.X / (view.Width * unit);
         brush.Moved((whole.Corner - view.Corner) * unit * scale).Scaled(scale, Vector2.Zero)
             .Draw(_picture, new Rect(default, whole.Size * unit));

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace cutscene;
 
-/// <summary>One thing falls down the screen, then a great many like it, and when all is quiet again a last one.</summary>
+/// <summary>Animation of falling objects: first one, then many, and at the end a last one.</summary>
 internal sealed class TumblingThings : Element
 {
     private const int Count = 70;
     private const float Wide = 190, FallSeconds = 1.1f;
 
-    // Of the whole time: when the first of the many comes, and when the last of them.
+    // When the first and the last of the many begin to fall, as a share of the whole time.
     private const float Begin = 0.17f, End = 0.72f;
 
     private readonly (Image Picture, float Start, float Column, float Turns)[] _things;
@@ -26,12 +26,12 @@ internal sealed class TumblingThings : Element
         Children = [.. _things.Select(static thing => thing.Picture)];
     }
 
-    /// <summary>Shows them as they are so many seconds after the first has begun to fall.</summary>
+    /// <summary>Shows the animation at this time, in seconds, out of <paramref name="all"/>.</summary>
     public void Show(float seconds, float all)
     {
         foreach ((Image thing, float start, float column, float turns) in _things)
         {
-            float share = (seconds - MathF.Min(start * all, all - FallSeconds)) / FallSeconds; // the late one lands at the very end
+            float share = (seconds - MathF.Min(start * all, all - FallSeconds)) / FallSeconds; // the last one lands at the very end
             thing.IsVisible = share is > 0 and < 1;
             if (!thing.IsVisible) continue;
 

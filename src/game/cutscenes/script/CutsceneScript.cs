@@ -5,46 +5,46 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>How a scene is played: what its author wrote into the file that is called like it.</summary>
+/// <summary>The parsed file of a cutscene, which has the same name.</summary>
 public sealed class CutsceneScript(string name)
 {
-    /// <summary>How the first part is called, which has no heading.</summary>
+    /// <summary>Name of the first part, which has no heading.</summary>
     public const string Beginning = "";
 
     public string Name => name;
 
-    /// <summary>All must hold, or it does not begin when she arrives somewhere.</summary>
+    /// <summary>Conditions that must all hold for the cutscene to begin when the player arrives somewhere.</summary>
     public List<Rule> Rules { get; } = [];
 
-    /// <summary>Where it can play. Without any it does not matter.</summary>
+    /// <summary>Places where the cutscene can play. Empty if it can play anywhere.</summary>
     public List<SceneData> Places { get; } = [];
 
-    /// <summary>Where people and things are in this scene, by the place and the name of the spot.</summary>
+    /// <summary>Spots that the cutscene defines, by place and name.</summary>
     public Dictionary<(SceneData Place, string Name), PlaceSpot> Spots { get; } = [];
 
-    /// <summary>It does not come by itself: a quest, a romance or another scene has to ask for it.</summary>
+    /// <summary>Whether the cutscene plays only after a quest, a romance or another cutscene has registered it.</summary>
     public bool WaitsForCall { get; set; }
 
-    /// <summary>It comes whenever all holds, also when she has seen it.</summary>
+    /// <summary>Whether the cutscene repeats whenever its conditions hold.</summary>
     public bool ComesEveryTime { get; set; }
 
-    /// <summary>It lets all others go first that could play in its place, also those that have been called.</summary>
+    /// <summary>Whether all other cutscenes that could play now go first, including registered ones.</summary>
     public bool CanWait { get; set; }
 
-    /// <summary>Who is in the village from then on.</summary>
+    /// <summary>Villagers who live in the village after this cutscene.</summary>
     public List<ActorData> UnlockedActors { get; } = [];
 
-    /// <summary>Where she can go from then on.</summary>
+    /// <summary>Places that the player can enter after this cutscene.</summary>
     public List<SceneData> UnlockedPlaces { get; } = [];
 
-    /// <summary>What happens, by the headings. A step can lead from one part to another.</summary>
+    /// <summary>The steps, by the headings of the parts. A step can lead from one part to another.</summary>
     public Dictionary<string, Sequence> Parts { get; } = [];
 
-    /// <summary>The villagers who have something to say in it.</summary>
+    /// <summary>The villagers who have lines in the cutscene.</summary>
     public IReadOnlySet<ActorData> Speakers => field ??=
         Parts.Values.SelectMany(LinesIn).Select(static line => line.Person).OfType<ActorData>().ToHashSet();
 
-    /// <summary>The highest of these that any answer in it asks of her.</summary>
+    /// <summary>The highest value of one component among the prices of all answers.</summary>
     internal int GetDearest(Func<ChoicePrice, int> part) => Parts.Values.SelectMany(PricesIn).Max(part);
 
     private static IEnumerable<DialogEntry> LinesIn(CutsceneNode step) =>

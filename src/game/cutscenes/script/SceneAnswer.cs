@@ -2,5 +2,5 @@ using dialog;
 
 namespace cutscene;
 
-/// <summary>One of the answers that she can give in a scene, and what follows it.</summary>
+/// <summary>An answer that the player can give in a cutscene, and the steps that follow it.</summary>
 public sealed record SceneAnswer(ChoiceEntry Entry, Sequence Reply);

@@ -4,8 +4,8 @@ using quest;
 namespace cutscene;
 
 /// <summary>
-/// Follows a scene on all its ways, and tells its author where it never ends or never comes, and where somebody is sent to a
-/// spot that the place does not have.
+/// Checks a cutscene file by following all its paths. Reports endless loops, parts that never play, and spots that the place
+/// doesn't have.
 /// </summary>
 internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
 {
@@ -21,7 +21,7 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
         }
     }
 
-    /// <summary>Only a scene about something that she has forgotten knows what it was.</summary>
+    /// <summary>Reports tags about a demand in cutscenes that have none.</summary>
     public void Tags()
     {
         CutsceneGraph? graph = script.Names.Find<CutsceneGraph>(scene.Name);
@@ -42,7 +42,9 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
         if (scene.Parts.TryGetValue(part, out Sequence? steps) && _reached.Add((part, place))) Follow(steps, place);
     }
 
-    /// <summary>Answers with where the scene is afterwards; null when that depends on her.</summary>
+    /// <summary>
+    /// Follows a step, and returns the place where the cutscene is afterwards, or null if that depends on the player.
+    /// </summary>
     private SceneData? Follow(CutsceneNode step, SceneData? place)
     {
         if (place is not null && step is IStaged staged && staged.FaultIn(new Setting(place, scene)) is { } fault) AddFault(step, fault);
@@ -92,7 +94,7 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
     private static IEnumerable<string> WaysFrom(CutsceneNode step) =>
         step is GoOnWith way ? [way.Part] : step.Inner.SelectMany(WaysFrom);
 
-    /// <summary>Whatever she does, what stands below is not played.</summary>
+    /// <summary>Whether the lines after this step are never played.</summary>
     private static bool LeadsAway(CutsceneNode step) => step switch
     {
         GoOnWith or PlayDialogAntagonist => true,

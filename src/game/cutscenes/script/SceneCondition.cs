@@ -3,7 +3,7 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>When a step is played: <c>when</c> this holds, or <c>else</c>, if what stands above it was not.</summary>
+/// <summary>The condition of a step: <c>when</c> something holds, or <c>else</c>, if the step above was not played.</summary>
 internal sealed class SceneCondition
 {
     private const string Otherwise = "else";

@@ -5,13 +5,13 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>Reads what stands above a scene: when it plays, and what it changes in the village.</summary>
+/// <summary>Reads the settings above a cutscene: when it plays, which spots it has, and what it unlocks.</summary>
 internal static class SceneHeading
 {
     private const string WaitsForCall = "when called", EveryTime = "every time", CanWait = "can wait";
     private const string In = "in ", SpotsIn = "spots in ", After = "after ", Unlocks = "unlocks ";
 
-    /// <summary>False when the line is the first one of the scene itself.</summary>
+    /// <summary>Reads a setting. Returns false if the line is the first step of the cutscene.</summary>
     public static bool Read(TalkLine line, CutsceneScript scene, ContentScript script)
     {
         if (line.Text == WaitsForCall) scene.WaitsForCall = true;

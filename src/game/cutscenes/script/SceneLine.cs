@@ -4,8 +4,8 @@ using localization;
 namespace cutscene;
 
 /// <summary>
-/// A stage direction, for steps that take more than its sentence: words behind a colon, with their English below, or lines
-/// that stand under it. What a step does not read here happens together with it.
+/// A stage direction with more than its sentence: a text behind a colon, with its translation below, or nested lines. Nested
+/// lines that the step doesn't read play in parallel with it.
 /// </summary>
 internal sealed class SceneLine(TalkLine line, string words, SceneWriter writer)
 {
@@ -14,15 +14,15 @@ internal sealed class SceneLine(TalkLine line, string words, SceneWriter writer)
 
     public int Number => line.Number;
 
-    /// <summary>What follows the colon, as in <c>~ told: Enam tahun.</c></summary>
-    /// <param name="room">How many letters she can read at once there.</param>
+    /// <summary>Reads the text behind the colon, as in <c>~ told: Enam tahun.</c></summary>
+    /// <param name="room">Most letters that fit.</param>
     public Wording ReadWords(int room)
     {
         _hasWords = false;
         return ReadWording(line with { Text = words }, _under, room);
     }
 
-    /// <summary>All that happens under it, one after the other.</summary>
+    /// <summary>Reads the nested lines as steps, one after the other.</summary>
     public Sequence ReadSteps()
     {
         Sequence steps = writer.Write(_under);
@@ -31,7 +31,7 @@ internal sealed class SceneLine(TalkLine line, string words, SceneWriter writer)
     }
 
     /// <summary>
-    /// All texts under it, each with what stands before its colon, as in <c>banner: Cari Ibu!</c> or <c>far off, Mama: Dingin!</c>
+    /// Reads the nested lines as texts with a label, as in <c>banner: Cari Ibu!</c> or <c>far off, Mama: Dingin!</c>
     /// </summary>
     public IReadOnlyList<(string Label, Wording Words)> ReadTexts(int room)
     {
@@ -46,7 +46,7 @@ internal sealed class SceneLine(TalkLine line, string words, SceneWriter writer)
         return texts;
     }
 
-    /// <summary>All ways under it, each with who leads there: <c>Bu Nina, Olivia -> tempe</c>.</summary>
+    /// <summary>Reads the nested lines that lead to parts, as in <c>Bu Nina, Olivia -> tempe</c>.</summary>
     public IReadOnlyList<(string Who, GoOnWith Way)> ReadWays()
     {
         const string Way = "->";
@@ -57,17 +57,17 @@ internal sealed class SceneLine(TalkLine line, string words, SceneWriter writer)
             : throw new FormatException($"\"{line.Text}\" leads to more than one part"))];
     }
 
-    /// <summary>What nobody has read.</summary>
+    /// <summary>Returns the nested lines that were not read. Reports a text that was not read.</summary>
     public List<TalkLine> End()
     {
         if (_hasWords) writer.Script.AddFault(Number, $"nobody says \"{words}\" here");
         return _under;
     }
 
-    /// <summary>What stands before the first colon, and behind it.</summary>
+    /// <summary>Splits a line at its first colon.</summary>
     public static (string Sentence, string Words) Divide(string text)
     {
-        int colon = $"{text} ".IndexOf(": ", StringComparison.Ordinal); // none that stands in a time
+        int colon = $"{text} ".IndexOf(": ", StringComparison.Ordinal); // skips the colon in 17:00
         return colon < 0 ? (text, "") : (text[..colon].Trim(), text[(colon + 1)..].Trim());
     }
 

@@ -3,9 +3,9 @@ using dialog;
 namespace cutscene;
 
 /// <summary>
-/// Reads a scene, as authors write it in <c>content/cutscenes</c>; the README there tells how. The front door of this
-/// folder: <see cref="SceneHeading"/> reads when it plays, <see cref="SceneWriter"/> what happens,
-/// <see cref="StageDirections"/> joins all that can stand behind a ~, and <see cref="SceneCheck"/> follows the whole.
+/// Parses the cutscene files in <c>content/cutscenes</c>, whose README describes the format. Entry point of this folder:
+/// <see cref="SceneHeading"/> reads the settings, <see cref="SceneWriter"/> the steps, <see cref="StageDirections"/> the lines
+/// that begin with a ~, and <see cref="SceneCheck"/> checks the result.
 /// </summary>
 public static class SceneReader
 {

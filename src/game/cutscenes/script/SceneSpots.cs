@@ -7,8 +7,8 @@ using environment;
 namespace cutscene;
 
 /// <summary>
-/// Reads the spots that a scene brings along, such as <c>the ribbon: 534 158, looks left</c>: across and up from the lower left
-/// corner of the place, in drawing units, and what else is true there.
+/// Reads the spots that a cutscene defines, such as <c>the ribbon: 534 158, looks left</c>. The numbers are drawing units from
+/// the lower left corner of the place.
 /// </summary>
 internal static class SceneSpots
 {
@@ -31,7 +31,7 @@ internal static class SceneSpots
         }
     }
 
-    /// <exception cref="FormatException">It cannot be written like this.</exception>
+    /// <exception cref="FormatException">The line has another format.</exception>
     private static PlaceSpot Read(string words)
     {
         string[] parts = words.Split(',', StringSplitOptions.TrimEntries);

@@ -2,14 +2,14 @@ using dialog;
 
 namespace cutscene;
 
-/// <summary>Turns the lines of a scene into its steps.</summary>
+/// <summary>Converts the lines of a cutscene file to steps.</summary>
 internal sealed class SceneWriter(ContentScript script)
 {
     private const string Advice = "Begin with a name, or with a ~ when it is seen or heard";
 
     public ContentScript Script => script;
 
-    /// <summary>Writes these lines, one after the other.</summary>
+    /// <summary>Converts these lines to a sequence.</summary>
     public Sequence Write(IReadOnlyList<TalkLine> lines)
     {
         List<CutsceneNode> steps = [];
@@ -29,7 +29,7 @@ internal sealed class SceneWriter(ContentScript script)
             new SceneCondition([line], script).AddTo(steps, Write(line.Lines), line.Number);
             return;
         }
-        // What stands under a line says when it is played, or happens together with it.
+        // Nested lines are conditions, or steps that play in parallel.
         TalkLine[] conditions = [.. line.Lines.Where(static under => under.Lines.Count == 0 && SceneCondition.IsIn(under))];
         TalkLine bare = line.With(line.Lines.Except(conditions));
         if (ReadStep(bare, answers) is { } step) new SceneCondition(conditions, script).AddTo(steps, step, line.Number);

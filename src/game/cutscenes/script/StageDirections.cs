@@ -3,7 +3,8 @@ using rules;
 namespace cutscene;
 
 /// <summary>
-/// All that can stand behind a ~. Each folder of steps has a table of its own beside them; a new one is added here.
+/// Parses stage directions, the lines that begin with a ~. Each group of steps has its own table beside the steps. Add new tables
+/// here.
 /// </summary>
 internal static class StageDirections
 {
@@ -20,15 +21,15 @@ internal static class StageDirections
         .. Short(ActorWords.Sentences), // last: they begin with any name
     ]);
 
-    /// <exception cref="FormatException">There is no such step, or it speaks of something that there is not.</exception>
+    /// <exception cref="FormatException">The step doesn't exist, or names unknown content.</exception>
     public static CutsceneNode Read(string sentence, SceneLine line, ContentNames names) => s_sentences.Read(sentence, names)(line);
 
-    /// <summary>Steps of which the sentence says all.</summary>
+    /// <summary>Steps that need only their sentence.</summary>
     private static IEnumerable<(string, Func<Said, Func<SceneLine, CutsceneNode>>)> Short(
         (string Example, Func<Said, CutsceneNode> Read)[] table) =>
         Long([.. table.Select(static entry => (entry.Example, Ignoring(entry.Read)))]);
 
-    /// <summary>Steps that also take words from behind a colon, or lines from below.</summary>
+    /// <summary>Steps that also read a text behind a colon, or nested lines.</summary>
     private static IEnumerable<(string, Func<Said, Func<SceneLine, CutsceneNode>>)> Long(
         (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] table) =>
         table.Select(static entry =>

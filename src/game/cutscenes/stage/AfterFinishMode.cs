@@ -1,9 +1,9 @@
 namespace cutscene;
 
-/// <summary>What becomes of a villager when the scene is over that he has played in.</summary>
+/// <summary>What a villager does after a cutscene in which he was an actor.</summary>
 public enum AfterFinishMode
 {
-    /// <summary>He is wherever the plan of his day wants him.</summary>
+    /// <summary>Goes on with his daily schedule.</summary>
     Resume,
 
     /// <inheritdoc cref="Resume"/>
@@ -12,6 +12,6 @@ public enum AfterFinishMode
     /// <inheritdoc cref="Resume"/>
     HideUntilRefreshScene,
 
-    /// <summary>He stays where the scene has left him until she goes to another place.</summary>
+    /// <summary>Stays where the cutscene has left him, until the player leaves the place.</summary>
     KeepUntilRefreshScene,
 }

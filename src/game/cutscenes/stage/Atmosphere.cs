@@ -4,19 +4,19 @@ using time;
 
 namespace cutscene;
 
-/// <summary>What a scene does with the air of a place: what goes on to be heard, and how dark it is. It is over with the scene.</summary>
+/// <summary>Background sounds, darkness and time of day of a cutscene. Its sounds and darkness end with it.</summary>
 public sealed class Atmosphere : Component
 {
-    // In the shade one still sees who is there, at night who stands near a candle.
+    // Light intensities. In the shade all actors stay visible, at night only those near a candle.
     private const float Shade = -0.22f, Night = -0.62f;
 
-    // What the night takes away: it is a little blue.
+    // Colour that the night removes from the light. The rest is slightly blue.
     private static readonly Color s_allButBlue = new(1, 0.98f, 0.75f);
 
-    // How fast that comes and goes, in a second.
+    // Change of the light intensity per second.
     private const float ShadePace = 0.28f, SwitchPace = 6;
 
-    // An evening falls while one hears three or four people out.
+    // Real time per minute of the game, while the clock runs in a cutscene.
     private const float MinuteSeconds = 1.2f;
 
     private readonly Dictionary<Sound, SoundSource> _sounds = [];
@@ -24,10 +24,10 @@ public sealed class Atmosphere : Component
     private Time? _until;
     private float _seconds;
 
-    /// <summary>How much less light there is than the hour gives.</summary>
+    /// <summary>Darkness in addition to the time of day.</summary>
     public Darkness Darkness { get; set; }
 
-    /// <summary>Some feasts would drown in a shower. It waits until they are over.</summary>
+    /// <summary>Whether rain is held back until the cutscene has ended.</summary>
     public bool StaysDry
     {
         get;
@@ -48,7 +48,9 @@ public sealed class Atmosphere : Component
         if (_sounds.Remove(sound, out SoundSource? source)) source.Stop();
     }
 
-    /// <summary>The light and the music are those of this hour. What the scene has chosen itself plays on.</summary>
+    /// <summary>
+    /// Sets the clock, and with it the light and the music of the place. Music that the cutscene has chosen goes on.
+    /// </summary>
     public static void SetHour(Time hour) => SetHour(hour, Date.Now);
 
     /// <inheritdoc cref="SetHour(Time)"/>
@@ -59,7 +61,7 @@ public sealed class Atmosphere : Component
         if (isSceneMusic) SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
-    /// <summary>Lets it get later, minute by minute.</summary>
+    /// <summary>Advances the clock minute by minute until this time.</summary>
     public void LetTimePass(Time until) => (_until, _seconds) = (until, 0);
 
     protected override void OnCreate() => _shade = Object.AddChild("shade").Add(new GlobalLight { Intensity = 0 });
@@ -90,5 +92,5 @@ public sealed class Atmosphere : Component
     }
 }
 
-/// <summary>Something large stands before the window, or no lamp burns.</summary>
+/// <summary>How dark a cutscene makes the place: shade from something large before the window, or night without a lamp.</summary>
 public enum Darkness { None, Shade, Night }

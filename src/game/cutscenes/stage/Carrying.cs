@@ -1,4 +1,4 @@
 namespace cutscene;
 
-/// <summary>How somebody has a thing in a scene.</summary>
+/// <summary>How an actor carries a prop.</summary>
 public enum Carrying { Beside, InHand, OnHead }

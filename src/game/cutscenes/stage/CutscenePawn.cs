@@ -11,16 +11,17 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// Somebody who plays in a scene. A villager or a passer-by does so in a body that is borrowed for it, the player in her own.
+/// An actor in a cutscene: the player character, a villager, or an extra who is no villager. Villagers and extras have a body
+/// from the pool.
 /// </summary>
 public sealed class CutscenePawn : IDisposable
 {
-    // So far he has always arrived, however often he has to go round.
+    // Time limit for a walk: a fixed time, plus a multiple of the time for the direct way.
     private const float PatienceSeconds = 3, Detour = 3;
 
     private const float WordsOverHead = 0.4f;
 
-    // So that two faces don't touch; and so far one steps forward from a seat.
+    // Smallest distance to others, so that faces don't touch, and the way from a seat to the floor before it.
     private const float Room = 1.2f;
     private static readonly Vector2 s_stepOffSeat = new(0, 0.9f);
 
@@ -30,59 +31,59 @@ public sealed class CutscenePawn : IDisposable
     private FloatingSpawner? _words;
     private Posture _lastPosture;
 
-    /// <summary>A villager.</summary>
+    /// <summary>Creates a villager.</summary>
     internal CutscenePawn(IActor actor, Loan<ActorObject> body)
         : this(actor.Data.RenderData.Look, body) => (Actor, Name) = (actor, actor.Name);
 
-    /// <summary>Somebody who is only a look.</summary>
+    /// <summary>Creates an extra, who has only a look.</summary>
     internal CutscenePawn(string look, Loan<ActorObject> body)
     {
         (_look, _loan) = (look, body);
         Name = GLOBAL.People.Find(look) is { } person ? person.ShownName ?? person.Name : look;
     }
 
-    /// <summary>The player.</summary>
+    /// <summary>Creates the player character.</summary>
     internal CutscenePawn(IPlayerActor her)
     {
         (Actor, Name, _look) = (her, her.Name, People.Player);
         _wasSeen = Transform.IsActive;
     }
 
-    /// <summary>Whom he plays; null for a passer-by or a goose.</summary>
+    /// <summary>The villager or player character, or null for an extra.</summary>
     public IActor? Actor { get; }
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>The name that the player reads.</summary>
     public string Name { get; set; }
     public bool IsPlayer => _loan is null;
 
-    /// <summary>Where his head ends, in the world.</summary>
+    /// <summary>Y position of the top of the head, in world units.</summary>
     public float Top => Locomotion.Position.Y + Body.Height;
 
-    /// <summary>What he has called is still to be read.</summary>
+    /// <summary>Whether a text is still shown over the head.</summary>
     public bool IsCallingOut => _words is { IsBusy: true };
 
-    /// <summary>He can be seen, if the camera looks his way.</summary>
+    /// <summary>Whether the actor is visible in the place, though perhaps not to the camera.</summary>
     public bool IsOnStage => FindBody() is { Object.IsActive: true };
 
-    /// <summary>He is far away, and only seen on a telephone.</summary>
+    /// <summary>Whether the actor is only seen in a video call.</summary>
     public bool IsCalling { get; private set; }
 
-    /// <summary>He holds it to his ear: nothing else of him is seen there.</summary>
+    /// <summary>Whether the actor holds the telephone to the ear, so that the video is dark.</summary>
     public bool IsTooNear { get; private set; }
 
-    /// <summary>When the game ends, all bodies go home at once.</summary>
+    /// <summary>Whether the actor has a body. At the end of a game, all bodies are released at once.</summary>
     public bool HasBody => FindBody() is not null;
 
-    /// <summary>What becomes of him when the scene is over.</summary>
+    /// <summary>What the actor does after the cutscene.</summary>
     public AfterFinishMode AfterFinish { get; set; }
 
     public ActorObject Body => FindBody() ?? throw new InvalidOperationException($"{Name} has left the stage.");
     public ILocomotion Locomotion => Body.Locomotion;
 
-    /// <summary>Whether he stands, sits or sleeps, or did so when he was last seen.</summary>
+    /// <summary>The current posture, or the last one while the actor is hidden.</summary>
     public Posture Posture => IsOnStage ? Body.Animation.Posture : _lastPosture;
 
-    /// <summary>What the camera can follow.</summary>
+    /// <summary>The actor's scene object, which the camera can follow.</summary>
     public SceneObject Transform => Body.Object;
 
     public void Show()
@@ -94,18 +95,18 @@ public sealed class CutscenePawn : IDisposable
     public void Hide()
     {
         IsCalling = false;
-        _lastPosture = Posture; // his body forgets it
+        _lastPosture = Posture; // the hidden body loses it
         Transform.IsActive = false;
     }
 
-    /// <summary>He talks on a telephone from now on, until he is somewhere or gone.</summary>
+    /// <summary>Makes the actor speak in a video call, until he is placed or hidden.</summary>
     public void Telephone(bool isTooNear)
     {
         Hide();
         (IsCalling, IsTooNear) = (true, isTooNear);
     }
 
-    /// <summary>How he looks beside what he says. He has no hearts there: they would be in the way.</summary>
+    /// <summary>The actor as the dialogue box shows him, without hearts.</summary>
     public SpeakerInfo GetSpeakerInfo(Expression expression)
     {
         if (IsPlayer) return SpeakerInfo.OfPlayer(expression);
@@ -116,7 +117,7 @@ public sealed class CutscenePawn : IDisposable
         return speaker with { IsCalling = true, Portrait = IsTooNear ? null : speaker.Portrait };
     }
 
-    /// <summary>He is seen in another of his looks from now on, also beside what he says. His own name is the usual one.</summary>
+    /// <summary>Changes the actor's look, also in the dialogue box. The name of the person stands for his usual look.</summary>
     public void Wear(string look)
     {
         string person = _look.Split(':')[0];
@@ -124,7 +125,7 @@ public sealed class CutscenePawn : IDisposable
         Transform.Get<PersonFigure>()?.Show(_look);
     }
 
-    /// <summary>He is there at once.</summary>
+    /// <summary>Places the actor at once.</summary>
     public void Place(StagePlace place)
     {
         Show();
@@ -136,12 +137,12 @@ public sealed class CutscenePawn : IDisposable
     }
 
     /// <summary>
-    /// Walks there, round whatever stands in the way; and where no way leads, straight on. If something holds him he is
-    /// there all the same after a while: the scene has to go on.
+    /// Walks to a place, round obstacles if there is a path, otherwise straight. After a time limit the actor is placed there, so
+    /// that the cutscene goes on.
     /// </summary>
-    /// <param name="place">Where to.</param>
-    /// <param name="haste">How much faster than he usually walks.</param>
-    /// <param name="beyond">From there he goes straight on to this point: through a door, or off the edge of the screen.</param>
+    /// <param name="place">The destination.</param>
+    /// <param name="haste">Factor for the usual speed.</param>
+    /// <param name="beyond">Where to walk on in a straight line, such as through a door or past the edge of the screen.</param>
     public IEnumerator Walk(StagePlace place, float haste = 1, Vector2? beyond = null)
     {
         Show();
@@ -164,10 +165,10 @@ public sealed class CutscenePawn : IDisposable
             FindBody()?.Locomotion.Stop();
             FindBody()?.Locomotion.Speed = usual;
         }
-        if (IsOnStage) Place(place with { At = beyond ?? place.At }); // or he has been sent away meanwhile
+        if (IsOnStage) Place(place with { At = beyond ?? place.At }); // unless hidden meanwhile
     }
 
-    /// <summary>Calls something that is read over his head while she plays.</summary>
+    /// <summary>Shows a text over the actor's head, while the game goes on.</summary>
     public void Call(string words, float lift = 0)
     {
         if (_words is null)
@@ -178,7 +179,9 @@ public sealed class CutscenePawn : IDisposable
         _words.Emit(words, sound: null);
     }
 
-    /// <summary>He goes home, or stays where he is if the scene wants that. The player has never been away.</summary>
+    /// <summary>
+    /// Releases the body of a villager or extra. The player character keeps hers, which returns to its normal state.
+    /// </summary>
     public void Dispose()
     {
         _words?.Object.Destroy();
@@ -195,8 +198,8 @@ public sealed class CutscenePawn : IDisposable
     private ActorObject? FindBody() => _loan is { } loan ? loan.Item : Actor?.SceneObject?.Get<ActorObject>();
 
     /// <summary>
-    /// The scene may have left her in a bed or on a bench, beyond a door, or where a villager is about to be again. From now on
-    /// she stands beside it, where she can walk on.
+    /// Moves the player character to the nearest free position that is connected to the rest of the place. A cutscene may end
+    /// with her in a bed, beyond a door, or where a villager is about to appear.
     /// </summary>
     private void GetUp()
     {

@@ -6,12 +6,12 @@ using rules;
 namespace cutscene;
 
 /// <summary>
-/// Where somebody comes on stage or leaves it: through a door, or over the left or right edge of what is seen. Without
-/// either he takes the way that is nearest.
+/// Where an actor enters or leaves: through a door, or past the left or right edge of the screen. By default it is the door to
+/// the street, or outdoors the nearest edge.
 /// </summary>
 public readonly record struct Exit(SceneData? Door, bool? IsRight)
 {
-    // World units beyond the edge: also his elbow is out of sight.
+    // Distance beyond the edge at which an actor is out of sight, in world units.
     private const float Margin = 1.5f;
 
     private static readonly Sentences<Exit> s_sentences = new("way on stage",
@@ -24,8 +24,8 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
     public string? FaultIn(Setting set) =>
         Door is not null && set.Place.DoorTo(Door) is null ? $"{set.Place} has no door to {Door}" : null;
 
-    /// <summary>The last point where he is seen, and the first where he is not.</summary>
-    /// <param name="from">From where he leaves, or to where he comes.</param>
+    /// <summary>The last visible point of the way out, and the first point out of sight.</summary>
+    /// <param name="from">Position of an actor who leaves, or destination of one who enters.</param>
     internal (Vector2 Inside, Vector2 Outside) Find(Vector2 from)
     {
         SceneData place = GLOBAL.CurrentScene;
@@ -38,7 +38,7 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
         return (outside, outside);
     }
 
-    /// <summary>Who leaves a house goes out into the street.</summary>
+    /// <summary>The door from a building to the street, or null.</summary>
     private static PlaceDoor? WayOut(SceneData place) =>
         place.IsOutdoors ? null : place.doors.FirstOrDefault(static door => door.to.IsOutdoors);
 }

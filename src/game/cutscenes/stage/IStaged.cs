@@ -2,14 +2,14 @@ using environment;
 
 namespace cutscene;
 
-/// <summary>A step that names a spot of the place where it is played.</summary>
+/// <summary>A step that needs something of the current place, such as a spot or a door.</summary>
 public interface IStaged
 {
-    /// <summary>Why it cannot be played there, in words for its author, or null.</summary>
+    /// <summary>Explains to the author why the step can't play in this place, or returns null.</summary>
     string? FaultIn(Setting set);
 }
 
-/// <summary>A step that is played at one spot.</summary>
+/// <summary>A step that plays at one spot.</summary>
 public interface IAtSpot : IStaged
 {
     Spot Where { get; }
@@ -17,7 +17,7 @@ public interface IAtSpot : IStaged
     string? IStaged.FaultIn(Setting set) => Where.FaultIn(set);
 }
 
-/// <summary>A step after which the scene goes on in another place.</summary>
+/// <summary>A step after which the cutscene is in another place.</summary>
 public interface ILeadsElsewhere
 {
     SceneData Target { get; }

@@ -3,8 +3,8 @@ using actor;
 namespace cutscene;
 
 /// <summary>
-/// Whom a step speaks of: the player, a villager, whoever is closest to her heart, a passer-by who is only a look of
-/// <c>people.json</c>, or everybody else on stage.
+/// Refers to an actor in a script: the player character, a villager, the favourite bachelor, an extra by his look in
+/// <c>people.json</c>, or everybody except the player character.
 /// </summary>
 public readonly record struct Role(ActorSearcher? Person, string? Look)
 {
@@ -13,7 +13,9 @@ public readonly record struct Role(ActorSearcher? Person, string? Look)
     public bool IsEverybody => Person is null && Look is null;
     public bool IsPlayer => Person is { data: PlayerData };
 
-    /// <summary>Looks are written small and in one word, as <c>eni</c> or <c>azril:libur</c>.</summary>
+    /// <summary>
+    /// Parses the name of an actor. Looks are in lower case without spaces, as in <c>eni</c> or <c>azril:libur</c>.
+    /// </summary>
     public static Role Parse(string text, ContentNames names)
     {
         if (text == All) return default;
@@ -22,14 +24,14 @@ public readonly record struct Role(ActorSearcher? Person, string? Look)
         return isLook ? new Role(null, text) : new Role(ActorSearcher.Parse(text, names), null);
     }
 
-    /// <summary>Lets him come on stage if he is not there yet. Null when there is nobody like that.</summary>
+    /// <summary>Adds the actor if he isn't there yet. Returns null if the villager doesn't exist.</summary>
     public CutscenePawn? Enter(Performance scene)
     {
         if (Look is not null) return scene.Pawns.SpawnNamed(Look, Look);
         return Person?.Get() is { } actor ? scene.Pawns.Spawn(actor) : null;
     }
 
-    /// <summary>Who of them is on stage. The player always is.</summary>
+    /// <summary>Returns those actors who take part already. The player character always does.</summary>
     public IReadOnlyList<CutscenePawn> OnStage(Performance scene)
     {
         if (IsEverybody) return [.. scene.Pawns.Others];

@@ -7,8 +7,7 @@ using rules;
 namespace cutscene;
 
 /// <summary>
-/// Where somebody is to be in a scene, as its author says it: at a mark of the place, where a villager usually stands there,
-/// beside somebody, or before a door. A new way to say it is added to the table below.
+/// A position in a script: at a named spot, beside an actor, or before a door. Add new sentences to the table below.
 /// </summary>
 public abstract record Spot
 {
@@ -19,16 +18,16 @@ public abstract record Spot
 
     public static Spot Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
-    /// <summary>Why nobody can be there in this place, or null.</summary>
+    /// <summary>Explains to the author why the position doesn't exist in this place, or returns null.</summary>
     public virtual string? FaultIn(Setting set) => null;
 
-    /// <summary>Where it is for him now.</summary>
+    /// <summary>Finds the position for an actor.</summary>
     internal abstract StagePlace Find(Performance scene, CutscenePawn who);
 
-    /// <summary>Where it is for her, and for things, which nobody has to carry there.</summary>
+    /// <summary>Finds the position for the player character, or for a prop.</summary>
     internal StagePlace Find(Performance scene) => Find(scene, scene.Pawns.Spawn(GLOBAL.Player));
 
-    /// <summary>Something is wrong with the script, but the scene goes on.</summary>
+    /// <summary>Logs a fault in the script, and returns the actor's current position so that the cutscene goes on.</summary>
     protected static StagePlace Stay(CutscenePawn who, string fault)
     {
         Stage.Current.Log.Error(fault);
@@ -36,7 +35,7 @@ public abstract record Spot
     }
 }
 
-/// <summary>A spot that the scene or the place knows by its name.</summary>
+/// <summary>A spot that the cutscene or the place defines.</summary>
 public sealed record SpotAtMark(string Name) : Spot
 {
     public override string? FaultIn(Setting set) => set.FindSpot(Name) is null ? $"{set.Place} has no spot \"{Name}\"" : null;
@@ -47,10 +46,10 @@ public sealed record SpotAtMark(string Name) : Spot
             : Stay(who, FaultIn(scene.Setting)!);
 }
 
-/// <summary>On the nearer side of somebody, and turned to him.</summary>
+/// <summary>The nearer side of another actor, or the farther one if that is blocked. Faces the other actor.</summary>
 public sealed record SpotBeside(Role Other) : Spot
 {
-    // Then two heads don't touch.
+    // Distance to the other actor, and smallest distance to anybody else.
     private const float Distance = 1.9f, Room = 1.2f;
 
     internal override StagePlace Find(Performance scene, CutscenePawn who)
@@ -69,7 +68,7 @@ public sealed record SpotBeside(Role Other) : Spot
     }
 }
 
-/// <summary>So many steps from where he is.</summary>
+/// <summary>A number of steps to the left or right.</summary>
 public sealed record SpotAside(int Steps, FaceDirection Way) : Spot
 {
     private const float StepLength = 0.9f;
@@ -78,7 +77,7 @@ public sealed record SpotAside(int Steps, FaceDirection Way) : Spot
         new(who.Locomotion.Position + Way.ToVector() * Steps * StepLength);
 }
 
-/// <summary>So many steps to where he looks, or away from there.</summary>
+/// <summary>A number of steps forward, or backward if negative.</summary>
 public sealed record SpotAhead(int Steps) : Spot
 {
     internal override StagePlace Find(Performance scene, CutscenePawn who) =>

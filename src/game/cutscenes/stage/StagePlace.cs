@@ -3,9 +3,9 @@ using actor;
 
 namespace cutscene;
 
-/// <summary>Where somebody stands in a scene, which way he looks there if it matters, and whether he sits or sleeps.</summary>
-/// <param name="At">Where his feet are.</param>
-/// <param name="Looks">Which way he looks; null if it does not matter.</param>
-/// <param name="Posture">Whether he sits or sleeps.</param>
-/// <param name="Lift">A thing stands so high above it.</param>
+/// <summary>Position of an actor or a prop, with the actor's direction and posture.</summary>
+/// <param name="At">Position of the feet.</param>
+/// <param name="Looks">Direction, or null to keep it.</param>
+/// <param name="Posture">Whether the actor stands, sits or sleeps.</param>
+/// <param name="Lift">Height above the ground, in world units.</param>
 public readonly record struct StagePlace(Vector2 At, FaceDirection? Looks = null, Posture Posture = Posture.Stand, float Lift = 0);

@@ -3,10 +3,10 @@ using item;
 
 namespace cutscene;
 
-/// <summary>A thing that a scene shows: an item of the game by its name, or any other picture by its file.</summary>
+/// <summary>A prop, which shows an item of the game or any other picture.</summary>
 public readonly record struct StageProp(ItemData? Item, Picture? Drawing)
 {
-    // Items are drawn for a slot of the bag, and are this much of it in the village.
+    // Scale of an item's icon in the village. Icons are drawn for the slots of the bag.
     private const float ItemScale = 0.36f;
 
     public static StageProp Parse(string text, ContentNames names) =>

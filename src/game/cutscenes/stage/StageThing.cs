@@ -5,9 +5,7 @@ using environment;
 
 namespace cutscene;
 
-/// <summary>
-/// A thing in a scene. It stands somewhere, or floats beside whoever holds it: nobody needs hands for it, but he may carry it in one.
-/// </summary>
+/// <summary>A prop in a cutscene. It stands on the ground, or moves with the actor who holds it.</summary>
 internal sealed class StageThing(StageProp prop) : Component
 {
     private const float AppearSeconds = 0.2f;
@@ -16,37 +14,37 @@ internal sealed class StageThing(StageProp prop) : Component
 
     private const float SlideSpeed = 2.2f;
 
-    // It jumps as high as it has fallen. What hung down to the ground is only put down.
+    // A dropped prop bounces as high as it has fallen, within these limits.
     private const float BounceSeconds = 0.9f, LowestBounce = 0.15f, HighestBounce = 1.1f;
 
-    // Its middle, from the top of a head that it sits on.
+    // Height of the prop's middle above the head that carries it.
     private const float OverHead = 0.3f;
 
-    // He lifts it over his head, or lets it sink: of what is left of its way it goes so much in a second.
+    // How fast the prop moves when its holder changes his grip: share of the remaining way per second.
     private const float LiftPace = 5;
 
     private readonly Sprite _sprite = new() { Picture = prop.Picture, Tint = Color.White.Fade(0) };
     private SceneObject _drawing = null!;
-    private float _clearness;
+    private float _opacity;
     private Carrying _how;
-    private Vector3 _wayLeft;
+    private Vector3 _offsetLeft;
 
     public StageProp Prop { get; private set; } = prop;
     public CutscenePawn? Holder { get; private set; }
 
     public bool IsMirrored { set => _sprite.IsMirrored = value; }
 
-    /// <summary>It stands there from now on.</summary>
+    /// <summary>Places the prop.</summary>
     public void Stand(Vector2 at, float lift = 0)
     {
         Holder = null;
         Object.Position = new Vector3(at, 0);
-        // What belongs into a place is drawn from its foot, an item from a corner.
+        // Pictures of a place have their origin at the foot, icons of items in a corner.
         if (Prop.Item is null) Draw(scale: 1, default, lift);
         else Draw(Prop.Scale, new Vector2(Prop.Picture.Bounds.Middle.X, Prop.Picture.Bounds.Bottom), lift);
     }
 
-    /// <summary>It looks like this from now on.</summary>
+    /// <summary>Changes the picture, with the lights that belong to it.</summary>
     public void Become(StageProp next)
     {
         Prop = next;
@@ -55,16 +53,16 @@ internal sealed class StageThing(StageProp prop) : Component
         PlaceLights.Add(_sprite, next.Picture);
     }
 
-    /// <summary>He has it from now on.</summary>
+    /// <summary>Gives the prop to an actor.</summary>
     public void GoTo(CutscenePawn holder, Carrying how = Carrying.Beside)
     {
-        Vector3? before = Holder == holder ? PlaceAt(holder) + _wayLeft : null;
+        Vector3? before = Holder == holder ? PlaceAt(holder) + _offsetLeft : null;
         (Holder, _how) = (holder, how);
-        _wayLeft = before - PlaceAt(holder) ?? default;
-        Float(PlaceAt(holder) + _wayLeft);
+        _offsetLeft = before - PlaceAt(holder) ?? default;
+        Float(PlaceAt(holder) + _offsetLeft);
     }
 
-    /// <summary>Whoever had it has lost it: it jumps to this point, lower each time, and lies there.</summary>
+    /// <summary>Drops the prop, which bounces to this point.</summary>
     public IEnumerator BounceTo(Vector2 at, float lift = 0)
     {
         Vector3 from = Holder is { } owner ? PlaceAt(owner) : new Vector3(Object.Foot, 0);
@@ -80,7 +78,7 @@ internal sealed class StageThing(StageProp prop) : Component
         Float(to);
     }
 
-    /// <summary>Somebody pushes it over the floor.</summary>
+    /// <summary>Slides the prop over the floor.</summary>
     public IEnumerator SlideTo(Vector2 at)
     {
         Vector2 from = Object.Foot;
@@ -93,12 +91,12 @@ internal sealed class StageThing(StageProp prop) : Component
         Object.Position = new Vector3(at, 0);
     }
 
-    /// <summary>It goes over to somebody else.</summary>
+    /// <summary>Moves the prop to another actor.</summary>
     public IEnumerator PassTo(CutscenePawn receiver)
     {
         Vector3 from = Holder is { } giver ? PlaceAt(giver) : new Vector3(Object.Foot, 0);
         Holder = null;
-        if (_how == Carrying.OnHead) _how = Carrying.Beside; // nobody else puts it there
+        if (_how == Carrying.OnHead) _how = Carrying.Beside; // a receiver doesn't put it on his head
         for (float share = 0; share < 1; share += Stage.DeltaSeconds / GiveSeconds)
         {
             Vector3 to = PlaceAt(receiver), middle = Vector3.Lerp(from, to, share);
@@ -113,15 +111,15 @@ internal sealed class StageThing(StageProp prop) : Component
     {
         _drawing = Object.AddChild("drawing");
         _drawing.Add(_sprite);
-        PlaceLights.Add(_sprite, Prop.Picture); // also while somebody carries it
+        PlaceLights.Add(_sprite, Prop.Picture); // also while an actor carries it
     }
 
     protected override void OnUpdate()
     {
-        _clearness = MathF.Min(1, _clearness + Stage.DeltaSeconds / AppearSeconds);
-        _sprite.Tint = Color.White.Fade(Holder is { IsOnStage: false } ? 0 : _clearness);
-        _wayLeft -= _wayLeft * MathF.Min(1, LiftPace * Stage.DeltaSeconds);
-        if (Holder is { IsOnStage: true }) Float(PlaceAt(Holder) + _wayLeft);
+        _opacity = MathF.Min(1, _opacity + Stage.DeltaSeconds / AppearSeconds);
+        _sprite.Tint = Color.White.Fade(Holder is { IsOnStage: false } ? 0 : _opacity);
+        _offsetLeft -= _offsetLeft * MathF.Min(1, LiftPace * Stage.DeltaSeconds);
+        if (Holder is { IsOnStage: true }) Float(PlaceAt(Holder) + _offsetLeft);
     }
 
     private Vector3 PlaceAt(CutscenePawn holder) => _how switch
@@ -140,14 +138,14 @@ internal sealed class StageThing(StageProp prop) : Component
         return new Vector3(holder.Locomotion.Position, 0) + place * side;
     }
 
-    /// <param name="middle">Where its middle is: above which point of the ground, and how high.</param>
+    /// <param name="middle">Position of the picture's middle: a point on the ground, and the height above it.</param>
     private void Float(Vector3 middle)
     {
         Object.Position = new Vector3(middle.X, middle.Y, 0);
         Draw(Prop.ScaleInHand, Prop.Picture.Bounds.Middle, middle.Z);
     }
 
-    /// <summary>Shows this point of the drawing right above the ground where it is, so high.</summary>
+    /// <summary>Draws the picture so that this point of it is at the given height above the prop's position.</summary>
     private void Draw(float scale, Vector2 point, float height = 0)
     {
         Vector2 shift = point * scale / Thing.DrawingUnits;
@@ -156,7 +154,7 @@ internal sealed class StageThing(StageProp prop) : Component
         Lift(height + shift.Y, scale);
     }
 
-    /// <summary>What shines on it rises with it.</summary>
+    /// <summary>Sets the height, also for the lights of the prop.</summary>
     private void Lift(float height, float scale)
     {
         float rise = height - _sprite.Lift;

@@ -4,13 +4,13 @@ using userInterface;
 
 namespace cutscene;
 
-/// <summary>The things of a scene. What somebody holds or gives appears beside him, goes over to the other, and vanishes.</summary>
+/// <summary>The props of a cutscene.</summary>
 public sealed class StageThings
 {
-    // In the middle of the room that words leave.
+    // A large prop is shown above the dialogue box.
     private const float LargeSize = 300, LargeY = -190;
 
-    // From a table to the chairs at it.
+    // Distance from a table to its chairs.
     private const float Reach = 2.2f;
 
     private readonly List<StageThing> _things = [];
@@ -18,10 +18,10 @@ public sealed class StageThings
     private Canvas? _large;
     private StageProp _largeProp;
 
-    /// <summary>Something is seen in the middle of the screen.</summary>
+    /// <summary>Whether a prop is shown large in the middle of the screen.</summary>
     public bool IsLargeShown => _large is not null;
 
-    /// <summary>It stands there, or hangs so high above it. Asked for twice at one point, it is still one.</summary>
+    /// <summary>Places a prop, unless the same one stands there already.</summary>
     public void Put(StageProp prop, Vector2 at, float lift = 0)
     {
         if (_things.Exists(thing => thing.Prop == prop && thing.Holder is null && thing.Object.Foot == at)) return;
@@ -29,10 +29,10 @@ public sealed class StageThings
         Add(prop).Stand(at, lift);
     }
 
-    /// <summary>It appears beside him, or on his head, and goes where he goes.</summary>
+    /// <summary>Gives an actor a prop, which moves with him.</summary>
     public void Hold(StageProp prop, CutscenePawn holder, Carrying how = Carrying.Beside) => Find(prop, holder).GoTo(holder, how);
 
-    /// <summary>It bounces from him to this place, and lies there.</summary>
+    /// <summary>Drops a prop, which bounces from the actor to this place.</summary>
     public IEnumerator Drop(StageProp prop, CutscenePawn owner, StagePlace place)
     {
         StageThing thing = Find(prop, owner);
@@ -40,16 +40,16 @@ public sealed class StageThings
         yield return thing.BounceTo(place.At, place.Lift);
     }
 
-    /// <summary>It moves over the ground, if it stands somewhere.</summary>
+    /// <summary>Slides a prop over the ground, if it stands somewhere.</summary>
     public IEnumerator Slide(StageProp prop, Vector2 at)
     {
         if (_things.Find(thing => thing.Prop == prop && thing.Holder is null) is { } thing) yield return thing.SlideTo(at);
     }
 
-    /// <summary>It looks like the next one from now on, wherever it is.</summary>
+    /// <summary>Changes the picture of a prop.</summary>
     public void Change(StageProp prop, StageProp next) => _things.FindAll(thing => thing.Prop == prop).ForEach(thing => thing.Become(next));
 
-    /// <summary>It goes from one to the other, who puts it away, or else has it from then on.</summary>
+    /// <summary>Moves a prop from one actor to another, who keeps it or puts it away.</summary>
     public IEnumerator Give(StageProp prop, CutscenePawn giver, CutscenePawn receiver, bool isKept)
     {
         StageThing thing = Find(prop, giver);
@@ -65,7 +65,7 @@ public sealed class StageThings
         Remove(thing);
     }
 
-    /// <summary>It is seen in the middle of the screen, over the room.</summary>
+    /// <summary>Shows a prop large in the middle of the screen.</summary>
     public void ShowLarge(StageProp prop)
     {
         HideLarge();
@@ -77,17 +77,17 @@ public sealed class StageThings
         Stage.Current.Persistent.Add("Large thing").Add(_large);
     }
 
-    /// <summary>It is gone, wherever it was.</summary>
+    /// <summary>Removes all copies of a prop.</summary>
     public void Remove(StageProp prop)
     {
         if (_largeProp == prop) HideLarge();
         foreach (StageThing thing in _things.FindAll(thing => thing.Prop == prop)) Remove(thing);
     }
 
-    /// <summary>All that looks like this in the place is out of the way, until the scene is over.</summary>
+    /// <summary>Hides all objects of the place that have this picture, until the cutscene has ended.</summary>
     public void PutAway(Picture picture) => PutAway(thing => thing.Name == picture.Name);
 
-    /// <summary>The same with what stands here: a table and its chairs.</summary>
+    /// <summary>Hides all objects that stand near this point, until the cutscene has ended.</summary>
     public void PutAway(Vector2 spot) => PutAway(thing =>
         thing.Get<Sprite>() is { Picture: not null, Layer: Layer.Standing, Lift: 0 } && Vector2.Distance(thing.Foot, spot) < Reach);
 
@@ -114,11 +114,11 @@ public sealed class StageThings
         _things.Clear();
     }
 
-    /// <summary>The one that he holds, or a new one.</summary>
+    /// <summary>The prop that the actor holds, or a new one.</summary>
     private StageThing Find(StageProp prop, CutscenePawn holder) =>
         _things.Find(thing => thing.Prop == prop && thing.Holder == holder) ?? Add(prop);
 
-    /// <summary>The one that stands somewhere, or a new one.</summary>
+    /// <summary>The prop that no actor holds, or a new one.</summary>
     internal StageThing FindFree(StageProp prop) => _things.Find(thing => thing.Prop == prop && thing.Holder is null) ?? Add(prop);
 
     internal StageThing Add(StageProp prop)
