@@ -8,15 +8,15 @@ using tovarine.util;
 namespace dialog;
 
 /// <summary>
-/// Writes what is said letter by letter, a page at a time, and waits for her tap in between; lets her answer, and looks at
-/// the clock meanwhile. It draws nothing: the talk box does, and whoever else listens.
+/// Logic of the dialogue box: types texts letter by letter and page by page, waits for the player's taps, and asks questions with
+/// a time limit. Views listen to its events.
 /// </summary>
 public sealed class DialogBoxPresenter : IDialogPresenter
 {
     private const float SecondsPerLetter = 0.04f;
     private const string PageBreak = "\n\n";
 
-    // One for each letter would be a rattle.
+    // A sound for each letter would be too fast.
     private const int LettersPerSound = 3;
 
     private readonly DialogTextSubstitution _tags = new();
@@ -31,10 +31,10 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private readonly HashSet<string> _spoken = [];
     private VoiceDialog? _voice;
 
-    // When she has read it all, or has let the time for an answer pass.
+    // Called when the player has read the whole text, or hasn't answered in time.
     private Action? _onDone;
 
-    // When it is closed before that.
+    // Called when the text is broken off before that.
     private Action? _onCutShort;
 
     public DialogBoxPresenter()
@@ -52,7 +52,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     public bool IsSpeaking { get; private set; }
 
-    /// <summary>The whole game stands still, and the clock for her answer with it.</summary>
+    /// <summary>Returns whether the game is on hold. The time limit for an answer then stops, too.</summary>
     public Func<bool> IsHeld { get; init; } = static () => false;
 
     private static Log Log => Stage.Current.Log;
@@ -79,7 +79,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         SpeakerShown.Tell(speaker, Log);
         ChoicesShown.Tell(speaker, asked, Log);
         if (choices.TimeLimit > 0) _running = RoutineRunner.Run(CountDown(choices.TimeLimit), "Choice timer");
-        interrupted.Tell(Log); // what he still wants to say has to wait for her answer
+        interrupted.Tell(Log); // its next line queues behind the question
         return new WaitTask<int?>(() => _asked != asked, () => asked.Answer);
     }
 
@@ -105,7 +105,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     {
         if (IsSpeaking)
         {
-            // Whoever waits for its end would wait for ever. A mere remark is not worth interrupting for.
+            // A line with a callback is queued, since something waits for its end. A line without one is dropped.
             if (onDone is null) GameLog.Log($"Not said, since somebody is speaking: {text}");
             else _waiting.Enqueue(() => SayInTurn(text, speaker, onDone, onCutShort, processor));
             return;
@@ -116,13 +116,13 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             return;
         }
         (IsSpeaking, _onDone, _onCutShort, _processor, _page) = (true, onDone, onCutShort, processor, 0);
-        _text = _tags.FillIn(Spoken.Anew(text), processor); // it may have waited for this moment in another language
+        _text = _tags.FillIn(Spoken.Anew(text), processor); // the language may have changed meanwhile
         _pages = _text.Split(PageBreak);
         SpeakerShown.Tell(speaker, Log);
         TypePage();
     }
 
-    /// <summary>She has changed the language in the middle of it: the page begins anew. A question stands there at once.</summary>
+    /// <summary>Types the current page again after a change of language. A question appears at once.</summary>
     private void SayAnew(Locale language)
     {
         if (!IsSpeaking) return;
@@ -155,7 +155,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         if (isHeard) GLOBAL.SoundLibrary.ClipFor(written[^1]).PlaySound();
     }
 
-    /// <summary>Begins a voice where the text wants it. Each speaks once on a page, however she reads it.</summary>
+    /// <summary>Starts a voice recording where the text contains its mark, once per page.</summary>
     private void Speak(string id)
     {
         if (DebugSwitches.SkipVoice || !_spoken.Add(id)) return;
@@ -185,7 +185,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     private void Answer(DialogChoiceSet asked, int place, Action? onPick)
     {
-        if (_asked != asked) return; // it comes too late
+        if (_asked != asked) return; // no longer the current question
 
         asked.Answer = place;
         Close(onPick);
@@ -202,7 +202,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         Close(_onDone);
     }
 
-    /// <summary>Closed before anybody goes on: the next line may follow at once.</summary>
+    /// <summary>Closes the dialogue box before it calls <paramref name="goOn"/>, which may start the next line at once.</summary>
     private void Close(Action? goOn)
     {
         _running?.Cancel();

@@ -1,33 +1,33 @@
 namespace dialog;
 
-/// <summary>A question and the answers that she may give, in their order.</summary>
+/// <summary>A question to the player with its answers, in their order.</summary>
 public sealed class DialogChoiceSet
 {
     private readonly List<Choice> _choices = [];
 
     public string Question { get; init; } = "";
 
-    /// <summary>How many seconds she has for it. With 0 she may take as long as she likes.</summary>
+    /// <summary>Time limit in seconds, or 0 for none.</summary>
     public float TimeLimit { get; init; }
 
-    /// <summary>She may turn away without a word: she has perhaps come here by mistake.</summary>
+    /// <summary>Whether the player may leave without an answer, for example after starting the dialogue by mistake.</summary>
     public bool CanBeLeft { get; init; }
 
-    /// <summary>She looks at something else for the sake of an answer. Her time stands still meanwhile.</summary>
+    /// <summary>Stops the time limit while the player watches an advertisement to unlock an answer.</summary>
     public bool IsOnHold { get; set; }
 
-    /// <summary>Runs when she has said nothing in time.</summary>
+    /// <summary>Called when the time limit has run out.</summary>
     public Action? OnTimeOut { get; init; }
 
     public IReadOnlyList<Choice> Choices => _choices;
 
-    /// <summary>Which of them she has given. None when she has said nothing, or has yet to.</summary>
+    /// <summary>Index of the answer that the player has given, or null.</summary>
     internal int? Answer { get; set; }
 
-    /// <param name="text">What she says.</param>
-    /// <param name="onPick">Runs when she has said it.</param>
-    /// <param name="price">What it asks of her.</param>
-    /// <param name="onUnlock">Runs instead when tickets or an advertisement got her past the price.</param>
+    /// <param name="text">Text of the answer.</param>
+    /// <param name="onPick">Called when the player has given the answer.</param>
+    /// <param name="price">What the answer costs and requires.</param>
+    /// <param name="onUnlock">Called instead if the player has unlocked the answer by tickets or an advertisement.</param>
     public void AddChoice(string text, Action? onPick = null, ChoicePrice price = default, Action? onUnlock = null) =>
         _choices.Add(new Choice(text, onPick, price, onUnlock ?? onPick));
 
@@ -35,8 +35,7 @@ public sealed class DialogChoiceSet
 }
 
 /// <summary>
-/// What an answer asks of her: coins in her purse and levels of her own. With tickets or an advertisement she gets past
-/// all of it.
+/// What an answer costs and requires: coins and stat levels. Tickets or an advertisement unlock the answer without them.
 /// </summary>
 public readonly record struct ChoicePrice(
     bool ads = false, int kupon = 0, int coin = 0, int beauty = 0, int fitness = 0, int communication = 0, int intelligence = 0);

@@ -3,39 +3,41 @@ using quest;
 
 namespace dialog;
 
-/// <summary>All that somebody can say, as authors wrote it down. A villager's talks are a <see cref="DialogGraph"/>.</summary>
+/// <summary>Base class of all dialogues of one person, as authors have written them. See <see cref="DialogGraph"/>.</summary>
 public abstract class DialogData(string name)
 {
     public string Name => name;
 
-    /// <summary>The last talk does not count as one: nothing was said, or its author wanted it so.</summary>
+    /// <summary>Whether the last dialogue doesn't count as one, because nothing was said or its script says so.</summary>
     public bool muteOnTalk { get; protected internal set; }
 
-    /// <summary>Fills in the tags of the talk that is going on. Whoever begins it may set one.</summary>
+    /// <summary>Fills in the tags that only the running dialogue knows. Set it before the dialogue begins.</summary>
     public ISubstitutionTextProcessor? SubstitutionTextProcessor { get; set; }
 
-    /// <summary>Whether there is anything to say just now.</summary>
+    /// <summary>Whether an everyday dialogue can begin now.</summary>
     public abstract bool HasPlayable();
 
-    /// <summary>Whether an author has written anything for this reason.</summary>
+    /// <summary>Whether there is a dialogue for this event of a quest.</summary>
     public abstract bool HasWords(QuestData quest, DialogMark mark);
 
-    /// <summary>Begins an everyday talk.</summary>
-    /// <param name="speaker">Who talks with her.</param>
-    /// <param name="onComplete">Runs when it has ended; at once when there is nothing to say.</param>
+    /// <summary>Starts an everyday dialogue.</summary>
+    /// <param name="speaker">The person who talks with the player.</param>
+    /// <param name="onComplete">Called when the dialogue has ended, or at once if there is none.</param>
     public abstract void Play(SpeakerInfo speaker, Action? onComplete);
 
-    /// <summary>Begins what is said for this reason.</summary>
-    /// <param name="actor">Who talks with her; null for somebody who has no life of his own.</param>
-    /// <param name="mark">The reason, or <see cref="DialogMark.NONE"/> for an everyday talk.</param>
-    /// <param name="onComplete">Runs when it has ended; at once when there is nothing to say.</param>
-    /// <param name="look">How the speaker looks this time, if not as usual.</param>
+    /// <summary>Starts the dialogue for an event.</summary>
+    /// <param name="actor">The villager who talks with the player, or null for a speaker who is no villager.</param>
+    /// <param name="mark">The event, or <see cref="DialogMark.NONE"/> for an everyday dialogue.</param>
+    /// <param name="onComplete">Called when the dialogue has ended, or at once if there is none.</param>
+    /// <param name="look">The speaker's look in this dialogue, or null for the usual one.</param>
     public abstract void Play(IActor? actor, DialogMark mark, Action? onComplete, ActorRenderData? look = null);
 
-    /// <summary>The same, but without a word for this reason it is an everyday talk.</summary>
+    /// <summary>Starts the dialogue for an event, or an everyday dialogue if there is none.</summary>
     public abstract void PlayEventOrDefault(SpeakerInfo speaker, DialogMark mark, Action? onComplete);
 
-    /// <summary>Says what belongs to a quest. Without a word for it the end comes at once.</summary>
+    /// <summary>
+    /// Starts the dialogue for an event of a quest. If there is none, calls <paramref name="onComplete"/> at once.
+    /// </summary>
     public abstract void PlayQuestEvent(IActor? actor, QuestData quest, DialogMark mark, Action? onComplete);
 
     public override string ToString() => name;

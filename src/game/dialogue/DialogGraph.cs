@@ -7,9 +7,9 @@ using userInterface;
 namespace dialog;
 
 /// <summary>
-/// The talks of one person. From its <see cref="Root"/> on, one <see cref="DialogNode"/> follows the other: a line, a
-/// question, a present. Which of several comes next is for the <see cref="DialogNodePicker"/> to say. It remembers until
-/// the end of the game what may not be said again.
+/// All dialogues of one person, as a graph. It begins at <see cref="Root"/>, and each <see cref="DialogNode"/> is a step such as
+/// a line, a question or a present. The <see cref="DialogNodePicker"/> picks among several next nodes. Nodes that may not repeat
+/// are stored until the game ends.
 /// </summary>
 public class DialogGraph(string name) : DialogData(name)
 {
@@ -23,31 +23,31 @@ public class DialogGraph(string name) : DialogData(name)
     private Action? _onComplete;
     private bool _isPart;
 
-    /// <summary>With what an everyday talk can begin.</summary>
+    /// <summary>The nodes with which an everyday dialogue can begin.</summary>
     public List<DialogNode> Root { get; } = [];
 
-    /// <summary>All that can be said.</summary>
+    /// <summary>All nodes of the graph.</summary>
     public List<DialogNode> Nodes { get; } = [];
 
-    /// <summary>What somebody without a life of his own is called, if not like his talks.</summary>
+    /// <summary>Name of a speaker who is no villager, or null if it is the name of the graph.</summary>
     public Wording? VoiceName { get; set; }
 
-    /// <summary>Who shows the lines.</summary>
+    /// <summary>Shows the lines and questions.</summary>
     public IDialogPresenter System { get; set; } = null!;
 
-    /// <summary>What he has said of all that is left to chance. A saved game knows it by the ids of the steps.</summary>
+    /// <summary>Ids of the nodes that were picked at random so far. They are part of a saved game.</summary>
     internal IEnumerable<int> Said => Nodes.OfType<RandomNode>().SelectMany(static choice => choice.Said);
 
-    /// <summary>It is being said just now.</summary>
+    /// <summary>Whether a dialogue of this graph is running.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Who is talking with her.</summary>
+    /// <summary>The villager who talks with the player, or null for a speaker who is no villager.</summary>
     public IActor? Current { get; private set; }
 
-    /// <summary>How he looks in this talk, if not as usual.</summary>
+    /// <summary>The villager's look in this dialogue, or null for the usual one.</summary>
     public ActorRenderData? OverrideRenderData { get; private set; }
 
-    /// <summary>A new life begins: everything may be said again.</summary>
+    /// <summary>Resets the graph for a new game.</summary>
     public virtual void Initialize()
     {
         SubstitutionTextProcessor = null;
@@ -65,13 +65,15 @@ public class DialogGraph(string name) : DialogData(name)
         }
     }
 
-    /// <summary>A saved game goes on, in which this had been <see cref="Said"/>.</summary>
+    /// <summary>Restores <see cref="Said"/> from a saved game.</summary>
     internal void Remember(IReadOnlyList<int> said)
     {
         foreach (RandomNode choice in Nodes.OfType<RandomNode>()) choice.Remember(said);
     }
 
-    /// <summary>With what a talk can begin when there is a reason for it. False when that reason has its words already.</summary>
+    /// <summary>
+    /// Sets the nodes with which the dialogue for an event can begin. Returns false if the event already has a dialogue.
+    /// </summary>
     public bool Add(DialogMark mark, IReadOnlyList<DialogNode> firsts) => _events.TryAdd(mark, firsts);
 
     /// <inheritdoc cref="Add(DialogMark, IReadOnlyList{DialogNode})"/>
@@ -92,13 +94,13 @@ public class DialogGraph(string name) : DialogData(name)
     public override void PlayQuestEvent(IActor? actor, QuestData quest, DialogMark mark, Action? onComplete) =>
         Begin(actor, look: null, () => DialogNodePicker.Pick(_questEvents.GetValueOrDefault((quest, mark), [])), onComplete);
 
-    /// <summary>Goes on with one of these, or ends the talk when none can be said now.</summary>
+    /// <summary>Goes on with one of these nodes, or ends the dialogue if none of them can play now.</summary>
     public void GoOn(IReadOnlyList<DialogNode> outputs) => GoOn(DialogNodePicker.Pick(outputs));
 
-    /// <summary>Goes on with this, or ends the talk when there is nothing more to say.</summary>
+    /// <summary>Goes on with this node, or ends the dialogue if it is null.</summary>
     public void GoOn(DialogNode? next)
     {
-        if (!IsPlaying) return; // she was taken away while she read
+        if (!IsPlaying) return; // broken off while the player was reading
 
         if (next is null)
         {
@@ -111,12 +113,12 @@ public class DialogGraph(string name) : DialogData(name)
         }
         catch
         {
-            End(); // or the village would stand still for ever
+            End(); // or the village would stay paused
             throw;
         }
     }
 
-    /// <summary>Ends the talk, and the village lives on.</summary>
+    /// <summary>Ends the dialogue, and resumes the village.</summary>
     public void End()
     {
         if (!IsPlaying) return;
@@ -125,14 +127,14 @@ public class DialogGraph(string name) : DialogData(name)
         Finish();
     }
 
-    /// <summary>She is in another place.</summary>
+    /// <summary>Call when the player has come to another place.</summary>
     public void RefreshScene()
     {
         _turns.Forget();
         Forbid(_forbiddenElsewhere);
     }
 
-    /// <summary>It is another day.</summary>
+    /// <summary>Call when a new day has begun.</summary>
     public void NextDay()
     {
         _turns.Forget();
@@ -140,35 +142,35 @@ public class DialogGraph(string name) : DialogData(name)
     }
 
     /// <summary>
-    /// She is taken away in the middle of it. It does not count as a talk, but whoever waits for its end goes on. When the
-    /// village lives again is for those to say who take her away.
+    /// Breaks off the dialogue, which then doesn't count as one. Its callback is called nevertheless. The caller has to resume
+    /// the village.
     /// </summary>
     internal void BreakOff()
     {
         while (IsPlaying)
         {
             muteOnTalk = true;
-            if (_isPart) _onComplete = null; // the talk around it ends as well
+            if (_isPart) _onComplete = null; // the outer dialogue ends as well
             else System.Hide();
             Finish();
         }
     }
 
-    /// <summary>Says an everyday talk as a part of another one, which goes on after it.</summary>
+    /// <summary>Plays an everyday dialogue within one of another graph, which goes on afterwards.</summary>
     internal void PlayWithin(DialogGraph outer, Action goOn)
     {
-        if (IsPlaying) goOn(); // it is itself what goes on around it
+        if (IsPlaying) goOn(); // this graph already contains the other
         else Begin(outer.Current, look: null, () => FindFirst(DialogMark.NONE), goOn, isPart: true);
     }
 
-    /// <summary>The villager as he looks and feels in this talk. Who has no life of his own is called as they call him.</summary>
+    /// <summary>The villager with this expression, and with his look and name in this dialogue.</summary>
     internal SpeakerInfo Speaker(Expression expression) => OverrideRenderData is { } look
         ? SpeakerInfo.Of(look, Current?.Name ?? (VoiceName is { } called ? called : Name), isPlayer: false, expression, actor: null)
         : Current.GetSpeakerInfo(expression);
 
     internal bool Forbids(DialogNode node) => _forbidden.Contains(node);
 
-    /// <summary>Whether this may be said now. If so, it counts as said.</summary>
+    /// <summary>Returns whether the node may play now. If so, it counts as played.</summary>
     internal virtual bool OnNodeEnter(DialogNode node)
     {
         if (Forbids(node) || !_turns.Allow(node)) return false;
@@ -184,15 +186,15 @@ public class DialogGraph(string name) : DialogData(name)
         return true;
     }
 
-    /// <summary>Nothing else happens while they talk.</summary>
+    /// <summary>Pauses the village during a dialogue.</summary>
     protected virtual void HoldVillage() => GLOBAL.App.Pause();
 
     protected virtual void LetVillageGoOn()
     {
-        if (!UISystem.HasOpenPanel) GLOBAL.App.Resume(); // a shop may have opened while he still spoke
+        if (!UISystem.HasOpenPanel) GLOBAL.App.Resume(); // the dialogue may have opened a shop
     }
 
-    /// <summary>The talk is over: whoever waits for that hears of it.</summary>
+    /// <summary>Resets the state of the dialogue that has ended, and calls its callback.</summary>
     protected virtual void OnEnd()
     {
         (Action? onComplete, _onComplete) = (_onComplete, null);
@@ -202,12 +204,14 @@ public class DialogGraph(string name) : DialogData(name)
         onComplete?.Invoke();
     }
 
-    /// <summary>Begins with whatever can be said by then. When there is nothing, the end comes at once.</summary>
+    /// <summary>
+    /// Starts a dialogue with the node that can play by then, or calls <paramref name="onComplete"/> at once if there is none.
+    /// </summary>
     protected void Begin(IActor? actor, ActorRenderData? look, Func<DialogNode?> findFirst, Action? onComplete, bool isPart = false)
     {
         if (IsPlaying)
         {
-            // A quest that she is given in a talk has its own words: they come after it.
+            // A quest that starts in this dialogue may have a dialogue of its own, which follows afterwards.
             ISubstitutionTextProcessor? processor = SubstitutionTextProcessor;
             _waiting.Enqueue(() =>
             {
@@ -231,7 +235,7 @@ public class DialogGraph(string name) : DialogData(name)
         GoOn(first);
     }
 
-    /// <summary>With what a talk begins now, or null when there is nothing to say.</summary>
+    /// <summary>Picks the node with which a dialogue begins now, or null if there is nothing to say.</summary>
     private DialogNode? FindFirst(DialogMark mark)
     {
         if (mark != DialogMark.NONE) return DialogNodePicker.Pick(_events.GetValueOrDefault(mark, []));

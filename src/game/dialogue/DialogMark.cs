@@ -1,6 +1,6 @@
 namespace dialog;
 
-/// <summary>Why somebody speaks. Without a reason it is an everyday talk.</summary>
+/// <summary>The event that starts a dialogue. An everyday dialogue has none.</summary>
 public enum DialogMark
 {
     NONE,

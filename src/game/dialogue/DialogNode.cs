@@ -2,28 +2,28 @@ using rules;
 
 namespace dialog;
 
-/// <summary>One step of a talk. This plain one only changes what the story remembers; the others stand in <c>nodes/</c>.</summary>
+/// <summary>One step of a dialogue. This class only changes facts, the other kinds of nodes are in <c>nodes/</c>.</summary>
 public class DialogNode
 {
-    /// <summary>Stays the same when other lines come and go.</summary>
+    /// <summary>Id for saved games. It stays the same when other lines are added or removed.</summary>
     public int Id { get; set; }
 
-    /// <summary>The line in the file. Of two that could be said, the upper one comes first.</summary>
+    /// <summary>Line number in the file. Among nodes with equally many rules, the one with the lowest number plays.</summary>
     public int Line { get; set; }
 
-    /// <summary>What can follow. Without anything the talk ends here.</summary>
+    /// <summary>The possible next nodes. If there are none, the dialogue ends here.</summary>
     public List<DialogNode> Outputs { get; } = [];
 
-    /// <summary>All must hold, or it is passed over. The more there are, the sooner it is taken.</summary>
+    /// <summary>Conditions that must all hold. Nodes with more of them take precedence.</summary>
     public List<Rule> Rules { get; } = [];
 
-    /// <summary>What has changed once it is said.</summary>
+    /// <summary>Changes of facts when the node plays.</summary>
     public List<FactModifier> Modifiers { get; } = [];
     public DialogPlayType PlayType { get; set; }
     public DialogNodeType Type { get; set; }
     public DialogGraph Graph { get; internal set; } = null!;
 
-    /// <summary>A new life begins: nothing of it has been said yet.</summary>
+    /// <summary>Resets the node for a new game.</summary>
     internal virtual void Forget() { }
 
     public bool CanPlay() => Rules.AllHold() && !Graph.Forbids(this);
@@ -39,10 +39,10 @@ public class DialogNode
         Execute();
     }
 
-    /// <summary>Does what it is there for, and then goes on with <see cref="Next"/>: at once, or when she has read it.</summary>
+    /// <summary>Does what the node is for, and calls <see cref="Next"/> at once or when the player has read a text.</summary>
     protected virtual void Execute() => Do(Next);
 
-    /// <summary>The same for what makes sense outside of a talk, too.</summary>
+    /// <summary>Does what is possible outside of dialogues, too, and calls <paramref name="next"/> afterwards.</summary>
     internal virtual void Do(Action next) => next();
 
     protected void Next() => Graph.GoOn(Outputs);

@@ -1,28 +1,28 @@
 namespace dialog;
 
-/// <summary>How something stands in a talk.</summary>
+/// <summary>How a node belongs to the dialogue.</summary>
 public enum DialogNodeType
 {
     Normal,
 
     /// <summary>
-    /// Begins a part that is said in turn with others, one for each talk. Where one part leads to the next, the talk ends,
-    /// and the following talk goes on there: see <see cref="Turns"/>.
+    /// Begins a part that takes turns with others, one part per dialogue. Where one part leads to the next, the dialogue ends,
+    /// and the following dialogue begins there. See <see cref="Turns"/>.
     /// </summary>
     SceneSave,
 }
 
-/// <summary>How often something is said.</summary>
+/// <summary>How often a node can play.</summary>
 public enum DialogPlayType
 {
     Normal,
 
-    /// <summary>Once, until she closes the game or begins another one. What must stay said for good needs a fact.</summary>
+    /// <summary>Once, until the player closes the game or begins a new one. To exclude a node forever, use a fact.</summary>
     Once,
 
-    /// <summary>As often as she likes, until she leaves the place.</summary>
+    /// <summary>Any number of times until the player leaves the place, then no more.</summary>
     UntilSceneRefresh,
 
-    /// <summary>As often as she likes, until the next morning.</summary>
+    /// <summary>Any number of times until the next day, then no more.</summary>
     UntilNextDay,
 }

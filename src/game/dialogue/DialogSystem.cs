@@ -6,8 +6,7 @@ using userInterface;
 namespace dialog;
 
 /// <summary>
-/// Whatever is said in the village goes through its <see cref="Presenter"/> and is seen in the talk box. What people say
-/// when she talks with them stands in their <see cref="DialogGraph"/>.
+/// Manages the dialogues of all people. All texts in the village are shown by its <see cref="Presenter"/>, in the dialogue box.
 /// </summary>
 public sealed class DialogSystem : IGameSystem
 {
@@ -17,7 +16,7 @@ public sealed class DialogSystem : IGameSystem
     public LocalizeString Keeps => LeftOutTexts.Others;
     public IDialogPresenter Presenter { get; } = new DialogBoxPresenter { IsHeld = static () => GLOBAL.App.IsOnHold };
 
-    /// <summary>Somebody speaks, or waits for her answer.</summary>
+    /// <summary>Whether a text or a question is shown, or a dialogue is running.</summary>
     public bool IsTalking => Presenter.IsSpeaking || Array.Exists(_graphs, static talks => talks.IsPlaying);
 
     public IEnumerator Initialize()
@@ -37,7 +36,7 @@ public sealed class DialogSystem : IGameSystem
         GameEvents.DayStarted += NextDay;
     }
 
-    /// <summary>Who speaks in one game must not be heard in the next.</summary>
+    /// <summary>Breaks off all dialogues, which would otherwise go on in the next game.</summary>
     public void Clear()
     {
         GameEvents.SceneChanged -= RefreshScene;
@@ -53,11 +52,11 @@ public sealed class DialogSystem : IGameSystem
         foreach (DialogGraph talks in _graphs) talks.Remember(said.ReadList<int>(talks.Name));
     }
 
-    /// <summary>She is taken away: whoever is talking with her stops.</summary>
+    /// <summary>Breaks off all dialogues, with the texts that are still queued.</summary>
     public void BreakOff()
     {
         foreach (DialogGraph talks in _graphs) talks.BreakOff();
-        while (Presenter.IsSpeaking) Presenter.Hide(); // the next one may have waited for his turn
+        while (Presenter.IsSpeaking) Presenter.Hide(); // closing one text may show the next one
     }
 
     private void RefreshScene()
@@ -70,6 +69,6 @@ public sealed class DialogSystem : IGameSystem
         foreach (DialogGraph talks in _graphs) talks.NextDay();
     }
 
-    /// <summary>Its part of a save: by whose talks they are, the steps that he repeats last.</summary>
+    /// <summary>Format of the saved data: the ids in <see cref="DialogGraph.Said"/>, by the name of the graph.</summary>
     private sealed record SerializeData(Dictionary<string, int[]> said);
 }

@@ -9,26 +9,28 @@ using tovarine.util;
 
 namespace dialog;
 
-/// <summary>Knows the tags that may stand in every text: [player], [place], [emoji=3]. Whoever speaks may know some more.</summary>
+/// <summary>
+/// Fills in the tags that all texts can contain, such as [player], [place] or [emoji=3]. The speaker may know further ones.
+/// </summary>
 public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
 {
     private const int Emojis = 16;
 
-    /// <summary>Marks in a text where a voice begins to speak it, as in #nina-01#.</summary>
+    /// <summary>Matches the marks that start a voice recording at their position in a text, such as #nina-01#.</summary>
     [GeneratedRegex("#(?!\u200B).*?#")]
     public static partial Regex VoiceMarker { get; }
 
     [GeneratedRegex(@"\[.*?\]")]
     public static partial Regex Tag { get; }
 
-    /// <summary>The tags that authors can write: those below, and what somebody knows who wants something of her.</summary>
+    /// <summary>Matches all tags that authors can write: those that this class fills in, and those of demands.</summary>
     [GeneratedRegex(@"^\[(player|place|best(2nd|3rd)?bachelor|emoji=(\d|1[0-5])|itemquest|questreward)\]$", RegexOptions.IgnoreCase)]
     public static partial Regex KnownTag { get; }
 
-    /// <summary>The text as it is read, without the marks that begin a voice.</summary>
+    /// <summary>Removes the marks that start voice recordings.</summary>
     public static string WithoutVoices(string text) => VoiceMarker.Replace(text, "");
 
-    /// <summary>Fills in all tags of a text. One that neither the game nor the speaker knows stays as it is.</summary>
+    /// <summary>Fills in all tags of a text. A tag that neither the game nor the speaker knows stays as it is.</summary>
     public string FillIn(string text, ISubstitutionTextProcessor? speaker) => Spoken.Alter(text, said => Tag.Replace(said, found =>
     {
         string tag = found.Value;

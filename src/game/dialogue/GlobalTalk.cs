@@ -2,7 +2,7 @@ using core;
 
 namespace dialog;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Global access to the dialogue system.</summary>
 public static class GlobalTalk
 {
     extension(SystemLocator)

@@ -2,55 +2,55 @@ using tovarine.util;
 
 namespace dialog;
 
-/// <summary>Says something to the player. Whoever has something to say calls it; the talk box listens to its events.</summary>
+/// <summary>Shows texts and questions to the player. The dialogue box listens to its events.</summary>
 public interface IDialogPresenter
 {
-    /// <summary>A line of this speaker is about to be shown.</summary>
+    /// <summary>Raised before a text or a question of this speaker is shown.</summary>
     event Action<SpeakerInfo>? SpeakerShown;
 
-    /// <summary>Gives the page that is written from now on: whole, so that its lines can be laid out.</summary>
+    /// <summary>Raised with the whole text of a new page, so that its lines can be laid out before they are typed.</summary>
     event Action<string>? PageShown;
 
-    /// <summary>Gives what can be read of the page so far.</summary>
+    /// <summary>Raised with the part of the page that is visible so far.</summary>
     event Action<string>? TextShown;
     event Action? Closed;
 
     /// <summary>
-    /// She is to choose between these answers. The set is ready to be shown: tags are
-    /// filled in, and each pick closes the box first.
+    /// Raised when the player is asked a question. All tags are filled in, and each answer closes the dialogue box before its
+    /// callback.
     /// </summary>
     event Action<SpeakerInfo, DialogChoiceSet>? ChoicesShown;
 
-    /// <summary>Gives the share of the time for an answer that is left, in every frame.</summary>
+    /// <summary>Raised in every frame, with the remaining share of the time limit for an answer.</summary>
     event Action<float>? ChoiceTimeProgress;
 
     bool IsSpeaking { get; }
 
     /// <summary>Shows a text, page by page.</summary>
-    /// <param name="text">What is said. An empty line begins a new page.</param>
-    /// <param name="speaker">Who says it.</param>
-    /// <param name="onDone">Runs once, when she has read all of it; at once when there is nothing to read.</param>
-    /// <param name="processor">Fills in the tags that the game itself does not know.</param>
+    /// <param name="text">The text. An empty line begins a new page.</param>
+    /// <param name="speaker">The speaker.</param>
+    /// <param name="onDone">Called once when the player has read the whole text, or at once if it is empty.</param>
+    /// <param name="processor">Fills in the tags that the game itself doesn't know.</param>
     void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null);
 
     /// <summary>
-    /// The same for a routine, which waits until she has read it: <c>yield return presenter.Say(...)</c>. The wait is also over
-    /// when the talk is broken off, and then it is a <see cref="WaitCondition.IsYieldBreak"/>.
+    /// Like <see cref="ShowText"/>, for coroutines: <c>yield return presenter.Say(...)</c> waits until the player has read the
+    /// text. If it is broken off, the wait ends as a <see cref="WaitCondition.IsYieldBreak"/>.
     /// </summary>
     WaitCondition Say(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null);
 
-    /// <summary>Lets her answer. Whatever is being said gives way to it.</summary>
+    /// <summary>Asks the player a question, and interrupts the current text for it.</summary>
     void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices);
 
     /// <summary>
-    /// The same for a routine. The wait brings the place of her answer among the choices; null when she has let the time pass,
-    /// was asked something else, or the talk was broken off.
+    /// Like <see cref="ShowChoices"/>, for coroutines. The result is the index of the answer, or null if the time ran out,
+    /// another question was asked, or the dialogue box was closed.
     /// </summary>
     WaitTask<int?> Ask(SpeakerInfo speaker, DialogChoiceSet choices);
 
-    /// <summary>She has tapped: shows the whole page, then the next one, then closes.</summary>
+    /// <summary>Handles a tap of the player: completes the page, shows the next one, or closes the dialogue box.</summary>
     void Next();
 
-    /// <summary>Closes it at once. Whoever waits for the end of the text is not called.</summary>
+    /// <summary>Closes the dialogue box at once, without the callback for the end of the text.</summary>
     void Hide();
 }

@@ -1,11 +1,9 @@
 namespace dialog;
 
-/// <summary>
-/// Fills in what an author left open in a text: [player], or [itemquest] and [questreward] while somebody wants something.
-/// </summary>
+/// <summary>Fills in the tags of a text, such as [player], or [itemquest] and [questreward] while there is a demand.</summary>
 public interface ISubstitutionTextProcessor
 {
-    /// <param name="tag">As it stands in the text, brackets included.</param>
-    /// <returns>What to read instead. A tag that it does not know comes back as it is.</returns>
+    /// <param name="tag">The tag, including its brackets.</param>
+    /// <returns>The replacement. An unknown tag is returned as it is.</returns>
     string? ReplaceTag(string tag);
 }

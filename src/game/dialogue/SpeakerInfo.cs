@@ -3,31 +3,31 @@ using core;
 
 namespace dialog;
 
-/// <summary>Who says a line, and how that looks. The player's own lines and those of nobody in particular have no actor.</summary>
+/// <summary>The speaker of a line, with his look. The player's own lines and those of voices have no actor.</summary>
 public readonly record struct SpeakerInfo(
     IActor? Actor, bool IsPlayer, string? Name, Picture? Portrait, Picture? ExpressionSprite, Expression Expression)
 {
-    /// <summary>Who is seen to say it, where that is not the actor himself: in a scene he has another body.</summary>
+    /// <summary>The body of the speaker in a cutscene, or null if it is the actor's own.</summary>
     public SceneObject? Body { get; init; }
 
-    /// <summary>It is part of a scene: how he felt when he said it is still seen when the words are gone.</summary>
+    /// <summary>Whether the line is part of a cutscene, where some expressions stay after the line.</summary>
     public bool IsInScene { get; init; }
 
-    /// <summary>He is far away, and is seen on the screen of a telephone. Without a portrait he holds it to his ear.</summary>
+    /// <summary>Whether the speaker is in a video call. Without a portrait, he holds the telephone to his ear.</summary>
     public bool IsCalling { get; init; }
 
-    /// <summary>Something else is to be seen than those who talk: a full picture, or words.</summary>
+    /// <summary>Whether a full-screen picture, a narration or black covers the speakers.</summary>
     public bool IsUnseen { get; init; }
 
-    /// <summary>A thing is seen large between him and the player.</summary>
+    /// <summary>Whether a large prop is shown between the speaker and the player character.</summary>
     public bool IsBesideThing { get; init; }
 
-    /// <summary>The player is not there to hear it, or asleep.</summary>
+    /// <summary>Whether the player character is absent or asleep.</summary>
     public bool IsSheAway { get; init; }
 
     public static SpeakerInfo Empty => default;
 
-    /// <summary>The player, where she speaks for herself: nobody looks for her actor then.</summary>
+    /// <summary>The player character as a speaker, without an actor.</summary>
     public static SpeakerInfo OfPlayer(Expression expression) =>
         Of(GLOBAL.PlayerData.RenderData, GLOBAL.Player.Name, isPlayer: true, expression, actor: null);
 

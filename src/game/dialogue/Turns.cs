@@ -1,18 +1,18 @@
 namespace dialog;
 
 /// <summary>
-/// Knows whose turn it is among the parts of a talk that are said one for each talk: see <see cref="DialogNodeType.SceneSave"/>.
-/// After the last one the first has its turn again.
+/// Keeps track of the parts that take turns, one part per dialogue: see <see cref="DialogNodeType.SceneSave"/>. After the last
+/// part, the first one follows again.
 /// </summary>
 internal sealed class Turns
 {
     private DialogNode? _first;
     private DialogNode? _current;
 
-    /// <summary>The part with which the next talk goes on, if any.</summary>
+    /// <summary>The part with which the next dialogue begins, or null.</summary>
     public DialogNode? Next { get; private set; }
 
-    /// <summary>Whether this belongs to the talk that is going on. If not, the next one begins with it.</summary>
+    /// <summary>Returns whether the node belongs to the running dialogue. If not, the next dialogue begins with it.</summary>
     public bool Allow(DialogNode node)
     {
         if (node.Type == DialogNodeType.Normal) return true;
@@ -25,7 +25,7 @@ internal sealed class Turns
         return _current is not null;
     }
 
-    /// <summary>The talk is over.</summary>
+    /// <summary>Call when the dialogue has ended.</summary>
     public void End()
     {
         if (_current == _first) Forget(); // no other part has followed

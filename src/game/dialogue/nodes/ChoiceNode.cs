@@ -6,25 +6,27 @@ using rules;
 
 namespace dialog;
 
-/// <summary>Somebody asks, and she answers. What follows her silence stands in <see cref="DialogNode.Outputs"/>.</summary>
+/// <summary>
+/// A question to the player. The nodes that follow if the player doesn't answer in time are in <see cref="DialogNode.Outputs"/>.
+/// </summary>
 public sealed class ChoiceNode : DialogNode
 {
     public Wording Question { get; init; } = new("", "");
 
-    /// <summary>She asks herself.</summary>
+    /// <summary>Whether the player character asks herself.</summary>
     public bool IsPlayer { get; init; }
 
-    /// <summary>Who asks, when it is not the villager whose talk this is.</summary>
+    /// <summary>The villager who asks, or null if it is the one whose dialogue this is.</summary>
     public ActorData? Person { get; init; }
     public Expression Expression { get; init; }
     public List<ChoiceEntry> Choices { get; } = [];
 
-    /// <summary>How many seconds she has for her answer; 0 lets her think as long as she likes.</summary>
+    /// <summary>Time limit in seconds, or 0 for none.</summary>
     public float Seconds { get; init; }
 
     protected override void Execute()
     {
-        DialogNode? silence = DialogNodePicker.Pick(Outputs); // now: what changes while she thinks does not count
+        DialogNode? silence = DialogNodePicker.Pick(Outputs); // ignores changes while the player thinks
         var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => Graph.GoOn(silence) };
         foreach (ChoiceEntry entry in Choices)
         {
@@ -39,7 +41,7 @@ public sealed class ChoiceNode : DialogNode
         switch (choices.Choices)
         {
             case []: Graph.End(); break;
-            case [var only]: only.OnPick?.Invoke(); break; // whoever has no choice is not asked
+            case [var only]: only.OnPick?.Invoke(); break; // a single answer is given at once
             default: Graph.System.ShowChoices(GetSpeaker(), choices); break;
         }
     }
@@ -48,21 +50,21 @@ public sealed class ChoiceNode : DialogNode
         IsPlayer ? SpeakerInfo.OfPlayer(Expression) : Person?.GetDataSpeakerInfo(Expression) ?? Graph.Speaker(Expression);
 }
 
-/// <summary>One answer, and what follows it.</summary>
+/// <summary>An answer, and the nodes that follow it.</summary>
 public sealed class ChoiceEntry
 {
     public required Wording Texts { get; init; }
 
-    /// <summary>All must hold, or she does not even think of it.</summary>
+    /// <summary>Conditions that must all hold, or the answer isn't offered.</summary>
     public List<Rule> Rules { get; } = [];
 
-    /// <summary>What it asks of her. She sees the answer, and what she lacks for it.</summary>
+    /// <summary>What the answer costs and requires. If the player lacks any of it, the answer is shown as locked.</summary>
     public ChoicePrice Price { get; init; }
     public List<DialogNode> Outputs { get; } = [];
 
     public bool CanBeGiven() => Texts != "" && Rules.AllHold();
 
-    /// <summary>Lets her give it, if she can now, and pay what it asks.</summary>
+    /// <summary>Adds the answer to a question if its conditions hold. The player pays for it when giving it.</summary>
     public void OfferIn(DialogChoiceSet choices, Action onGiven)
     {
         if (CanBeGiven()) choices.AddChoice(Texts, Give, Price, onUnlock: onGiven);
@@ -74,7 +76,7 @@ public sealed class ChoiceEntry
         }
     }
 
-    /// <summary>What she offers to pay she pays, if she has it.</summary>
+    /// <summary>Takes the coins, if the player has enough.</summary>
     private void Pay()
     {
         if (Price.coin > 0 && Price.coin <= GLOBAL.Player.GetCurrency(Currency.Money))

@@ -5,7 +5,7 @@ using userInterface;
 
 namespace dialog;
 
-/// <summary>She gets something to wear, and the talk waits until she has looked at it.</summary>
+/// <summary>Gives the player a costume, and waits until the player has closed its pop-up.</summary>
 public sealed class GiftCostume : DialogNode
 {
     public required CostumeData Target { get; init; }

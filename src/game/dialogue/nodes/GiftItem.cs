@@ -4,7 +4,7 @@ using userInterface;
 
 namespace dialog;
 
-/// <summary>She gets something, and the talk waits until she has looked at it.</summary>
+/// <summary>Gives the player items, and waits until the player has closed their pop-up.</summary>
 public sealed class GiftItem : DialogNode
 {
     public required ItemData Target { get; init; }

@@ -4,7 +4,7 @@ using relation;
 
 namespace dialog;
 
-/// <summary>She has thought better of it: whom she has turned down may hope again, and asks her tomorrow.</summary>
+/// <summary>Gives a rejected bachelor another chance. He asks the player again on the next day.</summary>
 public sealed class GiveHope : DialogNode
 {
     public required BachelorData Target { get; init; }

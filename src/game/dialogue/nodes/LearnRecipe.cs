@@ -4,7 +4,7 @@ using userInterface;
 
 namespace dialog;
 
-/// <summary>She knows how to make something from now on, and the talk waits until she has looked at it.</summary>
+/// <summary>Teaches the player a recipe, and waits until the player has closed its pop-up.</summary>
 public sealed class LearnRecipe : DialogNode
 {
     public required Recipe Target { get; init; }

@@ -1,6 +1,6 @@
 namespace dialog;
 
-/// <summary>This talk does not count as one: she has not really talked with him today.</summary>
+/// <summary>Marks the dialogue as one that doesn't count, as if the player hadn't talked with the villager today.</summary>
 public sealed class MuteOnTalk : DialogNode
 {
     protected override void Execute()

@@ -1,6 +1,6 @@
 namespace dialog;
 
-/// <summary>Another talk within this one.</summary>
+/// <summary>Plays a dialogue of another graph within this one.</summary>
 public sealed class NestNode : DialogNode
 {
     public required DialogGraph Inner { get; init; }

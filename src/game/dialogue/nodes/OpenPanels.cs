@@ -7,13 +7,15 @@ using userInterface;
 
 namespace dialog;
 
-/// <summary>A shop opens. The talk goes on first: if it ends here, nobody speaks any more when she looks at the goods.</summary>
+/// <summary>
+/// Opens a shop. The dialogue goes on before that: if it ends here, the dialogue box is closed when the shop opens.
+/// </summary>
 public sealed class OpenShop : DialogNode
 {
-    /// <summary>What is sold to her; null when she is the one who sells.</summary>
+    /// <summary>The shop, or null to let the player sell items.</summary>
     public Shop? Target { get; init; }
 
-    /// <summary>Who sells, or buys what she has.</summary>
+    /// <summary>The villager who sells to the player, or buys from the player.</summary>
     public required ActorData Person { get; init; }
 
     internal override void Do(Action next)
@@ -25,7 +27,7 @@ public sealed class OpenShop : DialogNode
     }
 }
 
-/// <summary>She sees what work there is. As with a shop, the talk goes on first.</summary>
+/// <summary>Shows the available work. Like <see cref="OpenShop"/>, lets the dialogue go on before.</summary>
 public sealed class OpenWork : DialogNode
 {
     public required WorkShop Target { get; init; }
@@ -38,7 +40,7 @@ public sealed class OpenWork : DialogNode
     }
 }
 
-/// <summary>She can train something now. As with a shop, the talk goes on first.</summary>
+/// <summary>Opens a training. Like <see cref="OpenShop"/>, lets the dialogue go on before.</summary>
 public sealed class OpenActivityPanel : DialogNode
 {
     public required ActivityType ActivityType { get; init; }
@@ -51,7 +53,7 @@ public sealed class OpenActivityPanel : DialogNode
     }
 }
 
-/// <summary>A panel opens. As with a shop, the talk goes on first.</summary>
+/// <summary>Opens a panel. Like <see cref="OpenShop"/>, lets the dialogue go on before.</summary>
 public sealed class OpenPanelNode : DialogNode
 {
     public required Type Panel { get; init; }

@@ -5,22 +5,22 @@ using tovarine.util;
 namespace dialog;
 
 /// <summary>
-/// The villager says one of several things, as it comes into his head. When he has said them all, he begins again with what he has
-/// said longest ago.
+/// The villager says one of several things, picked at random. None is repeated before all have been said, and then the oldest
+/// ones come first.
 /// </summary>
 public sealed class RandomNode : DialogNode
 {
-    // The latest at the end.
+    // The latest is the last one.
     private readonly List<Saying> _said = [];
 
     public List<Saying> Sayings { get; } = [];
 
-    /// <summary>What he has said, the latest at the end, by the ids of the steps with which it begins.</summary>
+    /// <summary>Ids of the nodes that begin what was said. The latest is the last one.</summary>
     internal IEnumerable<int> Said => _said.SelectMany(static saying => saying.Outputs).Select(static begin => begin.Id);
 
     internal override void Forget() => _said.Clear();
 
-    /// <summary>A saved game goes on. Others of these ids may be said elsewhere, or nowhere any more.</summary>
+    /// <summary>Restores what was said from a saved game. Ids of other nodes, or of removed ones, are ignored.</summary>
     internal void Remember(IEnumerable<int> said) =>
         _said.AddRange(
             from id in said.Distinct()
@@ -46,7 +46,7 @@ public sealed class RandomNode : DialogNode
         return next;
     }
 
-    /// <summary>With an empty text it goes on at once with what follows.</summary>
+    /// <summary>One of the things to say. If its text is empty, the next node follows at once.</summary>
     public sealed class Saying
     {
         public Wording Texts { get; init; } = new("", "");

@@ -3,18 +3,18 @@ using environment;
 
 namespace dialog;
 
-/// <summary>Something stands in a place, as if it had always been there. When she has left, it is gone.</summary>
+/// <summary>Adds an object to a place if the player is there. It disappears when the player leaves.</summary>
 public sealed class SpawnPrefab : DialogNode
 {
     public required SceneData Place { get; init; }
 
-    /// <summary>What it is, and where it stands.</summary>
+    /// <summary>The object, with its position.</summary>
     public required PlaceThing Prefab { get; init; }
 
-    /// <param name="place">Where it is to stand.</param>
-    /// <param name="mark">A spot that the place knows by this name.</param>
-    /// <param name="picture">What it looks like.</param>
-    /// <exception cref="FormatException">There is no such spot.</exception>
+    /// <param name="place">The place.</param>
+    /// <param name="mark">Name of a spot in the place.</param>
+    /// <param name="picture">Picture of the object.</param>
+    /// <exception cref="FormatException">The place has no such spot.</exception>
     public static SpawnPrefab At(SceneData place, string mark, Picture picture) =>
         place.layout?.FindMark(mark) is { } spot
             ? new SpawnPrefab { Place = place, Prefab = new PlaceThing { picture = picture, at = spot.at, lift = spot.lift } }

@@ -3,10 +3,12 @@ using localization;
 
 namespace dialog;
 
-/// <summary>Somebody says something: see <see cref="Entry"/>, <see cref="Response"/> and <see cref="AnonymousEntryNode"/>.</summary>
+/// <summary>
+/// Base class of spoken lines: see <see cref="Entry"/>, <see cref="Response"/> and <see cref="AnonymousEntryNode"/>.
+/// </summary>
 public abstract class TextNode : DialogNode
 {
-    /// <summary>What is said, in each language. An empty line begins a new page.</summary>
+    /// <summary>The text in each language. An empty line begins a new page.</summary>
     public required Wording Texts { get; init; }
     public Expression Expression { get; init; }
 
@@ -15,24 +17,24 @@ public abstract class TextNode : DialogNode
     protected override void Execute() => Graph.System.ShowText(Texts, GetSpeaker(), Next, Graph.SubstitutionTextProcessor);
 }
 
-/// <summary>The villager speaks.</summary>
+/// <summary>A line of the villager whose dialogue this is.</summary>
 public sealed class Entry : TextNode
 {
     protected override SpeakerInfo GetSpeaker() => Graph.Speaker(Expression);
 }
 
-/// <summary>The player speaks.</summary>
+/// <summary>A line of the player character.</summary>
 public sealed class Response : TextNode
 {
     protected override SpeakerInfo GetSpeaker() => SpeakerInfo.OfPlayer(Expression);
 }
 
-/// <summary>Somebody else speaks: a voice from the kitchen, or a villager who passes by.</summary>
+/// <summary>A line of another speaker, such as a voice from the kitchen or a villager who passes by.</summary>
 public sealed class AnonymousEntryNode : TextNode
 {
     public Wording SpeakerName { get; init; } = new("", "");
 
-    /// <summary>The villager whose face is shown, if it is one.</summary>
+    /// <summary>The villager whose portrait is shown, or null for a voice.</summary>
     public ActorData? Person { get; init; }
 
     protected override SpeakerInfo GetSpeaker() =>

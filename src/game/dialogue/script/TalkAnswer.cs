@@ -3,12 +3,12 @@ using System.Text.RegularExpressions;
 
 namespace dialog;
 
-/// <summary>Reads one of the answers that she can give, and what it asks of her.</summary>
+/// <summary>Parses an answer and its price.</summary>
 internal static partial class TalkAnswer
 {
-    private const int MostAnswers = 6; // as many as she sees at once
+    private const int MostAnswers = 6; // as many as the screen shows
 
-    /// <summary>The answer, and the lines that follow it.</summary>
+    /// <summary>Returns the answer, and the lines that follow it.</summary>
     public static (ChoiceEntry Answer, TalkLine[] Reply) Read(TalkLine line, ContentScript script)
     {
         var price = new ChoicePrice();
@@ -28,13 +28,13 @@ internal static partial class TalkAnswer
         return (answer, reply);
     }
 
-    /// <summary>How long she may think, where the line says what follows her silence; 0 for an answer.</summary>
+    /// <summary>The time limit, if the line says what follows when it runs out. 0 if the line is an answer.</summary>
     public static float SecondsIn(TalkLine line) =>
         Silence.Match(line.Text) is { Success: true } silence
             ? float.Parse(silence.Groups["seconds"].Value, CultureInfo.InvariantCulture)
             : 0;
 
-    /// <summary>Tells the author of a question where she could not answer it.</summary>
+    /// <summary>Reports questions that the player couldn't answer.</summary>
     public static void Check(int question, IReadOnlyList<ChoiceEntry> answers, ContentScript script)
     {
         if (answers.Count == 1)
@@ -61,12 +61,12 @@ internal static partial class TalkAnswer
         };
     }
 
-    /// <summary>[coin 10]</summary>
+    /// <summary>Matches a price, such as [coin 10].</summary>
     [GeneratedRegex(
         @"\[((?<what>coin|kupon|beauty|fitness|communication|intelligence) (?<count>\d{1,6})|ads)\]", RegexOptions.ExplicitCapture)]
     private static partial Regex Price { get; }
 
-    /// <summary>* after 8 seconds</summary>
+    /// <summary>Matches a time limit, such as * after 8 seconds.</summary>
     [GeneratedRegex(@"^\* *after (?<seconds>\d+(\.\d+)?) seconds?$", RegexOptions.ExplicitCapture)]
     private static partial Regex Silence { get; }
 }

@@ -1,15 +1,18 @@
 namespace dialog;
 
-/// <summary>Follows each talk on all its ways, and tells authors where she would lose patience or never come.</summary>
+/// <summary>
+/// Checks dialogues by following all their paths. Reports endless loops, parts that never play, and too many pages without a
+/// question.
+/// </summary>
 internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
 {
     private const int MostPages = 3;
 
-    /// <summary>All steps that she can come to, with the most pages that she has read by then since she last chose something.</summary>
+    /// <summary>All nodes that can play, with the highest number of pages since the player's last answer.</summary>
     private readonly Dictionary<DialogNode, int> _reached = [];
     private readonly HashSet<DialogNode> _tooLate = [];
 
-    /// <summary>Looks for parts in turn that cannot be so, among parts with the same heading.</summary>
+    /// <summary>Reports parts that can't take turns, among parts with the same heading.</summary>
     public void Turns(IGrouping<string, TalkPart> alike)
     {
         TalkPart[] byChance = [.. alike.Where(static part => !part.IsInTurn && part.PlayType == DialogPlayType.Normal)];
@@ -23,9 +26,9 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
         }
     }
 
-    /// <summary>Goes all ways that there are.</summary>
-    /// <param name="begins">With what a talk can begin.</param>
-    /// <param name="parts">The beginnings of all parts, by their headings.</param>
+    /// <summary>Follows all paths.</summary>
+    /// <param name="begins">The nodes with which a dialogue can begin.</param>
+    /// <param name="parts">The first node of each part, by its heading.</param>
     public void Ways(IEnumerable<DialogNode> begins, IReadOnlyDictionary<string, DialogNode> parts)
     {
         foreach (DialogNode begin in begins) Follow(begin);
@@ -43,7 +46,7 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
 
     private void Follow(DialogNode step, int pages, HashSet<DialogNode> way)
     {
-        if (step.Type == DialogNodeType.SceneSave) pages = 0; // another talk
+        if (step.Type == DialogNodeType.SceneSave) pages = 0; // the next dialogue begins here
         if (!way.Add(step))
         {
             script.AddFault(step.Line, "leads back to itself without asking her anything: the talk never ends");
@@ -86,7 +89,7 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
         _ => 0,
     };
 
-    /// <summary>Whether these talks are said within the others.</summary>
+    /// <summary>Whether the other dialogues contain these ones, directly or through further ones.</summary>
     private bool Holds(DialogGraph others, HashSet<DialogGraph> asked) =>
         others == talks || asked.Add(others) && others.Nodes.OfType<NestNode>().Any(nest => Holds(nest.Inner, asked));
 }

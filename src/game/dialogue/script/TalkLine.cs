@@ -1,18 +1,18 @@
 namespace dialog;
 
-/// <summary>A line of a talk file, with the lines that stand indented under it.</summary>
+/// <summary>A line of a dialogue or cutscene file, with the lines that are indented below it.</summary>
 internal sealed record TalkLine(int Number, int Indent, string Text)
 {
     private const int Step = 2;
     private const string Comment = "//";
 
-    /// <summary>What belongs to it.</summary>
+    /// <summary>The lines directly below, indented by one step.</summary>
     public List<TalkLine> Lines { get; } = [];
 
-    /// <summary>All that stands under it, however deep, from top to bottom.</summary>
+    /// <summary>All lines below, at any depth, from top to bottom.</summary>
     public IEnumerable<TalkLine> All => Lines.SelectMany(static line => line.All.Prepend(line));
 
-    /// <summary>The same line with only these under it.</summary>
+    /// <summary>Returns a copy of this line with other lines below it.</summary>
     public TalkLine With(IEnumerable<TalkLine> lines)
     {
         var line = new TalkLine(Number, Indent, Text);
@@ -20,7 +20,7 @@ internal sealed record TalkLine(int Number, int Indent, string Text)
         return line;
     }
 
-    /// <summary>The lines that stand at the very left.</summary>
+    /// <summary>Parses a file, and returns the lines without indentation.</summary>
     public static List<TalkLine> ReadAll(ContentScript script)
     {
         var file = new TalkLine(0, -Step, "");

@@ -2,7 +2,7 @@ using rules;
 
 namespace dialog;
 
-/// <summary>A heading of a talk file with all that stands under it: when it can be said, how often, and the lines.</summary>
+/// <summary>A part of a dialogue file: its heading, its conditions, how often it can play, and its lines.</summary>
 internal sealed class TalkPart
 {
     private const string When = "when ", And = " and ";
@@ -22,16 +22,16 @@ internal sealed class TalkPart
     public List<Rule> Rules { get; } = [];
     public DialogPlayType PlayType { get; private set; }
 
-    /// <summary>It is one of several that come one after the other, one for each talk.</summary>
+    /// <summary>Whether the part takes turns with others, one part per dialogue.</summary>
     public bool IsInTurn { get; private set; }
     public TalkLine[] Lines { get; }
 
-    /// <summary>The same for all parts that can be said at the same times.</summary>
+    /// <summary>The conditions as a text, which is equal for parts that can play at the same times.</summary>
     public string Conditions => string.Join(And, _conditions.Order());
 
     public static bool IsHeading(TalkLine line) => line.Text.StartsWith("==", StringComparison.Ordinal);
 
-    /// <summary>Reads the conditions of a part or an answer. False when the line says something else.</summary>
+    /// <summary>Parses the conditions of a part or an answer. Returns false if the line isn't a condition.</summary>
     public static bool ReadRules(TalkLine line, List<Rule> rules, ContentScript script)
     {
         if (!line.Text.StartsWith(When, StringComparison.Ordinal)) return false;

@@ -1,9 +1,9 @@
 namespace dialog;
 
 /// <summary>
-/// Reads the talks of one person, as authors write them in <c>content/talks</c>; the README there tells how. The front
-/// door of this folder: <see cref="TalkLine"/> finds out what stands under what, <see cref="TalkPart"/> reads a heading,
-/// <see cref="TalkWriter"/> the lines under it, and <see cref="TalkCheck"/> follows the whole as she will.
+/// Parses the dialogue files in <c>content/talks</c>, whose README describes the format. Entry point of this folder:
+/// <see cref="TalkLine"/> reads the indentation, <see cref="TalkPart"/> the headings, <see cref="TalkWriter"/> the lines below
+/// them, and <see cref="TalkCheck"/> checks the result.
 /// </summary>
 public sealed class TalkReader
 {
@@ -11,7 +11,7 @@ public sealed class TalkReader
     private readonly ContentScript _script;
     private readonly TalkWriter _writer;
 
-    /// <summary>The beginnings of all parts but everyday talks.</summary>
+    /// <summary>The first node of each part, except everyday dialogues.</summary>
     private readonly Dictionary<string, DialogNode> _begins = [];
 
     private TalkReader(DialogGraph talks, string talker, TalkWriter.StepReader readStep, ContentScript script)
@@ -23,13 +23,13 @@ public sealed class TalkReader
     public static void Read(DialogData talks, ContentScript script) =>
         new TalkReader((DialogGraph)talks, talks.Name, TalkSteps.Read, script).Read();
 
-    /// <summary>Reads parts that are a talk of their own: of all that fit, one is said.</summary>
-    /// <param name="talk">Where they are added.</param>
-    /// <param name="talker">Who talks with her.</param>
-    /// <param name="parts">What stands under one heading.</param>
-    /// <param name="readStep">Knows what can happen between the lines.</param>
+    /// <summary>Parses parts that make up a separate dialogue. Only one of those whose conditions hold will play.</summary>
+    /// <param name="talk">The graph that receives the nodes.</param>
+    /// <param name="talker">Name of the person who talks with the player.</param>
+    /// <param name="parts">The parts, which have the same heading.</param>
+    /// <param name="readStep">Parses the steps between the lines.</param>
     /// <param name="script">The file.</param>
-    /// <returns>Who can add more steps to it.</returns>
+    /// <returns>The writer, which can add further nodes.</returns>
     internal static TalkWriter Read(
         DialogGraph talk, string talker, IEnumerable<TalkPart> parts, TalkWriter.StepReader readStep, ContentScript script)
     {
@@ -39,7 +39,7 @@ public sealed class TalkReader
         return reader._writer;
     }
 
-    /// <summary>All headings of a file, with what stands under them.</summary>
+    /// <summary>Returns all parts of a file.</summary>
     internal static IEnumerable<TalkPart> ReadParts(ContentScript script)
     {
         List<TalkLine> lines = TalkLine.ReadAll(script);
@@ -73,7 +73,7 @@ public sealed class TalkReader
         check.Ways([.. _talks.Root, .. GiveReasons()], _begins);
     }
 
-    /// <summary>Lets the game begin what it can, and answers with that.</summary>
+    /// <summary>Registers the parts that the game itself can start, and returns their first nodes.</summary>
     private List<DialogNode> GiveReasons()
     {
         List<DialogNode> begins = [];
@@ -87,7 +87,9 @@ public sealed class TalkReader
         return begins;
     }
 
-    /// <summary>Of parts with the same heading, one is said. Where several could be, chance decides.</summary>
+    /// <summary>
+    /// Converts parts with the same heading, of which one plays. Among parts with equal conditions, it is picked at random.
+    /// </summary>
     private void Write(IEnumerable<TalkPart> alike, List<DialogNode> begins)
     {
         foreach (var equals in alike.GroupBy(static part => (part.Conditions, part.PlayType, part.IsInTurn)))
@@ -98,7 +100,7 @@ public sealed class TalkReader
         }
     }
 
-    /// <summary>Each leads to the next one, where the following talk will begin.</summary>
+    /// <summary>Links parts that take turns: each leads to the next one, where the following dialogue begins.</summary>
     private DialogNode InTurn(IEnumerable<TalkPart> parts) => parts.Reverse().Aggregate((DialogNode?)null, (next, part) =>
     {
         DialogNode begin = Write(part, next);
@@ -115,7 +117,7 @@ public sealed class TalkReader
 
     private DialogNode Write(TalkPart part, DialogNode? next = null)
     {
-        // Saved games know what has been said by this id: it is not to change with what stands above.
+        // Saved games contain the id that is made from these words, so it must not depend on other lines.
         string words = $"{part.Conditions}\n{part.Lines.FirstOrDefault()?.Text}";
         DialogNode begin = Begin(new DialogNode { PlayType = part.PlayType }, part, words);
         if (_writer.Write(part.Lines, next, part.Name) is { } first) begin.Outputs.Add(first);
@@ -124,7 +126,7 @@ public sealed class TalkReader
 
     private T Begin<T>(T node, TalkPart part, string words) where T : DialogNode
     {
-        // What is not said for ever has its turn before what is.
+        // Parts that stop playing at some time come before those that always can.
         int line = part.PlayType == DialogPlayType.Normal ? part.Line + _script.Lines.Count : part.Line;
         node.Rules.AddRange(part.Rules);
         return _writer.Add(node, line, part.Name, words);

@@ -2,10 +2,10 @@ using quest;
 
 namespace dialog;
 
-/// <summary>The headings of parts that the game itself begins, when there is a reason for them.</summary>
+/// <summary>Headings of the parts that the game itself starts, on certain events.</summary>
 internal static class TalkReasons
 {
-    /// <summary>Said when she simply talks with somebody.</summary>
+    /// <summary>Heading of everyday dialogues.</summary>
     public const string Everyday = "talk";
 
     public const string Known = "talk, first talk, wanted gift, unwanted gift, quest NAME start";
@@ -24,7 +24,9 @@ internal static class TalkReasons
         ["quest again"] = DialogMark.RETALK_QUEST,
     };
 
-    /// <summary>How the heading of one particular quest ends. One is the end of another, so the longer comes first.</summary>
+    /// <summary>
+    /// Endings of the headings for a particular quest. A longer ending comes before a shorter one that it contains.
+    /// </summary>
     private static readonly (string Ending, DialogMark Mark)[] s_questMarks =
     [
         (" start", DialogMark.QUEST_START),
@@ -38,11 +40,13 @@ internal static class TalkReasons
         ("", DialogMark.NONE),
     ];
 
-    /// <summary>False when a heading is its author's own: only other parts can lead to it.</summary>
+    /// <summary>
+    /// Whether the game itself starts parts with this heading. To all other parts, only a line of the script can lead.
+    /// </summary>
     public static bool Includes(string heading) => s_marks.ContainsKey(heading) || heading.StartsWith(OfQuest, StringComparison.Ordinal);
 
-    /// <summary>Lets the game begin a part.</summary>
-    /// <exception cref="FormatException">There is no such quest.</exception>
+    /// <summary>Registers the first nodes of a part for its event.</summary>
+    /// <exception cref="FormatException">The quest doesn't exist.</exception>
     public static void Add(string heading, IReadOnlyList<DialogNode> firsts, DialogGraph talks, ContentNames names)
     {
         if (s_marks.TryGetValue(heading, out DialogMark mark))

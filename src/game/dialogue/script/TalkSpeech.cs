@@ -5,26 +5,26 @@ using userInterface;
 
 namespace dialog;
 
-/// <summary>What somebody says in one go, page by page. Who is nobody of the village is only a voice.</summary>
+/// <summary>What one speaker says at a time, page by page. A speaker who is no villager is a voice.</summary>
 internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? Voice, Expression Face, IReadOnlyList<Wording> Pages)
 {
-    /// <summary>Stands between two pages.</summary>
+    /// <summary>Separates two pages.</summary>
     public const string PageBreak = "\n\n";
 
-    /// <summary>Stands in place of a face, or beside one: he whispers, or can hardly be heard in his sleep.</summary>
+    /// <summary>Written instead of an expression, or beside one, to show the text as a whisper.</summary>
     private const string Whisper = "bisik";
 
     private static readonly string[] s_faces = ["senang", "sedih", "marah", "malu", "kaget", "tidur"];
 
     public bool IsPlayer => Person is PlayerData;
 
-    /// <summary>Whether it is he whose talks these are. Who has no life of his own is written as a voice, but has a face here.</summary>
+    /// <summary>Whether the speaker is the person whose dialogues these are. The script may write that person as a voice.</summary>
     public bool IsBy(string talker) => (Person?.name ?? Voice?.Indonesia) == talker;
 
-    /// <summary>Null when the line does not begin with who speaks.</summary>
-    /// <param name="line">What he says, with all that stands under it.</param>
+    /// <summary>Parses a spoken line. Returns null if it doesn't begin with a speaker.</summary>
+    /// <param name="line">The line, with all lines below it.</param>
     /// <param name="script">The file.</param>
-    /// <param name="advice">What its author is told then.</param>
+    /// <param name="advice">Advice for the author, added to the error message.</param>
     public static TalkSpeech? Read(TalkLine line, ContentScript script, string advice)
     {
         if (Beginning.Match(line.Text) is not { Success: true } beginning)
@@ -50,7 +50,7 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
         bool IsSoft(Wording page) => how.Contains(Whisper) || (person is { whispers: true } && !IsShouted(page));
     }
 
-    /// <summary>Some of its pages as a step of the talk with this person.</summary>
+    /// <summary>Creates a node from some of the pages, for the dialogues of this person.</summary>
     public TextNode ToNode(string talker, IEnumerable<Wording> pages)
     {
         Wording words = Join(pages);
@@ -72,7 +72,7 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
     private static bool IsShouted(Wording page) => page.Indonesia.Any(char.IsUpper) && !page.Indonesia.Any(char.IsLower);
     private static Wording Soften(Wording page) => new(SpeechBox.Whispered(page.Indonesia), SpeechBox.Whispered(page.English));
 
-    /// <summary>A voice can have an English name, too: "Suara dari dapur | A voice from the kitchen".</summary>
+    /// <summary>Parses the name of a voice, which can have a translation: "Suara dari dapur | A voice from the kitchen".</summary>
     private static Wording ReadVoice(string name) => name.Contains('|') ? Wording.Parse(name) : new Wording(name, name);
 
     private static Expression ReadFace(string word)
@@ -103,7 +103,7 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
         || Beginning.Match(text) is { Success: true } speech
             && script.Names.All<ActorData>().Any(person => person.name == speech.Groups["name"].Value);
 
-    /// <summary>Bu Nina (senang): Nduk!</summary>
+    /// <summary>Matches a spoken line, such as Bu Nina (senang): Nduk!</summary>
     [GeneratedRegex("""^("(?<voice>[^"]+)"|(?<name>[^:("]+?)) *(\((?<face>[^)]*)\))? *: *(?<words>.*)$""", RegexOptions.ExplicitCapture)]
     private static partial Regex Beginning { get; }
 }

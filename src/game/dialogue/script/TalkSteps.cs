@@ -11,10 +11,10 @@ using tovarine.util;
 
 namespace dialog;
 
-/// <summary>What can happen between the lines of a talk, as authors write it. A new step is added here.</summary>
+/// <summary>Sentences for the steps between the lines of a dialogue. Add new ones here.</summary>
 internal static class TalkSteps
 {
-    /// <summary>What can happen in a scene as well.</summary>
+    /// <summary>Steps that cutscenes can contain, too.</summary>
     public static (string Example, Func<Said, DialogNode> Read)[] Effects { get; } =
     [
         ("give 2 ITEM", static said => new GiftItem { Count = said.Get<int>(0), Target = said.Get<ItemData>(1) }),
@@ -41,7 +41,7 @@ internal static class TalkSteps
         ("talk FILE", static said => new NestNode { Inner = said.Get<DialogGraph>(0) }),
     ]);
 
-    /// <exception cref="FormatException">There is no such step, or it speaks of something that there is not.</exception>
+    /// <exception cref="FormatException">The step doesn't exist, or names unknown content.</exception>
     public static DialogNode Read(string words, ContentNames names) => s_sentences.Read(words, names);
 
     private static OpenShop Open(Shop shop) => new() { Target = shop, Person = shop.owner };

@@ -3,12 +3,12 @@ using localization;
 namespace dialog;
 
 /// <summary>
-/// Turns the lines under a heading into the steps of a talk. The last one comes first, so that each knows what follows it.
+/// Converts the lines of a part to nodes. Begins with the last line, so that each node can be linked to the next one.
 /// </summary>
-/// <param name="talks">Where they are added.</param>
-/// <param name="talker">Whose talks these are.</param>
-/// <param name="parts">With what each part begins that another can lead to.</param>
-/// <param name="readStep">Knows what can happen between the lines.</param>
+/// <param name="talks">The graph that receives the nodes.</param>
+/// <param name="talker">Name of the person whose dialogues these are.</param>
+/// <param name="parts">The first node of each part that others can lead to, by its heading.</param>
+/// <param name="readStep">Parses the steps between the lines.</param>
 /// <param name="script">The file.</param>
 internal sealed class TalkWriter(
     DialogGraph talks,
@@ -19,12 +19,12 @@ internal sealed class TalkWriter(
 {
     private const string Advice = "Begin with a name, as in \"Bu Nina: Makan dulu!\"";
 
-    private readonly HashSet<int> _ids = [0]; // 0 would be no step at all
+    private readonly HashSet<int> _ids = [0]; // 0 is the id of a node without one
 
-    /// <exception cref="FormatException">There is no such step, or it speaks of something that there is not.</exception>
+    /// <exception cref="FormatException">The step doesn't exist, or names unknown content.</exception>
     public delegate DialogNode StepReader(string words, ContentNames names);
 
-    /// <summary>Adds a step. Its id comes from its words and from where they are said.</summary>
+    /// <summary>Adds a node. Its id is a hash of its words and of the place where they are said.</summary>
     public T Add<T>(T node, int line, string place, string words = "") where T : DialogNode
     {
         uint id = 2166136261; // FNV-1a: the same on every computer
@@ -35,10 +35,10 @@ internal sealed class TalkWriter(
         return node;
     }
 
-    /// <summary>Writes these lines, and answers with the first step.</summary>
-    /// <param name="lines">What is said and done.</param>
-    /// <param name="next">With what the talk goes on afterwards; null when it ends.</param>
-    /// <param name="place">The heading, and the answers that lead here.</param>
+    /// <summary>Converts these lines, and returns the first node.</summary>
+    /// <param name="lines">The lines.</param>
+    /// <param name="next">The node that follows the last line, or null if the dialogue ends there.</param>
+    /// <param name="place">The heading of the part, and the answers that lead to these lines.</param>
     public DialogNode? Write(TalkLine[] lines, DialogNode? next, string place)
     {
         if (lines is not [var line, .. var rest]) return next;
@@ -77,7 +77,9 @@ internal sealed class TalkWriter(
         return Join(Add(node, speech.Line, place, node.Texts.Indonesia), next);
     }
 
-    /// <summary>The last page stays in sight while she thinks; those before it are a step of their own.</summary>
+    /// <summary>
+    /// Converts a question. Its last page stays visible with the answers, the pages before it become a node of their own.
+    /// </summary>
     private DialogNode Ask(TalkSpeech speech, TalkLine[] answers, DialogNode? next, string place)
     {
         if (speech.Voice is not null && !speech.IsBy(talker))

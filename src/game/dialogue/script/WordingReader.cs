@@ -4,7 +4,7 @@ using localization;
 
 namespace dialog;
 
-/// <summary>Reads what is said, in both languages, and tells its author what cannot be read.</summary>
+/// <summary>Parses a text with its translation, and reports what can't be shown.</summary>
 internal sealed class WordingReader(ContentScript script)
 {
     private const int LongestPage = 90, LongestAnswer = 28;
@@ -12,12 +12,12 @@ internal sealed class WordingReader(ContentScript script)
     public Wording ReadPage(TalkLine line, TalkLine? english) => Read(line, english, LongestPage);
     public Wording ReadAnswer(TalkLine line, TalkLine? english) => Read(line, english, LongestAnswer);
 
-    /// <summary>Whether it is the English of the line above it.</summary>
+    /// <summary>Whether the line is the translation of the line above it.</summary>
     public static bool IsEnglish(TalkLine line) => line.Text.StartsWith('|');
 
-    /// <param name="line">What is said.</param>
-    /// <param name="english">The line under it, if it has English.</param>
-    /// <param name="longest">How many letters there is room for.</param>
+    /// <param name="line">The line that contains the text.</param>
+    /// <param name="english">The line with the translation, or null.</param>
+    /// <param name="longest">Most letters that fit.</param>
     public Wording Read(TalkLine line, TalkLine? english, int longest)
     {
         string words = Check(line, line.Text, longest);

@@ -6,7 +6,7 @@ using userInterface;
 
 namespace dialog;
 
-/// <summary>All that she can say now, one below the other between the two who talk, and how long she may think about it.</summary>
+/// <summary>The answers to a question in a column between the two speakers, with the time limit.</summary>
 public sealed class Answers : Element
 {
     // As many as there are number keys for one hand.
@@ -19,17 +19,17 @@ public sealed class Answers : Element
     private const float ClockHeight = 84;
     private const float ClockWay = 120;
 
-    // Between the two who talk; or at the right, when a full picture is seen in their place.
+    // X positions: between the speakers, or at the right while something else is in the middle of the screen.
     private const float Middle = 610, Right = 1148;
 
-    // The cross with which she turns away stands on the end of the first one.
+    // Height of the close button, which is above the right end of the first answer.
     private const float LeaveHeight = 92;
 
-    // They stand between the upper edge of the screen and the names of the two.
+    // The column has to fit between the upper edge of the screen and the speakers' names.
     private const float Highest = 12;
     private const float Lowest = 720;
 
-    // A hasty tap was meant for the line before.
+    // Ignores taps at first, since they were meant for the line before.
     private const double DeafSeconds = 0.3;
 
     private readonly Kit _kit;
@@ -41,12 +41,12 @@ public sealed class Answers : Element
     private DialogChoiceSet? _offered;
     private RoutineInstance? _watching;
 
-    /// <param name="kit">What they are made of.</param>
-    /// <param name="leave">She turns away without a word.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="leave">Called when the player leaves without an answer.</param>
     public Answers(Kit kit, Action leave)
     {
         _kit = kit;
-        // See DialogPanel.Add.
+        // Samples, whose pictures are drawn in advance: see DialogPanel.Add.
         _answers = new Column { Width = Length.Fill, Children = [new Choice(kit, ""), new Choice(kit, "", isLocked: true)] };
         _time = new Gauge(kit, "time") { Name = "answerTime", X = 36, Y = 18, Width = 664, RunSeconds = 0 };
         _clock = new Element { Children = [_time, new Image(kit.Icon("clock")) { Width = ClockHeight, Height = ClockHeight }] };
@@ -55,13 +55,13 @@ public sealed class Answers : Element
         Children = [_clock, _answers, _leave];
     }
 
-    /// <summary>They leave the middle of the screen free.</summary>
+    /// <summary>Whether the answers are at the right, to leave the middle of the screen free.</summary>
     public bool IsAside { get; set; }
 
-    /// <summary>She may turn away now, without a word.</summary>
+    /// <summary>Whether the player can leave now without an answer.</summary>
     public bool CanBeLeft => IsVisible && Listens && _offered is { CanBeLeft: true };
 
-    /// <summary>The share of her time that is left.</summary>
+    /// <summary>The remaining share of the time limit.</summary>
     public float Time { set => _time.Value = value; }
 
     private bool Listens => Canvas!.Stage.Now >= _listensFrom;
@@ -79,7 +79,7 @@ public sealed class Answers : Element
         IsVisible = true;
     }
 
-    /// <summary>She has answered, or somebody else speaks.</summary>
+    /// <summary>Hides the answers.</summary>
     public void Withdraw()
     {
         IsVisible = false;
@@ -92,7 +92,8 @@ public sealed class Answers : Element
         new(_kit, choice, WatchAdvertisement) { Width = Length.Fill, Height = Length.Fill, Shortcut = Key.D1 + index };
 
     /// <summary>
-    /// Three stand as high as the faces. More grow upwards, and six with a clock or a cross above them become a little lower.
+    /// Lays out the answers. Three are as high as the faces, and more of them extend the column upwards. If six don't fit below
+    /// the clock or the close button, they are a little lower.
     /// </summary>
     private void Stand(int count)
     {
@@ -109,12 +110,14 @@ public sealed class Answers : Element
 
     private void WatchAdvertisement(ChoiceButton answer)
     {
-        if (_watching is { IsComplete: false }) return; // one at a time, also when she has been asked something else since
+        if (_watching is { IsComplete: false }) return; // one at a time, for all questions
 
         _watching = RoutineRunner.Run(Reward(answer, _offered!), "Advertisement");
     }
 
-    /// <summary>If she has given another answer meanwhile, it was for nothing.</summary>
+    /// <summary>
+    /// Shows an advertisement, and then unlocks the answer. Does nothing if the answers have disappeared meanwhile.
+    /// </summary>
     private static IEnumerator Reward(ChoiceButton answer, DialogChoiceSet offered)
     {
         WaitTask<Result> seen = RewardedAdRequestEvent.Request();

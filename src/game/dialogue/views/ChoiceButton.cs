@@ -8,8 +8,8 @@ using userInterface;
 namespace dialog;
 
 /// <summary>
-/// One answer in a talk, with what it asks of her. While she lacks something it is locked, and a tap on it says what.
-/// Coupons or an advertisement get her past all of it.
+/// Button for an answer in a dialogue, with its price. If the player lacks something, the answer is locked, and a tap shows what
+/// is missing. Coupons or an advertisement unlock it.
 /// </summary>
 public sealed class ChoiceButton : Choice
 {
@@ -21,9 +21,9 @@ public sealed class ChoiceButton : Choice
     private string? _missing;
     private Routine? _explaining;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="choice">What she can say. What she has for it counts as it is now.</param>
-    /// <param name="watchAdvertisement">Shows her one, and calls <see cref="Unlock"/> when she has seen it.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="choice">The answer. Whether it is locked depends on what the player has now.</param>
+    /// <param name="watchAdvertisement">Shows an advertisement, and then calls <see cref="Unlock"/>.</param>
     public ChoiceButton(Kit kit, DialogChoiceSet.Choice choice, Action<ChoiceButton> watchAdvertisement)
         : this(kit, choice, MissingFor(choice.Price), watchAdvertisement) { }
 
@@ -43,7 +43,7 @@ public sealed class ChoiceButton : Choice
         Asked = asked;
     }
 
-    /// <summary>She says it, whatever it asks.</summary>
+    /// <summary>Gives the answer, whatever its price is.</summary>
     public void Unlock()
     {
         _missing = null;
@@ -63,7 +63,7 @@ public sealed class ChoiceButton : Choice
         {
             if (!demand.IsMet) return demand.Missing;
         }
-        // Who has the levels that it asks for need not pay as well.
+        // If the answer requires stat levels as well, a player who has them doesn't need coupons.
         bool mustPay = price is { kupon: > 0, beauty: <= 0, fitness: <= 0, communication: <= 0, intelligence: <= 0 };
         return mustPay ? MissingCoupons(price.kupon) ?? TalkTexts.UseCoupon : null;
     }
@@ -78,12 +78,12 @@ public sealed class ChoiceButton : Choice
         ? new PriceTag(_kit, demand.Needed, demand.Icon)
         : new Need(_kit, _kit.Icon(demand.Icon), demand.Needed, demand.IsMet);
 
-    /// <summary>A small button on the large one.</summary>
+    /// <summary>Small button on the answer, for a way to unlock it.</summary>
     private UIButton WayPast(string name, Element picture, Action take) => new()
     {
         Name = name,
         Height = LeastTouchSize,
-        Look = _kit.Look("price") with { Normal = null }, // it grows under the pointer like all that has a single picture
+        Look = _kit.Look("price") with { Normal = null }, // single pictures grow under the pointer
         Sound = ButtonSound.None,
         Clicked = take,
         Children = [picture],
@@ -108,10 +108,10 @@ public sealed class ChoiceButton : Choice
         _explaining = Canvas!.Run(Explain(missing));
     }
 
-    /// <summary>For a moment it says what she lacks in place of its own words.</summary>
+    /// <summary>Shows for a moment what is missing, in place of the answer.</summary>
     private IEnumerator Explain(string missing)
     {
-        Text = Spoken.Anew(missing); // she may have changed the language since she was asked
+        Text = Spoken.Anew(missing); // the language may have changed meanwhile
         yield return Wait.Seconds(ReadSeconds);
         Text = Spoken.Anew(_choice.Text);
     }

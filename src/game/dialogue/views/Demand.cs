@@ -6,7 +6,7 @@ using userInterface;
 
 namespace dialog;
 
-/// <summary>Something that an answer asks of her, and how much she has of it now.</summary>
+/// <summary>Something that an answer requires, and how much of it the player has now.</summary>
 internal readonly record struct Demand(string Icon, int Needed, int Has, string Missing)
 {
     public bool IsMet => Has >= Needed;

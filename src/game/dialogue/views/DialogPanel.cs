@@ -9,12 +9,12 @@ using userInterface;
 namespace dialog;
 
 /// <summary>
-/// The talk box, and behind it those who talk: the villager at the left, the player at the right. It only shows what the
-/// <see cref="IDialogPresenter"/> tells it, and hands her taps on. What she can say stands in <see cref="Answers"/>.
+/// The dialogue box, and behind it the speakers: the villager at the left, the player character at the right. Shows what the
+/// <see cref="IDialogPresenter"/> tells it, and passes taps on to it. The answers are in <see cref="Answers"/>.
 /// </summary>
 public sealed class DialogPanel : Canvas
 {
-    // Their feet are behind the box.
+    // The dialogue box covers the lower ends of the portraits.
     private const float BustTop = 43;
     private const float NameTop = 732;
 
@@ -49,15 +49,15 @@ public sealed class DialogPanel : Canvas
         _listener = ReadOnButton.Create(presenter.Next);
         _listener.Name = "talk";
         Element scene = OnScreen(_villager, _call, _player, _speech, _villagerSign, _playerName);
-        scene.IsTouchable = false; // a tap on the words reads on as well
+        scene.IsTouchable = false; // a tap on the text also goes on
         Order = CanvasOrders.Talk;
         _elsewhere = new Elsewhere(_speech, TurnAway) { Width = Length.Fill, Height = Length.Fill };
         Children = [_shade, _listener, _elsewhere, scene, OnScreen(_answers)];
     }
 
     /// <summary>
-    /// Falls asleep after a single frame, and hears who begins to speak. In that frame, behind the boot screen, all that it
-    /// is made of is drawn for the first time.
+    /// Adds the dialogue box to a scene. It is visible for one frame behind the boot screen, so that all its pictures are drawn
+    /// in advance, and then hidden until the first speaker.
     /// </summary>
     public static void Add(Scene scene, Kit kit, IDialogPresenter presenter)
     {
@@ -72,7 +72,7 @@ public sealed class DialogPanel : Canvas
         UISystem.Panels.Opened += panel.LeaveShade;
     }
 
-    /// <summary>She has come near somebody who looks like this. If they talk, their faces should be there at once.</summary>
+    /// <summary>Loads the portraits in advance, when the player character has come near a villager with this look.</summary>
     public static void Expect(ActorRenderData look)
     {
         look.portrait.LoadSprite(static _ => { });
@@ -91,8 +91,8 @@ public sealed class DialogPanel : Canvas
         base.OnDisable();
     }
 
-    // Not as soon as it is closed: the next line mostly follows at once, or as soon as a routine goes on in this frame, and
-    // nobody must blink between the two.
+    // Hides the dialogue box only after a second frame without a text. The next line often follows at once, or when a coroutine
+    // goes on in this frame, and the box would flicker.
     protected override void OnUpdate()
     {
         _speech.Invite(_listener.IsEnabled);
@@ -104,15 +104,18 @@ public sealed class DialogPanel : Canvas
         Object.IsActive = false;
     }
 
-    /// <summary>A panel that follows the talk brings a shade of its own: under both the village would flash dark.</summary>
+    /// <summary>
+    /// Hides the shade if a panel opens after the dialogue. The panel has its own, and both together would darken the village for
+    /// a moment.
+    /// </summary>
     private void LeaveShade() => _shade.IsVisible &= _presenter.IsSpeaking;
 
-    /// <summary>In a narrow window all of it stands on the lower edge.</summary>
+    /// <summary>Aligns the parts with the lower edge of the screen in a narrow window.</summary>
     private static ScreenPage OnScreen(params Element[] parts) => new() { Anchor = Anchor.Bottom, Children = parts };
 
     private void ShowSpeaker(SpeakerInfo speaker)
     {
-        if (!GLOBAL.App.IsBusy) GLOBAL.Player.Locomotion?.Stop(); // in a scene she may talk as she walks
+        if (!GLOBAL.App.IsBusy) GLOBAL.Player.Locomotion?.Stop(); // cutscenes may let the player walk
         if (!Object.IsActive) Wake();
         if (speaker.IsPlayer) _player.Draw(speaker.Expression);
         else ShowVillager(speaker);
@@ -120,7 +123,7 @@ public sealed class DialogPanel : Canvas
         _shade.IsVisible = !speaker.IsUnseen;
         _villager.IsVisible &= !speaker.IsUnseen;
         _call.IsVisible &= !speaker.IsUnseen;
-        // A sign at a door is read, and nobody speaks.
+        // A text without a speaker, such as a sign at a door, is shown without the player character.
         _player.IsVisible = !speaker.IsUnseen && (speaker.IsPlayer || (_villagerName.IsVisible && !speaker.IsSheAway));
         _playerName.IsVisible = speaker.IsPlayer;
         _villagerSign.IsVisible = !speaker.IsPlayer;
@@ -133,12 +136,14 @@ public sealed class DialogPanel : Canvas
         _speech.Page = "";
         _villager.IsVisible = _call.IsVisible = false;
         _player.Draw(FaceInTheVillage);
-        PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => DrawOtherFaces()); // only then, or they would hold it up
+        PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => DrawOtherFaces()); // afterwards, or they would delay it
         _playerName.Text = GLOBAL.Player.Name;
         Object.IsActive = true;
     }
 
-    /// <summary>What she has said before a pause, or felt in it, may still be seen in her face.</summary>
+    /// <summary>
+    /// The current expression of the player character in the village. In a cutscene, it may have lasted since an earlier line.
+    /// </summary>
     private static Expression FaceInTheVillage => GLOBAL.Player.SceneObject?.Get<PersonFigure>()?.Face is { } face and <= Face.Senang
         ? (Expression)face
         : Expression.Normal;
@@ -159,21 +164,23 @@ public sealed class DialogPanel : Canvas
         _patience.Set(speaker.Actor);
     }
 
-    /// <summary>He who asks and she who thinks are both named. Without a question of its own, what was said last is the question.</summary>
+    /// <summary>
+    /// Shows the answers, and the names of both speakers. Without a question of its own, the last text stays as the question.
+    /// </summary>
     private void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices)
     {
         _answers.IsAside = speaker.IsUnseen || speaker.IsBesideThing;
-        _player.IsVisible = !_answers.IsAside; // they stand in her place
+        _player.IsVisible = !_answers.IsAside; // the answers are in her place
         _playerName.IsVisible = true;
         _villagerSign.IsVisible |= _villager.IsVisible || _call.IsVisible;
         if (!string.IsNullOrWhiteSpace(choices.Question)) _speech.Page = choices.Question;
         _speech.Write(_speech.Page);
         _answers.Offer(choices);
-        _listener.IsEnabled = false; // it still lies over the village: a tap beside the answers does nothing there
+        _listener.IsEnabled = false; // still keeps taps from the village
         _elsewhere.IsVisible = choices.CanBeLeft;
     }
 
-    /// <summary>The arrows choose between the answers; these keys only walk.</summary>
+    /// <summary>Leaves the question when the player presses a letter key for walking. The arrow keys select answers.</summary>
     private void WalkAway(Key key)
     {
         if (key is Key.W or Key.A or Key.S or Key.D) TurnAway();
@@ -184,13 +191,13 @@ public sealed class DialogPanel : Canvas
         if (_answers.CanBeLeft) _presenter.Hide();
     }
 
-    /// <summary>All that lies beside the answers. Who taps the words wants to read on, and not to leave.</summary>
+    /// <summary>Leaves the question when the player taps beside the answers, but not on the text.</summary>
     private sealed class Elsewhere(Element words, Action tapped) : Element
     {
         public override bool OnTouch(in Touch touch)
         {
             if (touch.Kind == TouchKind.Click && !words.SeenFrom(this).Contains(touch.Point)) tapped();
-            return touch.Kind != TouchKind.Hold; // a slow finger taps, too
+            return touch.Kind != TouchKind.Hold; // a slow tap counts, too
         }
 
         protected override bool Covers(Vector2 point) => true;

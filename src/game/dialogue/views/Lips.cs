@@ -4,14 +4,14 @@ using core;
 namespace dialog;
 
 /// <summary>
-/// Shows in the village who speaks, too: his lips move while his line is written, and until the next one begins his face
-/// has the feeling that goes with it. In a scene whoever is sad, shy or asleep stays so until he speaks again.
+/// Animates the speaker in the village. The lips move while the line is typed, and the face has the line's expression until the
+/// next line. In a cutscene, a sad, shy or sleeping face stays until the actor speaks again.
 /// </summary>
 internal sealed class Lips
 {
     private PersonFigure? _speaker;
     private Face _face;
-    private bool _staysMoved;
+    private bool _keepsFace;
 
     private Lips() { }
 
@@ -28,15 +28,15 @@ internal sealed class Lips
         Rest();
         IActor? actor = speaker.IsPlayer ? GLOBAL.Player : speaker.Actor;
         _speaker = (speaker.Body ?? actor?.SceneObject)?.Get<PersonFigure>();
-        _face = (Face)speaker.Expression; // each of them is a face
-        _staysMoved = speaker.IsInScene && _face is Face.Sedih or Face.Malu or Face.Tidur;
+        _face = (Face)speaker.Expression; // every expression is also a face
+        _keepsFace = speaker.IsInScene && _face is Face.Sedih or Face.Malu or Face.Tidur;
         _speaker?.Face = _face;
     }
 
     private void Rest()
     {
-        // Or he feels something else meanwhile.
-        if (!_staysMoved && _speaker?.Face == _face) _speaker.Face = Face.Normal;
+        // Keeps a face that has changed meanwhile.
+        if (!_keepsFace && _speaker?.Face == _face) _speaker.Face = Face.Normal;
         _speaker = null;
     }
 }

@@ -2,10 +2,7 @@ using localization;
 
 namespace dialog;
 
-/// <summary>
-/// What a locked answer says for itself, and what she sees when somebody will not stop: the texts
-/// of <c>content/text/Talk.json</c>, by name.
-/// </summary>
+/// <summary>Texts of locked answers and of villagers who have no time, from <c>content/text/Talk.json</c>.</summary>
 internal static class TalkTexts
 {
     public static LocalizeString CoinsMissing => Of(1, nameof(CoinsMissing));

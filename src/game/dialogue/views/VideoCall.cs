@@ -3,13 +3,13 @@ using asset;
 
 namespace dialog;
 
-/// <summary>Somebody far away talks with her, on the screen of a telephone. As long as he holds it to his ear, it is dark there.</summary>
+/// <summary>A speaker in a video call, on the screen of a telephone. While he holds it to his ear, the screen is dark.</summary>
 internal sealed class VideoCall : Element
 {
     private static readonly Vector2 s_size = new(620, 860);
     private static readonly Rect s_screen = new(90, 62, 440, 798);
 
-    // From back to front. His face is behind the glass.
+    // From back to front. The caller's portrait is behind the glass.
     private static readonly string[] s_layers = ["phone", "ear", "glass", "both"];
 
     private readonly VillagerPortrait _caller = new() { X = 10, Y = 74, Width = 589, Height = 817 };
@@ -25,7 +25,7 @@ internal sealed class VideoCall : Element
         Children = [_room, _ear, screen, glass, _callers];
     }
 
-    /// <summary>Draws the telephone before somebody is seen on it.</summary>
+    /// <summary>Draws the telephone in advance.</summary>
     public static Task Prepare(PictureStore pictures) => Task.WhenAll(Layers(pictures).Select(SpriteExtensions.LoadSpriteAsync));
 
     public void Show(SpeakerInfo speaker)

@@ -3,8 +3,8 @@ using asset;
 namespace dialog;
 
 /// <summary>
-/// Who talks with her. All his faces are drawn as soon as he has begun, so that each is there when he makes it. Until it is
-/// he keeps the one he has, and at first the whole talk waits for him.
+/// Portrait of the villager in a dialogue. All his expressions are drawn when the dialogue begins. Until one is ready, the last
+/// one stays visible.
 /// </summary>
 public sealed class VillagerPortrait : Image
 {
@@ -19,8 +19,8 @@ public sealed class VillagerPortrait : Image
         if (isNew) Piece = _wanted;
         _wanted.LoadSprite(face =>
         {
-            if (face == _wanted) Piece = face; // he may have changed his mind meanwhile
-            if (isNew) speaker.Actor?.Data.RenderData.Prepare(); // only now, or they would hold up the first
+            if (face == _wanted) Piece = face; // another one may be wanted by now
+            if (isNew) speaker.Actor?.Data.RenderData.Prepare(); // afterwards, or they would delay it
         });
     }
 }
