@@ -1,51 +1,53 @@
 namespace userInterface;
 
-/// <summary>What lies above what on the screen, lowest first.</summary>
+/// <summary>Drawing order of the game's canvases. A canvas with a higher number covers those with lower ones.</summary>
 public static class CanvasOrders
 {
-    /// <summary>The stick that she walks with. Buttons lie over it.</summary>
+    /// <summary>The virtual joystick for walking. Buttons lie over it.</summary>
     public const int Stick = -1;
 
-    /// <summary>What the villagers advertise while she walks about. The name of the place hangs before it.</summary>
+    /// <summary>The advertising banner over the village. The sign with the name of the place lies over it.</summary>
     public const int Banner = -1;
 
     /// <summary>The HUD and all panels.</summary>
     public const int Panels = 0;
 
-    /// <summary>What shows her the way, also to a door that her things at hand lie over. While a panel is open it is not there.</summary>
+    /// <summary>Arrows and hints that guide the player. They lie over the HUD, and some hints over panels.</summary>
     public const int Guide = 10;
 
-    /// <summary>A thing that a scene shows large, over the village.</summary>
+    /// <summary>An item that a cutscene shows enlarged, over the village.</summary>
     public const int Thing = 30;
 
-    /// <summary>What a scene of her story shows in place of the village: a picture, a black screen, words on it.</summary>
+    /// <summary>The full-screen part of a cutscene that covers the village: a picture, a black screen, text on it.</summary>
     public const int Story = 40;
 
-    /// <summary>What somebody says.</summary>
+    /// <summary>Dialogue.</summary>
     public const int Talk = 50;
 
-    /// <summary>A message that passes by.</summary>
+    /// <summary>Notifications, see <see cref="GameNotification"/>.</summary>
     public const int Notifications = 60;
 
-    /// <summary>A poster that she looks at for a reward, whoever has promised it.</summary>
+    /// <summary>Advertising posters that the player watches for a reward.</summary>
     public const int Poster = 70;
 
     public const int Fade = 100;
 
-    /// <summary>What she sees while the screen is black: a place that loads, hours that pass.</summary>
+    /// <summary>What is visible while the screen is black: the loading screen, and the animation for hours that pass.</summary>
     public const int Loading = 200;
 
-    /// <summary>What she can open at any moment of a scene, also while that shows nothing.</summary>
+    /// <summary>
+    /// Panels that the player opens during a cutscene. They must be visible even if the cutscene shows a black screen.
+    /// </summary>
     public const int OverStory = 250;
 
-    /// <summary>A message can be read whatever else happens.</summary>
+    /// <summary>Pop-ups. They lie over all other parts of the game, so that they can always be read.</summary>
     public const int PopUps = 300;
 
-    /// <summary>The sign that the game is busy.</summary>
+    /// <summary>The busy indicator.</summary>
     public const int Busy = 310;
 
     public const int Boot = 400;
 
-    /// <summary>Where developers type. Players never see it.</summary>
+    /// <summary>The developer console.</summary>
     public const int Console = 500;
 }

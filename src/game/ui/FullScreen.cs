@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Lets F11 switch between a window and the full screen. This computer remembers which of them she likes.</summary>
+/// <summary>Switches between window and full screen by F11, and stores the choice in the preferences of this computer.</summary>
 public sealed class FullScreen : Component
 {
     private const string Name = "FullScreen";
@@ -10,7 +10,8 @@ public sealed class FullScreen : Component
     protected override void OnCreate()
     {
         Stage.Frame.IsFullScreen |= Stage.Machine.Preferences.Get(Name, false);
-        _wasFull = Stage.Frame.IsFullScreen; // a start option is for this time only: her wish is what she changes from here on
+        // A start option applies to this run only, so it isn't stored.
+        _wasFull = Stage.Frame.IsFullScreen;
     }
 
     protected override void OnEnable() => Stage.Input.KeyPressed += Switch;

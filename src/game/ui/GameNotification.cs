@@ -3,18 +3,19 @@ using localization;
 namespace userInterface;
 
 /// <summary>
-/// Lets messages pass by at the edge of the screen, one after the other. She goes on playing meanwhile; but nothing breaks in on
-/// what has her whole attention.
+/// Shows notifications at the edge of the screen, one after the other, without interrupting the game. They wait while a cutscene,
+/// a dialogue or a pop-up has the player's attention.
 /// </summary>
 public sealed class GameNotification : Canvas
 {
-    // Below her purse, or on the lower edge: above what looks over it there, or on the frame of a panel, where nothing is to be read.
+    // Y positions: below the coins in the upper corner, above the item bar, or on the frame of an open panel, where nothing is
+    // covered.
     private const float HighY = 256, LowY = -112, FrameY = 14;
 
-    // When a scene is over she looks round first.
-    private const float BreathSeconds = 0.8f;
+    // Pause between the end of a cutscene and the next notification.
+    private const float PauseSeconds = 0.8f;
 
-    /// <summary>What words need that pass by. Whoever reads slowly has more time, as long as nothing else waits.</summary>
+    /// <summary>Reading time per letter. A notification stays longer if no other waits.</summary>
     public const float SecondsToReadLetter = 0.055f;
 
     private const float LeastSeconds = 1.2f, SlowReader = 1.8f;
@@ -22,9 +23,9 @@ public sealed class GameNotification : Canvas
     private readonly Kit _kit;
     private readonly List<News> _waiting = [];
     private readonly List<HeldBack> _heldBack = [];
-    private float _breath;
+    private float _pause;
 
-    // What passes by now, until she has had the time to read it: a talk may begin meanwhile.
+    // The visible notification until the player has had time to read it. If a cutscene interrupts it, it is shown again.
     private News? _unread;
     private float _secondsSeen, _secondsToRead;
 
@@ -37,27 +38,27 @@ public sealed class GameNotification : Canvas
     }
 
     /// <summary>
-    /// Whether the lower edge is free: higher up it would lie on the signs of the shops, and on what she handles in a panel.
+    /// Whether notifications fit at the lower edge. At the upper one they would cover shop signs, or the contents of a panel.
     /// </summary>
     public Func<bool> HasRoomBelow { get; init; } = static () => false;
 
-    /// <summary>Whether a panel is open. It may open or close while a message passes by.</summary>
+    /// <summary>Whether a panel is open. May change while a notification is visible.</summary>
     public Func<bool> IsOverPanel { get; init; } = static () => false;
 
-    /// <summary>Whether a pop-up lies over it. What passes by stands still meanwhile, and what comes in waits.</summary>
+    /// <summary>Whether a pop-up is open. The visible notification then stays, and new ones wait.</summary>
     public Func<bool> IsCovered { get; init; } = static () => false;
 
-    /// <summary>Whether something has her whole attention. What comes in passing waits for its end.</summary>
+    /// <summary>Whether a cutscene or a dialogue has the player's attention. Notifications wait until it ends.</summary>
     public Func<bool> IsAbsorbed { get; set; } = static () => false;
 
-    /// <summary>Something waits until she is free.</summary>
+    /// <summary>Whether actions passed to <see cref="WhenFree"/> are still waiting.</summary>
     public bool HoldsBack => _heldBack.Count > 0;
 
-    private bool IsFree => _breath <= 0 && !IsAbsorbed() && !IsCovered();
+    private bool IsFree => _pause <= 0 && !IsAbsorbed() && !IsCovered();
 
-    /// <summary>Runs this now, or as soon as she has an ear for news again.</summary>
-    /// <param name="news">What she is to see or hear.</param>
-    /// <param name="isTime">Must hold, too, if it is not for any moment.</param>
+    /// <summary>Runs an action now, or as soon as no cutscene, dialogue or pop-up has the player's attention.</summary>
+    /// <param name="news">Shows or plays something that would interrupt.</param>
+    /// <param name="isTime">Further condition that must hold before the action runs, or null.</param>
     public void WhenFree(Action news, Func<bool>? isTime = null)
     {
         var held = new HeldBack(news, isTime);
@@ -65,7 +66,7 @@ public sealed class GameNotification : Canvas
         else _heldBack.Add(held);
     }
 
-    /// <summary>Another life begins: what she has not heard yet was not hers.</summary>
+    /// <summary>Drops all notifications. Call when another game begins.</summary>
     public void Forget()
     {
         _heldBack.Clear();
@@ -74,20 +75,20 @@ public sealed class GameNotification : Canvas
         Root.Clear();
     }
 
-    /// <summary>Shows it now, or when all that came before have left.</summary>
-    /// <param name="text">What she reads.</param>
-    /// <param name="icon">Beside it.</param>
-    /// <param name="isStillNews">Once this no longer holds, she need not hear of it. Without one it waits as long as it has to.</param>
+    /// <summary>Shows a notification, after those that came before it.</summary>
+    /// <param name="text">The text of the notification.</param>
+    /// <param name="icon">A picture beside the text, or null.</param>
+    /// <param name="isStillNews">Drops the waiting notification once this returns false. Null keeps it until it has been shown.</param>
     public void OnNotification(string text, Picture? icon, Func<bool>? isStillNews = null)
     {
         _waiting.Add(new News(text, icon, isStillNews));
         ShowNext();
     }
 
-    /// <summary>Shows it at once, in place of the answer before it. News can wait.</summary>
+    /// <summary>Shows feedback for an action of the player at once, in place of the visible notification.</summary>
     public void Answer(string text, Picture? icon)
     {
-        PutOff();
+        Interrupt();
         Show(text, icon);
     }
 
@@ -96,16 +97,17 @@ public sealed class GameNotification : Canvas
         if (Children is [var passing])
         {
             if (IsOverPanel()) (passing.Anchor, passing.Y) = (Anchor.BottomRight, FrameY);
-            else if (passing.Y == FrameY) passing.Y = LowY; // now her things are there
+            else if (passing.Y == FrameY) passing.Y = LowY; // the item bar is visible again
         }
         bool isAbsorbed = IsAbsorbed();
-        if (isAbsorbed && _breath < BreathSeconds) PutOff(); // it has just begun. What her hand does in it is still answered
-        _breath = isAbsorbed ? BreathSeconds : _breath - Stage.DeltaSeconds;
-        if (!IsCovered()) LetGo();
+        // Only when the cutscene begins: feedback for what the player does in it stays visible.
+        if (isAbsorbed && _pause < PauseSeconds) Interrupt();
+        _pause = isAbsorbed ? PauseSeconds : _pause - Stage.DeltaSeconds;
+        if (!IsCovered()) RemoveWhenRead();
         if (!IsFree) return;
 
         ShowNext();
-        // One of them may open a pop-up that covers the next.
+        // Checks again after each action, since one may open a pop-up.
         while (IsFree && _heldBack.FindIndex(static held => held.IsDue) is >= 0 and var next)
         {
             Action news = _heldBack[next].News;
@@ -114,8 +116,8 @@ public sealed class GameNotification : Canvas
         }
     }
 
-    /// <summary>Lets it leave when she has read it.</summary>
-    private void LetGo()
+    /// <summary>Removes the visible notification when its time is over.</summary>
+    private void RemoveWhenRead()
     {
         _secondsSeen += Stage.DeltaSeconds;
         if (_secondsSeen < _secondsToRead) return;
@@ -126,8 +128,8 @@ public sealed class GameNotification : Canvas
         if (Children is [Banner { IsLeaving: false } passing]) passing.Leave();
     }
 
-    /// <summary>Takes away what is seen. If she cannot have read it, it comes again later, before all that came after it.</summary>
-    private void PutOff()
+    /// <summary>Removes the visible notification. If it was too short to read, it becomes the next one again.</summary>
+    private void Interrupt()
     {
         if (_unread is { } unread) _waiting.Insert(0, unread);
         _unread = null;

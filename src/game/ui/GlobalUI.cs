@@ -2,14 +2,14 @@ using core;
 
 namespace userInterface;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Static access to the UI theme and the UI system.</summary>
 public static class GlobalUI
 {
     private static Kit? s_kit;
 
     extension(Stage stage)
     {
-        /// <summary>What all screens of this game are built from.</summary>
+        /// <summary>The UI theme that all screens use. Created when first needed.</summary>
         public Kit Kit => s_kit?.Stage == stage ? s_kit : s_kit = new Kit(stage);
     }
 

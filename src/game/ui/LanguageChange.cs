@@ -3,8 +3,8 @@ using localization;
 namespace userInterface;
 
 /// <summary>
-/// When she changes the language, all changes at once that is written anywhere: on what she sees, on the panels behind it,
-/// and on the signs in the village. Labels hold plain strings, and <see cref="Spoken"/> knows how each of them is said.
+/// Translates all visible texts when the player changes the language: on panels, on those behind them, and on signs in the
+/// village. Labels hold plain strings, so <see cref="Spoken"/> looks up which text each string came from.
 /// </summary>
 internal static class LanguageChange
 {
@@ -12,24 +12,24 @@ internal static class LanguageChange
     {
         foreach (Scene scene in Stage.Current.Scenes.Append(Stage.Current.Persistent))
         {
-            foreach (SceneObject thing in scene.Roots) SayAnew(thing);
+            foreach (SceneObject thing in scene.Roots) Retranslate(thing);
         }
     };
 
-    private static void SayAnew(SceneObject thing)
+    private static void Retranslate(SceneObject thing)
     {
         foreach (Component component in thing.Components)
         {
-            if (component is Canvas canvas) SayAnew(canvas.Root);
+            if (component is Canvas canvas) Retranslate(canvas.Root);
             if (component is Lettering sign) sign.Text = Spoken.Anew(sign.Text);
         }
-        foreach (SceneObject child in thing.Children) SayAnew(child);
+        foreach (SceneObject child in thing.Children) Retranslate(child);
     }
 
-    private static void SayAnew(Element element)
+    private static void Retranslate(Element element)
     {
         if (element is Label label) label.Text = Spoken.Anew(label.Text);
         if (element is Panel panel) panel.Title = Spoken.Anew(panel.Title);
-        foreach (Element child in element.Children) SayAnew(child);
+        foreach (Element child in element.Children) Retranslate(child);
     }
 }

@@ -2,7 +2,7 @@ using localization;
 
 namespace userInterface;
 
-/// <summary>What is written on the first screens and on the pop-ups: the texts of <c>content/text/Menu.json</c>, by name.</summary>
+/// <summary>Texts of the main menu, the settings and the pop-ups, from <c>content/text/Menu.json</c>.</summary>
 internal static class MenuTexts
 {
     public static LocalizeString NewGame => Of(1, nameof(NewGame));

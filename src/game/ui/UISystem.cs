@@ -5,9 +5,9 @@ using gameEvent;
 namespace userInterface;
 
 /// <summary>
-/// The user interface: the stack of panels, and the pop-ups. Whoever wants to tell or ask her something raises one of the
-/// <c>requests/</c>. Read <see cref="ContentView"/> and <see cref="PopUpView"/> next. Widgets that no screen needs just now lie
-/// in <c>spare/</c> for the next one that does.
+/// Service for the user interface: the stack of panels, the pop-ups and the notifications. Other code opens a pop-up by raising
+/// one of the events in <c>requests/</c>. Read <see cref="ContentView"/> and <see cref="PopUpView"/> next. Widgets that no screen
+/// uses at present are in <c>spare/</c>.
 /// </summary>
 public sealed class UISystem : IGameSystem
 {
@@ -16,9 +16,9 @@ public sealed class UISystem : IGameSystem
     private readonly GameNotification _news;
     private readonly Type _home;
 
-    /// <param name="panels">How each panel of the game is made.</param>
-    /// <param name="popUps">The same for the pop-ups.</param>
-    /// <param name="home">The panel that she sees while she walks about.</param>
+    /// <param name="panels">A factory for each panel of the game.</param>
+    /// <param name="popUps">A factory for each pop-up.</param>
+    /// <param name="home">The HUD: the panel that is open while the player character walks about.</param>
     public UISystem(
         IReadOnlyDictionary<Type, Func<Kit, ContentView>> panels, IReadOnlyDictionary<Type, Func<Kit, PopUpView>> popUps, Type home)
     {
@@ -37,28 +37,28 @@ public sealed class UISystem : IGameSystem
     /// <summary>The stack of open panels.</summary>
     public static PanelLoader Panels => SystemLocator.UISystem._panels;
 
-    /// <summary>A panel or a pop-up lies over the scene.</summary>
+    /// <summary>Whether a panel, the HUD included, or a pop-up is open.</summary>
     public static bool HasOpenWindow => Panels.TopType is not null || HasOpenPopUp;
 
-    /// <summary>A pop-up waits for her answer.</summary>
+    /// <summary>Whether a pop-up waits for the player's answer.</summary>
     public static bool HasOpenPopUp => SystemLocator.UISystem._popUps.HasOpenWindow;
 
-    /// <summary>She looks at something that is not the village, and it stands still.</summary>
+    /// <summary>Whether a panel other than the HUD is open.</summary>
     public static bool HasOpenPanel => Panels.TopType is { } top && top != SystemLocator.UISystem._home;
 
-    /// <summary>What lies over the village while she walks about in it. Words that float there keep beside it.</summary>
+    /// <summary>The parts of the HUD. Floating texts in the village avoid them.</summary>
     public IReadOnlyList<Element> Signs { get; set; } = [];
 
-    /// <summary>What tells her what she can do, or a poster, if there is any. They keep beside that, too.</summary>
+    /// <summary>The hint or advertising banner over the village, if there is one. Floating texts avoid it.</summary>
     public Element? Hint { get; set; }
 
-    /// <summary>The same in the middle of a scene.</summary>
+    /// <summary>The banner that says what to do in a cutscene. Floating texts avoid it.</summary>
     public Element? Task { get; set; }
 
     /// <inheritdoc cref="GameNotification.IsAbsorbed"/>
     public Func<bool> IsAbsorbed { set => _news.IsAbsorbed = value; }
 
-    /// <summary>What passes by at this moment.</summary>
+    /// <summary>The visible notification, if there is one.</summary>
     public IReadOnlyList<Element> News => _news.Children;
 
     /// <inheritdoc cref="GameNotification.HoldsBack"/>
@@ -67,10 +67,12 @@ public sealed class UISystem : IGameSystem
     public string Alias => "UISystem";
     public int Priority => -10;
 
-    /// <summary>What older saves keep under the name of this class are the badges of her phone, which have a system of their own.</summary>
+    /// <summary>
+    /// Always false. Older saves have an entry with the name of this class, but it belongs to the badges of the phone.
+    /// </summary>
     public bool Matches(string key) => false;
 
-    /// <summary>The one pop-up of this kind.</summary>
+    /// <summary>Returns the only instance of this pop-up.</summary>
     public static T GetPopUp<T>() where T : PopUpView => SystemLocator.UISystem._popUps.Get<T>();
 
     public IEnumerator Initialize()
@@ -80,7 +82,7 @@ public sealed class UISystem : IGameSystem
         EVENT.Register<AskQuestionRequest>(OnAskQuestion);
         EVENT.Register<InputTextRequest>(OnInputText);
         LanguageChange.Follow();
-        _popUps.Get<PopUpInfo>(); // the one that tells of all other troubles must be there
+        _popUps.Get<PopUpInfo>(); // reports errors of the other pop-ups
         yield break;
     }
 
@@ -89,25 +91,25 @@ public sealed class UISystem : IGameSystem
     /// <inheritdoc cref="PopUpRegistry.CloseAll"/>
     public void CloseAllPopUps() => _popUps.CloseAll();
 
-    /// <summary>Closes whatever is open: she walks about in the village again.</summary>
+    /// <summary>Closes all panels and opens the HUD.</summary>
     public void ReturnToHud()
     {
         _panels.PopAll();
         _panels.Push(_home);
     }
 
-    /// <summary>What she has not heard yet is not for her next life.</summary>
+    /// <summary>Drops waiting notifications. They belong to the game that has ended.</summary>
     public void Clear() => _news.Forget();
 
-    /// <summary>Tells her something in passing: it comes, and leaves by itself. During a scene it waits for the end.</summary>
+    /// <summary>Shows a notification. During a cutscene it waits for the end.</summary>
     /// <inheritdoc cref="GameNotification.OnNotification"/>
     public void Mention(string text, Picture? icon, Func<bool>? isStillNews = null) => _news.OnNotification(text, icon, isStillNews);
 
-    /// <summary>The same for all else that could break in on a scene: a phone that rings, a fanfare.</summary>
+    /// <summary>Runs an action that would interrupt a cutscene, such as a ringing phone or a fanfare, when none plays.</summary>
     /// <inheritdoc cref="GameNotification.WhenFree"/>
     public void WhenFree(Action news, Func<bool>? isTime = null) => _news.WhenFree(news, isTime);
 
-    /// <summary>Answers what her hand has just done. However often that is, she has only the last answer to read.</summary>
+    /// <summary>Shows feedback for an action of the player at once. It replaces the previous feedback.</summary>
     public void Answer(string text, Picture? icon) => _news.Answer(text, icon);
 
     private bool IsAnySignSeen
@@ -122,7 +124,7 @@ public sealed class UISystem : IGameSystem
         }
     }
 
-    /// <summary>She walks about or has a panel open. A mini-game needs the lower edge.</summary>
+    /// <summary>Whether the HUD or a panel is visible. A mini-game uses the lower edge of the screen itself.</summary>
     private bool HasRoomBelow() => HasOpenPanel || IsAnySignSeen;
 
     private void OnBusyOverlay(BusyOverlayRequest request)

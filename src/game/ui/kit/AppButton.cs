@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Opens a page of the phone: a coloured button with its name below.</summary>
+/// <summary>App icon on the phone's home screen: a coloured button with its name below.</summary>
 public class AppButton : Column
 {
     public AppButton(Kit kit, IconButton button, string name)

@@ -1,11 +1,11 @@
 namespace userInterface;
 
 /// <summary>
-/// Says on the corner of a button how many are new, and rings a little now and then. It is not seen while there are none.
+/// Shows a count on the corner of a button, such as the number of new messages, and shakes now and then. Hidden at 0.
 /// </summary>
 public sealed class Badge : Image
 {
-    // How far it stands out over the corner.
+    // How far the badge sticks out over the corner of the button, in canvas units.
     private const float Overhang = 13;
 
     private const double RingEverySeconds = 3;

@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>A message that passes by: two lines, or three of small letters, and a picture if it has one.</summary>
+/// <summary>
+/// A notification with up to three lines of text and an optional picture. The third line makes the letters smaller.
+/// </summary>
 public class Banner : Image
 {
     private const float SlideSeconds = 0.2f;
 
-    /// <summary>How wide its lines get where there is room.</summary>
+    /// <summary>Largest width of the text, in canvas units.</summary>
     public const float WidestText = 640;
 
     public Banner(Kit kit, Picture? icon, string text, float widestText = WidestText) : base(kit.Piece("banner"))
@@ -25,17 +27,17 @@ public class Banner : Image
         });
     }
 
-    /// <summary>It is on its way out.</summary>
+    /// <summary>Whether the banner is sliding out.</summary>
     public bool IsLeaving { get; private set; }
 
-    /// <summary>Comes in from the right edge of the screen.</summary>
+    /// <summary>Slides the banner in from the right edge of the screen.</summary>
     public void Come()
     {
         SlideOut(1);
         this.Tweens.Run(1, 0, SlideSeconds, SlideOut).With(Ease.Out);
     }
 
-    /// <summary>Goes back there, for good.</summary>
+    /// <summary>Slides the banner out to the right and removes it.</summary>
     public void Leave()
     {
         IsLeaving = true;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>Lies over everything while the game is busy, and is seen only when that takes a while.</summary>
+/// <summary>
+/// Busy indicator that covers the whole screen. It blocks the pointer at once, but becomes visible only after a short delay.
+/// </summary>
 public class BusySign : Element
 {
     private const double PatienceSeconds = 0.3;
@@ -31,7 +33,7 @@ public class BusySign : Element
         }
     }
 
-    // Also before it is seen.
+    // Blocks the pointer also before the indicator is visible.
     protected override bool Covers(Vector2 point) => true;
 
     protected override void Paint(in Brush brush)

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>A pill that counts something she has: coins, tickets. The number runs to its new value.</summary>
+/// <summary>Shows an amount that the player owns, such as coins or tickets. The number counts up or down to its new value.</summary>
 public class Chip : Image
 {
     private const float CountSeconds = 0.4f;

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>One answer that she may give, or a locked one. A long one is written in two lines.</summary>
+/// <summary>An answer in a dialogue, open or locked. Long texts take two lines.</summary>
 public class Choice : UIButton
 {
     private readonly Label _words;
@@ -23,6 +23,6 @@ public class Choice : UIButton
 
     public string Text { get => _words.Text; set => _words.Text = value; }
 
-    /// <summary>What it asks of her, at its right.</summary>
+    /// <summary>Price or requirements of the answer, shown at its right.</summary>
     public IReadOnlyList<Element> Asked { get => _asked.Children; init => _asked.Children = value; }
 }

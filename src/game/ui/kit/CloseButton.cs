@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Closes the panel whose upper right corner it hangs on. Escape does the same.</summary>
+/// <summary>Close button on the upper right corner of a panel, with Escape as its shortcut.</summary>
 public sealed class CloseButton : UIButton
 {
     private const float Overhang = 20;
@@ -14,7 +14,7 @@ public sealed class CloseButton : UIButton
         Anchor = Anchor.TopRight;
     }
 
-    /// <summary>Its panel keeps this much free around all others; it stands outside of that.</summary>
+    /// <summary>Moves the button out of the panel's padding, onto its corner.</summary>
     internal void HangOnCorner(Edges padding)
     {
         X = padding.Right + Overhang;

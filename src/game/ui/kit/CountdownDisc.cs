@@ -2,7 +2,7 @@ using core;
 
 namespace userInterface;
 
-/// <summary>Counts seconds down, and fills up meanwhile. It is as large as a <see cref="CloseButton"/>.</summary>
+/// <summary>Countdown in seconds. The disc fills up from below until it ends. It has the size of a <see cref="CloseButton"/>.</summary>
 public sealed class CountdownDisc : Image
 {
     private readonly Label _number;
@@ -17,7 +17,7 @@ public sealed class CountdownDisc : Image
         Children = [_fill, _number];
     }
 
-    /// <summary>Counts these seconds from now on, and then makes way for what was waited for.</summary>
+    /// <summary>Starts the countdown. At its end the disc is hidden and the callback runs.</summary>
     public void Run(float seconds, Action then)
     {
         Stop();

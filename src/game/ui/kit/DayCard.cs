@@ -1,9 +1,9 @@
 namespace userInterface;
 
-/// <summary>The clock of the village: time, date and the part of the day.</summary>
+/// <summary>The HUD's clock: time, date and part of the day.</summary>
 public class DayCard : Element
 {
-    // It grows with a long date, or a long word for the part of the day, which stands behind the time.
+    // The card grows with a long date or a long name for the part of the day.
     private const float UsualWidth = 518;
     private const float WordsX = 166;
     private const float PhaseX = 352;
@@ -42,7 +42,7 @@ public class DayCard : Element
         }
     }
 
-    /// <summary>The sky is that of the morning, noon, evening or night. Sun and moon are only seen when it does not rain.</summary>
+    /// <summary>Shows the sky for morning, noon, evening or night, and the weather.</summary>
     public void ShowPhase(string sky, string word, bool isRainy = false)
     {
         _sky.Piece = _kit.Piece($"day-{sky}");

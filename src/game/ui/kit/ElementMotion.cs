@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>How things come onto the screen.</summary>
+/// <summary>Animations for UI elements.</summary>
 public static class ElementMotion
 {
     private const float PopSeconds = 0.1f;
@@ -10,32 +10,34 @@ public static class ElementMotion
     private const float ShakeWidth = 10;
     private const int Shakes = 4;
 
-    // Not nothing at all: keys reach what the pointer could, and she may type at once.
+    // Not 0: the keyboard must be able to reach an element that still grows, so that the player can type at once.
     private const float LeastScale = 0.01f;
 
     private const float AnswerGapSeconds = 0.05f;
 
     extension(Element element)
     {
-        /// <summary>Lets it grow from its middle.</summary>
+        /// <summary>Lets the element grow from its centre to full size.</summary>
         public void PopUp(float delaySeconds = 0)
         {
             element.Scale = new Vector2(LeastScale);
             element.Tweens.Run(LeastScale, 1, PopSeconds, share => element.Scale = new Vector2(share)).With(Ease.Out).After(delaySeconds);
         }
 
-        /// <summary>Says no: it quivers from side to side, less and less.</summary>
+        /// <summary>Shakes the element from side to side, to show that an input is refused.</summary>
         public void Shake() =>
             element.Tweens.Run(1, 0, ShakeSeconds,
                 left => element.Shift = new Vector2(ShakeWidth * left * MathF.Sin(left * Shakes * MathF.Tau), 0));
 
-        /// <summary>Lets all that is in it grow, one after the other: the answers of a talk.</summary>
+        /// <summary>Lets the children grow one after the other, such as the answers in a dialogue.</summary>
         public void PopUpInTurn()
         {
             for (int i = 0; i < element.Children.Count; i++) element.Children[i].PopUp(i * AnswerGapSeconds);
         }
 
-        /// <summary>Comes every frame: it grows clearer or paler, and from nothing to all of it takes so many seconds.</summary>
+        /// <summary>Moves the opacity one step towards a goal. Call every frame.</summary>
+        /// <param name="goal">The opacity to reach.</param>
+        /// <param name="seconds">Duration of a full change, from 0 to 1.</param>
         public void FadeTo(float goal, float seconds)
         {
             float step = element.Canvas!.Stage.DeltaSeconds / seconds;

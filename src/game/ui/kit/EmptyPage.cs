@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Where there is nothing to see yet: Eni sleeps there, and under her stands what she thinks of it.</summary>
+/// <summary>Placeholder for an empty list: a text below the sleeping goose Eni.</summary>
 public sealed class EmptyPage : Column
 {
     private const float WidestLine = 560;

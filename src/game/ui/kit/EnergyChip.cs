@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>How much strength she has left today.</summary>
+/// <summary>Shows the energy that the player character has left today.</summary>
 public class EnergyChip : Image
 {
     private readonly Gauge _gauge;

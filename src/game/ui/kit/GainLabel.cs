@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>What something adds to her, in green; in red when it takes.</summary>
+/// <summary>Shows by how much a stat changes: green for a gain, red for a loss.</summary>
 public sealed class GainLabel : Label
 {
     private readonly Color _more;

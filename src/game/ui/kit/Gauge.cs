@@ -1,16 +1,17 @@
 namespace userInterface;
 
-/// <summary>A bar with words on it: energy, experience, the time left for an answer.</summary>
+/// <summary>A progress bar with text on it, used for energy, experience and time limits.</summary>
 public class Gauge : Bar
 {
-    // Below this share energy is shown in red.
+    // Below this share, the energy bar is red.
     private const float Low = 0.25f;
 
     private readonly Label _label;
     private readonly Piece _usual;
     private readonly Piece? _low;
 
-    /// <summary>It is filled with energy, experience or time.</summary>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="filling">"energy", "experience" or "time".</param>
     public Gauge(Kit kit, string filling) : base(kit.Piece("bar-track"), kit.Piece($"bar-{filling}"))
     {
         _usual = Filling;
@@ -23,7 +24,7 @@ public class Gauge : Bar
 
     public string Text { get => _label.Text; set => _label.Text = value; }
 
-    /// <summary>Runs to this share and says both numbers.</summary>
+    /// <summary>Moves the bar to this share and shows both numbers.</summary>
     public void Show(int now, int most)
     {
         Value = most > 0 ? now / (float)most : 0;

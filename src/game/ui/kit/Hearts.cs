@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>How fond somebody is of her, beside his name.</summary>
+/// <summary>Shows a villager's affection for the player character as a row of hearts.</summary>
 public class Hearts : Image
 {
     private const float HeartSize = 48;
@@ -22,7 +22,7 @@ public class Hearts : Image
         Children = [new Row { Spacing = 4, Children = _hearts }];
     }
 
-    /// <summary>A heart that she gains swells up and is full from the middle on.</summary>
+    /// <summary>The number of full hearts. When it rises, the new hearts are animated.</summary>
     public int Count
     {
         get => _count;
@@ -39,10 +39,10 @@ public class Hearts : Image
         }
     }
 
-    /// <summary>Shows somebody else's hearts: none of them is news.</summary>
-    /// <param name="count">How many are full.</param>
-    /// <param name="most">How many there can be.</param>
-    /// <param name="icon">What a full one looks like.</param>
+    /// <summary>Shows the hearts of another villager, without animation.</summary>
+    /// <param name="count">The number of full hearts.</param>
+    /// <param name="most">The number of hearts in the row.</param>
+    /// <param name="icon">The icon for a full heart.</param>
     public void Show(int count, int most, string icon)
     {
         (_full, _count) = (icon, count);

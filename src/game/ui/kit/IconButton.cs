@@ -1,9 +1,11 @@
 namespace userInterface;
 
-/// <summary>A button that is all picture: square, large and round for the village, or a coloured one of the phone.</summary>
+/// <summary>A button with an icon and no text: square, round for the HUD, or coloured for the phone.</summary>
 public class IconButton : UIButton
 {
-    /// <summary>It stands on button-icon, button-round or, on the phone, on app-butter, app-mint, app-sky or app-rose.</summary>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="icon">The name of the icon.</param>
+    /// <param name="piece">The background: button-icon, button-round or, on the phone, app-butter, app-mint, app-sky or app-rose.</param>
     public IconButton(Kit kit, string icon, string piece = "button-icon")
     {
         Look = kit.Look(piece);
@@ -12,7 +14,7 @@ public class IconButton : UIButton
         Children = [Icon, Badge];
     }
 
-    /// <summary>How many are new, on its upper right corner.</summary>
+    /// <summary>Count on the upper right corner.</summary>
     public Badge Badge { get; }
 
     protected Image Icon { get; }

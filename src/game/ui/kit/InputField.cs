@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>A line that the player types in.</summary>
+/// <summary>A single-line text field.</summary>
 public class InputField : TextField
 {
     public InputField(Kit kit, string placeholder = "") : base(kit.Text("field"))

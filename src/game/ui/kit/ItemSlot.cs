@@ -1,9 +1,9 @@
 namespace userInterface;
 
-/// <summary>A place in a bag, a chest or a shop.</summary>
+/// <summary>A slot in a bag, a chest or a shop.</summary>
 public class ItemSlot : Slot
 {
-    protected const float Side = 128; // the ring stands out over the edge
+    protected const float Side = 128; // without the selection ring
 
     private readonly Kit _kit;
     private readonly Image _ring;
@@ -36,13 +36,13 @@ public class ItemSlot : Slot
 
     public bool IsLocked { get; set { field = value; Dress(); } }
 
-    /// <summary>Round the place that buttons beside it speak of.</summary>
+    /// <summary>Whether the slot is selected. The buttons beside the slots then apply to it.</summary>
     public bool IsChosen { get => _ring.IsVisible; set => _ring.IsVisible = value; }
 
-    /// <summary>How far below its upper edge the count begins.</summary>
+    /// <summary>Distance from the upper edge of the slot to the item count.</summary>
     public float CountY { init => _countPlate.Y = value; }
 
-    /// <summary>Puts a thing in, or nothing. A tool has no count, and most things no quality.</summary>
+    /// <summary>Shows an item, or an empty slot for null. A count or quality of 0 is not shown.</summary>
     public void Show(Piece? thing, int count = 0, int quality = 0)
     {
         Thing = thing;

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>A key of the keyboard, with what stands on it: she can press that instead of tapping.</summary>
+/// <summary>Picture of a key on the keyboard, shown beside what the key does.</summary>
 public sealed class KeyCap : Image
 {
     public KeyCap(Kit kit, string letter) : base(kit.Piece("key"))

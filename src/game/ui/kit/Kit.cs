@@ -5,20 +5,20 @@ using localization;
 namespace userInterface;
 
 /// <summary>
-/// What all screens are built from: paper panels, buttons, texts. Each widget in this folder takes the kit and dresses
-/// one of the engine's. How the pictures stretch and how large the texts are is written in <c>content/ui/kit.json</c>.
+/// The UI theme: creates the panels, buttons and texts of all screens. The widgets in this folder take it and give their look to
+/// the engine's widgets. Text styles, colours and how pictures stretch are defined in <c>content/ui/kit.json</c>.
 /// </summary>
 public sealed class Kit
 {
     private const string TableName = "ui/kit.json";
 
-    // How much a button without pictures of its own grows under the pointer, and shrinks when it is pressed.
+    // Scales for buttons without pictures of their own for these states.
     private const float HoverScale = 1.04f;
     private const float IconHoverScale = 1.1f;
     private const float PressedScale = 0.95f;
     private const float Sink = 8;
 
-    /// <summary>How much is left of the pictures on a button that is off.</summary>
+    /// <summary>Opacity of the icons on a disabled button.</summary>
     internal const float OffOpacity = 0.4f;
 
     private static readonly NumberFormatInfo Indonesian = new() { NumberGroupSeparator = "." };
@@ -33,30 +33,32 @@ public sealed class Kit
         stage.Canvases.FocusRing = Piece("slot-ring");
     }
 
-    /// <summary>Of a button that has no ground of its own, but what stands on it.</summary>
+    /// <summary>Look of a button without a background.</summary>
     public static ButtonLook BareLook { get; } = new() { HoverScale = HoverScale, PressedScale = PressedScale };
 
-    /// <summary>Of one that fills its place on a shelf. Farther out the next shelf, or the edge of the list, would cut the ring.</summary>
+    /// <summary>
+    /// Look of a button that fills its shelf in a shop. The focus ring lies inside, or the next shelf would cut it.
+    /// </summary>
     public static ButtonLook ShelfLook { get; } = BareLook with { RingGap = -5 };
 
     public Stage Stage { get; }
 
-    /// <summary>As her language writes it: 1.250 in Indonesian, 1,250 in English.</summary>
+    /// <summary>Formats a number for the current language: 1.250 in Indonesian, 1,250 in English.</summary>
     public static string Number(int number)
     {
         NumberFormatInfo format = Localization.CurrentLocale == Locale.English ? NumberFormatInfo.InvariantInfo : Indonesian;
         return Spoken.Remember(number.ToString("#,0", format), () => Number(number));
     }
 
-    /// <summary>What something adds, or takes.</summary>
+    /// <summary>Formats a number with its sign.</summary>
     public static string Signed(int number) => number < 0 ? $"–{-number}" : $"+{number}";
 
-    /// <summary>A picture of <c>content/ui</c> that knows how to stretch.</summary>
+    /// <summary>A picture of <c>content/ui</c>, with the margins for stretching it.</summary>
     public Piece Piece(string name) => Piece(name, Use(name));
 
     public Piece Icon(string name) => Stage.Pictures.Get("icons/" + name);
 
-    /// <summary>All states of a button.</summary>
+    /// <summary>Look of a button in all its states.</summary>
     public ButtonLook Look(string name)
     {
         PieceUse use = Use(name);
@@ -72,16 +74,16 @@ public sealed class Kit
         };
     }
 
-    /// <summary>Of a button that is nothing but this icon.</summary>
+    /// <summary>Look of a button that consists of an icon only.</summary>
     public ButtonLook IconLook(string icon) => new(Icon(icon)) { HoverScale = IconHoverScale, PressedScale = PressedScale };
 
-    /// <summary>What is kept free around the words on a piece.</summary>
+    /// <summary>Padding between the edge of a piece and its content.</summary>
     public Edges Inside(string name) => Use(name).Inside;
 
-    /// <summary>Where a picture lies on a piece.</summary>
+    /// <summary>Position and size of the icon on a piece.</summary>
     public Rect IconPlace(string name) => Use(name).Icon;
 
-    /// <summary>An icon in its place on a piece that keeps its inside free.</summary>
+    /// <summary>Creates an icon at its position on a piece with padding.</summary>
     public Image IconOn(string piece, string icon) => PictureOn(piece, Icon(icon).Picture);
 
     /// <inheritdoc cref="IconOn"/>
@@ -101,10 +103,10 @@ public sealed class Kit
     public TextStyle Text(string name) => Find(_table.Texts, name, new TextStyle("PelundiRounded-SemiBold", 32, engine.Color.Black));
     public Color Color(string name) => Find(_table.Colors, name, engine.Color.Black);
 
-    /// <summary>Lies between a window and the world.</summary>
+    /// <summary>Creates the dark layer between a panel and the village.</summary>
     public Backdrop Shade() => new(Color("shade"));
 
-    /// <summary>Fills the whole screen with a picture, whatever shape the window has.</summary>
+    /// <summary>Creates a background that fills the screen in any aspect ratio.</summary>
     public Image Sky(string picture) =>
         new(new Piece(Stage.Pictures.Get(picture), Margins: 1)) { Width = Length.Fill, Height = Length.Fill };
 

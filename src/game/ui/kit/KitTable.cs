@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace userInterface;
 
-/// <summary>How the pieces of the interface are used and what is written on them, from <c>kit.json</c>.</summary>
+/// <summary>The contents of <c>kit.json</c>: text styles, colours, and how to use each picture of the UI theme.</summary>
 public sealed record KitTable
 {
     private static readonly JsonSerializerOptions Strictly = new(JsonSerializerOptions.Strict)
@@ -17,7 +17,7 @@ public sealed record KitTable
     public Dictionary<string, TextStyle> Texts { get; init; } = [];
     public Dictionary<string, Color> Colors { get; init; } = [];
 
-    /// <summary>The small pictures that stand between words, by their number.</summary>
+    /// <summary>Icons that texts can contain. Their index in this list is their number in the text.</summary>
     public string[] Sprites { get; init; } = [];
 
     public static KitTable Read(string json) =>

@@ -1,13 +1,13 @@
 namespace userInterface;
 
-/// <summary>Who speaks, half over the edge of the speech box; or a short title on the edge of a panel.</summary>
+/// <summary>Shows the speaker's name on the edge of the speech box, or a short title on the edge of a panel.</summary>
 public class NamePlate : Image
 {
     private readonly Label _name;
 
     public NamePlate(Kit kit, string name, bool isPlayer = false) : base(kit.Piece(isPlayer ? "name-plate-player" : "name-plate"))
     {
-        _name = new Label(name, kit.Text("plate")) { IsLiteral = isPlayer }; // she has typed hers
+        _name = new Label(name, kit.Text("plate")) { IsLiteral = isPlayer }; // the player may have typed a tag
         Padding = kit.Inside("name-plate");
         Align = Anchor.Middle;
         Children = [_name];

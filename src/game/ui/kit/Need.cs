@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>What a locked answer asks of her. It is red as long as she lacks it.</summary>
+/// <summary>Shows a requirement, such as that of a locked answer: icon and amount, red if it isn't met.</summary>
 public class Need : Row
 {
     private const float IconSize = 48;

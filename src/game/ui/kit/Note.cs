@@ -1,9 +1,9 @@
 namespace userInterface;
 
-/// <summary>The window of a pop-up: paper with a batik hem, and a sprig of frangipani on its corner.</summary>
+/// <summary>The window of a pop-up: paper with a batik hem and a flower on its corner.</summary>
 public class Note : Panel
 {
-    // From the last line to the lower edge, over the hem.
+    // Space from the content to the lower edge, including the hem.
     private const float HemRoom = 96;
 
     private readonly Piece _sprig;

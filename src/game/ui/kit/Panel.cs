@@ -1,9 +1,9 @@
 namespace userInterface;
 
-/// <summary>A window of paper. With a title it gets a batik heading: terracotta for what is hers, indigo for others.</summary>
+/// <summary>A window of paper. With a title it has a heading: terracotta for the player's own things, indigo for others.</summary>
 public class Panel : Image
 {
-    // From the upper edge to the first row, below a heading.
+    // Space from the upper edge to the content below a heading.
     private const float HeadingRoom = 144;
 
     private readonly PanelHeading? _heading;
@@ -16,10 +16,10 @@ public class Panel : Image
         Padding = Padding with { Top = HeadingRoom };
     }
 
-    /// <summary>Made of another piece.</summary>
+    /// <summary>For a window with another background.</summary>
     private protected Panel(Piece piece, Edges inside) : base(piece) => Padding = inside;
 
-    /// <summary>On its heading, if it has one.</summary>
+    /// <summary>Text of the heading. Empty without one.</summary>
     public string Title
     {
         get => _heading?.Title ?? "";

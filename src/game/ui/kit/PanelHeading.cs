@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>The batik strip over the top of a panel, with its title and perhaps a picture before it.</summary>
+/// <summary>The batik heading of a panel, with its title and an optional icon before it.</summary>
 internal sealed class PanelHeading(Kit kit, string title, string? icon, bool isIndigo)
 {
     private const float IconSize = 64;
@@ -11,7 +11,7 @@ internal sealed class PanelHeading(Kit kit, string title, string? icon, bool isI
     private readonly Piece _cloth = kit.Piece(isIndigo ? "panel-header-indigo" : "panel-header");
     private readonly Piece? _icon = icon is null ? null : kit.Icon(icon);
 
-    // It may have her name in it, as she typed it.
+    // Literal, since it may contain the name that the player has typed.
     private readonly TextBlock _title = new(kit.Stage.Texts, kit.Text(isIndigo ? "titleIndigo" : "title"))
     {
         Text = title,

@@ -1,18 +1,18 @@
 namespace userInterface;
 
-/// <summary>How one piece of the interface stretches, and where things lie on it.</summary>
+/// <summary>How a picture of the UI theme stretches, and where its content lies.</summary>
 public sealed record PieceUse
 {
-    /// <summary>They keep their size while the middle stretches.</summary>
+    /// <summary>Edges that keep their size while the middle stretches.</summary>
     public Edges Margins { get; init; }
 
-    /// <summary>Its middle carries batik, which is laid side by side.</summary>
+    /// <summary>Whether the middle is tiled instead of stretched, as for batik patterns.</summary>
     public bool Repeats { get; init; }
 
-    /// <summary>Kept free around the words on it.</summary>
+    /// <summary>Padding around the content.</summary>
     public Edges Inside { get; init; }
     public Rect Icon { get; init; }
 
-    /// <summary>The endings of its other pictures: hover, pressed, disabled, focus.</summary>
+    /// <summary>Suffixes of the pictures for other states: hover, pressed, disabled, focus.</summary>
     public string[] States { get; init; } = [];
 }

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>What something costs, on an answer, a button or a shelf.</summary>
+/// <summary>Shows a price on an answer, a button or a shelf.</summary>
 public class PriceTag : Image
 {
     private readonly Label _number;
@@ -16,14 +16,16 @@ public class PriceTag : Image
         Children = [kit.IconOn("price", icon), _number];
     }
 
-    /// <summary>It is red while she lacks it. What costs none of this has no tag of it.</summary>
+    /// <summary>Shows one part of a price in several currencies. Hidden if the amount is 0.</summary>
+    /// <param name="amount">The price in this currency.</param>
+    /// <param name="isMet">Whether the player can pay it. Otherwise it is red.</param>
     public void ShowPart(int amount, bool isMet)
     {
         IsVisible = amount > 0;
         Show(amount, isMet);
     }
 
-    /// <summary>It is red while she lacks it.</summary>
+    /// <summary>Shows a price, in red if the player can't pay it.</summary>
     public void Show(int amount, bool isMet)
     {
         _number.Text = Kit.Number(amount);

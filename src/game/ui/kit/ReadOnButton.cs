@@ -1,9 +1,11 @@
 namespace userInterface;
 
-/// <summary>Lies over the whole screen while she reads: a tap anywhere goes on, and so does each key that her hand may be on.</summary>
+/// <summary>
+/// Creates an invisible button over the whole screen, so that a tap anywhere, or Enter, shows the next page of a text.
+/// </summary>
 public static class ReadOnButton
 {
-    /// <summary>The arrows pass it: she reads, and chooses nothing.</summary>
+    /// <summary>Focus navigation skips this button.</summary>
     public static Button Create(Action goOn) =>
         new() { Width = Length.Fill, Height = Length.Fill, Clicked = goOn, Shortcut = Key.Enter, TakesFocus = false };
 }

@@ -1,6 +1,8 @@
 namespace userInterface;
 
-/// <summary>The middle of the screen, as large as panels are drawn for. A wider window shows more of the village beside it.</summary>
+/// <summary>
+/// The centred area of 1920 x 1080 units that panels are designed for. A wider window shows more of the village at the sides.
+/// </summary>
 public class ScreenPage : Element
 {
     public ScreenPage() => (Anchor, Width, Height) = (Anchor.Middle, 1920, 1080);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>A thing in its place, as large as the row that it stands in has room for. She can only look at it.</summary>
+/// <summary>An item slot for display only, scaled to the given size.</summary>
 public sealed class ShownItem : ItemSlot
 {
     public ShownItem(Kit kit, float side) : base(kit)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>The name of the place, on a board that hangs from the upper edge of the screen.</summary>
+/// <summary>A board with the name of the place that hangs from the upper edge of the screen.</summary>
 public class Sign : Image
 {
     private readonly Label _name;
@@ -18,7 +18,7 @@ public class Sign : Image
 
     public string Text { get => _name.Text; set => _name.Text = value; }
 
-    /// <summary>Somebody pulls it up over the edge of the screen: at 0 it hangs there, at 1 it is gone.</summary>
+    /// <summary>Moves the sign up out of the screen: at 0 it hangs in place, at 1 it is hidden.</summary>
     public void PullUp(float share)
     {
         share = Math.Clamp(share, 0, 1);

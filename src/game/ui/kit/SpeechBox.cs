@@ -1,6 +1,9 @@
 namespace userInterface;
 
-/// <summary>What somebody says. The whole page is laid out at once, so that no word jumps to the next line while it is written.</summary>
+/// <summary>
+/// Text box of a dialogue that reveals its text letter by letter. The layout is that of the whole page, so that no word jumps to
+/// the next line.
+/// </summary>
 public class SpeechBox : Image
 {
     private const string Whisper = "<i>", WhisperEnd = "</i>";
@@ -10,7 +13,7 @@ public class SpeechBox : Image
     private readonly TextStyle _small;
     private readonly TextBlock _written;
 
-    // Beside the words, never on them.
+    // Lies beside the text.
     private readonly TapSign _more;
 
     public SpeechBox(Kit kit) : base(kit.Piece("speech-box"))
@@ -24,7 +27,7 @@ public class SpeechBox : Image
         Children = [_text, _more];
     }
 
-    /// <summary>A new page is empty until something is written.</summary>
+    /// <summary>The text of the page. A new page is hidden until <see cref="Write"/> reveals it.</summary>
     public string Page
     {
         get => _text.Text;
@@ -37,16 +40,17 @@ public class SpeechBox : Image
         }
     }
 
-    /// <summary>The same page, said so softly that its letters are small and lean over.</summary>
+    /// <summary>Marks a page as whispered: it is shown in small italics.</summary>
     public static string Whispered(string page) => Whisper + page + WhisperEnd;
 
-    /// <summary>Shows this much of the page: its beginning, with all tags.</summary>
+    /// <summary>Reveals the beginning of the page.</summary>
+    /// <param name="soFar">This beginning, with all its tags.</param>
     public void Write(string soFar)
     {
         _written.Text = soFar;
         _text.ShownLetters = _written.LetterCount;
     }
 
-    /// <summary>Comes every frame. An arrow bobs beside a page that is written to its end, when a tap leads on from there.</summary>
+    /// <summary>Shows an arrow beside the fully revealed page if a tap leads to the next one. Call every frame.</summary>
     public void Invite(bool leadsOn) => _more.IsVisible = leadsOn && _text.ShownLetters >= _text.LetterCount;
 }

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>What a question is about: a thing, what there is to know of it, and at its right what goes with it.</summary>
+/// <summary>Shows what a question is about: an item's icon, name and description, with further elements at the right.</summary>
 public sealed class Subject : Card
 {
     private const float IconSize = 112;

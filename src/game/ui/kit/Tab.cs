@@ -1,6 +1,8 @@
 namespace userInterface;
 
-/// <summary>Opens one of several pages of a panel. It stands in <see cref="Tabs"/>, on the upper edge of a <see cref="Card"/>.</summary>
+/// <summary>
+/// Opens one of several pages of a panel. Belongs to <see cref="Tabs"/>, on the upper edge of a <see cref="Card"/>.
+/// </summary>
 public class Tab : Switch
 {
     public Tab(Kit kit, string text)

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>A small word on a card.</summary>
+/// <summary>A short label on a card.</summary>
 public class Tag : Image
 {
     private readonly Label _word;

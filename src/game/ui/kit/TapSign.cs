@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>An arrow that points down and bobs: a tap leads on from here.</summary>
+/// <summary>An animated arrow that shows where to tap.</summary>
 public sealed class TapSign : Image
 {
     private const float Side = 48;
@@ -15,7 +15,7 @@ public sealed class TapSign : Image
         Angle = 270;
     }
 
-    /// <summary>A small board on the left of a button that points at it. It waits until somebody wants it seen.</summary>
+    /// <summary>Creates an arrow that points at a button from its left. Hidden at first.</summary>
     public static Image BesideButton(Kit kit) => new(kit.Piece("tag"))
     {
         Anchor = Anchor.Left,
@@ -30,6 +30,6 @@ public sealed class TapSign : Image
     protected override void Paint(in Brush brush)
     {
         float share = (float)(brush.Now % BobSeconds / BobSeconds);
-        base.Paint(brush.Moved(new Vector2(-BobHeight * MathF.Sin(share * MathF.Tau), 0))); // it lies on its side
+        base.Paint(brush.Moved(new Vector2(-BobHeight * MathF.Sin(share * MathF.Tau), 0))); // rotated, so X is vertical
     }
 }

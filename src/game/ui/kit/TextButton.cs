@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>A button with a word on it, and a picture before the word if it has one.</summary>
+/// <summary>A button with a text and an optional icon before it.</summary>
 public class TextButton : UIButton
 {
     private readonly Color _offColor;
@@ -8,7 +8,11 @@ public class TextButton : UIButton
     private readonly Image _icon;
     private TextStyle _style;
 
-    /// <summary>The main one is turmeric; a screen has one. All others are paper.</summary>
+    /// <summary>A main button has the accent colour. Each screen has at most one.</summary>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="text">The text on the button.</param>
+    /// <param name="icon">The name of the icon, or null.</param>
+    /// <param name="isMain">Whether it is the main button.</param>
     public TextButton(Kit kit, string text, string? icon = null, bool isMain = false)
     {
         string piece = isMain ? "button-main" : "button-second";
@@ -23,7 +27,7 @@ public class TextButton : UIButton
 
     public string Text { get => _label.Text; set => _label.Text = value; }
 
-    /// <summary>Before the word.</summary>
+    /// <summary>Icon before the text, or null.</summary>
     public Piece? Icon
     {
         get => _icon.Piece;
@@ -34,7 +38,6 @@ public class TextButton : UIButton
         }
     }
 
-    /// <summary>For a word that is larger than on other buttons.</summary>
     public TextStyle Style
     {
         get => _style;
@@ -45,7 +48,7 @@ public class TextButton : UIButton
         }
     }
 
-    /// <summary>What it wears when it would not fit on one line otherwise.</summary>
+    /// <summary>Style for a text that wouldn't fit on one line otherwise.</summary>
     public TextStyle? LongStyle
     {
         get;

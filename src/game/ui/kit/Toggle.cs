@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Turns something on and off.</summary>
+/// <summary>An on/off switch.</summary>
 public class Toggle : Switch
 {
     public Toggle(Kit kit)

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>The things that she has at hand, on the lower edge of the screen.</summary>
+/// <summary>Background and layout of the item bar's slots.</summary>
 public class Tray : Image
 {
     public Tray(Kit kit, IReadOnlyList<ItemSlot> slots) : base(kit.Piece("tray"))

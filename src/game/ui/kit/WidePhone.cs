@@ -3,7 +3,10 @@ using core;
 
 namespace userInterface;
 
-/// <summary>Her phone on its side, for what needs more room. The arrow and Escape lead back from there, the X to the village.</summary>
+/// <summary>
+/// The phone in landscape, for apps that need more space. The arrow and Escape go back to the previous panel, the X to the
+/// village.
+/// </summary>
 public class WidePhone : Image
 {
     private const float TurnSeconds = 0.25f;
@@ -29,7 +32,7 @@ public class WidePhone : Image
     public string Title { get => _title.Text; set => _title.Text = value; }
     public string Time { get => _time.Text; set => _time.Text = value; }
 
-    /// <summary>It stood upright, and is turned on its side.</summary>
+    /// <summary>Plays the rotation from portrait to landscape.</summary>
     public void Turn() => this.Tweens.Run(0, 1, TurnSeconds, TurnTo).With(Ease.Out);
 
     private Element Heading(Kit kit) => new()
@@ -54,7 +57,7 @@ public class WidePhone : Image
         ],
     };
 
-    /// <summary>However it is turned, it is as high as when it lies: else its corners would stand out of the window.</summary>
+    /// <summary>Scales the phone down while it turns, so that its corners stay on the screen.</summary>
     private void TurnTo(float share)
     {
         Angle = -90 * (1 - share);

@@ -2,7 +2,7 @@ using core;
 
 namespace userInterface;
 
-/// <summary>What the log has said, the last line first, for developers: the command CONSOLE opens it.</summary>
+/// <summary>Panel with the latest log messages, newest first. Developers open it by the command CONSOLE.</summary>
 public sealed class ConsolePanel : ContentView
 {
     private readonly Label _text;

@@ -2,7 +2,10 @@ using core;
 
 namespace userInterface;
 
-/// <summary>A full-screen panel. <see cref="PanelLoader"/> makes it, shows it while nothing lies on it, and ends it.</summary>
+/// <summary>
+/// Base class of the full-screen panels. <see cref="PanelLoader"/> creates it, hides it while another panel lies on top, and
+/// destroys it.
+/// </summary>
 public abstract class ContentView : View
 {
     protected ContentView() => Order = CanvasOrders.Panels;
@@ -10,10 +13,10 @@ public abstract class ContentView : View
     public event Action? OnActivateAction;
     public event Action? OnDeactivateAction;
 
-    /// <summary>She has opened it in the middle of a scene, which waits until it is closed.</summary>
+    /// <summary>Whether the panel was opened during a cutscene, which pauses until it is closed.</summary>
     public bool IsOverStory => Order == CanvasOrders.OverStory;
 
-    /// <summary>For a panel that she can open in the middle of a scene, too: there it lies over all that is shown.</summary>
+    /// <summary>Drawing order for a panel that can also be opened during a cutscene.</summary>
     protected static int OrderInScene => GLOBAL.IsScenePlaying ? CanvasOrders.OverStory : CanvasOrders.Panels;
 
     public virtual void Show()

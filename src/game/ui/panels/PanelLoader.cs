@@ -3,30 +3,30 @@ using core;
 namespace userInterface;
 
 /// <summary>
-/// The stack of open panels. Only the one on top is seen; closing it shows the one below again. A panel is made when it
-/// is opened and ends when it is closed. Panels are told apart by their exact class.
+/// The stack of open panels. Only the top one is visible; closing it shows the one below. A panel is created when it is opened,
+/// destroyed when it is closed, and identified by its exact class.
 /// </summary>
 public sealed class PanelLoader(Kit kit, Scene scene, IReadOnlyDictionary<Type, Func<Kit, ContentView>> templates)
 {
     private readonly List<ContentView> _views = [];
 
-    /// <summary>Another panel is on top now.</summary>
+    /// <summary>Raised when another panel has been opened.</summary>
     public event Action? Opened;
 
-    /// <summary>Which panel is seen, or null.</summary>
+    /// <summary>Class of the visible panel, or null.</summary>
     public Type? TopType => Top?.GetType();
 
-    /// <summary>The panel that is seen, or null.</summary>
+    /// <summary>The visible panel, or null.</summary>
     public ContentView? Top => _views.Count > 0 ? _views[^1] : null;
 
-    /// <summary>Opens a panel of this kind and, when it is seen, hands it over to be filled.</summary>
+    /// <summary>Opens a panel of this class, then calls the given action to fill it.</summary>
     public void Push<T>(Action<T>? setUp = null) where T : ContentView
     {
         if (Push(typeof(T)) is T view) setUp?.Invoke(view);
     }
 
     /// <inheritdoc cref="Push{T}"/>
-    /// <returns>The panel, or null when nobody has said how to make one.</returns>
+    /// <returns>The panel, or null if it isn't registered.</returns>
     public ContentView? Push(Type type)
     {
         if (!templates.TryGetValue(type, out Func<Kit, ContentView>? make))
@@ -55,7 +55,7 @@ public sealed class PanelLoader(Kit kit, Scene scene, IReadOnlyDictionary<Type, 
         Top?.Show();
     }
 
-    /// <summary>Closes all that lies on the nearest panel of this kind; without one, all there are.</summary>
+    /// <summary>Closes panels until one of this class is on top. Without one, closes all.</summary>
     public void PopTo(Type type)
     {
         for (int left = _views.Count; left > 0 && TopType != type; left--) Pop();

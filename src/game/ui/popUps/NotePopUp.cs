@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>A pop-up on a note of paper: some words, what she can do about them below, and a close button on its corner.</summary>
+/// <summary>A pop-up with a text, buttons below it and a close button.</summary>
 public abstract class NotePopUp : PopUpView
 {
     private readonly Column _column;

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Keeps her hands off while the game saves, loads or waits for the server.</summary>
+/// <summary>Shows the busy indicator and blocks input while the game saves, loads or waits for the server.</summary>
 public sealed class PopUpBuffering : PopUpView
 {
     private readonly BusySign _sign;

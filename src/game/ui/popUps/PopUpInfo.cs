@@ -1,13 +1,13 @@
 namespace userInterface;
 
-/// <summary>Tells her something.</summary>
+/// <summary>A pop-up with a message and an OK button.</summary>
 public sealed class PopUpInfo : NotePopUp
 {
     public PopUpInfo(Kit kit) : base(kit) =>
         Offer(new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter });
 
-    /// <param name="text">What she reads.</param>
-    /// <param name="close">Runs when she has closed it.</param>
+    /// <param name="text">The message.</param>
+    /// <param name="close">Runs when the player has closed it.</param>
     public PopUpInfo Set(string text, Action? close = null)
     {
         Serve(() => Words.Text = text, close);

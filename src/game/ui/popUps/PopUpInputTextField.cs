@@ -1,11 +1,12 @@
 namespace userInterface;
 
 /// <summary>
-/// Lets her type a name. While the rule of the caller refuses it, or nobody could read it, it stands there in red and cannot be confirmed.
+/// A pop-up with a text field for a name. Names that the caller's rule refuses, or that contain letters missing in the font, are
+/// red and can't be confirmed.
 /// </summary>
 public sealed class PopUpInputTextField : NotePopUp
 {
-    private const float BlushSeconds = 0.2f;
+    private const float ColorSeconds = 0.2f;
 
     private readonly InputField _input;
     private readonly TextButton _ok;
@@ -13,7 +14,7 @@ public sealed class PopUpInputTextField : NotePopUp
     private readonly Color _refused;
     private Action<string>? _result;
     private Func<string, bool>? _rule;
-    private string _question = "", _proposal = "";
+    private string _question = "", _startValue = "";
 
     public PopUpInputTextField(Kit kit) : base(kit, spacing: 32)
     {
@@ -24,13 +25,13 @@ public sealed class PopUpInputTextField : NotePopUp
         Offer(_input, _ok);
     }
 
-    /// <param name="info">What she is asked for.</param>
-    /// <param name="result">Gets the name that she has confirmed.</param>
-    /// <param name="close">Runs when she has closed it without one.</param>
-    /// <param name="rule">Whether a name can be confirmed; without a rule any can.</param>
-    /// <param name="startValue">What stands there at first.</param>
-    /// <param name="noClose">Whether she must give a name.</param>
-    /// <param name="mostLetters">How many there is room for.</param>
+    /// <param name="info">The text above the field.</param>
+    /// <param name="result">Called with the confirmed name.</param>
+    /// <param name="close">Runs when the player has closed it without a name.</param>
+    /// <param name="rule">Whether a name can be confirmed. Null allows any.</param>
+    /// <param name="startValue">The initial text.</param>
+    /// <param name="noClose">Whether to hide the close button, so that the player must enter a name.</param>
+    /// <param name="mostLetters">The largest number of letters.</param>
     public PopUpInputTextField Set(
         string info, Action<string>? result, Action? close, Func<string, bool>? rule, string startValue, bool noClose, int mostLetters)
     {
@@ -57,34 +58,37 @@ public sealed class PopUpInputTextField : NotePopUp
         Leave(() => result?.Invoke(text));
     }
 
-    /// <summary>A first text that is not allowed yet, such as an empty one, is no reason to blush.</summary>
+    /// <summary>Sets the initial text. It isn't shown in red, even if the rule refuses it.</summary>
     private void Begin(string text)
     {
         _input.Changed = null;
-        _input.Text = _proposal = text;
+        _input.Text = _startValue = text;
         _input.SelectAll();
         _input.Changed = OnValueChanged;
         Stage.Tweens.Stop(_input);
-        Dye(_allowed);
-        Judge(text);
+        SetColor(_allowed);
+        Validate(text);
     }
 
     private void OnValueChanged(string text)
     {
-        Judge(text);
+        Validate(text);
         if (!_ok.IsEnabled) _input.Shake();
 
         Color from = _input.Style.Color, to = _ok.IsEnabled ? _allowed : _refused;
         Stage.Tweens.Stop(_input);
-        Stage.Tweens.Run(0, 1, BlushSeconds, share => Dye(Color.Mix(from, to, share))).Named(_input);
+        Stage.Tweens.Run(0, 1, ColorSeconds, share => SetColor(Color.Mix(from, to, share))).Named(_input);
     }
 
-    private void Dye(Color color) => _input.Style = _input.Style with { Color = color };
+    private void SetColor(Color color) => _input.Style = _input.Style with { Color = color };
 
-    /// <summary>Nobody could read a name of boxes, however often it is said. One that she has given before she may keep.</summary>
-    private void Judge(string text)
+    /// <summary>
+    /// Checks whether the name can be confirmed. Letters missing in the font are accepted only in the initial text, which the
+    /// player has given before.
+    /// </summary>
+    private void Validate(string text)
     {
-        bool isLegible = text == _proposal || Stage.Texts.CanShow(text, _input.Style);
+        bool isLegible = text == _startValue || Stage.Texts.CanShow(text, _input.Style);
         Words.Text = isLegible ? _question : MenuTexts.UnknownLetters;
         _ok.IsEnabled = isLegible && _rule?.Invoke(text) != false;
     }

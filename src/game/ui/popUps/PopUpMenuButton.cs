@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Lets her choose what to do next.</summary>
+/// <summary>A pop-up with a list of buttons to choose from.</summary>
 public sealed class PopUpMenuButton : NotePopUp
 {
     private readonly Kit _kit;
@@ -12,13 +12,17 @@ public sealed class PopUpMenuButton : NotePopUp
         Offer(_buttons);
     }
 
-    /// <param name="info">Stands above the buttons, unless it is blank.</param>
-    /// <param name="close">Runs when she has closed it without a choice.</param>
-    /// <param name="entries">A button each; what has no action cannot be chosen now and is left out.</param>
+    /// <param name="info">The text above the buttons. Hidden if blank.</param>
+    /// <param name="close">Runs when the player has closed it without a choice.</param>
+    /// <param name="entries">Label and action of each button. Entries without an action are left out.</param>
     public PopUpMenuButton Set(string info, Action? close, params (string Label, Action? Action)[] entries) =>
         Set(info, close, main: "", entries);
 
-    /// <summary>The same, and for the one that she most likely means Enter is enough.</summary>
+    /// <summary>Shows the pop-up with one main button that has Enter as its shortcut.</summary>
+    /// <param name="info">The text above the buttons. Hidden if blank.</param>
+    /// <param name="close">Runs when the player has closed it without a choice.</param>
+    /// <param name="main">The label of the main button.</param>
+    /// <param name="entries">Label and action of each button. Entries without an action are left out.</param>
     public PopUpMenuButton Set(string info, Action? close, string main, params (string Label, Action? Action)[] entries)
     {
         Serve(() =>

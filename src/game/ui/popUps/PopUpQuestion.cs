@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Asks her something that she answers with yes or no.</summary>
+/// <summary>A pop-up with a yes/no question.</summary>
 public sealed class PopUpQuestion : NotePopUp
 {
     private readonly Kit _kit;
@@ -18,13 +18,13 @@ public sealed class PopUpQuestion : NotePopUp
         Offer(_subject, new Row { Spacing = 24, Children = [_noButton, _yesButton] });
     }
 
-    /// <param name="question">What she is asked.</param>
-    /// <param name="yes">Runs when she has said yes.</param>
-    /// <param name="no">Runs when she has said no.</param>
-    /// <param name="close">Runs when she has closed it without an answer.</param>
-    /// <param name="subject">What it is about, if there is something to show.</param>
-    /// <param name="yesIcon">Stands on the yes, if that does more than agree.</param>
-    /// <param name="isRisky">Whether a yes costs her what she cannot get back. Then a hasty key says no.</param>
+    /// <param name="question">The text of the question.</param>
+    /// <param name="yes">Runs when the player has chosen yes.</param>
+    /// <param name="no">Runs when the player has chosen no.</param>
+    /// <param name="close">Runs when the player has closed it without an answer.</param>
+    /// <param name="subject">Shown below the question, or null.</param>
+    /// <param name="yesIcon">Icon on the yes button, or null.</param>
+    /// <param name="isRisky">Whether yes can't be undone. Enter then chooses no.</param>
     public PopUpQuestion Set(
         string question, Action? yes, Action? no, Action? close, Element? subject = null, string? yesIcon = null, bool isRisky = false)
     {
@@ -39,7 +39,7 @@ public sealed class PopUpQuestion : NotePopUp
         return this;
     }
 
-    /// <summary>The main one is turmeric, and Enter means it.</summary>
+    /// <summary>Makes this the main button, with Enter as its shortcut.</summary>
     private void Prefer(TextButton main)
     {
         foreach (TextButton button in (ReadOnlySpan<TextButton>)[_yesButton, _noButton])

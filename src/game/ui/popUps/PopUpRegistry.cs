@@ -1,11 +1,11 @@
 namespace userInterface;
 
-/// <summary>Hands out the pop-ups. There is one of each kind: made when it is first asked for, then used again.</summary>
+/// <summary>Creates the pop-ups when they are first needed. There is one instance of each class.</summary>
 public sealed class PopUpRegistry(Kit kit, Scene scene, IReadOnlyDictionary<Type, Func<Kit, PopUpView>> templates)
 {
     private readonly Dictionary<Type, PopUpView> _popUps = [];
 
-    /// <summary>One of them waits for her answer.</summary>
+    /// <summary>Whether a pop-up waits for the player's answer.</summary>
     public bool HasOpenWindow
     {
         get
@@ -18,7 +18,7 @@ public sealed class PopUpRegistry(Kit kit, Scene scene, IReadOnlyDictionary<Type
         }
     }
 
-    /// <summary>Closes them without an answer, also for those who still wait for their turn, or ask once more.</summary>
+    /// <summary>Closes all pop-ups without an answer, including those that wait in a queue or are opened by the callbacks.</summary>
     public void CloseAll()
     {
         while (_popUps.Values.FirstOrDefault(static popUp => popUp.IsOpen) is { } open) ((Action)open.Hide).Tell(kit.Stage.Log);

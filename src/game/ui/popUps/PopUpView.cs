@@ -1,8 +1,8 @@
 namespace userInterface;
 
 /// <summary>
-/// A window over whatever is shown. <see cref="PopUpRegistry"/> holds one of each kind, and it serves its callers in turn:
-/// who asks while it is open waits until it has closed. However she leaves it, exactly one of the caller's actions runs.
+/// Base class of the pop-ups. <see cref="PopUpRegistry"/> has one instance of each, which serves its callers in turn: a request
+/// made while it is open waits in a queue. Exactly one of the caller's callbacks runs, however the player closes it.
 /// </summary>
 public abstract class PopUpView : View
 {
@@ -13,10 +13,10 @@ public abstract class PopUpView : View
 
     public bool IsOpen => Object.IsActive;
 
-    /// <summary>Something lies over the screen that she reads before all else.</summary>
+    /// <summary>Whether a window is open that the player has to answer. False for the busy indicator.</summary>
     internal bool HasOpenWindow => IsOpen && Window is not null;
 
-    /// <summary>Grows when the pop-up opens. Without one it is there at once.</summary>
+    /// <summary>The window, animated when the pop-up opens. Null for a pop-up without one.</summary>
     protected Element? Window { get; init; }
 
     public void Show()
@@ -25,30 +25,31 @@ public abstract class PopUpView : View
         Window?.PopUp();
     }
 
-    /// <summary>Closes it without an answer, as the close button does.</summary>
+    /// <summary>Closes the pop-up without an answer, like the close button.</summary>
     public void Hide() => Leave(_close);
 
-    /// <summary>Opens it for a caller: now, or when all who came before have been served.</summary>
-    /// <param name="fill">Puts in what he wants to say.</param>
-    /// <param name="close">Tells him that she has closed it without an answer.</param>
+    /// <summary>Opens the pop-up for a caller, after those that came before.</summary>
+    /// <param name="fill">Sets the contents.</param>
+    /// <param name="close">Runs when the player has closed it without an answer.</param>
     protected void Serve(Action fill, Action? close)
     {
         if (IsOpen) _waiting.Enqueue(() => Open(fill, close));
         else Open(fill, close);
     }
 
-    /// <summary>Closes it, lets the next caller in, and tells this one what she has answered.</summary>
+    /// <summary>Closes the pop-up, opens it for the next caller in the queue, then runs this caller's callback.</summary>
     protected void Leave(Action? answer)
     {
         if (!IsOpen) return;
 
         Object.IsActive = false;
-        if (Stage.Input.Focused?.Canvas == this) Stage.Input.Focused = null; // or Enter would give the next caller the same answer
+        // Otherwise Enter would press the same button for the next caller.
+        if (Stage.Input.Focused?.Canvas == this) Stage.Input.Focused = null;
         if (_waiting.TryDequeue(out Action? next)) next.Tell(Stage.Log);
         answer?.Invoke();
     }
 
-    // Shown before it is filled: if that fails, she can still close it.
+    // Shows the pop-up before it is filled: if that fails, the player can still close it.
     private void Open(Action fill, Action? close)
     {
         _close = close;

@@ -2,7 +2,9 @@ using gameEvent;
 
 namespace userInterface;
 
-/// <summary>Shows or hides <see cref="PopUpBuffering"/>. One hide is enough, however often it was shown.</summary>
+/// <summary>
+/// Event that shows or hides <see cref="PopUpBuffering"/>. Calls aren't counted: one hide ends any number of shows.
+/// </summary>
 public readonly record struct BusyOverlayRequest(bool show) : IEvent, INonAutoClearEvent
 {
     public static void Raise(bool show) => EVENT.Invoke(new BusyOverlayRequest(show));

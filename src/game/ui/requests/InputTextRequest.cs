@@ -4,22 +4,22 @@ using tovarine.util;
 namespace userInterface;
 
 /// <summary>
-/// Lets her type a name in <see cref="PopUpInputTextField"/>. She can confirm what the rule allows, or close it without
-/// a name, unless noClose is set. There is room for so many letters.
+/// Event that asks the player for a name in <see cref="PopUpInputTextField"/>. Unless noClose is set, the player can close it
+/// without a name.
 /// </summary>
 public readonly record struct InputTextRequest(
     string startValue, string info, Action<string>? onResult, Action? onClose, Func<string, bool>? rule, bool noClose = false,
     int mostLetters = InputTextRequest.LettersOfName)
     : IEvent, INonAutoClearEvent
 {
-    /// <summary>As many as the sign on her door fits.</summary>
+    /// <summary>Largest length of a name. The sign on the player character's door has room for no more.</summary>
     public const int LettersOfName = 12;
 
     public static void Raise(string startValue, string info, Action<string>? onResult, Action? onClose, Func<string, bool>? rule) =>
         EVENT.Invoke(new InputTextRequest(startValue, info, onResult, onClose, rule));
 
     /// <summary>
-    /// Lets a routine wait for the name. When she has closed the prompt, the wait says to break off, and the name is empty.
+    /// Lets a coroutine wait for the name. If the player closes the pop-up, the wait is cancelled and the name is empty.
     /// </summary>
     public static WaitTask<string> Ask(
         string startValue, string info, Func<string, bool>? rule, bool noClose, int mostLetters = LettersOfName)
@@ -30,7 +30,7 @@ public readonly record struct InputTextRequest(
         return new WaitTask<string>(() => isClosed || typed is not null, () => typed ?? "", () => isClosed);
     }
 
-    /// <summary>The name, or an empty one when she has closed the prompt.</summary>
+    /// <summary>Returns the name, or an empty one if the player has closed the pop-up.</summary>
     public static async Task<ValueResult<string>> AskAsync(string startValue, string info, Action? onClose, Func<string, bool>? rule)
     {
         var typed = new TaskCompletionSource<string>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -42,6 +42,6 @@ public readonly record struct InputTextRequest(
         return ValueResult.Success(await typed.Task);
     }
 
-    /// <summary>The rule for the name of the heroine: 3 to 15 letters, and not just blanks.</summary>
+    /// <summary>Whether the player character can have this name: 3 to 15 letters, and not only spaces.</summary>
     public static bool IsValidPlayerName(string text) => text.Length is >= 3 and <= 15 && !string.IsNullOrWhiteSpace(text);
 }

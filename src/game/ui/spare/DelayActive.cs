@@ -4,14 +4,14 @@ using tovarine.util;
 
 namespace userInterface;
 
-/// <summary>Lets things appear some time after it has started itself.</summary>
+/// <summary>Activates objects after a delay.</summary>
 public sealed class DelayActive(params SceneObject[] target) : Component
 {
     public float time { get; init; } = 1;
 
     public void Activated() => Array.ForEach(target, static thing => thing.IsActive = true);
 
-    // Its own object may be gone by then.
+    // Runs independently of this component, whose object may be destroyed by then.
     protected override void OnStart() => RoutineRunner.Run(Activate(), nameof(DelayActive));
 
     private IEnumerator Activate()

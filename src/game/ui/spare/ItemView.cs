@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Shows one thing, and is not seen while it has none. What its picture is, each kind of thing says itself.</summary>
+/// <summary>Base class of views that show a single value as an icon, and are hidden without one. Subclasses set the icon.</summary>
 public abstract class ItemView<T> : Element
 {
     protected ItemView()

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>A line of what there is to do, with a mark before it that says whether it is done.</summary>
+/// <summary>An entry in a to-do list, with a check mark.</summary>
 public class PointText : Row
 {
     private const float MarkSize = 40;

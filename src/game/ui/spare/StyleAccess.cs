@@ -1,6 +1,8 @@
 namespace userInterface;
 
-/// <summary>Dresses an element in a chain, as in <c>label.Fill().Padding(8).Show(false)</c>. Sizes are units of the canvas.</summary>
+/// <summary>
+/// Fluent API for the look of elements, as in <c>label.Fill().Padding(8).Show(false)</c>. Sizes are in canvas units.
+/// </summary>
 public static class StyleAccess
 {
     extension(Element element)
@@ -26,7 +28,7 @@ public static class StyleAccess
             return label;
         }
 
-        /// <summary>Whether its lines break where they get too long.</summary>
+        /// <summary>Sets whether long lines wrap.</summary>
         public Label WhiteSpace(bool wraps)
         {
             label.Wraps = wraps;
@@ -39,7 +41,7 @@ public static class StyleAccess
             return label;
         }
 
-        /// <summary>Writes it in one of the kit's hands, such as "small".</summary>
+        /// <summary>Sets one of the theme's text styles, such as "small".</summary>
         public Label AddClass(string name)
         {
             label.Style = Stage.Current.Kit.Text(name);
@@ -49,7 +51,7 @@ public static class StyleAccess
 
     extension(Image image)
     {
-        /// <summary>Makes it of one of the kit's papers, such as "panel".</summary>
+        /// <summary>Sets one of the theme's pictures, such as "panel".</summary>
         public Image AddClass(string name)
         {
             image.Piece = Stage.Current.Kit.Piece(name);
@@ -59,7 +61,7 @@ public static class StyleAccess
 
     extension(Button button)
     {
-        /// <summary>Makes it one of the kit's buttons, such as "button-main".</summary>
+        /// <summary>Sets one of the theme's button looks, such as "button-main".</summary>
         public Button AddClass(string name)
         {
             button.Look = Stage.Current.Kit.Look(name);
@@ -71,7 +73,7 @@ public static class StyleAccess
     {
         public T Apply(StyleSnapshot style) => element.Wear(style.Worn);
 
-        /// <summary>Takes all the room that others leave.</summary>
+        /// <summary>Lets the element take all remaining space.</summary>
         public T Fill()
         {
             element.Width = element.Height = Length.Fill;
@@ -84,21 +86,21 @@ public static class StyleAccess
             return element;
         }
 
-        /// <summary>What is not given stays as it is.</summary>
+        /// <summary>Sets the padding on the given sides only.</summary>
         public T Padding(int? top = null, int? bottom = null, int? left = null, int? right = null)
         {
             element.Padding = Changed(element.Padding, top, bottom, left, right);
             return element;
         }
 
-        /// <summary>What is not given stays as it is.</summary>
+        /// <summary>Sets the margin on the given sides only.</summary>
         public T Margin(int? top = null, int? bottom = null, int? left = null, int? right = null)
         {
             element.Margin = Changed(element.Margin, top, bottom, left, right);
             return element;
         }
 
-        /// <summary>How far it lies from these edges of its parent. What is not given stays as it is.</summary>
+        /// <summary>Anchors the element to the given edges of its parent, at these distances.</summary>
         public T Offsets(int? top = null, int? bottom = null, int? left = null, int? right = null)
         {
             Anchor old = element.Anchor.IsSet ? element.Anchor : element.Parent?.Align ?? default;
@@ -108,7 +110,7 @@ public static class StyleAccess
             return element;
         }
 
-        /// <summary>Whether the pointer feels it.</summary>
+        /// <summary>Sets whether the element receives pointer events.</summary>
         public T PickingMode(bool isTouchable)
         {
             element.IsTouchable = isTouchable;
@@ -121,7 +123,7 @@ public static class StyleAccess
             return element;
         }
 
-        /// <summary>Looks like the other one from now on, as far as it has what makes its look.</summary>
+        /// <summary>Copies the look of another element, as far as both have the same properties.</summary>
         private T Wear(Element other)
         {
             (element.Width, element.Height, element.Padding, element.Margin) = (other.Width, other.Height, other.Padding, other.Margin);
@@ -143,12 +145,12 @@ public static class StyleAccess
     private static Edges Changed(Edges old, int? top, int? bottom, int? left, int? right) =>
         new(left ?? old.Left, top ?? old.Top, right ?? old.Right, bottom ?? old.Bottom);
 
-    /// <summary>On which edge it hangs, and how far from there.</summary>
+    /// <summary>Returns the edge that the element is anchored to, and the distance from it.</summary>
     private static (float Edge, float Distance) Beside(int? start, int? end, float edge, float distance) =>
         start is { } after ? (0, after) : end is { } before ? (1, -before) : (edge, distance);
 }
 
-/// <summary>All that makes the look of an element: taken from one to be given to others.</summary>
+/// <summary>The look of an element, captured to apply it to others.</summary>
 public readonly struct StyleSnapshot
 {
     internal StyleSnapshot(Element worn) => Worn = worn;

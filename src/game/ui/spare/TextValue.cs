@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>What something is called, and behind it how much or what it is.</summary>
+/// <summary>A label with a value behind it.</summary>
 public sealed class TextValue : Row
 {
     private readonly Label _title;

@@ -2,10 +2,10 @@ using core;
 
 namespace userInterface;
 
-/// <summary>What a button sounds like when it is clicked.</summary>
+/// <summary>Sound of a button when it is clicked.</summary>
 public enum ButtonSound { None, Success, Error, Open, Close, OpenInventory, CloseInventory }
 
-/// <summary>Whoever has the sounds of the game.</summary>
+/// <summary>Service that plays the sounds of buttons.</summary>
 public interface IButtonSounds
 {
     void Play(ButtonSound sound);
@@ -13,7 +13,7 @@ public interface IButtonSounds
 
 public static class ButtonSounds
 {
-    /// <summary>Lets a click be heard, as soon as the game has its sounds.</summary>
+    /// <summary>Plays the sound. Does nothing until the game's services have started.</summary>
     public static void Play(this ButtonSound sound)
     {
         if (SystemLocator.IsReady) SystemLocator.Get<IButtonSounds>()?.Play(sound);

@@ -4,14 +4,14 @@ using core;
 namespace userInterface;
 
 /// <summary>
-/// Finds room on the screen for what may move about: as near as it can to where it would like to be, and over nothing
-/// that has to be seen. All is reckoned in the units of a screen.
+/// Finds free space on the screen for movable elements: the position nearest to the wished one that covers none of the given
+/// areas. All rectangles are in canvas units.
 /// </summary>
 public sealed class Clearing(Stage stage)
 {
     private const float Air = 8;
 
-    // Who stands right beside something does not touch it, however the numbers were rounded.
+    // Tolerance, so that rounding doesn't make adjacent areas overlap.
     private const float Slack = 0.5f;
 
     private readonly List<Rect> _taken = [];
@@ -31,7 +31,7 @@ public sealed class Clearing(Stage stage)
     public void KeepClearOf(Element sign) =>
         Keep(Vector2.Transform(default, sign.ToWindow), Vector2.Transform(sign.Size, sign.ToWindow));
 
-    /// <summary>All that lies over the village while she walks about in it, and what tells her what she can do.</summary>
+    /// <summary>Avoids the HUD and the hint over the village.</summary>
     public void KeepClearOfSigns()
     {
         UISystem screen = SystemLocator.UISystem;
@@ -39,27 +39,27 @@ public sealed class Clearing(Stage stage)
         if (screen.Hint is { IsUsable: true } hint) KeepClearOf(hint);
     }
 
-    /// <param name="area">In the world, from its lower left corner.</param>
+    /// <param name="area">In world coordinates, from its lower left corner.</param>
     public void KeepClearOf(Rect area)
     {
         engine.View view = stage.World.View;
         Keep(view.ToPixels(new Vector2(area.X, area.Bottom)), view.ToPixels(new Vector2(area.Right, area.Y)));
     }
 
-    /// <summary>How far something has to move from there to be seen whole, and to lie on nothing of this.</summary>
-    /// <param name="wished">Where it would like to be.</param>
-    /// <param name="margin">How far from the edges of the screen it keeps.</param>
+    /// <summary>Returns how far an element has to move to be fully visible and cover none of the areas.</summary>
+    /// <param name="wished">The wished position and size.</param>
+    /// <param name="margin">Smallest distance from the edges of the screen.</param>
     public Vector2 WayFrom(Rect wished, float margin = 0)
     {
         TryFind(wished, new Rect(default, stage.Canvases.Size).Inset(margin), out Rect place);
         return place.Corner - wished.Corner;
     }
 
-    /// <summary>False when there is no such place in the room.</summary>
+    /// <summary>Finds the nearest free position within a room. False if there is none.</summary>
     public bool TryFind(Rect wished, Rect room, out Rect nearest)
     {
         nearest = Into(room, wished);
-        if (Fits(nearest, room)) return true; // as mostly
+        if (Fits(nearest, room)) return true; // the usual case
 
         float shortest = float.PositiveInfinity;
         for (int i = -1; i < 2 * _taken.Count; i++)
@@ -74,7 +74,7 @@ public sealed class Clearing(Stage stage)
         return float.IsFinite(shortest);
     }
 
-    /// <summary>Whether it lies on nothing of this.</summary>
+    /// <summary>Whether this rectangle covers none of the areas.</summary>
     public bool IsFree(Rect place)
     {
         Rect core = place.Inset(Slack);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>A part of the screen where she can let go of what she drags. Its owner decides what becomes of it.</summary>
+/// <summary>A drop target on the screen. Its owner handles what is dropped.</summary>
 public class DropArea : Element
 {
     public event Action<ITouchable>? OnDropped;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace userInterface;
 
-/// <summary>Counts on for as long as it is held, faster and faster: one more, one less.</summary>
+/// <summary>Button that repeats its action while it is held, faster and faster. Used to change a quantity.</summary>
 public class HoldingButton : IconButton
 {
     private const float LongestGap = 0.25f;
@@ -23,7 +23,7 @@ public class HoldingButton : IconButton
         return base.OnTouch(touch);
     }
 
-    // A key counts one at a time.
+    // A key press changes the quantity by one.
     protected override void OnShortcut()
     {
         base.OnShortcut();

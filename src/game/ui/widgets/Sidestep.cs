@@ -2,16 +2,14 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>
-/// How far something has moved aside for somebody who walks past. It glides there: it must not jump from one side of her to the other.
-/// </summary>
+/// <summary>Smooths the offset of an element that avoids others, so that it doesn't jump from one side to the other.</summary>
 public sealed class Sidestep
 {
     private const float Speed = 12;
 
     private Vector2? _way;
 
-    /// <summary>Comes every frame while it is seen.</summary>
+    /// <summary>Returns the next offset on the way to a goal. Call every frame while the element is visible.</summary>
     public Vector2 Towards(Vector2 goal, float seconds)
     {
         Vector2 way = _way is { } now ? Vector2.Lerp(now, goal, MathF.Min(1, seconds * Speed)) : goal;
@@ -19,6 +17,6 @@ public sealed class Sidestep
         return way;
     }
 
-    /// <summary>It is not seen. When it comes it is at once where it belongs.</summary>
+    /// <summary>Call when the element is hidden. The next offset is then used without smoothing.</summary>
     public void Forget() => _way = null;
 }

@@ -1,18 +1,17 @@
 namespace userInterface;
 
 /// <summary>
-/// What the buttons of the kit have in common: a click is heard, may open or close a
-/// panel, and then does what the button is for.
+/// Base class of the theme's buttons: a click plays a sound, may open or close a panel, and then runs the button's action.
 /// </summary>
 public class UIButton : Button
 {
     public ButtonSound Sound { get; init; } = ButtonSound.Success;
     public ButtonType Type { get; init; }
 
-    /// <summary>The panel that it opens, or goes back to.</summary>
+    /// <summary>The panel to open or to go back to.</summary>
     public Type? TargetType { get; init; }
 
-    /// <summary>Does what a click does.</summary>
+    /// <summary>Clicks the button by code.</summary>
     public void Click() => OnClick();
 
     protected override void OnClick()
@@ -32,13 +31,13 @@ public class UIButton : Button
     }
 }
 
-/// <summary>What a button does with the stack of panels.</summary>
+/// <summary>How a button changes the stack of panels.</summary>
 public enum ButtonType
 {
     None,
     /// <summary>Closes the top panel.</summary>
     Pop,
-    /// <summary>Closes all that lies on the target.</summary>
+    /// <summary>Closes all panels above the target.</summary>
     PopPass,
     /// <summary>Opens the target.</summary>
     Push,
