@@ -12,10 +12,10 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>Every panel and pop-up of the game, and how it is made. A new one is added here.</summary>
+/// <summary>Registers all panels and pop-ups of the game with their factories. Add new ones here.</summary>
 public abstract class ViewTemplates : INamedKinds
 {
-    /// <summary>What <see cref="PanelLoader"/> can open.</summary>
+    /// <summary>The panels that <see cref="PanelLoader"/> can open.</summary>
     public static IReadOnlyDictionary<Type, Func<Kit, ContentView>> Panels { get; } = new Dictionary<Type, Func<Kit, ContentView>>
     {
         [typeof(HUD)] = static kit => new HUD(kit),
@@ -41,10 +41,10 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(ConsolePanel)] = static kit => new ConsolePanel(kit),
     };
 
-    /// <summary>Content knows a panel by the name of its class.</summary>
+    /// <summary>The panels by the name of their class, which content uses.</summary>
     public static IReadOnlyDictionary<string, Type> Kinds { get; } = Panels.Keys.ToDictionary(static type => type.Name);
 
-    /// <summary>What <see cref="PopUpRegistry"/> can hand out.</summary>
+    /// <summary>The pop-ups that <see cref="PopUpRegistry"/> can create.</summary>
     public static IReadOnlyDictionary<Type, Func<Kit, PopUpView>> PopUps { get; } = new Dictionary<Type, Func<Kit, PopUpView>>
     {
         [typeof(PopUpInfo)] = static kit => new PopUpInfo(kit),

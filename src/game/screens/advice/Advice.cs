@@ -16,25 +16,25 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Something that she is told when it is of use, three times at most: what is not of use any more she has done, or has found out
-/// by herself. A new one is added to <see cref="All"/>.
+/// A hint about a feature of the game, shown when the feature becomes useful. The player sees it three times at most, and no
+/// longer once it has lost its use. Add new ones to <see cref="All"/>.
 /// </summary>
 internal sealed class Advice
 {
     private const string Store = "so_Scene - Toserba";
     private const int PileSize = 10;
 
-    // After two weeks, or two shifts, she knows how to earn something.
+    // The hint about work ends after so many days, or work shifts.
     private const int FirstDays = 14, FirstShifts = 2;
 
-    // After two talks with somebody she may wonder what would please him.
+    // Affection after about two conversations with a villager. From then on, the player may wonder about presents.
     private const int FriendlyPoints = 10;
 
     private readonly Predicate<ContentView> _isOfUse;
 
     private Advice(LocalizeString words, Type panel, Predicate<ContentView> isOfUse) => (Words, Panel, _isOfUse) = (words, panel, isOfUse);
 
-    /// <summary>All there is. Of several at the same time the upper one comes first.</summary>
+    /// <summary>All hints. If several are useful at the same time, the first one is shown.</summary>
     public static IReadOnlyList<Advice> All { get; } =
     [
         Over<HUD>(AdviceTexts.PhoneRings, static _ => SystemLocator.NotificationState.ChatActors.Count > 0, leadsTo: typeof(ChatPanel)),
@@ -61,31 +61,33 @@ internal sealed class Advice
 
     public LocalizeString Words { get; }
 
-    /// <summary>Over this it is told.</summary>
+    /// <summary>The panel that the hint is shown over.</summary>
     public Type Panel { get; }
 
-    /// <summary>Whoever opens this when it is of use need not be told.</summary>
+    /// <summary>
+    /// The panel that the hint recommends, or null. If the player opens it without being told, the hint counts as known.
+    /// </summary>
     public Type? LeadsTo { get; private init; }
 
-    /// <summary>She need not be told again. It stays so in her saved game.</summary>
+    /// <summary>Whether the hint needn't be shown again. Stored in saved games.</summary>
     public bool IsKnown => (Told.Encounter & Bit) != 0;
 
-    /// <summary>It is enough to have read it once over the village: nothing waits for her behind it.</summary>
+    /// <summary>Whether it is enough to show the hint once over the village.</summary>
     private bool IsByTheWay { get; init; }
 
-    /// <summary>It hangs there as long as it is of use, and comes back: she needs it until she has done it often enough.</summary>
+    /// <summary>Whether the hint stays visible as long as it is useful, and may return at any time.</summary>
     public bool Stays { get; private init; }
 
     private static Fact Told => GLOBAL.AppBlackboard["Spanduk"]!;
     private static Fact ToldOnce => GLOBAL.AppBlackboard["Spanduk Sekali"]!;
     private static Fact ToldTwice => GLOBAL.AppBlackboard["Spanduk Dua Kali"]!;
 
-    // The facts have room for 31 of them. One too many throws, and does not pass for another.
+    // The facts are bit masks with room for 31 hints. A larger number throws instead of using the bit of another hint.
     private int Bit => checked((int)(1L << Words.keyID));
 
     private static IEnumerable<InventorySlot> Things => SystemLocator.InventorySystem.Bag.Stacks;
 
-    /// <summary>What she can drag into the village.</summary>
+    /// <summary>The stacks in the item bar.</summary>
     private static IEnumerable<InventorySlot> ThingsAtHand =>
         SystemLocator.InventorySystem.BagSlots.Take(PlayerBagView.Places).Where(static slot => slot.Count > 0);
 
@@ -95,7 +97,10 @@ internal sealed class Advice
     private static bool HasShearsAtHand =>
         ThingsAtHand.Any(static slot => slot.Items[0].Data is ToolData { toolType: ToolType.ScissorsPlant });
 
-    /// <summary>The first thing that she has caught can be sold. She could do so anywhere, but Koh Afen waits for it.</summary>
+    /// <summary>
+    /// Whether to teach selling: the player character has caught her first fish and is in Koh Afen's shop. Items can be sold
+    /// anywhere, but he waits for the fish.
+    /// </summary>
     public static bool HasFishToSell => GLOBAL.CurrentScene.name == Store
         && KnowsHerWay
         && Things.Any(static slot => IsFish(slot.Items[0].ItemType));
@@ -104,7 +109,7 @@ internal sealed class Advice
         record.Key.Scene == GLOBAL.CurrentScene && record.Key.HasMet()
         && ThingsAtHand.Any(thing => record.Value.ItemNeeds.Includes(thing.DataId)));
 
-    /// <summary>She has what somebody here has asked her for.</summary>
+    /// <summary>Whether the bag contains an item that a villager at the current location has asked for in a quest.</summary>
     private static bool IsErrandDoneHere => SystemLocator.QuestSystem.ActiveQuests.Any(static quest =>
         quest is IItemReceiver { Wanted: { } errand }
         && quest.Holder?.Scene == GLOBAL.CurrentScene
@@ -115,13 +120,18 @@ internal sealed class Advice
     private static bool HasFriend => KnowsHerWay
         && SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);
 
-    /// <summary>Before that she has enough to learn, has caught no fish, and nobody expects presents.</summary>
+    /// <summary>
+    /// Whether the cutscene with the fishing rod is over. Before it, the player has enough to learn, no fish, and no villager who
+    /// expects presents.
+    /// </summary>
     private static bool KnowsHerWay => HasSeen("Joran Mbah Karto");
 
-    /// <summary>Her mother has shown her how, and with which book.</summary>
+    /// <summary>Whether the cooking tutorial with the player character's mother is over.</summary>
     private static bool HasCooked => HasSeen("Telur Dadar");
 
-    /// <summary>She saves up for something, nobody leads her anywhere, and there is the work that she knows.</summary>
+    /// <summary>
+    /// Whether the player only has to earn money: a quest asks for it, no guide leads elsewhere, and a known job is available.
+    /// </summary>
     private static bool HasOnlyToEarn => Date.Now.GetDayOfStory() <= FirstDays
         && GLOBAL.AppBlackboard["Masuk Kerja"]!.Encounter < FirstShifts
         && DirectionGuidePool.Goal is null
@@ -144,7 +154,9 @@ internal sealed class Advice
         if (!Stays) Told.Encounter |= Bit;
     }
 
-    /// <summary>She has read it over the village. After the third time it is enough.</summary>
+    /// <summary>
+    /// Call when the player has had time to read the hint over the village. After the third time it counts as known.
+    /// </summary>
     public void CountReading()
     {
         if (IsByTheWay || (ToldTwice.Encounter & Bit) != 0) Learn();

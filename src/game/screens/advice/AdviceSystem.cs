@@ -10,8 +10,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Tells her what she can do with a thing, the first time that it is of use, and locks nothing: see <see cref="Advice"/>. Where
-/// she is led on her first days stands in <c>tutorials</c>, what she learns in a scene in <c>cutscenes/lessons</c>.
+/// Shows hints about features when they become useful, without blocking any input; see <see cref="Advice"/>. The guide for the
+/// first days is in <c>tutorials</c>, and tutorials within cutscenes are in <c>cutscenes/lessons</c>.
 /// </summary>
 public sealed class AdviceSystem : IGameSystem
 {
@@ -19,7 +19,7 @@ public sealed class AdviceSystem : IGameSystem
 
     public string Alias => "Advice";
 
-    /// <summary>Without her story she knows all that.</summary>
+    /// <summary>Whether hints may be shown: not during a cutscene, nor in games that developers play without cutscenes.</summary>
     internal static bool IsWelcome => SystemLocator.CutsceneSystem is { TellsStory: true, IsPlaying: false };
 
     public IEnumerator Initialize()

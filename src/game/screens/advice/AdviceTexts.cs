@@ -2,7 +2,7 @@ using localization;
 
 namespace screens;
 
-/// <summary>What she is told once: the texts of <c>content/text/Advice.json</c>, by name.</summary>
+/// <summary>Texts of the hints, from <c>content/text/Advice.json</c>.</summary>
 internal static class AdviceTexts
 {
     public static LocalizeString PhoneRings => Of(1, nameof(PhoneRings));

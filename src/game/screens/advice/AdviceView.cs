@@ -8,31 +8,32 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>The banner with what she is told now, over the village or over a panel.</summary>
+/// <summary>Shows the current hint as a banner, over the village or over a panel.</summary>
 internal sealed class AdviceView(Kit kit) : Canvas
 {
-    // What is of use need not be looked up in every frame.
+    // Interval between two searches for useful hints.
     private const float SecondsBetweenLooks = 0.5f;
 
-    // Over the village it goes when she has read it, and leaves the signs of the houses free. Elsewhere it comes back.
+    // Over the village, a hint disappears after this time, since it may cover the signs of houses. Over a panel it stays.
     private const float SecondsOverVillage = 10;
 
-    // Her phone opens by itself only when she has stood still for a moment. Between two taps she is still on her way.
+    // How long the player character must stand still before the phone opens by itself. Between two taps, she may still be on her
+    // way.
     private const float SecondsAtRest = 1.5f;
 
-    // Beside a phone or a shop's goods there is only so much room, and above it somebody's face.
+    // Position and width beside a phone or the goods of a shop, where there is little room below the shopkeeper's face.
     private const float SideX = 8, SideY = -414, SideText = 396, FootY = -8;
 
-    // In the mirror she looks at her hair, however long.
+    // Position in a clothes shop: lower, so that even long hair on the dummy stays visible.
     private const float MirrorY = -232;
 
     private static readonly Type[] s_withRoomBeside =
         [typeof(GamePlayMenu), typeof(ChatPanel), typeof(PhoneUINpc), typeof(DefaultShopPanel), typeof(OutfitShopPanel)];
 
-    // What she has read over the village in this place makes room for the next.
+    // Hints that the player has read over the village at this location. They make room for the next ones.
     private readonly HashSet<Advice> _read = [];
 
-    // What she can open by herself, and was of use when she last saw the village. Whoever opens it then need not be told.
+    // Hints that recommend a panel and were useful when the village was last visible. Opening their panel marks them as known.
     private readonly List<Advice> _due = [];
 
     private Advice? _told;
@@ -42,7 +43,9 @@ internal sealed class AdviceView(Kit kit) : Canvas
 
     private bool IsRead => _over is HUD && _told is not { Stays: true } && _secondsTold > SecondsOverVillage;
 
-    /// <summary>Over the village she first reads where she is, and a first step comes before it.</summary>
+    /// <summary>
+    /// Whether the hint waits: over the village, the name of the place and the guide for the first days come first.
+    /// </summary>
     private bool HasToWait => _over is HUD hud && (hud.NamesPlace || IsStepTold);
 
     private static bool IsStepTold => SystemLocator.Get<FirstSteps>()!.IsTelling;
@@ -52,7 +55,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
     private bool IsStill => IsFree && UISystem.Panels.Top is HUD && !UISystem.HasOpenPopUp && !Stage.Input.IsPressed
         && GLOBAL.Player.Locomotion is { Velocity: var way } && way == Vector2.Zero;
 
-    /// <summary>Another life begins: what was read in the last one was not hers.</summary>
+    /// <summary>Removes the hint and forgets which ones were read. Call when another game begins.</summary>
     public void Forget()
     {
         _read.Clear();
@@ -91,7 +94,8 @@ internal sealed class AdviceView(Kit kit) : Canvas
             bool isStillThere = top == _over && GLOBAL.CurrentScene == _place;
             if (isStillThere && told == FindNext(top)) return;
 
-            // What she is told over the village she may have left for something else, and something more urgent may have come up.
+            // A hint that has lost its use counts as known. Not if a more urgent one has come up, or if the player has left the
+            // village for something else.
             bool isOfUse = isStillThere && told.IsOfUse(top);
             if (!isOfUse && (isStillThere || _over is not HUD)) told.Learn();
             Tell(null, top);
@@ -122,7 +126,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
         };
         float besideY = advice.Panel == typeof(OutfitShopPanel) ? MirrorY : SideY;
         if (isBeside) (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, besideY);
-        else (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, FootY); // at the right pass the answers to what her hand does
+        else (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, FootY); // notifications are at the right
         return banner;
     }
 }

@@ -5,12 +5,16 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>Her first way to the river is a long one: her phone opens by itself, and Mang Pepeng takes her there for nothing.</summary>
+/// <summary>
+/// Tutorial for rides: when the player character has her first long way to go, the phone opens by itself and offers a free ride.
+/// </summary>
 internal static class RideLesson
 {
     private const string Start = "so_Scene - Area 2", Goal = "so_Scene - Area 4";
 
-    /// <summary>She stands in the square, and has been told to whom she is to go.</summary>
+    /// <summary>
+    /// Whether to start the tutorial: the player character is in the village square and knows whom to visit at the river.
+    /// </summary>
     public static bool IsDue(ContentView top) => top is HUD && GLOBAL.CurrentScene.name == Start
         && !Advice.Find(AdviceTexts.Ride).IsKnown && Advice.HasSeen("Utang") && !Advice.HasSeen("Joran Mbah Karto");
 

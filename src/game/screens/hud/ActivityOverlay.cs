@@ -2,7 +2,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>Hours pass: says what she does meanwhile.</summary>
+/// <summary>Names the current activity on the black screen while hours pass.</summary>
 public sealed class ActivityOverlay : Canvas
 {
     private readonly Label _activity;

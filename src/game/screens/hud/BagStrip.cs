@@ -8,29 +8,29 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Her things at hand, on the lower edge of the screen. They only look over it until she points at them, or walks by keys,
-/// and are gone while she walks. Every way out they leave free, and herself, and the ground that she means with one of them: as long as
-/// the middle is taken, they stay on the side where they are.
+/// Positions the item bar at the lower edge of the screen. It is partly hidden until the player points at it or walks by keys,
+/// and fully hidden while the player character walks. It moves sideways or shrinks to keep her, the doors and the garden bed that
+/// the player aims at visible, and changes sides as rarely as possible.
 /// </summary>
 internal sealed class BagStrip : Element
 {
-    // How much of it is seen then: most of each thing, and the pointer that has come for one finds it at the same place.
+    // Visible height of the partly hidden bar. Shows most of each item, so that the player can point at the right one.
     private const float Peek = 88;
 
-    // Beside her or a way out it may have to be smaller. By a quarter, it has room on either side of her, also while the view
-    // still glides after her: so it need not change sides.
+    // The bar shrinks in quarters if it doesn't fit beside the player character or a door. At three quarters it fits on either
+    // side of her, so that it needn't change sides while the camera still follows.
     private const int Sizes = 4;
     private const float SmallestScale = 0.5f;
 
-    // From its left end to the middle of the tray. That lies in the middle of the screen when nothing is in the way.
+    // Distance from the left end to the middle of the slots, which is centred on the screen if nothing is in the way.
     private const float Middle = 526;
     private const float Edge = 28;
 
-    // Down over the edge of the screen.
+    // Offset that moves the bar out of the screen.
     private const float WayDown = 270;
     private const float GlideSeconds = 0.05f;
 
-    // What she needs around her feet, in the world.
+    // Free space around the feet of the player character, in world units.
     private const float HerSide = 0.9f;
 
     private readonly Stage _stage;
@@ -47,10 +47,10 @@ internal sealed class BagStrip : Element
         Children = [_things];
     }
 
-    /// <summary>The coin to which she drags what she wants to sell lies over it.</summary>
+    /// <summary>Whether the selling tutorial is active.</summary>
     public bool OffersToSell => _things.IsLesson;
 
-    /// <summary>Nobody has seen it elsewhere: it need not slide.</summary>
+    /// <summary>Shows the bar at its position at once, without sliding.</summary>
     public void Show()
     {
         _things.Set(SystemLocator.InventorySystem.BagSlots);
@@ -61,7 +61,9 @@ internal sealed class BagStrip : Element
 
     public void Hide() => _things.Unset();
 
-    /// <summary>Comes every frame: along a street the ways out move past.</summary>
+    /// <summary>
+    /// Moves the bar to its current position. Call every frame: doors move on the screen while the camera follows a street.
+    /// </summary>
     public void Follow()
     {
         Vector3 goal = FindPlace(), way = goal - _place;
@@ -69,7 +71,7 @@ internal sealed class BagStrip : Element
         MoveTo(isThere ? goal : _place + way * (1 - MathF.Exp(-_stage.DeltaSeconds / GlideSeconds)));
     }
 
-    /// <summary>How far from the left, how far down, and how large.</summary>
+    /// <summary>Returns the distance from the left, the offset downwards, and the scale.</summary>
     private Vector3 FindPlace()
     {
         Rect room = FindRoom(out float scale);
@@ -99,12 +101,13 @@ internal sealed class BagStrip : Element
         if (GLOBAL.Player.Locomotion is { } walk) _clearing.KeepClearOf(new Rect(walk.Position, default).Inset(-HerSide));
         foreach (PlaceDoor door in place.doors)
         {
-            bool isLow = door.leads == DoorSide.Down; // all others end higher than the strip
+            bool isLow = door.leads == DoorSide.Down; // other doors end above the bar
             if (!isLow || SystemLocator.EnvironmentSystem.GetGate(door.to) is not { } gate) continue;
 
             _clearing.KeepClearOf(AreaOf(gate.Object.Foot, gate.Object.Get<Sprite>()!.TouchShape!));
         }
-        // What belongs here lets it sink. Elsewhere she may mean the bed of somebody else.
+        // While a gardening item is dragged where it can't be used, the player may aim at another villager's garden bed. Where it
+        // can be used, the bar is out of the way.
         if (!_things.IsInUse || _stage.Input.Carried is not ISlotHolder { Item.Data: var thing } || !Gardener.CanUse(thing)) return;
 
         foreach (PlaceThing bed in place.layout!.things)
@@ -113,7 +116,7 @@ internal sealed class BagStrip : Element
         }
     }
 
-    /// <summary>Where it is tapped.</summary>
+    /// <summary>Returns the area that can be tapped.</summary>
     private static Rect AreaOf(Vector2 foot, Shape shape)
     {
         var ground = (Shape.Box)shape;
@@ -126,16 +129,16 @@ internal sealed class BagStrip : Element
         _place = place;
         Shift = new Vector2(place.X, place.Y);
         Scale = new Vector2(place.Z);
-        _things.Opacity = place.Y < WayDown - 1 ? 1 : 0; // the signs above it would still look over the edge
+        _things.Opacity = place.Y < WayDown - 1 ? 1 : 0; // hides the drop targets above the bar
     }
 
-    // Right above it she may mean the pond.
+    // Only the bar itself: right above it, the player may point at the pond.
     private bool IsPointedAt() => new Rect(default, Size).Contains(FromWindow(_stage.Input.Pointer));
 
     private bool IsGone()
     {
         InventorySystem hers = SystemLocator.InventorySystem;
-        if (hers.Bag.IsEmpty && hers.Overflow.IsEmpty) return true; // nothing to see
+        if (hers.Bag.IsEmpty && hers.Overflow.IsEmpty) return true;
 
         return GLOBAL.Player.Locomotion is { } walk && walk.Velocity != Vector2.Zero && !_things.IsAtWork;
     }

@@ -13,27 +13,28 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// What stands around the village while she walks about: where she is, how her day goes, the things at hand and her phone.
-/// While it is shown the village lives; when a panel covers it, all stands still.
+/// The HUD: clock, name of the place, item bar, and buttons for phone, map and furnishing. Game time runs while it is visible,
+/// and pauses while a panel covers it.
 /// </summary>
 public sealed class HUD : ContentView
 {
-    // How clear a sign becomes when she stands behind it, and how soon. Her hair counts, too, unless there is something to read.
+    // HUD elements that cover the player character's head become transparent. Hints, which have to be read, disappear instead,
+    // and only if they cover her face.
     private const float OverFace = 0.3f;
     private const float ClearSeconds = 0.22f;
     private const float HeadRadius = 84, FaceRadius = 60;
 
-    // As long as she needs to read where she has come to, and then a poster.
+    // How long the name of the place is visible, and after it an advertising banner.
     private const float PlaceSeconds = 3, PosterSeconds = 6;
     private const float PullSeconds = 0.4f;
 
-    // In line with her purse: lower down she may want to walk.
+    // In line with the coins. Lower down, the buttons would cover ground that the player may want to tap.
     private const float ButtonsY = 24;
 
-    // In the middle between the hour and the buttons, which need more room.
+    // Centres the sign between the clock and the buttons, which need more room.
     private const float PlaceX = -60;
 
-    // Right of the hour, and there alone, hangs what she can do, or a poster: nobody stands so high that it would hide him.
+    // Position of hints and advertising banners: right of the clock, where they cover no villager.
     private const float BesideHour = 560;
 
     private readonly TimeView _status;
@@ -49,22 +50,23 @@ public sealed class HUD : ContentView
     public HUD(Kit kit)
     {
         _status = new TimeView(kit);
-        _place = new Sign(kit, "") { Name = "place", X = PlaceX, IsTouchable = false }; // what it hangs before can be tapped
+        _place = new Sign(kit, "") { Name = "place", X = PlaceX, IsTouchable = false }; // taps reach what is behind it
         _bag = new BagStrip(kit) { Name = "atHand" };
         _phone = Opener(kit, "phone", x: -488, static () => UISystem.Panels.Push<GamePlayMenu>());
         _phone.Shortcut = Key.Escape;
         IconButton map = Opener(kit, "map", x: -600, OpenMap);
         _furnish = Opener(kit, "furnish", x: -600, static () => RoomEditorUI.Open());
-        _furnish.Y += 112; // below the map: beside it hangs what she can do
+        // Below the map button, since hints hang beside that.
+        _furnish.Y += 112;
         _signs = [_place, _phone, map, _furnish, .. _status.Signs];
         TakesFocus = false;
         Children = [_status, _place, _bag, _phone, map, _furnish];
     }
 
-    /// <summary>She has just come here, and reads where she is.</summary>
+    /// <summary>Whether the name of the place is visible, because the player character has just arrived.</summary>
     public bool NamesPlace => _place.IsVisible;
 
-    /// <summary>An advertisement hangs beside the hour, or will when she has read that.</summary>
+    /// <summary>Whether there is an advertising banner. It may still wait for the name of the place to disappear.</summary>
     private bool HasBanner => _banner is { } answer && !answer.KeepWaiting(0) && answer.Result.success;
 
     /// <inheritdoc cref="BagStrip.OffersToSell"/>
@@ -76,7 +78,7 @@ public sealed class HUD : ContentView
         _place.Text = GLOBAL.CurrentScene.Name;
         _furnish.IsVisible = GLOBAL.CurrentScene.CanBeFurnished;
         _bag.Show();
-        Root.IsVisible = _wasSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // a talk may have hidden it the last time
+        Root.IsVisible = _wasSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // a dialogue may have hidden it
         base.Show();
         MapView.Expect(Stage.Kit);
         if (_secondsHere == 0 && !SystemLocator.Get<FirstSteps>()!.IsLeading) _banner = BannerRequestEvent.Request(show: true);
@@ -96,7 +98,7 @@ public sealed class HUD : ContentView
         base.OnEnable();
         _status.Follow();
         SystemLocator.UISystem.Signs = [.. _signs, _bag];
-        SystemLocator.DialogSystem.Presenter.SpeakerShown += MakeRoom;
+        SystemLocator.DialogSystem.Presenter.SpeakerShown += OnSpeakerShown;
     }
 
     protected override void OnDisable()
@@ -104,33 +106,37 @@ public sealed class HUD : ContentView
         base.OnDisable();
         _status.Leave();
         SystemLocator.UISystem.Signs = [];
-        SystemLocator.DialogSystem.Presenter.SpeakerShown -= MakeRoom;
+        SystemLocator.DialogSystem.Presenter.SpeakerShown -= OnSpeakerShown;
     }
 
     protected override void OnUpdate()
     {
         bool isSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking;
-        Root.IsVisible = isSilent && _wasSilent; // a talk stays for a frame after its last line: another may follow
+        // Visible again one frame after the last line of a dialogue, since another may follow.
+        Root.IsVisible = isSilent && _wasSilent;
         _wasSilent = isSilent;
         _phone.Badge.Count = SystemLocator.NotificationState.Count;
         _bag.Follow();
         if (!GLOBAL.App.IsInFlow) _secondsHere += Stage.DeltaSeconds;
         _place.PullUp((_secondsHere - PlaceSeconds) / PullSeconds);
-        if (!Root.IsVisible || SystemLocator.UISystem.Hint is Hint) HideBanner(); // what she can do is more urgent
+        if (!Root.IsVisible || SystemLocator.UISystem.Hint is Hint) HideBanner(); // hints are more important
         if (GLOBAL.Player.Locomotion is not { } walk) return;
 
         Vector2 face = Faces.Over(walk.Position).Middle;
         foreach (Element sign in _signs) LetSeeThrough(sign, face);
-        if (SystemLocator.UISystem.Hint is { IsUsable: true } hint) Hang(hint, face);
+        if (SystemLocator.UISystem.Hint is { IsUsable: true } hint) PlaceHint(hint, face);
     }
 
-    /// <summary>It comes up when she has read where she is. A poster goes when she has read it, or is asked something.</summary>
-    private void Hang(Element hint, Vector2 face)
+    /// <summary>
+    /// Positions the hint or advertising banner. Both appear after the name of the place; the advertisement disappears after a
+    /// while, or when a pop-up opens.
+    /// </summary>
+    private void PlaceHint(Element hint, Vector2 face)
     {
         (hint.X, hint.Y) = (BesideHour, ButtonsY);
         bool isOver = HasBanner && (_secondsHere > PlaceSeconds + PosterSeconds || UISystem.HasOpenPopUp);
         if (_place.IsVisible) hint.Opacity = 0;
-        else if (!isOver) hint.FadeTo(Hides(hint, face, FaceRadius) ? 0 : 1, ClearSeconds); // what is clear nobody can read
+        else if (!isOver) hint.FadeTo(Hides(hint, face, FaceRadius) ? 0 : 1, ClearSeconds); // half-transparent text is hard to read
         else if (hint.Opacity > 0) hint.FadeTo(0, ClearSeconds);
         else HideBanner();
     }
@@ -145,14 +151,14 @@ public sealed class HUD : ContentView
         Clicked = open,
     };
 
-    /// <summary>It lies on her phone, and so does whatever she closes it for.</summary>
+    /// <summary>Opens the map on top of the phone, which is visible again when the player closes the map.</summary>
     private static void OpenMap()
     {
         UISystem.Panels.Push<GamePlayMenu>();
         UISystem.Panels.Push<MapView>();
     }
 
-    /// <summary>It does not come back before she goes elsewhere.</summary>
+    /// <summary>Hides the advertising banner until the player character goes to another place.</summary>
     private void HideBanner()
     {
         if (_banner is null) return;
@@ -161,8 +167,8 @@ public sealed class HUD : ContentView
         BannerRequestEvent.Request(show: false).LogFailure(Stage.Log);
     }
 
-    /// <summary>Whoever speaks needs it, and at once: for a frame both would lie on each other.</summary>
-    private void MakeRoom(SpeakerInfo speaker)
+    /// <summary>Hides the HUD as soon as a dialogue begins. <see cref="OnUpdate"/> would do so a frame too late.</summary>
+    private void OnSpeakerShown(SpeakerInfo speaker)
     {
         Root.IsVisible = false;
         HideBanner();

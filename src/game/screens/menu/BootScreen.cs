@@ -5,7 +5,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// What she sees until the main menu is there. It listens to <see cref="BootProgressEvent"/>, so the event bus comes first.
+/// The screen that is visible until the main menu has loaded. It shows the progress from <see cref="BootProgressEvent"/>, so the
+/// event bus must start first.
 /// </summary>
 public sealed class BootScreen : Canvas
 {
@@ -27,7 +28,7 @@ public sealed class BootScreen : Canvas
         ];
     }
 
-    /// <summary>The game cannot start. Says why, in one sentence; all that she can do then is to quit.</summary>
+    /// <summary>Shows why the game can't start, in one sentence. The only button then quits the program.</summary>
     public void Stop(string reason)
     {
         _way.IsVisible = false;
@@ -51,7 +52,7 @@ public sealed class BootScreen : Canvas
 
     private void Hear(BootProgressEvent news) => _way.Hear(news.text, news.progress);
 
-    /// <summary>Eni has fallen asleep on it.</summary>
+    /// <summary>The window with the error message, with the sleeping goose Eni on top.</summary>
     private Note Trouble(Kit kit) => new(kit)
     {
         Anchor = Anchor.Top,

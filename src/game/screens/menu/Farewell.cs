@@ -7,15 +7,15 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Asks her before the program ends, while a game is running: what she has not saved goes with it. To close the window
-/// once more is an answer, too, also where the question cannot be seen. Escape asks the same in the middle of a scene, where
-/// there is no other way out, nor to the settings. The scene waits for her.
+/// Asks for confirmation before the program quits during a game, since progress since the last save is lost. Closing the window a
+/// second time quits at once, in case the question isn't visible. During a cutscene, Escape asks the same question and also
+/// offers the settings; the cutscene pauses meanwhile.
 /// </summary>
 public sealed class Farewell : Component
 {
     private bool _isAsking;
 
-    /// <summary>Such a question, below the moment to which she would go back.</summary>
+    /// <summary>Returns the question, with the time of the last save in it.</summary>
     internal static string WordsFor(LocalizeString question)
     {
         (Date day, Time hour) = GLOBAL.SavedMoment;
@@ -27,13 +27,13 @@ public sealed class Farewell : Component
     protected override void OnEnable()
     {
         Stage.Machine.QuitAsked += Ask;
-        Stage.Input.KeyPressed += Strike;
+        Stage.Input.KeyPressed += OnKeyPressed;
     }
 
     protected override void OnDisable()
     {
         Stage.Machine.QuitAsked -= Ask;
-        Stage.Input.KeyPressed -= Strike;
+        Stage.Input.KeyPressed -= OnKeyPressed;
     }
 
     protected override void OnUpdate() => GLOBAL.App.IsOnHold =
@@ -45,9 +45,9 @@ public sealed class Farewell : Component
         else Ask(besides: null);
     }
 
-    private void Strike(Key key)
+    private void OnKeyPressed(Key key)
     {
-        bool isFree = !_isAsking && !UISystem.HasOpenPopUp; // she may be reading what she has missed
+        bool isFree = !_isAsking && !UISystem.HasOpenPopUp;
         if (key == Key.Escape && GLOBAL.IsScenePlaying && isFree) Ask(besides: SettingsButton());
     }
 

@@ -3,7 +3,7 @@ namespace screens;
 /// <summary>A version of the game: 1.4.0, or 1.4.0b for one with the beta mark.</summary>
 public sealed record GameVersion(Version Number, bool IsBeta)
 {
-    /// <summary>Null when it is written in another way.</summary>
+    /// <summary>Returns null if the text has another format.</summary>
     public static GameVersion? Read(string text)
     {
         bool isBeta = text.EndsWith('b');
@@ -12,6 +12,6 @@ public sealed record GameVersion(Version Number, bool IsBeta)
             : null;
     }
 
-    /// <summary>The beta mark makes no difference.</summary>
+    /// <summary>Ignores the beta mark.</summary>
     public bool IsNewerThan(GameVersion other) => Number > other.Number;
 }

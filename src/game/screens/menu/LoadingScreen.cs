@@ -5,10 +5,10 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>What she sees while she is on her way to another place: Eni waddles along with her.</summary>
+/// <summary>The screen that is visible while another place loads: the goose Eni walks along a progress bar.</summary>
 public sealed class LoadingScreen : Canvas
 {
-    // One for each part of the day, as she would see it on her way.
+    // Backgrounds by part of the day.
     private static readonly string[] Skies = ["dawn", "noon", "dusk", "night"];
 
     private const float AppearSeconds = 0.3f, LeaveSeconds = 0.2f;
@@ -24,7 +24,7 @@ public sealed class LoadingScreen : Canvas
         TakesFocus = false;
         _sky = kit.Sky($"ui/{Skies[(int)now]}");
         Children = [_sky, new ScreenPage { Children = [_way] }];
-        Show(0); // it is dark before: a bright sky would be a flash
+        Show(0); // the screen is black before
     }
 
     protected override void OnStart()
@@ -35,18 +35,23 @@ public sealed class LoadingScreen : Canvas
 
     protected override void OnUpdate() => _way.Walk(Stage.Now, Stage.DeltaSeconds);
 
-    /// <summary>Nobody waits for it, but it goes as softly as it has come: the place dawns behind it.</summary>
+    /// <summary>
+    /// Fades the loading screen out over the new place. The elements move to a canvas of their own, which outlives this one.
+    /// </summary>
     protected override void OnDestroy()
     {
         Element[] seen = [.. Children];
         Root.Clear();
         var rest = new Canvas { Order = CanvasOrders.Loading, TakesFocus = false, Children = seen };
         Stage.Persistent.Add("Loading").Add(rest);
-        // Slowly at first: the place is still dark then.
+        // Slowly at first, while the place is still dark.
         Stage.Tweens.Run(Root.Tint.A, 0, LeaveSeconds, opacity => rest.Root.Opacity = opacity).With(Ease.In).Then(rest.Object.Destroy);
         rest.Root.Opacity = Root.Tint.A;
     }
 
-    /// <summary>Painted unseen, too, it has all its pictures before those of the place are asked for.</summary>
+    /// <summary>
+    /// Sets the opacity by the tint: the screen is then drawn even while it is invisible, so its pictures load before those of
+    /// the place.
+    /// </summary>
     private void Show(float opacity) => Root.Tint = Color.White.Fade(opacity);
 }

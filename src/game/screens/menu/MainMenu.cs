@@ -11,24 +11,24 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// The first screen on which she can do something: begin a new game, go on with a saved one, change the settings. Behind
-/// it the lane where she grew up lives on, on a soft morning.
+/// The main menu: new game, saved games, settings. Its background is the lane where the player character grew up, on a quiet
+/// morning.
 /// </summary>
 public sealed class MainMenu(Kit kit, People people) : Component
 {
-    // The house of her mother at the left, the food stall at the right, and room for the title between them.
+    // X of the camera, with the mother's house at the left, the food stall at the right, and room for the title between them.
     private const float LaneMiddle = 950;
 
-    // A little less than there is of the lane: rounding must not show what lies beyond its edge.
+    // Slightly less than the height of the lane, so that rounding doesn't show what lies beyond its edge.
     private const float ViewHeight = 15.8f;
 
     private const float ButtonWidth = 560;
 
-    private const float StepAsideSeconds = 0.1f;
+    private const float FadeSeconds = 0.1f;
     private const int LettersOfNumber = 8;
 
     private TitlePage _page = null!;
-    private bool _isAside;
+    private bool _isHidden;
 
     protected override void OnCreate()
     {
@@ -52,21 +52,24 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     protected override void OnUpdate()
     {
-        // On her way into a game they stay aside, or they would flash up once more before it is dark.
-        bool isAside = UISystem.HasOpenWindow || (_isAside && GLOBAL.App.IsInFlow);
-        if (_isAside == isAside) return;
-        _isAside = isAside;
-        StepAside();
+        // Title and buttons stay hidden while a game starts, or they would be visible once more before the screen is black.
+        bool isHidden = UISystem.HasOpenWindow || (_isHidden && GLOBAL.App.IsInFlow);
+        if (_isHidden == isHidden) return;
+        _isHidden = isHidden;
+        FadeContent();
     }
 
-    /// <summary>Title and buttons make room for a panel or a pop-up, and come back when it has closed.</summary>
-    private void StepAside()
+    /// <summary>Hides title and buttons while a panel or a pop-up is open.</summary>
+    private void FadeContent()
     {
         Stage.Tweens.Stop(this);
-        Stage.Tweens.Run(_page.Middle.Opacity, _isAside ? 0 : 1, StepAsideSeconds, opacity => _page.Middle.Opacity = opacity).Named(this);
+        Stage.Tweens.Run(_page.Middle.Opacity, _isHidden ? 0 : 1, FadeSeconds, opacity => _page.Middle.Opacity = opacity).Named(this);
     }
 
-    /// <summary>She can begin to play meanwhile: then it tells her the next time.</summary>
+    /// <summary>
+    /// Checks for a new version in the background. If the player starts a game before the answer, the next visit to the menu
+    /// checks again.
+    /// </summary>
     private IEnumerator LookForNewVersion()
     {
         WaitTask<ValueRequestResult<JsonNode?>> asking = WebServices.FindOne("Metadata", "App");
@@ -85,26 +88,26 @@ public sealed class MainMenu(Kit kit, People people) : Component
         }
 
         if (!latest.IsNewerThan(installed)) yield break;
-        yield return Wait.Until(static () => !UISystem.HasOpenWindow); // she may be typing a name
+        yield return Wait.Until(static () => !UISystem.HasOpenWindow); // the player may be typing a name
         UISystem.GetPopUp<PopUpVersionUpdate>().Set(published, isUpdate: latest.IsBeta);
     }
 
-    /// <summary>Asks for the heroine's name. Without one she stays here.</summary>
+    /// <summary>Asks for the player character's name. If the player closes the pop-up, the main menu stays open.</summary>
     private static void StartNewGame() =>
         InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu, Begin, onClose: null, InputTextRequest.IsValidPlayerName);
 
-    /// <summary>Nobody would know who is meant, if two had the same name.</summary>
+    /// <summary>Starts the game, unless a villager has the same name.</summary>
     private static void Begin(string name)
     {
         if (FindNeighbour(name) is { } taken) ShowMessageRequest.Raise(MenuTexts.NameOfNeighbour.GetText(taken.Name), StartNewGame);
         else GLOBAL.App.PlayNewGame(name);
     }
 
-    /// <summary>Also if she leaves out the "Bu" before it.</summary>
+    /// <summary>Finds the villager with this name. A title such as "Bu" can be left out.</summary>
     private static NPCData? FindNeighbour(string name) => GLOBAL.AllActors.OfType<NPCData>()
         .FirstOrDefault(villager => $" {villager.Name}".EndsWith($" {name.Trim()}", StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>What she most likely came for stands first: her life in the village, once she has one.</summary>
+    /// <summary>The button that the player most likely needs comes first: loading a game, once there are saved ones.</summary>
     private Column Buttons()
     {
         bool hasSaves = !UserFileService.AreKnown || UserFileService.Slots.Values.Any(static file => !file.isEmpty);
@@ -131,7 +134,8 @@ public sealed class MainMenu(Kit kit, People people) : Component
     }
 
     /// <summary>
-    /// For a player who asks about a fault. Her reports hold all of her number; its beginning is enough to find them.
+    /// Shows the version and the beginning of the user id. If a player asks about a bug, it is enough to find the reports, which
+    /// contain the whole id.
     /// </summary>
     private Label VersionText() =>
         new($"{Stage.Machine.Version}  {GLOBAL.UserId[..Math.Min(LettersOfNumber, GLOBAL.UserId.Length)]}", kit.Text("onGrass"))

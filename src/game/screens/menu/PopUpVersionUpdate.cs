@@ -4,8 +4,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Tells her that there is a newer version of the game, and leads to the page where she gets it. Whoever has tried out an
-/// unfinished one has to leave that test first; she can close this only when she has had time to read it.
+/// Tells the player about a new version of the game and opens its web page. Players of a beta version have to leave the beta
+/// first; that message can be closed only after a countdown.
 /// </summary>
 public sealed class PopUpVersionUpdate : NotePopUp
 {
@@ -30,9 +30,11 @@ public sealed class PopUpVersionUpdate : NotePopUp
         Window!.Add(_countdown);
     }
 
-    /// <summary>Nobody waits for an answer to it: what is newer takes the place of what it said before.</summary>
-    /// <param name="text">The new version.</param>
-    /// <param name="isUpdate">Whether she gets it as usual, and has no test to leave.</param>
+    /// <summary>
+    /// Shows the pop-up, or replaces its text if it is open. It has no callbacks, so callers needn't wait in a queue.
+    /// </summary>
+    /// <param name="text">The number of the new version.</param>
+    /// <param name="isUpdate">Whether it is installed as usual. If not, the player has to leave the beta first.</param>
     public void Set(string text, bool isUpdate)
     {
         _mainButton.Text = isUpdate ? MenuTexts.ButtonUpdate : MenuTexts.ButtonExitBeta;

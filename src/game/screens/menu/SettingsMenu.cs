@@ -8,8 +8,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// How the game sounds, what it speaks and whether it fills the screen; and the ways out of it. This computer remembers all
-/// of it, no saved game does.
+/// The settings: sound, language, full screen and advertisements; also the buttons for leaving the game. They are stored on this
+/// computer, not in saved games.
 /// </summary>
 public sealed class SettingsMenu : ContentView
 {
@@ -17,7 +17,7 @@ public sealed class SettingsMenu : ContentView
     private const float ButtonWidth = 376;
     private const float LanguageWidth = 240;
 
-    // Buttons are higher than sliders and switches.
+    // Lines with buttons are higher than those with sliders and switches.
     private const float LineHeight = 88, ButtonLineHeight = 108;
 
     private readonly Kit _kit;
@@ -31,7 +31,7 @@ public sealed class SettingsMenu : ContentView
         Children = [kit.Shade(), LayOut()];
     }
 
-    // F11 switches it, too.
+    // F11 may change it while the panel is open.
     protected override void OnUpdate() => _fullScreen.IsOn = Stage.Frame.IsFullScreen;
 
     private Panel LayOut() => new(_kit, MenuTexts.Settings, "settings")
@@ -95,7 +95,7 @@ public sealed class SettingsMenu : ContentView
     private VolumeSlider Volume(string name, float decibels, Action<float> set) =>
         new(_kit) { Name = name, Width = Length.Fill, Decibels = decibels, DecibelsChanged = set };
 
-    /// <summary>Each is called by its own name: who looks for hers understands no other.</summary>
+    /// <summary>Each language is listed by its own name, which a player can read who doesn't understand the current one.</summary>
     private Tabs Languages() => new()
     {
         Name = "language",

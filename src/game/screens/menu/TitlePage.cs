@@ -3,8 +3,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// The name of the game under flowering branches, and what stands below it. Boot screen and main menu are both such
-/// pages: when one becomes the other, the village seems to appear behind the name.
+/// Layout with the title of the game under flowering branches, and further elements below. The boot screen and the main menu both
+/// use it, so the title stays in place when one replaces the other.
 /// </summary>
 internal sealed class TitlePage : Element
 {
@@ -20,6 +20,6 @@ internal sealed class TitlePage : Element
         ];
     }
 
-    /// <summary>All but the branches, which hang in the corners of any window.</summary>
+    /// <summary>Everything but the branches, which stay in the corners of the window.</summary>
     public Element Middle { get; } = new ScreenPage();
 }

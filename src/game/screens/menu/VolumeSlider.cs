@@ -3,8 +3,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Sets a volume. Half the way sounds half as loud: ten decibels less do that, so the way in decibels is long where it is
-/// quiet. At its left end it is silent.
+/// Slider for a volume in decibels. The middle sounds half as loud as the right end, which means 10 decibels less. The left end
+/// is silent.
 /// </summary>
 public sealed class VolumeSlider : KnobSlider
 {
@@ -14,10 +14,10 @@ public sealed class VolumeSlider : KnobSlider
 
     public VolumeSlider(Kit kit) : base(kit, step: Step) => Changed = share => DecibelsChanged?.Invoke(ToDecibels(share));
 
-    /// <summary>She has moved it.</summary>
+    /// <summary>Called with the new volume when the player has moved the slider.</summary>
     public Action<float>? DecibelsChanged { get; set; }
 
-    /// <summary>Moves the knob, and tells nobody.</summary>
+    /// <summary>Moves the slider without calling <see cref="DecibelsChanged"/>.</summary>
     public float Decibels
     {
         set

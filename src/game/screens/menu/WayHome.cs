@@ -4,16 +4,16 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// How far the start of the game has come: Eni the goose walks home to the village, and tells what is done there meanwhile.
+/// Progress bar with the goose Eni walking along it, and a text below. Used while the game starts and while a place loads.
 /// </summary>
 public sealed class WayHome : Element
 {
     private const float Distance = 960;
 
-    // Nobody knows yet how long it takes: she walks the whole way in this time, and begins anew.
+    // Until the first progress is reported, the goose walks the whole way in this time, again and again.
     private const float IdleSeconds = 10;
 
-    // As soon as there is news, she runs.
+    // Speed towards the reported progress, in lengths of the bar.
     private const float WaysPerSecond = 2.5f;
 
     private const double SecondsToRead = 0.7;
@@ -34,22 +34,25 @@ public sealed class WayHome : Element
         _bar = new Gauge(kit, "experience") { Width = Distance, RunSeconds = 0 };
         _tip = new Label("", kit.Text("text")) { Anchor = Anchor.Top, Y = 80 };
         Width = Distance;
-        Children = [_bar, new Rehearsal { Children = [Goose(_steps[1])] }, _eni, _tip]; // all waits for a step that is not there
+        // Draws the second step invisibly, so that its picture is loaded before it is needed.
+        Children = [_bar, new Rehearsal { Children = [Goose(_steps[1])] }, _eni, _tip];
     }
 
     public Color TipColor { init => _tip.Style = _tip.Style with { Color = value }; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The visible progress, from 0 to 1.</summary>
     public float Walked => _bar.Value;
 
-    /// <summary>Several parts of the start count from 0 to 1, one after the other. She never walks back.</summary>
+    /// <summary>
+    /// Sets the text and the progress. The bar never moves back, though each part of the start counts from 0 to 1 again.
+    /// </summary>
     public void Hear(string news, float progress)
     {
         _news = news;
         _goal = MathF.Max(_goal ?? Walked, progress);
     }
 
-    /// <summary>Comes every frame.</summary>
+    /// <summary>Moves the goose and updates the text. Call every frame.</summary>
     public void Walk(double now, float seconds)
     {
         _bar.Value = _goal is { } goal ? MathF.Min(goal, Walked + WaysPerSecond * seconds) : (Walked + seconds / IdleSeconds) % 1;

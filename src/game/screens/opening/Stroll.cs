@@ -4,10 +4,10 @@ using actor;
 
 namespace screens;
 
-/// <summary>Lets somebody walk up and down the lane, with a rest now and then.</summary>
+/// <summary>Lets a figure walk up and down between two positions, with pauses.</summary>
 internal sealed class Stroll(float from, float to) : Component
 {
-    // In a stride of a walking figure, a foot on the ground moves back just as fast.
+    // Matches the walk animation, so that the feet don't slide over the ground.
     private const float UnitsPerSecond = 2.4f;
 
     protected override void OnStart()

@@ -11,7 +11,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>Her phone: it greets her, says where something new waits, and opens all that is not done on foot.</summary>
+/// <summary>The home screen of the phone: a greeting, the time, and a button for each app, with the number of news on it.</summary>
 public sealed class GamePlayMenu : ContentView
 {
     private readonly Kit _kit;
@@ -22,7 +22,7 @@ public sealed class GamePlayMenu : ContentView
     private readonly AppButton _people;
     private readonly AppButton _gift;
 
-    // She has read all there is, and somebody waits for her answer.
+    // Visible if all messages are read and one of them waits for an answer.
     private readonly Image _pen;
 
     public GamePlayMenu(Kit kit)
@@ -42,12 +42,12 @@ public sealed class GamePlayMenu : ContentView
         Children = [kit.Shade(), _phone];
     }
 
-    /// <summary>She is shown what it is good for.</summary>
+    /// <summary>Whether a tutorial is active.</summary>
     public bool IsLesson { get; private set; }
 
-    /// <summary>She is shown one of the buttons: no other can be pressed.</summary>
-    /// <param name="index">Its place, such as <see cref="PhoneButton.FastTravel"/>.</param>
-    /// <param name="onComplete">Runs when she has pressed it.</param>
+    /// <summary>Starts a tutorial in which the player can press only one of the buttons.</summary>
+    /// <param name="index">The position of the button, such as <see cref="PhoneButton.FastTravel"/>.</param>
+    /// <param name="onComplete">Runs when the player has pressed it.</param>
     public void SetTutorial(int index, Action? onComplete)
     {
         IsLesson = true;
@@ -59,7 +59,7 @@ public sealed class GamePlayMenu : ContentView
         }
     }
 
-    // The village stands still meanwhile: nothing of this changes while she looks at it.
+    // Game time is paused while the phone is open, so nothing has to be updated later.
     public override void Show()
     {
         MenuNotificationState news = SystemLocator.NotificationState;
@@ -75,7 +75,9 @@ public sealed class GamePlayMenu : ContentView
         Run(LookForPresent());
     }
 
-    /// <summary>Until there is an answer, what she has last heard of it holds.</summary>
+    /// <summary>
+    /// Marks the button for presents if there is one today. Until the server has answered, the last known state is shown.
+    /// </summary>
     private IEnumerator LookForPresent()
     {
         DailyRewardSystem presents = SystemLocator.Get<DailyRewardSystem>()!;
@@ -99,7 +101,7 @@ public sealed class GamePlayMenu : ContentView
         TargetType = typeof(SettingsMenu),
     };
 
-    // Nine fill the phone.
+    // Nine buttons fill the screen of the phone.
     private Grid Buttons() => new()
     {
         X = 38,
@@ -122,7 +124,10 @@ public sealed class GamePlayMenu : ContentView
     private AppButton Opener<T>(string color, string icon, string name) where T : ContentView =>
         App(color, icon, name, static () => UISystem.Panels.Push<T>());
 
-    /// <summary>It shows her the way, and it calls a ride: what she came for stands over it.</summary>
+    /// <summary>
+    /// Creates a button that opens the map. There are two, for finding the way and for rides, so the map's title is the name of
+    /// the button.
+    /// </summary>
     private AppButton MapOpener(string color, string icon, string name) =>
         App(color, icon, name, () => UISystem.Panels.Push<MapView>(map => map.Title = name));
 
@@ -133,5 +138,5 @@ public sealed class GamePlayMenu : ContentView
     }
 }
 
-/// <summary>The places of the buttons on her phone, counted from 0.</summary>
+/// <summary>Positions of the buttons on the phone's home screen, counted from 0.</summary>
 public enum PhoneButton { FastTravel = 8 }

@@ -6,7 +6,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>The tailor's dummy behind its curtains, in whatever she would like to see; below it what that would do for her.</summary>
+/// <summary>The dummy of a clothes shop. It wears the selected garment; below it are the garment's name and its effects.</summary>
 internal sealed class Booth : Image
 {
     private readonly Image _dummy = new();
@@ -41,7 +41,7 @@ internal sealed class Booth : Image
         });
     }
 
-    /// <summary>Hair is seen from near.</summary>
+    /// <summary>Shows hair larger than other garments.</summary>
     private void Dress(Picture? picture, bool isHair)
     {
         _dummy.Piece = picture;

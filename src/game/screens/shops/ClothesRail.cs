@@ -2,13 +2,13 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>Four pieces side by side: what has shoulders hangs, all else stands on a shelf.</summary>
+/// <summary>A row of up to four garments, on hangers or on a shelf.</summary>
 internal sealed class ClothesRail : Element
 {
     public const int Places = 4;
     public const float Wide = 992, High = GarmentPlace.High;
 
-    // How far the rail stands out at the left.
+    // How far the rail sticks out at the left.
     private const float Rim = 8;
 
     private readonly Kit _kit;

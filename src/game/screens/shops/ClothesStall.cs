@@ -4,10 +4,10 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>Clothes on rails and shelves, a tab for each kind.</summary>
+/// <summary>The goods of a clothes shop, on rails and shelves, with a tab for each category.</summary>
 internal sealed class ClothesStall : ShopFront
 {
-    // As many as one sees at once.
+    // As many as are visible at once. Empty ones fill the space.
     private const int FewestRails = 2;
 
     private readonly ItemList<ClothesRail.Goods, ClothesRail> _rails;
@@ -19,7 +19,7 @@ internal sealed class ClothesStall : ShopFront
         {
             X = 40,
             Y = 244,
-            Padding = new Edges(0, 12, 0, 0), // the ring stands out over the rail
+            Padding = new Edges(0, 12, 0, 0), // room for the selection ring
             Width = ClothesRail.Wide,
             Height = 608,
             RowHeight = ClothesRail.High,
@@ -31,7 +31,7 @@ internal sealed class ClothesStall : ShopFront
         (_up.X, _up.IsVisible, _down.X, _down.IsVisible) = (512, false, 512, false);
         Furnish(shop.awning, shop.IsHairdresser ? ShopTexts.Haircuts : ShopTexts.Clothes, close,
             new Card(kit, isPage: true) { X = 24, Y = 236, Width = 1072, Height = 628 },
-            tabs, // over their page
+            tabs, // drawn over their page
             _rails,
             new Scroller(kit, _rails) { X = 1050, Y = 260, Height = 580 },
             _up, _down);
@@ -49,7 +49,7 @@ internal sealed class ClothesStall : ShopFront
 
     public void ScrollToTop() => _rails.Offset = 0;
 
-    /// <summary>Comes every frame: where she has to scroll to for what she is to take, if anything.</summary>
+    /// <summary>Shows an arrow if the player has to scroll to the tutorial's garment. Call every frame.</summary>
     public void PointToTarget()
     {
         int row = 0;

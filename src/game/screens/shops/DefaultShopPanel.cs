@@ -9,8 +9,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// A shop: its keeper at the left, and at the right what he offers her, or what she has for him. Clothes have a shop of their
-/// own kind: see <see cref="OutfitShopPanel"/>.
+/// A shop for items: the shopkeeper at the left, and at the right his goods, or what the player can sell. Clothes are sold in
+/// <see cref="OutfitShopPanel"/>.
 /// </summary>
 public sealed class DefaultShopPanel : ShopPanel
 {
@@ -29,14 +29,14 @@ public sealed class DefaultShopPanel : ShopPanel
         Children = [kit.Shade(), _screen, Purse];
     }
 
-    /// <summary>She can buy here, and has not yet.</summary>
+    /// <summary>Whether the player can buy here, but hasn't traded since the shop was opened.</summary>
     public bool WaitsForPurchase => _stall is not null && !HasTraded;
 
     private static InventorySystem Hers => SystemLocator.InventorySystem;
 
     public override void Set(Shop shop, ActorData? keeper) => Show(shop, keeper, Ware.In(Economy.GetOffer(shop)));
 
-    /// <summary>She sells what she has to somebody, or leaves it on the counter of whoever is away.</summary>
+    /// <summary>Shows what the player can sell. The buyer is null if the shopkeeper is away.</summary>
     public void SetSell(ActorData? buyer)
     {
         MeetKeeper(buyer, Stage.Content.All<Shop>().FirstOrDefault(shop => shop.owner == buyer)?.says ?? Says);
@@ -46,7 +46,10 @@ public sealed class DefaultShopPanel : ShopPanel
         _table.Show(Hers.BagSlots);
     }
 
-    /// <summary>A lesson: a shop has one thing for her, and when she has bought it the panel closes and the lesson goes on.</summary>
+    /// <summary>
+    /// Starts a tutorial in which the shop has only one item. When the player has bought it, the panel closes and the callback
+    /// runs.
+    /// </summary>
     public void SetTutorial(Shop shop, ItemData thing, Action onComplete)
     {
         _tutorialComplete = onComplete;
@@ -59,7 +62,8 @@ public sealed class DefaultShopPanel : ShopPanel
         Economy.ItemBought += OnItemBought;
         Economy.BuyFailed += OnBuyFailed;
         Hers.BagFull += OnBagFull;
-        Refresh(); // she may have sold something to make room in her bag
+        // The player may have sold something to make room in the bag.
+        Refresh();
         _table?.Show(Hers.BagSlots);
     }
 
@@ -84,7 +88,7 @@ public sealed class DefaultShopPanel : ShopPanel
         _keeper.Say(shop.says.Welcome(GLOBAL.CurrentDayPhase), _tutorialComplete is null ? Expression.Normal : Expression.Senang);
     }
 
-    /// <summary>On the counter: with whoever stands there she would talk about it.</summary>
+    /// <summary>Button for selling while the shopkeeper is away. If he is there, the dialogue with him offers it.</summary>
     private TextButton SellButton() => new(Kit, ShopTexts.SellThings, "bag")
     {
         Name = "sellThings",
@@ -128,7 +132,8 @@ public sealed class DefaultShopPanel : ShopPanel
     private void OnItemBought(ItemData item, ItemQuality quality)
     {
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
-        Refresh(); // a bag counts only now that it is hers
+        // The payment has refreshed the goods before the item was in the bag. A new bag counts as owned only now.
+        Refresh();
         if (_tutorialComplete is not { } complete) return;
 
         _tutorialComplete = null;
@@ -139,7 +144,7 @@ public sealed class DefaultShopPanel : ShopPanel
     private void OnBuyFailed(ItemData item) => SayTooDear();
     private void OnBagFull() => _keeper.Say(Says.full);
 
-    /// <summary>What he has to say about that she hears in passing.</summary>
+    /// <summary>Closes the shop. The shopkeeper's last words appear as a notification.</summary>
     private void Leave()
     {
         UISystem.Panels.Pop();

@@ -4,7 +4,7 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Something to wear, on its hanger or its shelf. A tap on it shows how it looks on somebody, a tap on the price asks for it.
+/// A garment in a shop, on a hanger or a shelf. A tap on it shows it on the dummy, a tap on its price asks whether to buy it.
 /// </summary>
 internal sealed class GarmentPlace : Element
 {
@@ -17,9 +17,9 @@ internal sealed class GarmentPlace : Element
     private readonly TapSign _pointer;
     private Offer? _offer;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="choose">She would like to see it.</param>
-    /// <param name="ask">She would like to have it.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="choose">Called when the player taps the garment.</param>
+    /// <param name="ask">Called when the player taps the price.</param>
     public GarmentPlace(Kit kit, Action<Ware.Garment> choose, Action<Element, Ware.Garment> ask)
     {
         TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 30 };
@@ -60,7 +60,7 @@ internal sealed class GarmentPlace : Element
         (_piece.Name, _buy.Name) = (ware.Costume.name, $"price of {ware.Costume.name}");
         _ring.IsVisible = offer.IsChosen;
         _pointer.IsVisible = offer.IsPointedAt;
-        // First at the piece, from above, then at its price, from beside it: the name stays free.
+        // The arrow first points at the garment, from above, then at its price, from the side. So it never covers the name.
         (_pointer.X, _pointer.Y, _pointer.Angle) = offer.IsChosen ? (-84, 235, 180) : (0, -4, 270);
     }
 
@@ -92,13 +92,13 @@ internal sealed class GarmentPlace : Element
         Children = [new Image(kit.Icon("clock")) { Width = 44, Height = 44 }, new Label($"{Ware.Garment.MinutesForHair}", small)],
     };
 
-    /// <summary>What hangs or stands there.</summary>
+    /// <summary>A garment and its state in the shop.</summary>
     public sealed record Offer(Ware.Garment Garment)
     {
-        /// <summary>The dummy wears it.</summary>
+        /// <summary>Whether the dummy wears it.</summary>
         public bool IsChosen { get; init; }
 
-        /// <summary>Somebody shows her that she should take this one.</summary>
+        /// <summary>Whether a tutorial's arrow points at it.</summary>
         public bool IsPointedAt { get; init; }
     }
 }

@@ -7,7 +7,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Who serves her, where he stood in their talk. What he says is written letter by letter; who says nothing has a counter before him.
+/// A shopkeeper or teacher, at the position that he had in the dialogue. His text appears letter by letter; without a text there
+/// is a counter in front of him.
 /// </summary>
 internal sealed class Keeper : Element
 {
@@ -58,7 +59,9 @@ internal sealed class Keeper : Element
         Look(Expression.Normal);
     }
 
-    /// <summary>His face goes with it until it is written. Nobody who is not there says anything.</summary>
+    /// <summary>
+    /// Shows a text, and this facial expression until the text is complete. Does nothing if the shopkeeper is away.
+    /// </summary>
     public void Say(string line, Expression face = Expression.Normal)
     {
         if (_person is null || line.Length == 0) return;
@@ -69,7 +72,7 @@ internal sealed class Keeper : Element
         Look(face);
     }
 
-    /// <summary>Comes every frame.</summary>
+    /// <summary>Reveals the next letters of the text. Call every frame.</summary>
     public void GoOn()
     {
         if (!_box.IsVisible || _words.ShownLetters >= _words.LetterCount) return;

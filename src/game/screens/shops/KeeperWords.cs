@@ -3,7 +3,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>What a keeper says from behind his curtain, long enough to be read: in place of what is written below it.</summary>
+/// <summary>What the shopkeeper says in a clothes shop. It replaces the description of the garment for a few seconds.</summary>
 internal sealed class KeeperWords : Row
 {
     private const double ReadSeconds = 4;
@@ -14,8 +14,8 @@ internal sealed class KeeperWords : Row
     private readonly Element _written;
     private double _readUntil;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="written">What makes room for his words.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="written">The description, hidden while he speaks.</param>
     public KeeperWords(Kit kit, Element written)
     {
         _written = written;
@@ -34,7 +34,7 @@ internal sealed class KeeperWords : Row
         _readUntil = Canvas!.Stage.Now + ReadSeconds;
     }
 
-    /// <summary>Comes every frame.</summary>
+    /// <summary>Shows the description again when the time is over. Call every frame.</summary>
     public void GoOn()
     {
         if (IsVisible && Canvas!.Stage.Now > _readUntil) (IsVisible, _written.IsVisible) = (false, true);

@@ -9,8 +9,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// The tailor's and the hairdresser's: she sees on a dummy what she might wear. Whoever buys a haircut leaves the shop with it,
-/// an hour later.
+/// The shop of the tailor or the hairdresser, with a dummy that shows the selected garment. A haircut takes an hour, and the
+/// player character wears it at once.
 /// </summary>
 public sealed class OutfitShopPanel : ShopPanel
 {
@@ -31,7 +31,7 @@ public sealed class OutfitShopPanel : ShopPanel
         Children = [kit.Shade(), _screen, Purse];
     }
 
-    /// <summary>Here she can have her hair cut.</summary>
+    /// <summary>Whether this is the hairdresser's.</summary>
     public bool CutsHair { get; private set; }
 
     public override void Set(Shop shop, ActorData? keeper)
@@ -52,17 +52,18 @@ public sealed class OutfitShopPanel : ShopPanel
         Say(shop.says.Welcome(GLOBAL.CurrentDayPhase));
     }
 
-    /// <summary>A lesson. All is for sale as ever, and she may leave whenever she likes.</summary>
-    /// <param name="shop">Where she buys.</param>
-    /// <param name="target">Arrows lead to this, and she gets it for nothing.</param>
-    /// <param name="onDone">Runs when she has left the shop.</param>
+    /// <summary>Starts a tutorial in which one garment is free. The player can also buy others, and leave at any time.</summary>
+    /// <param name="shop">The shop to open.</param>
+    /// <param name="target">The free garment. Arrows lead to it.</param>
+    /// <param name="onDone">Runs when the player has left the shop.</param>
     public void SetTutorial(Shop shop, CostumeData target, Action onDone)
     {
         Set(shop, shop.owner);
         if (shop.says.gift != default) Say(shop.says.gift);
         (_gift, _onLeft) = (target, onDone);
         _garments = [.. _garments.Select(garment => garment.Costume == target ? garment with { Price = default } : garment)];
-        _stall!.Tabs.Open(CostumeCategory.Jacket); // from where she has to look for it
+        // Starts on another tab, so that the player has to look for the garment.
+        _stall!.Tabs.Open(CostumeCategory.Jacket);
         ShowGroup();
     }
 
@@ -121,7 +122,7 @@ public sealed class OutfitShopPanel : ShopPanel
         bool isSeen = garment.Costume == _chosen;
         if (!isSeen) Choose(garment);
         if (garment.Costume != _gift) AskToBuy(asked, garment);
-        else if (isSeen) Give(_gift); // first she looks at it
+        else if (isSeen) Give(_gift); // the first tap only shows it
     }
 
     private void Give(CostumeData gift)

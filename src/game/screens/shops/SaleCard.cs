@@ -8,7 +8,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>A stack in her bag that she may sell, or some of it.</summary>
+/// <summary>A stack in the player's bag, with buttons to sell all or some of it.</summary>
 internal sealed class SaleCard : Image
 {
     public const float Wide = 968, High = 132;
@@ -89,7 +89,7 @@ internal sealed class SaleCard : Image
     }
 }
 
-/// <summary>How many of a stack she is about to sell.</summary>
+/// <summary>How many items of a stack to sell.</summary>
 internal sealed class Sale(InventorySlot slot)
 {
     public InventorySlot Slot => slot;

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>All that she has and somebody would buy.</summary>
+/// <summary>Lists the items in the player's bag that can be sold.</summary>
 internal sealed class SaleTable : Panel
 {
     private const float Step = SaleCard.High + Gap, Gap = 12;
@@ -18,7 +18,7 @@ internal sealed class SaleTable : Panel
         {
             X = -16,
             Y = -8,
-            Padding = new Edges(8, 8, 8, 0), // stars stand out over the edges of their places
+            Padding = new Edges(8, 8, 8, 0), // room for the quality stars
             Width = SaleCard.Wide + 16,
             Height = Seen * Step,
             RowHeight = SaleCard.High,

@@ -2,13 +2,13 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>One shelf of a shop, with up to four things on it. On the first empty one sleeps the cat.</summary>
+/// <summary>A shelf in a shop, with up to four wares. On the first empty shelf sleeps a cat.</summary>
 internal sealed class Shelf : Element
 {
     public const int Places = 4;
     public const float Wide = Places * ShopSlot.Wide + 2 * Rim;
 
-    // How far the board stands out at the sides.
+    // How far the board sticks out at the sides.
     private const float Rim = 8;
 
     private readonly ShopSlot[] _places;
@@ -27,6 +27,6 @@ internal sealed class Shelf : Element
         for (int i = 0; i < Places; i++) _places[i].Set(goods.Wares.ElementAtOrDefault(i));
     }
 
-    /// <summary>What stands on one shelf.</summary>
+    /// <summary>The contents of a shelf.</summary>
     public sealed record Goods(IReadOnlyList<Ware> Wares, bool HasCat);
 }

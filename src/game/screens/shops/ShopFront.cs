@@ -3,7 +3,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>The front of a shop: an awning over the goods, and on it what there is.</summary>
+/// <summary>Base class of the panels that show a shop's goods: adds an awning and a title.</summary>
 internal abstract class ShopFront : Panel
 {
     private readonly Kit _kit;
@@ -14,7 +14,7 @@ internal abstract class ShopFront : Panel
         Padding = default;
     }
 
-    /// <summary>The awning hangs over the upper edge of the goods.</summary>
+    /// <summary>Fills the panel. The awning is drawn over the upper edge of the goods.</summary>
     protected void Furnish(Awning awning, string title, CloseButton close, params ReadOnlySpan<Element> goods)
     {
         string cloth = awning == Awning.Red ? "awning" : $"awning-{awning.ToString().ToLowerInvariant()}";

@@ -8,11 +8,11 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// What all shops have in common: each purchase is asked for, paid once, and thanked for or refused in the keeper's own words.
+/// Base class of the shops. Asks before each purchase, takes the money, and shows the shopkeeper's thanks or refusal.
 /// </summary>
 public abstract class ShopPanel : ContentView
 {
-    // What he says as she leaves is for that moment: a talk later, she may be washing his dishes.
+    // How long the shopkeeper's last words may wait to be shown. Later, the player may be doing something else with him.
     private const float FarewellSeconds = 3;
 
     protected ShopPanel(Kit kit)
@@ -26,28 +26,30 @@ public abstract class ShopPanel : ContentView
     protected ActorData? Person { get; private set; }
     protected KeeperLines Says { get; private set; } = new();
 
-    /// <summary>She has bought or sold something since she came.</summary>
+    /// <summary>Whether the player has bought or sold something since the shop was opened.</summary>
     protected bool HasTraded { get; set; }
 
     protected static EconomySystem Economy => SystemLocator.EconomySystem;
 
-    /// <param name="shop">What there is.</param>
-    /// <param name="keeper">Who serves her, if he is there.</param>
+    /// <param name="shop">The shop with its goods.</param>
+    /// <param name="keeper">The shopkeeper, or null if he is away.</param>
     public abstract void Set(Shop shop, ActorData? keeper);
 
     protected void MeetKeeper(ActorData? person, KeeperLines says) => (Person, Says) = (person, says);
 
-    /// <summary>He says something, if he is there.</summary>
+    /// <summary>Shows a text of the shopkeeper. Does nothing if he is away.</summary>
     protected abstract void Say(string line, Expression face = Expression.Normal);
 
-    /// <summary>She has too little for it. Where nobody serves her, she has to tell herself.</summary>
+    /// <summary>
+    /// Shows that the player has too little money. If the shopkeeper is away, the player character says so herself.
+    /// </summary>
     protected void SayTooDear()
     {
         if (Person is not null) Say(Says.poor);
         else SystemLocator.UISystem.Answer(ShopTexts.TooDear, GLOBAL.PlayerData.RenderData.icon);
     }
 
-    /// <summary>Her purse, her bag or her wardrobe has changed.</summary>
+    /// <summary>Called when the player's money, bag or wardrobe has changed.</summary>
     protected virtual void Refresh() => Purse.Refresh();
 
     protected override void OnEnable()
@@ -62,7 +64,7 @@ public abstract class ShopPanel : ContentView
         base.OnDisable();
     }
 
-    /// <summary>She hears it in passing, when she is back in the village.</summary>
+    /// <summary>Shows the shopkeeper's last words as a notification when the player is back in the village.</summary>
     protected void MentionOnLeaving(string words)
     {
         if (Person is null || words.Length == 0) return;
@@ -71,8 +73,9 @@ public abstract class ShopPanel : ContentView
         SystemLocator.UISystem.Mention(words, Person.RenderData.icon, () => Stage.Current.Now < end);
     }
 
-    /// <param name="asked">What she has pressed: it says no when she cannot have it.</param>
-    /// <param name="ware">What she would like.</param>
+    /// <summary>Asks whether to buy the ware, or shows why the player can't.</summary>
+    /// <param name="asked">The element that the player has tapped. It shakes if the ware can't be bought.</param>
+    /// <param name="ware">The ware to buy.</param>
     private protected void AskToBuy(Element asked, Ware ware)
     {
         if (ware.Hearts > 0 || ware.IsHers || !ware.CanAfford)
@@ -90,7 +93,7 @@ public abstract class ShopPanel : ContentView
             new Subject(Kit, ware.Icon, ware.Name, ware.Description));
     }
 
-    /// <summary>The shop may have closed while she thought about it: then nothing is paid.</summary>
+    /// <summary>Buys the ware, unless the shop has been closed while the question was open.</summary>
     private void Buy(Ware ware)
     {
         if (!IsRunning || ware.IsHers) return;

@@ -11,8 +11,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Opens the shops, from their counters and from talks: whoever stands in his shop also sells and buys when she talks with
-/// him. Read <see cref="DefaultShopPanel"/> next.
+/// Opens the shops, from their counters and from dialogues: a shopkeeper who is in his shop offers to sell and to buy. Read
+/// <see cref="DefaultShopPanel"/> next.
 /// </summary>
 public sealed class ShopPanels : IGameSystem, IShopPanels
 {
@@ -36,7 +36,7 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
 
     public void OpenSellPanel(ActorData? buyer) => Open<DefaultShopPanel>(panel => panel.SetSell(buyer));
 
-    /// <summary>Whoever has it has been here before.</summary>
+    /// <summary>The garment that is free on the first visit, or null if the player owns it already.</summary>
     private static CostumeData? GiftIn(Shop shop) =>
         AdviceSystem.IsWelcome && !SystemLocator.CostumeSystem.OwnedCostumes.Contains(shop.gift) ? shop.gift : null;
 

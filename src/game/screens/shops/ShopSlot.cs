@@ -3,22 +3,22 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>A place on a shelf, with what stands there and what it costs. A tap asks for it.</summary>
+/// <summary>A slot on a shelf, with a ware and its price. A tap asks whether to buy it.</summary>
 internal sealed class ShopSlot : UIButton
 {
     public const float Wide = 240, High = 240;
 
     private const float GapBetweenNames = 10;
 
-    // Two lines of a name stand over it.
+    // Leaves room for two lines of the name above.
     private const float PriceScale = 0.86f;
 
     private readonly ShownWare _shown;
     private readonly UseSign _use;
     private Ware? _ware;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="ask">She would like to have it.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="ask">Called when the player taps the ware.</param>
     public ShopSlot(Kit kit, Action<ShopSlot, Ware> ask)
     {
         TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 30 };

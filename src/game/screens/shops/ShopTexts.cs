@@ -2,7 +2,7 @@ using localization;
 
 namespace screens;
 
-/// <summary>What stands in the shops, whoever keeps them: the texts of <c>content/text/Shop.json</c>, by name.</summary>
+/// <summary>Texts that all shops share, from <c>content/text/Shop.json</c>.</summary>
 internal static class ShopTexts
 {
     public static LocalizeString Shopping => Of(1, nameof(Shopping));

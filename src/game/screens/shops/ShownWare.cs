@@ -3,8 +3,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// What there is to see of a ware wherever it stands or hangs: its picture and its name; and what it costs, or that it is hers;
-/// and from which of the keeper's hearts on she can have it. What she cannot have is pale. Whoever shows it says where each lies.
+/// The elements that describe a ware: icon, name, and either its price, or that the player owns it, or the affection that unlocks
+/// it. Wares that the player can't get are paler. The owner of this object lays the elements out.
 /// </summary>
 internal sealed class ShownWare
 {
@@ -27,7 +27,7 @@ internal sealed class ShownWare
     public Image Lock { get; }
     public Label Name { get; }
 
-    // One of these three is seen.
+    // Only one of these three is visible.
     public Label Heart { get; }
     public Tag Tag { get; }
     public Row Price { get; }
@@ -39,7 +39,7 @@ internal sealed class ShownWare
         Icon.Opacity = isLocked ? LockedThing : canHave ? 1 : TooDearThing;
         Name.Opacity = Price.Opacity = canHave ? 1 : TooDearWords;
         Lock.IsVisible = Heart.IsVisible = isLocked;
-        Heart.Text = $"{ShopTexts.UnlockAtHeart.GetText($"{ware.Hearts}")}\n{ware.Price}"; // she may save up for it
+        Heart.Text = $"{ShopTexts.UnlockAtHeart.GetText($"{ware.Hearts}")}\n{ware.Price}"; // so that the player can save up for it
         Tag.IsVisible = !isLocked && (isHers || ware.Price == default);
         Tag.Text = isHers ? ShopTexts.Hers : ware.Price;
         Price.IsVisible = !isLocked && !Tag.IsVisible;

@@ -3,10 +3,10 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>What a keeper offers her, on shelves under an awning.</summary>
+/// <summary>The goods of a shop, on shelves under an awning.</summary>
 internal sealed class Stall : ShopFront
 {
-    // As many as one sees at once.
+    // As many as are visible at once. Empty ones fill the space.
     private const int FewestShelves = 3;
 
     private readonly ItemList<Shelf.Goods, Shelf> _shelves;
@@ -33,6 +33,6 @@ internal sealed class Stall : ShopFront
             .Select(i => new Shelf.Goods(rows.ElementAtOrDefault(i) ?? [], HasCat: i == rows.Length))];
     }
 
-    /// <summary>Her purse or her bag has changed.</summary>
+    /// <summary>Call when the player's money or bag has changed.</summary>
     public void Refresh() => _shelves.Refresh();
 }

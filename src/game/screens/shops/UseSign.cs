@@ -5,7 +5,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>What she will be able to do with a piece of furniture: the sign that hangs over it at home. Other things have none.</summary>
+/// <summary>Shows what a piece of furniture is for, by the icon that it has at home. Hidden for other items.</summary>
 internal sealed class UseSign : Image
 {
     private readonly Kit _kit;

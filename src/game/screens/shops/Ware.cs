@@ -7,21 +7,21 @@ using outfit;
 
 namespace screens;
 
-/// <summary>Something that a shop has for her: a thing for her bag, or something to wear.</summary>
+/// <summary>Something that a shop sells: an item or a garment.</summary>
 internal abstract record Ware(string Name, string Description, Picture Icon, Price Price)
 {
-    /// <summary>The keeper only shows it to whoever has so many of his hearts; 0 when she can have it.</summary>
+    /// <summary>How many hearts of affection the shopkeeper demands before he sells it. 0 if it is available.</summary>
     public int Hearts { get; init; }
 
-    /// <summary>She has it, and one is enough.</summary>
+    /// <summary>Whether the player owns it and needs no second one.</summary>
     public abstract bool IsHers { get; }
 
     public bool CanAfford => Price.CanAfford();
 
-    /// <summary>Pays for it. She has been asked whether she wants it.</summary>
+    /// <summary>Pays for the ware and gives it to the player, without asking.</summary>
     public abstract void Buy();
 
-    /// <summary>All that she finds in a shop today. What the keeper does not show her yet comes last, and nothing comes twice.</summary>
+    /// <summary>Returns what a shop sells today, without duplicates. Locked wares come last.</summary>
     public static IReadOnlyList<Ware> In(ShopOffer offer)
     {
         IEnumerable<Ware> today =
@@ -38,7 +38,7 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
     public sealed record Thing(ItemData Item)
         : Ware(Item.Name, Item.Description, Item.icon, new Price(Item.price.Money, Item.price.Ticket))
     {
-        /// <summary>Of bags it is the room that counts.</summary>
+        /// <summary>A bag counts as owned if the player's current one has at least as many slots.</summary>
         public override bool IsHers =>
             Item is ScriptedItem bag && SystemLocator.InventorySystem.BagSlots.Count(static slot => !slot.Locked) >= bag.slotCapacity;
 
@@ -56,12 +56,13 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
         {
             if (Costume.type == CostumeType.Hair && !BeginHaircut()) return;
 
-            SystemLocator.CostumeSystem.AddCostume(Costume); // before she pays: the shop looks again as soon as her purse changes
+            // Before the payment, which refreshes the shop.
+            SystemLocator.CostumeSystem.AddCostume(Costume);
             Price.Pay();
             GLOBAL.SoundLibrary.earnCoins.PlaySound();
         }
 
-        /// <summary>That takes an hour, and she leaves with it on her head.</summary>
+        /// <summary>Lets an hour pass, then changes the hair. False if another flow is running.</summary>
         private bool BeginHaircut() => GLOBAL.App.ForwardTime(MinutesForHair, ShopTexts.Haircut, onCompleteBeforeFadeOut: () =>
         {
             GLOBAL.Player.EquipCostume(CostumeType.Hair, Costume);

@@ -8,9 +8,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>
-/// Shows her the work that there is, also when a talk wants it. Whoever gives work offers it when she talks with him there.
-/// </summary>
+/// <summary>Opens the list of jobs at a workplace. Villagers who give work also offer it in dialogues there.</summary>
 public sealed class WorkPanels : IGameSystem, IWorkPanels
 {
     public string Alias => "WorkPanels";

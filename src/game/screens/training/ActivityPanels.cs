@@ -11,8 +11,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Opens the trainings, from where she does them and from talks with whoever teaches there. Read <see cref="SkillActivity"/>
-/// next. It also waits with her for the end of an advertisement, since the panel may be closed by then.
+/// Opens the trainings, from the places where they happen and from dialogues with the teachers. It also waits for the end of an
+/// advertisement, since the panel may be closed by then. Read <see cref="SkillActivity"/> next.
 /// </summary>
 public sealed class ActivityPanels : IGameSystem, IActivityPanels
 {
@@ -28,7 +28,7 @@ public sealed class ActivityPanels : IGameSystem, IActivityPanels
 
     public void NewGame() => Clear();
 
-    /// <summary>What she has watched in one game is no use in another.</summary>
+    /// <summary>Cancels a running advertisement, which must not lead to a training in another game.</summary>
     public void Clear()
     {
         if (_watching is { IsComplete: false }) _watching.Cancel();
@@ -40,7 +40,7 @@ public sealed class ActivityPanels : IGameSystem, IActivityPanels
     public void OpenLesson(ActivityType activity, Action onComplete) =>
         UISystem.Panels.Push<SkillActivity>(panel => panel.SetTutorial(activity, onComplete));
 
-    /// <summary>She watches an advertisement, and trains for it. One at a time.</summary>
+    /// <summary>Shows an advertisement, then starts the training. Does nothing if one is running already.</summary>
     internal void WatchFor(Training training)
     {
         if (_watching is null or { IsComplete: true }) _watching = RoutineRunner.Run(Watch(training), "Advertisement for a training");
@@ -55,7 +55,8 @@ public sealed class ActivityPanels : IGameSystem, IActivityPanels
             ShowMessageRequest.Raise(seen.Result.message);
             yield break;
         }
-        while (!training.Begin(training.Entry.ads)) yield return null; // she has earned it: whatever is under way ends first
+        // The player has earned the training, so it waits until no other flow is running.
+        while (!training.Begin(training.Entry.ads)) yield return null;
     }
 
     private void OfferTrainings(IActor villager)

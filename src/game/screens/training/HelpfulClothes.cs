@@ -6,7 +6,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>What she wears, and what each piece adds to a training.</summary>
+/// <summary>Lists the garments that the player character wears, with their effect on a training.</summary>
 internal sealed class HelpfulClothes : Column
 {
     private const float PictureSize = 84;
@@ -14,7 +14,7 @@ internal sealed class HelpfulClothes : Column
     public HelpfulClothes(Kit kit, StatType stat)
     {
         CostumeData[] worn = [.. CostumeSystem.Places.Select(SystemLocator.CostumeSystem.GetEquipped).OfType<CostumeData>()];
-        // Five pieces need a little less room each.
+        // Five garments need smaller rows.
         float height = worn.Length == CostumeSystem.Places.Count ? 76 : 90;
         (X, Y) = (472, 14);
         Children =

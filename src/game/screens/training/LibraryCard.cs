@@ -5,7 +5,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>The card of the library. Her face and her name are on it before it is hers.</summary>
+/// <summary>The library card, with the face and name of the player character. Also shown before the player has bought it.</summary>
 internal sealed class LibraryCard : Image
 {
     public LibraryCard(Kit kit) : base(kit.Piece("library-card"))
@@ -22,14 +22,15 @@ internal sealed class LibraryCard : Image
         ];
     }
 
-    /// <summary>The handwriting has few letters beside the plain ones: no ë, and no ş.</summary>
+    /// <summary>
+    /// The handwriting has few letters besides the basic ones. A name with others, such as ë or ş, gets another font.
+    /// </summary>
     private static TextStyle Pen(Kit kit)
     {
         TextStyle pen = kit.Text("signature");
         return kit.Stage.Texts.CanShow(GLOBAL.Player.Name, pen) ? pen : pen with { Font = kit.Text("name").Font, Size = 46 };
     }
 
-    /// <summary>"Hush!", it says.</summary>
     private static Element Stamp(Kit kit) => new()
     {
         X = 440,

@@ -3,14 +3,14 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>She may become a member of the library.</summary>
+/// <summary>Offers the membership card of the library.</summary>
 internal sealed class LibraryOffer : Element
 {
     private const float PaleOpacity = 0.5f;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="price">What it costs.</param>
-    /// <param name="join">She would like to, and has pressed this button.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="price">The price of the card.</param>
+    /// <param name="join">Called with the button when the player has pressed it.</param>
     public LibraryOffer(Kit kit, Price price, Action<Element> join)
     {
         Width = Length.Fill;

@@ -4,16 +4,18 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>One of the ways to pay for a training. It is pale while she cannot, but still says why when it is pressed.</summary>
+/// <summary>
+/// Button for one of the ways to pay for a training. If the player can't use it, it is paler, but still says why when pressed.
+/// </summary>
 internal sealed class PayButton : UIButton
 {
     private const float PaleOpacity = 0.7f;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="words">How hard she trains, or what she does for it.</param>
-    /// <param name="training">What she trains.</param>
-    /// <param name="act">What she gets for it.</param>
-    /// <param name="price">What she pays. Where that is nothing, she watches an advertisement.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="words">The label: how intensive the training is, or what the player does for it.</param>
+    /// <param name="training">The training.</param>
+    /// <param name="act">Its effects.</param>
+    /// <param name="price">The price. If it is 0, the player watches an advertisement.</param>
     public PayButton(Kit kit, string words, Training training, ActEntry act, Price price)
     {
         (Act, Price) = (act, price);

@@ -6,7 +6,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>What one run of a training takes, however she pays for it.</summary>
+/// <summary>Shows the energy and the time that a training takes.</summary>
 internal sealed class RunCard : Card
 {
     private const float IconSize = 92;

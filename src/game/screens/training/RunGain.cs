@@ -4,7 +4,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>What a run teaches her, what her clothes add to it, and what she gets.</summary>
+/// <summary>Shows how much a training raises a stat, including the bonus from clothes.</summary>
 internal sealed class RunGain : Row
 {
     private const float IconSize = 44;

@@ -8,8 +8,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// A training for one of her gifts: whoever teaches stands at the left, and at the right she sees what a run gives and takes, and
-/// pays for it in one of three ways. Then an hour passes. The library wants to see a card first.
+/// Panel for a training that raises a stat: the teacher at the left, and at the right its effects and three ways to pay. A
+/// training takes energy and time. The library demands a membership card first.
 /// </summary>
 public sealed class SkillActivity : ContentView
 {
@@ -42,7 +42,7 @@ public sealed class SkillActivity : ContentView
         else OfferRuns(training);
     }
 
-    /// <summary>A lesson: one run that costs nothing. When the hour has passed the panel is closed, and the lesson goes on.</summary>
+    /// <summary>Starts a tutorial with one free training. The panel closes when it is over, and the callback runs.</summary>
     public void SetTutorial(ActivityType activity, Action onComplete)
     {
         var training = new Training(activity);
@@ -107,7 +107,7 @@ public sealed class SkillActivity : ContentView
         ];
     }
 
-    /// <summary>A second press finds her training already: it costs nothing.</summary>
+    /// <summary>Pays for a training and starts it. If it has already started, a second press costs nothing.</summary>
     private void Use(Training training, PayButton way)
     {
         if (!way.Price.CanAfford()) Refuse(way, training.Entry.says.poor);
@@ -133,11 +133,14 @@ public sealed class SkillActivity : ContentView
         _purse.Refresh();
         GLOBAL.LibraryMember = true;
         OfferRuns(training);
-        Run(LetHerLook());
+        Run(IgnoreDoubleClick());
     }
 
-    /// <summary>Who clicks twice in haste wants the card, and not the run that now lies in its place.</summary>
-    private IEnumerator LetHerLook()
+    /// <summary>
+    /// Ignores input for a moment: the second click of a double click on the card would start the training that appears in its
+    /// place.
+    /// </summary>
+    private IEnumerator IgnoreDoubleClick()
     {
         _offer.IsTouchable = false;
         try
@@ -146,7 +149,7 @@ public sealed class SkillActivity : ContentView
         }
         finally
         {
-            _offer.IsTouchable = true; // also when she has left meanwhile
+            _offer.IsTouchable = true; // also if the panel has been closed
         }
     }
 

@@ -9,29 +9,29 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>One of the trainings, and what a run of it does to her.</summary>
+/// <summary>A training and its effects on the player character.</summary>
 internal sealed class Training(ActivityType activity)
 {
     public ActivitySetting.Entry Entry { get; } = GLOBAL.ActivitySetting[activity];
     public StatType Stat => Entry.coin.statType;
 
-    /// <summary>She needs a card, and has none.</summary>
+    /// <summary>Whether it needs a library card that the player doesn't have.</summary>
     public bool IsForMembers => activity == ActivityType.PerpusPengetahuan && !GLOBAL.LibraryMember;
 
-    /// <summary>What the clothes that she wears add to every run.</summary>
+    /// <summary>What the worn clothes add to the gain.</summary>
     public int Bonus => SystemLocator.CostumeSystem.GetBonus(Stat);
 
-    /// <summary>Who teaches her, if he is here: somebody may have gone to lunch.</summary>
+    /// <summary>The teacher, or null if he is away.</summary>
     public ActorData? Teacher => SystemLocator.ActorSystem.IsHere(Entry.teacher) ? Entry.teacher : null;
 
     private string Name => TrainingTexts.Training.GetText(Stat.GetStatLabel());
 
-    /// <summary>Out in the street, or after a scene there, nobody speaks of what a training has cost her.</summary>
+    /// <summary>Whether texts about the training may still be shown. False once the player character has left the place.</summary>
     private static Func<bool> StillHere => GLOBAL.CurrentScene.IsHere;
 
     public static bool IsTooTiredFor(ActEntry act) => GLOBAL.Player.Energy < Math.Abs(act.energyLost);
 
-    /// <summary>She begins. False when something else is under way: then nothing happens, and nothing may be paid.</summary>
+    /// <summary>Starts the training. False if another flow is running; then the player must not pay.</summary>
     public bool Begin(ActEntry act)
     {
         ActorData? teacher = Teacher;
@@ -42,7 +42,7 @@ internal sealed class Training(ActivityType activity)
         });
     }
 
-    /// <summary>The same within a lesson.</summary>
+    /// <summary>Starts the training within a tutorial, without the teacher's words at the end.</summary>
     public void BeginInLesson(Action onTrained, Action onComplete) => GLOBAL.App.JustForwardTime(Entry.coin.time, Name, () =>
     {
         onTrained();

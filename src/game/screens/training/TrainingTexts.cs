@@ -2,7 +2,7 @@ using localization;
 
 namespace screens;
 
-/// <summary>What stands on her trainings, whoever teaches them: the texts of <c>content/text/Training.json</c>, by name.</summary>
+/// <summary>Texts that all trainings share, from <c>content/text/Training.json</c>.</summary>
 internal static class TrainingTexts
 {
     public static LocalizeString Training => Of(1, nameof(Training));
