@@ -2,7 +2,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>The thin scroll bar on the edge of her phone, as high as it is told to be. Nothing that she reads lies there.</summary>
+/// <summary>The narrow scroll bar at the right edge of the phone's screen.</summary>
 internal sealed class EdgeScroller : Scroller
 {
     public EdgeScroller(Kit kit, ScrollArea list) : base(kit, list)

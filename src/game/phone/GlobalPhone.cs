@@ -2,7 +2,7 @@ using core;
 
 namespace phone;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Static access to the phone's prices and notifications.</summary>
 public static class GlobalPhone
 {
     private static PhonePrices s_prices = null!;

@@ -2,10 +2,10 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Her phone. What it shows are the children of its page.</summary>
+/// <summary>The phone in portrait: frame, time, date, greeting and home button. Content goes into <see cref="Page"/>.</summary>
 public class PhoneFrame : Image
 {
-    // What the settings beside it leave free.
+    // Width that the settings button leaves free.
     private const float GreetingWidth = 464;
 
     private readonly Kit _kit;
@@ -20,7 +20,7 @@ public class PhoneFrame : Image
         TextStyle small = kit.Text("small") with { Color = kit.Color("paper") };
         _time = new Label("", small) { X = 68, Y = 46 };
         _date = new Label("", small) { Anchor = Anchor.TopRight, X = -93, Y = 46 };
-        _greeting = new Label("", kit.Text("greeting")) { IsLiteral = true }; // her name is in it, as she typed it
+        _greeting = new Label("", kit.Text("greeting")) { IsLiteral = true }; // contains a name as the player typed it
         _home = new Button
         {
             X = 306,
@@ -47,7 +47,7 @@ public class PhoneFrame : Image
     public string Time { get => _time.Text; set => _time.Text = value; }
     public string Date { get => _date.Text; set => _date.Text = value; }
 
-    /// <summary>In smaller letters if her name is long.</summary>
+    /// <summary>Shown in smaller letters if it is too wide.</summary>
     public string Greeting
     {
         get => _greeting.Text;

@@ -6,8 +6,8 @@ using userInterface;
 namespace phone;
 
 /// <summary>
-/// A page of her phone. The arrow and Escape lead back to where she has come from, the X to the village. A new one gets its
-/// button in the <c>GamePlayMenu</c>, and is added to the <c>ViewTemplates</c>: until then that button does nothing.
+/// Base class of the phone's apps. The arrow and Escape go back to the previous panel, the X to the village. A new app needs a
+/// button in <c>GamePlayMenu</c> and an entry in <c>ViewTemplates</c>; without the entry, the button does nothing.
 /// </summary>
 public abstract class PhonePage : ContentView
 {
@@ -32,10 +32,12 @@ public abstract class PhonePage : ContentView
         Children = [kit.Shade(), _phone];
     }
 
-    /// <summary>What the page shows.</summary>
+    /// <summary>The elements on the page.</summary>
     protected IReadOnlyList<Element> Content { init => _phone.Page.Children = value; }
 
-    /// <summary>The flower below the page leads to the buttons of the phone. It makes room where the page needs it.</summary>
+    /// <summary>
+    /// Whether the home button is visible. It leads back to the home screen, but takes up space at the lower edge.
+    /// </summary>
     protected bool HasHomeButton { set => _phone.HasHomeButton = value; }
 
     public override void Show()
@@ -45,7 +47,7 @@ public abstract class PhonePage : ContentView
         base.Show();
     }
 
-    /// <summary>Says whose page it is, with his head if it is about somebody.</summary>
+    /// <summary>Sets the title. On a page about a villager, his portrait is shown before it.</summary>
     protected void SetTitle(string title, Picture? head = null)
     {
         _title.Text = title;

@@ -2,13 +2,13 @@ using economy;
 
 namespace phone;
 
-/// <summary>What she pays for on her phone.</summary>
+/// <summary>Prices of the services on the phone.</summary>
 public sealed record PhonePrices
 {
-    /// <summary>Mang Pepeng takes her anywhere for this.</summary>
+    /// <summary>A ride with Mang Pepeng, to any place.</summary>
     public required Price ride { get; init; }
 
-    /// <summary>Somebody wishes for other things: in coins, or in tickets.</summary>
+    /// <summary>New wishes for a villager. The player pays either coins or tickets.</summary>
     public required Price wishes { get; init; }
 
     /// <inheritdoc cref="wishes"/>

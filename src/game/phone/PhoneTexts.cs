@@ -3,7 +3,7 @@ using time;
 
 namespace phone;
 
-/// <summary>What stands on her phone: the texts of <c>content/text/Phone.json</c>, by name.</summary>
+/// <summary>Texts of the phone, from <c>content/text/Phone.json</c>.</summary>
 internal static class PhoneTexts
 {
     public static LocalizeString Chat => Of(1, nameof(Chat));

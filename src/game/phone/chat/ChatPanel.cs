@@ -4,12 +4,12 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Her messages: all who have written, the newest first, and behind each row what they have written to each other.</summary>
+/// <summary>Chat app: a list of conversations, and the messages of the one that the player opens.</summary>
 public sealed class ChatPanel : PhonePage
 {
     private readonly ItemList<ChatConversation, ChatRootSlot> _people;
     private readonly LogContentView _log;
-    private readonly EmptyPage _nobody;
+    private readonly EmptyPage _emptyPage;
 
     public ChatPanel(Kit kit) : base(kit, PhoneTexts.Chat)
     {
@@ -23,11 +23,11 @@ public sealed class ChatPanel : PhonePage
             RowHeight = 132,
         };
         _log = new LogContentView(kit) { IsVisible = false };
-        _nobody = new EmptyPage(kit, PhoneTexts.NoMessages);
-        Content = [_people, new EdgeScroller(kit, _people) { Height = 680 }, _log, _nobody];
+        _emptyPage = new EmptyPage(kit, PhoneTexts.NoMessages);
+        Content = [_people, new EdgeScroller(kit, _people) { Height = 680 }, _log, _emptyPage];
     }
 
-    /// <summary>She reads what somebody has written, and can answer.</summary>
+    /// <summary>Whether a conversation is open that the player can answer.</summary>
     public bool WaitsForAnswer => _log.IsVisible && _log.HasAnswers;
 
     public override void Show()
@@ -46,7 +46,7 @@ public sealed class ChatPanel : PhonePage
     {
         base.OnEnable();
         SystemLocator.ChatSystem.LineArrived += Refresh;
-        SystemLocator.ChatSystem.AnswersChanged += Refresh; // they come after the line that asks for them
+        SystemLocator.ChatSystem.AnswersChanged += Refresh; // raised after the line's own event
     }
 
     protected override void OnDisable()
@@ -77,7 +77,7 @@ public sealed class ChatPanel : PhonePage
         HasHomeButton = true;
         _people.IsVisible = true;
         _people.Items = [.. SystemLocator.ChatSystem.Conversations.Values.Where(static conversation => conversation.Lines.Count > 0)];
-        _nobody.IsVisible = _people.Items.Count == 0;
+        _emptyPage.IsVisible = _people.Items.Count == 0;
     }
 
     private void Refresh(ChatConversation conversation)

@@ -4,7 +4,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>A row in the list of all who have written: his head, his name and the last line.</summary>
+/// <summary>An entry in the list of conversations: portrait, name and last message.</summary>
 public sealed class ChatRootSlot : UIButton
 {
     private readonly Image _head = new() { X = 28, Y = 14, Width = 96, Height = 96 };

@@ -8,7 +8,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>What a villager and she have written to each other, and below it what she can answer now.</summary>
+/// <summary>The messages of a conversation, and below them the answers to choose from.</summary>
 public sealed class LogContentView : Element
 {
     private const float AnswerHeight = 104;
@@ -34,7 +34,7 @@ public sealed class LogContentView : Element
         Children = [new Column { Width = Length.Fill, Height = Length.Fill, Children = [paper, _answers] }];
     }
 
-    /// <summary>Opens it at its newest line. She has read it then.</summary>
+    /// <summary>Opens a conversation at its last message and marks it as read.</summary>
     public void Set(ChatConversation conversation)
     {
         Close();
@@ -45,7 +45,7 @@ public sealed class LogContentView : Element
         IsVisible = true;
     }
 
-    /// <summary>What has come in meanwhile she has read, too.</summary>
+    /// <summary>Closes the conversation. Messages that have arrived while it was open are marked as read, too.</summary>
     public void Close()
     {
         IsVisible = false;
@@ -77,7 +77,7 @@ public sealed class LogContentView : Element
         _log.ShowEnd();
     }
 
-    /// <summary>She can answer what stands there.</summary>
+    /// <summary>Whether the player can choose an answer.</summary>
     public bool HasAnswers => _answers.Children.Count > 0;
 
     private Choice ButtonFor(DialogChoiceSet.Choice answer, int index) => new(_kit, Spoken.Anew(answer.Text))
@@ -91,7 +91,7 @@ public sealed class LogContentView : Element
 
     private static string NameOf(Date day) => day.IsToday() ? PhoneTexts.Today : day.GetDateLabel();
 
-    /// <summary>A message: his at the left, hers at the right.</summary>
+    /// <summary>A message: the villager's at the left, the player's at the right.</summary>
     private sealed class Bubble : Image
     {
         private const float Widest = 400;
@@ -103,11 +103,11 @@ public sealed class LogContentView : Element
             _words = new TextBlock(kit.Stage.Texts, kit.Text("small") with { LineHeight = 38 }) { Text = text, MaxWidth = Widest };
             Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft;
             Padding = isOwn ? new Edges(26, 10, 40, 24) : new Edges(40, 10, 26, 24);
-            // A short one is smaller than its picture.
+            // A short message is smaller than the picture's own size.
             (Width, Height) = (_words.Size.X + Padding.Size.X, _words.Size.Y + Padding.Size.Y);
         }
 
-        // Of a long log most is out of sight.
+        // Most messages of a long conversation are off the screen.
         protected override void Paint(in Brush brush)
         {
             if (!brush.List.Shows(brush.Bounds(new Rect(default, Size)))) return;

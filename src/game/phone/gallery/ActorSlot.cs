@@ -3,7 +3,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Opens somebody's photos.</summary>
+/// <summary>Button that opens the photos of a villager.</summary>
 internal sealed class ActorSlot : UIButton
 {
     private const float HeadSide = 128;
@@ -23,6 +23,6 @@ internal sealed class ActorSlot : UIButton
 
     public ActorData Actor { get; }
 
-    /// <summary>His photos are open.</summary>
+    /// <summary>Whether this villager's photos are open.</summary>
     public bool IsChosen { set => Look = new ButtonLook(value ? _mark : null); }
 }

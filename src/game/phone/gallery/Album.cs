@@ -4,10 +4,10 @@ using cutscene;
 
 namespace phone;
 
-/// <summary>Finds out whose pictures she has seen.</summary>
+/// <summary>Collects the cutscene pictures that the player has seen.</summary>
 public static class Album
 {
-    /// <summary>The pictures of each person, without doubles, in the order in which she has seen them.</summary>
+    /// <summary>Returns the pictures by villager, without duplicates, in the order in which the player has seen them.</summary>
     public static IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> Of(CutsceneSystem scenes)
     {
         var album = new OrderedDictionary<ActorData, List<CutsceneImageAsset>>();

@@ -3,17 +3,17 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>A photo in the album. It shows the best part of a full picture.</summary>
+/// <summary>A photo in the gallery: a preview of a cutscene picture.</summary>
 internal sealed class CutsceneView : UIButton
 {
-    // As wide as its frame it is a little too high for it.
+    // Slightly higher than the frame, which cuts it.
     private const float PictureHeight = 376;
 
     private readonly Image _imagePreview = new() { Width = Length.Fill, Height = PictureHeight };
     private CutsceneImageAsset? _asset;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="onClick">Gets its full picture.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="onClick">Called with the picture to open.</param>
     public CutsceneView(Kit kit, Action<CutsceneImageAsset> onClick)
     {
         Look = new ButtonLook(kit.Piece("photo")) { HoverScale = 1.02f, PressedScale = 0.98f };

@@ -9,8 +9,7 @@ using userInterface;
 namespace phone;
 
 /// <summary>
-/// The album on her phone: the pictures of all scenes that she has seen, by whose they are. A photo that she taps fills the
-/// screen.
+/// Gallery app: the pictures of all cutscenes that the player has seen, by villager. A tap on a photo opens it in full screen.
 /// </summary>
 public sealed class GalleryView : ContentView
 {
@@ -18,7 +17,7 @@ public sealed class GalleryView : ContentView
     private readonly Column _people = new() { Spacing = 8 };
     private readonly ItemList<CutsceneImageAsset, CutsceneView> _photos;
     private readonly Image _album;
-    private readonly EmptyPage _nobody;
+    private readonly EmptyPage _emptyPage;
     private readonly ImageView _image;
     private readonly Kit _kit;
     private IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> _imagesByActor = new Dictionary<ActorData, List<CutsceneImageAsset>>();
@@ -29,7 +28,7 @@ public sealed class GalleryView : ContentView
         _image = new ImageView(kit);
         _photos = Photos();
         _album = new Image(kit.Piece("album"));
-        _nobody = new EmptyPage(kit, PhoneTexts.NoPhotos);
+        _emptyPage = new EmptyPage(kit, PhoneTexts.NoPhotos);
         _phone = new WidePhone(kit, new LocalizeString(6, "Phone", "Gallery"));
         var people = new ScrollArea { X = 12, Y = 12, Width = 164, Height = 856, Children = [_people] };
         _phone.Page.Children =
@@ -39,7 +38,7 @@ public sealed class GalleryView : ContentView
             new Scroller(kit, people) { X = 181, Y = 24, Width = 12, Height = 820 },
             _photos,
             new Scroller(kit, _photos) { X = 1659, Y = 16, Height = 800 },
-            _nobody,
+            _emptyPage,
         ];
         Children = [kit.Shade(), _phone, _image];
     }
@@ -52,13 +51,13 @@ public sealed class GalleryView : ContentView
         _phone.Turn();
     }
 
-    /// <summary>Puts these photos in, and opens those of the first person.</summary>
+    /// <summary>Shows these photos, starting with those of the first villager.</summary>
     public void Fill(IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> imagesByActor)
     {
         _imagesByActor = imagesByActor;
         _people.Children = [.. imagesByActor.Keys.Where(IsInVillage).Select(owner => new ActorSlot(_kit, owner, ShowActorImages))];
         _album.IsVisible = _people.Children.Count > 0;
-        _nobody.IsVisible = !_album.IsVisible;
+        _emptyPage.IsVisible = !_album.IsVisible;
         if (_people.Children is [ActorSlot first, ..]) ShowActorImages(first.Actor);
     }
 

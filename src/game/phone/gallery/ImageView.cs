@@ -5,12 +5,12 @@ using userInterface;
 namespace phone;
 
 /// <summary>
-/// Shows a picture of the album on the whole screen: at first the small one, and the full one as soon as it has come. A tap
-/// anywhere closes it, and so does Escape.
+/// Shows a picture of the gallery in full screen: first the preview, then the full picture when it has loaded. A tap or Escape
+/// closes it.
 /// </summary>
 internal sealed class ImageView : UIButton
 {
-    // Who opens it with a double click wants to see it.
+    // Ignores clicks for this time: the second click of a double click would close the picture that the first one has opened.
     private const double LeastSeconds = 0.4;
 
     private readonly Element _image = new() { Width = Length.Fill, Height = Length.Fill };
@@ -26,7 +26,7 @@ internal sealed class ImageView : UIButton
         Clicked = Close;
         Sound = ButtonSound.Close;
         Shortcut = Key.Escape;
-        TakesFocus = false; // what is chosen is the button
+        TakesFocus = false; // focus goes to the close button
         IsVisible = false;
         Width = Height = Length.Fill;
         Children = [new Fill(Color.Black), _image, _buttonClose];
@@ -55,7 +55,8 @@ internal sealed class ImageView : UIButton
         _buttonClose.IsVisible = false;
         _image.Children = [new FullPicture(asset.defaultAsset)];
         bool isLoaded = !(await asset.Download()).IsFail && !(await asset.LoadAsset()).IsFail;
-        if (turn != _turn) // she has closed it meanwhile, or opened another
+        // The player has closed the picture or opened another one.
+        if (turn != _turn)
         {
             if (isLoaded) asset.Release();
             return;

@@ -5,15 +5,15 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>A place on the map that she can tap. A street says its name; whatever she cannot get to yet lies under a cloud.</summary>
+/// <summary>A place on the map that can be tapped. Streets have their name on them, locked places a cloud.</summary>
 internal sealed class MapPlace : UIButton
 {
     private const float Side = 160;
 
-    // From the point above a house, or above the name of a street, to its middle.
+    // Distance from the place's point on the map to the centre of the button.
     private const float BelowHouse = 66, BelowStreet = 24;
 
-    // Around the name of a street
+    // Size of the button around the name of a street.
     private static readonly Vector2 s_street = new(280, 88);
 
     public MapPlace(Kit kit, SceneData place, MapPoint point, Action<SceneData> choose)
@@ -31,7 +31,9 @@ internal sealed class MapPlace : UIButton
         Add(new Image(kit.Icon("lock")) { Width = 64, Height = 64, Anchor = Anchor.Middle });
     }
 
-    /// <summary>What keeps her from there: the place itself, or its street. Null when nothing does.</summary>
+    /// <summary>
+    /// Returns what blocks the way: the place itself or its street, if one is locked. Null if the place can be reached.
+    /// </summary>
     public static SceneData? LockOf(SceneData place)
     {
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;

@@ -11,10 +11,10 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>The map of the village. She taps a place, and Mang Pepeng takes her there.</summary>
+/// <summary>Map app: shows the village, and offers a ride to the place that the player taps.</summary>
 public sealed class MapView : ContentView
 {
-    // From the name of a street, or from a sight of it, to what belongs to it: a pier, a pond.
+    // Largest distance of a tap from a street's name, or from a sight that belongs to it, such as a pier or a pond.
     private const float StreetRadius = 230;
 
     private readonly Kit _kit;
@@ -23,12 +23,12 @@ public sealed class MapView : ContentView
     private readonly WidePhone _phone;
     private readonly Label _coins;
     private readonly Element _places = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Pin _she;
+    private readonly Pin _playerPin;
     private readonly Pin _goal;
     private readonly GuidePin _way;
     private readonly RideOffer _offer;
     private SceneData? _chosen;
-    private SceneData? _lesson;
+    private SceneData? _tutorialGoal;
 
     public MapView(Kit kit)
     {
@@ -36,7 +36,7 @@ public sealed class MapView : ContentView
         _map = kit.Stage.Content.All<VillageMap>()[0];
         _paper = kit.Piece("village-map");
         _coins = new Label("", kit.Text("button") with { Size = 34, Color = kit.Color("paper") });
-        _she = new Pin(kit, GLOBAL.PlayerData.RenderData.icon);
+        _playerPin = new Pin(kit, GLOBAL.PlayerData.RenderData.icon);
         _goal = new Pin(kit, kit.Icon("ride")) { IsVisible = false };
         _way = new GuidePin(kit) { Name = "way" };
         _offer = new RideOffer(kit, Ride) { X = 820, Y = 10, IsVisible = false };
@@ -50,11 +50,11 @@ public sealed class MapView : ContentView
             Align = Anchor.Left,
             Children = [new Image(kit.Icon("coin")) { Width = 52, Height = 52 }, _coins],
         });
-        _phone.Page.Children = [new Image(_paper), Ground(), _places, _she, _way, _goal, _offer];
+        _phone.Page.Children = [new Image(_paper), Ground(), _places, _playerPin, _way, _goal, _offer];
         Children = [kit.Shade(), _phone];
     }
 
-    /// <summary>Has the large sheet drawn before she asks for it.</summary>
+    /// <summary>Loads the large picture of the map in advance.</summary>
     public static void Expect(Kit kit)
     {
         Picture sheet = kit.Piece("village-map").Picture;
@@ -62,13 +62,13 @@ public sealed class MapView : ContentView
         if (!sheet.HasPixels) sheet.LoadSprite(static _ => { });
     }
 
-    /// <summary>She has opened it for the way, or for the ride.</summary>
+    /// <summary>Depends on the button that opened the map: it is used for finding the way and for rides.</summary>
     public string Title { set => _phone.Title = value; }
 
-    private Price Price => _chosen == _lesson && _lesson is not null ? default : GLOBAL.PhonePrices.ride;
+    private Price Price => _chosen == _tutorialGoal && _tutorialGoal is not null ? default : GLOBAL.PhonePrices.ride;
 
-    /// <summary>A lesson: the ride to this place is free.</summary>
-    public void SetTutorial(SceneData goal) => _lesson = goal;
+    /// <summary>Starts a tutorial in which the ride to this place is free.</summary>
+    public void SetTutorial(SceneData goal) => _tutorialGoal = goal;
 
     public override void Show()
     {
@@ -78,8 +78,8 @@ public sealed class MapView : ContentView
         [
             .. from place in _map.points orderby place.Value.y select new MapPlace(_kit, place.Key, place.Value, Choose),
         ];
-        _she.IsVisible = _map.PointOf(GLOBAL.CurrentScene) is not null;
-        if (_map.PointOf(GLOBAL.CurrentScene) is { } here) _she.PointAt(here);
+        _playerPin.IsVisible = _map.PointOf(GLOBAL.CurrentScene) is not null;
+        if (_map.PointOf(GLOBAL.CurrentScene) is { } here) _playerPin.PointAt(here);
         ShowWay();
         base.Show();
         _phone.Turn();
@@ -87,7 +87,7 @@ public sealed class MapView : ContentView
 
     protected override void OnUpdate() => _way.Point(-Vector2.UnitY, Stage.Now);
 
-    /// <summary>The flower that leads her through the village also stands here, over the place where it leads.</summary>
+    /// <summary>Shows the guide's marker over the place that it leads to, as in the village.</summary>
     private void ShowWay()
     {
         MapPoint? end = DirectionGuidePool.Goal is { } place ? _map.PointOf(place) : null;
@@ -95,7 +95,7 @@ public sealed class MapView : ContentView
         if (end is not null) (_way.X, _way.Y) = (end.x, end.y - GuidePin.High);
     }
 
-    /// <summary>Beside the houses she means the street.</summary>
+    /// <summary>Creates the area behind the places. A tap beside the houses selects the nearest street.</summary>
     private UIButton Ground()
     {
         var ground = new UIButton { Name = "ground", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None };
@@ -117,7 +117,7 @@ public sealed class MapView : ContentView
         _goal.IsVisible = false;
         SceneData? locked = MapPlace.LockOf(place);
         if (locked is not null) _offer.Refuse(SystemLocator.EnvironmentSystem.GetLockReason(locked), GLOBAL.PlayerData.RenderData.icon);
-        else if (_lesson is null && SystemLocator.CostumeSystem.Loadout.Missing is not null)
+        else if (_tutorialGoal is null && SystemLocator.CostumeSystem.Loadout.Missing is not null)
         {
             _offer.RefuseAsDriver(WardrobeTexts.RideBlind);
         }
@@ -131,7 +131,7 @@ public sealed class MapView : ContentView
         }
     }
 
-    /// <summary>To a street he brings her where one usually arrives, to a house before its door.</summary>
+    /// <summary>Pays for the ride and starts it. It ends at the usual entrance of a street, or in front of a house.</summary>
     private void Ride()
     {
         Price price = Price;
@@ -152,7 +152,7 @@ public sealed class MapView : ContentView
         GameEvents.RaiseRideBegun();
     }
 
-    /// <summary>Its point stands on a point of the map.</summary>
+    /// <summary>A marker whose tip is at a point of the map.</summary>
     private sealed class Pin : Image
     {
         public Pin(Kit kit, Piece? face) : base(kit.Piece("pin"))

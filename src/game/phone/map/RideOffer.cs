@@ -5,7 +5,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Mang Pepeng offers to take her somewhere, or she reads why he cannot.</summary>
+/// <summary>Shows Mang Pepeng's offer for a ride, or why the player can't go to a place.</summary>
 internal sealed class RideOffer : Image
 {
     private const string Driver = "Mang Pepeng";
@@ -53,14 +53,15 @@ internal sealed class RideOffer : Image
         _price.Text = PhoneTexts.RideTerms.GetText($"{price.Coin}");
         _words.Text = PhoneTexts.RideTo.GetText(place.Name);
         Open(DriversHead, isOffer: true);
-        if (Stage.Current.Input.IsByKeys) Stage.Current.Input.Focused = _go; // Enter is enough
+        if (Stage.Current.Input.IsByKeys) Stage.Current.Input.Focused = _go; // Enter accepts the offer
     }
 
-    /// <summary>He does not take her like that.</summary>
+    /// <summary>Shows why Mang Pepeng refuses the ride.</summary>
     public void RefuseAsDriver(string reason) => Refuse(reason, DriversHead);
 
-    /// <param name="reason">Why she cannot go there.</param>
-    /// <param name="head">Who says so, or what.</param>
+    /// <summary>Shows why the player can't go to a place.</summary>
+    /// <param name="reason">The text to show.</param>
+    /// <param name="head">A picture of the speaker, or an icon.</param>
     public void Refuse(string reason, Picture head)
     {
         _reason.Text = reason;

@@ -2,20 +2,24 @@ using environment;
 
 namespace phone;
 
-/// <summary>The map of the village: where each place stands on its picture. Gardens are part of their house.</summary>
+/// <summary>
+/// The positions of all places on the picture of the village map. Gardens have none of their own: they belong to their house.
+/// </summary>
 public sealed class VillageMap
 {
     public required string name { get; init; }
     public required Dictionary<SceneData, MapPoint> points { get; init; } = [];
 
-    /// <summary>What else stands for a street, far from its name.</summary>
+    /// <summary>Further points that belong to a street, far from its name.</summary>
     public Dictionary<SceneData, MapPoint> sights { get; init; } = [];
 
-    /// <summary>Where somebody is who is in this place. From a garden it is the house.</summary>
+    /// <summary>
+    /// Returns the position of a place. For one that isn't on the map, such as a garden, that of a neighbouring place.
+    /// </summary>
     public MapPoint? PointOf(SceneData place) =>
         points.TryGetValue(place, out MapPoint? point) ? point
         : place.gatesDic.Keys.FirstOrDefault(points.ContainsKey) is { } neighbour ? points[neighbour] : null;
 }
 
-/// <summary>A point of the picture, from its upper left corner.</summary>
+/// <summary>A point of the picture, in units from its upper left corner.</summary>
 public sealed record MapPoint(float x, float y);

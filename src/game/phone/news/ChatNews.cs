@@ -5,7 +5,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Tells her in passing that somebody has written: her phone rings, and the first words are seen.</summary>
+/// <summary>Announces new chat messages by a sound and a notification with the first words.</summary>
 internal sealed class ChatNews(MenuNotificationState news)
 {
     private const int LongestText = 15;

@@ -7,12 +7,12 @@ using quest;
 
 namespace phone;
 
-/// <summary>What waits behind her phone. The badges of the menus show it.</summary>
+/// <summary>Holds what is new on the phone: messages, quests and villagers. The badges on its buttons show the numbers.</summary>
 public sealed class MenuNotificationState : IGameSystem
 {
     private QuestNews _questNews = null!;
 
-    // By their ids: the save whose game goes on knows what she has looked at. Older ones do not.
+    // Ids of the quests that were new when the game was saved, or null in older saves.
     private int[]? _newQuests;
 
     public MenuNotificationState()
@@ -24,21 +24,21 @@ public sealed class MenuNotificationState : IGameSystem
 
     public event Action? Changed;
 
-    /// <summary>So saves have always called it.</summary>
+    /// <summary>The name of this system in saved games, kept from older versions.</summary>
     public string Alias => "userInterface.UI";
     public int Priority => -9;
     public LocalizeString Keeps => LeftOutTexts.Chats;
 
-    /// <summary>Villagers who are new to her. Only a save can name any: play adds nobody.</summary>
+    /// <summary>Villagers with a badge in the list of people. Only saved games contain any; the game itself adds none.</summary>
     public NotificationSet<IActor> NewActors { get; }
 
-    /// <summary>Villagers who have written to her.</summary>
+    /// <summary>Villagers with unread messages.</summary>
     public NotificationSet<IActor> ChatActors { get; }
 
-    /// <summary>What she has been asked, or may fetch a reward for.</summary>
+    /// <summary>Quests that are new, and finished ones with a reward to claim.</summary>
     public NotificationSet<IQuestInstance> Quests { get; }
 
-    /// <summary>How much there is altogether, with today's present.</summary>
+    /// <summary>Number of all news, including today's present.</summary>
     public int Count => NewActors.Count + ChatActors.Count + Quests.Count + (Presents.CanTake ? 1 : 0);
 
     private static DailyRewardSystem Presents => SystemLocator.Get<DailyRewardSystem>()!;
@@ -77,7 +77,7 @@ public sealed class MenuNotificationState : IGameSystem
         }
     }
 
-    /// <summary>Forgets everything before another game begins. Nobody is told.</summary>
+    /// <summary>Clears all sets without raising <see cref="Changed"/>. Call before another game begins.</summary>
     public void ResetActors()
     {
         NewActors.Forget();
@@ -90,16 +90,17 @@ public sealed class MenuNotificationState : IGameSystem
     private void Remind()
     {
         _questNews.Remind(_newQuests);
-        // Older saves only know to how much she has not replied.
+        // In older saves, all messages since the player's last answer count as unread, even those of villagers without a badge.
         foreach (ChatConversation chat in SystemLocator.ChatSystem.Conversations.Values)
         {
             if (!ChatActors.Contains(chat.Actor)) chat.MarkRead();
         }
-        Presents.Open().LogFailure(Stage.Current.Log); // until there is an answer, none is counted
+        // Until the server has answered, no present is counted.
+        Presents.Open().LogFailure(Stage.Current.Log);
     }
 
     private static string[] NamesIn(NotificationSet<IActor> actors) => [.. actors.Entries.Select(static actor => actor.Data.name)];
 
-    /// <summary>Its part of a save. The names stand in every saved game.</summary>
+    /// <summary>Format in saved games. The names must not change.</summary>
     private sealed record SerializeData(string[] newActor, string[] chatLog, int[] quests);
 }

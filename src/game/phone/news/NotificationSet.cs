@@ -1,10 +1,11 @@
 namespace phone;
 
 /// <summary>
-/// What she has not looked at yet, in the order in which it came. <see cref="MenuNotificationState"/> tells of each change.
+/// A list of entries that the player hasn't looked at yet, oldest first. Each change raises
+/// <see cref="MenuNotificationState.Changed"/>.
 /// </summary>
-/// <param name="owner">Who tells that something is new or was seen.</param>
-/// <param name="unique">Whether the same thing can be new only once.</param>
+/// <param name="owner">The object that raises the event.</param>
+/// <param name="unique">Whether to ignore an entry that is already in the list.</param>
 public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)
 {
     private readonly List<T> _entries = [];
@@ -13,7 +14,7 @@ public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)
 
     public bool Contains(T entry) => _entries.Contains(entry);
 
-    /// <summary>Whoever hears of it meets the set as it was before.</summary>
+    /// <summary>Raises the event before the change, so listeners still see the old list.</summary>
     public void Add(T entry)
     {
         if (unique && Contains(entry)) return;
@@ -29,19 +30,18 @@ public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)
         _entries.Remove(entry);
     }
 
-    /// <summary>Whoever hears of it meets the set empty.</summary>
+    /// <summary>Raises the event after the change, so listeners see the empty list.</summary>
     public void Clear()
     {
         Forget();
         owner.TellChanged();
     }
 
-    /// <summary>Takes over what a saved game holds, without a word.</summary>
+    /// <summary>Adds the entries of a saved game without raising the event.</summary>
     internal void Restore(IEnumerable<T> entries) => _entries.AddRange(entries);
 
-    /// <summary>All of them, in their order.</summary>
     internal IEnumerable<T> Entries => _entries;
 
-    /// <summary>Empties it without a word.</summary>
+    /// <summary>Clears the list without raising the event.</summary>
     internal void Forget() => _entries.Clear();
 }

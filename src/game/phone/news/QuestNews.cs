@@ -6,7 +6,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Tells her what has become of her quests, in passing, and marks on her phone what she has not looked at yet.</summary>
+/// <summary>Announces new and finished quests by sounds and notifications, and marks them as new on the phone.</summary>
 internal sealed class QuestNews(MenuNotificationState news, QuestSystem quests)
 {
     public void Follow()
@@ -16,13 +16,13 @@ internal sealed class QuestNews(MenuNotificationState news, QuestSystem quests)
         quests.QuestTakenDown += news.Quests.Remove;
     }
 
-    /// <summary>A game goes on: what she had not looked at is still new.</summary>
-    /// <param name="unread">Their ids. Where nobody knows them, all that she is at counts as new: she may have forgotten it.</param>
+    /// <summary>Marks quests as new again when a saved game has been loaded.</summary>
+    /// <param name="unread">The ids of the new quests. Null if the save has none; then all active quests count as new.</param>
     public void Remind(int[]? unread)
     {
         foreach (IQuestInstance quest in unread is null ? quests.ActiveQuests : [.. quests.ActiveQuests, .. quests.QuestsToClaim])
         {
-            bool isGone = quest is AntagonistQuestInstance { IsFail: true }; // it is not on her board any more
+            bool isGone = quest is AntagonistQuestInstance { IsFail: true }; // no longer shown on the notice board
             if (!isGone && unread?.Contains(quest.Data.id) != false) news.Quests.Add(quest);
         }
     }

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>What Dinda has found out about somebody. She does not write short reports.</summary>
+/// <summary>Shows Dinda's report about a villager. Three lines fit in.</summary>
 internal sealed class DindaReport : Element
 {
     private const string Detective = "Dinda";
@@ -29,7 +29,7 @@ internal sealed class DindaReport : Element
         ];
     }
 
-    /// <summary>Without words she is not there.</summary>
+    /// <summary>The text of the report. The element is hidden if it is empty.</summary>
     public string Words
     {
         set

@@ -5,7 +5,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Somebody in the list of all villagers: his head, his name, and how fond he is of her.</summary>
+/// <summary>An entry in the list of villagers: portrait, name and affection.</summary>
 internal sealed class PhoneNpcSlot : UIButton
 {
     private const float HeadSide = 124;

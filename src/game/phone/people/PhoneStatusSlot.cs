@@ -11,7 +11,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>All that her phone knows about somebody: how fond he is of her, what he would like to have, and what he likes to see.</summary>
+/// <summary>The page about a villager: affection, wishes, and the clothes he likes to see.</summary>
 internal sealed class PhoneStatusSlot : Element
 {
     private readonly Kit _kit;
@@ -58,10 +58,10 @@ internal sealed class PhoneStatusSlot : Element
         ];
     }
 
-    /// <summary>He may wish for something else, for some coins.</summary>
+    /// <summary>Whether a wish is open that the player could exchange for another.</summary>
     public bool HasOpenWish => _wishPlace.IsVisible && _reroll.IsEnabled;
 
-    /// <summary>His kettle is about to boil, and she can still talk with him before he demands something.</summary>
+    /// <summary>Whether this antagonist will soon make a demand, so that the player should talk to him before.</summary>
     public bool IsOfImpatient =>
         SystemLocator.RelationSystem.Records[_villager!] is AntagonistRelation { IsBoiling: true, CurrentQuest: null };
 
@@ -76,7 +76,7 @@ internal sealed class PhoneStatusSlot : Element
         ShowTastes();
     }
 
-    /// <summary>Of the men whom she can marry Dinda knows what they are up to.</summary>
+    /// <summary>Shows Dinda's report about the next step with a bachelor. Other villagers have a short biography instead.</summary>
     private void ShowNextStep()
     {
         CutsceneGraph? tips = null;
@@ -92,12 +92,13 @@ internal sealed class PhoneStatusSlot : Element
         _reroll.IsEnabled = Enumerable.Range(0, wishes.Count).Any(place => !wishes.At(place).isReceive);
     }
 
-    /// <summary>Only the men whom she can marry look at her clothes.</summary>
+    /// <summary>Shows which clothes a bachelor likes. Hidden for other villagers.</summary>
     private void ShowTastes()
     {
         CostumePoint? taste = _villager!.Data is BachelorData man ? Stage.Current.Content.Find<CostumePoint>(man.name) : null;
         _tastes.IsVisible = taste is not null;
-        (_bioPlace.Y, _wishPlace.Y) = taste is null ? (252, 392) : (238, 350); // without clothes below there is room for all four lines
+        // Without the clothes below, there is space for all four lines of the biography.
+        (_bioPlace.Y, _wishPlace.Y) = taste is null ? (252, 392) : (238, 350);
         if (taste is null) return;
 
         _tastes.Children =
@@ -155,7 +156,7 @@ internal sealed class PhoneStatusSlot : Element
         if (villager == _villager) ShowWishes();
     }
 
-    /// <summary>Something that he would like to have. What she has given him is ticked off.</summary>
+    /// <summary>An item that the villager wishes for, with a check mark once he has received it.</summary>
     private sealed class WishView : Element
     {
         public WishView(Kit kit, ItemNeedInfo wish)
@@ -179,7 +180,7 @@ internal sealed class PhoneStatusSlot : Element
         }
     }
 
-    /// <summary>A piece of clothing, and how much he likes to see her in it.</summary>
+    /// <summary>A garment, and how much the villager likes it.</summary>
     private sealed class TasteView : Element
     {
         public TasteView(Kit kit, CostumeData costume, int points)

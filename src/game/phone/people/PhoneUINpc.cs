@@ -6,12 +6,12 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Everybody whom she has met, and behind each head the page about him.</summary>
+/// <summary>People app: a list of all villagers that the player has met, and a page about each of them.</summary>
 public sealed class PhoneUINpc : PhonePage
 {
     private readonly ItemList<IActor, PhoneNpcSlot> _people;
     private readonly PhoneStatusSlot _status;
-    private readonly EmptyPage _nobody;
+    private readonly EmptyPage _emptyPage;
 
     public PhoneUINpc(Kit kit) : base(kit, PhoneTexts.People)
     {
@@ -25,14 +25,14 @@ public sealed class PhoneUINpc : PhonePage
             Columns = 3,
         };
         _status = new PhoneStatusSlot(kit) { IsVisible = false };
-        _nobody = new EmptyPage(kit, PhoneTexts.NoPeople);
-        Content = [_people, new EdgeScroller(kit, _people) { Height = 680 }, _status, _nobody];
+        _emptyPage = new EmptyPage(kit, PhoneTexts.NoPeople);
+        Content = [_people, new EdgeScroller(kit, _people) { Height = 680 }, _status, _emptyPage];
     }
 
-    /// <summary>The page of somebody is open who would like to have something.</summary>
+    /// <summary>Whether the page of a villager with an open wish is visible.</summary>
     public bool ShowsWishes => _status is { IsVisible: true, HasOpenWish: true };
 
-    /// <summary>The same of somebody who will soon make a demand.</summary>
+    /// <summary>Whether the page of an antagonist who will soon make a demand is visible.</summary>
     public bool ShowsBoilingKettle => _status is { IsVisible: true, IsOfImpatient: true };
 
     public override void Show()
@@ -60,10 +60,13 @@ public sealed class PhoneUINpc : PhonePage
         SetTitle(PhoneTexts.People);
         (_people.IsVisible, _status.IsVisible) = (true, false);
         _people.Items = [.. SystemLocator.RelationSystem.Records.Keys.Where(IsKnown)];
-        _nobody.IsVisible = _people.Items.Count == 0;
+        _emptyPage.IsVisible = _people.Items.Count == 0;
     }
 
-    /// <summary>Whoever has not come to the village yet was not in a scene either, though there may be words for her in it.</summary>
+    /// <summary>
+    /// Whether the player has met the villager, if only in a cutscene. A villager who hasn't come to the village yet can't have
+    /// been in one, even if its script contains lines for him.
+    /// </summary>
     private static bool IsKnown(IActor villager) =>
         (villager.HasMet() || (SystemLocator.CutsceneSystem.HasHeard(villager.Data) && !SystemLocator.ActorSystem.IsLocked(villager)))
         && !SystemLocator.ActorSystem.IsBanned(villager);

@@ -7,10 +7,10 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>His picture, how he stands with her, and what she still has to learn before the next scene with him.</summary>
+/// <summary>Card with the villager's portrait, his affection, and the stats that the next cutscene with him requires.</summary>
 internal sealed class VillagerCard : Image
 {
-    // Half of his size in a talk, and only so much of him as the card shows.
+    // Half the size as in a dialogue. The card shows only a part of the portrait.
     private const float PortraitScale = 0.5f;
 
     private readonly Kit _kit;
@@ -32,7 +32,7 @@ internal sealed class VillagerCard : Image
         _hearts = new HeartView(kit) { Piece = null, X = 250, Y = 18 };
         _progress = new Gauge(kit, "experience") { X = 270, Y = 104, Width = 310, RunSeconds = 0 };
         _patience = new AntagonistBar(kit) { Piece = null, X = 216, Y = 70 };
-        (Width, Height) = (Piece!.Size.X, Piece.Size.Y); // whatever leans over its edge
+        (Width, Height) = (Piece!.Size.X, Piece.Size.Y); // the portrait may extend beyond the card
         Children =
         [
             new Mask { Shape = Piece, Width = Length.Fill, Height = Length.Fill, Children = [_portrait] },
@@ -48,12 +48,13 @@ internal sealed class VillagerCard : Image
         _portrait.Piece = villager.Data.RenderData.photo;
         _hearts.Set(villager);
         LevelProgress level = villager.GetLevel();
-        _progress.IsVisible = _hearts.IsVisible && !villager.IsRejected(); // he has no more points to gain
+        _progress.IsVisible = _hearts.IsVisible && !villager.IsRejected(); // his affection can't rise any more
         _progress.Show(level.totalExp, level.level == level.maxLevel ? level.totalExp : level.totalExp - level.exp + level.expForNext);
         _patience.Set(villager);
     }
 
-    /// <param name="next">The scene that waits for her, if one does.</param>
+    /// <summary>Shows the stats that a cutscene requires, and whether the player character has them.</summary>
+    /// <param name="next">The next cutscene with the villager, or null.</param>
     public void ShowNeeds(CutsceneGraph? next)
     {
         IEnumerable<Element> needs =

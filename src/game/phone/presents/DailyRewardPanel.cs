@@ -6,7 +6,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>A leaf for each daily present. The one of today she can take.</summary>
+/// <summary>Presents app: a calendar of the daily presents, with a button to take today's.</summary>
 public sealed class DailyRewardPanel : PhonePage
 {
     private const int Columns = 3;
@@ -49,7 +49,8 @@ public sealed class DailyRewardPanel : PhonePage
     public override void Show()
     {
         base.Show();
-        if (Presents.Rewards.Count > 0) ShowPresents(); // her phone has asked for them when she took it out
+        // Already requested by the home screen of the phone.
+        if (Presents.Rewards.Count > 0) ShowPresents();
         Run(Open());
     }
 
@@ -78,14 +79,14 @@ public sealed class DailyRewardPanel : PhonePage
         yield return taking;
         if (taking.Result.IsFail)
         {
-            yield return Open(); // it may have become another day
+            yield return Open(); // the date may have changed
             yield break;
         }
         Say(Presents.Note);
         ShowLeaves();
     }
 
-    /// <summary>In place of the button; without words it is there.</summary>
+    /// <summary>Shows a text in place of the button, or the button if the text is empty.</summary>
     private void Say(string note)
     {
         _note.Text = note;

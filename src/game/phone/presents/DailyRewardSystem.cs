@@ -11,8 +11,8 @@ using tovarine.util;
 namespace phone;
 
 /// <summary>
-/// Gives her a present for each day that she comes, by the date of the server. There are two lists of them: when she has had
-/// all of one, the other begins. A day that she misses costs her nothing.
+/// Gives the player a present for each day of playing, by the date of the server. There are two lists of presents, which
+/// alternate. A missed day loses no present.
 /// </summary>
 public sealed class DailyRewardSystem : IGameSystem
 {
@@ -23,23 +23,23 @@ public sealed class DailyRewardSystem : IGameSystem
     private int _taken;
     private string _lastDate = "";
 
-    // Another one for each game: an answer may come when she is in the next one already.
+    // A new object for each game, to detect that the server's answer comes when another game has begun.
     private object _game = new();
     private bool _isTaking;
 
     public string Alias => "DailyRewardSystem";
     public LocalizeString Keeps => LeftOutTexts.Presents;
 
-    /// <summary>The presents of the list that is open.</summary>
+    /// <summary>The presents of the current list.</summary>
     public IReadOnlyList<RewardSpec> Rewards => _list;
 
-    /// <summary>How many of them she has had.</summary>
+    /// <summary>How many presents of the current list the player has received.</summary>
     public int Taken => Math.Min(_taken, _list.Length);
 
-    /// <summary>The next one waits for her, or did when she last asked.</summary>
+    /// <summary>Whether there is a present to take today, as of the last request.</summary>
     public bool CanTake { get; private set; }
 
-    /// <summary>What lies beside the last one that she has had.</summary>
+    /// <summary>The text that comes with the last present.</summary>
     public string Note
     {
         get
@@ -72,7 +72,7 @@ public sealed class DailyRewardSystem : IGameSystem
             date, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _));
     }
 
-    /// <summary>Asks which presents there are, and whether one waits today. A failure says why nobody knows.</summary>
+    /// <summary>Asks the server for the list of presents and the date. If it fails, the result says why.</summary>
     public async Task<Result> Open()
     {
         object game = _game;
@@ -92,7 +92,7 @@ public sealed class DailyRewardSystem : IGameSystem
         return Result.Success();
     }
 
-    /// <summary>Gives her today's present. It fails when there is none, or when nobody knows what day it is.</summary>
+    /// <summary>Gives the player today's present. Fails if it has been taken, or if the server can't be reached.</summary>
     public async Task<Result> Take()
     {
         if (_isTaking || !CanTake) return Result.Fail("There is none to take.");
@@ -119,6 +119,6 @@ public sealed class DailyRewardSystem : IGameSystem
 
     private static string Write(DateTime time) => time.ToString(DateFormat, CultureInfo.InvariantCulture);
 
-    /// <summary>Its part of a save. The names stand in every saved game.</summary>
+    /// <summary>Format in saved games. The names must not change.</summary>
     private sealed record SerializeData(bool special, int taken, string lastDate);
 }

@@ -2,7 +2,7 @@ using localization;
 
 namespace phone;
 
-/// <summary>What lies beside the daily presents of a list, day by day.</summary>
+/// <summary>Texts that come with the daily presents of a list, one for each day.</summary>
 public sealed record PresentNotes
 {
     public const string Normal = nameof(Normal), Special = nameof(Special);

@@ -4,19 +4,19 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>A day of the calendar with its present. When she has had it, Eni has put her foot on it.</summary>
+/// <summary>A day in the calendar of presents. If the present has been taken, it is stamped with a goose's foot.</summary>
 internal sealed class RewardLeaf : Image
 {
     private const float UsualWidth = 192, WholeWidth = 604;
 
     private readonly Kit _kit;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="present">What lies on it.</param>
-    /// <param name="day">Counted from 1.</param>
-    /// <param name="isToday">She can take it now.</param>
-    /// <param name="isTaken">She has had it.</param>
-    /// <param name="isAlone">It has a line to itself.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="present">The present of this day.</param>
+    /// <param name="day">The number of the day, from 1.</param>
+    /// <param name="isToday">Whether the player can take it now.</param>
+    /// <param name="isTaken">Whether the player has taken it.</param>
+    /// <param name="isAlone">Whether the day has a whole row of the calendar.</param>
     public RewardLeaf(Kit kit, RewardSpec present, int day, bool isToday, bool isTaken, bool isAlone)
         : base(kit.Piece(isToday ? "leaf-today" : "leaf"))
     {
@@ -34,7 +34,7 @@ internal sealed class RewardLeaf : Image
         Children[1].Opacity = isTaken ? 0.55f : 1;
     }
 
-    /// <summary>The great one at the end: wrapped up, and beside it what is in it.</summary>
+    /// <summary>Creates the wide layout for the last present of a list: a gift box, and beside it the contents.</summary>
     private Row Spread(RewardSpec present)
     {
         const int most = 2;

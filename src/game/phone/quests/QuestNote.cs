@@ -12,22 +12,23 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>What stands on the paper of one quest.</summary>
-/// <param name="Paper">Its colour says what kind it is.</param>
-/// <param name="Title">What she is to bring, or where she is to go.</param>
-/// <param name="Words">How far she is, and a word from whoever asks.</param>
-/// <param name="Thing">What she is to bring.</param>
+/// <summary>The contents of a quest's note on the notice board.</summary>
+/// <param name="Paper">The background. Its colour shows the kind of quest.</param>
+/// <param name="Title">The item to bring, or the place to go to.</param>
+/// <param name="Words">The progress, and a text of the villager who gives the quest.</param>
+/// <param name="Thing">The item to bring, or null.</param>
 internal sealed record QuestNote(string Paper, string Title, string Words, ItemData? Thing = null)
 {
-    // Between figures that stand on one line.
+    // Between numbers on the same line.
     private const string Gap = "   ";
 
     private const string Tick = " <sprite=16>";
 
     private static int Money => GLOBAL.Player.GetCurrency(Currency.Money);
 
-    /// <param name="quest">What it is about.</param>
-    /// <param name="isDone">A large button takes the place of what does not matter any more.</param>
+    /// <summary>Creates the note for a quest.</summary>
+    /// <param name="quest">The quest to describe.</param>
+    /// <param name="isDone">Whether it is finished. The text is then shorter, to leave space for the claim button.</param>
     public static QuestNote Of(IQuestInstance quest, bool isDone)
     {
         string words = quest.Data.questDescription, wish = isDone ? "" : words, told = isDone ? Tick : words;
@@ -50,7 +51,7 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
         };
     }
 
-    /// <summary>How many she has brought, of how many.</summary>
+    /// <summary>Creates the note for a quest that asks for items, with the number of those already delivered.</summary>
     private static QuestNote OfThing(string paper, WantedItem wanted, string words, bool isDone)
     {
         if (wanted.Target is { } thing) words = WhereTo(wanted, thing) ?? words;
@@ -58,13 +59,13 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
         return new QuestNote(paper, wanted.Title, $"{brought}/{wanted.Count}{(isDone ? Tick : Gap + words)}", wanted.Target);
     }
 
-    /// <summary>How many she has in her bag, who waits for them, and how they get there. Null when she has none.</summary>
+    /// <summary>Says how many of the items are in the bag and who waits for them. Null if there are none.</summary>
     private static string? WhereTo(IQuestInstance quest, ItemData thing) =>
         SystemLocator.InventorySystem.CountInBag(thing) is > 0 and var count && quest.Holder is { } holder
             ? QuestTexts.InBag.GetText($"{count}", holder.Name)
             : null;
 
-    /// <summary>Sunday, and the times at which he is there.</summary>
+    /// <summary>Returns the day of an appointment and its possible times, such as the morning.</summary>
     private static string DayOf(AppointmentQuest date)
     {
         string day = Weekday.Sun.GetWeekdayLabel();
@@ -74,7 +75,9 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
         return $"{day} {string.Join(", ", times.Select(Signs.GetDayPhaseLabel))}";
     }
 
-    /// <summary>There is something that not everybody can do: a line about how good she is at it, and should be.</summary>
+    /// <summary>
+    /// Returns a line with the stats that a cutscene requires and the player character's own. Empty if it requires none.
+    /// </summary>
     private static string NeedsOf(CutsceneGraph scene)
     {
         if (!scene.HasStatRequirement) return "";
@@ -89,7 +92,10 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
 
     private static string FigureOf(string sign, int has, int needs) => $"{sign} {Kit.Number(has)}/{Kit.Number(needs)}";
 
-    /// <summary>What she has of all that it takes. More than enough is shown, too. When it is done, the money has been spent.</summary>
+    /// <summary>
+    /// Returns how much the player has of everything the quest requires, even if it is more than enough. For a finished quest,
+    /// the required amounts are shown, since the money has been spent.
+    /// </summary>
     private static string FiguresOf(ScriptedQuest goal, bool isDone)
     {
         List<string> figures = [];

@@ -9,24 +9,24 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Her notice board: what she has done and may fetch her reward for, and what she is at.</summary>
+/// <summary>Quest app: a notice board with finished quests, whose reward can be claimed, and active ones.</summary>
 public sealed class QuestPanel : ContentView
 {
     private const int Columns = 2, Rows = 4;
 
-    // Between two papers, one below the other.
+    // Vertical distance between two notes.
     private const float Gap = 10;
 
-    // Papers stand a little further apart side by side: what is left of a place beside its paper.
+    // Additional distance between notes side by side.
     private const float Aside = 6;
 
     private readonly ItemList<QuestSlot.Content, QuestSlot> _papers;
-    private readonly Image _nobody;
+    private readonly Image _emptyPage;
 
     public QuestPanel(Kit kit)
     {
         _papers = Papers(kit);
-        _nobody = new Image(kit.Piece("note"))
+        _emptyPage = new Image(kit.Piece("note"))
         {
             Anchor = Anchor.Middle,
             Padding = new Edges(56, 44, 56, 40),
@@ -41,7 +41,7 @@ public sealed class QuestPanel : ContentView
                 [
                     new Image(kit.Piece("board")) { X = 72, Y = 64 },
                     _papers,
-                    _nobody,
+                    _emptyPage,
                     new Scroller(kit, _papers) { X = 1797, Y = 176, Width = 14, Height = 760 },
                     Title(kit),
                     new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1772, Y = 44 },
@@ -54,7 +54,7 @@ public sealed class QuestPanel : ContentView
 
     public override void Show()
     {
-        // On a Sunday somebody waits for her; before that there is nobody to be led to.
+        // Appointments are on Sundays. On other days there is no villager to guide the player character to.
         foreach (AppointmentQuestInstance date in Quests.ActiveQuests.OfType<AppointmentQuestInstance>())
         {
             if (date.LeadsToday) date.OfferGuide();
@@ -94,7 +94,7 @@ public sealed class QuestPanel : ContentView
     private void Refresh()
     {
         ScriptedQuest? wedding = FindWedding();
-        // She has the coins and the Sunday, or wants neither any more.
+        // The wedding is already planned, or the player character wants to break up.
         bool needsNoFeast = GLOBAL.WeddingCutscene is not null || Romance.WantsToPart;
         IEnumerable<QuestSlot.Content> papers = Quests.QuestsToClaim.Concat(Quests.ActiveQuests.OrderByDescending(AsksForCoins))
             .Where(static quest => quest is not AntagonistQuestInstance { IsFail: true })
@@ -103,16 +103,19 @@ public sealed class QuestPanel : ContentView
         _papers.Items = wedding is not null
             ? [new QuestSlot.Content(Wedding: wedding), default, .. papers]
             : [.. papers];
-        _nobody.IsVisible = _papers.Items.Count == 0;
+        _emptyPage.IsVisible = _papers.Items.Count == 0;
     }
 
     private static bool AsksForFeast(IQuestInstance quest) =>
         quest.Data is ScriptedQuest { type: ScriptedQuestType.NikahWithBachelor or ScriptedQuestType.Wedding };
 
-    /// <summary>She saves up for it, and looks for it first.</summary>
+    /// <summary>Whether the player saves up for this quest. Such quests come first.</summary>
     private static bool AsksForCoins(IQuestInstance quest) => quest is MoneyGoalQuestInstance || AsksForFeast(quest);
 
-    /// <summary>None as long as they have to talk about what she has said.</summary>
+    /// <summary>
+    /// Returns the quest of the planned wedding, or null. There is none if the player character has said that she wants to break
+    /// up.
+    /// </summary>
     private ScriptedQuest? FindWedding() => GLOBAL.WeddingCutscene is { } scene && !Romance.WantsToPart
         ? Stage.Content.All<ScriptedQuest>().FirstOrDefault(quest => quest.cutscene == scene)
         : null;
@@ -121,14 +124,17 @@ public sealed class QuestPanel : ContentView
     {
         Quests.ClaimReward(quest);
         Refresh();
-        // Things and coins she sees in her bag and her purse.
+        // Items and coins are visible in the bag and on the HUD, but a new recipe needs a notification.
         foreach (RecipeModifier learnt in quest.Data.reward.OfType<RecipeModifier>())
         {
             SystemLocator.UISystem.Answer(BagTexts.Got.GetText(BagTexts.RecipeFor.GetText(learnt.recipe.Name)), learnt.recipe.Icon);
         }
     }
 
-    /// <summary>What has led her until now goes on: no paper is ticked to which no arrow leads.</summary>
+    /// <summary>
+    /// Shows why there is no way to the quest's goal now. The previous guide goes on, so that the quest with the check mark is
+    /// the one that an arrow leads to.
+    /// </summary>
     private static void Refuse(string sign)
     {
         SystemLocator.ActorSystem.Guides.TakeTurns();

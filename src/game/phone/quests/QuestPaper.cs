@@ -7,15 +7,15 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>The paper of one quest: who asks for what, how far she is, what she gets for it, and what she can do about it.</summary>
+/// <summary>The note of a quest: who asks for what, the progress, the reward, and buttons.</summary>
 internal sealed class QuestPaper : Image
 {
     private const float HeadSize = 112;
 
-    // From the left edge: without a thing that she is to bring, and with it.
+    // X of the text, without and with an item beside it.
     private const float TextX = 160, TextBesideThing = 284;
 
-    // To the right of the text: the claim button, and each small one.
+    // Space at the right of the text: the margin, the claim button, and each small button.
     private const float Rim = 36, ClaimRoom = 200, ButtonRoom = 108;
 
     private readonly Kit _kit;
@@ -32,9 +32,9 @@ internal sealed class QuestPaper : Image
     private readonly Image _leads;
     private IQuestInstance _quest = null!;
 
-    /// <param name="kit">What it is built from.</param>
-    /// <param name="claim">She fetches her reward.</param>
-    /// <param name="toggleMap">She wants to be led there, or not any more.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="claim">Called when the player claims the reward.</param>
+    /// <param name="toggleMap">Called when the player turns the guide to the quest's goal on or off.</param>
     public QuestPaper(Kit kit, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
     {
         _kit = kit;
@@ -50,7 +50,7 @@ internal sealed class QuestPaper : Image
         _clothes = SmallButton("clothes", x: 600, ShowCostumeHint);
         _map = SmallButton("map", x: 708, () => Lead(toggleMap));
         _leads = new Image(kit.Icon("check")) { X = 768, Y = 34, Width = 48, Height = 48, IsTouchable = false };
-        var face = new UIButton { Name = "paper", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None, Clicked = Act };
+        var face = new UIButton { Name = "paper", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None, Clicked = OnTap };
         Children = [face, _head, _new, _thing, _title, _words, _days, _rewards, _claimButton, _clothes, _map, _leads];
     }
 
@@ -59,7 +59,7 @@ internal sealed class QuestPaper : Image
         (_quest, Name) = (quest, quest.Data.name);
         bool isDone = SystemLocator.QuestSystem.QuestsToClaim.Contains(quest);
         Write(QuestNote.Of(quest, isDone));
-        _head.Piece = quest.Holder?.Data.RenderData.icon ?? _kit.Icon("heart-full"); // what nobody asks for is love
+        _head.Piece = quest.Holder?.Data.RenderData.icon ?? _kit.Icon("heart-full"); // a heart if no villager has asked
         _new.IsVisible = SystemLocator.NotificationState.Quests.Contains(quest);
         _rewards.Set(quest);
         _days.Set(isDone ? null : quest as AntagonistQuestInstance);
@@ -68,9 +68,10 @@ internal sealed class QuestPaper : Image
     }
 
     /// <summary>
-    /// She taps the paper itself: that does what she can do about it, or tells her where to find what is asked for, or whoever asks.
+    /// Called when the player taps the note itself. Presses the button that is available, or else says where to find the item or
+    /// the villager.
     /// </summary>
-    private void Act()
+    private void OnTap()
     {
         if (_claimButton.IsVisible) _claimButton.Click();
         else if (_map is { IsVisible: true, IsEnabled: true }) _map.Click();
@@ -91,7 +92,7 @@ internal sealed class QuestPaper : Image
         }
     }
 
-    /// <summary>An arrow leads her there, or not any more. What she has to get first she is told, too.</summary>
+    /// <summary>Turns the guide on or off. If the player has to get an item first, also says where.</summary>
     private void Lead(Action<QuestInstance> toggleMap)
     {
         toggleMap((QuestInstance)_quest);
@@ -110,7 +111,9 @@ internal sealed class QuestPaper : Image
         _title.X = _words.X = _rewards.X = note.Thing is null ? TextX : TextBesideThing;
     }
 
-    /// <summary>She can fetch her reward; or, before that, be led there and read what he likes to see her in.</summary>
+    /// <summary>
+    /// Shows the buttons: claiming the reward of a finished quest, or the guide and the clothes that the villager likes.
+    /// </summary>
     private void Offer(bool isDone)
     {
         _claimButton.IsVisible = isDone;
@@ -132,7 +135,7 @@ internal sealed class QuestPaper : Image
         Width = 184,
         Height = 104,
         Padding = new Edges(12, 0, 12, 12),
-        Sound = ButtonSound.None, // the reward has its own
+        Sound = ButtonSound.None, // the reward has its own sound
         Clicked = claim,
     };
 
@@ -150,7 +153,7 @@ internal sealed class QuestPaper : Image
         or AppointmentQuestInstance or BuyAtStoreQuestInstance or SellItemQuest or CostumeQuestTracker or GetOtherJobQuest
         or MoneyGoalQuestInstance or WantedItem { Source.IsToday: true } or WantedItem { CountInBag: > 0, Holder.Scene: not null };
 
-    /// <summary>What he likes to see her in, when he has asked her out.</summary>
+    /// <summary>Returns which clothes the villager likes, if the quest is a date with him, or null.</summary>
     private static CostumePoint? TasteOf(IQuestInstance quest) => quest.Data is AppointmentQuest { holderData: { } man }
         ? Stage.Current.Content.Find<CostumePoint>(man.name)
         : null;
@@ -160,7 +163,7 @@ internal sealed class QuestPaper : Image
         if (TasteOf(_quest) is { } taste) UISystem.GetPopUp<PopUpCostumePoint>().Set(taste);
     }
 
-    /// <summary>How long somebody who demands something still waits for it.</summary>
+    /// <summary>Shows how many days are left to meet an antagonist's demand.</summary>
     private sealed class DaysLeft : Element
     {
         private readonly Gauge _gauge;

@@ -10,7 +10,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>What a quest pays, side by side. What nobody could see in her purse or her bag is not told.</summary>
+/// <summary>Lists the rewards of a quest. Leaves out effects that the player couldn't see.</summary>
 internal sealed class QuestRewardView : Row
 {
     private const float IconSize = 42;
@@ -31,7 +31,8 @@ internal sealed class QuestRewardView : Row
         IEnumerable<(Piece? Icon, string Text)> rewards = quest.Data.reward.SelectMany(Read);
         if (quest is RequestItemQuestInstance { CountLeft: > 0, Reward: { } thing }) rewards = rewards.Append((thing.icon, "+1"));
 
-        // Who is given what he has asked for is fonder of her there and then. His face is on the paper.
+        // A villager's affection rises at once when he receives what he has asked for. His portrait is on the note, so his name
+        // isn't needed.
         if (quest is RequestItemQuestInstance { CountLeft: > 0, Holder.Data: not AntagonistData })
         {
             rewards = rewards.Append((_kit.Icon("heart-friend"), TextFormat.Signed(RequestItemQuestInstance.Points)));

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>A place on the notice board: the paper of one quest. Before a wedding the first one is as wide as two.</summary>
+/// <summary>A slot on the notice board, with the note of a quest. A wedding note is as wide as two slots.</summary>
 internal sealed class QuestSlot : Element
 {
     public const float Wide = 832, High = 192;
@@ -11,9 +11,9 @@ internal sealed class QuestSlot : Element
     private readonly QuestPaper _paper;
     private readonly WeddingNote _wedding;
 
-    /// <param name="kit">What it is built from.</param>
-    /// <param name="claim">She fetches her reward.</param>
-    /// <param name="toggleMap">She wants to be led there, or not any more.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="claim">Called when the player claims the reward.</param>
+    /// <param name="toggleMap">Called when the player turns the guide to the quest's goal on or off.</param>
     public QuestSlot(Kit kit, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
     {
         _paper = new QuestPaper(kit, claim, toggleMap) { Width = Wide, Height = High };
@@ -29,6 +29,6 @@ internal sealed class QuestSlot : Element
         if (content.Wedding is { } wedding) _wedding.Set(wedding);
     }
 
-    /// <summary>What hangs there: a quest, a wedding, or nothing beside it.</summary>
+    /// <summary>The contents of a slot: a quest, a wedding, or nothing if the wedding beside it covers the slot.</summary>
     public readonly record struct Content(IQuestInstance? Quest = null, ScriptedQuest? Wedding = null);
 }

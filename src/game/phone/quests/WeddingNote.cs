@@ -5,7 +5,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Tells her on the notice board where she marries on Sunday, and whom.</summary>
+/// <summary>Announces the player character's wedding on the notice board: the groom, the day and the place.</summary>
 internal sealed class WeddingNote : Image
 {
     private const float HeadSize = 100;
