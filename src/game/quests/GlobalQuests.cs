@@ -2,7 +2,7 @@ using core;
 
 namespace quest;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Gives access to the <see cref="QuestSystem"/>.</summary>
 public static class GlobalQuests
 {
     extension(SystemLocator)

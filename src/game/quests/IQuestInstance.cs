@@ -4,43 +4,45 @@ using core;
 namespace quest;
 
 /// <summary>
-/// Something that somebody has asked of her in this game. It follows what she does by itself, and tells the
-/// <see cref="QuestSystem"/> when it has really begun, is done, or has come to nothing.
+/// A quest in the current game. It tracks its own progress, and tells the <see cref="QuestSystem"/> when it has started, is
+/// completed or has failed.
 /// </summary>
 public interface IQuestInstance
 {
     QuestData Data { get; }
 
-    /// <summary>Who asks, in the running game.</summary>
+    /// <summary>The villager who gives the quest, or null.</summary>
     IActor? Holder => Data.holderData is { } person ? SystemLocator.ActorSystem.FindActor(person) : null;
 
-    /// <summary>Asks it of her. Some begin at once, some when she has said yes.</summary>
+    /// <summary>Offers the quest to the player. It starts at once, or when the player accepts it.</summary>
     void Begin();
 
     /// <summary>
-    /// A saved game knows it. If she has yet to say yes, it waits for that again. What she was at goes on with <see cref="GoOn"/>.
+    /// Restores the quest from a saved game. An offered quest waits for its answer again; a started one stays idle until
+    /// <see cref="GoOn"/>.
     /// </summary>
     void Restore(SavedPart? saved, QuestState state);
 
-    /// <summary>Play goes on after a load: only now does it look at what she does.</summary>
+    /// <summary>Called when gameplay starts after a load: from now on the quest tracks what the player does.</summary>
     void GoOn();
 
-    /// <summary>What a save keeps of it: a text of its own, or nothing.</summary>
+    /// <summary>The quest's own data for a saved game, as JSON, or an empty text.</summary>
     string Serialize();
 
     /// <summary>
-    /// Undoes all that it has set up: whom it listens to, who waits for her, what leads her. It may come more than once.
+    /// Undoes all that the quest has set up: event listeners, the waiting villager, the direction guide. May be called more than
+    /// once.
     /// </summary>
     void Release();
 }
 
-/// <summary>How far she has come with it.</summary>
+/// <summary>Progress of a quest.</summary>
 public enum QuestState
 {
-    /// <summary>She has yet to say yes.</summary>
+    /// <summary>Offered, but not accepted yet.</summary>
     WaitStart,
     Progress,
 
-    /// <summary>What she gets for it waits on her notice board.</summary>
+    /// <summary>Completed; the reward can be claimed in the quest panel.</summary>
     Completed,
 }

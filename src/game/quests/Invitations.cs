@@ -8,8 +8,7 @@ using time;
 namespace quest;
 
 /// <summary>
-/// Sees to it that somebody tells her where her story goes on, as long as a scene waits for her. One comes after the other:
-/// whoever has heard three things at once remembers none.
+/// Has villagers tell the player about cutscenes that are ready to play somewhere, one at a time and at least two hours apart.
 /// </summary>
 internal sealed class Invitations(QuestSystem quests)
 {
@@ -19,58 +18,61 @@ internal sealed class Invitations(QuestSystem quests)
     private IReadOnlyList<Invitation> _all = [];
     private int _nextHour;
 
-    // She is there already, and only their hour has yet to come.
+    // Invitations to cutscenes whose place the player character has already reached, but whose time hasn't come.
     private Invitation[] _early = [];
 
     private static int Day => Date.Now.GetDayOfStory();
 
-    // Counted from the first day of her story.
+    // Hours since the first day of the game.
     private static int Hour => Day * 24 + GLOBAL.CurrentTime.hour;
 
-    /// <summary>Since which day of her story each scene waits that somebody may tell her about.</summary>
+    /// <summary>Invitations whose cutscene is ready to play, each with the day since which it has been waiting.</summary>
     public IReadOnlyDictionary<Invitation, int> Waiting => _waiting;
 
     public void Initialize(IEnumerable<QuestData> all) => _all = [.. all.OfType<Invitation>()];
 
     public void Begin()
     {
-        GameEvents.TimeChanged += Look;
-        GameEvents.SceneChanged += LookWhatIsEarly; // she may have come in the last minute before its hour
+        GameEvents.TimeChanged += Check;
+        GameEvents.SceneChanged += FindEarly; // arrived just before its time
     }
 
     public void Clear()
     {
-        GameEvents.TimeChanged -= Look;
-        GameEvents.SceneChanged -= LookWhatIsEarly;
+        GameEvents.TimeChanged -= Check;
+        GameEvents.SceneChanged -= FindEarly;
         _waiting.Clear();
         (_nextHour, _early) = (0, []);
     }
 
-    /// <summary>In a saved game it has waited since that day.</summary>
+    /// <summary>Restores an invitation from a saved game.</summary>
     public void Restore(Invitation invitation, int day) => _waiting[invitation] = day;
 
-    private void Look()
+    private void Check()
     {
         if (GLOBAL.App.IsInFlow || !SystemLocator.CutsceneSystem.TellsStory) return;
 
         foreach (Invitation invitation in _all)
         {
             if (SystemLocator.CutsceneSystem.IsWaiting(invitation.scene)) _waiting.TryAdd(invitation, Day);
-            else if (!ComesTomorrow(invitation) && _waiting.Remove(invitation)) Withdraw(invitation);
+            else if (!IsPutOff(invitation) && _waiting.Remove(invitation)) Withdraw(invitation);
         }
         if (_early.Any(static invitation => invitation.scene.CanPlay)) SystemLocator.CutsceneSystem.PlayNext();
-        LookWhatIsEarly();
+        FindEarly();
         if (Hour < _nextHour || _all.FirstOrDefault(IsDue) is not { } next) return;
 
         _nextHour = Hour + HoursBetween;
         next.Start();
     }
 
-    private void LookWhatIsEarly() =>
+    private void FindEarly() =>
         _early = [.. _waiting.Keys.Where(static invitation => invitation.scene is { IsHere: true, CanPlay: false })];
 
-    /// <summary>This evening she has no heart for it. That is no reason to tell her once more.</summary>
-    private static bool ComesTomorrow(Invitation invitation) =>
+    /// <summary>
+    /// Whether the cutscene is only put off until tomorrow, because of a break-up today. Its invitation stays, or it would be
+    /// sent twice.
+    /// </summary>
+    private static bool IsPutOff(Invitation invitation) =>
         Romance.HasPartedToday && SystemLocator.CutsceneSystem.IsRegistered(invitation.scene);
 
     private bool IsDue(Invitation invitation)
@@ -79,21 +81,27 @@ internal sealed class Invitations(QuestSystem quests)
         {
             return false;
         }
-        int first = since + DaysAlone(invitation);
-        return Day >= first && Array.TrueForAll(invitation.when, rule => rule.Evaluate() || (Day > first && IsOtherHour(rule)));
+        int first = since + DaysBeforeSending(invitation);
+        return Day >= first && Array.TrueForAll(invitation.when, rule => rule.Evaluate() || (Day > first && IsOnlyHourWrong(rule)));
     }
 
-    /// <summary>What he asks her once more she does not come upon: he has said when, and she may have forgotten it.</summary>
-    private static int DaysAlone(Invitation invitation) =>
+    /// <summary>
+    /// Days before the invitation is sent, in which the player may find the cutscene without it. None for a postponed cutscene:
+    /// the villager has named its day, and the invitation is a reminder.
+    /// </summary>
+    private static int DaysBeforeSending(Invitation invitation) =>
         SystemLocator.CutsceneSystem.IsPostponed(invitation.scene) ? 0 : invitation.days;
 
-    /// <summary>She was in bed whenever he had time: now he tells her as soon as she is up.</summary>
-    private static bool IsOtherHour(Rule rule) => rule is MinMaxTimeRule { IsItsDay: true } && Time.Now.IsAtOrAfter(Time._6AM);
+    /// <summary>
+    /// Whether only the hour of this rule is wrong. From the second day on that is ignored, for players whose character sleeps
+    /// whenever the villager has time.
+    /// </summary>
+    private static bool IsOnlyHourWrong(Rule rule) => rule is MinMaxTimeRule { IsItsDay: true } && Time.Now.IsAtOrAfter(Time._6AM);
 
-    /// <summary>She has seen it, or it does not come any more.</summary>
+    /// <summary>Ends an invitation whose cutscene has played or can't play any more.</summary>
     private void Withdraw(Invitation invitation)
     {
         foreach (IQuestInstance one in quests.ActiveQuests.Where(one => one.Data == invitation).ToArray()) quests.Fail(one);
-        SystemLocator.ChatSystem.Withdraw(invitation, "start"); // nobody calls her to what she has seen
+        SystemLocator.ChatSystem.Withdraw(invitation, "start"); // the chat would come too late
     }
 }

@@ -2,7 +2,7 @@ using dialog;
 
 namespace quest;
 
-/// <summary>What authors must mend in a quest before anybody can ask it of her.</summary>
+/// <summary>Validates quests when content is loaded. Each fault names the field that an author has to correct.</summary>
 public static class QuestCheck
 {
     private const string Missing = "is missing";
@@ -35,7 +35,7 @@ public static class QuestCheck
         else if (quest.Spot is null) yield return (nameof(quest.spot), $"must be one that {quest.scene} knows");
     }
 
-    /// <summary>Each goal has fields of its own.</summary>
+    /// <summary>Each type of scripted quest requires other fields.</summary>
     public static IEnumerable<(string Field, string Fault)> FaultsOf(ScriptedQuest quest)
     {
         (string Field, object? Value) holder = (nameof(quest.holderData), quest.holderData);
@@ -55,7 +55,7 @@ public static class QuestCheck
         if (quest.type == ScriptedQuestType.BeliDiToserba && FaultOfHolder(quest) is { } fault) yield return fault;
     }
 
-    /// <summary>Who takes what she brings without a word would make her wonder.</summary>
+    /// <summary>Checks that the quest has a giver, and that he has a dialogue for receiving the item.</summary>
     private static (string Field, string Fault)? FaultOfHolder(QuestData quest)
     {
         if (quest.holderData is not { } holder) return (nameof(quest.holderData), Missing);

@@ -11,15 +11,14 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>
-/// Keeps what has been asked of her: what waits for her answer, what she is at, what she has not fetched her reward for, and
-/// what she has done for good. The front door of this folder. What authors can ask stands in <c>kinds/</c>; how each of it
-/// goes on in the village, in <c>running/</c>.
+/// Keeps the state of all quests: offered, active, completed with an unclaimed reward, and completed for good. The types of
+/// quests that authors can define are in <c>kinds/</c>, and the classes that run them in <c>running/</c>.
 /// </summary>
 public sealed class QuestSystem : IGameSystem
 {
     private const int Version = 0;
 
-    // Of each month. In the first one she has to find her feet before that.
+    // Day of the month. The player gets no weekly requests in the first days of a new game.
     private const int FirstDayOfRequests = 6;
 
     private readonly List<QuestData> _finished = [];
@@ -31,38 +30,41 @@ public sealed class QuestSystem : IGameSystem
     private readonly Invitations _invitations;
     private Dictionary<int, QuestData> _questsById = [];
 
-    // Another week has begun, and she has not slept since.
+    // Whether a new week has begun, but not its first morning.
     private bool _isNewWeek;
 
-    // In a saved game. To the first of them an arrow leads her, to the others afterwards.
-    private QuestData[] _followed = [];
+    // Quests with a direction guide in the saved game. The first one was visible.
+    private QuestData[] _guided = [];
 
     public QuestSystem() => _invitations = new Invitations(this);
 
-    /// <summary>She is at it from now on.</summary>
+    /// <summary>Raised when a quest becomes active.</summary>
     public event Action<IQuestInstance>? QuestStarted;
 
-    /// <summary>She has done it. Her reward, if there is one, does not wait for her yet.</summary>
+    /// <summary>Raised when an active quest is completed, before its reward can be claimed.</summary>
     public event Action<IQuestInstance>? QuestCompleted;
 
-    /// <summary>It is over, and not done: she has refused, its days have run out, or nobody waits for it any more.</summary>
+    /// <summary>Raised when a quest ends without being completed: refused, expired, or withdrawn.</summary>
     public event Action<IQuestInstance>? QuestFailed;
 
-    /// <summary>It hangs on her board no more, for whatever reason. What she gets for it may hang there next.</summary>
+    /// <summary>
+    /// Raised when a quest disappears from the quest panel, for whatever reason. A completed quest may reappear there with its
+    /// reward.
+    /// </summary>
     public event Action<IQuestInstance>? QuestTakenDown;
 
     public string Alias => "QuestSystem";
-    public int Priority => 81; // after the phone, on which she is asked
+    public int Priority => 81; // after the chats that offer quests
     public LocalizeString Keeps => LeftOutTexts.Story;
 
     public IReadOnlyList<IQuestInstance> ActiveQuests => _active;
 
-    /// <summary>Done, and not paid for yet.</summary>
+    /// <summary>Completed quests with an unclaimed reward.</summary>
     public IReadOnlyList<IQuestInstance> QuestsToClaim => _toClaim;
 
     private static Log Log => Stage.Current.Log;
 
-    /// <summary>All that she is asked or is at.</summary>
+    /// <summary>All offered and active quests.</summary>
     private IQuestInstance[] Running => [.. _active, .. _waiting];
 
     private WeeklyRequest[] Weekly => [_fromBachelor, _fromVillager];
@@ -78,14 +80,14 @@ public sealed class QuestSystem : IGameSystem
     {
         Clear();
         GameEvents.WeekStarted += OnWeekStarted;
-        GameEvents.DayStarted += ForgetWhoHasLeft;
+        GameEvents.DayStarted += FailQuestsOfDeparted;
         _invitations.Begin();
     }
 
     public void Clear()
     {
         GameEvents.WeekStarted -= OnWeekStarted;
-        GameEvents.DayStarted -= ForgetWhoHasLeft;
+        GameEvents.DayStarted -= FailQuestsOfDeparted;
         GameEvents.DayStarted -= RefreshWeeklyQuests;
         GameEvents.GameplayStarted -= GoOn;
         foreach (IQuestInstance quest in Running) quest.Release();
@@ -102,7 +104,7 @@ public sealed class QuestSystem : IGameSystem
         _invitations.Clear();
     }
 
-    /// <summary>Asks something of her, unless she has done it for good, or is asked it already.</summary>
+    /// <summary>Offers a quest to the player, unless it is completed for good or already running.</summary>
     public void StartQuest(QuestData quest)
     {
         if (IsCompleted(quest)) GameLog.Log($"Try start quest [{quest}] -> unik quest ini sudah selesai. abaikan");
@@ -116,7 +118,7 @@ public sealed class QuestSystem : IGameSystem
         }
     }
 
-    /// <summary>She has said yes, or nobody has asked her.</summary>
+    /// <summary>Makes an offered quest active: the player has accepted it, or it needs no answer.</summary>
     public void MarkStarted(IQuestInstance instance)
     {
         if (!_waiting.Remove(instance)) return;
@@ -126,21 +128,21 @@ public sealed class QuestSystem : IGameSystem
         QuestStarted.Tell(instance, Log);
     }
 
-    /// <summary>It is done. What she gets for it waits on her notice board, if she was at it.</summary>
+    /// <summary>Completes a quest. If it was active, its reward can then be claimed in the quest panel.</summary>
     public void Complete(IQuestInstance instance)
     {
         bool wasActive = _active.Contains(instance);
         if (!Drop(instance)) return;
 
         SetComplete(instance.Data);
-        if (!wasActive) return; // she has said no, and still reads what he says to that
+        if (!wasActive) return; // refused; the villager still replies
 
-        SystemLocator.ChatSystem.Withdraw(instance.Data, "start"); // she may have done it without a word
+        SystemLocator.ChatSystem.Withdraw(instance.Data, "start"); // the player may not have answered it
         QuestCompleted.Tell(instance, Log);
         if (instance.Data.reward.Count > 0) _toClaim.Add(instance);
     }
 
-    /// <summary>Completes it, if she is at it.</summary>
+    /// <summary>Completes the quest if it is active.</summary>
     public void CompleteAll(QuestData quest)
     {
         foreach (IQuestInstance instance in _active.FindAll(instance => instance.Data == quest)) Complete(instance);
@@ -151,19 +153,19 @@ public sealed class QuestSystem : IGameSystem
         if (Drop(instance)) QuestFailed.Tell(instance, Log);
     }
 
-    /// <summary>Her board does not speak of it any more, though it need not be over.</summary>
+    /// <summary>Removes a quest from the quest panel, though it may still be running.</summary>
     public void TakeDown(IQuestInstance instance) => QuestTakenDown.Tell(instance, Log);
 
-    /// <summary>She fetches what she gets for it.</summary>
+    /// <summary>Applies the reward of a completed quest.</summary>
     public void ClaimReward(IQuestInstance instance)
     {
-        if (!_toClaim.Remove(instance)) return; // two quick taps pay once
+        if (!_toClaim.Remove(instance)) return; // a double tap pays only once
 
         GLOBAL.SoundLibrary.button.PlaySound();
         foreach (Modifier reward in instance.Data.reward) reward.Apply();
     }
 
-    /// <summary>She may be asked it once more, as if she never had been.</summary>
+    /// <summary>Forgets a quest, whatever its state, so that it can be given again.</summary>
     public void ResetQuest(QuestData quest)
     {
         foreach (IQuestInstance instance in Running.Where(instance => instance.Data == quest)) Drop(instance);
@@ -171,7 +173,7 @@ public sealed class QuestSystem : IGameSystem
         _finished.Remove(quest);
     }
 
-    /// <summary>He does without what he has asked of her this week, unless she has brought some of it.</summary>
+    /// <summary>Withdraws the weekly request of a villager, unless the player has already brought a part of it.</summary>
     public void WithdrawWishes(ActorData person)
     {
         foreach (IQuestInstance quest in Running.Where(quest => quest.Data is RequestItemQuest { weekly: not null } wish
@@ -181,13 +183,13 @@ public sealed class QuestSystem : IGameSystem
         }
     }
 
-    /// <summary>She has done it for good. What is asked again and again never is.</summary>
+    /// <summary>Whether a unique quest is completed. Never true for a repeatable quest.</summary>
     public bool IsCompleted(QuestData quest) => _finished.Contains(quest);
 
-    /// <summary>She is asked it, is at it, or has done it for good.</summary>
+    /// <summary>Whether a quest is offered, active, or completed for good.</summary>
     public bool IsActiveOrDone(QuestData quest) => IsCompleted(quest) || IsRunning(quest);
 
-    /// <summary>It lies behind her, whether or not she was ever asked.</summary>
+    /// <summary>Marks a unique quest as completed, even if it was never given.</summary>
     public void SetComplete(QuestData quest)
     {
         if (quest.isUnique) _finished.AddUnique(quest);
@@ -207,7 +209,10 @@ public sealed class QuestSystem : IGameSystem
         [.. from quest in _active.OfType<QuestInstance>() where quest.HasGuide orderby quest.GuideShown descending select quest.Data.id],
         [.. _invitations.Waiting.Select(static scene => new WaitingScene(scene.Key.id, scene.Value))]);
 
-    /// <summary>What she was at goes on when play begins: until then a load puts things right that would count as done by her.</summary>
+    /// <summary>
+    /// Reads all quests. They start tracking when gameplay starts: until then, corrections to the loaded game would count as
+    /// actions of the player.
+    /// </summary>
     public void Load(SavedPart saved)
     {
         foreach (int id in saved.ReadList<int>("completeUniqueQuest"))
@@ -222,7 +227,7 @@ public sealed class QuestSystem : IGameSystem
         ReadAsked(saved, "lastBachelor", _fromBachelor);
         ReadAsked(saved, "lastNpc", _fromVillager);
         _isNewWeek = saved.Read("isNewWeek", false);
-        _followed = [.. ReadAll(saved, "followed")];
+        _guided = [.. ReadAll(saved, "followed")];
         foreach ((int id, int day) in saved.ReadList<WaitingScene>("waitingScenes"))
         {
             if (Find(id, saved) is Invitation invitation) _invitations.Restore(invitation, day);
@@ -240,7 +245,7 @@ public sealed class QuestSystem : IGameSystem
     private IEnumerable<QuestData> ReadAll(SavedPart saved, string member) =>
         saved.ReadList<int>(member).Select(id => Find(id, saved)).OfType<QuestData>();
 
-    /// <summary>Older saves know only the last one, or not even that.</summary>
+    /// <summary>Reads the requests already made. Older saves contain only the last one, or none.</summary>
     private void ReadAsked(SavedPart saved, string member, WeeklyRequest weekly)
     {
         weekly.Asked.AddRange(ReadAll(saved, member).Distinct());
@@ -252,7 +257,7 @@ public sealed class QuestSystem : IGameSystem
         foreach (SavedPart? entry in saved.ReadParts(member))
         {
             if (entry is null || Find(entry.Read("id", 0), saved) is not { } quest) continue;
-            if (state != QuestState.Completed && IsActiveOrDone(quest)) continue; // older saves know some of them twice
+            if (state != QuestState.Completed && IsActiveOrDone(quest)) continue; // older saves list some quests twice
 
             IQuestInstance instance = quest.CreateInstance();
             instance.Restore(entry.ReadPart("data"), state);
@@ -271,13 +276,13 @@ public sealed class QuestSystem : IGameSystem
     {
         GameEvents.GameplayStarted -= GoOn;
         foreach (IQuestInstance quest in Running) quest.GoOn();
-        foreach (QuestData followed in _followed) (_active.Find(quest => quest.Data == followed) as QuestInstance)?.OfferGuide();
-        if (_isNewWeek) AwaitMorning();
+        foreach (QuestData followed in _guided) (_active.Find(quest => quest.Data == followed) as QuestInstance)?.OfferGuide();
+        if (_isNewWeek) RefreshNextMorning();
     }
 
     private bool IsRunning(QuestData quest) => Has(_active, quest) || Has(_waiting, quest);
 
-    // Her first steps ask for it again and again while she walks about: nothing new is made.
+    // A loop without allocations: the first tutorial calls this over and over.
     private static bool Has(List<IQuestInstance> those, QuestData quest)
     {
         foreach (IQuestInstance one in those)
@@ -287,7 +292,7 @@ public sealed class QuestSystem : IGameSystem
         return false;
     }
 
-    /// <summary>She has nothing to do with it any more. False when that was so already.</summary>
+    /// <summary>Removes and releases a running quest. False if it isn't running.</summary>
     private bool Drop(IQuestInstance instance)
     {
         if (!_waiting.Remove(instance) && !_active.Remove(instance)) return false;
@@ -301,17 +306,20 @@ public sealed class QuestSystem : IGameSystem
     private void OnWeekStarted()
     {
         _isNewWeek = true;
-        AwaitMorning();
+        RefreshNextMorning();
     }
 
-    // This listener hears last of her next morning: what was asked a week ago is over by then.
-    private void AwaitMorning()
+    // Subscribes anew, to be called after the quests' own listeners: last week's requests have then expired.
+    private void RefreshNextMorning()
     {
         GameEvents.DayStarted -= RefreshWeeklyQuests;
         GameEvents.DayStarted += RefreshWeeklyQuests;
     }
 
-    /// <summary>As long as she is at one of them, the next of its kind waits. Who has some of his things by then holds nobody up.</summary>
+    /// <summary>
+    /// Draws the new weekly requests. An active request holds up the next one of its kind, unless the player has brought a part
+    /// of it.
+    /// </summary>
     private void RefreshWeeklyQuests()
     {
         GameEvents.DayStarted -= RefreshWeeklyQuests;
@@ -320,7 +328,7 @@ public sealed class QuestSystem : IGameSystem
 
         foreach (WeeklyRequest weekly in Weekly)
         {
-            if (_waiting.Find(quest => quest.Data == weekly.Current) is { } unanswered) Fail(unanswered); // a week of silence is an answer
+            if (_waiting.Find(quest => quest.Data == weekly.Current) is { } unanswered) Fail(unanswered); // unanswered for a week
             if (_active.Exists(quest => quest.Data == weekly.Current && quest is not WantedItem { HasSome: true })) continue;
 
             weekly.Draw(_questsById.Values.OfType<RequestItemQuest>().Where(wish => !IsRunning(wish)));
@@ -328,18 +336,18 @@ public sealed class QuestSystem : IGameSystem
         }
     }
 
-    private void ForgetWhoHasLeft()
+    private void FailQuestsOfDeparted()
     {
         foreach (IQuestInstance quest in Running.Where(static quest => quest.Data.HasHolderLeft)) Fail(quest);
     }
 
-    /// <summary>Its part of a save. The names stand in every saved game.</summary>
+    /// <summary>Saved data of this system. The names must not change: saved games contain them.</summary>
     private sealed record SerializeData(
         int version, int[] completeUniqueQuest, QuestSerialize[] progress, QuestSerialize[] claim, QuestSerialize[] waitToStart,
         int[] weeklyBachelor, int[] weeklyNpc, int[] lastBachelor, int[] lastNpc, bool isNewWeek,
         int[] followed, WaitingScene[] waitingScenes);
 
-    /// <summary>Somebody will tell her of it, and it has waited since this day of her story.</summary>
+    /// <summary>An invitation, and the day since which its cutscene has been waiting.</summary>
     private readonly record struct WaitingScene(int id, int day);
 
     private readonly record struct QuestSerialize(int id, string data);

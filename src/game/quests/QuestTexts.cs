@@ -2,7 +2,7 @@ using localization;
 
 namespace quest;
 
-/// <summary>What the program itself says about quests: the texts of <c>content/text/Quest.json</c>, by name.</summary>
+/// <summary>Texts about quests that the code uses, from <c>content/text/Quest.json</c>.</summary>
 internal static class QuestTexts
 {
     public static LocalizeString ReadyToMarry => Of(1, nameof(ReadyToMarry));
@@ -11,7 +11,7 @@ internal static class QuestTexts
     public static LocalizeString Done => Of(3, nameof(Done));
     public static LocalizeString DoneForReward => Of(30, nameof(DoneForReward));
 
-    // The notice board
+    // Quest panel
     public static LocalizeString Quests => Of(4, nameof(Quests));
     public static LocalizeString Claim => Of(5, nameof(Claim));
     public static LocalizeString DaysLeft => Of(6, nameof(DaysLeft));
@@ -24,7 +24,7 @@ internal static class QuestTexts
     public static LocalizeString NowAt => Of(12, nameof(NowAt));
     public static LocalizeString InBag => Of(21, nameof(InBag));
 
-    // Where she gets what somebody asks for
+    // Where to find a requested item
     public static LocalizeString PutBy => Of(22, nameof(PutBy));
     public static LocalizeString Sold => Of(23, nameof(Sold));
     public static LocalizeString Caught => Of(24, nameof(Caught));
@@ -34,12 +34,12 @@ internal static class QuestTexts
     public static LocalizeString OtherDay => Of(27, nameof(OtherDay));
     public static LocalizeString RodSold => Of(28, nameof(RodSold));
 
-    // Her wedding
+    // Wedding
     public static LocalizeString Wedding => Of(10, nameof(Wedding));
     public static LocalizeString WeddingNextSunday => Of(18, nameof(WeddingNextSunday));
     public static LocalizeString WeddingPlace => Of(11, nameof(WeddingPlace));
 
-    // On the arrow to a shop
+    // On the direction guide to a shop
     public static LocalizeString SellThings => Of(15, nameof(SellThings));
 
     private static LocalizeString Of(int key, string name) => new(key, "Quest", name);

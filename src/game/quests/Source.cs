@@ -8,20 +8,20 @@ using minigame;
 
 namespace quest;
 
-/// <summary>Where she gets something that somebody asks her for.</summary>
-/// <param name="Wanted">What it is.</param>
-/// <param name="Place">Where she has to go.</param>
-/// <param name="At">What she needs there.</param>
-/// <param name="How">What she does there.</param>
+/// <summary>Where the player can get an item that a quest asks for.</summary>
+/// <param name="Wanted">The item.</param>
+/// <param name="Place">The place to go to.</param>
+/// <param name="At">Position of the shop counter, furniture, plant or water in that place.</param>
+/// <param name="How">Text that says how to get the item there.</param>
 public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, LocalizeString How)
 {
-    /// <summary>If not, she would go there in vain.</summary>
+    /// <summary>Whether the item is available there today.</summary>
     public bool IsToday => How != QuestTexts.OtherDay;
 
-    /// <summary>Of a place that is still closed she reads when to come, if not in vain.</summary>
+    /// <summary>Text for the player: the opening hours while the place is closed, else how to get the item.</summary>
     public string Words => (IsToday ? SceneGate.SignOf(Place) : null) ?? How.GetText(Place.Name);
 
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem Items => SystemLocator.InventorySystem;
 
     private static IEnumerable<SceneData> OpenAndNearFirst =>
         from way in GLOBAL.CurrentScene.costDic
@@ -29,7 +29,9 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
         orderby SceneGate.SignOf(way.Key) is not null, way.Value
         select way.Key;
 
-    /// <summary>Null for what only a friend can give her.</summary>
+    /// <summary>
+    /// Finds the easiest way to get an item. Null if it can't be found, bought or made anywhere, only received from villagers.
+    /// </summary>
     public static Source? Of(ItemData wanted)
     {
         SceneData[] places = [.. OpenAndNearFirst];
@@ -39,14 +41,14 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
                 select new Source(wanted, place, at, way.How)).FirstOrDefault();
     }
 
-    /// <summary>The least trouble comes first.</summary>
+    /// <summary>All ways to get an item, the easiest first.</summary>
     private static IEnumerable<(LocalizeString How, Func<SceneData, IEnumerable<Vector2>> Find)> WaysTo(ItemData wanted)
     {
         yield return (QuestTexts.PutBy, place =>
             from one in FurnitureIn(place) where one.Chest?.Pieces.Any(piece => piece.Data == wanted) == true select one.At);
         yield return (QuestTexts.Sold, place => place.HasClosed ? [] : CountersIn(place, offer => offer.Items.Contains(wanted)));
         yield return (QuestTexts.Caught, place => WatersIn(place, wanted));
-        foreach (Recipe recipe in Hers.KnownRecipes.Where(recipe => recipe.allEntry.Any(way => way.outputs.ContainsKey(wanted))))
+        foreach (Recipe recipe in Items.KnownRecipes.Where(recipe => recipe.allEntry.Any(way => way.outputs.ContainsKey(wanted))))
         {
             PropertyInteraction use = GLOBAL.CookingRecipes.Contains(recipe) ? PropertyInteraction.Cooking : PropertyInteraction.Crafting;
             yield return (QuestTexts.Made, place =>
@@ -58,8 +60,8 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
             yield return (QuestTexts.Grown, place => CountersIn(place, offer => offer.Items.Contains(seed)));
         }
         yield return (QuestTexts.OtherDay, place => CountersIn(place, offer => offer.Usual.Contains(wanted)));
-        // She has thrown hers away, or needs a better one.
-        ToolData[] rods = [.. Stage.Current.Content.All<ItemData>().OfType<ToolData>().Where(tool => BringsUp(tool, wanted))];
+        // For fish that the player has no rod for: a shop that sells a suitable one.
+        ToolData[] rods = [.. Stage.Current.Content.All<ItemData>().OfType<ToolData>().Where(tool => CanCatch(tool, wanted))];
         yield return (QuestTexts.RodSold, place => CountersIn(place, offer => offer.Items.Intersect(rods).Any()));
     }
 
@@ -68,16 +70,16 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
         where thing.shop is not null && isMeant(SystemLocator.EconomySystem.GetOffer(thing.shop))
         select thing.Foot;
 
-    private static bool BringsUp(ToolData tool, ItemData wanted) =>
+    private static bool CanCatch(ToolData tool, ItemData wanted) =>
         Stage.Current.Content.All<FishListContainer>().Any(water => water.Gives(wanted, tool));
 
-    /// <summary>Where one of her rods brings it up.</summary>
+    /// <summary>The place's fishing spot, if one of the player's rods can catch the item there.</summary>
     private static IEnumerable<Vector2> WatersIn(SceneData place, ItemData wanted) =>
-        place.layout!.fishing is { } spot && Hers.Count(tool => tool is ToolData rod && spot.fishListContainer.Gives(wanted, rod)) > 0
+        place.layout!.fishing is { } spot && Items.Count(tool => tool is ToolData rod && spot.fishListContainer.Gives(wanted, rod)) > 0
             ? [spot.at / Thing.DrawingUnits]
             : [];
 
-    /// <summary>What she has sown there, and can pick sooner or later.</summary>
+    /// <summary>The player's plants in this place that will yield the item, ripe or not.</summary>
     private static IEnumerable<Vector2> PlantsIn(SceneData place, ItemData wanted) =>
         place.worldGrid is not null && SystemLocator.EnvironmentSystem.GetWorld(place) is { } garden
             ? from plant in garden.Objects.OfType<PlantInstance>()
@@ -85,12 +87,12 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
               select garden.MiddleOf(plant.Cell)
             : [];
 
-    /// <summary>What belongs to the place, and what she has put up there herself.</summary>
+    /// <summary>All furniture of a place: the built-in one, and what the player has put up.</summary>
     private static IEnumerable<(PropertyInteraction Use, int Tier, Inventory? Chest, Vector2 At)> FurnitureIn(SceneData place)
     {
         foreach (PlaceThing thing in place.layout!.things)
         {
-            Inventory? chest = thing.use == PropertyInteraction.Inventory ? Hers.MomStorage : null;
+            Inventory? chest = thing.use == PropertyInteraction.Inventory ? Items.MomStorage : null;
             yield return (thing.use, thing.tier, chest, thing.Foot);
         }
         if (!place.CanBeFurnished || SystemLocator.EnvironmentSystem.GetWorld(place) is not { } room) yield break;

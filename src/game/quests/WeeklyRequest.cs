@@ -5,21 +5,20 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>
-/// What one of the villagers has asked of her on a Monday. There are two: one from a man whom she can marry, and one from
-/// anybody else.
+/// The request that a villager makes each Monday. There are two of them: one by a bachelor, one by any other villager.
 /// </summary>
-/// <param name="canAsk">Who may ask this one.</param>
+/// <param name="canAsk">Filters the villagers who can make this request.</param>
 public sealed class WeeklyRequest(Predicate<NPCData> canAsk)
 {
-    /// <summary>What she is asked, or null when nobody has thought of anything, or it is over.</summary>
+    /// <summary>The current request, or null.</summary>
     public QuestData? Current { get; set; }
 
-    /// <summary>All that she has been asked so far, each once, and what she was asked last at the end.</summary>
+    /// <summary>All requests made so far, without duplicates, the latest last.</summary>
     public List<QuestData> Asked { get; } = [];
 
     /// <summary>
-    /// Somebody thinks of something. Each villager has the same chance, however many wishes he has, and he repeats himself as late
-    /// as he can. What she was asked last only comes again when nobody wants anything else.
+    /// Draws the next request: first a villager, so that each has the same chance, then one of his requests that he has never made,
+    /// or else the oldest. The latest request is only repeated if there is no other.
     /// </summary>
     public void Draw(IEnumerable<RequestItemQuest> wishes)
     {

@@ -5,36 +5,36 @@ using rules;
 
 namespace quest;
 
-/// <summary>Somebody demands something, and cannot be refused.</summary>
+/// <summary>A demand by an antagonist. The player can't refuse it, and is punished for forgetting it.</summary>
 public sealed class AntagonistQuest : QuestData
 {
-    /// <summary>What kind of things it is about: each has its own words in the scene of a forgotten wish.</summary>
+    /// <summary>Category of the items. It selects the lines in the cutscene of a forgotten demand.</summary>
     public required AntagonistItemType type { get; init; }
 
-    // The further her romance is, the harder it is to get.
+    // The further the player's best romance has come, the harder the item is to get.
     public required ItemDataCollection easyCollection { get; init; } = [];
     public required ItemDataCollection mediumCollection { get; init; } = [];
     public required ItemDataCollection hardCollection { get; init; } = [];
     public int count { get; init; } = 1;
     public int dayCount { get; init; } = 7;
 
-    /// <summary>What it means for her when she has forgotten it; {0} are the coins.</summary>
+    /// <summary>Tells the player the consequences of a forgotten demand. {0} is the number of coins.</summary>
     public required Wording failure { get; init; }
 
-    /// <summary>How many times the price of the thing she pays then.</summary>
+    /// <summary>Fine for a forgotten demand, as a multiple of the item's price.</summary>
     public int bill { get; init; }
 
-    /// <summary>What else comes of it.</summary>
+    /// <summary>Further consequences of a forgotten demand.</summary>
     public IReadOnlyList<Modifier> punishment { get; init; } = [];
 
-    /// <summary>What happens when she leaves the house and has forgotten it.</summary>
+    /// <summary>Cutscene that plays when the player character leaves the house after the last day.</summary>
     public required CutsceneGraph cutsceneFail { get; init; }
 
     public override IQuestInstance CreateInstance() => new AntagonistQuestInstance(this);
 
-    /// <summary>Only what she brings ends it.</summary>
+    /// <summary>Does nothing: a cutscene can't complete a demand, only the items can.</summary>
     public override void Complete() { }
 }
 
-/// <summary>Food, goods, or what lives in the water.</summary>
+/// <summary>Food, goods, or catches from the water.</summary>
 public enum AntagonistItemType { Makanan, Barang, Tangkapan }

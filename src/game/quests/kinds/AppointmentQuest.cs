@@ -6,34 +6,36 @@ using time;
 
 namespace quest;
 
-/// <summary>Somebody waits for her on a Sunday. If she does not come, he is there again a week later.</summary>
+/// <summary>A date: a bachelor waits for the player character on a Sunday, and again every week until she comes.</summary>
 public sealed class AppointmentQuest : QuestData
 {
     public const DayPhaseMask AnyTime = DayPhaseMask.Morning | DayPhaseMask.Noon | DayPhaseMask.Afternoon | DayPhaseMask.Evening;
 
     public required SceneData scene { get; init; }
 
-    /// <summary>At which times of the day he is there.</summary>
+    /// <summary>Times of day at which he waits.</summary>
     public DayPhaseMask dayTime { get; init; } = AnyTime;
 
-    /// <summary>A spot of the place. Without one he waits where he usually stands there.</summary>
+    /// <summary>Name of a spot in the place. By default, the villager's usual spot there.</summary>
     public string? spot { get; init; }
 
-    /// <summary>What happens when she comes.</summary>
+    /// <summary>Cutscene that plays when the two meet.</summary>
     public required CutsceneGraph cutsceneToPlay { get; init; }
 
     internal PlaceSpot? Spot => scene.layout?.FindMark(spot ?? holderData?.name ?? "");
 
-    /// <summary>She does not come. He writes what he wanted to say, and does not ask again.</summary>
+    /// <summary>Cancels the date for good. The villager writes what he wanted to say instead.</summary>
     public void LetPass()
     {
         QuestSystem quests = SystemLocator.QuestSystem;
-        quests.ResetQuest(this); // and with it his question, if she has never answered it
+        quests.ResetQuest(this); // also withdraws an unanswered question
         quests.SetComplete(this);
         SystemLocator.ChatSystem.Find(this, "fail")?.RegisterToPlay();
     }
 
-    /// <summary>She has told him that she cannot come on this Sunday: he does not wait in vain.</summary>
+    /// <summary>
+    /// Tells the villager that the player character won't come this Sunday, so that he doesn't complain about it afterwards.
+    /// </summary>
     public void Excuse()
     {
         IEnumerable<AppointmentQuestInstance> dates = SystemLocator.QuestSystem.ActiveQuests.OfType<AppointmentQuestInstance>();

@@ -5,20 +5,20 @@ using rules;
 namespace quest;
 
 /// <summary>
-/// A scene of her story waits for her somewhere, and somebody tells her. It begins by itself, and hangs on her notice board
-/// until she has seen the scene: see <see cref="Invitations"/>.
+/// A villager tells the player where a cutscene is ready to play. Starts by itself, and stays in the quest panel until the
+/// cutscene has played: see <see cref="Invitations"/>.
 /// </summary>
 public sealed class Invitation : QuestData
 {
     public required CutsceneGraph scene { get; init; }
 
-    /// <summary>So many days she may come upon it by herself.</summary>
+    /// <summary>Days before the invitation is sent, in which the player may find the cutscene without it.</summary>
     public int days { get; init; }
 
-    /// <summary>When somebody finds the time to tell her.</summary>
+    /// <summary>Conditions for sending it, usually the hours at which the villager has time.</summary>
     public Rule[] when { get; init; } = [];
 
-    /// <summary>Where she has to go.</summary>
+    /// <summary>The place where the cutscene plays.</summary>
     public SceneData Place => scene.Script!.Places[0];
 
     public override IQuestInstance CreateInstance() => new InvitationInstance(this);

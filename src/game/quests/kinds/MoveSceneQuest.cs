@@ -3,12 +3,12 @@ using rules;
 
 namespace quest;
 
-/// <summary>She is to go somewhere, and may have something to do there.</summary>
+/// <summary>The player has to go to a place, and may have to do something there.</summary>
 public sealed class MoveSceneQuest : QuestData
 {
     public required SceneData target { get; init; }
 
-    /// <summary>What stories write down when she has done it there. Without this it is enough to arrive.</summary>
+    /// <summary>Fact that is set when the player has done the errand there. Null if arriving is enough.</summary>
     public FactValue? errand { get; init; }
 
     public override IQuestInstance CreateInstance() => new MoveSceneQuestInstance(this);

@@ -3,26 +3,28 @@ using rules;
 
 namespace quest;
 
-/// <summary>Somebody would like to have something. She brings it to him, one piece after the other.</summary>
+/// <summary>A villager asks for items. The player can bring them one by one.</summary>
 public sealed class RequestItemQuest : QuestData
 {
-    /// <summary>What he would like to have: this, or any of <see cref="itemCollection"/>.</summary>
+    /// <summary>The requested item. Alternatively, one is drawn from <see cref="itemCollection"/>.</summary>
     public ItemData? target { get; init; }
 
     /// <inheritdoc cref="target"/>
     public ItemDataCollection? itemCollection { get; init; }
     public int count { get; init; } = 1;
 
-    /// <summary>She gets something for it there and then, and his messages may say what: [questreward].</summary>
+    /// <summary>
+    /// Whether the villager gives an item in return, drawn when the quest is created. His texts name it by the tag [questreward].
+    /// </summary>
     public bool advanceChatDialog { get; init; }
 
-    /// <summary>After so many days he does without, unless he has some of it by then.</summary>
+    /// <summary>Days until the request expires. It doesn't expire once the player has brought a part of it.</summary>
     public int dayCount { get; init; } = 7;
 
-    /// <summary>He can wait for ever.</summary>
+    /// <summary>Whether the request never expires.</summary>
     public bool noTime { get; init; }
 
-    /// <summary>He may ask this on a Monday, week after week, as long as it holds. Strangers do not write.</summary>
+    /// <summary>Condition for making this a weekly request, such as a minimum friendship. Null if it isn't one.</summary>
     public Rule? weekly { get; init; }
 
     public override IQuestInstance CreateInstance() => new RequestItemQuestInstance(this);

@@ -9,39 +9,39 @@ using rules;
 
 namespace quest;
 
-/// <summary>One of the goals that the game itself knows. Which fields count depends on its <see cref="type"/>.</summary>
+/// <summary>A quest with a goal of its own in code. Which fields it uses depends on its <see cref="type"/>.</summary>
 public sealed class ScriptedQuest : QuestData
 {
     public required ScriptedQuestType type { get; init; }
 
-    /// <summary>Where it is done.</summary>
+    /// <summary>The place where the goal is reached.</summary>
     public SceneData? targetScene { get; init; }
 
-    /// <summary>Whom of that place she is led to, if a way to its door is not enough.</summary>
+    /// <summary>Villager or spot in that place that the direction guide points at. Null to lead only to the place.</summary>
     public string? spot { get; init; }
 
-    /// <summary>What she must have and know for the debt or the house.</summary>
+    /// <summary>Coins, stats and skills required to pay the debt or buy the house.</summary>
     public DataReq? buyHouseData { get; init; }
 
-    /// <summary>What she must have in her purse to marry.</summary>
+    /// <summary>Coins required for the wedding.</summary>
     public int moneyNeed { get; init; }
 
-    /// <summary>What happens when she has all it takes.</summary>
+    /// <summary>Cutscene that plays when all requirements are met.</summary>
     public CutsceneGraph? cutscene { get; init; }
 
-    /// <summary>What she is to buy and bring: this, or one of <see cref="itemCollection"/>.</summary>
+    /// <summary>The item to buy and bring. Alternatively, one is drawn from <see cref="itemCollection"/>.</summary>
     public ItemData? item { get; init; }
 
     /// <inheritdoc cref="item"/>
     public ItemDataCollection? itemCollection { get; init; }
 
-    /// <summary>What is asked of her as soon as a scene has brought this to its end.</summary>
+    /// <summary>Quest that starts when a cutscene completes this one.</summary>
     public QuestData? nextQuest { get; init; }
 
-    /// <summary>A saved game that still holds this, although it has happened long ago, is put right.</summary>
+    /// <summary>Condition under which the quest is obsolete. A saved game that still contains it then is corrected.</summary>
     public Rule? doneWhen { get; init; }
 
-    /// <summary>Where she works already.</summary>
+    /// <summary>Workplace whose jobs don't count as a new job.</summary>
     public WorkShop? wartegWorkShop { get; init; }
 
     public override IQuestInstance CreateInstance() => type switch
@@ -69,7 +69,7 @@ public enum ScriptedQuestType
     TunanganWithBachelor, NikahWithBachelor, BeliDiToserba, GetOtherJob, SellItem,
 }
 
-/// <summary>Coins in her purse, and how good she must be at what.</summary>
+/// <summary>Required coins, stats and skills.</summary>
 public sealed record DataReq
 {
     public required int moneyCount { get; init; }
@@ -77,7 +77,7 @@ public sealed record DataReq
     public IReadOnlyList<SkillReq> skillReq { get; init; } = [];
 }
 
-/// <summary>How skilled her hands must be.</summary>
+/// <summary>A required level of a skill.</summary>
 public sealed record SkillReq
 {
     public required SkillType type { get; init; }

@@ -12,47 +12,46 @@ using rules;
 namespace quest;
 
 /// <summary>
-/// A demand. When its days have run out it stays, and catches her on her way out of the house. What that costs her is for
-/// whoever demands to say.
+/// A running demand. After its last day it doesn't end: a cutscene plays when the player character next leaves the house, and
+/// applies the punishment.
 /// </summary>
 public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     : WantedItem(quest, PickTarget(quest), quest.count, quest.dayCount)
 {
     private const string LastDay = "last day";
 
-    // Whoever waited a day longer for each kind word would wait for ever.
-    private const int MostDaysGranted = 2;
+    // Limits the days that friendly answers can add, or the demand would never expire.
+    private const int MaxDaysGranted = 2;
 
     private int _daysGranted;
-    private bool _hasSaidEnough;
+    private bool _hasRefusedMoreDays;
     private bool _hasReminded;
 
-    /// <summary>Its days have run out.</summary>
+    /// <summary>Whether the days have run out.</summary>
     public bool IsFail { get; private set; }
 
-    /// <summary>What sort of thing is demanded.</summary>
     public AntagonistItemType Type => quest.type;
 
-    /// <summary>How many coins it costs her to forget it.</summary>
+    /// <summary>Coins to pay for forgetting the demand.</summary>
     public int Bill => quest.bill * (Target?.price.Money ?? 0);
 
-    /// <summary>This is the scene in which she has forgotten it.</summary>
+    /// <summary>Whether this is the cutscene that plays after the demand was forgotten.</summary>
     public bool IsAbout(CutsceneGraph scene) => quest.cutsceneFail == scene;
 
     /// <summary>
-    /// She has been kind, and gets one more day: what was forgotten can still be brought. False when that does not help any more.
+    /// Adds a day as thanks for a friendly answer; an expired demand can then be met again. False when no more days can be added.
     /// </summary>
     public bool GrantDay()
     {
-        if (_daysGranted == MostDaysGranted) return false;
+        if (_daysGranted == MaxDaysGranted) return false;
 
         _daysGranted++;
         DaysLeft++;
-        if (IsFail) WaitAnew();
+        if (IsFail) Restart();
         return true;
     }
 
-    /// <summary>She has forgotten it, and pays for that. It is over.</summary>
+    /// <summary>Applies the punishment, and ends the quest.</summary>
     public void Punish()
     {
         if (Bill > 0) SystemLocator.EconomySystem.AddCurrency(Currency.Money, -Bill);
@@ -64,13 +63,13 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     {
         base.Restore(saved, state);
         IsFail = DaysLeft == 0 || saved?.Read("isFail", false) == true;
-        _daysGranted = saved?.Read("daysGranted", 0, static days => days is >= 0 and <= MostDaysGranted) ?? 0;
-        _hasSaidEnough = saved?.Read("hasSaidEnough", false) == true;
+        _daysGranted = saved?.Read("daysGranted", 0, static days => days is >= 0 and <= MaxDaysGranted) ?? 0;
+        _hasRefusedMoreDays = saved?.Read("hasSaidEnough", false) == true;
         _hasReminded = saved?.Read("hasReminded", false) == true;
     }
 
     public override string Serialize() => JsonSerializer.Serialize(new SerializeData(
-        Target?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft, IsFail, _hasReminded, _daysGranted, _hasSaidEnough));
+        Target?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft, IsFail, _hasReminded, _daysGranted, _hasRefusedMoreDays));
 
     protected override void Follow()
     {
@@ -93,12 +92,12 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         if (DaysLeft > 0) return;
 
         Withdraw(LastDay);
-        WaitAnew();
+        Restart();
         Quests.TakeDown(this);
     }
 
-    /// <summary>Whoever demands it waits for it, or by now for her.</summary>
-    private void WaitAnew()
+    /// <summary>Makes the demand active or expired by the days that are left, and replaces its event listeners.</summary>
+    private void Restart()
     {
         DaysLeft = Math.Max(0, DaysLeft);
         IsFail = DaysLeft == 0;
@@ -106,26 +105,29 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         Follow();
     }
 
-    /// <summary>She is told once that kind words do not help any more. A present or a scene may have been the last that did.</summary>
+    /// <summary>
+    /// Tells the player once that friendly answers no longer add days. Called after each conversation, since a present or a
+    /// cutscene may have added the last one.
+    /// </summary>
     private void OnTalkFinished(IActor villager)
     {
-        if (villager != Holder || _daysGranted < MostDaysGranted || _hasSaidEnough) return;
+        if (villager != Holder || _daysGranted < MaxDaysGranted || _hasRefusedMoreDays) return;
 
-        _hasSaidEnough = true;
+        _hasRefusedMoreDays = true;
         Say(DialogMark.RETALK_QUEST);
     }
 
-    /// <summary>After a kind word it has another last day, and she would read of each.</summary>
+    /// <summary>Writes on the last day. Only once, though an added day leads to another last day.</summary>
     private void Remind()
     {
         if (_hasReminded) return;
 
         _hasReminded = true;
-        Withdraw("start"); // she may have read it without a word
+        Withdraw("start"); // the player may not have answered it
         Write(LastDay);
     }
 
-    /// <summary>What she can be expected to get, as far as she has come with the man who is fondest of her.</summary>
+    /// <summary>Draws the item from the collection that fits the progress of the player's best romance.</summary>
     private static ItemData? PickTarget(AntagonistQuest quest)
     {
         BachelorData? man = SystemLocator.RelationSystem.Ranking.At(0)?.Data as BachelorData;
@@ -143,7 +145,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         SystemLocator.CutsceneSystem.RegisterForceNext(quest.cutsceneFail);
     }
 
-    /// <summary>Nobody lies in wait for her any more, also if another one has come first.</summary>
+    /// <summary>Cancels the cutscene of the forgotten demand.</summary>
     private void StopWaiting()
     {
         GameEvents.SceneChanging -= OnSceneChanging;

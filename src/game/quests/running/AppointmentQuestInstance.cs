@@ -9,43 +9,52 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>
-/// He has asked her out for a Sunday. Here stands when he expects her, and what follows if she stays away; how he waits for her, in
-/// <see cref="quest.Rendezvous"/>.
+/// A running date. Decides when the bachelor expects the player character, and what follows if she doesn't come. The
+/// <see cref="quest.Rendezvous"/> makes him wait there.
 /// </summary>
 public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPhone(quest)
 {
     private const string LastDay = "last day";
     private const float SightDistance = 13;
 
-    // He has waited for her in vain, and has yet to tell her so. Once is enough, however many Sundays it will be: false from then on.
-    private bool? _hasToTell;
+    // Whether the bachelor will complain, at the next talk, that the player character didn't come. Null until the first Sunday on
+    // which she is expected; false once he has said it.
+    private bool? _willComplain;
 
-    // She has told him that she cannot come on this one.
+    // Whether the player has cancelled for this Sunday.
     private bool _isExcused;
 
-    // She had said yes while he could still wait for her on this one.
-    private bool _isDue;
+    // Whether the player had accepted the date at a time when the bachelor was waiting today.
+    private bool _wasExpected;
 
-    /// <summary>Only then he waits for her.</summary>
+    /// <summary>Whether dates take place today: on Sundays, but not after a break-up on the same day.</summary>
     public static bool IsToday => IsSunday && !Romance.HasPartedToday;
 
-    /// <summary>To another man than her own she finds the way, and if she has changed her mind.</summary>
+    /// <summary>
+    /// Whether the direction guide may lead to the date today. The bachelor also waits if the player has cancelled or is with
+    /// another man.
+    /// </summary>
     public bool LeadsToday => IsToday && IsExpected && !_isExcused;
 
-    /// <summary>She has said that she comes this Sunday.</summary>
+    /// <summary>Whether the player has agreed to come this Sunday.</summary>
     public bool IsAgreed => IsExpected && !_isExcused && !IsAsking;
 
     protected override bool IsAwaited => LeadsToday && quest.dayTime.IsDayTimeInMask() && quest.scene.IsOpenNow;
 
-    /// <summary>It begins when she gets up: nobody waits for her in the middle of the night.</summary>
+    /// <summary>Whether it is Sunday and at least 6 in the morning: nothing begins at midnight.</summary>
     private static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun && Time.Now.IsAtOrAfter(Time._6AM);
 
-    /// <summary>She is with nobody else, and has not turned away from him.</summary>
+    /// <summary>
+    /// Whether the date is still possible: the player isn't in a relationship with another man, and isn't breaking up with this
+    /// one.
+    /// </summary>
     private bool IsExpected => !Romance.PutsOff(quest.cutsceneToPlay) && (Romance.Partner is not { } man || man.Actor == Holder);
 
     private Rendezvous Rendezvous => field ??= new Rendezvous(quest, Holder);
 
-    /// <summary>When a game is loaded she may stand before him already.</summary>
+    /// <summary>
+    /// Also looks for the bachelor at once, since the player character may be at the meeting place when the game is loaded.
+    /// </summary>
     public override void GoOn()
     {
         base.GoOn();
@@ -55,55 +64,55 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     public override void Restore(SavedPart? saved, QuestState state)
     {
         base.Restore(saved, state);
-        _hasToTell = saved?.Read<bool?>("hasToTell", null);
+        _willComplain = saved?.Read<bool?>("hasToTell", null);
         _isExcused = saved?.Read("isExcused", false) == true;
     }
 
-    public override string Serialize() => JsonSerializer.Serialize(new SerializeData(_hasToTell, _isExcused));
+    public override string Serialize() => JsonSerializer.Serialize(new SerializeData(_willComplain, _isExcused));
 
     /// <inheritdoc cref="AppointmentQuest.Excuse"/>
     internal void Excuse() => _isExcused = true;
 
-    /// <summary>She cannot: he will not ask for this again.</summary>
+    /// <summary>Completes the quest, so that the bachelor doesn't ask for this date again.</summary>
     protected override void Refuse() => Quests.Complete(this);
 
     protected override void Follow()
     {
         SetUp(Rendezvous.Begin, StopWaiting);
         SetUp(() => GameEvents.DayStarted += OnDayStarted, () => GameEvents.DayStarted -= OnDayStarted);
-        SetUp(() => GameEvents.TimeChanged += LookAtHour, () => GameEvents.TimeChanged -= LookAtHour);
+        SetUp(() => GameEvents.TimeChanged += UpdateWasExpected, () => GameEvents.TimeChanged -= UpdateWasExpected);
         ActorSystem people = SystemLocator.ActorSystem;
         SetUp(() => people.TalkFinished += OnTalkFinished, () => people.TalkFinished -= OnTalkFinished);
         LeadAtItsHour();
     }
 
-    /// <summary>Up to where she sees him: the square is wider than her screen.</summary>
+    /// <summary>Leads only until the bachelor is in sight: the square is wider than the screen.</summary>
     protected override Loan<DirectionGuideInstance> Lead() =>
         DirectionGuidePool.Set(quest.scene, quest.Spot?.Foot, releaseOnArrival: true, SightDistance);
 
-    private void LookAtHour() => _isDue |= IsAwaited && !IsAsking;
+    private void UpdateWasExpected() => _wasExpected |= IsAwaited && !IsAsking;
 
     private void OnDayStarted()
     {
         Withdraw(LastDay);
         if (Date.Yesterday.GetWeekday() == Weekday.Sun)
         {
-            if (_isDue && IsAgreed) _hasToTell ??= true; // she had said yes on the day itself
-            _isExcused = _isDue = false;
+            if (_wasExpected && IsAgreed) _willComplain ??= true; // accepted on the day itself
+            _isExcused = _wasExpected = false;
         }
-        if (_hasToTell is null && LeadsToday && !IsAsking)
+        if (_willComplain is null && LeadsToday && !IsAsking)
         {
-            _hasToTell = true;
+            _willComplain = true;
             Write(LastDay);
         }
     }
 
-    /// <summary>She has not come, and hears of it once.</summary>
+    /// <summary>Lets the bachelor complain once about a missed date.</summary>
     private void OnTalkFinished(IActor villager)
     {
-        if (villager != Holder || _hasToTell != true || IsSunday) return;
+        if (villager != Holder || _willComplain != true || IsSunday) return;
 
-        _hasToTell = false;
+        _willComplain = false;
         if (IsExpected) Say(DialogMark.QUEST_FAIL);
     }
 

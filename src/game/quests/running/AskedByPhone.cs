@@ -4,40 +4,40 @@ using dialog;
 
 namespace quest;
 
-/// <summary>A quest that somebody asks of her on the phone. It begins when she has said yes.</summary>
+/// <summary>A quest that is offered in a phone chat. It starts when the player accepts it there.</summary>
 public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
 {
-    // In a saved game.
-    private bool _isWaiting;
+    // Whether the quest was offered, but not accepted, when the game was saved.
+    private bool _wasUnanswered;
 
     private bool _hasAnswered;
 
-    /// <summary>She has yet to answer.</summary>
+    /// <summary>Whether the chat that offers the quest is still open.</summary>
     protected bool IsAsking => Chat is { } chat && Phone.IsUnderWay(chat);
 
     private static ChatSystem Phone => SystemLocator.ChatSystem;
 
     private ChatGraph? Chat => Phone.Find(Data, "start");
 
-    /// <summary>Who has no words for it does not wait for an answer.</summary>
+    /// <summary>Opens the chat that offers the quest. Without one, the quest starts at once.</summary>
     public override void Begin()
     {
         if (Chat is not { } chat) Start();
         else SetUp(() => Phone.RegisterChat(chat, this as ISubstitutionTextProcessor, OnChatMark), () => StopAsking(chat));
     }
 
-    /// <summary>The chat itself is in the same save.</summary>
+    /// <summary>Only subscribes to the chat again. The chat itself is saved by the <see cref="ChatSystem"/>.</summary>
     public override void Restore(SavedPart? saved, QuestState state)
     {
         base.Restore(saved, state);
-        _isWaiting = state == QuestState.WaitStart;
-        if (_isWaiting && Chat is { } chat) SetUp(() => chat.MarkReached += OnChatMark, () => StopAsking(chat));
+        _wasUnanswered = state == QuestState.WaitStart;
+        if (_wasUnanswered && Chat is { } chat) SetUp(() => chat.MarkReached += OnChatMark, () => StopAsking(chat));
     }
 
-    /// <summary>If a damaged save has lost the chat, he asks anew: she could never answer.</summary>
+    /// <summary>Offers the quest anew if a damaged save has lost its chat, since the player could never answer.</summary>
     public override void GoOn()
     {
-        if (!_isWaiting) base.GoOn();
+        if (!_wasUnanswered) base.GoOn();
         else if (!IsAsking)
         {
             Release();
@@ -45,12 +45,12 @@ public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
         }
     }
 
-    /// <summary>She has said no.</summary>
+    /// <summary>Called when the player declines.</summary>
     protected virtual void Refuse() => Quests.Fail(this);
 
     private void OnChatMark(DialogMark mark)
     {
-        _hasAnswered = true; // what he says to that she still reads
+        _hasAnswered = true; // keep the chat open for his reply
         if (mark == DialogMark.QUEST_FAIL) Refuse();
         if (mark != DialogMark.QUEST_START) return;
 

@@ -8,15 +8,15 @@ using tovarine.util;
 
 namespace quest;
 
-/// <summary>She is to buy something for somebody, and bring it to him. He also takes one that she has had all along.</summary>
+/// <summary>The player has to buy an item for a villager and bring it. An item that was already in the bag counts, too.</summary>
 public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing, SceneData shop)
     : QuestInstance(quest), IItemReceiver, ISubstitutionTextProcessor
 {
-    private bool _hadIt;
+    private bool _wasInBag;
 
     ItemData? IItemReceiver.Wanted => thing;
 
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem Items => SystemLocator.InventorySystem;
 
     public override void Begin()
     {
@@ -24,7 +24,7 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
         ShowGuide(true);
     }
 
-    /// <summary>What was drawn for her from a list stays what she is to buy.</summary>
+    /// <summary>Restores the item that was drawn from the collection.</summary>
     public override void Restore(SavedPart? saved, QuestState state)
     {
         base.Restore(saved, state);
@@ -44,7 +44,7 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
 
     public void TakeAll()
     {
-        Hers.RemoveItem(thing, 1);
+        Items.RemoveItem(thing, 1);
         Thank();
     }
 
@@ -52,17 +52,17 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
 
     protected override void Follow()
     {
-        _hadIt = Hers.HasInBag(thing);
+        _wasInBag = Items.HasInBag(thing);
         if (Holder is { } holder)
         {
             SetUp(() => ActorSystem.AddItemReceiver(holder, this), () => ActorSystem.RemoveItemReceiver(holder, this));
         }
-        SetUp(() => GameEvents.TimeChanged += LookIntoBag, () => GameEvents.TimeChanged -= LookIntoBag);
+        SetUp(() => GameEvents.TimeChanged += CheckBag, () => GameEvents.TimeChanged -= CheckBag);
     }
 
-    /// <summary>To the shop, or to whoever waits for what she has.</summary>
+    /// <summary>Leads to the shop, or to the villager once the item is in the bag.</summary>
     protected override Loan<DirectionGuideInstance> Lead() =>
-        Hers.HasInBag(thing) && Holder is { } holder ? DirectionGuidePool.Set(holder) : LeadToCounter(shop);
+        Items.HasInBag(thing) && Holder is { } holder ? DirectionGuidePool.Set(holder) : LeadToCounter(shop);
 
     private void Thank()
     {
@@ -70,13 +70,15 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
         Quests.Complete(this);
     }
 
-    /// <summary>She has got one somewhere, or has eaten it. While a scene plays, her bag is only put aside.</summary>
-    private void LookIntoBag()
+    /// <summary>
+    /// Redirects the guide when the player has got the item or has lost it. Not during a cutscene, when the bag is put aside.
+    /// </summary>
+    private void CheckBag()
     {
-        bool hasIt = Hers.HasInBag(thing);
-        if (hasIt == _hadIt || GLOBAL.IsScenePlaying) return;
+        bool hasIt = Items.HasInBag(thing);
+        if (hasIt == _wasInBag || GLOBAL.IsScenePlaying) return;
 
-        _hadIt = hasIt;
+        _wasInBag = hasIt;
         LeadAnew();
         if (hasIt) ShowGuide(true);
     }

@@ -6,7 +6,7 @@ using tovarine.util;
 
 namespace quest;
 
-/// <summary>She is to have another hair style, whichever it is.</summary>
+/// <summary>The player has to choose a new hairstyle, no matter which.</summary>
 public sealed class CostumeQuestTracker(ScriptedQuest quest, SceneData salon) : QuestInstance(quest)
 {
     private static CostumeLoadout Worn => SystemLocator.CostumeSystem.Loadout;

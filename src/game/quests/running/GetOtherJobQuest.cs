@@ -6,14 +6,14 @@ using tovarine.util;
 
 namespace quest;
 
-/// <summary>She is to begin a job that is none of those she knows already.</summary>
+/// <summary>The player has to start a job at any workplace but the known one.</summary>
 public sealed class GetOtherJobQuest(ScriptedQuest quest, WorkShop known, SceneData place) : QuestInstance(quest)
 {
     protected override void Follow() => SetUp(
         () => GameEvents.WorkStarted += OnWorkStarted,
         () => GameEvents.WorkStarted -= OnWorkStarted);
 
-    /// <summary>To the work that she has been told of. Any other will do.</summary>
+    /// <summary>Leads to the workplace that the quest suggests. Any other new job counts, too.</summary>
     protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(place, releaseOnArrival: true);
 
     private void OnWorkStarted(string work)

@@ -4,7 +4,9 @@ using tovarine.util;
 
 namespace quest;
 
-/// <summary>She knows that something waits for her there. Nothing has to be done for it but to go.</summary>
+/// <summary>
+/// A running invitation: shows the player where a cutscene is ready to play. It ends when the cutscene has played.
+/// </summary>
 public sealed class InvitationInstance(Invitation invitation) : QuestInstance(invitation)
 {
     protected override bool IsAwaited =>

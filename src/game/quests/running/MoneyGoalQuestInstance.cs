@@ -10,8 +10,8 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>
-/// She saves up for something big. Where it is to be had, its holder asks her each time that they talk. What he takes from
-/// her is for the scene to say that follows.
+/// The player saves up for the house or to pay off a debt. In the given place, each conversation with the quest giver offers to
+/// pay. The cutscene that follows takes the coins.
 /// </summary>
 public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, SceneData office, CutsceneGraph scene)
     : QuestInstance(quest)
@@ -25,14 +25,14 @@ public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, 
     {
         ActorSystem people = SystemLocator.ActorSystem;
         SetUp(() => people.TalkStarted += OnTalkStarted, () => people.TalkStarted -= OnTalkStarted);
-        SetUp(() => GameEvents.DayStarted += CountCoins, () => GameEvents.DayStarted -= CountCoins);
+        SetUp(() => GameEvents.DayStarted += CheckRequirements, () => GameEvents.DayStarted -= CheckRequirements);
     }
 
-    /// <summary>Elsewhere he does not speak of it.</summary>
+    /// <summary>Leads to the place of payment; elsewhere the quest giver doesn't offer it.</summary>
     protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(office, releaseOnArrival: true);
 
-    /// <summary>She may look where it is to be had, but while she still saves up no arrow leads her there on another day.</summary>
-    private void CountCoins()
+    /// <summary>Hides the direction guide each morning as long as the requirements aren't met.</summary>
+    private void CheckRequirements()
     {
         if (!MeetsRequirements) ShowGuide(false);
     }
@@ -48,7 +48,7 @@ public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, 
     {
         if (!MeetsRequirements)
         {
-            // An answer shows no skills: he says what else there is to it, and how she gets there.
+            // The answer's price tag can't show skills: name the missing ones, and where to learn them.
             IEnumerable<string> ways =
                 from asked in needed.skillReq where !asked.IsMet select $"{asked.type.SkillSpriteTag()} {asked.type.GetSchool()}";
             string words = string.Join("\n", ways.Prepend(quest.questDescription));

@@ -5,7 +5,7 @@ using tovarine.util;
 
 namespace quest;
 
-/// <summary>It is done as soon as she is there, or has done there what she has come for.</summary>
+/// <summary>Completed when the player character arrives in the place, or when the player has done the errand there.</summary>
 public sealed class MoveSceneQuestInstance(MoveSceneQuest quest) : QuestInstance(quest)
 {
     public override void Begin()
@@ -13,7 +13,7 @@ public sealed class MoveSceneQuestInstance(MoveSceneQuest quest) : QuestInstance
         if (GLOBAL.CurrentScene != quest.target || quest.errand is not null) base.Begin();
         else
         {
-            if (quest.reward.Count > 0) Quests.MarkStarted(this); // only what has begun is paid for
+            if (quest.reward.Count > 0) Quests.MarkStarted(this); // only a started quest gives its reward
             Quests.Complete(this);
         }
     }

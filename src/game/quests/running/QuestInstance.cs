@@ -9,35 +9,35 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>
-/// What all quests have in common. Whatever one sets up in the village goes through <see cref="SetUp"/>, so that a single
-/// release undoes it all, whenever that comes.
+/// Base class of running quests. Subclasses register event listeners and other side effects by <see cref="SetUp"/>, so that
+/// <see cref="Release"/> undoes all of them.
 /// </summary>
 public abstract class QuestInstance(QuestData quest) : IQuestInstance
 {
     private readonly Stack<Action> _undo = new();
     private Loan<DirectionGuideInstance> _guide;
 
-    // At her last look at the clock.
+    // Value of <see cref="IsAwaited"/> at the last check.
     private bool _isAwaited;
 
     public QuestData Data => quest;
     public IActor? Holder { get; } = quest.holderData is { } person ? SystemLocator.ActorSystem.FindActor(person) : null;
 
-    /// <summary>An arrow leads her to where she has to go.</summary>
+    /// <summary>Whether a visible direction guide leads to this quest's goal.</summary>
     public bool GuideShown => _guide.Item is { Waits: false };
 
-    /// <summary>One does, or will as soon as no other leads her.</summary>
+    /// <summary>Whether the quest has a direction guide, visible or waiting for its turn.</summary>
     public bool HasGuide => _guide.Item is not null;
 
     /// <inheritdoc cref="DirectionGuideInstance.Refusal"/>
     public string? Refusal => _guide.Item?.Refusal;
 
-    /// <summary>What she is to go there for waits now, and not only at another hour.</summary>
+    /// <summary>Whether the quest's event can take place right now, for quests with fixed hours.</summary>
     protected virtual bool IsAwaited => false;
 
     private protected static QuestSystem Quests => SystemLocator.QuestSystem;
 
-    /// <summary>She is at it at once, and whoever asks writes to her about it.</summary>
+    /// <summary>Starts the quest at once, without an answer, and sends the chat about it.</summary>
     public virtual void Begin()
     {
         Start();
@@ -48,7 +48,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     {
         if (state == QuestState.Completed) return;
 
-        // He may still be writing about it.
+        // The chat about it may still be going on.
         SystemLocator.ChatSystem.Find(quest, "start")?.SubstitutionTextProcessor = this as ISubstitutionTextProcessor;
     }
 
@@ -67,7 +67,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         else _guide = DirectionGuidePool.Follow(HasGuide ? _guide : Lead());
     }
 
-    /// <summary>Leads her there as soon as no other arrow does.</summary>
+    /// <summary>Shows a direction guide as soon as no other is visible.</summary>
     public void OfferGuide()
     {
         if (!HasGuide) _guide = DirectionGuidePool.Offer(Lead());
@@ -80,56 +80,56 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     }
 
     /// <summary>
-    /// Offers her its arrow each time that its hour comes, or in the morning if it waits all day: she may have been there too early.
-    /// Once is enough, whatever she does about it.
+    /// Offers the direction guide each time that the quest's hours begin, or in the morning if they last all day. It isn't
+    /// offered again until the next time, even if the player has dismissed it.
     /// </summary>
     protected void LeadAtItsHour()
     {
         _isAwaited = IsAwaited;
-        SetUp(() => GameEvents.TimeChanged += LookAtClock, () => GameEvents.TimeChanged -= LookAtClock);
-        SetUp(() => GameEvents.DayStarted += WakeUp, () => GameEvents.DayStarted -= WakeUp);
+        SetUp(() => GameEvents.TimeChanged += CheckHour, () => GameEvents.TimeChanged -= CheckHour);
+        SetUp(() => GameEvents.DayStarted += CheckInMorning, () => GameEvents.DayStarted -= CheckInMorning);
     }
 
-    /// <summary>It has begun: looks from now on at what she does.</summary>
+    /// <summary>Registers the event listeners that track the quest's progress. Called when it starts, and after a load.</summary>
     protected abstract void Follow();
 
-    /// <summary>Lends an arrow to where she has to go, if that is one place.</summary>
+    /// <summary>Creates the direction guide to the quest's current goal. By default there is none.</summary>
     protected virtual Loan<DirectionGuideInstance> Lead() => default;
 
-    /// <summary>Into the shop, too: she may not know where it sells.</summary>
+    /// <summary>Leads to a shop, and inside it to the counter.</summary>
     private protected static Loan<DirectionGuideInstance> LeadToCounter(SceneData shop) =>
         DirectionGuidePool.Set(shop, shop.layout?.things.FirstOrDefault(static thing => thing.shop is not null)?.Foot);
 
-    /// <summary>It is another place by now. Whoever has sent the arrow away is not led there.</summary>
+    /// <summary>Replaces the direction guide after the goal has changed. Does nothing if the player has dismissed it.</summary>
     private protected void LeadAnew()
     {
         if (HasGuide) _guide = DirectionGuidePool.Exchange(_guide, Lead());
     }
 
-    /// <summary>Does something that lasts only as long as the quest.</summary>
+    /// <summary>Does something that must be undone when the quest ends.</summary>
     protected void SetUp(Action begin, Action undo)
     {
         _undo.Push(undo);
         begin();
     }
 
-    /// <summary>While something else is under way, its hour can wait.</summary>
-    private void LookAtClock()
+    /// <summary>Skipped during a flow; the next tick of the clock checks again.</summary>
+    private void CheckHour()
     {
-        if (!GLOBAL.App.IsInFlow) SeeWhetherAwaited();
+        if (!GLOBAL.App.IsInFlow) UpdateIsAwaited();
     }
 
-    private void WakeUp() => SeeWhetherAwaited(isMorning: true);
+    private void CheckInMorning() => UpdateIsAwaited(isMorning: true);
 
-    private void SeeWhetherAwaited(bool isMorning = false)
+    private void UpdateIsAwaited(bool isMorning = false)
     {
         bool wasAwaited = _isAwaited;
         _isAwaited = IsAwaited;
         if (_isAwaited && (isMorning || !wasAwaited)) OfferGuide();
-        else if (!_isAwaited && (wasAwaited || !GuideShown)) _guide.Release(); // its hour is over, or it would wait for its turn in vain
+        else if (!_isAwaited && (wasAwaited || !GuideShown)) _guide.Release(); // over, or its turn would never come
     }
 
-    /// <summary>Whoever asks says what he has to say to this.</summary>
+    /// <summary>Lets the quest giver say his lines for this event, if he has any.</summary>
     private protected void Say(DialogMark mark)
     {
         if (Holder is not { Data.dialogData: { } talks }) return;
@@ -138,8 +138,8 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         talks.PlayQuestEvent(Holder, quest, mark, onComplete: null);
     }
 
-    /// <summary>The same on her phone.</summary>
-    /// <param name="reason">"start", "fail" or "last day", as authors write it.</param>
+    /// <summary>Sends the quest's chat for this event, if there is one.</summary>
+    /// <param name="reason">"start", "fail" or "last day", as in the names of the chats.</param>
     private protected void Write(string reason)
     {
         ChatSystem phone = SystemLocator.ChatSystem;

@@ -1,8 +1,8 @@
 namespace quest;
 
 /// <summary>
-/// A step of her romance that is still to come. She can do nothing for it that the board could count: a scene brings it to
-/// its end with <see cref="QuestData.Complete"/>.
+/// Shows the next step of the player's romance in the quest panel. Tracks nothing: a cutscene completes it by
+/// <see cref="QuestData.Complete"/>.
 /// </summary>
 public sealed class RelationStageQuest(ScriptedQuest quest) : QuestInstance(quest)
 {

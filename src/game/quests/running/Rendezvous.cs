@@ -8,15 +8,20 @@ using time;
 
 namespace quest;
 
-/// <summary>Where he has asked her to come. On Sundays he stands there, and when she walks up to him they have their scene.</summary>
+/// <summary>
+/// Makes a bachelor wait at the meeting place on Sundays, and plays the cutscene of the date when the player talks to him.
+/// </summary>
 internal sealed class Rendezvous(AppointmentQuest quest, IActor? man)
 {
     private WaitingVillager? _figure;
-    private bool _hasCome;
+    private bool _hasMet;
 
     private bool IsToday => AppointmentQuestInstance.IsToday && !Romance.PutsOff(quest.cutsceneToPlay);
 
-    /// <summary>He may have asked for two things at one place, but waits there only once.</summary>
+    /// <summary>
+    /// Whether this is the first of his dates in this place. Two quests may use the same one, but the bachelor can appear only
+    /// once.
+    /// </summary>
     private bool IsNext => Quests.ActiveQuests.Select(static one => one.Data).OfType<AppointmentQuest>()
         .FirstOrDefault(one => one.holderData == quest.holderData && one.scene == quest.scene) == quest;
 
@@ -25,7 +30,7 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? man)
 
     public void Begin()
     {
-        GameEvents.DayStarted += KeepFree;
+        GameEvents.DayStarted += SuspendSchedule;
         GameEvents.SceneChanged += Look;
         Scenes.CutsceneStarted += OnCutsceneStarted;
         Scenes.CutsceneEnded += Look;
@@ -33,14 +38,17 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? man)
 
     public void End()
     {
-        GameEvents.DayStarted -= KeepFree;
+        GameEvents.DayStarted -= SuspendSchedule;
         GameEvents.SceneChanged -= Look;
         Scenes.CutsceneStarted -= OnCutsceneStarted;
         Scenes.CutsceneEnded -= Look;
         HideFigure();
     }
 
-    /// <summary>He waits for her only as she comes. Nobody appears or vanishes before her eyes.</summary>
+    /// <summary>
+    /// Shows or removes the waiting bachelor. Called on scene changes and after cutscenes, so that he never appears or vanishes
+    /// in view.
+    /// </summary>
     public void Look()
     {
         if (Scenes.IsPlaying) return;
@@ -53,8 +61,8 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? man)
         _figure = new WaitingVillager(man, spot, Greet).Begin();
     }
 
-    /// <summary>He has other things in mind than his plan for this day.</summary>
-    private void KeepFree()
+    /// <summary>Suspends the bachelor's daily schedule while he has a date.</summary>
+    private void SuspendSchedule()
     {
         if (IsToday && man is not null) SystemLocator.ActorSystem.DisableForToday(man);
     }
@@ -74,18 +82,18 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? man)
         else Meet(isHeard: true);
     }
 
-    /// <summary>If she was taken away before he had said it all, he goes on waiting.</summary>
+    /// <summary>Plays the cutscene, or keeps the bachelor waiting if his greeting was interrupted.</summary>
     private void Meet(bool isHeard)
     {
-        _hasCome = isHeard;
+        _hasMet = isHeard;
         if (isHeard) Scenes.DirectPlay(quest.cutsceneToPlay);
         else _figure?.GoOnWaiting();
     }
 
-    /// <summary>He stands there until the scene covers him.</summary>
+    /// <summary>Removes the waiting bachelor only when the cutscene covers him.</summary>
     private void OnCutsceneStarted()
     {
         HideFigure();
-        if (_hasCome) Quests.CompleteAll(quest);
+        if (_hasMet) Quests.CompleteAll(quest);
     }
 }

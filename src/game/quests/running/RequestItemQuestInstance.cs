@@ -8,10 +8,10 @@ using userInterface;
 
 namespace quest;
 
-/// <summary>He is glad when she brings it, and says so. If she does not, nobody is cross.</summary>
+/// <summary>A running request for items. The villager is grateful for them; there is no punishment if it expires.</summary>
 public sealed class RequestItemQuestInstance : WantedItem
 {
-    /// <summary>How much fonder he is of her for it.</summary>
+    /// <summary>Relation points for fulfilling the request.</summary>
     public const int Points = 25;
 
     private readonly RequestItemQuest _quest;
@@ -23,7 +23,7 @@ public sealed class RequestItemQuestInstance : WantedItem
         if (quest.advanceChatDialog) Reward = PickReward();
     }
 
-    /// <summary>What he gives her for it himself. Mostly she only gets what stands on her notice board.</summary>
+    /// <summary>Item that the villager gives in return, or null. Most requests only have the reward in the quest panel.</summary>
     public ItemData? Reward { get; private set; }
 
     public override void Restore(SavedPart? saved, QuestState state)
@@ -35,7 +35,7 @@ public sealed class RequestItemQuestInstance : WantedItem
     public override string? ReplaceTag(string tag) =>
         tag.Equals("[questreward]", StringComparison.OrdinalIgnoreCase) ? Reward?.Name : base.ReplaceTag(tag);
 
-    // Saves have always known how good it is, too.
+    // The item's quality is no longer used, but part of the save format.
     public override string Serialize() =>
         JsonSerializer.Serialize(new SerializeData(Target?.id ?? 0, Reward?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft));
 
@@ -47,7 +47,7 @@ public sealed class RequestItemQuestInstance : WantedItem
         Quests.Complete(this);
     }
 
-    /// <summary>Whoever has some of it already waits for the rest: nothing that she has brought is lost.</summary>
+    /// <summary>Counts down the days. A request that is partly fulfilled never expires.</summary>
     protected override void OnDayStarted()
     {
         if (_quest.noTime || HasSome || --DaysLeft > 0) return;
@@ -62,7 +62,7 @@ public sealed class RequestItemQuestInstance : WantedItem
         SystemLocator.UISystem.Mention(BagTexts.Got.GetText(present.Name), present.icon);
     }
 
-    /// <summary>Something of another kind than what he wishes for.</summary>
+    /// <summary>Draws an item from another collection than the requested one.</summary>
     private ItemData PickReward()
     {
         ItemDataCollection top = GLOBAL.PickTopRequestCollection(), goods = GLOBAL.EasyGoods, fish = GLOBAL.EasyFish;

@@ -5,7 +5,7 @@ using tovarine.util;
 
 namespace quest;
 
-/// <summary>She is to sell something, whatever it is and whoever buys it.</summary>
+/// <summary>The player has to sell any item to any shop.</summary>
 public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestInstance(quest)
 {
     public override void Begin()
@@ -20,7 +20,9 @@ public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestIn
         SetUp(() => GameEvents.SceneChanged += LeadAnew, () => GameEvents.SceneChanged -= LeadAnew);
     }
 
-    /// <summary>To whoever keeps a shop where she is: he buys, too. Else, or if he has sent her, to the one of whom she was told.</summary>
+    /// <summary>
+    /// Leads to a shopkeeper in the current place, unless he is the quest giver; else to the shop that the quest names.
+    /// </summary>
     protected override Loan<DirectionGuideInstance> Lead() =>
         FindKeeperHere() is { } keeper ? DirectionGuidePool.Set(keeper, QuestTexts.SellThings)
         : quest.spot is not null && shop.layout?.FindMark(quest.spot) is { } spot

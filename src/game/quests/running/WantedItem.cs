@@ -7,37 +7,35 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>
-/// Somebody wants something of her within some days, and she hands it to him. What all have in common who ask for things:
-/// who only asks is a <see cref="RequestItemQuestInstance"/>, who demands an <see cref="AntagonistQuestInstance"/>.
+/// Base class of quests for which the player hands items to a villager within some days: requests
+/// (<see cref="RequestItemQuestInstance"/>) and demands (<see cref="AntagonistQuestInstance"/>).
 /// </summary>
-/// <param name="quest">What was asked.</param>
-/// <param name="target">Null when there is nothing to ask for.</param>
-/// <param name="count">How many he wants.</param>
-/// <param name="days">How long he waits.</param>
+/// <param name="quest">The quest's definition.</param>
+/// <param name="target">The wanted item, or null if none could be drawn.</param>
+/// <param name="count">Number of items wanted.</param>
+/// <param name="days">Days until the quest expires.</param>
 public abstract class WantedItem(QuestData quest, ItemData? target, int count, int days)
     : AskedByPhone(quest), IItemReceiver, ISubstitutionTextProcessor
 {
-    // Where the arrow leads her.
+    // Where the direction guide leads to get the item.
     private Source? _goal;
 
     public ItemData? Target { get; private set; } = target;
 
-    /// <summary>What her board and her news call it: the thing, by which she remembers it.</summary>
+    /// <summary>Title in the quest panel and in notifications: the item's name, which is easier to remember.</summary>
     public string Title => Target?.Name ?? Data.questName;
 
-    /// <summary>How many he wants in all.</summary>
     public int Count { get; } = count;
 
-    /// <summary>How many she still has to bring.</summary>
+    /// <summary>How many items are still missing.</summary>
     public int CountLeft { get; private set; } = count;
 
-    /// <summary>She has brought a part of it.</summary>
+    /// <summary>Whether the player has brought a part of the items.</summary>
     public bool HasSome => CountLeft < Count;
 
-    /// <summary>How many she has with her.</summary>
     public int CountInBag => Target is null ? 0 : SystemLocator.InventorySystem.CountInBag(Target);
 
-    /// <summary>Where she gets it, as long as she has none with her. Null for what only a friend can give her, too.</summary>
+    /// <summary>Where the player can get the item. Null if it is in the bag already, or can't be found anywhere.</summary>
     public Source? Source => Target is null || CountInBag > 0 ? null : Source.Of(Target);
 
     public int DaysLeft { get; set; } = days;
@@ -56,7 +54,7 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
         base.Restore(saved, state);
     }
 
-    /// <summary>He takes what he wants, however good it is.</summary>
+    /// <summary>Accepts the wanted item, whatever its quality.</summary>
     public bool Offer(IItem item)
     {
         if (Target is null || item.DataId != Target.id) return true;
@@ -77,10 +75,9 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
 
     public virtual string? ReplaceTag(string tag) => tag.Equals("[itemquest]", StringComparison.OrdinalIgnoreCase) ? Target?.Name : tag;
 
-    /// <summary>She has brought the last one.</summary>
+    /// <summary>Called when the last item has been handed over.</summary>
     protected abstract void Thank();
 
-    /// <summary>It is another day.</summary>
     protected abstract void OnDayStarted();
 
     protected override void Follow()
@@ -90,10 +87,10 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
             SetUp(() => ActorSystem.AddItemReceiver(holder, this), () => ActorSystem.RemoveItemReceiver(holder, this));
         }
         SetUp(() => GameEvents.DayStarted += PassNight, () => GameEvents.DayStarted -= PassNight);
-        SetUp(() => GameEvents.TimeChanged += LookAgain, () => GameEvents.TimeChanged -= LookAgain);
+        SetUp(() => GameEvents.TimeChanged += UpdateGuide, () => GameEvents.TimeChanged -= UpdateGuide);
     }
 
-    /// <summary>To where she gets it, and then to whoever waits for it.</summary>
+    /// <summary>Leads to where the item can be found, or to the villager once it is in the bag.</summary>
     protected override Loan<DirectionGuideInstance> Lead()
     {
         _goal = Source;
@@ -104,10 +101,10 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
     }
 
     /// <summary>
-    /// She has got all that he wants, or has eaten it, or it is to be had elsewhere by now. The way to a shop that has closed only rests
-    /// until the morning. While a scene plays, her bag is only put aside.
+    /// Redirects the guide when the bag or the sources of the item have changed. If only the shop has closed, it stays until the
+    /// morning. Does nothing during a cutscene, when the bag is put aside.
     /// </summary>
-    private void LookAgain()
+    private void UpdateGuide()
     {
         if (!HasGuide || GLOBAL.IsScenePlaying || (CountInBag > 0 && CountInBag < CountLeft)) return;
 
@@ -128,7 +125,7 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
         Say(DialogMark.QUEST_RECEIVE);
     }
 
-    // Who has left the village is forgotten in the same moment, and what he wanted is told of the day all the same.
+    // If the villager has left the village, the <see cref="QuestSystem"/> ends the quest on the same event.
     private void PassNight()
     {
         if (!Data.HasHolderLeft) OnDayStarted();

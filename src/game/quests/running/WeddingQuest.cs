@@ -9,10 +9,15 @@ using userInterface;
 
 namespace quest;
 
-/// <summary>She is engaged. As soon as she can pay for a feast, the next Sunday is her wedding.</summary>
+/// <summary>
+/// The player is engaged and saves up for the wedding. Once there are enough coins, it is held on the next Sunday.
+/// </summary>
 public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
 {
-    /// <summary>It is Sunday, and she would think that it is today. After midnight it is: she marries as soon as she has slept.</summary>
+    /// <summary>
+    /// Whether the next possible wedding day is a week away: today is Sunday. Between midnight and 6, the wedding takes place
+    /// after the night.
+    /// </summary>
     public static bool IsAWeekAway => Date.Now.GetWeekday() is Weekday.Sun && Time.Now.IsAtOrAfter(Time._6AM);
 
     private static EconomySystem Economy => SystemLocator.EconomySystem;
@@ -27,7 +32,7 @@ public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
     protected override void Follow()
     {
         SetUp(() => Economy.WalletChanged += OnWalletChanged, () => Economy.WalletChanged -= OnWalletChanged);
-        SetUp(() => GameEvents.DayStarted += Check, () => GameEvents.DayStarted -= Check); // she may stay with him after all
+        SetUp(() => GameEvents.DayStarted += Check, () => GameEvents.DayStarted -= Check); // the player may decide to stay with him
     }
 
     private void OnWalletChanged(CurrencyAmounts wallet) => Check();
@@ -35,20 +40,20 @@ public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
     private void Check()
     {
         if (Economy.GetCurrency(Currency.Money) < quest.moneyNeed) return;
-        if (Romance.WantsToPart) return; // first they talk about what she has said
+        if (Romance.WantsToPart) return; // the two have to talk about it first
 
-        Release(); // she is told once
+        Release(); // shows the message only once
         SystemLocator.UISystem.WhenFree(() => ShowMessageRequest.Raise(News, ConfirmWedding));
     }
 
-    /// <summary>She may have chosen another man before she reads it.</summary>
+    /// <summary>Called when the player closes the message. The player may have chosen another partner in the meantime.</summary>
     private void ConfirmWedding()
     {
         if (!Quests.ActiveQuests.Contains(this)) return;
 
         GLOBAL.WeddingCutscene = quest.cutscene;
         Quests.Complete(this);
-        // What comes on the eve waits until she arrives at home, and she may go straight to bed.
+        // The cutscene of the eve would wait for the next arrival at home, and the player may go straight to bed.
         if (GLOBAL.CurrentScene == GLOBAL.HomeScene) SystemLocator.CutsceneSystem.PlayNext();
     }
 }
