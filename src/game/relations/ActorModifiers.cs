@@ -4,7 +4,7 @@ using rules;
 
 namespace relation;
 
-/// <summary>Makes villagers fonder of her, or less so.</summary>
+/// <summary>Changes the relation points of villagers.</summary>
 public sealed record ActorRelationModifier(IReadOnlyList<ActorSearcher> targets, int value) : Modifier
 {
     public override void Apply()
@@ -13,7 +13,7 @@ public sealed record ActorRelationModifier(IReadOnlyList<ActorSearcher> targets,
     }
 }
 
-/// <summary>Somebody leaves the village for good.</summary>
+/// <summary>Makes a villager leave the village for good.</summary>
 public sealed record BanModifier(ActorSearcher target) : Modifier
 {
     public override void Apply()

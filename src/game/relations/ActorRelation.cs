@@ -9,8 +9,8 @@ using tovarine.util;
 namespace relation;
 
 /// <summary>
-/// How fond one villager is of her, and what he would like to have. The men whom she can marry, and those
-/// who make demands, have a kind of their own.
+/// Relation of one villager to the player: his points, and the items he wishes for. Bachelors and antagonists have classes of
+/// their own.
 /// </summary>
 public class ActorRelation(IActor actor)
 {
@@ -23,24 +23,24 @@ public class ActorRelation(IActor actor)
 
     public IActor Actor => actor;
 
-    /// <summary>They have talked to each other.</summary>
+    /// <summary>Whether the player has talked to this villager.</summary>
     public bool HasMet { get; set; }
 
-    // Both are worth something once a day:
+    // Talking and giving each earn points once a day.
     public bool HasTalkedToday { get; set; }
     public bool HasGiftedToday { get; set; }
 
-    /// <summary>The points that make up the hearts, never below 0.</summary>
+    /// <summary>Points, never below 0. They determine the hearts.</summary>
     public int Relation { get; private set; } = actor.Data.startingRelation;
 
-    /// <summary>The hearts, and how far it is to the next.</summary>
+    /// <summary>Number of hearts, and the progress to the next one.</summary>
     public LevelProgress Level => LevelProgress.At(Relation, Hearts);
     public ItemNeedList ItemNeeds { get; } = new();
 
-    /// <summary>How many points each heart takes.</summary>
+    /// <summary>Total points needed for each heart.</summary>
     private protected virtual IReadOnlyList<int> Hearts => s_hearts;
 
-    /// <summary>Whether she is told when it changes.</summary>
+    /// <summary>Whether changes are shown to the player.</summary>
     private protected virtual bool SaysSo => true;
 
     public static ActorRelation Create(IActor villager) => villager.Data switch
@@ -50,7 +50,7 @@ public class ActorRelation(IActor actor)
         _ => new ActorRelation(villager),
     };
 
-    /// <summary>He likes her more from now on, or less. She reads it over her head.</summary>
+    /// <summary>Adds points, or subtracts them, and shows the change above the player character.</summary>
     public virtual void AddRelation(int points)
     {
         if (_isHolding)
@@ -62,22 +62,22 @@ public class ActorRelation(IActor actor)
         Change(points);
     }
 
-    /// <summary>From now on he keeps to himself what he thinks of her: a scene plays.</summary>
+    /// <summary>Collects changes until <see cref="ReleaseRelationChange"/>, while a cutscene plays.</summary>
     public void HoldRelationChange() => _isHolding = true;
 
-    /// <summary>What has come together meanwhile counts now, without a word.</summary>
+    /// <summary>Applies the collected changes at once, without showing them.</summary>
     public void ReleaseRelationChange()
     {
         Change(_held);
         (_isHolding, _held) = (false, 0);
     }
 
-    /// <summary>What a save keeps of it: a text of its own. The names stand in every saved game.</summary>
+    /// <summary>Data for a saved game, as JSON. The names must not change: saved games contain them.</summary>
     public virtual string Serialize() => JsonSerializer.Serialize(new { relationSerializeData = Write() });
 
     public virtual void Deserialize(SavedPart saved)
     {
-        SavedPart common = saved.ReadPart("relationSerializeData") ?? saved; // older saves make no difference
+        SavedPart common = saved.ReadPart("relationSerializeData") ?? saved; // older saves have it at the top level
         HasMet = common.Read("hasMeet", false);
         HasTalkedToday = common.Read("hasTalkToDay", false);
         HasGiftedToday = common.Read("hasGiftToDay", false);
@@ -85,7 +85,6 @@ public class ActorRelation(IActor actor)
         ItemNeeds.Deserialize(common);
     }
 
-    /// <summary>It is another day.</summary>
     internal virtual void BeginDay() => HasTalkedToday = HasGiftedToday = false;
 
     private protected object Write() => new

@@ -8,39 +8,39 @@ using tovarine.util;
 namespace relation;
 
 /// <summary>
-/// How patient somebody who makes demands is with her. No hearts are to be won there: whoever is kind is left in peace for
-/// longer, or gets a little more time for what is demanded already.
+/// Relation to an antagonist: a villager who makes demands. Antagonists have patience instead of hearts. It shrinks each day, and
+/// at 0 a demand follows. Points restore the patience, or prolong the current demand.
 /// </summary>
 public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
 {
     public const int MostPatience = 100;
 
-    private const int PatienceADay = 10;
-    private const int DaysOfBoiling = 2;
+    private const int PatiencePerDay = 10;
+    private const int DaysOfWarning = 2;
     private const int PatienceAfterFailure = 50;
 
     private readonly AntagonistQuest[] _demands =
         [.. Stage.Current.Content.All<AntagonistQuest>().Where(demand => demand.holderData == actor.Data)];
 
-    // The ids of all that has been demanded, the latest at the end.
+    // Ids of the items demanded so far, the latest last.
     private List<int> _demanded = [];
 
-    /// <summary>How much is left of it. At 0 there is a demand.</summary>
+    /// <summary>The patience left. At 0, the next demand is made.</summary>
     public int Counter { get; private set; } = MostPatience / 2;
 
-    /// <summary>The next demand is near.</summary>
-    public bool IsBoiling => Counter <= DaysOfBoiling * PatienceADay;
+    /// <summary>Whether the next demand is near.</summary>
+    public bool IsBoiling => Counter <= DaysOfWarning * PatiencePerDay;
 
-    /// <summary>What is demanded of her now, even if she has yet to read it.</summary>
+    /// <summary>The current demand, even if the player hasn't read it yet.</summary>
     public AntagonistQuest? CurrentQuest => Array.Find(_demands, Quests.IsActiveOrDone);
 
-    /// <summary>The same once she has read it.</summary>
+    /// <summary>The current demand, once the player has read it.</summary>
     public AntagonistQuestInstance? RunningQuest =>
         Quests.ActiveQuests.OfType<AntagonistQuestInstance>().FirstOrDefault(demand => _demands.Contains(demand.Data));
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 
-    /// <summary>Counts at once, also in the middle of a scene.</summary>
+    /// <summary>Adds patience at once, even during a cutscene. During a demand, adds a day to it instead.</summary>
     public override void AddRelation(int points)
     {
         if (CurrentQuest is null)
@@ -51,7 +51,9 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
         else if (RunningQuest?.GrantDay() == true) Say(RelationTexts.OneMoreDay);
     }
 
-    /// <summary>Something that has not been demanded yet, or else what was demanded longest ago.</summary>
+    /// <summary>
+    /// Draws one of the items that were never demanded, or else the one demanded longest ago. Null if the collection is empty.
+    /// </summary>
     public ItemData? Choose(ItemDataCollection wishes) =>
         wishes.Due(thing => _demanded.IndexOf(thing.id)) is [_, ..] due ? due.RandomItem() : null;
 
@@ -63,7 +65,7 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
         demanded = _demanded,
     });
 
-    /// <summary>What is demanded now, the quests in the same save know.</summary>
+    /// <summary>Doesn't read the current demand: the <see cref="QuestSystem"/> restores it.</summary>
     public override void Deserialize(SavedPart saved)
     {
         base.Deserialize(saved);
@@ -71,13 +73,15 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
         _demanded = [.. saved.ReadList<int>("demanded")];
     }
 
-    /// <summary>Strangers demand nothing.</summary>
+    /// <summary>
+    /// Reduces the patience, and starts a demand when none is left. Antagonists whom the player hasn't met make no demands.
+    /// </summary>
     internal override void BeginDay()
     {
         base.BeginDay();
         if (CurrentQuest is not null) return;
 
-        Change(-PatienceADay);
+        Change(-PatiencePerDay);
         if (Counter == 0 && HasMet && _demands.Length > 0) _demands.RandomItem().Start();
     }
 

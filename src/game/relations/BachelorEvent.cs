@@ -5,32 +5,32 @@ using time;
 
 namespace relation;
 
-/// <summary>What can happen between her and a bachelor. His scene for it has the id 100 times his own, and this number.</summary>
+/// <summary>Steps of a romance. The id of a bachelor's cutscene is 100 times his own id, plus the number of the step.</summary>
 public enum BachelorEvent
 {
     FirstMeet, Hangout1, TurnOff, Crush, Hangout2, Jadian, Dating, Unworthy,
     Proposal, BigFight, LasTry, BigBreak, BigRecon, Wedding, Conflict1, Conflict2,
 }
 
-/// <summary>In which scene it happens with each bachelor. Not everything happens with everyone.</summary>
+/// <summary>Maps the steps of each bachelor's romance to cutscenes. Not every bachelor has all of them.</summary>
 public sealed class BachelorEventBinding
 {
     public Dictionary<BachelorData, Dictionary<BachelorEvent, CutsceneGraph>> entry { get; init; } = [];
 
     public CutsceneGraph? Get(BachelorData bachelor, BachelorEvent kind) => entry.GetValueOrDefault(bachelor)?.GetValueOrDefault(kind);
 
-    /// <summary>She has been with him on this day.</summary>
+    /// <summary>Whether a cutscene with this bachelor has played on this day.</summary>
     public bool HasMet(BachelorData bachelor, Date day) => entry.GetValueOrDefault(bachelor) is { } steps
         && steps.Values.Any(scene => SystemLocator.CutsceneSystem.DateCompleted(scene) == day);
 
-    /// <summary>It is with him that this happens.</summary>
+    /// <summary>Whether this is one of the bachelor's cutscenes.</summary>
     public bool IsWith(BachelorData bachelor, CutsceneGraph scene) => entry.GetValueOrDefault(bachelor)?.ContainsValue(scene) == true;
 
-    /// <summary>What happens in this scene, or null when it is nothing of the kind.</summary>
+    /// <summary>The step that takes place in this cutscene, or null if it isn't part of a romance.</summary>
     public BachelorEvent? KindOf(CutsceneGraph scene) => entry.Values.SelectMany(static steps => steps)
         .Where(step => step.Value == scene).Select(static step => (BachelorEvent?)step.Key).FirstOrDefault();
 
-    /// <summary>She has been through this with him.</summary>
+    /// <summary>Whether this step with the bachelor has taken place.</summary>
     public bool HasHad(BachelorData bachelor, BachelorEvent kind) =>
         Get(bachelor, kind) is { } scene && SystemLocator.CutsceneSystem.IsComplete(scene);
 }

@@ -5,8 +5,8 @@ using core;
 namespace relation;
 
 /// <summary>
-/// The men whom she can marry, from the fondest on, and behind them those whom she has turned down. It shows how things stood when
-/// they were last compared, which is each morning. Whoever has left the village for good is not among them.
+/// The bachelors by their points, highest first; rejected ones come last. Sorted each morning and after cutscenes. Bachelors who
+/// have left the village for good are removed.
 /// </summary>
 public sealed class BachelorRanking(IEnumerable<IActor> villagers) : IEnumerable<IActor>
 {
@@ -14,15 +14,15 @@ public sealed class BachelorRanking(IEnumerable<IActor> villagers) : IEnumerable
 
     public int Count => _men.Length;
 
-    /// <summary>0 is the fondest. Null when there are not so many.</summary>
+    /// <summary>The bachelor at this rank, counted from 0. Null if there are fewer.</summary>
     public IActor? At(int rank) => _men.ElementAtOrDefault(rank);
 
     public IEnumerator<IActor> GetEnumerator() => _men.AsEnumerable().GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     /// <summary>
-    /// Compares them anew, unless a scene plays: it goes on with those with whom it began. Of two who are equally fond, the one who was
-    /// ahead stays so.
+    /// Sorts the bachelors anew; those with equal points keep their order. Does nothing during a cutscene, which must end with
+    /// the men it began with.
     /// </summary>
     public void Sort()
     {

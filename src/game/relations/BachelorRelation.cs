@@ -6,21 +6,21 @@ using time;
 namespace relation;
 
 /// <summary>
-/// How fond a man whom she can marry is of her. It takes longer than with friends, and can go further: how far stands in his
-/// <see cref="RelationEventTimeline"/>.
+/// Relation of a bachelor, that is a man whom the player can marry. It has more hearts than a friendship, and a
+/// <see cref="RelationEventTimeline"/> with the steps of the romance.
 /// </summary>
 public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
 {
-    // Whom she has turned down never comes closer than this.
-    private const int MostWhenRejected = 350;
+    // Highest number of points for a rejected bachelor.
+    private const int MaxPointsWhenRejected = 350;
 
-    // Some saves say -1 instead.
+    // Some saves contain -1 instead.
     private const int Nobody = 0;
 
     private static readonly int[] s_hearts = [85, 185, 445, 889, 1345, 1500];
 
-    // For how many he waits until he has to say it some other way.
-    private const int MostSundays = 2;
+    // Sundays on which he waits in vain for the last meeting, until he writes what he wanted to say.
+    private const int MaxSundaysWaited = 2;
 
     private int _rivalId = Nobody;
     private int _sundaysWaited;
@@ -28,13 +28,15 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     public BachelorData Data { get; } = (BachelorData)actor.Data;
     public RelationEventTimeline Timeline { get; } = Stage.Current.Content.Get<RelationEventTimeline>(actor.Data.name);
 
-    /// <summary>She has told him that they will not be a couple.</summary>
+    /// <summary>Whether the player has turned him down or broken up with him.</summary>
     public bool IsRejected { get; internal set; }
 
-    /// <summary>She has had to decide between this one and somebody else, or still has to. If she has, it was for this one.</summary>
+    /// <summary>
+    /// Whether the player has to choose between him and a rival, or has chosen him. Cleared for the man who isn't chosen.
+    /// </summary>
     public bool HasLastTryInvoke { get; private set; }
 
-    /// <summary>He has asked to see her once more, since she was about to marry somebody else.</summary>
+    /// <summary>Whether he has asked for a last meeting, because the player is about to marry another man.</summary>
     public bool HasDoLastTry
     {
         get;
@@ -45,16 +47,16 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
         }
     }
 
-    /// <summary>She has not come to hear him.</summary>
+    /// <summary>Whether he has waited in vain for that meeting.</summary>
     internal bool HasWaited => _sundaysWaited > 0;
 
-    /// <summary>The same for so long that he has written it.</summary>
-    internal bool HasWritten => _sundaysWaited >= MostSundays;
+    /// <summary>Whether he has given up waiting, and has written what he wanted to say.</summary>
+    internal bool HasWritten => _sundaysWaited >= MaxSundaysWaited;
 
-    /// <summary>Nobody speaks of her wedding on the same day.</summary>
+    /// <summary>Whether he wrote it this morning. The wedding isn't planned on the same day.</summary>
     internal bool HasWrittenToday => HasWritten && Date.Yesterday.GetWeekday() == Weekday.Sun;
 
-    /// <summary>Who else it was. Null forgets that there has been anybody.</summary>
+    /// <summary>The other man in the choice, or null. Null also clears <see cref="HasLastTryInvoke"/>.</summary>
     public BachelorRelation? Rival
     {
         get => SystemLocator.ActorSystem.TryGetActor(_rivalId, out IActor? rival)
@@ -63,19 +65,21 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
         internal set => (_rivalId, HasLastTryInvoke) = (value?.Actor.Data.id ?? Nobody, value is not null);
     }
 
-    /// <summary>She has said yes to him: when he proposed, or when she had to decide.</summary>
+    /// <summary>Whether the player has agreed to marry him, at his proposal or by choosing him.</summary>
     internal bool IsPromised => HasLastTryInvoke || GLOBAL.BachelorEventBinding.HasHad(Data, BachelorEvent.Proposal);
 
-    /// <summary>She has told him no before they were ever a couple, and he leaves it at that.</summary>
-    private bool HasLetItBe => IsRejected && !GLOBAL.BachelorEventBinding.HasHad(Data, BachelorEvent.BigBreak);
+    /// <summary>Whether the player turned him down before they were a couple. He then never asks for a last meeting.</summary>
+    private bool WasTurnedDown => IsRejected && !GLOBAL.BachelorEventBinding.HasHad(Data, BachelorEvent.BigBreak);
 
-    /// <summary>He is to see her once more, and she has yet to decide.</summary>
+    /// <summary>Whether he is waiting for a last meeting with the player.</summary>
     internal bool IsAsking => new RegisterQuest(Timeline.lastTryQuest).IsAhead;
 
-    /// <summary>Nobody is fonder of her, but for those whom she has turned down.</summary>
+    /// <summary>Whether no other bachelor has more points, apart from rejected ones.</summary>
     internal bool IsFondest => SystemLocator.RelationSystem.Ranking.At(0) is { } first && Level.totalExp >= first.GetLevel().totalExp;
 
-    /// <summary>She has decided for him, or does not have to: nobody else is fond enough to ask her once more.</summary>
+    /// <summary>
+    /// Whether the wedding needs no last meeting with a rival: the player has chosen already, or there is no rival.
+    /// </summary>
     internal bool IsOnlyChoice => HasLastTryInvoke || (IsFondest && FindRival() is null);
 
     private protected override IReadOnlyList<int> Hearts => s_hearts;
@@ -108,14 +112,17 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
         _sundaysWaited = saved.ReadAmount("lastTrySundays", least: 0);
     }
 
-    /// <summary>Of all others with three hearts the fondest who has not asked her yet.</summary>
+    /// <summary>
+    /// Finds the man who may ask for a last meeting: the highest-ranked other bachelor with three hearts who hasn't asked yet.
+    /// Null if there is none.
+    /// </summary>
     internal BachelorRelation? FindRival()
     {
         ActorSystem people = SystemLocator.ActorSystem;
         return SystemLocator.RelationSystem.Ranking
             .Where(other => other != Actor && !people.IsBanned(other))
             .Select(static other => (BachelorRelation)SystemLocator.RelationSystem.Records[other])
-            .FirstOrDefault(static other => !other.HasDoLastTry && !other.HasLetItBe && other.Relation >= s_hearts[2]);
+            .FirstOrDefault(static other => !other.HasDoLastTry && !other.WasTurnedDown && other.Relation >= s_hearts[2]);
     }
 
     internal override void BeginDay()
@@ -125,18 +132,21 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
         Timeline.Update(this);
     }
 
-    /// <summary>Nobody is engaged for ever because she does not come to hear another man.</summary>
+    /// <summary>
+    /// Counts the Sundays on which he has waited in vain. In the end he writes instead, so that the wedding isn't delayed for
+    /// ever.
+    /// </summary>
     private void CountSundays()
     {
         if (!IsAsking || Date.Yesterday.GetWeekday() != Weekday.Sun) return;
 
-        _sundaysWaited = GLOBAL.BachelorEventBinding.HasMet(Data, Date.Yesterday) ? 0 : _sundaysWaited + 1; // she may have come for less
+        _sundaysWaited = GLOBAL.BachelorEventBinding.HasMet(Data, Date.Yesterday) ? 0 : _sundaysWaited + 1; // any cutscene with him counts
         if (HasWritten) Timeline.lastTryQuest.LetPass();
     }
 
     private protected override void Change(int points)
     {
         if (!IsRejected) base.Change(points);
-        else if (Relation < MostWhenRejected) base.Change(Math.Min(points, MostWhenRejected - Relation));
+        else if (Relation < MaxPointsWhenRejected) base.Change(Math.Min(points, MaxPointsWhenRejected - Relation));
     }
 }

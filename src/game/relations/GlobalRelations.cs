@@ -3,7 +3,7 @@ using item;
 
 namespace relation;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Gives access to the <see cref="RelationSystem"/>, and to the lists of items that villagers wish for.</summary>
 public static class GlobalRelations
 {
     private static BachelorEventBinding s_events = new();
@@ -14,14 +14,14 @@ public static class GlobalRelations
         public static BachelorEventBinding BachelorEventBinding { get => s_events; internal set => s_events = value; }
         internal static RequestLists RequestLists { get => s_requests; set => s_requests = value; }
 
-        // What is not hard to make or to catch:
+        // Items that are easy to make or to catch.
         public static ItemDataCollection EasyGoods => s_requests.barangGampang;
         public static ItemDataCollection EasyFish => s_requests.ikanGampang;
 
-        /// <summary>Things that a villager may wish for: each time another list.</summary>
+        /// <summary>Picks one of the lists of items that a villager may wish for now.</summary>
         public static ItemDataCollection PickRequestCollection() => s_requests.Pick();
 
-        /// <summary>The same for somebody who asks for the hardest that she may be asked for.</summary>
+        /// <summary>Picks one of the hardest lists that are in use now.</summary>
         public static ItemDataCollection PickTopRequestCollection() => s_requests.PickTop();
     }
 

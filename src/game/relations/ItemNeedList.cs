@@ -5,7 +5,7 @@ using tovarine.util;
 
 namespace relation;
 
-/// <summary>The three things that a villager would like to have this week. Each of them is welcome once.</summary>
+/// <summary>The three items that a villager wishes for this week. Each is accepted once as a gift.</summary>
 public sealed class ItemNeedList
 {
     private readonly ItemNeedInfo[] _needs = new ItemNeedInfo[3];
@@ -15,11 +15,11 @@ public sealed class ItemNeedList
     public int Count => _needs.Length;
     public ItemNeedInfo At(int index) => _needs[index];
 
-    /// <summary>He would like to have it, and has not got it yet.</summary>
+    /// <summary>Whether the villager wishes for this item, and hasn't received it yet.</summary>
     public bool Includes(int thing) => Array.Exists(_needs, need => !need.isReceive && need.itemData?.id == thing);
 
-    /// <summary>He thinks of something else. Only when there is too little of it he wishes for the same again.</summary>
-    /// <param name="all">Whether he also forgets what she has given him.</param>
+    /// <summary>Draws new wishes. Current ones are only drawn again if there are too few other items.</summary>
+    /// <param name="all">Whether to replace fulfilled wishes, too.</param>
     public void Reroll(bool all)
     {
         HashSet<ItemData?> received = all ? [] : [.. _needs.Where(static need => need.isReceive).Select(static need => need.itemData)];
@@ -33,7 +33,7 @@ public sealed class ItemNeedList
         }
     }
 
-    /// <summary>Takes it off the list. False when he does not want it, or not any more.</summary>
+    /// <summary>Marks a wish as fulfilled. False if the villager doesn't wish for this item, or has received it already.</summary>
     public bool MarkReceived(IItem item)
     {
         int wanted = Array.FindIndex(_needs, need => need.itemData?.id == item.DataId);
@@ -48,7 +48,7 @@ public sealed class ItemNeedList
         entry = _needs.Select(static need => new ItemNeedInfoSerialize(need.itemData?.id ?? 0, need.isReceive)),
     });
 
-    /// <summary>When one of the three is gone, or was never there, he keeps those that he has just thought of.</summary>
+    /// <summary>Restores the wishes. Keeps the newly drawn ones if any saved item is missing or no longer exists.</summary>
     public void Deserialize(SavedPart saved)
     {
         IEnumerable<ItemNeedInfoSerialize> entries = saved.ReadPart("weeklyItemNeed")?.ReadList<ItemNeedInfoSerialize>("entry")
@@ -66,11 +66,11 @@ public sealed class ItemNeedList
 
     private readonly record struct ItemNeedInfoSerialize(int id, bool isReceive);
 
-    /// <summary>What older saves call the same.</summary>
+    /// <summary>Entry of an older save.</summary>
     private readonly record struct OldItemNeed(int itemId, bool hasReceive);
 }
 
-/// <summary>Something that a villager would like to have.</summary>
-/// <param name="itemData">Null when there was nothing to wish for.</param>
-/// <param name="isReceive">She has given it to him.</param>
+/// <summary>A villager's wish for an item.</summary>
+/// <param name="itemData">The item, or null if there was none to draw.</param>
+/// <param name="isReceive">Whether the villager has received it.</param>
 public readonly record struct ItemNeedInfo(ItemData? itemData, bool isReceive);

@@ -4,9 +4,7 @@ using player;
 
 namespace relation;
 
-/// <summary>
-/// What the game wants to know of how fond a villager is of her. Only villagers have relations: never ask about the player.
-/// </summary>
+/// <summary>Shortcuts to a villager's <see cref="ActorRelation"/>. They throw for the player character, who has none.</summary>
 public static class RelationExtensions
 {
     extension(IActor villager)

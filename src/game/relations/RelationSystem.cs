@@ -13,16 +13,15 @@ using userInterface;
 namespace relation;
 
 /// <summary>
-/// How fond the villagers are of her. Talks and presents win their hearts, each once a day. What one of them feels and
-/// wants is his <see cref="ActorRelation"/>; the rest of the game asks through <see cref="RelationExtensions"/>. How a romance
-/// goes on stands in <c>romance/</c>: begin with <see cref="Romance"/>.
+/// Keeps the relation of each villager to the player. Talking and gifts earn points, each once a day. Other systems usually ask
+/// through <see cref="RelationExtensions"/>. Romances are in <c>romance/</c>: begin with <see cref="Romance"/>.
 /// </summary>
 public sealed class RelationSystem : IGameSystem
 {
     private const int Version = 5;
     private const int TalkPoints = 5;
 
-    // By the quality of the present
+    // Points for a gift, by its quality.
     private static readonly int[] s_giftPoints = [25, 33, 45, 50];
 
     private readonly OrderedDictionary<IActor, ActorRelation> _records = [];
@@ -32,14 +31,14 @@ public sealed class RelationSystem : IGameSystem
     public int Priority => 5;
     public LocalizeString Keeps => LeftOutTexts.Relations;
 
-    /// <summary>Of every villager, and of nobody else.</summary>
+    /// <summary>The relation of each villager.</summary>
     public IReadOnlyDictionary<IActor, ActorRelation> Records => _records;
     public BachelorRanking Ranking { get; private set; } = new([]);
 
-    /// <summary>Those whom she can marry.</summary>
+    /// <summary>The men whom the player can marry.</summary>
     public IEnumerable<BachelorRelation> Bachelors => _records.Values.OfType<BachelorRelation>();
 
-    /// <summary>What she has last held out to somebody. He may have a word for it.</summary>
+    /// <summary>The item last offered to a villager, accepted or not. Dialogues can ask for it.</summary>
     public ItemData? LastGift { get; private set; }
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
@@ -53,7 +52,7 @@ public sealed class RelationSystem : IGameSystem
     public void NewGame()
     {
         Clear();
-        Ranking = new BachelorRanking(SystemLocator.ActorSystem.worldActors); // first: what they wish for depends on it
+        Ranking = new BachelorRanking(SystemLocator.ActorSystem.worldActors); // the villagers' wishes depend on it
         foreach (IActor villager in SystemLocator.ActorSystem.worldActors)
         {
             _records.Add(villager, ActorRelation.Create(villager));
@@ -85,7 +84,7 @@ public sealed class RelationSystem : IGameSystem
         LastGift = null;
     }
 
-    /// <summary>A scene plays: nobody says meanwhile what he thinks of her.</summary>
+    /// <summary>Collects all relation changes while a cutscene plays.</summary>
     public void HoldRelationChange()
     {
         foreach (ActorRelation relation in _records.Values) relation.HoldRelationChange();
@@ -100,19 +99,19 @@ public sealed class RelationSystem : IGameSystem
 
     public BachelorRelation Find(BachelorData man) => Bachelors.First(relation => relation.Data == man);
 
-    /// <summary>Whose demand it is, if it is one.</summary>
+    /// <summary>The antagonist who makes this demand, or null if the quest isn't a demand.</summary>
     public AntagonistRelation? FindDemander(QuestData quest) =>
         quest is AntagonistQuest { holderData: { } person } && SystemLocator.ActorSystem.FindActor(person) is { } holder
             ? _records[holder] as AntagonistRelation
             : null;
 
-    /// <summary>She tells him that they will not be a couple.</summary>
+    /// <summary>Marks a bachelor as rejected, and cancels all plans with him.</summary>
     public void RejectBachelor(IActor man) => SetRejected(man, isRejected: true);
 
-    /// <summary>He may hope again.</summary>
+    /// <summary>Lets the romance with a rejected bachelor go on.</summary>
     public void ReviveBachelor(IActor man) => SetRejected(man, isRejected: false);
 
-    /// <summary>It is too dear to her to be a present. He has a word for it all the same.</summary>
+    /// <summary>Plays the villager's refusal of a special item, which can't be given away.</summary>
     public void Decline(IActor villager, ItemData thing)
     {
         LastGift = thing;
@@ -127,7 +126,7 @@ public sealed class RelationSystem : IGameSystem
         hasTalkToNPCToDay = _hasTalkedToday,
     };
 
-    /// <summary>Whoever the save does not know has yet to meet her.</summary>
+    /// <summary>Villagers who are missing in the save keep the values of a new game.</summary>
     public void Load(SavedPart saved)
     {
         saved.ReadVersion("version", Version);
@@ -143,14 +142,14 @@ public sealed class RelationSystem : IGameSystem
         }
     }
 
-    /// <summary>She is not about to marry this one any more: nobody has to ask her to think it over.</summary>
+    /// <summary>Cancels a rival's last meeting, because the player is no longer about to marry this man.</summary>
     internal static void CallOffLastTry(BachelorRelation man)
     {
         if (man.Rival is not { IsAsking: true } rival) return;
 
         man.Rival = null;
         CallOff(rival);
-        rival.HasDoLastTry = false; // he may ask another time
+        rival.HasDoLastTry = false; // he may ask again later
     }
 
     private void SetRejected(IActor man, bool isRejected)
@@ -169,7 +168,7 @@ public sealed class RelationSystem : IGameSystem
         Quests.WithdrawWishes(relation.Data);
     }
 
-    /// <summary>She need not wait for somebody who does not come.</summary>
+    /// <summary>Cancels all plans with a bachelor, and notifies the player if there were any.</summary>
     private static void CallOff(BachelorRelation man)
     {
         if (man.Timeline.CallOff(man))
@@ -216,7 +215,8 @@ public sealed class RelationSystem : IGameSystem
         {
             relation.HasGiftedToday = true;
             relation.AddRelation(s_giftPoints[(int)present.Quality]);
-            ItemDatabase.ReleaseItem(present); // it leaves her bag by itself; what he does not want stays there
+            // Releasing the item also takes it out of the bag. A declined gift stays there.
+            ItemDatabase.ReleaseItem(present);
         }
         else GLOBAL.AppBlackboard["Kado Ditolak"]!.Encounter++;
         villager.Data.dialogData?.Play(villager, isWanted ? DialogMark.NEED_ITEM : DialogMark.NO_NEED_ITEM, onComplete: null);
@@ -235,7 +235,7 @@ public sealed class RelationSystem : IGameSystem
         Romance.UpdateStage();
     }
 
-    // Only now, so that this listener hears last that play begins: in a loaded game, all that she is at goes on first.
+    // Subscribes late, to be called after the other listeners: in a loaded game, the quests must resume first.
     private void OnGameSetup()
     {
         Ranking.Sort();

@@ -6,11 +6,12 @@ using tovarine.util;
 namespace relation;
 
 /// <summary>
-/// What villagers wish for, and may ask of her. The further her romance is, the more lists there are, and the harder ones.
+/// Lists of items that villagers may wish for or request. The further the player's best romance has come, the more and the harder
+/// lists are in use.
 /// </summary>
 public sealed class RequestLists
 {
-    // For everybody, from the first day on.
+    // In use from the first day.
     public required ItemDataCollection makananAwal { get; init; } = [];
     public required ItemDataCollection barangAwal { get; init; } = [];
 
@@ -26,17 +27,17 @@ public sealed class RequestLists
 
     private ItemDataCollection[] Easy => [makananAwal, barangAwal];
 
-    /// <summary>Any of those that she may be asked for now.</summary>
+    /// <summary>Picks one of all lists in use.</summary>
     public ItemDataCollection Pick()
     {
         ItemDataCollection[] lists = [.. Easy, .. Harder().SelectMany(static more => more)];
         return lists.RandomItem();
     }
 
-    /// <summary>One of the hardest of them.</summary>
+    /// <summary>Picks one of the hardest lists in use.</summary>
     public ItemDataCollection PickTop() => Harder().FirstOrDefault(Easy).RandomItem();
 
-    /// <summary>What each step adds that she has taken with the man who is fondest of her, the last one first.</summary>
+    /// <summary>The lists that are added by the steps of the romance with the highest-ranked bachelor, the hardest first.</summary>
     private IEnumerable<ItemDataCollection[]> Harder()
     {
         if (SystemLocator.RelationSystem.Ranking.At(0)?.Data is not BachelorData man) yield break;

@@ -8,40 +8,39 @@ using quest;
 namespace relation;
 
 /// <summary>
-/// How it goes on between her and a man whom she can marry, from the first hello to the wedding. Each morning it takes at most
-/// one step. What a step can be stands in <see cref="TimelineEvent"/>; how far they are, each step knows by itself, so nothing
-/// of it has to be saved.
+/// The steps of the romance with one bachelor, from the first meeting to the wedding. Each morning, the next step starts if its
+/// conditions are met. Nothing is saved here: each <see cref="TimelineEvent"/> derives its state from cutscenes and quests.
 /// </summary>
 public sealed class RelationEventTimeline
 {
-    /// <summary>His.</summary>
+    /// <summary>The bachelor's name.</summary>
     public required string name { get; init; }
 
-    /// <summary>The last step is always the <see cref="LasTry"/>: behind it lies only the wedding.</summary>
+    /// <summary>The steps in their order. The last one is always <see cref="LasTry"/>, which leads to the wedding.</summary>
     public required IReadOnlyList<Entry> entries { get; init; } = [];
 
-    /// <summary>He asks to see her once more, when she is about to marry somebody else.</summary>
+    /// <summary>The last meeting that he asks for when the player is about to marry another man.</summary>
     public required AppointmentQuest lastTryQuest { get; init; }
 
-    /// <summary>The wedding, if nobody else has hoped for her.</summary>
+    /// <summary>Wedding quest if there was no rival.</summary>
     public required ScriptedQuest weddingQuest { get; init; }
 
-    /// <summary>The same if somebody had: he brings the rice.</summary>
+    /// <summary>Wedding quest if there was a rival, who then attends the wedding.</summary>
     public required ScriptedQuest weddingAfterLastTry { get; init; }
 
-    /// <summary>What Dinda reports when nothing but the wedding lies ahead.</summary>
+    /// <summary>Status hint when only the wedding is left.</summary>
     public required Wording weddingHint { get; init; }
 
     internal IReadOnlyList<ScriptedQuest> Weddings => [weddingQuest, weddingAfterLastTry];
 
-    /// <summary>They save up for it, or wait for its Sunday.</summary>
+    /// <summary>Whether the wedding has a date, or the player is saving up for it.</summary>
     internal bool HasWeddingAhead => Weddings.Any(static wedding => HasDate(wedding) || IsSavedFor(wedding));
 
-    /// <summary>It has its Sunday, or soon will: three quarters of the coins are there.</summary>
+    /// <summary>Whether the wedding has a date, or three quarters of its coins are saved.</summary>
     internal bool IsWeddingNear => Weddings.Any(static wedding => HasDate(wedding)
         || (IsSavedFor(wedding) && SystemLocator.EconomySystem.GetCurrency(Currency.Money) >= wedding.moneyNeed * 3 / 4));
 
-    /// <summary>What authors must mend, or their romance stands still one day.</summary>
+    /// <summary>Validates a timeline when content is loaded. These faults would block the romance.</summary>
     internal static IEnumerable<(string Field, string Fault)> FaultsOf(RelationEventTimeline timeline)
     {
         IReadOnlyList<Entry> steps = timeline.entries;
@@ -56,20 +55,20 @@ public sealed class RelationEventTimeline
         }
     }
 
-    /// <summary>Takes the next step, if he is fond enough of her and the one before is over.</summary>
+    /// <summary>Starts the next step if the bachelor has enough points for it, and cancels it if it is no longer possible.</summary>
     public void Update(BachelorRelation man)
     {
         GameLog.Log($"Update timeline relation {man.Actor.Name}");
         if (NextStep(man) is not { } next) return;
 
-        bool isFondEnough = next.point <= man.Level.totalExp || man.HasLastTryInvoke; // she has decided, and asks for no more
+        bool isFondEnough = next.point <= man.Level.totalExp || man.HasLastTryInvoke; // after a choice, points don't matter
         if (!CanHappen(next.data, man)) next.data.CallOff();
         else if (isFondEnough && !next.data.IsStarted(man)) next.data.Execute(man);
     }
 
-    /// <summary>What Dinda reports about him, or nothing.</summary>
-    /// <param name="man">He.</param>
-    /// <param name="tips">It helps to be good at what she is asked in this scene.</param>
+    /// <summary>The bachelor's status hint on the phone, or an empty text.</summary>
+    /// <param name="man">The bachelor.</param>
+    /// <param name="tips">Cutscene of the next step, whose required stats are shown with the hint. Null if there is none.</param>
     public string GetStatus(BachelorRelation man, out CutsceneGraph? tips)
     {
         Entry? next = man.IsRejected ? null : NextStep(man);
@@ -83,8 +82,8 @@ public sealed class RelationEventTimeline
         return man.IsFondest ? next.hint : RelationTexts.SeldomSeen;
     }
 
-    /// <summary>What they had planned comes to nothing. If he may hope again one day, it begins anew.</summary>
-    /// <returns>Whether she knew of a plan.</returns>
+    /// <summary>Cancels all plans with a bachelor. The steps can start again if the romance goes on later.</summary>
+    /// <returns>Whether the player knew of a plan.</returns>
     internal bool CallOff(BachelorRelation man)
     {
         bool wasPlanned = HasWeddingAhead | new RegisterQuest(lastTryQuest).CallOff();
@@ -102,11 +101,16 @@ public sealed class RelationEventTimeline
     private static bool HasDate(ScriptedQuest wedding) => wedding.cutscene == GLOBAL.WeddingCutscene;
     private static bool IsSavedFor(ScriptedQuest wedding) => SystemLocator.QuestSystem.ActiveQuests.Any(quest => quest.Data == wedding);
 
-    /// <summary>Whom she has chosen at his last try need not go all the way.</summary>
+    /// <summary>
+    /// The first step that isn't completed. After the player has chosen him over a rival, only the last step is left.
+    /// </summary>
     private Entry? NextStep(BachelorRelation man) =>
         entries.FirstOrDefault(step => !step.data.IsCompleted(man) && (step.data is LasTry || !man.HasLastTryInvoke));
 
-    /// <summary>Whom she has turned down she still gets to know, and so she does with everybody when she has said yes to one.</summary>
+    /// <summary>
+    /// Whether a step is possible. With a rejected bachelor, or while the player is engaged to another man, only the first two
+    /// meetings are.
+    /// </summary>
     private static bool CanHappen(TimelineEvent step, BachelorRelation man)
     {
         if (SystemLocator.ActorSystem.IsBanned(man.Actor)) return false;
@@ -117,18 +121,18 @@ public sealed class RelationEventTimeline
             && (scene == events.Get(man.Data, BachelorEvent.FirstMeet) || scene == events.Get(man.Data, BachelorEvent.Hangout1));
     }
 
-    /// <summary>It does not come as long as she is with somebody else.</summary>
+    /// <summary>Whether a step is held back because the player is with another man.</summary>
     private static bool IsHeldBack(TimelineEvent step, BachelorRelation man) => Romance.Partner is { } other && other != man
         && (!CanHappen(step, man) || step is RegisterCutscene { cutscene.IsDue: false });
 
-    /// <summary>A step on their way.</summary>
+    /// <summary>A step of the romance.</summary>
     public sealed record Entry
     {
-        /// <summary>How fond he must be of her.</summary>
+        /// <summary>Points that the bachelor must have for the player.</summary>
         public required int point { get; init; }
         public required TimelineEvent data { get; init; }
 
-        /// <summary>What Dinda reports as long as it is the next one.</summary>
+        /// <summary>Status hint while this is the next step.</summary>
         public required Wording hint { get; init; }
     }
 }

@@ -6,7 +6,7 @@ using time;
 
 namespace relation;
 
-/// <summary>Something that happens between her and a man, as authors write it. A new kind is added to the table.</summary>
+/// <summary>A step of a romance, as authors write it. To add a kind of step, add its sentence to the table.</summary>
 public abstract record TimelineEvent
 {
     private static readonly Sentences<TimelineEvent> s_sentences = new("step of a romance",
@@ -15,23 +15,23 @@ public abstract record TimelineEvent
         ("until CONDITION", static said => new Feature(said.Get<Rule>(0))),
         ("last try", static _ => new LasTry()));
 
-    /// <summary>The scene in which it happens, if there is one.</summary>
+    /// <summary>The cutscene in which the step takes place, or null.</summary>
     public virtual CutsceneGraph? Scene => null;
 
     public static TimelineEvent Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
     public abstract bool IsCompleted(BachelorRelation man);
 
-    /// <summary>It is under way. Nothing has to be done for it but to wait.</summary>
+    /// <summary>Whether the step has started, and only has to be waited for.</summary>
     public abstract bool IsStarted(BachelorRelation man);
 
     public virtual void Execute(BachelorRelation man) { }
 
-    /// <summary>It does not come after all. Answers whether she knew of it.</summary>
+    /// <summary>Cancels the step. True if the player knew of it.</summary>
     public virtual bool CallOff() => false;
 }
 
-/// <summary>A scene comes as soon as she is where it plays.</summary>
+/// <summary>Plays a cutscene as soon as the player character is in its place.</summary>
 public sealed record RegisterCutscene(CutsceneGraph cutscene) : TimelineEvent
 {
     public override CutsceneGraph Scene => cutscene;
@@ -47,12 +47,12 @@ public sealed record RegisterCutscene(CutsceneGraph cutscene) : TimelineEvent
     }
 }
 
-/// <summary>He asks her for something, mostly to come out with him.</summary>
+/// <summary>Starts a quest, usually a date.</summary>
 public sealed record RegisterQuest(QuestData quest) : TimelineEvent
 {
     public override CutsceneGraph? Scene => (quest as AppointmentQuest)?.cutsceneToPlay;
 
-    /// <summary>She knows of it, and it has not happened yet.</summary>
+    /// <summary>Whether the quest has been offered, but isn't completed.</summary>
     internal bool IsAhead => !Quests.IsCompleted(quest) && Quests.IsActiveOrDone(quest);
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
@@ -70,7 +70,7 @@ public sealed record RegisterQuest(QuestData quest) : TimelineEvent
     }
 }
 
-/// <summary>They wait until this holds: until she has a house of her own, say.</summary>
+/// <summary>Waits for a condition, for example until the player owns a house.</summary>
 public sealed record Feature(Rule featureValidation) : TimelineEvent
 {
     public override bool IsCompleted(BachelorRelation man) => featureValidation.Evaluate();
@@ -78,18 +78,21 @@ public sealed record Feature(Rule featureValidation) : TimelineEvent
 }
 
 /// <summary>
-/// She is about to marry him. If another man is fond of her, too, he asks to see her once more, and she decides. Otherwise the
-/// wedding is next.
+/// Last step before the wedding. If another man loves the player, too, he asks for a last meeting, where the player chooses
+/// between the two. Otherwise the wedding is planned.
 /// </summary>
 public sealed record LasTry : TimelineEvent
 {
-    // From her yes to her wedding, however rich she is: the village has to rehearse it.
+    // From the engagement to the wedding, even if the player has enough coins: the village rehearses for it.
     private const int DaysToRehearse = 5;
 
-    /// <summary>As long as she is with somebody else, nothing more comes of it.</summary>
+    /// <summary>True while the player is with another man, so that nothing else happens with this one.</summary>
     public override bool IsCompleted(BachelorRelation man) => Romance.Partner is { } other && other != man;
 
-    /// <summary>If the other man has left meanwhile, nobody waits for him.</summary>
+    /// <summary>
+    /// Whether the wedding is being planned, or the last meeting with the rival is open. False again if the rival has left the
+    /// village.
+    /// </summary>
     public override bool IsStarted(BachelorRelation man) =>
         man.Timeline.Weddings.Any(SystemLocator.QuestSystem.IsActiveOrDone) || man.Rival is { IsAsking: true } or { HasWrittenToday: true };
 
@@ -97,7 +100,7 @@ public sealed record LasTry : TimelineEvent
     {
         if (!man.HasLastTryInvoke)
         {
-            if (!man.IsFondest) return; // she has yet to decide
+            if (!man.IsFondest) return; // another man has more points
             if (man.FindRival() is { } rival)
             {
                 (man.Rival, rival.HasDoLastTry) = (rival, true);
@@ -105,13 +108,14 @@ public sealed record LasTry : TimelineEvent
                 return;
             }
         }
-        if (Romance.DaysEngaged + DaysUntilSunday < DaysToRehearse) return; // from Sunday on they plan it for the next one
+        // Too soon for this Sunday. Tried again each morning; from Sunday on, the wedding can be on the next one.
+        if (Romance.DaysEngaged + DaysUntilSunday < DaysToRehearse) return;
 
         GameLog.Log($"Tidak ada bachelor lagi yang memenuhi syarat last try. Langsung nikah dengan {man.Actor.Name}, quest dulu tapi");
         Romance.PlanWedding(man, man.Rival is { } other && (HasSpoken(other) || HasSpoken(man)) ? other : null);
     }
 
-    // Before New Year it takes longer: the week begins anew with the year.
+    // Up to 10 days around New Year, since each year begins with the same weekday.
     private static int DaysUntilSunday => Enumerable.Range(1, 10)
         .First(static days => Date.FromDayOfStory(Date.Now.GetDayOfStory() + days).GetWeekday() == Weekday.Sun);
 

@@ -4,7 +4,7 @@ using userInterface;
 
 namespace relation;
 
-/// <summary>How long the patience of somebody who makes demands will last, in place of hearts: a kettle that is about to boil.</summary>
+/// <summary>Shows an antagonist's patience, in place of hearts: a kettle that is about to boil.</summary>
 public sealed class AntagonistBar : Image
 {
     private readonly Image _kettle;
@@ -18,7 +18,7 @@ public sealed class AntagonistBar : Image
         Children = [_kettle, _patience];
     }
 
-    /// <summary>Whoever makes no demands is not to be seen here.</summary>
+    /// <summary>Shows the patience of this person, or hides the bar if he isn't an antagonist.</summary>
     public void Set(IActor? actor)
     {
         IsVisible = actor?.Data is AntagonistData;

@@ -5,8 +5,7 @@ using userInterface;
 namespace relation;
 
 /// <summary>
-/// Shows how fond a villager is of her: three golden hearts for a friend, six rose ones for a man whom she can marry.
-/// Whoever has no hearts to give is not to be seen here.
+/// Shows a villager's hearts: three golden ones for friends, six pink ones for bachelors. Hidden for anyone who has no hearts.
 /// </summary>
 public sealed class HeartView(Kit kit) : Hearts(kit, most: 6)
 {

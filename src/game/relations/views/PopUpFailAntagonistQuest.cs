@@ -3,7 +3,7 @@ using userInterface;
 
 namespace relation;
 
-/// <summary>Tells her that she has forgotten a demand, and what that costs her.</summary>
+/// <summary>Pop-up that tells the player the consequences of a forgotten demand.</summary>
 public sealed class PopUpFailAntagonistQuest : NotePopUp
 {
     private const float HeadSize = 192;
@@ -15,16 +15,16 @@ public sealed class PopUpFailAntagonistQuest : NotePopUp
     public PopUpFailAntagonistQuest(Kit kit) : base(kit, spacing: 32)
     {
         _kit = kit;
-        // Half of the head looks over the edge of the paper, and the words begin below it.
+        // The upper half of the portrait is above the window's edge, and the text begins below the portrait.
         _actorPortrait = new Image { Anchor = Anchor.Top, Y = -HeadSize, Width = HeadSize, Height = HeadSize };
         Window!.Padding = Window.Padding with { Top = HeadSize / 2 + 36 };
         Window.Add(_actorPortrait);
-        CloseButton.IsVisible = false; // nobody gets round this
+        CloseButton.IsVisible = false; // can only be confirmed
         Offer(_loss, new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter });
     }
 
-    /// <param name="quest">What she has forgotten.</param>
-    /// <param name="close">Runs when she has read it.</param>
+    /// <param name="quest">The forgotten demand.</param>
+    /// <param name="close">Called when the player has closed the pop-up.</param>
     public PopUpFailAntagonistQuest Set(AntagonistQuestInstance quest, Action close)
     {
         Serve(() => Fill(quest), close);
