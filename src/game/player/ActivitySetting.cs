@@ -3,9 +3,7 @@ using localization;
 
 namespace player;
 
-/// <summary>
-/// All that she can train, as authors wrote it down in <c>content/trainings</c>: what a run gives and costs, and who teaches her.
-/// </summary>
+/// <summary>All trainings, as authors define them in <c>content/trainings</c>: gains, costs and teachers.</summary>
 public sealed class ActivitySetting
 {
     public required string name { get; init; }
@@ -13,7 +11,7 @@ public sealed class ActivitySetting
     public required Entry lesKnowledge { get; init; }
     public required Entry lesKomunikasi { get; init; }
 
-    /// <summary>What the library's card costs. It lasts for ever.</summary>
+    /// <summary>Price of the library card, in coins. The card never expires.</summary>
     public int perpusMemberCost { get; init; } = 500;
     public required Entry perpusKnowledge { get; init; }
     public required Entry salon { get; init; }
@@ -30,7 +28,7 @@ public sealed class ActivitySetting
 
     public override string ToString() => name;
 
-    /// <summary>One training, by the three ways to pay for it.</summary>
+    /// <summary>A training, with the three ways to pay for it.</summary>
     public sealed class Entry
     {
         public required ActorData teacher { get; init; }
@@ -38,12 +36,12 @@ public sealed class ActivitySetting
         public required ActEntry coin { get; init; }
         public required ActEntry kupon { get; init; }
 
-        /// <summary>For an advertisement that she has watched.</summary>
+        /// <summary>Paid by watching an advertisement.</summary>
         public required ActEntry ads { get; init; }
     }
 }
 
-/// <summary>What one run does.</summary>
+/// <summary>Costs and effects of one session.</summary>
 public sealed class ActEntry
 {
     public StatType statType { get; init; }
@@ -51,28 +49,28 @@ public sealed class ActEntry
     /// <summary>In coins or tickets.</summary>
     public int cost { get; init; }
 
-    /// <summary>Her clothes add to it.</summary>
+    /// <summary>Experience gained, before the bonus for clothes.</summary>
     public int gain { get; init; }
 
-    /// <summary>Below 0: what it takes of her energy.</summary>
+    /// <summary>Change of energy. Negative if the training costs energy.</summary>
     public int energyLost { get; init; }
 
-    /// <summary>In minutes.</summary>
+    /// <summary>Duration in game minutes.</summary>
     public int time { get; init; }
 }
 
-/// <summary>What a teacher says in passing.</summary>
+/// <summary>What a teacher says in the training panel.</summary>
 public sealed class TeacherLines
 {
     public Wording before { get; init; }
     public Wording after { get; init; }
 
-    /// <summary>She has too little energy for it.</summary>
+    /// <summary>The player character has too little energy.</summary>
     public Wording tired { get; init; }
 
-    /// <summary>She has too little to pay with.</summary>
+    /// <summary>The player can't afford the session.</summary>
     public Wording poor { get; init; }
 
-    /// <summary>She needs a card first.</summary>
+    /// <summary>The player needs a library card.</summary>
     public Wording card { get; init; }
 }

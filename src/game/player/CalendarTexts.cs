@@ -2,7 +2,7 @@ using localization;
 
 namespace player;
 
-/// <summary>How a day is written: the texts of <c>content/text/Calendar.json</c>, by name.</summary>
+/// <summary>Date formats, from <c>content/text/Calendar.json</c>.</summary>
 internal static class CalendarTexts
 {
     public static LocalizeString Day => Of(1, nameof(Day));

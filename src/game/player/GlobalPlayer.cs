@@ -3,7 +3,7 @@ using time;
 
 namespace player;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Gives access to stats and skills, and to data about the player and the last save.</summary>
 public static class GlobalPlayer
 {
     private static LocalizeData s_labels = null!;
@@ -16,25 +16,25 @@ public static class GlobalPlayer
     {
         public static LocalizeData LocalizeData { get => s_labels; internal set => s_labels = value; }
 
-        /// <summary>She may use the library.</summary>
+        /// <summary>Whether the player has a library card.</summary>
         public static bool LibraryMember { get => s_isLibraryMember; internal set => s_isLibraryMember = value; }
 
         internal static ActivitySetting ActivitySetting => Stage.Current.Content.Get<ActivitySetting>("Trainings");
 
-        /// <summary>By the clock of the real world.</summary>
+        /// <summary>Real time of the last save.</summary>
         public static DateTime LastSaveTime
         {
             get => s_lastSave;
             internal set => (s_lastSave, s_savedMoment) = (value, (Date.Now, Time.Now));
         }
 
-        /// <summary>The same by the calendar and the clock of the village.</summary>
+        /// <summary>Game date and time of the last save.</summary>
         public static (Date Day, Time Hour) SavedMoment => s_savedMoment;
 
-        /// <summary>Which of the lives on this computer it is: two sisters may both call their heroine Putri.</summary>
+        /// <summary>Random id of this playthrough. The name isn't enough: two players on one computer may choose the same.</summary>
         public static int Life { get => s_life; internal set => s_life = value; }
 
-        /// <summary>The time of the last save, for a game that has none.</summary>
+        /// <summary>Time of the last save in a game that was never saved.</summary>
         public static DateTime NeverSaved => new(2000, 1, 1);
     }
 

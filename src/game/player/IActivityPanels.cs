@@ -1,13 +1,15 @@
 namespace player;
 
-/// <summary>What talks, things and lessons ask of whoever shows the trainings.</summary>
+/// <summary>Opens the training panels, for dialogues, objects and tutorials.</summary>
 public interface IActivityPanels
 {
     void OpenActivity(ActivityType activity);
 
-    /// <summary>A lesson: one run that costs nothing. When the hour has passed the panel closes, and the lesson goes on.</summary>
+    /// <summary>
+    /// Opens a panel for one free session in a tutorial. When it is over, the panel closes and the tutorial goes on.
+    /// </summary>
     void OpenLesson(ActivityType activity, Action onComplete);
 }
 
-/// <summary>What she can train for money.</summary>
+/// <summary>Kinds of paid training.</summary>
 public enum ActivityType { Gym, LesKomunikasi, LesPengetahuan, PerpusPengetahuan, SalonKecantikan }

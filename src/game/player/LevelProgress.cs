@@ -1,14 +1,14 @@
 namespace player;
 
-/// <summary>How far somebody has come: the level, and the way from there to the next one.</summary>
+/// <summary>Progress of a stat, a skill or a relation: the level, and the points towards the next one.</summary>
 public readonly record struct LevelProgress(int level, int maxLevel, int totalExp, int exp, int expForNext)
 {
-    /// <summary>What she needs all in all for each level of a stat or a skill.</summary>
+    /// <summary>Total experience needed for each level of a stat or a skill.</summary>
     public static IReadOnlyList<int> LevelThresholds { get; } = [100, 300, 650, 1250, 2100];
 
     /// <summary>
-    /// The level that a total has reached. Thresholds ascend, and each is the total at which the next level begins. At the
-    /// top the bar is full, and what goes beyond it counts no more.
+    /// Computes the level for a total. Thresholds ascend; each is the total at which the next level begins. At the last level,
+    /// the bar is full and any excess is ignored.
     /// </summary>
     public static LevelProgress At(int total, IReadOnlyList<int> thresholds)
     {

@@ -5,17 +5,16 @@ using time;
 namespace player;
 
 /// <summary>
-/// What the player reads for the things that code only counts: stats, skills, days, months. One without a text shows by
-/// the name that it has in code.
+/// Display names of enum values such as stats, skills, days and months. A value without one is shown by its name in code.
 /// </summary>
 public sealed record LocalizeData
 {
-    /// <summary>To talk: the first thing that one can do with a villager.</summary>
+    /// <summary>Label of the action "talk", the first in a villager's menu.</summary>
     public required Wording ngobrol { get; init; }
     public required Dictionary<StatType, Wording> stat { get; init; } = [];
     public required Dictionary<SkillType, Wording> skill { get; init; } = [];
 
-    /// <summary>Where she learns it, for whoever refuses her something for want of it.</summary>
+    /// <summary>Where each stat can be trained, for messages about missing requirements.</summary>
     public required Dictionary<StatType, Wording> statSchool { get; init; } = [];
 
     /// <inheritdoc cref="statSchool"/>
@@ -24,7 +23,7 @@ public sealed record LocalizeData
     public required Dictionary<Month, Wording> month { get; init; } = [];
     public required Dictionary<DayPhase, Wording> dayTime { get; init; } = [];
 
-    /// <summary>Only what recipes ask for.</summary>
+    /// <summary>Only the kinds of items that recipes ask for.</summary>
     public required Dictionary<ItemType, Wording> kind { get; init; } = [];
 
     public string GetLabel(StatType value) => LabelOf(value, stat);

@@ -5,13 +5,13 @@ using rules;
 
 namespace player;
 
-/// <summary>Gives her coins, or takes them. Whether she has so many is not asked.</summary>
+/// <summary>Adds or subtracts coins, without checking that the player has enough.</summary>
 public sealed record CurrencyModifier(int coin) : Modifier
 {
     public override void Apply() => SystemLocator.EconomySystem.AddCurrency(Currency.Money, coin);
 }
 
-/// <summary>Takes so many coins from her, or all that she has: others add the rest.</summary>
+/// <summary>Takes coins from the player, at most as many as there are.</summary>
 public sealed record Contribution(int most) : Modifier
 {
     public override void Apply()
@@ -21,7 +21,7 @@ public sealed record Contribution(int most) : Modifier
     }
 }
 
-/// <summary>Gives her a thing, or several of the same.</summary>
+/// <summary>Gives the player one or more of an item.</summary>
 public sealed record ItemModifier(ItemSearcher item, MinMaxInt value) : Modifier
 {
     public override void Apply()
@@ -40,7 +40,7 @@ public sealed record StatModifier(StatType stat, MinMaxInt value) : Modifier
     public override void Apply() => SystemLocator.StatSystem.AddStat(stat, value.Get());
 }
 
-/// <summary>Teaches her how something is made.</summary>
+/// <summary>Teaches the player a recipe.</summary>
 public sealed record RecipeModifier(Recipe recipe) : Modifier
 {
     public override void Apply() => SystemLocator.InventorySystem.AddRecipe(recipe);

@@ -7,13 +7,13 @@ using time;
 
 namespace player;
 
-/// <summary>The words and pictures that stand for what she can and has: as a tag within a text, or by themselves.</summary>
+/// <summary>Labels, icons and sprite tags for stats, skills, dates and currencies.</summary>
 public static class Signs
 {
     public static string GetStatLabel(this StatType stat) => GLOBAL.LocalizeData.GetLabel(stat);
     public static string GetSkillLabel(this SkillType skill) => GLOBAL.LocalizeData.GetLabel(skill);
 
-    /// <summary>What it has gained. Whenever she comes to read that, it speaks her language.</summary>
+    /// <summary>Text for a notification about a gain. It is translated anew if the language changes before it is read.</summary>
     public static string GetNews(this StatType stat, string gain) =>
         Spoken.Alter(stat.GetStatLabel(), label => $"{stat.GetStatSpriteTag()}{label} {gain}");
 
@@ -21,7 +21,7 @@ public static class Signs
     public static string GetNews(this SkillType skill, string gain) =>
         Spoken.Alter(skill.GetSkillLabel(), label => $"{skill.SkillSpriteTag()}{label} {gain}");
 
-    /// <summary>Where she learns it.</summary>
+    /// <summary>Where this stat can be trained.</summary>
     public static string GetSchool(this StatType stat) => GLOBAL.LocalizeData.statSchool[stat];
 
     /// <inheritdoc cref="GetSchool(StatType)"/>
@@ -32,7 +32,7 @@ public static class Signs
     public static string GetDayPhaseLabel(this DayPhase phase) => GLOBAL.LocalizeData.GetLabel(phase);
     public static string GetKindLabel(this ItemType kind) => GLOBAL.LocalizeData.GetLabel(kind);
 
-    /// <summary>As it stands in the calendar on the wall. In the first year nobody counts the years.</summary>
+    /// <summary>Date as in the calendar. Without the year in the first one.</summary>
     public static string GetDateLabel(this Date day)
     {
         string weekday = day.GetWeekday().GetWeekdayLabel(), month = day.month.GetMonthLabel();
@@ -41,7 +41,7 @@ public static class Signs
             : CalendarTexts.DayOfYear.GetText(weekday, $"{day.date}", month, $"{day.year}");
     }
 
-    /// <summary>As it stands on her phone: "Jum, 12 Jan".</summary>
+    /// <summary>Short date as on the phone, such as "Jum, 12 Jan".</summary>
     public static string GetShortDateLabel(this Date day) => Spoken.Remember(
         $"{day.GetWeekday().GetWeekdayLabel()[..3]}, {day.date} {day.month.GetMonthLabel()[..3]}", () => day.GetShortDateLabel());
 

@@ -5,17 +5,17 @@ using tovarine.util;
 
 namespace player;
 
-/// <summary>What her hands have learnt: each fish, dish, chair and harvest teaches her something.</summary>
+/// <summary>Keeps the player's experience in fishing, gardening, cooking and crafting.</summary>
 public sealed class SkillSystem : IGameSystem
 {
     private readonly ObservableEnumMap<SkillType, int> _exp = new();
 
-    /// <summary>Gives the new total, not what was added.</summary>
+    /// <summary>Raised with the new total, not with the amount added.</summary>
     public event Action<SkillType, int>? ExpAdded;
 
     /// <summary>
-    /// Whoever wants to know whether the next gain lifts her to another level listens here. If it does not, all who
-    /// listen are dropped: what she learns later is no news of theirs.
+    /// Raised when a skill reaches a new level. For listeners that only wait for the next gain: if it brings no new level, all of
+    /// them are removed.
     /// </summary>
     public event Action<SkillType>? LevelUp;
 

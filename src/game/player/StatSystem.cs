@@ -8,32 +8,32 @@ using tovarine.util;
 namespace player;
 
 /// <summary>
-/// What training makes of her, and the energy that she has left today. The front door of this folder. What her hands
-/// have learnt is known by the <see cref="SkillSystem"/>, what is in her purse by the <see cref="economy.EconomySystem"/>.
+/// Keeps the player's trained stats, and today's energy. Skills are in the <see cref="SkillSystem"/>, coins in the
+/// <see cref="economy.EconomySystem"/>.
 /// </summary>
 public sealed class StatSystem : IGameSystem
 {
-    private const int Version = 1; // before it, saves did not know her energy
+    private const int Version = 1; // older saves don't contain the energy
     private const int UntrainedEnergy = 80;
     private const int EnergyPerLevel = 10;
 
-    // A save may give her more than a night does, until she spends or gains some; but not the strength of an ox.
+    // Loaded energy may exceed the current maximum until it next changes, but not this limit.
     private const int MostEnergy = 1000;
 
     private readonly ObservableEnumMap<StatType, int> _exp = new();
     private int _energy;
 
-    /// <summary>She has spent or gained energy. A night's rest is not told.</summary>
+    /// <summary>Raised when energy is spent or gained, but not when a night's sleep refills it.</summary>
     public event Action<int>? EnergyChanged;
 
-    /// <summary>Gives what was added, not the total.</summary>
+    /// <summary>Raised with the amount added, not with the new total.</summary>
     public event Action<StatType, int>? StatAdded;
     public event Action<StatType>? StatLevelUp;
 
     public string Alias => "StatSystem";
     public LocalizeString Keeps => LeftOutTexts.Stats;
 
-    /// <summary>Never more than she can have, and never below 0.</summary>
+    /// <summary>The energy left, from 0 to <see cref="GetMaxEnergy"/>.</summary>
     public int Energy
     {
         get => _energy;
@@ -49,12 +49,12 @@ public sealed class StatSystem : IGameSystem
         yield break;
     }
 
-    /// <summary>The fitter she is, the more she gets done in a day.</summary>
+    /// <summary>The energy after a night's sleep. It grows with fitness.</summary>
     public int GetMaxEnergy() => UntrainedEnergy + EnergyPerLevel * GetLevel(StatType.Fitness).level;
 
     public LevelProgress GetLevel(StatType stat) => LevelProgress.At(_exp.Get(stat), LevelProgress.LevelThresholds);
 
-    /// <summary>What she has learnt, or lost. She reads it over her head.</summary>
+    /// <summary>Adds experience, or subtracts it, and shows the change above the player character.</summary>
     public void AddStat(StatType stat, int amount)
     {
         if (amount == 0) return;
@@ -69,7 +69,6 @@ public sealed class StatSystem : IGameSystem
         GLOBAL.Player.ShowFloatingText(stat.GetNews("UP!"), GLOBAL.SoundLibrary.levelUp);
     }
 
-    /// <summary>She begins untrained and well rested.</summary>
     public void NewGame()
     {
         Clear();

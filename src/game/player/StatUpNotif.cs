@@ -7,18 +7,18 @@ using tovarine.util;
 namespace player;
 
 /// <summary>
-/// Tells her over her head, a few seconds later, what a skill has gained, and is gone. A mini-game needs only
+/// Shows the gain of a skill above the player character after a delay, and then destroys itself. Mini-games only have to call
 /// <see cref="Teach"/>.
 /// </summary>
 public sealed class StatUpNotif : Component
 {
-    // She looks round first, and reads one after the other.
+    // In seconds. The player can look around first, and then reads one text after the other.
     private const int GainDelay = 3;
     private const int LevelUpDelay = 6;
 
     private const float LeaveSeconds = 0.5f;
 
-    /// <summary>A mini-game has taught her this. She reads it when she is back in the village.</summary>
+    /// <summary>Adds experience from a mini-game, and shows it when the player is back in the village.</summary>
     public static void Teach(SkillType skill, int amount)
     {
         SkillSystem skills = SystemLocator.SkillSystem;
@@ -28,8 +28,8 @@ public sealed class StatUpNotif : Component
     }
 
     /// <param name="delay">In seconds.</param>
-    /// <param name="amount">What was added.</param>
-    /// <param name="skill">What she is better at now.</param>
+    /// <param name="amount">Experience added.</param>
+    /// <param name="skill">The skill that has gained it.</param>
     public void SetNotif(int delay, int amount, SkillType skill) =>
         Run(Show(delay, skill.GetNews(TextFormat.Signed(amount)), GLOBAL.SoundLibrary.statUp));
 
@@ -49,8 +49,8 @@ public sealed class StatUpNotif : Component
     private IEnumerator Show(int delay, string text, Sound sound)
     {
         yield return Wait.Seconds(delay);
-        yield return Wait.Until(static () => !GLOBAL.App.IsInFlow); // a scene may have begun
-        if (!GLOBAL.InMainMenu) GLOBAL.Player.ShowFloatingText(text, sound); // she may have left the game meanwhile
+        yield return Wait.Until(static () => !GLOBAL.App.IsInFlow); // a cutscene may have begun
+        if (!GLOBAL.InMainMenu) GLOBAL.Player.ShowFloatingText(text, sound); // the player may have quit the game
         Stage.Log.Message($"{nameof(StatUpNotif)}: {text}");
         yield return Wait.Seconds(LeaveSeconds);
         Object.Destroy();

@@ -1,9 +1,9 @@
 namespace economy;
 
-/// <summary>What she pays with: coins, and the rarer tickets.</summary>
+/// <summary>What the player pays with: coins, and the rarer tickets.</summary>
 public enum Currency { Money, Ticket }
 
-/// <summary>So much of each currency: what a thing costs, or what she carries.</summary>
+/// <summary>An amount of each currency, for prices and the player's wallet.</summary>
 public readonly record struct CurrencyAmounts(int Money = 0, int Ticket = 0)
 {
     public int Get(Currency currency) => currency switch
@@ -13,7 +13,7 @@ public readonly record struct CurrencyAmounts(int Money = 0, int Ticket = 0)
         _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
     };
 
-    /// <summary>Also for a currency of which there is nothing.</summary>
+    /// <summary>Calls the handler for each currency, even if its amount is 0.</summary>
     public void ForEach(Action<Currency, int> handler)
     {
         handler(Currency.Money, Money);

@@ -8,24 +8,26 @@ using relation;
 namespace economy;
 
 /// <summary>
-/// Her purse, and all trade in the village: every coin that she wins or spends goes through here. It also keeps what each
-/// <see cref="Shop"/> has for her today. What a thing costs stands with it in <c>content/items</c>.
+/// The player's wallet, and all trade: every change of coins and tickets goes through here. Also keeps today's offer of each
+/// <see cref="Shop"/>. Prices are in <c>content/items</c>.
 /// </summary>
 public sealed class EconomySystem : IGameSystem
 {
-    // Somebody who gets another heart in the middle of a day, or has become good enough for something, is shown it at once.
+    // The keeper's hearts and the results of the shop's rules are part of the key, so that a change of them has an effect on the
+    // same day.
     private readonly Dictionary<(Shop Shop, int Hearts, string Rules), ShopOffer> _offers = [];
     private CurrencyAmounts _wallet;
 
-    /// <summary>Gives what she has now.</summary>
+    /// <summary>Raised with the new amounts.</summary>
     public event Action<CurrencyAmounts>? WalletChanged;
 
     /// <summary>
-    /// She has paid for one piece. It is not there yet: the <see cref="InventorySystem"/> makes it, which hears of it before any panel.
+    /// Raised when an item has been paid for. The <see cref="InventorySystem"/> creates it on this event, before any panel is
+    /// notified.
     /// </summary>
     public event Action<ItemData, ItemQuality>? ItemBought;
 
-    /// <summary>She wanted it, but has too little.</summary>
+    /// <summary>Raised when the player can't afford an item.</summary>
     public event Action<ItemData>? BuyFailed;
     public event Action<ISellable>? ItemSold;
 
@@ -37,7 +39,7 @@ public sealed class EconomySystem : IGameSystem
         yield break;
     }
 
-    /// <summary>What she finds in this shop today. It is put out when somebody first asks.</summary>
+    /// <summary>Today's offer of a shop. It is drawn on the first call.</summary>
     public ShopOffer GetOffer(Shop shop)
     {
         int hearts = SystemLocator.ActorSystem.FindActor(shop.owner)?.GetLevel().level ?? 0;
@@ -51,7 +53,9 @@ public sealed class EconomySystem : IGameSystem
 
     public int GetCurrency(Currency currency) => _wallet.Get(currency);
 
-    /// <summary>Gives it to her, or takes it when it is below 0. Whoever takes has asked before whether she has so much.</summary>
+    /// <summary>
+    /// Adds an amount, or subtracts it if it is negative. The caller must have checked that the player has enough.
+    /// </summary>
     public void AddCurrency(Currency currency, int amount)
     {
         if (currency == Currency.Money) Add(coins: amount);
@@ -68,7 +72,7 @@ public sealed class EconomySystem : IGameSystem
 
     public bool CanAfford(ItemData item) => _wallet.Money >= item.price.Money && _wallet.Ticket >= item.price.Ticket;
 
-    /// <summary>Buys one piece, if she has enough.</summary>
+    /// <summary>Buys one item, if the player can afford it.</summary>
     public void Buy(ItemData item, ItemQuality quality)
     {
         if (!CanAfford(item))
@@ -80,7 +84,7 @@ public sealed class EconomySystem : IGameSystem
         ItemBought.Tell(item, quality, Stage.Current.Log);
     }
 
-    /// <summary>Sells one piece for its <see cref="ISellable.SellPrice"/>. It is gone afterwards.</summary>
+    /// <summary>Sells one item for its <see cref="ISellable.SellPrice"/>, and releases it to the pool.</summary>
     public void Sell(IItem item)
     {
         if (item is not ISellable goods)

@@ -3,14 +3,14 @@ using localization;
 
 namespace economy;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Gives access to the <see cref="EconomySystem"/>.</summary>
 public static class GlobalEconomy
 {
     private static Wording s_free;
 
     extension(GLOBAL)
     {
-        /// <summary>What stands on a price tag when a thing costs nothing.</summary>
+        /// <summary>Text on the price tag of a free item.</summary>
         internal static Wording Free { get => s_free; set => s_free = value; }
     }
 

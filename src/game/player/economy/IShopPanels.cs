@@ -3,17 +3,20 @@ using item;
 
 namespace economy;
 
-/// <summary>What talks and counters ask of whoever shows the shops.</summary>
+/// <summary>Opens the shop panels, for dialogues and shop counters.</summary>
 public interface IShopPanels
 {
-    /// <param name="shop">What is sold to her.</param>
-    /// <param name="keeper">Who serves her, if he is there.</param>
+    /// <param name="shop">The shop.</param>
+    /// <param name="keeper">The shopkeeper, or null if he isn't there.</param>
     void OpenShop(Shop shop, ActorData? keeper);
 
-    /// <summary>A lesson: the shop has only this for her. When she has bought it, the panel closes and the lesson goes on.</summary>
+    /// <summary>
+    /// Opens a shop that only sells this item, for a tutorial. When the player has bought it, the panel closes and the tutorial
+    /// goes on.
+    /// </summary>
     void OpenLesson(Shop shop, ItemData thing, Action onBought);
 
-    /// <summary>She sells what she has.</summary>
-    /// <param name="buyer">Who buys it, if he is there.</param>
+    /// <summary>Opens the panel in which the player sells items.</summary>
+    /// <param name="buyer">The shopkeeper, or null if he isn't there.</param>
     void OpenSellPanel(ActorData? buyer);
 }

@@ -4,17 +4,17 @@ using player;
 
 namespace economy;
 
-/// <summary>What clothes cost. She reads it with the signs of coins and tickets.</summary>
+/// <summary>Price of clothes in coins and tickets. Its text contains their icons.</summary>
 public readonly record struct Price(int Coin = 0, int Ticket = 0)
 {
-    /// <summary>Split into parts, each rounded up: whoever shares a price never pays too little.</summary>
+    /// <summary>Splits a price into equal parts, rounded up so that they never add up to less.</summary>
     public static Price Divide(Price price, int parts) => new(Share(price.Coin, parts), Share(price.Ticket, parts));
 
-    /// <summary>Whether she has so much. What costs nothing, everybody can afford.</summary>
+    /// <summary>Whether the player has enough. Always true for a price of 0.</summary>
     public bool CanAfford() =>
         this == default || (GLOBAL.Player.GetCurrency(Currency.Money) >= Coin && GLOBAL.Player.GetCurrency(Currency.Ticket) >= Ticket);
 
-    /// <summary>Takes it out of her purse. Whether she has so much must have been asked before.</summary>
+    /// <summary>Takes the price out of the wallet. The caller must have checked that the player has enough.</summary>
     public void Pay() => SystemLocator.EconomySystem.Pay(this);
 
     public override string ToString() => (Coin, Ticket) switch

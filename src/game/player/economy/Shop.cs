@@ -10,30 +10,32 @@ using time;
 namespace economy;
 
 /// <summary>
-/// What one shop sells, as authors wrote it down in <c>content/shops</c>. The better its keeper knows her, the more he
-/// shows her. What she can buy today is its <see cref="ShopOffer"/>.
+/// A shop, as authors define it in <c>content/shops</c>. The more hearts the player has from its keeper, the more he sells. What
+/// is available today is a <see cref="ShopOffer"/>.
 /// </summary>
 public sealed class Shop
 {
     public required string name { get; init; }
 
-    /// <summary>The keeper.</summary>
+    /// <summary>The shopkeeper.</summary>
     public required ActorData owner { get; init; }
 
-    /// <summary>What colour hangs over his goods.</summary>
+    /// <summary>Colour of the awning above the goods.</summary>
     public Awning awning { get; init; }
     public required KeeperLines says { get; init; } = new();
 
-    /// <summary>The first is for everybody, the next for whoever has the keeper's first heart, and so forth.</summary>
+    /// <summary>
+    /// What is sold at each number of hearts: the first entry to everyone, the second from one heart on, and so on.
+    /// </summary>
     public required Entry[] entries { get; init; } = [];
 
-    /// <summary>Neighbours who leave something with him to sell: see <see cref="Entry.randomPickSlotCount"/>.</summary>
+    /// <summary>Other shops whose items may be sold here: see <see cref="Entry.randomPickSlotCount"/>.</summary>
     public Shop[] randomPickOther { get; init; } = [];
 
-    /// <summary>Who comes for the first time gets it for nothing, and learns how one buys clothes.</summary>
+    /// <summary>Free garment in the tutorial about buying clothes, at the first visit.</summary>
     public CostumeData? gift { get; init; }
 
-    /// <summary>As long as she is at this, the keeper takes nothing for what there is to wear.</summary>
+    /// <summary>Quest during which clothes and hairstyles are free here.</summary>
     public QuestData? treat { get; init; }
 
     public bool IsTreat => treat is not null && SystemLocator.QuestSystem.ActiveQuests.Any(quest => quest.Data == treat);
@@ -56,20 +58,20 @@ public sealed class Shop
 
     public sealed class Entry
     {
-        /// <summary>If there is one, it decides whether this is for her, whatever the keeper thinks of her.</summary>
+        /// <summary>Condition for selling this entry. It replaces the number of hearts.</summary>
         public Rule? rule { get; init; }
         public ItemData[] items { get; init; } = [];
         public CostumeData[] costumes { get; init; } = [];
 
-        /// <summary>All their pieces.</summary>
+        /// <summary>Outfits of which each garment is sold.</summary>
         public Outfit[] outfits { get; init; } = [];
 
-        /// <summary>One of these a day, by chance.</summary>
+        /// <summary>One of these items is sold each day, chosen at random.</summary>
         public ItemData[] randomPerDay { get; init; } = [];
 
         /// <summary>
-        /// So many things a day that the neighbours have, too. The first entry with such things takes what they sell to everybody,
-        /// the second what they keep for their friends, and so forth.
+        /// Number of random items a day from the other shops. The first entry with such a number takes items from the first
+        /// entries of those shops, the second one from the second entries, and so on.
         /// </summary>
         public int randomPickSlotCount { get; init; }
 
@@ -79,32 +81,32 @@ public sealed class Shop
 
 public enum Awning { Red, Lagoon, Indigo, Rose, Leaf }
 
-/// <summary>What a keeper says in passing while she looks at his goods.</summary>
+/// <summary>What a shopkeeper says while the player looks at the goods.</summary>
 public sealed class KeeperLines
 {
-    // Welcomes. Whoever is shut in the evening has none for it.
+    // Greetings by the time of day. A shop that is closed in the evening needs none for it.
     public Wording morning { get; init; }
     public Wording noon { get; init; }
     public Wording afternoon { get; init; }
     public Wording evening { get; init; }
 
-    /// <summary>He has a present for her.</summary>
+    /// <summary>The shopkeeper has a gift for the player.</summary>
     public Wording gift { get; init; }
 
-    /// <summary>She has too little for it.</summary>
+    /// <summary>The player can't afford an item.</summary>
     public Wording poor { get; init; }
 
-    /// <summary>Her bag has no room for what she has bought.</summary>
+    /// <summary>The player's bag has no room for the item.</summary>
     public Wording full { get; init; }
     public Wording thanks { get; init; }
 
-    /// <summary>She leaves without buying.</summary>
+    /// <summary>The player leaves without buying anything.</summary>
     public Wording nothing { get; init; }
 
-    /// <summary>She has sold him something.</summary>
+    /// <summary>The player has sold an item.</summary>
     public Wording sells { get; init; }
 
-    /// <summary>He does not buy the only rod that she has.</summary>
+    /// <summary>The player tries to sell the only fishing rod.</summary>
     public Wording onlyRod { get; init; }
 
     public Wording Welcome(DayPhase phase) => phase switch

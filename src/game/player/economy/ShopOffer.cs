@@ -6,10 +6,12 @@ using tovarine.util;
 
 namespace economy;
 
-/// <summary>What a shop has today for somebody with so many of its keeper's hearts: see <see cref="EconomySystem.GetOffer"/>.</summary>
+/// <summary>
+/// What a shop sells today to a player with so many of the keeper's hearts: see <see cref="EconomySystem.GetOffer"/>.
+/// </summary>
 public sealed class ShopOffer
 {
-    // So many days before somebody stops waiting for a thing, the keeper has heard of it, too.
+    // In the last days before a quest expires, the shop always has the item that it asks for.
     private const int DaysOfGrace = 2;
 
     private readonly List<ItemData> _items = [], _usual = [];
@@ -22,11 +24,11 @@ public sealed class ShopOffer
         foreach ((int i, Shop.Entry entry) in shop.entries.Index())
         {
             bool isOpen = entry.rule?.Evaluate() ?? i <= hearts;
-            if (isOpen) PutOut(entry);
+            if (isOpen) Add(entry);
             else if (entry.rule is null) _locked.Add((i, entry));
             if (!isOpen || entry.randomPickSlotCount == 0) continue;
 
-            for (int picks = 0; picks < entry.randomPickSlotCount; picks++) PutOutOneOf(shop.randomPickOther.RandomItem(), neighboursRow);
+            for (int picks = 0; picks < entry.randomPickSlotCount; picks++) AddOneOf(shop.randomPickOther.RandomItem(), neighboursRow);
             neighboursRow++;
         }
     }
@@ -34,13 +36,13 @@ public sealed class ShopOffer
     public IReadOnlyList<ItemData> Items => _items;
     public IReadOnlyList<CostumeData> Costumes => _costumes;
 
-    /// <summary>All that he has for her himself, today or on another day.</summary>
+    /// <summary>All that the shop itself sells at this number of hearts, today or on other days.</summary>
     public IReadOnlyList<ItemData> Usual => _usual;
 
-    /// <summary>What the keeper does not show her yet, and how many of his hearts it takes.</summary>
+    /// <summary>Entries that aren't sold yet, and the hearts that each needs.</summary>
     public IReadOnlyList<(int Hearts, Shop.Entry Entry)> Locked => _locked;
 
-    private void PutOut(Shop.Entry entry)
+    private void Add(Shop.Entry entry)
     {
         _items.AddRange(entry.items);
         _costumes.AddRange(entry.AllCostumes);
@@ -51,12 +53,14 @@ public sealed class ShopOffer
         _items.AddRange(entry.randomPerDay.Where(thing => thing == today || IsUrgent(thing)));
     }
 
-    /// <summary>She has been asked for it, and would soon have looked for it in vain.</summary>
+    /// <summary>
+    /// Whether a quest that soon expires asks for this item. Depending on the random choice, the player might never find it.
+    /// </summary>
     private static bool IsUrgent(ItemData thing) => SystemLocator.QuestSystem.ActiveQuests.OfType<WantedItem>()
         .Any(wish => wish.Target == thing && wish.DaysLeft <= DaysOfGrace);
 
-    /// <summary>A thing or something to wear, whichever comes to hand first. Who has nothing there gives nothing.</summary>
-    private void PutOutOneOf(Shop neighbour, int row)
+    /// <summary>Adds a random item or garment of another shop, if it has any in this entry.</summary>
+    private void AddOneOf(Shop neighbour, int row)
     {
         bool isToWear = Stage.Current.Chance.Range(0, 2) == 1;
         if (neighbour.entries.ElementAtOrDefault(row) is not { } entry) return;

@@ -6,7 +6,7 @@ using userInterface;
 
 namespace player;
 
-/// <summary>Her villager's card, with all that she has learnt. It swings in on its strap.</summary>
+/// <summary>Panel with the player's stats and skills, in the form of an ID card.</summary>
 public sealed class PlayerStatPanel : ContentView
 {
     private const float SwingAngle = -6, SwingSeconds = 0.4f;
@@ -44,7 +44,7 @@ public sealed class PlayerStatPanel : ContentView
 
     private static bool HasPaidDebt => SystemLocator.CutsceneSystem.IsComplete(Stage.Current.Content.Get<CutsceneGraph>("Lunas"));
 
-    // Nothing of this changes while she looks at it.
+    // Filled only here: the values can't change while the panel is open.
     public override void Show()
     {
         for (int i = 0; i < _stats.Length; i++) _stats[i].Set(GLOBAL.Player.GetStatLevel((StatType)i));
@@ -71,7 +71,7 @@ public sealed class PlayerStatPanel : ContentView
         Y = 749,
         Width = 400,
         TextAlign = TextAlign.Middle,
-        IsLiteral = true, // as she typed it
+        IsLiteral = true, // typed by the player
         LongStyle = kit.Text("name") with { Size = 38 },
     };
 

@@ -2,7 +2,7 @@ using localization;
 
 namespace player;
 
-/// <summary>What stands on her card: the texts of <c>content/text/Profile.json</c>, by name.</summary>
+/// <summary>Texts on the ID card, from <c>content/text/Profile.json</c>.</summary>
 internal static class ProfileTexts
 {
     public static LocalizeString Card => Of(1, nameof(Card));

@@ -4,7 +4,7 @@ using userInterface;
 
 namespace player;
 
-/// <summary>Her coins and tickets, at the same place in the village and in a shop.</summary>
+/// <summary>Shows the player's coins and tickets, in the HUD and in shops.</summary>
 public sealed class Purse : Element
 {
     private readonly Chip _coins;
@@ -16,7 +16,8 @@ public sealed class Purse : Element
         _tickets = new Chip(kit, "ticket") { Name = "tickets", Anchor = Anchor.TopRight, X = -28, Y = 32, Width = 184 };
         Width = Length.Fill;
         Children = [_coins, _tickets];
-        Refresh(); // before it is seen: only what changes then runs to its new number
+        // Before the first frame: later changes are animated.
+        Refresh();
     }
 
     private static EconomySystem Economy => SystemLocator.EconomySystem;

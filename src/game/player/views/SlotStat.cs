@@ -2,7 +2,7 @@ using userInterface;
 
 namespace player;
 
-/// <summary>A gift or a skill on her card: how far she has come with it, and how far it is to the next level.</summary>
+/// <summary>A row of the ID card: level and progress of a stat or a skill.</summary>
 public sealed class SlotStat : Image
 {
     public const float Wide = 532, High = 150;

@@ -5,7 +5,7 @@ using userInterface;
 
 namespace player;
 
-/// <summary>How her day goes, at a glance: the hour, what is in her purse, and how much energy she has left.</summary>
+/// <summary>Upper part of the HUD: date and time, coins and tickets, and energy.</summary>
 public sealed class TimeView : Element
 {
     private static readonly string[] Skies = ["morning", "noon", "evening", "night"];
@@ -23,16 +23,17 @@ public sealed class TimeView : Element
         _energy = new EnergyChip(kit) { Anchor = Anchor.TopRight, X = -28, Y = 136, Width = 436 };
         Width = Length.Fill;
         Children = [_day, _purse, _energy];
-        Refresh(); // before it is seen: only what changes then runs to its new number
+        // Before the first frame: later changes are animated.
+        Refresh();
     }
 
-    /// <summary>All that hides what is behind it.</summary>
+    /// <summary>The elements that cover the scene behind them.</summary>
     public IEnumerable<Element> Signs => [_day, .. _purse.Children, _energy];
 
     private static StatSystem Stats => SystemLocator.StatSystem;
     private static EconomySystem Economy => SystemLocator.EconomySystem;
 
-    /// <summary>Shows the hour and the day of this clock, and not those of the village.</summary>
+    /// <summary>Shows the time of this clock instead of the game time.</summary>
     public void Set(TimeRunner clock)
     {
         Unset();
@@ -41,7 +42,7 @@ public sealed class TimeView : Element
         ShowTime(clock.Time, clock.Date);
     }
 
-    /// <summary>Goes by the village again, from its next minute on: until then she sees how late it has become.</summary>
+    /// <summary>Shows the game time again, from its next minute on. Until then, the clock's last time stays visible.</summary>
     public void Unset()
     {
         _clock?.Ticked -= ShowTime;
@@ -63,7 +64,7 @@ public sealed class TimeView : Element
         Stats.EnergyChanged -= ShowEnergy;
     }
 
-    // All of it once a minute: a night's rest and a new level change her energy without a word.
+    // Updates everything each minute: a night's sleep and a new fitness level change the energy without an event.
     private void Refresh()
     {
         ShowTime(_clock?.Time ?? Time.Now, _clock?.Date ?? Date.Now);
@@ -74,9 +75,9 @@ public sealed class TimeView : Element
     private void ShowTime(Time now, Date today)
     {
         _day.Time = now.ToString();
-        if (today != _today) _day.Date = today.GetDateLabel(); // which takes more than all the rest
+        if (today != _today) _day.Date = today.GetDateLabel(); // slow, so only when it changes
         _today = today;
-        // Nobody says "siang" at nine, though the sun stands high.
+        // The label changes later than the picture: at nine in the morning the sun is high, but it isn't called noon yet.
         _day.ShowPhase(Skies[(int)now.DayTime()], now.Phase().GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
     }
 
