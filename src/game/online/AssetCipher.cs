@@ -3,20 +3,22 @@ using System.Security.Cryptography;
 namespace online;
 
 /// <summary>
-/// Keeps downloads from being looked at before their time: nobody should come across her own wedding in a folder. Each file
-/// brings its key along, scattered over its first bytes, so it is a curtain and no lock.
+/// Encrypts downloads, so that players don't come across pictures of later cutscenes in a folder. This is no real protection:
+/// each file contains its own key, scattered over the header.
 /// </summary>
 public static class AssetCipher
 {
-    // The seed, then a vector of 16 bytes and a key of 32, mixed.
+    // The seed for the positions, then an initialization vector of 16 bytes and a key of 32 bytes, mixed.
     private const int HeaderLength = 1 + Slots;
     private const int Slots = 48;
     private const int VectorLength = 16;
 
-    // None shares a factor with the number of slots: so the vector's never meet.
+    // Coprime to the number of slots, so that the positions of the vector's bytes never collide.
     private static readonly int[] s_strides = [5, 7, 11, 13, 17, 19, 23];
 
-    /// <summary>The plain file, or null when it is too short to be one. What cannot be deciphered comes back as it is.</summary>
+    /// <summary>
+    /// Returns the decrypted file, or null if it is too short. A file that can't be decrypted is returned unchanged.
+    /// </summary>
     public static byte[]? Decipher(byte[] file)
     {
         if (file.Length < HeaderLength) return null;
@@ -37,7 +39,6 @@ public static class AssetCipher
         }
     }
 
-    /// <summary>The other way round.</summary>
     public static byte[] Encipher(ReadOnlySpan<byte> plain, byte seed, ReadOnlySpan<byte> key, ReadOnlySpan<byte> vector)
     {
         using Aes aes = Aes.Create();
@@ -50,7 +51,7 @@ public static class AssetCipher
         return [.. header, .. aes.EncryptCbc(plain, vector)];
     }
 
-    /// <summary>Which bytes of the header belong to the vector.</summary>
+    /// <summary>Positions of the vector's bytes in the header.</summary>
     private static IEnumerable<int> PickPositions(byte seed)
     {
         int stride = s_strides[seed % s_strides.Length];

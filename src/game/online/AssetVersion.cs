@@ -1,9 +1,9 @@
 namespace online;
 
-/// <summary>Which downloads of a kind there are on the server, and in which version.</summary>
+/// <summary>The downloads of one kind that the server offers, with their versions.</summary>
 public sealed record AssetVersion(string label, IReadOnlyList<AssetVersion.Entry> entries)
 {
-    /// <summary>The version of each. Of one that is named twice the latest counts.</summary>
+    /// <summary>The version of each file by its id. If an id is listed twice, the latest version counts.</summary>
     public Dictionary<string, int> ToDictionary() =>
         entries.GroupBy(static entry => entry.id).ToDictionary(static same => same.Key, static same => same.Max(entry => entry.version));
 

@@ -3,13 +3,13 @@ using tovarine.util;
 
 namespace online;
 
-/// <summary>Asks for the small advertisement at the upper edge of the screen, or wants it to go.</summary>
+/// <summary>Requests to show or hide the banner advertisement at the upper edge of the screen.</summary>
 public sealed record BannerRequestEvent(bool show) : IEvent
 {
-    /// <summary>Whoever shows advertisements puts this in at once.</summary>
+    /// <summary>Set by the advertisement system while the event is raised.</summary>
     public Task<Result>? result { get; set; }
 
-    /// <summary>Succeeds when the banner is there.</summary>
+    /// <summary>Raises the request. The task succeeds when the banner is visible, or for a request to hide it.</summary>
     public static Task<Result> Request(bool show)
     {
         var request = new BannerRequestEvent(show);

@@ -3,20 +3,23 @@ using System.Text;
 
 namespace online;
 
-/// <summary>Takes requests to whoever answers them and brings back the whole answer, or the reason why there is none.</summary>
+/// <summary>
+/// Sends HTTP requests, either to the <see cref="LocalService"/> inside the program or over the network. Failures are returned as
+/// an <see cref="Answer"/>, not thrown.
+/// </summary>
 internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : IDisposable
 {
-    // Many times what all her saves take. A server that went on for ever would fill her memory.
-    private const int LongestAnswer = 64 << 20;
+    // Limit for answers from the network, far above the size of all saves. A faulty server could otherwise fill the memory.
+    private const int MaxAnswerSize = 64 << 20;
 
-    private readonly HttpClient _inside = new(inside) { Timeout = Timeout.InfiniteTimeSpan };
+    private readonly HttpClient _localService = new(inside) { Timeout = Timeout.InfiniteTimeSpan };
 
-    // None follows a redirection, and what is meant for a server on this computer takes no way round by a proxy: the key
-    // would go along, to a computer that nobody has named.
-    private readonly HttpClient _near = Open(new SocketsHttpHandler { AllowAutoRedirect = false, UseProxy = false });
-    private readonly HttpClient _far = Open(new SocketsHttpHandler { AllowAutoRedirect = false });
+    // Neither client follows redirects, and requests to this computer bypass any proxy: the API key would otherwise be sent to a
+    // host that isn't configured.
+    private readonly HttpClient _loopback = Open(new SocketsHttpHandler { AllowAutoRedirect = false, UseProxy = false });
+    private readonly HttpClient _remote = Open(new SocketsHttpHandler { AllowAutoRedirect = false });
 
-    /// <summary>Sends JSON. A question without a body says that it is JSON, too.</summary>
+    /// <summary>Sends JSON. Requests without a body also need the content type.</summary>
     public Task<Answer> Send(HttpMethod method, string url, byte[] json, string? key, TimeSpan limit, CancellationToken stop = default)
     {
         var content = new ByteArrayContent(json);
@@ -38,7 +41,8 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
         {
             using HttpResponseMessage response = await ClientFor(url).SendAsync(request, end.Token).ConfigureAwait(false);
             byte[] body = await response.Content.ReadAsByteArrayAsync(end.Token).ConfigureAwait(false);
-            if (!isInside) response.ReasonPhrase = null; // what its status says is enough: its own words could repeat the key
+            // The status is enough: the server's own text could contain the key.
+            if (!isInside) response.ReasonPhrase = null;
             string? error = response.IsSuccessStatusCode ? null : response.ReasonPhrase ?? "";
             return new Answer((int)response.StatusCode, body, error) { IsForHer = isInside };
         }
@@ -48,32 +52,32 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
         }
         catch (HttpRequestException error)
         {
-            return Answer.None(error.HttpRequestError.ToString()); // its own text may name an address
+            return Answer.None(error.HttpRequestError.ToString()); // the message may contain an address
         }
     }
 
     public void Dispose()
     {
-        _inside.Dispose();
-        _near.Dispose();
-        _far.Dispose();
+        _localService.Dispose();
+        _loopback.Dispose();
+        _remote.Dispose();
     }
 
     private static HttpClient Open(SocketsHttpHandler network) =>
-        new(network) { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LongestAnswer };
+        new(network) { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = MaxAnswerSize };
 
-    private HttpClient ClientFor(string url) => Endpoints.IsInside(url) ? _inside : new Uri(url).IsLoopback ? _near : _far;
+    private HttpClient ClientFor(string url) => Endpoints.IsInside(url) ? _localService : new Uri(url).IsLoopback ? _loopback : _remote;
 }
 
 /// <summary>
-/// What came back for a request: the HTTP status, or 0 when nobody answered; and what went wrong, which names no address.
+/// Response to a request: the HTTP status, or 0 without any response, and an error text that contains no addresses.
 /// </summary>
 internal sealed record Answer(int Status, byte[] Body, string? Error)
 {
-    /// <summary>The time limit has passed.</summary>
+    /// <summary>Whether the request has timed out.</summary>
     public bool IsLate { get; init; }
 
-    /// <summary>The error is a sentence for the player. Otherwise it says it in the words of the network.</summary>
+    /// <summary>Whether the error is a sentence to show to the player, not a technical text.</summary>
     public bool IsForHer { get; init; }
 
     public string Text => Encoding.UTF8.GetString(Body);

@@ -4,10 +4,10 @@ using item;
 
 namespace online;
 
-/// <summary>Reads the daily presents from the documents of the server.</summary>
+/// <summary>Reads the daily rewards from the server's documents.</summary>
 internal static class DailyReward
 {
-    /// <summary>In the order of their days. Null when one of them cannot be read.</summary>
+    /// <summary>All rewards in the order of their days, or null if one of them is invalid.</summary>
     public static RewardSpec[]? ReadAll(IEnumerable<JsonNode?> documents)
     {
         try
@@ -30,7 +30,7 @@ internal static class DailyReward
             2 => Number("ticketAmount"),
             _ => 1,
         };
-        // Some servers write the day as a text.
+        // Some servers send the day as a string.
         bool hasDay = int.TryParse($"{document!["dayIndex"]}", NumberStyles.Integer, CultureInfo.InvariantCulture, out int day);
         return new RewardSpec((RewardKind)(type + 1), ItemDatabase.GetItemData(Number("rewardItemId")), amount, hasDay ? day : 0);
 

@@ -5,7 +5,7 @@ using tovarine.util;
 
 namespace online;
 
-/// <summary>Sends a request to the data API, which keeps documents.</summary>
+/// <summary>Sends requests to the data API, a document database.</summary>
 public static class DataApiClient
 {
     public const string GetData = "action/findOne";
@@ -22,14 +22,12 @@ public static class DataApiClient
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    /// <summary>Never fails by an exception when the network does, but with a message.</summary>
+    /// <summary>Sends a request. Network errors are returned as a message, not thrown.</summary>
     /// <param name="url">An address that begins with <see cref="Endpoints.BaseUrl"/>.</param>
-    /// <param name="body">
-    /// Is sent as JSON; members without a value are left out. It must not change any more: another thread reads it.
-    /// </param>
+    /// <param name="body">Sent as JSON without null members. Must not change any more, since it is read on another thread.</param>
     public static async Task<ValueRequestResult<string>> Post(string url, object body)
     {
-        // The text of a whole save takes longer than a frame may.
+        // Serializing a whole save takes longer than a frame.
         byte[] json = await Background.Run(() => JsonSerializer.SerializeToUtf8Bytes(body, s_compact)).ConfigureAwait(false);
         Answer answer = await WebServices.Courier
             .Send(HttpMethod.Post, url, json, WebServices.Endpoints.APIKey, s_limit).ConfigureAwait(false);
@@ -44,15 +42,15 @@ public static class DataApiClient
     }
 }
 
-/// <summary>What the data API is asked, member by member as it is sent. Those without a value are left out.</summary>
+/// <summary>Body of a request to the data API. The members are sent by these names, except those that are null.</summary>
 public sealed record RequestPipeline(string collection, string database)
 {
     public string dataSource { get; init; } = Endpoints.Cluster;
 
-    /// <summary>The texts that a document must hold under these names.</summary>
+    /// <summary>Values that a document must have under these names.</summary>
     public IReadOnlyDictionary<string, string>? filter { get; init; }
 
-    /// <summary>The members to answer with (1) or to leave out (0).</summary>
+    /// <summary>The members to return (1) or to leave out (0).</summary>
     public IReadOnlyDictionary<string, int>? projection { get; init; }
     public IReadOnlyList<IReadOnlyDictionary<string, object?>>? pipeline { get; init; }
     public IReadOnlyList<IReadOnlyDictionary<string, object?>>? update { get; init; }

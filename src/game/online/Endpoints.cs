@@ -1,13 +1,13 @@
 namespace online;
 
 /// <summary>
-/// Where the game's online data lives, as the player's settings say. They say nothing by default: then
-/// <see cref="LocalService"/> answers everything inside the program.
+/// Addresses and keys of the game's online services, from environment settings. By default there are none, and the
+/// <see cref="LocalService"/> inside the program answers all requests.
 /// </summary>
-/// <remarks>Not a record: that would print the keys wherever it is logged.</remarks>
+/// <remarks>Not a record, since its ToString would write the keys to logs.</remarks>
 public sealed class Endpoints
 {
-    /// <summary>The name that every request gives to the store of documents.</summary>
+    /// <summary>Name of the data source in each request to the data API.</summary>
     public const string Cluster = "PelundiCluster";
 
     private readonly Func<string, string?> _setting;
@@ -26,56 +26,56 @@ public sealed class Endpoints
         ExitBetaPage = PageIn("PELUNDI_EXIT_BETA_PAGE");
     }
 
-    /// <summary>What the data API's addresses begin with, up to and with its last slash.</summary>
+    /// <summary>Base address of the data API, with a slash at its end.</summary>
     public string BaseUrl { get; }
     public string APIKey { get; }
 
-    /// <summary>Without the key, which the request adds.</summary>
+    /// <summary>Without the key, which is added to each request.</summary>
     public string ServerTimeURL { get; }
     public string ApiKeyServerTime { get; }
 
-    /// <summary>What the addresses of downloads begin with, up to and with its last slash.</summary>
+    /// <summary>Base address of downloads, with a slash at its end.</summary>
     public string StorageBaseUrl { get; }
 
-    /// <summary>Holds a secret itself.</summary>
+    /// <summary>Contains a secret, like many webhook addresses.</summary>
     public string BugReportWebhookUrl { get; }
 
-    /// <summary>Where she gets a newer version of the game, or null.</summary>
+    /// <summary>Page where the player gets a newer version of the game, or null.</summary>
     public string? StorePage { get; }
 
-    /// <summary>Where she ends her part in the test of the game, or null.</summary>
+    /// <summary>Page where the player leaves the beta test, or null.</summary>
     public string? ExitBetaPage { get; }
 
-    /// <summary>The names of settings that hold no address which the game may use. What they stand for fails with a message.</summary>
+    /// <summary>Names of the settings with an invalid address. Requests to these services fail with a message.</summary>
     public IReadOnlyList<string> Unusable => _unusable;
 
-    /// <summary>Her saves are kept inside the program.</summary>
+    /// <summary>Whether saved games are kept on this computer.</summary>
     public bool IsLocal => IsInside(BaseUrl);
 
-    /// <summary>What others download lies on this computer already.</summary>
+    /// <summary>Whether downloads come from the game's own content.</summary>
     public bool KeepsDownloads => IsInside(StorageBaseUrl);
 
-    /// <summary>Her reports of faults stay on this computer.</summary>
+    /// <summary>Whether bug reports are kept on this computer.</summary>
     public bool KeepsReports => IsInside(BugReportWebhookUrl);
 
-    /// <summary>What nobody but a server may read.</summary>
+    /// <summary>All values that must not appear in logs or reports.</summary>
     internal IEnumerable<string> Secrets => [APIKey, ApiKeyServerTime, .. KeepsReports ? [] : (string[])[BugReportWebhookUrl]];
 
-    /// <param name="setting">Gives a setting by its name, or null.</param>
+    /// <param name="setting">Returns a setting by its name, or null.</param>
     public static Endpoints Read(Func<string, string?> setting) => new(setting);
 
-    /// <summary>Whether <see cref="LocalService"/> answers there.</summary>
+    /// <summary>Whether the <see cref="LocalService"/> answers this address.</summary>
     internal static bool IsInside(string url) => url.StartsWith(LocalService.Address, StringComparison.Ordinal);
 
-    /// <summary>Whether a key and a save may be sent there: to another computer only where nobody can read along.</summary>
+    /// <summary>Whether keys and saves may be sent to this address: by HTTPS, or to this computer.</summary>
     internal static bool IsSafe(string url) =>
         Uri.TryCreate(url, UriKind.Absolute, out Uri? address)
         && (address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback));
 
     private string TextIn(string name) => _setting(name)?.Trim() ?? "";
 
-    // An address that cannot be used, or is missing beside its key, makes its requests fail. With the local service in its
-    // place she would play on without the saves that she has elsewhere.
+    // An invalid address, or a key without an address, makes the requests fail. With the local service as a replacement, the
+    // player would continue without the saves on the server.
     private string? AddressIn(string name)
     {
         string address = TextIn(name);

@@ -2,7 +2,7 @@ using core;
 
 namespace online;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Gives access to the state of the online services.</summary>
 public static class GlobalOnline
 {
     private static DateTime s_serverTime;
@@ -10,13 +10,15 @@ public static class GlobalOnline
 
     extension(GLOBAL)
     {
-        /// <summary>Whoever keeps her saves can be reached. Inside the program that is always so.</summary>
+        /// <summary>Whether the store of the saved games can be reached. Always true if it is on this computer.</summary>
         public static bool IsOnline => !DebugSwitches.ForceOffline && (WebServices.Endpoints.IsLocal || Stage.Current.Machine.HasNetwork());
 
-        /// <summary>By the clock of the real world: the server's, or this computer's when no answer came.</summary>
+        /// <summary>Last known real time: from the server, or from this computer if the server didn't answer.</summary>
         public static DateTime LastServerTime { get => s_serverTime; internal set => s_serverTime = value; }
 
-        /// <summary>Where <see cref="save.ServerCloudSaveStorage"/> saved last, in the game itself 0. Reports of faults name it.</summary>
+        /// <summary>
+        /// Slot of the last save by <see cref="save.ServerCloudSaveStorage"/>, for bug reports. Always 0 in the game itself.
+        /// </summary>
         public static int ReportSlotIndex { get => s_reportSlotIndex; internal set => s_reportSlotIndex = value; }
     }
 }

@@ -3,28 +3,28 @@ using tovarine.util;
 namespace online;
 
 /// <summary>
-/// Asks wherever her saves are kept for one thing of each kind, on behalf of a player who does not exist, and says what came
-/// back: so a developer sees whether a server does what the game needs.
+/// Developer commands that send one request of each kind for a player id that doesn't exist, and return the response as text.
+/// They show whether a server supports what the game needs.
 /// </summary>
 public static class NetworkTester
 {
     private const string Database = "User";
     private const string Collection = "SaveData";
-    private const string Nobody = "1234890890235";
+    private const string TestUser = "1234890890235";
 
-    /// <summary>The first time it inserts a save, from then on it changes it.</summary>
+    /// <summary>Inserts a save the first time, and updates it from then on.</summary>
     public static async Task<string> TestSave() =>
-        Describe(await ServerDataApi.UploadSave(Nobody, 1, """{"testing":"alalalalalalal"}"""));
+        Describe(await ServerDataApi.UploadSave(TestUser, 1, """{"testing":"alalalalalalal"}"""));
 
     public static async Task<string> TestInsertOne() =>
         Describe(await WebServices.InsertOne(Database, Collection, new { testing = "testing" }));
 
     public static async Task<string> TestUpdate() =>
-        Describe(await WebServices.UpdateOne(Database, Collection, [("slot", "1")], ("userId", Nobody)));
+        Describe(await WebServices.UpdateOne(Database, Collection, [("slot", "1")], ("userId", TestUser)));
 
     public static async Task<string> TestGetSave()
     {
-        var save = await ServerDataApi.GetSave(Nobody, 1);
+        var save = await ServerDataApi.GetSave(TestUser, 1);
         return save.IsFail ? save.message : save.value?.ToJsonString() ?? "no save";
     }
 

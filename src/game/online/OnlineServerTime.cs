@@ -4,10 +4,10 @@ using tovarine.util;
 
 namespace online;
 
-/// <summary>Tells the server's date and time, which a player cannot turn forward on her own computer.</summary>
+/// <summary>Keeps the server's time, which can't be changed on the player's computer.</summary>
 public sealed class OnlineServerTime : IGameSystem
 {
-    // The first day of all until the server has answered.
+    // January 1 of the year 1 until the server has answered.
     private DateTime _answer;
     private long _answeredAt = WebServices.Clock.GetTimestamp();
 
@@ -27,7 +27,7 @@ public sealed class OnlineServerTime : IGameSystem
 
     public TimeSpan TimeUntil(DateTime target) => target - Now;
 
-    /// <summary>The time left in its one to three largest units; nothing when none is left.</summary>
+    /// <summary>Formats the time left in one to three units, or as an empty text if there is none.</summary>
     public static string FormatTimeLeft(string prefix, TimeSpan span) => span switch
     {
         { Days: >= 1 } => $"{prefix}{span.Days}D {span.Hours}H {span.Minutes}M",

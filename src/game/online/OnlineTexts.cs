@@ -2,10 +2,7 @@ using localization;
 
 namespace online;
 
-/// <summary>
-/// What she reads when the network, or what stands in for it, lets her down: the texts of <c>content/text/Online.json</c>,
-/// by name.
-/// </summary>
+/// <summary>Messages about the network and local storage, from <c>content/text/Online.json</c>.</summary>
 internal static class OnlineTexts
 {
     public static LocalizeString SetAside => Of(1, nameof(SetAside));

@@ -3,10 +3,10 @@ using tovarine.util;
 
 namespace online;
 
-/// <summary>A player's report of a fault, on its way to those who can mend it.</summary>
+/// <summary>Sends a player's bug report to the developers.</summary>
 internal static class ReportPost
 {
-    // A server that never answers must not keep her waiting for a word.
+    // Without a limit, the player would never learn that the server doesn't answer.
     private static readonly TimeSpan s_limit = TimeSpan.FromMinutes(1);
 
     public static IEnumerator Send(string message, Action? onSuccess, Action<string>? onFail, byte[]? data, string? fileName)
@@ -23,13 +23,13 @@ internal static class ReportPost
         }
         finally
         {
-            stop.Cancel(); // whoever stops the routine ends the request
+            stop.Cancel(); // also if the coroutine is stopped
         }
     }
 
     private static MultipartFormDataContent Form(string message, byte[]? data, string? fileName)
     {
-        // Not every server reads names without quotation marks.
+        // Some servers only read names in quotation marks.
         var form = new MultipartFormDataContent { { new StringContent(message), "\"content\"" } };
         if (data is not null && !string.IsNullOrEmpty(fileName))
         {

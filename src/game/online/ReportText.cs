@@ -5,26 +5,25 @@ using core;
 namespace online;
 
 /// <summary>
-/// What a report of a fault says: her own words, and the end of the game's log. Of the log it takes out whatever is
-/// secret or tells who she is.
+/// Writes the text of a bug report: the player's description, and the end of the game's log without secrets and personal data.
 /// </summary>
 internal static partial class ReportText
 {
-    private const int LongestLog = 1001;
-    private const string TakenOut = "...";
+    private const int MaxLogLength = 1001;
+    private const string Removed = "...";
 
-    // What follows the question mark of an address can hold a key.
+    // The query part of an address can contain a key.
     [GeneratedRegex(@"(?<=\bhttps?://[^\s?]*)\?\S*")]
     private static partial Regex Query { get; }
 
-    // Where an error came up. Of a source file its name is enough: the folders are somebody's own.
+    // The folders of source files in stack traces can contain a user name.
     [GeneratedRegex(@"(?<= in )(/|\w:\\).*[/\\](?=[^/\\]+:line \d)")]
     private static partial Regex SourceFolder { get; }
 
     public static string Write(string title, string description)
     {
         string log = Clean(GameLog.GetReport());
-        if (log.Length > LongestLog) log = log[^LongestLog..];
+        if (log.Length > MaxLogLength) log = log[^MaxLogLength..];
         return $"""
             ID : {GLOBAL.UserId} - [{GLOBAL.ReportSlotIndex}]
             Version {Stage.Current.Machine.Version}
@@ -39,14 +38,14 @@ internal static partial class ReportText
 
     private static string Clean(string log)
     {
-        // Her folders carry the name by which she is known to her computer.
+        // The data folder contains the user name.
         Machine machine = Stage.Current.Machine;
         log = SourceFolder.Replace(log, "");
         foreach (string secret in (string[])[.. WebServices.Endpoints.Secrets, machine.DataFolder, machine.ContentFolder])
         {
-            if (secret != "") log = log.Replace(secret, TakenOut);
+            if (secret != "") log = log.Replace(secret, Removed);
         }
         string name = GLOBAL.Player.Name;
-        return Query.Replace(name == "" ? log : Regex.Replace(log, $@"(?<!\w){Regex.Escape(name)}(?!\w)", TakenOut), "");
+        return Query.Replace(name == "" ? log : Regex.Replace(log, $@"(?<!\w){Regex.Escape(name)}(?!\w)", Removed), "");
     }
 }

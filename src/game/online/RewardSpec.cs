@@ -2,11 +2,11 @@ using item;
 
 namespace online;
 
-/// <summary>A daily present, as the server describes it.</summary>
-/// <param name="kind">What it is.</param>
-/// <param name="item">The thing, if it is one that the game knows.</param>
-/// <param name="amount">How many things, coins or tickets.</param>
-/// <param name="dayIndex">Its place among the others.</param>
+/// <summary>A daily reward, as the server defines it.</summary>
+/// <param name="kind">Kind of reward.</param>
+/// <param name="item">The item, or null if the reward isn't one or the game doesn't know it.</param>
+/// <param name="amount">Number of items, coins or tickets.</param>
+/// <param name="dayIndex">Position in the order of the rewards.</param>
 public sealed record RewardSpec(RewardKind kind, ItemData? item, int amount, int dayIndex);
 
 public enum RewardKind { None, Item, Money, Ticket }

@@ -3,13 +3,15 @@ using tovarine.util;
 
 namespace online;
 
-/// <summary>Asks for an advertisement that she gets something for.</summary>
+/// <summary>Requests a rewarded advertisement, for which the player gets something.</summary>
 public sealed record RewardedAdRequestEvent : IEvent
 {
-    /// <summary>Ends when she has seen it. Whoever shows advertisements puts this in at once.</summary>
+    /// <summary>Set by the advertisement system while the event is raised. Completes when the advertisement is over.</summary>
     public Task<Result>? result { get; set; }
 
-    /// <summary>Succeeds when she has seen all of it. Otherwise its message says why not.</summary>
+    /// <summary>
+    /// Raises the request. The task succeeds if the player has watched to the end; otherwise its message says why not.
+    /// </summary>
     public static Task<Result> Request()
     {
         var request = new RewardedAdRequestEvent();

@@ -3,7 +3,7 @@ using tovarine.util;
 
 namespace online;
 
-/// <summary>What the server answers when it is asked for the time.</summary>
+/// <summary>The server's response to a request for the time.</summary>
 internal sealed record ServerClock
 {
     public required int Year { get; init; }

@@ -5,23 +5,24 @@ using tovarine.util;
 namespace online;
 
 /// <summary>
-/// Asks for documents as older versions of the game left them: each save in one of its own, under the player and its number,
-/// and the files of each bundle in a list.
+/// Requests in the format of older versions of the game: one document for each save, found by player and slot, and one list of
+/// files for each bundle.
 /// </summary>
 public static class ServerDataApi
 {
     private const string Database = "User";
     private const string Collection = "SaveData";
 
-    /// <summary>The whole document; a success without a value when there is none.</summary>
+    /// <summary>The whole document, or a success with null if there is none.</summary>
     public static Task<ValueRequestResult<JsonNode?>> GetSave(string userId, int slot) =>
         WebServices.FindOne(Database, Collection, Place(userId, slot));
 
-    /// <summary>Keeps the text of a save, in the place of the one that is there.</summary>
+    /// <summary>Stores a save, and replaces the previous one in this slot.</summary>
     public static async Task<RequestResult> UploadSave(string userId, int slot, string saveData)
     {
         ValueRequestResult<JsonNode?> stored = await GetSave(userId, slot);
-        if (stored.IsFail) return stored; // it may be there all the same, and a second one would hide it
+        // A save may exist all the same, and a second one would hide it.
+        if (stored.IsFail) return stored;
 
         return stored.value is null
             ? await WebServices.InsertOne(Database, Collection, new { userId, slot = $"{slot}", saveData })
@@ -31,7 +32,7 @@ public static class ServerDataApi
     public static async Task<RequestResult> DeleteSave(string userId, int slot) =>
         await WebServices.PostFilterRequest(DataApiClient.DeleteData, Database, Collection, Place(userId, slot));
 
-    /// <summary>What can be downloaded from a server, and how large it is. Nothing, when nobody has listed anything.</summary>
+    /// <summary>The files that can be downloaded, or an empty list if the server has none.</summary>
     public static async Task<ValueRequestResult<BundleFileVersion[]>> GetBundleFileVersions(BundleKind bundle)
     {
         ValueRequestResult<JsonNode?> list = await WebServices.FindOne("BundleVersions", bundle.ToString());
@@ -47,10 +48,10 @@ public static class ServerDataApi
     private static (string, string)[] Place(string userId, int slot) => [("userId", userId), ("slot", $"{slot}")];
 }
 
-/// <summary>A file that can be downloaded, and its size in bytes.</summary>
+/// <summary>A file that can be downloaded, with its size in bytes.</summary>
 public sealed record BundleFileVersion(string fileId, string version, long size)
 {
-    /// <summary>Some servers write numbers as texts. Null when it makes no sense.</summary>
+    /// <summary>Reads a list entry, or returns null if it is invalid. Some servers send numbers as strings.</summary>
     internal static BundleFileVersion? Read(JsonNode? file) =>
         file is JsonObject && long.TryParse($"{file[nameof(size)]}", NumberStyles.None, CultureInfo.InvariantCulture, out long bytes)
             ? new BundleFileVersion($"{file[nameof(fileId)]}", $"{file[nameof(version)]}", bytes)

@@ -7,8 +7,8 @@ using tovarine.util;
 namespace online;
 
 /// <summary>
-/// The game's way to its online data, and the front door of this folder. What is asked for often has an operation here;
-/// <see cref="DataApiClient"/> sends any other request. Who answers is told by the <see cref="Endpoints"/>.
+/// Access to the game's online services. Common requests have a method here; <see cref="DataApiClient"/> sends any other. The
+/// <see cref="Endpoints"/> say which server answers.
 /// </summary>
 public static class WebServices
 {
@@ -16,13 +16,13 @@ public static class WebServices
 
     private static readonly TimeSpan s_timeLimit = TimeSpan.FromMilliseconds(3500);
     private static readonly TimeSpan s_downloadLimit = TimeSpan.FromMilliseconds(50000);
-    private static readonly TimeSpan s_betweenLooks = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan s_checkInterval = TimeSpan.FromSeconds(1);
 
     public static Endpoints Endpoints { get; private set; } = Endpoints.Read(static _ => null);
     internal static Courier Courier { get; private set; } = null!;
     internal static TimeProvider Clock { get; private set; } = TimeProvider.System;
 
-    /// <summary>Opens the line with which this run of the game begins.</summary>
+    /// <summary>Reads the settings and starts the local service. Call once when the program starts.</summary>
     public static void Open(Machine machine)
     {
         Clock = machine.Clock;
@@ -35,12 +35,14 @@ public static class WebServices
     public static Task<ValueRequestResult<string>> DataApiRequest(string url, RequestPipeline pipeline) =>
         DataApiClient.Post(url, pipeline);
 
-    /// <summary>Asks for what holds all these texts under these names, by one of the actions of <see cref="DataApiClient"/>.</summary>
+    /// <summary>
+    /// Sends one of the actions of <see cref="DataApiClient"/> for the documents that have all these values under these names.
+    /// </summary>
     public static Task<ValueRequestResult<string>> PostFilterRequest(
         string action, string database, string collection, params (string Name, string Text)[] filter) =>
         DataApiRequest(Endpoints.BaseUrl + action, new RequestPipeline(collection, database) { filter = filter.ToDictionary() });
 
-    /// <summary>The first document that fits; a success without a value when none does.</summary>
+    /// <summary>The first matching document, or a success with null if there is none.</summary>
     public static async Task<ValueRequestResult<JsonNode?>> FindOne(
         string database, string collection, params (string Name, string Text)[] filter)
     {
@@ -51,7 +53,7 @@ public static class WebServices
             : ValueRequestResult.Fail<JsonNode?>(Unreadable, code: 0);
     }
 
-    /// <summary>All documents that fit.</summary>
+    /// <summary>All matching documents.</summary>
     public static async Task<ValueRequestResult<JsonNode?[]>> Find(
         string database, string collection, params (string Name, string Text)[] filter)
     {
@@ -66,10 +68,7 @@ public static class WebServices
         WithoutStatus(await DataApiRequest(
             Endpoints.BaseUrl + DataApiClient.InsertData, new RequestPipeline(collection, database) { document = document }));
 
-    /// <summary>
-    /// Sets these members of the first document that fits. When none does, it
-    /// changes nothing and is a success all the same.
-    /// </summary>
+    /// <summary>Sets members of the first matching document. Also succeeds if there is none.</summary>
     public static async Task<RequestResult> UpdateOne(
         string database, string collection, (string Name, object? Value)[] update, params (string Name, string Text)[] filter) =>
         WithoutStatus(await DataApiRequest(Endpoints.BaseUrl + DataApiClient.UpdateData, new RequestPipeline(collection, database)
@@ -78,7 +77,7 @@ public static class WebServices
             update = [new Dictionary<string, object?> { ["$set"] = update.ToDictionary() }],
         }));
 
-    /// <summary>Which downloads there are of a kind: "Audio" or "Image".</summary>
+    /// <summary>The downloads of a kind that the server offers. The label is "Audio" or "Image".</summary>
     public static async Task<ValueRequestResult<AssetVersion>> GetAssetVersion(string label)
     {
         var found = await FindOne("Metadata", "AssetVersion", ("label", label)).ConfigureAwait(false);
@@ -88,17 +87,16 @@ public static class WebServices
             : ValueRequestResult.Fail<AssetVersion>(Unreadable, code: 0);
     }
 
-    /// <summary>For whoever looks after a server: says what can be downloaded from it.</summary>
+    /// <summary>Updates the server's list of downloads. Not used by the game, only for maintaining a server.</summary>
     public static Task<RequestResult> SetAssetVersion(string label, AssetVersion version) =>
         UpdateOne("Metadata", "AssetVersion", [("entries", version.entries)], ("label", label));
 
-    /// <summary>The daily presents of the usual list, in their order.</summary>
+    /// <summary>The daily rewards of the normal list, in their order.</summary>
     public static Task<ValueRequestResult<RewardSpec[]>> GetNormalRewards() => GetDailyRewards(special: false);
 
-    /// <summary>The same of the other list.</summary>
+    /// <summary>The daily rewards of the special list, in their order.</summary>
     public static Task<ValueRequestResult<RewardSpec[]>> GetSpecialRewards() => GetDailyRewards(special: true);
 
-    /// <summary>The daily presents of one of the two lists, in their order.</summary>
     public static async Task<ValueRequestResult<RewardSpec[]>> GetDailyRewards(bool special)
     {
         var documents = await Find("DailyRewards", special ? "CurrentSpecialRewardList" : "CurrentRewardList");
@@ -108,7 +106,7 @@ public static class WebServices
             : ValueRequestResult.Fail<RewardSpec[]>(Unreadable, code: 0);
     }
 
-    /// <summary>What older versions of the game have saved for this player.</summary>
+    /// <summary>The player's saves from older versions of the game.</summary>
     public static async Task<ValueRequestResult<SaveFileRecord[]>> GetOldSaves(string userId)
     {
         var documents = await Find("User", "SaveData", ("userId", userId)).ConfigureAwait(false);
@@ -117,7 +115,7 @@ public static class WebServices
             : ValueRequestResult.Success(OldSaves.Sort(userId, documents.value), code: 0);
     }
 
-    /// <summary>The server's date and time, in its own time zone. <see cref="GLOBAL"/> keeps it.</summary>
+    /// <summary>Requests the server's date and time, in its own time zone, and stores it in <see cref="GLOBAL"/>.</summary>
     public static async Task<ValueRequestResult<DateTime>> GetServerTime()
     {
         string key = Endpoints.ApiKeyServerTime;
@@ -130,12 +128,12 @@ public static class WebServices
 
     public static DateTime DeviceNow() => Clock.GetLocalNow().DateTime;
 
-    /// <summary>Fetches a whole file. Gives up as soon as it notices that the network is gone.</summary>
+    /// <summary>Downloads a file. Aborts as soon as the network connection is lost.</summary>
     public static async Task<ValueRequestResult<byte[]>> DownloadBytes(string url)
     {
         using var offline = new CancellationTokenSource();
         Task<Answer> download = Courier.Send(HttpMethod.Get, url, [], key: null, s_downloadLimit, offline.Token);
-        while (await Task.WhenAny(download, Task.Delay(s_betweenLooks, Clock)) != download)
+        while (await Task.WhenAny(download, Task.Delay(s_checkInterval, Clock)) != download)
         {
             if (!GLOBAL.IsOnline) offline.Cancel();
         }
@@ -145,14 +143,11 @@ public static class WebServices
             : await Background.Run(() => ReadFile(answer));
     }
 
-    /// <summary>Fetches a voice, a picture or a text that does not come with the game.</summary>
+    /// <summary>Downloads a voice clip, a picture or a text that isn't part of the game's content.</summary>
     public static Task<ValueRequestResult<byte[]>> DownloadBundleFile(string id, BundleKind kind) =>
         DownloadBytes($"{Endpoints.StorageBaseUrl}{kind.ToString().ToLowerInvariant()}/{Uri.EscapeDataString(id)}.pln");
 
-    /// <summary>
-    /// Sends what a player has to say about a fault, with a file if there is one. One
-    /// of the two actions is called in the end.
-    /// </summary>
+    /// <summary>Sends a player's bug report, with an optional file. Afterwards, one of the two actions is called.</summary>
     public static void SendBugReport(string message, Action? onSuccess, Action<string>? onFail, byte[]? data, string? fileName) =>
         RoutineRunner.Run(ReportPost.Send(message, onSuccess, onFail, data, fileName), "Bug report");
 
@@ -160,7 +155,7 @@ public static class WebServices
     {
         { IsLate: true } => ValueRequestResult.Fail<byte[]>("Request time up.", code: 0),
         { Error: { } error } => ValueRequestResult.Fail<byte[]>(error, code: 0),
-        // Some servers say so under a status that claims all is well.
+        // Some servers report a missing file with a status of success.
         _ when answer.Text.Contains("404 not found", StringComparison.OrdinalIgnoreCase) =>
             ValueRequestResult.Fail<byte[]>("404 not found!", code: 0),
         _ => ValueRequestResult.Success(answer.Body, code: 0),
@@ -195,5 +190,5 @@ public static class WebServices
         answer.IsFail ? RequestResult.Fail(answer.message) : RequestResult.Success(code: 0);
 }
 
-/// <summary>What a download holds: the name of its folder on the server.</summary>
+/// <summary>Kinds of downloads. The name is also that of the folder on the server.</summary>
 public enum BundleKind { None, AudioBundle, SpriteBundle, LocalizationBundle }

@@ -7,15 +7,15 @@ using tovarine.util;
 namespace ads;
 
 /// <summary>
-/// Advertisements, and the front door of this folder: posters of the village, which the <see cref="OfflineAdsProcessor"/>
-/// shows. Whoever wants one raises a <see cref="RewardedAdRequestEvent"/> or a <see cref="BannerRequestEvent"/>. What a real
-/// network would need stands ready in <c>network/</c>; nothing starts it.
+/// Shows advertisements: by default posters of the village, from the <see cref="OfflineAdsProcessor"/>. Other systems raise a
+/// <see cref="RewardedAdRequestEvent"/> or a <see cref="BannerRequestEvent"/>. The classes in <c>network/</c> are prepared for
+/// real advertisements, but not in use.
 /// </summary>
 public sealed class AdSystem(IAdProcessor processor) : IGameSystem
 {
     private const string Preference = "Posters";
 
-    /// <summary>Whether she likes to see any. This computer remembers it, not a saved game.</summary>
+    /// <summary>Whether the player wants to see advertisements. Stored on this computer, not in saved games.</summary>
     public static bool IsWanted
     {
         get => Stage.Current.Machine.Preferences.Get(Preference, true);
@@ -36,7 +36,7 @@ public sealed class AdSystem(IAdProcessor processor) : IGameSystem
         EVENT.Register<RewardedAdRequestEvent>(OnRewardedAdRequest);
     }
 
-    /// <summary>A poster that still hangs there belongs to the game that she leaves.</summary>
+    /// <summary>Removes a poster that is still visible when the player leaves the game.</summary>
     public void Clear() => processor.Initialize().LogFailure(Stage.Current.Log);
 
     private void OnBannerRequest(BannerRequestEvent request)

@@ -2,7 +2,9 @@ using userInterface;
 
 namespace ads;
 
-/// <summary>A strip at the upper edge of the screen. Taps go through it, and whoever has asked for it lets it come up.</summary>
+/// <summary>
+/// Banner at the upper edge of the screen. Clicks go through it. It starts transparent, for the caller to fade in.
+/// </summary>
 internal sealed class BannerView : Canvas
 {
     private readonly Image _strip = new()

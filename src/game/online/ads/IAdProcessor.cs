@@ -2,19 +2,19 @@ using tovarine.util;
 
 namespace ads;
 
-/// <summary>Shows advertisements, wherever they come from.</summary>
+/// <summary>Shows advertisements, whatever their source is.</summary>
 public interface IAdProcessor
 {
-    /// <summary>Whether it can show something at once.</summary>
+    /// <summary>Whether an advertisement can be shown at once.</summary>
     bool HasInitialize();
 
-    /// <summary>Makes it ready. Whatever it shows goes.</summary>
+    /// <summary>Prepares the next advertisements, and removes a visible one.</summary>
     Task<Result> Initialize();
 
-    /// <summary>Shows a small one at the upper edge of the screen.</summary>
+    /// <summary>Shows a banner at the upper edge of the screen.</summary>
     Task<Result> ShowBanner();
     void HideBanner();
 
-    /// <summary>Shows one that she gets something for. Succeeds when she has seen all of it.</summary>
+    /// <summary>Shows a rewarded advertisement. Succeeds when the player has watched it to the end.</summary>
     Task<Result> RequestRewardedAds();
 }

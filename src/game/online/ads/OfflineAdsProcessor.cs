@@ -4,7 +4,7 @@ using userInterface;
 
 namespace ads;
 
-/// <summary>Shows what the villagers advertise. It needs no network, and is always ready.</summary>
+/// <summary>Shows posters of the villagers. Works without a network, and is always ready.</summary>
 public sealed class OfflineAdsProcessor : IAdProcessor
 {
     private readonly PosterWall _wall;
@@ -23,7 +23,7 @@ public sealed class OfflineAdsProcessor : IAdProcessor
 
     public bool HasInitialize() => true;
 
-    /// <summary>Who still looks at a poster has not seen all of it.</summary>
+    /// <summary>Removes the banner and a visible poster, whose request then fails.</summary>
     public Task<Result> Initialize()
     {
         HideBanner();
@@ -41,7 +41,7 @@ public sealed class OfflineAdsProcessor : IAdProcessor
 
     public void HideBanner() => _banner.Hide();
 
-    /// <summary>Whoever asks while a poster hangs there gets the same answer: she looks at it once.</summary>
+    /// <summary>Shows the next poster. A request while one is visible shares its result.</summary>
     public Task<Result> RequestRewardedAds()
     {
         if (_watching is not null) return _watching.Task;

@@ -2,13 +2,13 @@ using rules;
 
 namespace ads;
 
-/// <summary>A poster that comes down one day. All others hang for ever.</summary>
+/// <summary>Conditions for showing a poster. Posters without an entry are always available.</summary>
 public sealed class Poster
 {
-    /// <summary>Of its picture, without its folder.</summary>
+    /// <summary>File name of the picture, without folder and extension.</summary>
     public required string name { get; init; }
 
-    /// <summary>As long as all of this holds.</summary>
+    /// <summary>The poster is only shown while all of these hold.</summary>
     public required Rule[] when { get; init; }
 
     public override string ToString() => name;

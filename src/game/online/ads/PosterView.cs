@@ -2,10 +2,7 @@ using userInterface;
 
 namespace ads;
 
-/// <summary>
-/// A poster, and the wall on which it hangs: there is nothing else to be seen in any window. A clock counts the seconds that it
-/// deserves; then she can close it.
-/// </summary>
+/// <summary>Shows a poster that covers the whole window. It can be closed after a countdown of some seconds.</summary>
 internal sealed class PosterView : Canvas
 {
     private const float Seconds = 5;

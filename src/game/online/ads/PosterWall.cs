@@ -4,8 +4,8 @@ using rules;
 namespace ads;
 
 /// <summary>
-/// All posters of the village, in <c>content/posters</c>: a folder for each language, and in it a full picture of each and a
-/// strip. She sees one after the other, from one that chance has picked.
+/// The posters in <c>content/posters</c>: a folder for each language, with a large picture and a banner of each poster. They are
+/// shown in turn, from a random one on.
 /// </summary>
 internal sealed class PosterWall
 {
@@ -28,7 +28,7 @@ internal sealed class PosterWall
         _next = stage.Chance.Range(0, files.Length);
     }
 
-    /// <summary>Null when the villagers advertise nothing.</summary>
+    /// <summary>The next available poster, or null if there is none.</summary>
     public Picture? NextPoster() => Next(_posters);
 
     /// <inheritdoc cref="NextPoster"/>

@@ -1,8 +1,8 @@
 namespace online;
 
-/// <summary>The file of the store could not be read and has been put aside. The next request finds a sound one.</summary>
+/// <summary>The database file was damaged and has been moved aside. The next request finds a usable one.</summary>
 internal sealed class DamagedFileException(string reason, bool hasCopy) : Exception(reason)
 {
-    /// <summary>It is the last good copy, and not a new one.</summary>
+    /// <summary>Whether the last good copy has replaced the file; otherwise a new one has.</summary>
     public bool HasCopy => hasCopy;
 }

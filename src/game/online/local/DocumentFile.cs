@@ -6,25 +6,24 @@ using SQLitePCL;
 namespace online;
 
 /// <summary>
-/// The file of the <see cref="DocumentStore"/>, with its last good copy beside it. It is checked when the game opens it,
-/// unless nobody has touched it since. One that cannot be read is put aside, never overwritten, and the copy takes its
-/// place, or a new file.
+/// The SQLite file of the <see cref="DocumentStore"/>, with a backup copy beside it. The file is checked before use if it has
+/// changed since the last access. A damaged file is moved aside, never overwritten; the copy or a new file replaces it.
 /// </summary>
 internal sealed class DocumentFile(string path, Log log)
 {
-    // Closed after each request, the store is one file that she can copy or move at any time. Another program that holds it
-    // is waited for three seconds: whoever asks gives up after five.
+    // Without pooling, the file is closed after each request, and the player can copy or move it at any time. The timeout for a
+    // locked file is 3 seconds, since callers give up after 5.
     private readonly SqliteConnectionStringBuilder _connection = new() { DataSource = path, Pooling = false, DefaultTimeout = 3 };
     private readonly string _copy = Path.ChangeExtension(path, ".copy.db");
-    private readonly string _sum = Path.ChangeExtension(path, ".copy.sum");
+    private readonly string _checksum = Path.ChangeExtension(path, ".copy.sum");
     private readonly string _journal = path + "-journal";
     private readonly Lock _access = new();
-    private (long Length, DateTime Written)? _known;
+    private (long Length, DateTime Written)? _checkedState;
 
-    /// <summary>Whether anything has ever been saved. A first save that found no room leaves an empty file behind.</summary>
-    public bool IsBegun => Look().Length > 0 || File.Exists(_copy);
+    /// <summary>Whether anything was ever saved. If the disk was full at the first attempt, the file exists but is empty.</summary>
+    public bool IsBegun => ReadState().Length > 0 || File.Exists(_copy);
 
-    /// <exception cref="DamagedFileException">It was damaged, and the work has not been done.</exception>
+    /// <exception cref="DamagedFileException">The file was damaged, and the work wasn't done.</exception>
     public T Read<T>(Func<SqliteConnection, T> work)
     {
         lock (_access) return Use(work);
@@ -35,14 +34,15 @@ internal sealed class DocumentFile(string path, Log log)
     {
         lock (_access)
         {
-            (T result, bool isWritten) = Use(file => (work(file), Ask(file, "SELECT total_changes()") is not 0L));
-            _known = Look();
-            if (isWritten) KeepCopy(); // a file that can only be read must not take the place of its good copy
+            (T result, bool isWritten) = Use(file => (work(file), QueryValue(file, "SELECT total_changes()") is not 0L));
+            _checkedState = ReadState();
+            // Only after a write: a file that could merely be read must not replace its good copy.
+            if (isWritten) UpdateCopy();
             return result;
         }
     }
 
-    /// <summary>The text names the values $0, $1 and so on.</summary>
+    /// <summary>Creates a command. Its SQL refers to the values by $0, $1 and so on.</summary>
     public static SqliteCommand Command(SqliteConnection file, string sql, params ReadOnlySpan<object> values)
     {
         SqliteCommand command = file.CreateCommand();
@@ -55,8 +55,8 @@ internal sealed class DocumentFile(string path, Log log)
     {
         try
         {
-            if (_known != Look()) Check();
-            // Made here, so that it is closed also when its file cannot be opened: Windows moves no file that is in use.
+            if (_checkedState != ReadState()) Check();
+            // Created here, so that it is also disposed if opening fails: Windows can't move a file that is in use.
             using var file = new SqliteConnection($"{_connection}");
             Open(file);
             return work(file);
@@ -67,9 +67,9 @@ internal sealed class DocumentFile(string path, Log log)
         }
     }
 
-    // A rollback journal and not a write-ahead log, since that would be a second file with part of her saves in it.
-    // EXTRA also waits until the end of the journal has reached the disk: with less, the power could take back a save that
-    // she was told of. Only with fullfsync does a Mac empty the cache of the disk itself.
+    // A rollback journal, since a write-ahead log would keep part of the data in a second file. EXTRA also syncs the journal's
+    // deletion: otherwise, a power failure could undo a save that was already reported as successful. On macOS, only fullfsync
+    // empties the cache of the disk itself.
     private static void Open(SqliteConnection file)
     {
         file.Open();
@@ -83,29 +83,30 @@ internal sealed class DocumentFile(string path, Log log)
 
     private void Check()
     {
-        if (HasLostBit()) throw new JsonException("One of its bits has changed by itself.");
+        if (HasChangedByte()) throw new JsonException("One of its bits has changed by itself.");
         using (var file = new SqliteConnection($"{_connection}"))
         {
             Open(file);
-            if (Ask(file, "PRAGMA page_count") is 0L) Begin(file);
-            else if (Ask(file, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new JsonException($"{fault}");
+            if (QueryValue(file, "PRAGMA page_count") is 0L) CreateTable(file);
+            else if (QueryValue(file, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new JsonException($"{fault}");
             else Mend(file);
         }
-        _known = Look();
-        if (!File.Exists(_copy)) KeepCopy();
+        _checkedState = ReadState();
+        if (!File.Exists(_copy)) UpdateCopy();
     }
 
     /// <summary>
-    /// Whether the disk has changed a single byte: no write does, since each also counts itself. To SQLite the file may be sound
-    /// all the same, while a save is hidden behind a misspelt name. The sum tells whether it was here or in the copy.
+    /// Whether the disk has changed a single byte. Normal writes change more, since SQLite also counts them in the file. SQLite
+    /// may not notice such a fault, for example in the name of a member. The checksum tells whether the file or the copy is
+    /// affected.
     /// </summary>
-    private bool HasLostBit()
+    private bool HasChangedByte()
     {
-        if (File.Exists(_journal) || !File.Exists(_copy) || !File.Exists(_sum)) return false;
+        if (File.Exists(_journal) || !File.Exists(_copy) || !File.Exists(_checksum)) return false;
 
         try
         {
-            byte[] file = File.ReadAllBytes(path), copy = File.ReadAllBytes(_copy), sum = File.ReadAllBytes(_sum);
+            byte[] file = File.ReadAllBytes(path), copy = File.ReadAllBytes(_copy), sum = File.ReadAllBytes(_checksum);
             if (file.Length != copy.Length || IsSumOf(file, sum) || !IsSumOf(copy, sum)) return false;
 
             int odd = file.AsSpan().CommonPrefixLength(copy);
@@ -113,24 +114,24 @@ internal sealed class DocumentFile(string path, Log log)
         }
         catch (IOException)
         {
-            return false; // it is gone, or another program holds it: SQLite knows what to do then
+            return false; // missing or locked: left to SQLite
         }
     }
 
     private static bool IsSumOf(byte[] bytes, byte[] sum) => SHA256.HashData(bytes).AsSpan().SequenceEqual(sum);
 
-    private (long Length, DateTime Written) Look() =>
+    private (long Length, DateTime Written) ReadState() =>
         new FileInfo(path) is { Exists: true } file ? (file.Length, file.LastWriteTimeUtc) : default;
 
-    private void Begin(SqliteConnection file)
+    private void CreateTable(SqliteConnection file)
     {
         if (File.Exists(_copy)) throw new JsonException("It is empty, but its copy is not.");
-        Ask(file, """
+        QueryValue(file, """
             CREATE TABLE documents (id INTEGER PRIMARY KEY, database TEXT NOT NULL, collection TEXT NOT NULL, document TEXT NOT NULL)
             """);
     }
 
-    /// <summary>Documents that only need a little help cost nothing but a copy of the file as it was.</summary>
+    /// <summary>Repairs documents with small faults, after copying the original file.</summary>
     private void Mend(SqliteConnection file)
     {
         var mended = new List<(long Id, string Json)>();
@@ -156,38 +157,41 @@ internal sealed class DocumentFile(string path, Log log)
         }
     }
 
-    private static object? Ask(SqliteConnection file, string sql)
+    private static object? QueryValue(SqliteConnection file, string sql)
     {
         using SqliteCommand command = Command(file, sql);
         return command.ExecuteScalar();
     }
 
-    /// <summary>Not when the disk is full, the folder locked or the file in use: that passes.</summary>
+    /// <summary>
+    /// Whether an error means that the file is damaged. A full disk, a locked folder or a file in use are only temporary.
+    /// </summary>
     private bool IsDamage(Exception error) => error switch
     {
         JsonException => true,
         SqliteException { SqliteErrorCode: raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR } => true,
         SqliteException { SqliteExtendedErrorCode: raw.SQLITE_IOERR_SHORT_READ or raw.SQLITE_IOERR_READ } => true,
-        // Its own first bytes can forbid it, not only the system.
+        // Damage to the header can make SQLite treat the file as read-only.
         SqliteException { SqliteErrorCode: raw.SQLITE_READONLY } => !new FileInfo(path).IsReadOnly,
-        // What it says about its own columns no longer fits what they hold.
+        // The file's schema doesn't match its data.
         InvalidOperationException or InvalidCastException => true,
         _ => false,
     };
 
-    /// <summary>Puts it aside. False when there was no sound copy to take its place.</summary>
+    /// <summary>Moves the damaged file aside. False if there was no usable copy to replace it.</summary>
     private bool Replace(string reason)
     {
         string other = FreePath();
-        if (File.Exists(_journal)) File.Move(_journal, other + "-journal"); // whoever repairs the file needs both
+        if (File.Exists(_journal)) File.Move(_journal, other + "-journal"); // needed to repair the file
         File.Move(path, other);
         bool hasCopy = File.Exists(_copy);
-        if (hasCopy) File.Move(_copy, path); // and not copied: should it be damaged as well, it must not come back for ever
+        // Moved, not copied: a damaged copy would otherwise be restored again and again.
+        if (hasCopy) File.Move(_copy, path);
         log.Warning($"{path} is damaged and kept as {other}. {(hasCopy ? "Its last copy" : "A new file")} takes its place. {reason}");
-        return Look().Length > 0 && IsSound(); // to SQLite an empty one is sound, too
+        return ReadState().Length > 0 && IsSound(); // to SQLite, an empty file is valid
     }
 
-    /// <summary>Whether the copy that has taken its place can be read. If not, it is put aside as well.</summary>
+    /// <summary>Whether the restored copy can be read. If not, it is moved aside, too.</summary>
     private bool IsSound()
     {
         try
@@ -208,17 +212,17 @@ internal sealed class DocumentFile(string path, Log log)
         return other;
     }
 
-    private void KeepCopy()
+    private void UpdateCopy()
     {
         try
         {
             byte[] file = File.ReadAllBytes(path);
             WholeFile.Write(_copy, file);
-            WholeFile.Write(_sum, SHA256.HashData(file));
+            WholeFile.Write(_checksum, SHA256.HashData(file));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            log.Warning($"There is no copy of {path}: {error.Message}"); // what she has saved is saved
+            log.Warning($"There is no copy of {path}: {error.Message}"); // the save itself was successful
         }
     }
 }

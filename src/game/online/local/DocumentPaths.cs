@@ -3,8 +3,9 @@ using System.Text.Json.Nodes;
 namespace online;
 
 /// <summary>
-/// Finds and changes members of a document by their paths, such as <c>userId</c>. A path leads through every element of a
-/// list, so <c>files.fileType</c> is what any of the files holds; <c>files.$.version</c> belongs to the file that the filter meant.
+/// Finds and changes members of a document by their paths, such as <c>userId</c>. A path goes through all elements of a list:
+/// <c>files.fileType</c> matches if any file has the value. <c>files.$.version</c> means the element that the filter has
+/// selected.
 /// </summary>
 internal static class DocumentPaths
 {
@@ -13,7 +14,7 @@ internal static class DocumentPaths
     public static bool Matches(JsonObject document, JsonObject filter) =>
         filter.All(wanted => Holds(document, wanted.Key.Split('.'), wanted.Value));
 
-    /// <exception cref="FormatException">A path leads nowhere.</exception>
+    /// <exception cref="FormatException">A path doesn't lead to a member.</exception>
     public static void Set(JsonObject document, JsonObject changes, JsonObject filter)
     {
         foreach ((string path, JsonNode? value) in changes)

@@ -3,13 +3,13 @@ using System.Text.Json.Nodes;
 
 namespace online;
 
-/// <summary>What a request says about documents. Which of the last three it needs depends on the action.</summary>
+/// <summary>A parsed request to the data API. Which of the last three members it needs depends on the action.</summary>
 internal sealed record DocumentRequest(string Database, string Collection, JsonObject Filter, JsonObject Changes, JsonObject? Document)
 {
-    // A name that comes twice has no clear meaning: refused here, it never gets into a stored document.
+    // Rejects duplicate names here, so that they never get into a stored document.
     private static readonly JsonDocumentOptions s_strict = new() { AllowDuplicateProperties = false };
 
-    /// <exception cref="JsonException">It makes no sense.</exception>
+    /// <exception cref="JsonException">The request is invalid.</exception>
     public static async Task<DocumentRequest> Read(HttpContent content, CancellationToken cancellation)
     {
         JsonNode? body = await JsonNode.ParseAsync(await content.ReadAsStreamAsync(cancellation), null, s_strict, cancellation);
@@ -21,7 +21,7 @@ internal sealed record DocumentRequest(string Database, string Collection, JsonO
             Member(body, "document") as JsonObject);
     }
 
-    /// <summary>One client sends the update as an object, the other as a list of stages, which is always one long.</summary>
+    /// <summary>Reads the update. Clients send it as an object, or as a list with a single stage.</summary>
     private static JsonObject ReadChanges(JsonNode? update) =>
         Member(update is JsonArray { Count: 1 } stages ? stages[0] : update, "$set") as JsonObject ?? [];
 

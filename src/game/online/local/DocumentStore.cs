@@ -3,22 +3,25 @@ using Microsoft.Data.Sqlite;
 
 namespace online;
 
-/// <summary>Keeps documents in a <see cref="DocumentFile"/>, each whole or not at all, also when the power goes.</summary>
+/// <summary>
+/// Stores documents in a <see cref="DocumentFile"/>. Each change is written completely or not at all, even after a power failure.
+/// </summary>
 internal sealed class DocumentStore(string path, Log log)
 {
     private readonly DocumentFile _file = new(path, log);
 
-    /// <summary>The documents that are asked for, as JSON, the oldest first.</summary>
+    /// <summary>The matching documents as JSON, the oldest first.</summary>
     public IReadOnlyList<string> Find(DocumentRequest asked) =>
         _file.IsBegun ? _file.Read(file => FindRows(file, asked).Select(static row => row.Json).ToList()) : [];
 
-    /// <summary>Returns the number of the new document.</summary>
+    /// <summary>Inserts a document, and returns its id.</summary>
     public long Insert(DocumentRequest asked)
     {
         string document = DocumentText.Write(asked.Document ?? throw new FormatException("There is no document to insert."));
         return _file.Change(file =>
         {
-            // With RETURNING it would not be written before the answer is read, and then nobody waits for another program any more.
+            // Not with RETURNING: it delays the write until the result is read, and the timeout for a locked file doesn't apply
+            // then.
             using SqliteCommand insert = DocumentFile.Command(file,
                 "INSERT INTO documents (database, collection, document) VALUES ($0, $1, $2); SELECT last_insert_rowid()",
                 asked.Database, asked.Collection, document);
@@ -26,7 +29,7 @@ internal sealed class DocumentStore(string path, Log log)
         });
     }
 
-    /// <summary>Changes the first document that is asked for. False when there is none.</summary>
+    /// <summary>Updates the first matching document. False if there is none.</summary>
     public bool Update(DocumentRequest asked) => _file.IsBegun && _file.Change(file =>
     {
         if (FindRows(file, asked).FirstOrDefault() is not { } row) return false;
@@ -37,7 +40,7 @@ internal sealed class DocumentStore(string path, Log log)
         return update.ExecuteNonQuery() == 1;
     });
 
-    /// <summary>Throws away the first document that is asked for. False when there is none.</summary>
+    /// <summary>Deletes the first matching document. False if there is none.</summary>
     public bool Delete(DocumentRequest asked) => _file.IsBegun && _file.Change(file =>
     {
         if (FindRows(file, asked).FirstOrDefault() is not { } row) return false;

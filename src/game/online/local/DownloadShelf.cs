@@ -5,25 +5,25 @@ using System.Text.RegularExpressions;
 namespace online;
 
 /// <summary>
-/// All that can be downloaded, in <c>content/downloads</c>. The files lie there as they are and are enciphered on their way
-/// out. Their date is their version, so whoever changes one need not count.
+/// The local replacement for the download server: files from <c>content/downloads</c>. They are stored unencrypted, and encrypted
+/// for each request. Their modification date is their version, so authors don't have to maintain one.
 /// </summary>
 internal sealed partial class DownloadShelf(string contentFolder)
 {
-    private static readonly string[] s_endings = [".jpg", ".ogg"];
+    private static readonly string[] s_extensions = [".jpg", ".ogg"];
 
-    // Plain names only: nothing that is asked for can lead out of the folder.
+    // Only plain names, so that no request can read files outside the folder.
     [GeneratedRegex(@"^/downloads/(?<kind>[\w-]+)/(?<id>[\w -]+)\.pln\z")]
     private static partial Regex Address { get; }
 
     [GeneratedRegex(@"^\w+\z")]
     private static partial Regex PlainName { get; }
 
-    /// <summary>The plain file, or null.</summary>
+    /// <summary>Path of the unencrypted file, or null.</summary>
     public string? Find(string kind, string id) =>
-        s_endings.Select(ending => Path.Combine(FolderOf(kind), id + ending)).FirstOrDefault(File.Exists);
+        s_extensions.Select(ending => Path.Combine(FolderOf(kind), id + ending)).FirstOrDefault(File.Exists);
 
-    /// <summary>The enciphered file of this address, or null.</summary>
+    /// <summary>The encrypted file for this address, or null.</summary>
     public byte[]? Read(string path)
     {
         if (Address.Match(path) is not { Success: true } asked) return null;
@@ -33,11 +33,11 @@ internal sealed partial class DownloadShelf(string contentFolder)
         return AssetCipher.Encipher(File.ReadAllBytes(file), secrets[0], secrets.AsSpan(1, 32), secrets.AsSpan(33));
     }
 
-    /// <summary>What there is of a kind, as a document.</summary>
+    /// <summary>List of the files of a kind, as a JSON document.</summary>
     public string ListVersions(string label) => JsonSerializer.Serialize(
         new AssetVersion(label, Array.ConvertAll(FilesOf(label == "Audio" ? "audiobundle" : "spritebundle"), Describe)));
 
-    /// <summary>The same with the size of each file, as older versions of the game ask for it.</summary>
+    /// <summary>List of the files of a bundle with their sizes, as older versions of the game request it.</summary>
     public string ListFiles(string bundle)
     {
         string[] files = PlainName.IsMatch(bundle) ? FilesOf(bundle.ToLowerInvariant()) : [];
@@ -47,7 +47,7 @@ internal sealed partial class DownloadShelf(string contentFolder)
         return JsonSerializer.Serialize(new { files = described });
     }
 
-    /// <summary>One of the lists of daily presents, as the documents of the server. What nobody has written is empty.</summary>
+    /// <summary>One of the lists of daily rewards, as JSON. Empty if there is no such file.</summary>
     public string ReadRewards(string list)
     {
         string file = Path.Combine(FolderOf("rewards"), list + ".json");

@@ -7,24 +7,24 @@ using SQLitePCL;
 namespace online;
 
 /// <summary>
-/// Answers the game's online requests inside the program, as the real servers would: documents from the
-/// <see cref="DocumentStore"/> in the player's data folder, the time from her computer, downloads from the content.
-/// When her saves cannot be kept, the reason beside the status is a sentence for her.
+/// Answers the game's online requests inside the program, like a real server: documents from a <see cref="DocumentStore"/> in the
+/// player's data folder, the time of this computer, downloads from the content. If saving fails, the reason phrase of the
+/// response is a sentence for the player.
 /// </summary>
 public sealed class LocalService(Machine machine) : HttpMessageHandler
 {
-    /// <summary>No such computer exists: what is sent there never leaves the program.</summary>
+    /// <summary>The domain ".invalid" never exists, so these requests can't leave the program.</summary>
     public const string Address = "http://pelundi.invalid/";
     public const string DataAddress = Address + "endpoint/data/v1/";
     public const string TimeAddress = Address + "endpoint/getservertime";
 
-    /// <summary>Where she finds what she has reported.</summary>
+    /// <summary>Folder of the player's bug reports.</summary>
     public static string ReportsOf(Machine machine) => Path.Combine(machine.DataFolder, "reports");
 
     private readonly DocumentStore _documents = new(Path.Combine(machine.DataFolder, "saves.db"), machine.Log);
     private readonly DownloadShelf _downloads = new(machine.ContentFolder);
 
-    // Whole games are read and written here: that takes longer than a frame has.
+    // In the background, since reading or writing a whole saved game takes longer than a frame.
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
         Background.Run(() => AnswerOrExplain(request, cancellationToken)).Unwrap();
 
@@ -94,13 +94,13 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
         return JsonSerializer.Serialize(new { now.Year, now.Month, now.Day, now.Hour, now.Minute, now.Second });
     }
 
-    /// <summary>Nobody reads it here, but she can hand it on: a text that she finds in a folder beside her saves.</summary>
+    /// <summary>Stores a bug report as a text file in the data folder, from where the player can pass it on.</summary>
     private async Task<HttpResponseMessage> KeepBugReport(MultipartFormDataContent form, CancellationToken cancellation)
     {
         string report = FreeReport();
         foreach (HttpContent part in form)
         {
-            // Whatever its name says, it stays in this folder.
+            // Without special characters, the name can't lead to another folder.
             string? file = part.Headers.ContentDisposition?.FileName;
             string ending = file is null ? ".txt" : " " + string.Concat(file.Where(IsPlain));
             await WholeFile.WriteAsync(report + ending, await part.ReadAsByteArrayAsync(cancellation));
@@ -110,7 +110,7 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
 
     private static bool IsPlain(char letter) => char.IsLetterOrDigit(letter) || letter == '.';
 
-    /// <summary>Named after the time. Two within a second are told apart.</summary>
+    /// <summary>File name for a new report: the current time, with a number if there are several in one second.</summary>
     private string FreeReport()
     {
         string first = Path.Combine(ReportsOf(machine), $"{machine.Clock.GetLocalNow():yyyy-MM-dd HH.mm.ss}"), report = first;

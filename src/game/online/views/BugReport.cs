@@ -4,15 +4,15 @@ using userInterface;
 namespace online;
 
 /// <summary>
-/// Here she reports a fault in a few words. They go on their way with what the <see cref="GameLog"/> remembers, and she
-/// plays on at once.
+/// Panel for reporting a bug. The report contains the player's text and the end of the <see cref="GameLog"/>, and is sent in the
+/// background.
 /// </summary>
 public sealed class BugReport : ContentView
 {
-    // One word says too little.
-    private const int ShortestTitle = 4;
-    private const int LongestTitle = 60;
-    private const int LongestDescription = 500;
+    // In characters. A single word isn't enough.
+    private const int MinTitleLength = 4;
+    private const int MaxTitleLength = 60;
+    private const int MaxDescriptionLength = 500;
 
     private readonly InputField _title;
     private readonly InputField _description;
@@ -24,14 +24,14 @@ public sealed class BugReport : ContentView
         {
             Name = "title",
             Width = Length.Fill,
-            MaxLength = LongestTitle,
+            MaxLength = MaxTitleLength,
             Changed = OnTitleChanged,
         };
         _description = new InputField(kit, OnlineTexts.ReportDescription)
         {
             Name = "description",
             Width = Length.Fill,
-            MaxLength = LongestDescription,
+            MaxLength = MaxDescriptionLength,
         };
         _sendButton = new TextButton(kit, OnlineTexts.SendReport, isMain: true)
         {
@@ -75,7 +75,7 @@ public sealed class BugReport : ContentView
         ],
     };
 
-    private void OnTitleChanged(string title) => _sendButton.IsEnabled = title.Trim().Length >= ShortestTitle;
+    private void OnTitleChanged(string title) => _sendButton.IsEnabled = title.Trim().Length >= MinTitleLength;
 
     private void Send()
     {
@@ -84,7 +84,9 @@ public sealed class BugReport : ContentView
         WebServices.SendBugReport(report, OnSent, OnFailed, data: null, fileName: null);
     }
 
-    /// <summary>What a lesson has opened stays: she may have no other way on.</summary>
+    /// <summary>
+    /// Closes the panel and those below it, but not those that a tutorial has opened: the player might be stuck without them.
+    /// </summary>
     private static void GoBack()
     {
         if (GLOBAL.InMainMenu) UISystem.Panels.PopAll();

@@ -1,19 +1,19 @@
 namespace ads;
 
-/// <summary>How a request for an advertisement went. When it failed, the message says why.</summary>
+/// <summary>Called with the result of a request for an advertisement. On failure, the message contains the reason.</summary>
 public delegate void AdResultCallback(bool success, string message);
 
 public enum AdInitializationState { PendingInitialize, Initializing, SuccessfullyInitialized, FailedToInitialize }
 
-/// <summary>An extension with somebody behind it who pays.</summary>
+/// <summary>An extension that connects to a real advertising service.</summary>
 public interface IAdExtension
 {
     AdInitializationState InitializationState { get; }
 }
 
 /// <summary>
-/// Puts one network at the service of the <see cref="AdManager"/>, on whose scene object it stands. What it has no means for does
-/// nothing.
+/// Connects an advertising network to the <see cref="AdManager"/> on the same scene object. Methods that a network doesn't
+/// support do nothing.
 /// </summary>
 public abstract class AdExtension : Component
 {

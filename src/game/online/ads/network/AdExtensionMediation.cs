@@ -4,17 +4,17 @@ using core;
 namespace ads;
 
 /// <summary>
-/// Listens to a broker of advertisements, but asks him for none: who wants one hears what the broker says by himself. Of several
-/// who wait only the last one does.
+/// Connects an ad mediation service. It only listens to the service's events, which answer the request for an advertisement; of
+/// several open requests, only the last is answered.
 /// </summary>
 public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, IAdExtension
 {
-    // Each pause is twice as long as the one before, up to a minute.
-    private const int MostDoublings = 6;
+    // Limits the delay between attempts, which doubles each time, to about a minute.
+    private const int MaxDoublings = 6;
 
     private Routine? _retry;
 
-    /// <summary>How often the broker has found nothing since he last had something.</summary>
+    /// <summary>Failed attempts to load an advertisement since the last success.</summary>
     public int retryAttempt { get; private set; }
 
     public Action<string>? OnBannerLoadSuccessAction { get; set; }
@@ -24,7 +24,7 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
     public Action<string>? OnRewardedSuccessAction { get; private set; }
     public Action<string>? OnRewardedFailAction { get; private set; }
 
-    /// <summary>All players have one name there: who she is, is nobody's business.</summary>
+    /// <summary>Uses the same id for all players, to protect their privacy.</summary>
     public void InitService() => mediation.Start(Stage.Machine.Setting("PELUNDI_AD_KEY") ?? "", "USER_ID");
 
     public IEnumerator InitAds()
@@ -37,11 +37,11 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
         GameLog.Log("The mediation of ads is initialized");
     }
 
-    public void InitializeRewardedAds() => mediation.Follow(AdKind.Rewarded, HearOfRewardedAd);
-    public void InitializeBannerAds() => mediation.Follow(AdKind.Banner, HearOfBanner);
+    public void InitializeRewardedAds() => mediation.Follow(AdKind.Rewarded, OnRewardedAdEvent);
+    public void InitializeBannerAds() => mediation.Follow(AdKind.Banner, OnBannerEvent);
 
-    /// <summary>Whoever wants to hear of interstitials calls this first: the start does not.</summary>
-    public void InitializeInterstitialAds() => mediation.Follow(AdKind.Interstitial, HearOfInterstitial);
+    /// <summary>Call before using interstitials, which the initialization leaves out.</summary>
+    public void InitializeInterstitialAds() => mediation.Follow(AdKind.Interstitial, OnInterstitialEvent);
 
     public override void ShowInterstitialAd(AdResultCallback? callback)
     {
@@ -53,7 +53,7 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
     {
         OnRewardedSuccessAction = info => callback?.Invoke(true, info);
         OnRewardedFailAction = error => callback?.Invoke(false, error);
-        GameLog.Log(""); // sets what comes next apart on the console
+        GameLog.Log(""); // separates the entries on the console
     }
 
     public override void LoadRewardedAd() =>
@@ -65,7 +65,7 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
         Run(InitAds());
     }
 
-    private void HearOfRewardedAd(AdNews news)
+    private void OnRewardedAdEvent(AdNews news)
     {
         switch (news.Step)
         {
@@ -83,13 +83,13 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
         }
     }
 
-    private void HearOfBanner(AdNews news)
+    private void OnBannerEvent(AdNews news)
     {
         if (news.Step == AdStep.Loaded) OnBannerLoadSuccessAction.Tell(news.Text, Stage.Log);
         else if (news.Step == AdStep.FailedToLoad) OnBannerLoadFailedAction.Tell(news.Text, Stage.Log);
     }
 
-    private void HearOfInterstitial(AdNews news)
+    private void OnInterstitialEvent(AdNews news)
     {
         switch (news.Step)
         {
@@ -107,7 +107,7 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
         }
     }
 
-    // Who has been answered is not answered again, whatever the broker says next.
+    // Clears both callbacks first, so that each request is answered only once.
     private void AnswerRewarded(Action<string>? answer, string text)
     {
         OnRewardedSuccessAction = OnRewardedFailAction = null;
@@ -123,7 +123,7 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
     private void LoadRewardedAdLater()
     {
         _retry?.Stop();
-        if (IsRunning) _retry = Run(Retry(MathF.Pow(2, Math.Min(MostDoublings, retryAttempt))));
+        if (IsRunning) _retry = Run(Retry(MathF.Pow(2, Math.Min(MaxDoublings, retryAttempt))));
     }
 
     private IEnumerator Retry(float pause)

@@ -4,11 +4,12 @@ using core;
 namespace ads;
 
 /// <summary>
-/// Keeps the place of a network with which there is no contract yet: it starts like the others, shows nothing and answers nobody.
+/// Placeholder for a network without a contract. It initializes like the others, but shows no advertisements and never calls
+/// back.
 /// </summary>
 public sealed class AdExtensionNetworkB : AdExtension
 {
-    // What a network would tell, once there is one.
+    // Callbacks for the events of a future network.
     public Action<string>? OnBannerLoadSuccessAction { get; set; }
     public Action<string>? OnBannerLoadFailedAction { get; set; }
     public Action<string>? OnInterstitialLoadSuccessAction { get; private set; }

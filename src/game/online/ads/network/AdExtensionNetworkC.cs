@@ -3,13 +3,12 @@ using core;
 namespace ads;
 
 /// <summary>
-/// Shows the advertisements of a network, and has the next one for which she gets something always ready. All that the network
-/// says stands on the console.
+/// Connects an advertising network. Always keeps the next rewarded advertisement loaded, and logs all events of the network.
 /// </summary>
 public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdExtension
 {
-    // A network that has none may have none for hours. After so many it is asked again when somebody wants one.
-    private const int MostTries = 3;
+    // Attempts to load an advertisement. After that, the next request tries again, since the network may have none for hours.
+    private const int MaxTries = 3;
 
     private AdUnits _units = null!;
     private INetworkView? _banner;
@@ -32,7 +31,7 @@ public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdEx
         LoadRewardedAd();
     }
 
-    /// <summary>Lets the first request for one find it loaded. The start does without.</summary>
+    /// <summary>Loads an interstitial in advance. The initialization doesn't.</summary>
     public void InitInterstitial() => LoadInterstitialAd();
 
     public override void LoadBannerAd() => InitBanner();
@@ -41,7 +40,7 @@ public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdEx
     {
         NetworkAd? last = _interstitial;
         _interstitial = new NetworkAd(
-            network, new AdRequest(AdKind.Interstitial, _units.Interstitial), Stage.Machine.Clock, HearOfInterstitial);
+            network, new AdRequest(AdKind.Interstitial, _units.Interstitial), Stage.Machine.Clock, OnInterstitialEvent);
         last?.Destroy();
         _interstitial.Load();
         GameLog.Log("Interstitial is requested");
@@ -51,8 +50,9 @@ public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdEx
     {
         _tries++;
         NetworkAd? last = _rewardedAd;
-        _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), Stage.Machine.Clock, HearOfRewardedAd);
-        last?.Destroy(); // only now: whoever has waited for it may ask for another at once
+        _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), Stage.Machine.Clock, OnRewardedAdEvent);
+        // Destroyed last, since its waiting callers may request the new one at once.
+        last?.Destroy();
         _rewardedAd.Load();
     }
 
@@ -110,12 +110,12 @@ public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdEx
         _interstitial?.Destroy();
     }
 
-    private void HearOfRewardedAd(NetworkAd ad, AdNews news)
+    private void OnRewardedAdEvent(NetworkAd ad, AdNews news)
     {
         switch (news.Step)
         {
             case AdStep.FailedToLoad:
-                if (_tries < MostTries) LoadRewardedAd();
+                if (_tries < MaxTries) LoadRewardedAd();
                 Write(news);
                 break;
             case AdStep.Rewarded:
@@ -137,7 +137,7 @@ public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdEx
         }
     }
 
-    private void HearOfInterstitial(NetworkAd ad, AdNews news)
+    private void OnInterstitialEvent(NetworkAd ad, AdNews news)
     {
         if (news.Step == AdStep.Dismissed) ad.Answer(true, "");
         Write(news);

@@ -6,15 +6,15 @@ using tovarine.util;
 namespace ads;
 
 /// <summary>
-/// Lets one of several networks show the advertisements of a scene. It stands on one scene object with an
-/// <see cref="AdExtension"/> for each network; which of them is asked can change at any time. It also has some short ways for
-/// developers. No scene of the game holds one.
+/// Shows the advertisements of a scene by one of several networks. Needs a scene object with an <see cref="AdExtension"/> for
+/// each network; the network can be changed at any time. Also has some shortcuts for developers. No scene of the game uses this
+/// class.
 /// </summary>
 public sealed class AdManager : Component
 {
     private const int ShiftHours = 2;
 
-    /// <summary>The one that was there first.</summary>
+    /// <summary>The first instance. Later ones remove themselves.</summary>
     public static AdManager? Instance { get; private set; }
 
     public AdNetwork adNetwork { get; set; } = AdNetwork.NetworkB;
@@ -23,7 +23,7 @@ public sealed class AdManager : Component
     public AdExtensionNetworkB? adNetworkB => field ??= Object.Get<AdExtensionNetworkB>();
     public AdExtensionNetworkC? adNetworkC { get => field ??= Object.Get<AdExtensionNetworkC>(); init; }
 
-    /// <summary>Where <see cref="FastTravel"/> leads.</summary>
+    /// <summary>Destination of <see cref="FastTravel"/>.</summary>
     public SceneData? TargetScene { get; init; }
 
     public bool hasInitialized => Chosen is { InitializationState: AdInitializationState.SuccessfullyInitialized };
@@ -37,10 +37,10 @@ public sealed class AdManager : Component
         _ => null,
     };
 
-    /// <summary>An advertisement can be fetched.</summary>
+    /// <summary>Whether there is a network connection for advertisements.</summary>
     public static bool IsOnline() => !DebugSwitches.ForceOffline && Stage.Current.Machine.HasNetwork();
 
-    /// <summary>Only a failure is told: a banner comes when it comes.</summary>
+    /// <summary>Shows the banner. The callback is only called on failure.</summary>
     public void ShowBannerAd(AdResultCallback? callback)
     {
         if (IsOnline())
@@ -87,7 +87,7 @@ public sealed class AdManager : Component
         else Instance = this;
     }
 
-    /// <summary>The day stays: its hours end at both ends.</summary>
+    /// <summary>Changes the time by some hours, but stays within the current day.</summary>
     private static void ShiftTime(int hours)
     {
         Time now = Time.Now;

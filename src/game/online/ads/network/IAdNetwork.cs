@@ -1,19 +1,19 @@
 namespace ads;
 
-/// <summary>A network that pays for advertisements: all that the game needs of one, whoever runs it.</summary>
+/// <summary>An advertising network. Adapters implement this for its SDK.</summary>
 public interface IAdNetwork
 {
-    /// <summary>How wide the screen is, in the units in which the network counts.</summary>
+    /// <summary>Width of the screen in the network's own units.</summary>
     int ScreenWidth { get; }
 
-    /// <summary>Who plays may be a child. It must choose its advertisements for one.</summary>
+    /// <summary>Tells the network to choose advertisements that are suitable for children.</summary>
     void RestrictAge();
 
-    /// <summary>Makes room for one. What becomes of it is told step by step, on the game's thread.</summary>
+    /// <summary>Creates the view of an advertisement. Its events are reported on the game's main thread.</summary>
     INetworkView Create(AdRequest request, Action<AdNews> tell);
 }
 
-/// <summary>Where the network draws an advertisement: a banner in the middle of the upper edge, all others over the whole screen.</summary>
+/// <summary>An advertisement on the screen: a banner in the middle of the upper edge, all other kinds in full screen.</summary>
 public interface INetworkView
 {
     void Load();
@@ -22,14 +22,14 @@ public interface INetworkView
     void Destroy();
 }
 
-/// <summary>A broker who asks several networks for an advertisement and takes the best.</summary>
+/// <summary>An ad mediation service, which chooses the best offer of several networks.</summary>
 public interface IAdMediation
 {
-    /// <param name="sdkKey">Whose game it is.</param>
-    /// <param name="userId">Who plays.</param>
+    /// <param name="sdkKey">Key of the game's account.</param>
+    /// <param name="userId">Id of the player.</param>
     void Start(string sdkKey, string userId);
 
-    /// <summary>Tells from now on, on the game's thread, what becomes of all advertisements of a kind.</summary>
+    /// <summary>Subscribes to the events of all advertisements of a kind. They are reported on the game's main thread.</summary>
     void Follow(AdKind kind, Action<AdNews> tell);
 
     void Load(AdRequest request);
@@ -37,7 +37,7 @@ public interface IAdMediation
 
 public enum AdKind { Banner, Interstitial, Rewarded }
 
-/// <summary>What is wanted, for which place by the network's own name. Only a banner has a width: the others fill the screen.</summary>
+/// <summary>Request for an advertisement. The id is that of the advertising space. Only banners have a width.</summary>
 public sealed record AdRequest(AdKind Kind, string UnitId, int Width = 0);
 
 public enum AdStep
@@ -45,8 +45,8 @@ public enum AdStep
     Loaded, FailedToLoad, Shown, FailedToShow, Impression, Clicked, LeftApplication, ReturnedToApplication, Rewarded, Dismissed,
 }
 
-/// <summary>What has become of an advertisement.</summary>
-/// <param name="Step">What it is.</param>
-/// <param name="Text">Why it has failed, what an impression was worth, or what the reward is.</param>
-/// <param name="Amount">How much of the reward.</param>
+/// <summary>An event in the life of an advertisement.</summary>
+/// <param name="Step">Kind of event.</param>
+/// <param name="Text">Reason for a failure, value of an impression, or kind of reward.</param>
+/// <param name="Amount">Amount of the reward.</param>
 public readonly record struct AdNews(AdStep Step, string Text = "", int Amount = 0);

@@ -1,17 +1,17 @@
 namespace ads;
 
 /// <summary>
-/// One advertisement that fills the screen, from its loading to its end. Its owner hears each step once, however often the network
-/// tells it, and answers those who wait. A network that says nothing counts as one that has failed.
+/// A full-screen advertisement, from loading to closing. Passes on each event of the network only once, and answers all requests
+/// for the advertisement. No response within some seconds counts as a failure.
 /// </summary>
 internal sealed class NetworkAd
 {
     private enum Phase { Loading, Failed, Ready, Asked, OnScreen, Closed }
 
-    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan s_timeout = TimeSpan.FromSeconds(5);
 
     private readonly TimeProvider _clock;
-    private readonly Action<NetworkAd, AdNews> _tell;
+    private readonly Action<NetworkAd, AdNews> _notify;
     private readonly INetworkView _view;
     private Phase _phase;
     private Action<bool, string>? _waiting;
@@ -20,22 +20,22 @@ internal sealed class NetworkAd
     public NetworkAd(IAdNetwork network, AdRequest request, TimeProvider clock, Action<NetworkAd, AdNews> tell)
     {
         _clock = clock;
-        _tell = tell;
-        _view = network.Create(request, Hear);
+        _notify = tell;
+        _view = network.Create(request, OnEvent);
     }
 
     public bool IsLoading => _phase == Phase.Loading;
 
-    /// <summary>Whoever asks for it may still get something for it, also while she looks at it.</summary>
+    /// <summary>Whether a request can still be answered, also while the advertisement is visible.</summary>
     public bool IsReady => !_isAnswered && _phase is Phase.Ready or Phase.Asked or Phase.OnScreen;
 
     public void Load()
     {
         _view.Load();
-        ExpectMoreThan(Phase.Loading, new AdNews(AdStep.FailedToLoad, "Timeout")).LogFailure(Stage.Current.Log);
+        FailAfterTimeout(Phase.Loading, new AdNews(AdStep.FailedToLoad, "Timeout")).LogFailure(Stage.Current.Log);
     }
 
-    /// <summary>Whoever asks while she looks at it gets the same answer.</summary>
+    /// <summary>Shows the advertisement. A request while it is visible shares its result.</summary>
     public void Show(AdResultCallback? answer)
     {
         if (answer is not null) _waiting += answer.Invoke;
@@ -43,17 +43,17 @@ internal sealed class NetworkAd
 
         _phase = Phase.Asked;
         _view.Show();
-        ExpectMoreThan(Phase.Asked, new AdNews(AdStep.FailedToShow, "TimeOut")).LogFailure(Stage.Current.Log);
+        FailAfterTimeout(Phase.Asked, new AdNews(AdStep.FailedToShow, "TimeOut")).LogFailure(Stage.Current.Log);
     }
 
-    /// <summary>Ends the waiting, the first time.</summary>
+    /// <summary>Answers all waiting requests. The advertisement can't be requested again.</summary>
     public void Answer(bool success, string message)
     {
         (Action<bool, string>? waiting, _waiting, _isAnswered) = (_waiting, null, true);
         waiting.Tell(success, message, Stage.Current.Log);
     }
 
-    /// <summary>Takes it away, also from under her eyes.</summary>
+    /// <summary>Removes the advertisement, even while it is visible.</summary>
     public void Destroy()
     {
         if (_phase == Phase.Closed) return;
@@ -63,7 +63,7 @@ internal sealed class NetworkAd
         Answer(false, "Closed early");
     }
 
-    private void Hear(AdNews news)
+    private void OnEvent(AdNews news)
     {
         Phase? next = (news.Step, _phase) switch
         {
@@ -78,20 +78,20 @@ internal sealed class NetworkAd
 
         bool hasClosed = next == Phase.Closed && _phase != Phase.Closed;
         _phase = next.Value;
-        _tell(this, news);
-        if (hasClosed) LetGo().LogFailure(Stage.Current.Log);
+        _notify(this, news);
+        if (hasClosed) DestroyAfterReward().LogFailure(Stage.Current.Log);
     }
 
-    private async Task ExpectMoreThan(Phase phase, AdNews otherwise)
+    private async Task FailAfterTimeout(Phase phase, AdNews otherwise)
     {
-        await Task.Delay(s_patience, _clock);
-        if (_phase == phase && !_isAnswered) Hear(otherwise);
+        await Task.Delay(s_timeout, _clock);
+        if (_phase == phase && !_isAnswered) OnEvent(otherwise);
     }
 
-    /// <summary>Some networks speak of the reward only when she has closed what it is for.</summary>
-    private async Task LetGo()
+    /// <summary>Waits before the advertisement is destroyed: some networks report the reward only after closing.</summary>
+    private async Task DestroyAfterReward()
     {
-        if (!_isAnswered) await Task.Delay(s_patience, _clock);
+        if (!_isAnswered) await Task.Delay(s_timeout, _clock);
         _view.Destroy();
         Answer(false, "Closed early");
     }

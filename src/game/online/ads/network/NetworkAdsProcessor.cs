@@ -2,7 +2,7 @@ using tovarine.util;
 
 namespace ads;
 
-/// <summary>Shows the advertisements of a network in place of the village's posters. The game starts none.</summary>
+/// <summary>Shows advertisements of a network instead of the village's posters. Not in use.</summary>
 public sealed class NetworkAdsProcessor(IAdNetwork network, Machine machine) : IAdProcessor
 {
     private readonly AdUnits _units = AdUnits.Read(machine.Setting);
@@ -35,7 +35,7 @@ public sealed class NetworkAdsProcessor(IAdNetwork network, Machine machine) : I
     {
         if (_rewardedAd is not { IsReady: true } ad)
         {
-            // The network may have had none, or has never said that she closed the last one.
+            // The network had none, or hasn't reported that the last one was closed.
             if (_rewardedAd is { IsLoading: false }) LoadRewardedAd().LogFailure(machine.Log);
             return NotReady;
         }
@@ -44,19 +44,20 @@ public sealed class NetworkAdsProcessor(IAdNetwork network, Machine machine) : I
         return seen.Task;
     }
 
-    /// <summary>Whoever still waits for the last one gets the answer of this one.</summary>
+    /// <summary>Loads the next advertisement. Callers that still wait for the previous one get the result of this one.</summary>
     private Task<Result> LoadRewardedAd()
     {
         if (_loading.Task.IsCompleted) _loading = new TaskCompletionSource<Result>();
         Task<Result> answer = _loading.Task;
         NetworkAd? last = _rewardedAd;
-        _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), machine.Clock, HearOfRewardedAd);
-        last?.Destroy(); // only now: whoever has waited for it may ask for another at once
+        _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), machine.Clock, OnRewardedAdEvent);
+        // Destroyed last, since its waiting callers may request the new one at once.
+        last?.Destroy();
         _rewardedAd.Load();
         return answer;
     }
 
-    private void HearOfRewardedAd(NetworkAd ad, AdNews news)
+    private void OnRewardedAdEvent(NetworkAd ad, AdNews news)
     {
         switch (news.Step)
         {
