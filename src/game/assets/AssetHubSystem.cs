@@ -8,9 +8,9 @@ using tovarine.util;
 namespace asset;
 
 /// <summary>
-/// Has pictures ready that were asked for before they are shown, and fetches what does not come with the game: voices and the
-/// full pictures of scenes. These are <see cref="DownloadableAsset"/>s, and the <see cref="DownloadStore"/> keeps their
-/// files. All other pictures are given back when she leaves a place or a game.
+/// Loads pictures before they are shown, and downloads assets that aren't part of the game: voices and the full pictures of
+/// cutscenes. These are <see cref="DownloadableAsset"/>s, whose files the <see cref="DownloadStore"/> keeps. Other pictures are
+/// released when the player leaves a place or the game.
 /// </summary>
 public sealed class AssetHubSystem : IGameSystem
 {
@@ -22,12 +22,14 @@ public sealed class AssetHubSystem : IGameSystem
 
     public AssetReferenceCache SpriteCache { get; } = new(Draw);
 
-    /// <summary>Ends when it is known which downloads are kept from earlier runs.</summary>
+    /// <summary>Completes when the downloads of earlier runs have been found.</summary>
     public Task Scanned { get; private set; } = Task.CompletedTask;
 
     public bool Matches(string key) => false;
 
-    /// <summary>Nobody needs a download before the first scene, so the start of the game does not wait for a slow server.</summary>
+    /// <summary>
+    /// Starts the scan without waiting for it: no download is needed before the first cutscene, and the server may be slow.
+    /// </summary>
     public IEnumerator Initialize()
     {
         Scanned = ScanAll();
@@ -42,7 +44,7 @@ public sealed class AssetHubSystem : IGameSystem
 
     public void Clear() => SpriteCache.Clear();
 
-    /// <summary>How somebody speaks a line, or null when nobody has recorded it.</summary>
+    /// <summary>The voice clip of a line, or null if it wasn't recorded.</summary>
     public VoiceDialog? GetVoiceDialog(string id) => _voices.GetValueOrDefault(id);
 
     /// <inheritdoc cref="IDownloadableAsset.Download"/>
@@ -88,7 +90,7 @@ public sealed class AssetHubSystem : IGameSystem
     private static Dictionary<string, T> ById<T>() where T : DownloadableAsset =>
         Stage.Current.Content.All<T>().ToDictionary(static asset => asset.ID);
 
-    /// <summary>Finds what is kept of a kind, and deletes what nobody needs any more.</summary>
+    /// <summary>Finds the stored downloads of a kind, and deletes obsolete ones.</summary>
     private async Task Scan<T>(string label, BundleKind kind, Dictionary<string, T> assets) where T : DownloadableAsset
     {
         Dictionary<string, int>? versions = await FindVersions(label);
@@ -111,7 +113,7 @@ public sealed class AssetHubSystem : IGameSystem
         if (old.Count > 0) await DownloadStore.Delete(old);
     }
 
-    /// <summary>What the server has to offer. Null when it cannot be asked: then whatever is kept is good enough.</summary>
+    /// <summary>The versions that the server offers. Null if it can't be reached; all stored files are then used.</summary>
     private static async Task<Dictionary<string, int>?> FindVersions(string label)
     {
         if (!GLOBAL.IsOnline)
@@ -148,7 +150,7 @@ public sealed class AssetHubSystem : IGameSystem
         }
         string trouble = file.IsFail ? file.message : $"Fail load {asset.ID}. It is damaged";
         if (asset.PathResources != "") GameLog.Record(trouble);
-        asset.Status = DownloadStatus.None; // so the next scene fetches it anew
+        asset.Status = DownloadStatus.None; // the next cutscene downloads it again
         await DownloadStore.Forget(asset);
         await asset.LoadDefault();
         return Result.Fail(trouble);

@@ -1,14 +1,14 @@
 namespace asset;
 
 /// <summary>
-/// Has pictures drawn before they are shown, so that what belongs together appears together. Whoever loads one uses it until
-/// he gives it back. Those who use the same share one load; when all have given it back, nobody is called any more.
+/// Prepares pictures before they are shown, so that those that belong together appear together. Counts the users of each picture:
+/// they share one load, and callbacks are dropped when all have released it.
 /// </summary>
 public sealed class AssetReferenceCache(Func<Picture, Task> draw)
 {
     private readonly Dictionary<Picture, Entry> _entries = [];
 
-    /// <summary>Calls back when it can be shown: at once, if it can be already.</summary>
+    /// <summary>Calls back when the picture is ready, immediately if it already is.</summary>
     public void Load(Picture? picture, Action<Picture> loaded)
     {
         if (picture is null) return;
@@ -28,10 +28,10 @@ public sealed class AssetReferenceCache(Func<Picture, Task> draw)
         if (picture is not null && _entries.TryGetValue(picture, out Entry? entry) && --entry.Users == 0) _entries.Remove(picture);
     }
 
-    /// <summary>Takes it from everybody who uses it.</summary>
+    /// <summary>Drops all pictures, including those in use.</summary>
     public void Clear() => _entries.Clear();
 
-    /// <summary>What is loaded, and how many use it.</summary>
+    /// <summary>The loaded pictures with their reference counts.</summary>
     public string GetReport() =>
         $"Picture loaded : {_entries.Count}\n"
         + string.Concat(_entries.Select(entry => $"{entry.Key.Name} reference counter : {entry.Value.Users}\n"));
@@ -39,7 +39,7 @@ public sealed class AssetReferenceCache(Func<Picture, Task> draw)
     private Entry Use(Picture picture)
     {
         if (!_entries.TryGetValue(picture, out Entry? entry)) _entries[picture] = entry = new Entry();
-        if (entry.Loading.IsCompleted && !(entry.IsReady && picture.HasPixels)) // others may have needed its room meanwhile
+        if (entry.Loading.IsCompleted && !(entry.IsReady && picture.HasPixels)) // its pixels may have been freed
         {
             entry.IsReady = false;
             entry.Loading = Load(picture, entry);

@@ -2,7 +2,7 @@ using core;
 
 namespace asset;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Gives access to the <see cref="AssetHubSystem"/> and to common pictures.</summary>
 public static class GlobalAssets
 {
     private static SpriteLibrary s_sprites = null!;

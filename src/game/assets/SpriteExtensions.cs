@@ -3,19 +3,20 @@ using core;
 namespace asset;
 
 /// <summary>
-/// Has a picture drawn before it is shown. Who loads one has a use of it until he releases
-/// it: see <see cref="AssetReferenceCache"/>.
+/// Shortcuts for loading pictures before they are shown. Each load must be followed by a release: see
+/// <see cref="AssetReferenceCache"/>.
 /// </summary>
 public static class SpriteExtensions
 {
     private static AssetReferenceCache Sprites => SystemLocator.AssetHubSystem.SpriteCache;
 
-    /// <summary>Shows a picture as soon as it can be shown. Until then the image is hidden, and without a picture it stays so.</summary>
+    /// <summary>Shows a picture as soon as it is ready. Until then, or if it is null, the image stays hidden.</summary>
     public static void LoadSpriteInto(this Picture? picture, Image image)
     {
         image.IsVisible = false;
         image.Piece = picture;
-        picture.LoadSprite(loaded => image.IsVisible |= image.Piece?.Picture == loaded); // it may have got another one meanwhile
+        // The image may have got another picture in the meantime.
+        picture.LoadSprite(loaded => image.IsVisible |= image.Piece?.Picture == loaded);
     }
 
     public static void LoadSprite(this Picture? picture, Action<Picture> loaded) => Sprites.Load(picture, loaded);

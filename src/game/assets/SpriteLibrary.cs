@@ -1,6 +1,6 @@
 namespace asset;
 
-/// <summary>The pictures that stand for what she can and has.</summary>
+/// <summary>Icons of stats, skills, coins and types of clothes.</summary>
 public sealed class SpriteLibrary
 {
     public required Picture beauty { get; init; }

@@ -5,15 +5,15 @@ using time;
 namespace audio;
 
 /// <summary>
-/// What she hears around her, under the music. Which sounds those are in each place stands in its <see cref="Soundscape"/>.
-/// It outlives the change of place: the old place dies away while the new one begins, and what both have goes on.
+/// Plays the ambient sounds of the current place under the music, as its <see cref="Soundscape"/> defines them. When the place
+/// changes, the old sounds fade out while the new ones fade in; those that both places have go on.
 /// </summary>
 public sealed class Ambience : Component
 {
-    private const float GlideSeconds = 2;
+    private const float FadeSeconds = 2;
 
-    // While somebody talks to her, or she looks at her phone, the village keeps its voice down. In a silence it is all she hears.
-    private const float ShareAtRest = 0.5f;
+    // Ambience is quieter during dialogues and while the phone is open, but not if the music is paused.
+    private const float QuietShare = 0.5f;
 
     private readonly Dictionary<SceneData, AmbientSound[]> _places = [];
     private readonly Dictionary<Sound, SoundSource> _sources = [];
@@ -28,8 +28,8 @@ public sealed class Ambience : Component
     protected override void OnUpdate()
     {
         AmbientSound[] here = _places.GetValueOrDefault(GLOBAL.CurrentScene) ?? [];
-        float share = SystemLocator.GameClock.IsRunning || SystemLocator.AudioSystem.Theme.IsPaused ? 1 : ShareAtRest;
-        foreach ((Sound sound, SoundSource source) in _sources) Glide(source, sound, share * LoudnessOf(sound, here));
+        float share = SystemLocator.GameClock.IsRunning || SystemLocator.AudioSystem.Theme.IsPaused ? 1 : QuietShare;
+        foreach ((Sound sound, SoundSource source) in _sources) Fade(source, sound, share * LoudnessOf(sound, here));
     }
 
     private static float LoudnessOf(Sound sound, AmbientSound[] here)
@@ -44,11 +44,11 @@ public sealed class Ambience : Component
 
     private SoundSource NewLoop() => new(Stage.Sounds) { Channel = Stage.Sounds.Channel("SFX"), IsLooping = true, Volume = 0 };
 
-    // What has died away is stopped, so that it leaves the memory: a loop takes 4 MB. When she is back, it has gone on
-    // meanwhile: the rooster does not crow each time she opens the door.
-    private void Glide(SoundSource source, Sound sound, float volume)
+    // Silent loops are stopped to free memory, about 4 MB each. They resume at the position they would have reached by now, or
+    // the rooster would crow each time a door opens.
+    private void Fade(SoundSource source, Sound sound, float volume)
     {
-        float step = Stage.DeltaSeconds / GlideSeconds;
+        float step = Stage.DeltaSeconds / FadeSeconds;
         source.Volume += Math.Clamp(volume - source.Volume, -step, step);
         if (source.Volume == 0) source.Stop();
         else if (!source.IsPlaying) source.Play(sound, start: (float)(Stage.Now % sound.Seconds));

@@ -5,12 +5,12 @@ using userInterface;
 namespace audio;
 
 /// <summary>
-/// Lets her hear the game: one music at a time, and sounds that play once. Which clips there are stands in the
-/// <see cref="SoundLibrary"/>, how loud they are in <see cref="AudioSettings"/>.
+/// Plays music, one piece at a time, and sound effects. The clips are in the <see cref="SoundLibrary"/>, the volumes in
+/// <see cref="AudioSettings"/>.
 /// </summary>
 public sealed class AudioSystem : IGameSystem, IButtonSounds
 {
-    // Nobody taps twice in so short a time.
+    // Shorter than the time between two taps.
     private const float MomentSeconds = 0.05f;
 
     private readonly SoundChannel _music = Sounds.Channel("Music");
@@ -20,13 +20,13 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
 
     public string Alias => "AudioSystem";
 
-    /// <summary>The first of all: whoever starts after it can already be heard.</summary>
+    /// <summary>Before all other systems, so that they can play sounds while they start.</summary>
     public int Priority => -20;
 
-    /// <summary>The music that plays now.</summary>
+    /// <summary>The current music.</summary>
     public SoundSource Theme { get; }
 
-    /// <summary>What plays suits the place and the hour: nobody has chosen anything else.</summary>
+    /// <summary>Whether the current music is the usual one for the place and time, not one that a cutscene has chosen.</summary>
     public bool IsSceneMusic => !Theme.IsPaused && Theme.Sound == GLOBAL.SoundLibrary.MusicNow;
 
     private static Sounds Sounds => Stage.Current.Sounds;
@@ -40,7 +40,7 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
         yield break;
     }
 
-    /// <summary>Some sounds take ten seconds. In the menu nothing of her life is heard any more.</summary>
+    /// <summary>Stops all sounds that aren't loops, since some last ten seconds and would go on in the main menu.</summary>
     public void Clear()
     {
         foreach (SoundSource sound in Sounds.Playing)
@@ -49,7 +49,7 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
         }
     }
 
-    /// <summary>Plays what suits the place and the hour. The main menu has its own music, which begins anew each time.</summary>
+    /// <summary>Plays the usual music for the place and time. In the main menu, its own music starts from the beginning.</summary>
     public void PlaySceneMusic()
     {
         SoundLibrary clips = GLOBAL.SoundLibrary;
@@ -58,8 +58,8 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
     }
 
     /// <summary>
-    /// Plays it over and over. The same clip goes on as it is, unless it is to
-    /// <paramref name="restart"/>; without a clip the last one does.
+    /// Plays music in a loop. If it is playing already, it goes on, unless <paramref name="restart"/> is set. Null resumes the
+    /// last music.
     /// </summary>
     public void PlayMusic(Sound? clip, bool restart = false)
     {
@@ -69,12 +69,12 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
 
     public void PauseMusic() => Theme.Pause();
 
-    /// <summary>Plays it once. Who wants to can stop it early, also when it has long ended. Null when there is nothing to play.</summary>
+    /// <summary>Plays a sound effect once. The returned source can stop it early. Null if there is no clip.</summary>
     public SoundSource? PlaySfx(Sound? clip)
     {
         if (clip is null) return null;
 
-        // What begins twice in one moment would only be louder.
+        // The same sound twice at one moment would only be louder.
         SoundSource? begun = Sounds.Playing.FirstOrDefault(one =>
             one.Sound == clip && one is { IsPlaying: true, Seconds: < MomentSeconds });
         return begun ?? Sounds.Play(clip, _sfx);

@@ -2,17 +2,19 @@ using core;
 
 namespace audio;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>Gives access to the <see cref="AudioSystem"/> and its sounds.</summary>
 public static class GlobalSounds
 {
-    private static SoundLibrary s_sounds = Activator.CreateInstance<SoundLibrary>(); // silence, until the content has come
+    private static SoundLibrary s_sounds = Activator.CreateInstance<SoundLibrary>(); // silent until the content is loaded
 
     extension(GLOBAL)
     {
         public static SoundLibrary SoundLibrary { get => s_sounds; internal set => s_sounds = value; }
     }
 
-    /// <summary>Plays it once: see <see cref="AudioSystem.PlaySfx"/>. Before the systems have started, nothing is heard.</summary>
+    /// <summary>
+    /// Plays a sound effect once: see <see cref="AudioSystem.PlaySfx"/>. Does nothing before the systems have started.
+    /// </summary>
     public static SoundSource? PlaySound(this Sound? clip) => SystemLocator.Get<AudioSystem>()?.PlaySfx(clip);
 
     extension(SystemLocator)

@@ -1,6 +1,6 @@
 namespace audio;
 
-/// <summary>Is heard under the music as long as its object is there: a pan on the fire, a tap that runs.</summary>
+/// <summary>Plays a loop as long as its scene object exists, for example for a frying pan or running water.</summary>
 public sealed class LastingSound(Sound sound) : Component
 {
     private SoundSource _source = null!;

@@ -6,7 +6,7 @@ using userInterface;
 
 namespace audio;
 
-/// <summary>Every sound that the game plays by itself, by what it is for. Files of <c>content/sound</c>.</summary>
+/// <summary>All sounds that the code plays, by their purpose. The files are in <c>content/sound</c>.</summary>
 public sealed record SoundLibrary
 {
     // Music
@@ -17,16 +17,16 @@ public sealed record SoundLibrary
     public required Sound noonOutdoor { get; init; }
     public required Sound afterNoonOutdoor { get; init; }
 
-    /// <summary>Houses with a music of their own.</summary>
+    /// <summary>Indoor places with their own music.</summary>
     public IReadOnlyDictionary<SceneData, Sound> overrideScene { get; init; } = new Dictionary<SceneData, Sound>();
 
-    /// <summary>Music for special hours. Of those that fit, the first one is played, whatever else belongs to the place.</summary>
+    /// <summary>Music for special occasions. The first one whose conditions hold replaces the usual music.</summary>
     public IReadOnlyList<Occasion> occasions { get; init; } = [];
 
-    // Weather. What goes on and on stands in the soundscapes of the places.
+    // Weather. Loops such as rain are in the soundscapes.
     public required Sound thunder { get; init; }
 
-    // Talks
+    // Dialogues
     public required IReadOnlyList<Sound> letters { get; init; } = [];
 
     // Buttons and panels
@@ -38,13 +38,13 @@ public sealed record SoundLibrary
     public required Sound closeInventory { get; init; }
     public required Sound phoneNotif { get; init; }
 
-    // Good news of her own
+    // The player's gains
     public required Sound statUp { get; init; }
     public required Sound levelUp { get; init; }
     public required Sound npcRelationUp { get; init; }
     public required Sound earnCoins { get; init; }
 
-    // On the way
+    // Walking and travelling
     public required Sound doorMove { get; init; }
     public required Sound doorStop { get; init; }
     public required Sound locked { get; init; }
@@ -83,11 +83,11 @@ public sealed record SoundLibrary
     public required Sound staminaOut { get; init; }
     public required Sound timeOut { get; init; }
 
-    /// <summary>What is played where she is now, if the music is not to go on as it is.</summary>
+    /// <summary>The usual music for the current place and time, or null if the last music goes on.</summary>
     public Sound? MusicNow =>
         occasions.FirstOrDefault(static one => one.IsNow)?.music ?? MusicFor(GLOBAL.CurrentScene, GLOBAL.CurrentTime.hour);
 
-    /// <summary>What is played in a place at this hour. Null in the small hours outdoors: there the last music goes on.</summary>
+    /// <summary>The music of a place at this hour. Null outdoors after midnight: the last music then goes on.</summary>
     public Sound? MusicFor(SceneData place, int hour) => (IsOutdoors(place), hour) switch
     {
         (true, < 6) => null,
@@ -109,12 +109,12 @@ public sealed record SoundLibrary
         _ => null,
     };
 
-    /// <summary>What is heard when this letter is written: always the same.</summary>
+    /// <summary>The sound of a letter while a dialogue is written. Each letter has the same sound each time.</summary>
     public Sound? ClipFor(char letter) => letters.Count == 0 ? null : letters[letter % letters.Count];
 
     private static bool IsOutdoors(SceneData place) => place.name.Contains("Area") || place.name.Contains("Kebun");
 
-    /// <summary>Somebody makes music there, or the whole village hums.</summary>
+    /// <summary>An occasion with its own music, such as a villager playing the guitar.</summary>
     public sealed class Occasion
     {
         public required Sound music { get; init; }

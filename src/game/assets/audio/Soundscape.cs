@@ -3,13 +3,15 @@ using time;
 
 namespace audio;
 
-/// <summary>What some places have in common for the ear. A place may belong to several: a street, and the river beside it.</summary>
+/// <summary>
+/// Ambient sounds that several places share. A place can have several soundscapes, for example those of a street and of a river.
+/// </summary>
 public sealed class Soundscape
 {
     public required SceneData[] places { get; init; } = [];
     public required AmbientSound[] sounds { get; init; } = [];
 
-    /// <summary>All that is ever heard in a place.</summary>
+    /// <summary>All ambient sounds of a place.</summary>
     public static AmbientSound[] Of(SceneData place, IEnumerable<Soundscape> all) =>
         [.. all.Where(one => one.places.Contains(place)).SelectMany(one => one.sounds)];
 
@@ -22,27 +24,29 @@ public sealed class Soundscape
     }
 }
 
-/// <summary>A sound that goes on and on under the music, at its hours and in its weather.</summary>
+/// <summary>A loop that plays under the music at certain hours and in certain weather.</summary>
 public sealed class AmbientSound
 {
-    // The birds do not all begin at once.
-    private const float MinutesToBegin = 15;
+    // Duration of the fade at either end, in game minutes.
+    private const float FadeMinutes = 15;
 
-    /// <summary>A loop without a seam.</summary>
+    /// <summary>Must loop seamlessly.</summary>
     public required Sound sound { get; init; }
 
-    /// <summary>Its hours. They may reach past midnight; without any it is there day and night.</summary>
+    /// <summary>Start of its hours. They may extend past midnight; if both ends are equal, it plays all day.</summary>
     public Time from { get; init; }
     public Time until { get; init; }
 
     public Weather weather { get; init; }
 
-    /// <summary>1 is as it was recorded. Behind a wall it is less.</summary>
+    /// <summary>1 is the volume of the recording. Use less for sounds from behind a wall.</summary>
     public float volume { get; init; } = 1;
 
     public float LoudnessAt(Time now, RainState rain) => volume * ShareAt(now) * ShareIn(rain);
 
-    /// <summary>Half of it is there at the first minute and the last, so that one sound makes way for the next.</summary>
+    /// <summary>
+    /// Fades in and out around its hours. At either end the volume is half, so that one sound can replace another.
+    /// </summary>
     private float ShareAt(Time now)
     {
         if (from == until) return 1;
@@ -50,9 +54,9 @@ public sealed class AmbientSound
         int since = from.MinutesUntil(now), left = now.MinutesUntil(until);
         bool isItsTime = since + left == from.MinutesUntil(until);
         int minutes = isItsTime ? Math.Min(since, left) : -Math.Min(until.MinutesUntil(now), now.MinutesUntil(from));
-        return Math.Clamp(0.5f + minutes / MinutesToBegin, 0, 1);
+        return Math.Clamp(0.5f + minutes / FadeMinutes, 0, 1);
     }
 
-    // Half the drops are nearly as loud.
+    // The loudness of rain doesn't grow in proportion to the number of drops.
     private float ShareIn(RainState rain) => weather == Weather.Rainy ? MathF.Sqrt(rain.Strength) : rain.ShareOf(weather);
 }

@@ -4,26 +4,27 @@ using online;
 namespace asset;
 
 /// <summary>
-/// A full picture of a scene. Until it has come, and whenever it cannot, a small one is seen in its
-/// place, which is also its photo in the gallery.
+/// Full picture of a cutscene. While it isn't loaded, a small preview replaces it, which is also its thumbnail in the gallery.
 /// </summary>
 public sealed class CutsceneImageAsset : DownloadableAsset
 {
     private Picture? _full;
 
-    /// <summary>Whose picture it is: it is found with his in the gallery.</summary>
+    /// <summary>The person in whose section of the gallery the picture appears.</summary>
     public required ActorData owner { get; init; }
 
-    /// <summary>A small part of it, which comes with the game.</summary>
+    /// <summary>The preview: a small part of the picture, included in the game.</summary>
     public required Picture defaultAsset { get; init; }
 
-    /// <summary>Where that lies in the full one, in pixels. A scene shows it first, and then all.</summary>
+    /// <summary>
+    /// Position of the preview in the full picture, in pixels. A cutscene starts with this part and then shows the whole.
+    /// </summary>
     public required Rect firstView { get; init; }
 
-    /// <summary>It is in memory.</summary>
+    /// <summary>Whether the full picture is in memory.</summary>
     public bool IsFull => _full is not null;
 
-    /// <summary>What can be shown of it now.</summary>
+    /// <summary>The full picture if it is loaded, else the preview.</summary>
     public Picture ResultAsset => _full ?? defaultAsset;
 
     public override BundleKind Bundle => BundleKind.SpriteBundle;
@@ -33,7 +34,7 @@ public sealed class CutsceneImageAsset : DownloadableAsset
         PictureStore pictures = Stage.Current.Pictures;
         if (await pictures.FromPhoto(name, file) is not { } full) return false;
 
-        await pictures.Prepare([full], pixelsPerUnit: 1); // as sharp as it is: a scene shows parts of it large
+        await pictures.Prepare([full], pixelsPerUnit: 1); // full size: cutscenes zoom in
         _full = full;
         return true;
     }

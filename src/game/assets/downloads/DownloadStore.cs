@@ -6,21 +6,21 @@ using tovarine.util;
 namespace asset;
 
 /// <summary>
-/// Keeps downloaded files between runs, as they came. Beside each lies a small one that says what it is; they share a name
-/// that is new each time, so that the old pair stays whole until there is another.
+/// Stores downloaded files between runs, still encrypted. Beside each is a small metadata file with the same name. A new version
+/// gets new names, so that the old pair stays intact until the new one is complete.
 /// </summary>
 internal sealed class DownloadStore(string dataFolder)
 {
-    private const string Ending = ".pln";
+    private const string Extension = ".pln";
 
-    /// <summary>Keeps a file in place of the one that the asset had.</summary>
+    /// <summary>Stores a file, and deletes the asset's previous one.</summary>
     public async Task<Result> Save(DownloadableAsset asset, byte[] file)
     {
-        string path = Path.Combine(FolderOf(asset.Bundle), Guid.NewGuid() + Ending);
+        string path = Path.Combine(FolderOf(asset.Bundle), Guid.NewGuid() + Extension);
         try
         {
             await WholeFile.WriteAsync(MetaOf(path), JsonSerializer.SerializeToUtf8Bytes(new DownloadedAsset(asset.Version, asset.ID)));
-            await WholeFile.WriteAsync(path, file); // the last: only now there is a pair
+            await WholeFile.WriteAsync(path, file); // last, since it completes the pair
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -32,7 +32,7 @@ internal sealed class DownloadStore(string dataFolder)
         return Result.Success();
     }
 
-    /// <summary>The plain file.</summary>
+    /// <summary>Reads and decrypts an asset's file.</summary>
     public static async Task<ValueResult<byte[]>> ReadFile(DownloadableAsset asset)
     {
         string path = asset.PathResources;
@@ -49,18 +49,18 @@ internal sealed class DownloadStore(string dataFolder)
         }
     }
 
-    /// <summary>Throws away what is kept of an asset.</summary>
+    /// <summary>Deletes an asset's stored file.</summary>
     public static async Task Forget(DownloadableAsset asset)
     {
         if (asset.PathResources != "") await Delete([asset.PathResources]);
         (asset.PathResources, asset.LocalVersion) = ("", -1);
     }
 
-    /// <summary>All that is kept of a kind, and what it is.</summary>
+    /// <summary>All stored files of a kind, with their metadata.</summary>
     public Task<(string Path, ValueResult<DownloadedAsset> Meta)[]> ReadAll(BundleKind kind) =>
         Background.Run(() => Array.ConvertAll(FindAll(FolderOf(kind)), static path => (path, ReadMeta(path))));
 
-    /// <summary>Deletes files together with what stands beside them.</summary>
+    /// <summary>Deletes files together with their metadata.</summary>
     public static Task Delete(IReadOnlyList<string> paths) => Background.Run(() =>
     {
         try
@@ -82,11 +82,11 @@ internal sealed class DownloadStore(string dataFolder)
     {
         try
         {
-            return Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + Ending) : [];
+            return Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + Extension) : [];
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            GameLog.Log($"Earlier downloads cannot be used: {error.Message}"); // scenes fetch what they need
+            GameLog.Log($"Earlier downloads cannot be used: {error.Message}"); // cutscenes download them again
             return [];
         }
     }
@@ -112,5 +112,5 @@ internal sealed class DownloadStore(string dataFolder)
     private string FolderOf(BundleKind kind) => Path.Combine(dataFolder, "pelundi_" + kind.ToString().ToLowerInvariant());
 
     private static string MetaOf(string path) =>
-        Path.Combine(Path.GetDirectoryName(path)!, "meta", Path.GetFileNameWithoutExtension(path) + Ending);
+        Path.Combine(Path.GetDirectoryName(path)!, "meta", Path.GetFileNameWithoutExtension(path) + Extension);
 }

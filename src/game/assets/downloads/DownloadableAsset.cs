@@ -5,40 +5,40 @@ using tovarine.util;
 namespace asset;
 
 /// <summary>
-/// What voices and full pictures share: what authors say about the file, and what the <see cref="AssetHubSystem"/> has
-/// found out about it since the game was started.
+/// Base class of downloadable assets: the author's data about the file, and its state in this run, which the
+/// <see cref="AssetHubSystem"/> maintains.
 /// </summary>
 public abstract class DownloadableAsset : IDownloadableAsset
 {
-    /// <summary>Also its file's name, here and on the server.</summary>
+    /// <summary>Also the name of the file, both local and on the server.</summary>
     public required string name { get; init; }
 
-    /// <summary>Bytes of its file. She is told how much there is to fetch.</summary>
+    /// <summary>Size of the file in bytes, to tell the player how much will be downloaded.</summary>
     public required long size { get; init; }
 
     public string ID => name;
     public long Size => size;
     public DownloadStatus Status { get; internal set; }
 
-    /// <summary>Which version there is to fetch; 0 when nobody could tell.</summary>
+    /// <summary>Version on the server, or 0 if it is unknown.</summary>
     public int Version { get; internal set; }
 
-    /// <summary>Which version is kept on her computer; -1 when none is.</summary>
+    /// <summary>Version stored on this computer, or -1 if there is none.</summary>
     public int LocalVersion { get; internal set; } = -1;
 
-    /// <summary>Where it is kept on her computer, if it is.</summary>
+    /// <summary>Path of the stored file, or an empty text.</summary>
     public string PathResources { get; internal set; } = "";
 
-    /// <summary>While nobody uses it. An outdated one serves until a newer one has come, but it is still to be fetched.</summary>
+    /// <summary>Status while the asset isn't in use. An outdated file can still be loaded, but counts as not downloaded.</summary>
     internal DownloadStatus StatusAtRest => LocalVersion >= Version ? DownloadStatus.Ready : DownloadStatus.None;
 
-    /// <summary>How many use it now.</summary>
+    /// <summary>Number of current users.</summary>
     public int ReferenceCount { get; internal set; }
 
-    /// <summary>Where it lies on the server.</summary>
+    /// <summary>Folder on the server.</summary>
     public abstract BundleKind Bundle { get; }
 
-    /// <summary>Who wants it while another loads it waits for him, and shares what he gets.</summary>
+    /// <summary>Lock for loading: other callers wait, and then share the result.</summary>
     internal SemaphoreSlim Turn { get; } = new(1);
 
     public Task<RequestResult> Download() => SystemLocator.AssetHubSystem.Download(this);
@@ -53,7 +53,7 @@ public abstract class DownloadableAsset : IDownloadableAsset
 
     public override string ToString() => name;
 
-    /// <summary>Compares what authors say with the file in <c>content/downloads</c>.</summary>
+    /// <summary>Compares the author's data with the file in <c>content/downloads</c>.</summary>
     public static IEnumerable<(string Field, string Fault)> FaultsOf(DownloadableAsset asset)
     {
         var shelf = new DownloadShelf(Stage.Current.Machine.ContentFolder);
@@ -62,12 +62,12 @@ public abstract class DownloadableAsset : IDownloadableAsset
         else if (new FileInfo(file).Length is var size && size != asset.size) yield return ("size", $"must be {size}");
     }
 
-    /// <summary>Makes something of its file that can be shown or played. False when the file is none of its kind.</summary>
+    /// <summary>Decodes the file into a picture or a sound. False if it isn't a valid one.</summary>
     internal abstract Task<bool> Convert(byte[] file);
 
-    /// <summary>Has ready what takes its place.</summary>
+    /// <summary>Loads the replacement for a missing file.</summary>
     internal abstract Task LoadDefault();
 
-    /// <summary>Nobody uses it any more.</summary>
+    /// <summary>Called when the last user has released the asset. Frees its memory.</summary>
     protected abstract void LetGo();
 }

@@ -1,4 +1,4 @@
 namespace asset;
 
-/// <summary>What stands beside a downloaded file: whose it is, and in which version.</summary>
+/// <summary>Metadata of a downloaded file: the asset's id and version.</summary>
 public sealed record DownloadedAsset(int version, string fileID);

@@ -2,22 +2,22 @@ using tovarine.util;
 
 namespace asset;
 
-/// <summary>A voice or a full picture: fetched once, and in memory only while somebody uses it.</summary>
+/// <summary>A voice clip or a full picture, which is downloaded once and only in memory while it is used.</summary>
 public interface IDownloadableAsset
 {
     string ID { get; }
     DownloadStatus Status { get; }
 
-    /// <summary>Bytes of its file, as authors have written it down.</summary>
+    /// <summary>Size of the file in bytes.</summary>
     long Size { get; }
 
-    /// <summary>Fetches its file, unless that is there already. Until then it cannot be loaded.</summary>
+    /// <summary>Downloads the file if necessary. It can only be loaded afterwards.</summary>
     Task<RequestResult> Download();
 
-    /// <summary>Makes it ready to be seen or heard. Each success is one use, which ends with <see cref="Release"/>.</summary>
+    /// <summary>Loads the asset into memory. Each successful call must be followed by a <see cref="Release"/>.</summary>
     Task<Result> LoadAsset();
 
-    /// <summary>One of its users needs it no longer.</summary>
+    /// <summary>Ends one use of the asset.</summary>
     void Release();
 }
 

@@ -4,7 +4,7 @@ using online;
 
 namespace asset;
 
-/// <summary>How somebody speaks a line. In a text #its name# marks where he begins.</summary>
+/// <summary>The recorded voice for a line. In the line's text, #name# marks where it starts.</summary>
 public sealed class VoiceDialog : DownloadableAsset
 {
     private Sound? _clip;
@@ -13,10 +13,10 @@ public sealed class VoiceDialog : DownloadableAsset
     public override BundleKind Bundle => BundleKind.AudioBundle;
     public bool IsPlaying => _speaking is { IsPlaying: true };
 
-    /// <summary>The voice of this name, or null when nobody has recorded it.</summary>
+    /// <summary>The voice clip with this name, or null if it wasn't recorded.</summary>
     public static VoiceDialog? Find(string id) => SystemLocator.Get<AssetHubSystem>()?.GetVoiceDialog(id);
 
-    /// <summary>Speaks it from its beginning. One that has not been loaded stays silent.</summary>
+    /// <summary>Plays the clip from its beginning. Silent if it isn't loaded.</summary>
     public void Play()
     {
         Stop();
@@ -31,9 +31,9 @@ public sealed class VoiceDialog : DownloadableAsset
         return Task.FromResult(_clip.Seconds > 0);
     }
 
-    /// <summary>There is nothing else to be heard in its place.</summary>
+    /// <summary>Does nothing: a missing voice has no replacement.</summary>
     internal override Task LoadDefault() => Task.CompletedTask;
 
-    // A scene may end in the middle of its last line, and the clip is small: so it stays.
+    // Keeps the clip, which is small: a cutscene may end while its last line is still being spoken.
     protected override void LetGo() { }
 }
