@@ -3,25 +3,27 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Shows the part of the world where its object is. It glides after a target and keeps the view inside its bounds.
-/// Of several cameras, the one switched on last is the main one.
+/// Shows the part of the world around its object. Follows a target smoothly and keeps the view inside the bounds. Of several
+/// enabled cameras, the one enabled last is used.
 /// </summary>
 public sealed class Camera : Component
 {
     private CameraBounds? _bounds;
 
-    /// <summary>World units from the top to the bottom of the window.</summary>
+    /// <summary>Visible height in world units.</summary>
     public float Height { get; set; } = 16;
 
-    /// <summary>About how long it takes to catch up with its target.</summary>
+    /// <summary>
+    /// Time constant of the smoothing: how long the camera takes to close most of the distance to its target. 0 follows at once.
+    /// </summary>
     public float DampingSeconds { get; set; } = 0.25f;
 
-    /// <summary>Whom it follows. Without a target it stays with its object.</summary>
+    /// <summary>The object to follow. Without a target, the camera stays where it is.</summary>
     public SceneObject? Target { get; set; }
 
     /// <summary>
-    /// The outline of the place, which the view never leaves. Where the place is
-    /// smaller than the view, it stands in the middle.
+    /// Outline of the place, a polygon of any shape. The view never leaves it, and is centred where the place is smaller than the
+    /// view.
     /// </summary>
     public IReadOnlyList<Vector2>? Bounds
     {
@@ -33,7 +35,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Follows somebody else from now on, and is there at once.</summary>
+    /// <summary>Follows another object from now on, and moves there without smoothing.</summary>
     public void JumpTo(SceneObject target)
     {
         Target = target;
@@ -43,19 +45,23 @@ public sealed class Camera : Component
     protected override void OnEnable() => Stage.World.Add(this);
     protected override void OnDisable() => Stage.World.Remove(this);
 
-    /// <summary>Comes when everybody has moved, or the target would run ahead of the view.</summary>
+    /// <summary>
+    /// Moves the camera and returns the new view. Called after all other objects have moved, or the view would lag behind the
+    /// target.
+    /// </summary>
     internal View Look(Vector2 window, float seconds)
     {
         if (Target is { IsDestroyed: true }) Target = null;
         Vector2 own = Flat(Object.Position), wished = Target is null ? own : Flat(Target.Position);
-        // One pixel less than there is: rounding must not show what lies beyond the edge.
+        // One pixel larger than the view, so that rounding never shows what lies beyond the bounds.
         Vector2 half = (window / 2 + Vector2.One) * (Height / window.Y);
         Vector2 goal = _bounds?.Nearest(wished, half) ?? wished;
         Vector2 middle = DampingSeconds > 0 ? Vector2.Lerp(goal, own, MathF.Exp(-seconds / DampingSeconds)) : goal;
         middle = _bounds?.Nearest(middle, half) ?? middle;
 
         Object.Position = new Vector3(middle, Object.Position.Z);
-        // At an edge the place has to stand still on the window, not the one who walks towards it.
+        // The point that keeps still on the screen: the target, or the world itself along an axis on which the bounds stop the
+        // camera.
         var steady = new Vector2(goal.X == wished.X ? wished.X : 0, goal.Y == wished.Y ? wished.Y : 0);
         return View.Around(middle, steady, Height, window);
     }

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Finds where the middle of a view may be, so that the whole view lies inside an outline of any shape.</summary>
+/// <summary>Finds the centre for a view so that all of it stays inside a polygon of any shape.</summary>
 internal sealed class CameraBounds
 {
-    // Touching the edge is allowed, however the numbers were rounded.
-    private const float Slack = 0.001f;
+    // Lets a view touch the edge despite rounding errors.
+    private const float Tolerance = 0.001f;
 
     private readonly Vector2[] _corners;
     private readonly Vector2 _middle;
@@ -21,7 +21,9 @@ internal sealed class CameraBounds
         _half = (most - least) / 2;
     }
 
-    /// <summary>The point nearest to the wished one from which a view of this half size shows nothing beyond the outline.</summary>
+    /// <summary>
+    /// The centre nearest to the wished one from which a view of this half size shows nothing outside the polygon.
+    /// </summary>
     public Vector2 Nearest(Vector2 wished, Vector2 half)
     {
         half = Vector2.Min(half, _half);
@@ -52,8 +54,8 @@ internal sealed class CameraBounds
     }
 
     /// <summary>
-    /// A view that is stopped touches a corner of the outline with a side, or a slanted edge with a corner. So its middle
-    /// is on one of these lines, or on two of them where they cross.
+    /// Collects the lines on which the centre of a stopped view can lie: one of its sides touches a corner of the polygon, or one
+    /// of its corners touches a slanted edge. Where two of them stop the view, its centre is their intersection.
     /// </summary>
     private void FindLimits(Vector2 half)
     {
@@ -77,7 +79,7 @@ internal sealed class CameraBounds
     {
         if (!Outline.Contains(_corners, middle)) return false;
 
-        half -= new Vector2(Slack);
+        half -= new Vector2(Tolerance);
         for (int i = 0; i < _corners.Length; i++)
         {
             if (Reaches(_corners[i] - middle, _corners[(i + 1) % _corners.Length] - middle, half)) return false;
@@ -85,7 +87,7 @@ internal sealed class CameraBounds
         return true;
     }
 
-    /// <summary>Whether a line from one point to the other enters the box about 0,0.</summary>
+    /// <summary>Whether the segment between two points enters the box of this half size around 0,0.</summary>
     private static bool Reaches(Vector2 from, Vector2 to, Vector2 half)
     {
         Vector2 middle = Vector2.Abs(from + to) / 2, reach = Vector2.Abs(to - from) / 2;

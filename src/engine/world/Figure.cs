@@ -2,21 +2,20 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Something that is put together from several pictures, but stands in the world as one: a person, an animal.</summary>
+/// <summary>A person or an animal: drawn from several pictures, but sorted as one object.</summary>
 public sealed class Figure : Thing
 {
-    // Limbs that turn and breathe never lie on whole pixels. Made of twice as many, they look sharp all the same.
+    // Resolution relative to the window. Limbs that turn and breathe never lie on whole pixels, and would be blurred at 1.
     private const float Density = 2;
 
-    // Drawing units from its foot: nothing that it shows reaches further.
+    // Largest distance of anything on a figure from its foot, in drawing units.
     private const float Reach = 130;
 
-    /// <summary>Lowest first: what is in front comes last.</summary>
+    /// <summary>From back to front.</summary>
     public List<Limb> Limbs { get; } = [];
 
     /// <summary>
-    /// Whether a picture would be there at once if it were part of a limb now. If not, its pixels are on their way. Out of sight
-    /// it needs none.
+    /// Whether a limb could show this picture now without a gap. If not, its pixels are requested. Always true off-screen.
     /// </summary>
     public bool CanShow(Picture picture)
     {

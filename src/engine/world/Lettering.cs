@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Words that are painted on something in the world: on a signpost, over a shop. The middle of their line is at the foot
-/// of their object, lifted. Sizes of the style are drawing units.
+/// Text painted on something in the world, such as a signpost or a shop. Centred on its object's position, raised by
+/// <see cref="Thing.Lift"/>. Sizes of the style are in drawing units.
 /// </summary>
 public sealed class Lettering(string text, TextStyle style) : Thing
 {

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Light on the world: a <see cref="GlobalLight"/> everywhere, a <see cref="RoundLight"/> somewhere.</summary>
+/// <summary>Base class of lights in the world: sky, lamps and low sun.</summary>
 public abstract class Light : Component
 {
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>1 gives the colour as it is, 0 none of it. More than 1 makes a sky that dazzles.</summary>
+    /// <summary>Factor for the colour: 1 leaves it as it is, 0 turns the light off. Above 1, a sky dazzles.</summary>
     public float Intensity { get; set; } = 1;
 
     protected override void OnEnable() => Stage.World.Lights.Add(this);
@@ -19,8 +19,8 @@ public abstract class Light : Component
 }
 
 /// <summary>
-/// The light of the sky: morning, dusk, rain clouds, lightning. Several add up; without any it is plain day. With an intensity
-/// below 0 it takes light away: something large stands before the window.
+/// Light of the sky, such as dusk, rain clouds or lightning. Several are added up; without any, it is full daylight. A negative
+/// intensity removes light, as when something large blocks the window.
 /// </summary>
 public sealed class GlobalLight : Light
 {
@@ -28,8 +28,8 @@ public sealed class GlobalLight : Light
 }
 
 /// <summary>
-/// A lamp: brightest in its middle, nothing at its radius. Its object's scale can make a flat pool of it. Its colour takes
-/// the place of the sky's: only added to a blue night, it would never be warm.
+/// A lamp: brightest at its centre, fading out towards its radius. Its object's scale can make it oval. It replaces the colour of
+/// the sky instead of adding to it, so that it stays warm in a blue night.
 /// </summary>
 public sealed class RoundLight : Light
 {

@@ -2,15 +2,16 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>All lights together: what the sky gives everywhere, and what lamps add to it.</summary>
+/// <summary>Collects all lights and draws the light map of each frame.</summary>
 internal sealed class LightLayer
 {
-    // Lamps only give back what the night has taken. The sun makes the world brighter than it is, and needs room for that.
+    // `Blend.Relight` counts the light map twice, so half brightness leaves the world as it is. That gives the sun room to make
+    // it brighter.
     private static readonly Color s_half = new(0.5f, 0.5f, 0.5f);
 
     private readonly List<Light> _lights = [];
 
-    /// <summary>A round spot that fades towards its rim.</summary>
+    /// <summary>A round gradient that fades towards its rim.</summary>
     public Region Spot { get; } = MakeSpot(side: 128);
 
     public void Add(Light light) => _lights.Add(light);
@@ -19,7 +20,7 @@ internal sealed class LightLayer
     public void Draw(Frame frame, in View view)
     {
         frame.GlobalLight = Sky();
-        if (frame.GlobalLight == Color.White) return; // no lamp can be seen then
+        if (frame.GlobalLight == Color.White) return; // full daylight: no lamp is visible
 
         Draw<RoundLight>(frame.Lights, view);
         frame.Lights.Blend = Blend.Multiply;

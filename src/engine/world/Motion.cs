@@ -3,102 +3,106 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// How a picture moves by itself: a palm in the wind, steam, the hand of a clock. The time and its place decide where it
-/// is, so there is nothing to update or to remember, and neighbours never move in step. Lengths are in drawing units from
-/// the foot of its thing, up is positive.
+/// Describes how a picture moves by itself, such as a palm in the wind, steam or the hand of a clock. The movement depends only
+/// on time and place, so there is no state to update, and neighbours never move in step. Lengths are in drawing units from the
+/// thing's foot, with y up.
 /// </summary>
 public class Motion
 {
-    // World units. The wind blows from the left: one swing and one gust are so long.
+    // Wavelengths of the swaying and of the gusts, in world units. The wind blows from the left.
     private const float SwingLength = 24, GustLength = 50;
 
-    // From calm to startled it changes its picture so often.
+    // Number of picture changes between calm and fully startled.
     private const int StepsOfFright = 6;
 
     /// <summary>
-    /// One for each of <see cref="count"/>, or one after the other in the order of <see cref="frames"/>. Without any it is
-    /// the thing's own.
+    /// One picture for each of <see cref="count"/>, or the pictures of an animation for <see cref="frames"/>. Without any, the
+    /// sprite's own picture is used.
     /// </summary>
     public Picture[] pictures { get; init; } = [];
 
-    /// <summary>The number of a picture, and for how many seconds it is seen. At -1 there is nothing.</summary>
+    /// <summary>Steps of an animation: index of the picture, or -1 for none, and its duration in seconds.</summary>
     public Vector2[] frames { get; init; } = [];
 
     public Vector2 at { get; init; }
 
-    /// <summary>How long a round lasts.</summary>
+    /// <summary>Duration of one cycle.</summary>
     public float seconds { get; init; } = 4;
 
-    /// <summary>How much of a round this part comes later than the others of its thing.</summary>
+    /// <summary>Phase offset from the other parts of its thing, as a share of a cycle.</summary>
     public float after { get; init; }
 
-    /// <summary>From where to where in the round it is there at all.</summary>
+    /// <summary>The part of the cycle in which it is visible: start and end, from 0 to 1.</summary>
     public Vector2 show { get; init; } = new(0, 1);
 
-    /// <summary>The point that stays where it is.</summary>
+    /// <summary>The pivot: the point that stays in place.</summary>
     public Vector2 about { get; init; }
 
-    /// <summary>Degrees to each side.</summary>
+    /// <summary>Rotation to each side, in degrees.</summary>
     public float sway { get; init; }
 
-    /// <summary>How far it leans to the right at 100 above <see cref="about"/>. Below zero for what hangs.</summary>
+    /// <summary>How far it bends to the right at a height of 100 above <see cref="about"/>. Negative for things that hang.</summary>
     public float lean { get; init; }
 
-    /// <summary>How many percent wider and higher it gets, and back: breath, flames, awnings.</summary>
+    /// <summary>How much its width and height change to each side, in percent, as for breath, flames and awnings.</summary>
     public Vector2 swell { get; init; }
 
-    /// <summary>It swims or flies an eight that reaches so far to each side.</summary>
+    /// <summary>Half the size of the figure eight in which it swims or flies.</summary>
     public Vector2 drift { get; init; }
 
-    /// <summary>It turns round with its drift. All animals are drawn looking to the left.</summary>
+    /// <summary>Whether it is mirrored to face where it drifts. All animals are drawn facing left.</summary>
     public bool looksAhead { get; init; }
 
-    /// <summary>How clear it is, from and to, and back.</summary>
+    /// <summary>Opacity at the start and in the middle of each cycle.</summary>
     public Vector2 fade { get; init; } = Vector2.One;
 
-    /// <summary>Gusts go through the place from left to right, and neighbours move one after the other.</summary>
+    /// <summary>
+    /// Whether the wind moves it: gusts cross the place from left to right, and neighbours move one after the other.
+    /// </summary>
     public bool isWindy { get; init; }
 
-    /// <summary>So far it goes in each round, then begins again.</summary>
+    /// <summary>How far it travels in each cycle, before it starts again.</summary>
     public Vector2 path { get; init; }
 
-    /// <summary>It gets faster on its way.</summary>
+    /// <summary>Whether it accelerates along its <see cref="path"/>.</summary>
     public bool falls { get; init; }
 
-    /// <summary>From which size to which it grows on its way.</summary>
+    /// <summary>Scale at the start and at the end of each cycle.</summary>
     public Vector2 grow { get; init; } = Vector2.One;
 
-    /// <summary>How often it turns round in each round, clockwise.</summary>
+    /// <summary>Full rotations in each cycle, clockwise.</summary>
     public float turns { get; init; }
 
-    /// <summary>So many of them, spread over the round.</summary>
+    /// <summary>Number of copies, spread evenly over the cycle.</summary>
     public int count { get; init; } = 1;
 
-    /// <summary>Each begins up to so far aside, elsewhere every time.</summary>
+    /// <summary>Largest random offset of each copy, different in each cycle.</summary>
     public Vector2 spread { get; init; }
 
     public ClockHand hand { get; init; }
 
-    /// <summary>How many minutes the clock is slow.</summary>
+    /// <summary>Minutes by which the clock is slow.</summary>
     public float late { get; init; }
 
-    /// <summary>When she is so near, it is startled.</summary>
+    /// <summary>Distance at which the player character startles it.</summary>
     public float reach { get; init; }
 
-    /// <summary>What is seen of it then.</summary>
+    /// <summary>Pictures that it shows while startled.</summary>
     public Picture[] startled { get; init; } = [];
 
-    /// <summary>So far it steps away from her.</summary>
+    /// <summary>How far it moves away from the player character when startled.</summary>
     public float aside { get; init; }
 
-    /// <summary>How many pixels it needs for one on the window: what turns or glides never lies on whole ones.</summary>
+    /// <summary>
+    /// Resolution relative to the window. What turns or glides never lies on whole pixels, and would be blurred at 1.
+    /// </summary>
     internal float Density => Turns || Glides ? 1.5f : 1;
 
     private bool Turns => sway != 0 || lean != 0 || turns != 0 || hand != ClockHand.None;
     private bool Glides => drift != default || path != default || swell != default || grow != Vector2.One;
     private float FramesLast => field > 0 ? field : field = frames.Sum(static frame => frame.Y);
 
-    /// <summary>Where it is now, the <paramref name="which"/>th of them. Null when it is not there.</summary>
+    /// <summary>Picture, pose and opacity of the copy with this index, or null while it is hidden.</summary>
     internal (Picture Picture, Matrix3x2 Pose, float Opacity)? At(in Moment moment, int which, Picture? own)
     {
         float start = StartAt(moment.Foot);
@@ -109,13 +113,13 @@ public class Motion
 
         float way = (share - show.X) / (show.Y - show.X), angle = way * MathF.Tau;
         Vector2 place = at + path * (falls ? way * way : way) + drift * new Vector2(MathF.Sin(angle), MathF.Sin(2 * angle));
-        if (spread != default) place += spread * Lot((float)(Math.Floor(rounds) % 97) + which * 0.618f + start * 7.3f);
+        if (spread != default) place += spread * RandomOffset((float)(Math.Floor(rounds) % 97) + which * 0.618f + start * 7.3f);
         bool looksRight = looksAhead && MathF.Cos(angle) * drift.X > 0;
         if (aside > 0 && moment.Fright.Amount > 0) (place, looksRight) = (place + Flight(moment.Fright), moment.Fright.LooksRight);
         return (picture, Pose(place, Wave(angle, moment), way, looksRight, moment), Opacity(way, angle));
     }
 
-    /// <summary>Has all its pictures made in this size before they are wanted: one that came late would make it blink.</summary>
+    /// <summary>Requests all pictures of an animation ahead. One that arrived late would make it blink.</summary>
     internal void Prepare(float pixelsPerUnit)
     {
         if (frames.Length == 0 && startled.Length == 0) return;
@@ -124,13 +128,13 @@ public class Motion
         foreach (Picture picture in startled) picture.At(pixelsPerUnit);
     }
 
-    /// <summary>How much of a round whatever stands there is ahead of others.</summary>
+    /// <summary>Phase of a thing at this place, as a share of a cycle.</summary>
     private float StartAt(Vector3 foot) => Share(isWindy ? -foot.X / SwingLength : foot.X * 0.731f + foot.Y * 0.473f);
 
     private Picture? PictureAt(in Moment moment, float start, int which)
     {
         float fright = moment.Fright.Amount;
-        bool isOnTheRun = aside == 0 || fright < 1; // when it has got away, it pecks again
+        bool isOnTheRun = aside == 0 || fright < 1; // after its escape, it looks calm again
         if (startled.Length > 0 && fright > 0 && isOnTheRun) return startled[(int)(fright * StepsOfFright) % startled.Length];
         if (frames.Length == 0) return pictures[which % pictures.Length];
 
@@ -149,7 +153,7 @@ public class Motion
         return new Vector2(fright.Side * aside * gone, 2 * hop);
     }
 
-    /// <summary>From -1 to 1 and back. In the wind it hangs over to the right, more in a gust, most in a storm.</summary>
+    /// <summary>Swing between -1 and 1. In the wind it is shifted to the right, more in a gust, most in a storm.</summary>
     private float Wave(float angle, in Moment moment)
     {
         float wave = MathF.Sin(angle);
@@ -161,9 +165,9 @@ public class Motion
 
     private Matrix3x2 Pose(Vector2 place, float wave, float way, bool looksRight, in Moment moment)
     {
-        var down = new Vector2(1, -1); // in a drawing y runs down
+        var down = new Vector2(1, -1); // y runs down in drawings
         Vector2 size = float.Lerp(grow.X, grow.Y, way) * (Vector2.One + swell / 100 * wave);
-        float bend = isWindy && moment.IsMirrored ? -wave : wave; // the wind is not mirrored with the palm
+        float bend = isWindy && moment.IsMirrored ? -wave : wave; // the wind itself is never mirrored
         float turned = sway * bend + 360 * turns * way + hand switch
         {
             ClockHand.None => 0,
@@ -177,7 +181,9 @@ public class Motion
             * Matrix3x2.CreateTranslation((about + place) * down);
     }
 
-    /// <summary>What goes its way comes and goes in a tenth of it. What grows meanwhile, such as steam, thins out for longer.</summary>
+    /// <summary>
+    /// What travels fades in and out at the ends of its path. What grows on the way, such as steam, takes longer to fade.
+    /// </summary>
     private float Opacity(float way, float angle)
     {
         float opacity = float.Lerp(fade.X, fade.Y, 0.5f - 0.5f * MathF.Cos(angle));
@@ -185,29 +191,29 @@ public class Motion
         return path == default ? opacity : opacity * MathF.Min(1, MathF.Min(way, 1 - way) * 10);
     }
 
-    /// <summary>A point in a square, another one for each seed.</summary>
-    private static Vector2 Lot(float seed) => new(2 * Share(seed * 0.7549f) - 1, 2 * Share(seed * 0.5698f + 0.3f) - 1);
+    /// <summary>Pseudo-random offset for a seed, between -1 and 1 on each axis.</summary>
+    private static Vector2 RandomOffset(float seed) => new(2 * Share(seed * 0.7549f) - 1, 2 * Share(seed * 0.5698f + 0.3f) - 1);
 
     private static float Share(double value) => (float)(value - Math.Floor(value));
 }
 
-/// <summary>Which hand of a clock a picture is.</summary>
+/// <summary>The hand of a clock that a picture shows.</summary>
 public enum ClockHand { None, Hours, Minutes }
 
-/// <summary>How startled an animal is by somebody who has come near.</summary>
-/// <param name="Amount">0 is calm; at 1 it has gone as far away as it will.</param>
-/// <param name="Side">Where it flees to, in its drawing: 1 is to the right, -1 to the left.</param>
-/// <param name="IsFading">Nobody is there any more, and it comes back.</param>
+/// <summary>How startled an animal is by the player character.</summary>
+/// <param name="Amount">0 is calm; at 1 the animal has moved as far away as it will.</param>
+/// <param name="Side">Direction of its escape in its own drawing: 1 is to the right, -1 to the left.</param>
+/// <param name="IsFading">Whether the player character has left, and the animal comes back.</param>
 public readonly record struct Fright(float Amount, float Side, bool IsFading)
 {
     internal bool LooksRight => Side > 0 != IsFading;
 }
 
-/// <summary>What a motion goes by.</summary>
-/// <param name="Now">Seconds of the stage.</param>
-/// <param name="Foot">Where its thing stands in the world.</param>
-/// <param name="IsMirrored">Whether its thing is.</param>
-/// <param name="Storm">From 0 to 1.</param>
-/// <param name="Minutes">Since midnight.</param>
-/// <param name="Fright">Of the animal, if it is one.</param>
+/// <summary>Everything that a <see cref="Motion"/> depends on.</summary>
+/// <param name="Now">Game time in seconds.</param>
+/// <param name="Foot">Position of the thing in the world.</param>
+/// <param name="IsMirrored">Whether the thing is mirrored.</param>
+/// <param name="Storm">Strength of the storm, from 0 to 1.</param>
+/// <param name="Minutes">Time on the clocks, in minutes since midnight.</param>
+/// <param name="Fright">How startled the thing is, if it is an animal.</param>
 internal readonly record struct Moment(double Now, Vector3 Foot, bool IsMirrored, float Storm, float Minutes, Fright Fright);

@@ -3,38 +3,42 @@ using System.Runtime.InteropServices;
 
 namespace engine;
 
-/// <summary>Small pictures that come, fly and fade: hearts over two heads, leaves in the wind, the drops of <see cref="Rain"/>.</summary>
+/// <summary>
+/// Particle system: small pictures that appear, fly and fade, such as hearts, leaves or the drops of <see cref="Rain"/>.
+/// </summary>
 public sealed class Particles(params Picture[] pictures) : Thing
 {
-    // Those that fill the view turn up again on its other side when they leave it by more than this.
+    // World units. Particles that fill the view reappear on the opposite side when they are farther outside than this.
     private const float Margin = 2;
 
     private readonly List<Particle> _flying = [];
 
-    // A chance of their own: how many leaves fall must not change what the game draws by lot.
+    // Separate random numbers, so that the number of particles can't change the course of the game.
     private readonly Chance _chance = new(seed: 1);
     private float _due;
 
-    /// <summary>How many come each second. For a single puff leave it at 0 and call <see cref="Burst"/>.</summary>
+    /// <summary>Particles per second. For a single puff, leave it at 0 and call <see cref="Burst"/>.</summary>
     public float PerSecond { get; set; }
     public float LifeSeconds { get; set; } = 1;
 
-    /// <summary>How far from their object they begin, at most.</summary>
+    /// <summary>Largest distance from the object at which particles start.</summary>
     public float Radius { get; set; }
 
-    /// <summary>They begin anywhere in the view and stay in it: weather. A wide street costs no more than a room.</summary>
+    /// <summary>
+    /// Whether particles start anywhere in the view and stay in it, as for weather. A wide street then costs no more than a room.
+    /// </summary>
     public bool FillsView { get; set; }
 
-    /// <summary>World units a second, at the start.</summary>
+    /// <summary>World units per second, at the start.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>How much the velocity of each differs from that, at most.</summary>
+    /// <summary>Largest random deviation from <see cref="Velocity"/>.</summary>
     public float Spread { get; set; }
 
-    /// <summary>What each second adds to the velocity: weight, or wind.</summary>
+    /// <summary>Change of the velocity per second, such as gravity or wind.</summary>
     public Vector2 Pull { get; set; }
 
-    /// <summary>Degrees a second that each turns, at most, to either side.</summary>
+    /// <summary>Fastest random rotation to either side, in degrees per second.</summary>
     public float Turning { get; set; }
     public float StartSize { get; set; } = 1;
     public float EndSize { get; set; } = 1;

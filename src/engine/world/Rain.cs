@@ -6,7 +6,7 @@ public sealed class Rain : Component
     private Particles _drops = null!;
     private Particles _splashes = null!;
 
-    /// <summary>0 is dry, 1 pours.</summary>
+    /// <summary>From 0, dry, to 1, a downpour.</summary>
     public float Strength { get; set; } = 1;
 
     protected override void OnCreate()
@@ -22,7 +22,7 @@ public sealed class Rain : Component
         _splashes = Object.Add(new Particles(Stage.Pictures.Get("weather/splash"))
         {
             Layer = Layer.Ground,
-            Order = int.MaxValue, // on paths and rugs, but under whoever stands there
+            Order = int.MaxValue, // above paths and rugs, below people
             FillsView = true,
             LifeSeconds = 0.35f,
             StartSize = 0.3f,

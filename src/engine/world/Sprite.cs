@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>One picture in the world. The drawing's 0,0 stands where its object stands.</summary>
+/// <summary>One picture in the world. The origin of its drawing is at the object's position.</summary>
 public sealed class Sprite : Thing
 {
-    // World units. Nothing that moves gets further away from its foot.
+    // World units. No moving picture gets farther away from its foot.
     private const float Reach = 12;
 
-    private Picture? _seen;
+    private Picture? _lastDrawn;
 
-    /// <summary>Without one it is not seen, but can still be touched.</summary>
+    /// <summary>Null for an invisible thing that can still be tapped.</summary>
     public Picture? Picture { get; set; }
 
-    /// <summary>How it moves by itself, if it does. A motion can bring pictures of its own.</summary>
+    /// <summary>How the picture moves by itself, or null. A motion can bring its own pictures.</summary>
     public Motion? Motion { get; set; }
 
-    /// <summary>Whether somebody has come too near, for animals that mind.</summary>
+    /// <summary>How startled it is, if it is a shy animal.</summary>
     public Fright Fright { get; set; }
 
     internal override bool HasShadow => Picture is not null && base.HasShadow;
 
-    /// <summary>Its picture as it stands there, about its foot. Its corner is the lower left one.</summary>
+    /// <summary>Bounds of the upright picture relative to its foot, in world units. The corner is the lower left one.</summary>
     internal Rect Front
     {
         get
@@ -32,7 +32,7 @@ public sealed class Sprite : Thing
         }
     }
 
-    /// <summary>Lays another picture on this one, or behind it. It goes and stays with this one.</summary>
+    /// <summary>Adds a child object with another picture in front of this one, or behind it if the depth is positive.</summary>
     public Sprite Lay(string name, Picture? picture, float depth = 0)
     {
         SceneObject place = Object.AddChild(name);
@@ -43,26 +43,26 @@ public sealed class Sprite : Thing
     protected override void OnDisable()
     {
         base.OnDisable();
-        _seen = null; // it may come back as something else
+        _lastDrawn = null; // may be reused with another picture
     }
 
     internal override void Draw(DrawList list, in View view)
     {
         if (Motion is not null) Draw(Motion, list, view);
         else if (Picture is not null) Draw(Picture, list, view);
-        else _seen = null;
+        else _lastDrawn = null;
     }
 
-    /// <summary>While its picture has no pixels yet it looks as before: else it would be gone for a frame when it changes.</summary>
+    /// <summary>Draws the previous picture until a new one has pixels, or the thing would vanish for a frame.</summary>
     private void Draw(Picture picture, DrawList list, in View view)
     {
         Matrix3x2 toPixels = ToPixels(view);
-        if (picture.HasPixels) _seen = picture;
-        else if (_seen is { HasPixels: true }) Draw(_seen, list, view, toPixels, Tint);
+        if (picture.HasPixels) _lastDrawn = picture;
+        else if (_lastDrawn is { HasPixels: true }) Draw(_lastDrawn, list, view, toPixels, Tint);
         Draw(picture, list, view, toPixels, Tint);
     }
 
-    /// <summary>Asks for pixels of one size, however it grows and shrinks.</summary>
+    /// <summary>Requests pixels of one size only, even while the picture grows and shrinks.</summary>
     private void Draw(Motion motion, DrawList list, in View view)
     {
         Matrix3x2 toPixels = ToPixels(view);

@@ -3,36 +3,38 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// The sun over a place. It lays the outline of all that stands there on the ground, and whoever stands in such a shadow is
-/// darker. Where there is none, as under a roof, nothing has a shadow.
+/// Sunlight in a place. It casts the shadows of all that stands there onto the ground, and darkens people who stand in one.
+/// Places without a sun, such as rooms, have no shadows.
 /// </summary>
 public sealed class Sun : Component
 {
-    // Clothes and faces keep more of the light than the ground.
+    // Shadows darken clothes and faces less than the ground.
     private const float ShareOnPeople = 0.55f;
 
-    // Somebody is in the shade when his chest is. At its rim he gets darker little by little.
+    // World units. Whether a person is in a shadow is decided at chest height; near the rim, the tint changes gradually.
     private const float ChestHeight = 2;
     private const float Rim = 0.5f;
 
-    /// <summary>Where the tip of a thing of height 1 has its shadow, from its foot.</summary>
+    /// <summary>Where the shadow of a point at height 1 falls, relative to the foot below that point.</summary>
     public Vector2 Fall { get; set; } = new(0, -0.5f);
 
-    /// <summary>The colour of shadows. Its alpha says how dark they are.</summary>
+    /// <summary>Colour of shadows. Its alpha is their strength.</summary>
     public Color Shade { get; set; }
 
     protected override void OnEnable() => Stage.World.Sun = this;
 
     protected override void OnDisable()
     {
-        if (Stage.World.Sun == this) Stage.World.Sun = null; // or there is another one by now
+        if (Stage.World.Sun == this) Stage.World.Sun = null; // another one may be active by now
     }
 
-    /// <summary>Lays down what a thing with this foot, in pixels of the window, has just drawn.</summary>
+    /// <summary>
+    /// Adds the shadow of a thing that has just been drawn: its quads, sheared onto the ground. The foot is in window pixels.
+    /// </summary>
     internal void Cast(DrawList drawn, int firstQuad, Vector2 foot, DrawList shadows) =>
         shadows.AddMoved(drawn, firstQuad, new Matrix3x2(1, 0, -Fall.X, Fall.Y, Fall.X * foot.Y, (1 - Fall.Y) * foot.Y));
 
-    /// <summary>What the shade of all these things makes of somebody's colours.</summary>
+    /// <summary>Tint for a person who may stand in the shadow of one of these things.</summary>
     internal Color TintOf(Thing person, List<Thing> things)
     {
         float shade = 0;
@@ -46,9 +48,9 @@ public sealed class Sun : Component
     private float ShadeOf(Sprite thing, Thing person)
     {
         Vector3 away = person.Foot - thing.Foot;
-        if (away.Y > 0) return 0; // it stands before her, and the sun behind it
+        if (away.Y > 0) return 0; // the person stands behind the thing
 
-        // Where the light passes the thing on its way to her.
+        // Point at which the light for this person passes the thing.
         float fall = away.Y / Fall.Y;
         var passed = new Vector2(away.X - Fall.X * fall, ChestHeight + fall);
         Rect front = thing.Front;

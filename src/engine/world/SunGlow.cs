@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>The low sun of morning and evening. It shines into the window from an upper corner, wherever she is.</summary>
+/// <summary>Low sun of morning and evening. Shines from an upper corner of the window, wherever the camera is.</summary>
 public sealed class SunGlow : Light
 {
-    // How far into the window, as a share of its size.
+    // Reach into the window, as a share of its size.
     private static readonly Vector2 s_reach = new(1.25f, 1.9f);
 
     public bool IsOnTheRight { get; init; }

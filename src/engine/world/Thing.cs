@@ -3,39 +3,41 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// What can be seen or touched in the world. Its foot is where its object stands: whoever stands lower on the screen is
-/// in front. Equal feet keep the order in which they came, so that the teapot stands on its table.
+/// Base class of all that can be seen or touched in the world. Sorted by the foot, which is its object's position: lower on the
+/// screen is in front. With equal feet, the thing created last is in front, such as a teapot on its table.
 /// </summary>
 public abstract class Thing : Component
 {
-    /// <summary>Pictures are drawn for this many of their units in one of the world.</summary>
+    /// <summary>Drawing units per world unit.</summary>
     public const float DrawingUnits = 25;
 
     private long _arrival;
 
     public Layer Layer { get; set; } = Layer.Standing;
 
-    /// <summary>Counts before the foot: within its layer, a higher one is in front of a lower one.</summary>
+    /// <summary>Sorted before the foot: within a layer, a higher order is in front.</summary>
     public int Order { get; set; }
 
-    /// <summary>How far above its foot it is drawn: a clock on the wall, a chair on the roof, somebody who jumps.</summary>
+    /// <summary>Height above the foot at which it is drawn, as for a clock on the wall or a jump.</summary>
     public float Lift { get; set; }
     public bool IsMirrored { get; set; }
     public Color Tint { get; set; } = Color.White;
 
     /// <summary>
-    /// Whether night and lamps change how it looks. What shines by itself is above
-    /// everything else: rain, a heart over a head.
+    /// Whether night and lamps change how it looks. Unlit things, such as rain or a heart over a head, are drawn above all
+    /// others.
     /// </summary>
     public bool IsLit { get; set; } = true;
 
-    /// <summary>Where the pointer feels it: <see cref="ITouchable"/> components of its object, and of those above it, are told.</summary>
+    /// <summary>
+    /// Hit area for the pointer. Touches are reported to <see cref="ITouchable"/> components of its object and of the parents.
+    /// </summary>
     public Shape? TouchShape { get; set; }
 
-    /// <summary>Where its object stands in this frame.</summary>
+    /// <summary>Position of its object in this frame.</summary>
     internal Vector3 Foot { get; private set; }
 
-    /// <summary>Whether the sun lays its outline on the ground.</summary>
+    /// <summary>Whether the <see cref="Sun"/> casts its shadow onto the ground.</summary>
     internal virtual bool HasShadow => Layer == Layer.Standing && IsLit;
 
     protected override void OnCreate() => _arrival = Stage.World.CountArrival();
@@ -59,7 +61,9 @@ public abstract class Thing : Component
     internal bool IsTouchedAt(Vector2 point) =>
         TouchShape is { } shape && shape.Contains(point - new Vector2(Object.Position.X, Object.Position.Y + Lift));
 
-    /// <summary>Turns a point of a drawing into one of the window. Its 0,0 stands on a whole pixel, or it would be blurred.</summary>
+    /// <summary>
+    /// Transform from the drawing to the window. The origin is rounded to whole pixels, or the picture would be blurred.
+    /// </summary>
     private protected Matrix3x2 ToPixels(in View view)
     {
         Matrix3x2 upright = Matrix3x2.CreateScale(IsMirrored ? -1 / DrawingUnits : 1 / DrawingUnits, -1 / DrawingUnits);
@@ -70,7 +74,7 @@ public abstract class Thing : Component
 
     private protected static void Draw(Picture picture, DrawList list, in View view, in Matrix3x2 toPixels, Color tint, float density = 1)
     {
-        if (tint.A <= 0) return; // lamps by day
+        if (tint.A <= 0) return; // invisible, such as lamps by day
 
         float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
         if (!IsNear(picture, view, toPixels, pixelsPerUnit)) return;
@@ -78,7 +82,8 @@ public abstract class Thing : Component
         if (picture.Sections is []) Lay(picture.At(pixelsPerUnit * density), list, toPixels, tint);
         else foreach (Picture section in picture.Sections)
         {
-            var pixels = section.At(pixelsPerUnit * density); // also out of sight: without its ground she would walk over a hole
+            // Requested off-screen, too, so that the ground is there when the camera arrives.
+            var pixels = section.At(pixelsPerUnit * density);
             if (IsNear(section, view, toPixels, pixelsPerUnit)) Lay(pixels, list, toPixels, tint);
         }
     }
@@ -92,5 +97,5 @@ public abstract class Thing : Component
     }
 }
 
-/// <summary>What lies on the ground, what stands on it, and what is always in front.</summary>
+/// <summary>From back to front: flat on the ground, upright on it, and always in front.</summary>
 public enum Layer { Ground, Standing, Front }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Draws what stands in the scenes as the <see cref="Camera"/> sees it, with its light and its weather. Read
-/// <see cref="Thing"/> next: it says who is in front of whom.
+/// Draws the things of all scenes as the <see cref="Camera"/> sees them, with light and shadows. Read <see cref="Thing"/> next:
+/// it defines which thing is in front.
 /// </summary>
 public sealed class World(Stage stage)
 {
@@ -12,27 +12,29 @@ public sealed class World(Stage stage)
     private readonly List<Camera> _cameras = [];
     private long _arrivals;
 
-    /// <summary>The part of the world that the window shows. Without a camera it stays where it was.</summary>
+    /// <summary>The current view. Without a camera it stays where it was.</summary>
     public View View { get; private set; } = View.Around(default, default, height: 16, stage.Frame.Size);
 
-    /// <summary>The main camera: of those that run, the one that was switched on last.</summary>
+    /// <summary>The main camera: the one that was enabled last.</summary>
     public Camera? Camera => _cameras.Count > 0 ? _cameras[^1] : null;
 
-    /// <summary>How much harder than a breeze the wind blows, up to 1. All that has a windy <see cref="Motion"/> shows it.</summary>
+    /// <summary>
+    /// Strength of the wind, from 0 for a breeze to 1 for a storm. Affects everything with a windy <see cref="Motion"/>.
+    /// </summary>
     public float Storm { get; set; }
 
-    /// <summary>What the clocks show that hang in it, in minutes since midnight.</summary>
+    /// <summary>Time on the clocks in the world, in minutes since midnight.</summary>
     public float ClockMinutes { get; set; }
 
     internal LightLayer Lights { get; } = new();
 
-    /// <summary>What shines on the place where she is. Null under a roof.</summary>
+    /// <summary>Sun of the current place, or null indoors.</summary>
     internal Sun? Sun { get; set; }
 
-    /// <summary>The point of the world that is seen at this pixel of the window.</summary>
+    /// <summary>Converts a pixel of the window to a point in the world.</summary>
     public Vector2 PointAt(Vector2 pixels) => View.ToWorld(pixels);
 
-    /// <summary>Adds all that the pointer can touch at a point of the world, topmost first.</summary>
+    /// <summary>Adds everything touchable at a point of the world, from front to back.</summary>
     internal void FindTouched(Vector2 point, List<ITouchable> found)
     {
         for (int i = _things.Count - 1; i >= 0; i--)
@@ -49,8 +51,7 @@ public sealed class World(Stage stage)
     internal long CountArrival() => ++_arrivals;
 
     /// <summary>
-    /// Moves the camera, and finds out who is in front of whom. Comes when everything else has moved, and before anything is placed on
-    /// the window.
+    /// Moves the camera and sorts things by depth. Called after everything else has moved, and before the canvases are laid out.
     /// </summary>
     internal void Look(float seconds)
     {
@@ -75,7 +76,7 @@ public sealed class World(Stage stage)
         Lights.Draw(frame, View);
     }
 
-    /// <summary>What the shade makes of somebody's colours.</summary>
+    /// <summary>Tint of a person, darker in a shadow.</summary>
     internal Color TintOf(Figure person) => Sun is { Shade.A: > 0 } ? Sun.TintOf(person, _things) : Color.White;
 
     private void Stand(Thing thing, Frame frame, Sun? sun)
@@ -86,7 +87,7 @@ public sealed class World(Stage stage)
         if (thing.HasShadow) sun?.Cast(list, firstQuad, View.ToPixels(new Vector2(thing.Foot.X, thing.Foot.Y)), frame.Shadows);
     }
 
-    /// <summary>Hardly anybody changes places from one frame to the next, and for that this way of sorting is the quickest.</summary>
+    /// <summary>Insertion sort: the fastest one here, since the order hardly changes between frames.</summary>
     private void Sort()
     {
         for (int i = 0; i < _things.Count; i++)
