@@ -1,22 +1,22 @@
 namespace engine;
 
 /// <summary>
-/// Packs prints onto pages that they share. Once these fill their room, whatever has not been drawn for the longest
-/// time goes first; what is <c>seen</c>, since it was drawn in that frame or later, never does.
+/// Packs prints onto shared texture pages (texture atlas). When the memory budget is reached, the pages not drawn for the longest
+/// time are freed first, but none drawn in frame <c>seen</c> or later.
 /// </summary>
 internal sealed class Atlas
 {
-    // Some cards take their time to find room for a larger one.
+    // Some graphics cards are slow to allocate larger textures.
     private const int PageWidth = 2048, PageHeight = 1024;
 
-    // The widest street on a large screen, and the place from which she has just come.
-    private const long Room = 96L << 20;
+    // In bytes: enough for the widest street on a large screen, and the place that the player has just left.
+    private const long Budget = 96L << 20;
 
     private readonly List<AtlasPage> _pages = [];
 
     public void Place(Print print, Pixels pixels, long seen)
     {
-        // A large one would leave little for others, and goes alone.
+        // Large prints get a page of their own.
         bool isLarge = Math.Max(print.Width, print.Height) > PageHeight;
         if (!isLarge && _pages.Exists(page => page.TryPlace(print, pixels, seen))) return;
 
@@ -25,7 +25,9 @@ internal sealed class Atlas
         page.TryPlace(print, pixels, seen);
     }
 
-    /// <summary>Lets go of a print that has a page of its own. Others go with those beside them.</summary>
+    /// <summary>
+    /// Frees the page of a print that doesn't share it. On a shared page, the pixels stay until the whole page is freed.
+    /// </summary>
     public void Free(Print print)
     {
         if (_pages.Find(page => page.IsOnlyFor(print)) is not { } page) return;
@@ -33,7 +35,7 @@ internal sealed class Atlas
         page.Close();
     }
 
-    /// <summary>Lets go of what is not seen, until the rest fits into so many bytes.</summary>
+    /// <summary>Frees pages that are not on the screen, until the others take at most this many bytes.</summary>
     public void Shrink(long mostBytes, long seen)
     {
         long tooMuch = _pages.Sum(page => page.Bytes) - mostBytes;
@@ -45,23 +47,24 @@ internal sealed class Atlas
             tooMuch -= page.Bytes;
         }
 
-        // Few pictures must not hold a page for ever: they get a new place, and their old pixels serve until then.
+        // Pages that are hardly drawn any more are closed: their pictures are made again on another page, and drawn from the old
+        // one until then.
         if (tooMuch <= 0) return;
         foreach (AtlasPage page in _pages) page.IsClosing |= !page.IsKept && page.ShareDrawn(seen) < 0.25f;
     }
 
-    /// <summary>Rather wipes an old page than takes a new one: for that the whole system may have to wait.</summary>
+    /// <summary>Reuses an old page of this size if the budget is reached. A new texture can stall the whole system.</summary>
     private AtlasPage Begin(int width, int height, long seen)
     {
         long bytes = 4L * width * height;
-        bool isFull = _pages.Sum(page => page.Bytes) + bytes > Room;
+        bool isFull = _pages.Sum(page => page.Bytes) + bytes > Budget;
         AtlasPage? old = isFull ? Array.Find(Unseen(seen), page => page.Width == width && page.Height == height) : null;
         if (old is not null) _pages.Remove(old);
-        Shrink(Room - bytes, seen);
+        Shrink(Budget - bytes, seen);
         return old?.Wipe() ?? new AtlasPage(new Page(width, height));
     }
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>Pages that are not on the screen, oldest first.</summary>
     private AtlasPage[] Unseen(long seen) =>
         [.. _pages.Where(page => page.LastFrame < seen && !page.IsKept).OrderBy(page => page.LastFrame)];
 }

@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>A page and the prints on it, side by side on shelves of different heights.</summary>
+/// <summary>A texture page of the atlas, with prints side by side on shelves of different heights (shelf packing).</summary>
 internal sealed class AtlasPage(Page page)
 {
     private readonly List<Print> _prints = [];
@@ -13,13 +13,13 @@ internal sealed class AtlasPage(Page page)
     public long Bytes => 4L * Width * Height;
     public long LastFrame => _prints.Max(print => print.LastFrame);
 
-    /// <summary>One of its prints has to stay.</summary>
+    /// <summary>Whether one of its prints must stay in memory.</summary>
     public bool IsKept => _prints.Exists(static print => print.IsKept);
 
-    /// <summary>Its prints are gone.</summary>
+    /// <summary>Whether the page was freed or reused, so that its prints are lost.</summary>
     public bool IsGone { get; private set; }
 
-    /// <summary>Takes no new prints, and those on it are made once more elsewhere.</summary>
+    /// <summary>Whether the page takes no new prints, and those on it are made again elsewhere.</summary>
     public bool IsClosing { get; set; }
 
     public float ShareDrawn(long seen) =>
@@ -33,7 +33,7 @@ internal sealed class AtlasPage(Page page)
         page.Free();
     }
 
-    /// <summary>Begins it anew, without its prints.</summary>
+    /// <summary>Reuses the texture for a new, empty page.</summary>
     public AtlasPage Wipe()
     {
         IsGone = true;
@@ -55,7 +55,7 @@ internal sealed class AtlasPage(Page page)
         Shelf? lowest = _shelves.Where(shelf => shelf.Height >= forHeight && shelf.Right + forWidth <= Width).MinBy(shelf => shelf.Height);
         bool hasRoomBelow = _bottom + forHeight <= Height;
 
-        // Rather a new shelf than one with a third of air.
+        // Prefers a new shelf to one that would waste more than a third of its height.
         if (lowest is not null && (!hasRoomBelow || forHeight * 3 >= lowest.Height * 2)) return lowest;
         return hasRoomBelow ? AddShelf(forHeight) : null;
     }

@@ -3,12 +3,13 @@ using SkiaSharp;
 namespace engine;
 
 /// <summary>
-/// What pictures are cut from. Its lines are read once, when its first pixels are wanted, and then serve for every size.
+/// The vector drawing or photo behind one or more pictures. A vector drawing is recorded once, when its first pixels are needed,
+/// then rasterised from that at every size.
 /// </summary>
 /// <param name="bounds">Its view box.</param>
-/// <param name="draw">Draws its lines.</param>
-/// <param name="isStandIn">Whether it stands in for one that cannot be read.</param>
-/// <param name="fitsPixels">Whether its lines are not the same for every size, since it puts them on whole pixels.</param>
+/// <param name="draw">Draws its content.</param>
+/// <param name="isStandIn">Whether it is a placeholder for a file that can't be read.</param>
+/// <param name="fitsPixels">Whether it aligns its content to whole pixels, and must be drawn anew for each size.</param>
 internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn = false, bool fitsPixels = false)
 {
     private readonly Lazy<SKPicture> _lines = new(() =>
@@ -20,11 +21,11 @@ internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn
 
     public Rect Bounds { get; } = bounds;
 
-    /// <summary>The bounds of what it is a section of.</summary>
+    /// <summary>For a section, the bounds of the whole drawing.</summary>
     public Rect Whole { get; private init; } = bounds;
     public bool IsStandIn => isStandIn;
 
-    /// <summary>It is made of pixels. They are read anew for each size: a full one would take 15 MB as long as it is known.</summary>
+    /// <summary>Whether it is a PNG or JPEG file. Decoded anew for each size, since a full one would take 15 MB of memory.</summary>
     public bool IsPhoto { get; init; }
 
     public Drawing Section(Rect part) => new(part, DrawOn, isStandIn, fitsPixels: true) { Whole = Bounds, IsPhoto = IsPhoto };

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace engine;
 
 /// <summary>
-/// Floors and walls, put together from square tiles. Each begins and ends on whole pixels, whatever the size: where two of
-/// them shared a pixel, one would see a hairline.
+/// Draws floors and walls from square tiles. Each tile is aligned to whole pixels at every size, since two tiles that share a
+/// pixel would leave a hairline.
 /// </summary>
 internal static class Mosaic
 {
@@ -40,7 +40,7 @@ internal static class Mosaic
 }
 
 /// <summary>
-/// What a cell of a mosaic shows. Of a picture that is larger than a cell it is the piece in this column and row. It is
-/// turned over about its own middle. The default one leaves a gap.
+/// One cell of a mosaic. If the picture is larger than a cell, column and row choose the part to show. Mirroring is about the
+/// centre of the cell. The default value leaves a gap.
 /// </summary>
 public readonly record struct Tile(Picture Picture, int Column = 0, int Row = 0, bool IsMirrored = false, bool IsUpsideDown = false);

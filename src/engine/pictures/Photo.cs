@@ -2,22 +2,22 @@ using SkiaSharp;
 
 namespace engine;
 
-/// <summary>A PNG or JPEG file. One pixel of it is one drawing unit.</summary>
+/// <summary>A PNG or JPEG file. One pixel is one drawing unit.</summary>
 internal sealed class Photo(Func<SKCodec?> open)
 {
-    // All of the file is read, but few pixels are made.
-    private const float Glance = 1 / 8f;
+    // To check a file, all of it is read, but few pixels are created.
+    private const float CheckScale = 1 / 8f;
 
     public Photo(string file) : this(() => SKCodec.Create(file)) { }
     public Photo(byte[] file) : this(() => SKCodec.Create(new MemoryStream(file))) { }
 
-    /// <summary>Whether it is a picture, and nothing of it is missing.</summary>
+    /// <summary>Whether the file is an image and complete.</summary>
     public bool IsWhole()
     {
         using SKCodec? codec = open();
         if (codec is null) return false;
 
-        using SKBitmap bitmap = Empty(codec.GetScaledDimensions(Glance));
+        using SKBitmap bitmap = Empty(codec.GetScaledDimensions(CheckScale));
         return codec.GetPixels(bitmap.Info, bitmap.GetPixels()) == SKCodecResult.Success;
     }
 
@@ -34,7 +34,7 @@ internal sealed class Photo(Func<SKCodec?> open)
         SKCodecResult result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
         if (result != SKCodecResult.Success) throw new InvalidDataException($"its pixels cannot be read ({result}).");
 
-        bitmap.SetImmutable(); // or it would be copied
+        bitmap.SetImmutable(); // avoids a copy
         using var image = SKImage.FromBitmap(bitmap);
         canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }

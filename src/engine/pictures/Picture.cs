@@ -4,12 +4,12 @@ using SkiaSharp;
 namespace engine;
 
 /// <summary>
-/// A drawing that is sharp at every size. It knows its bounds at once; its pixels come from the background,
-/// for the size that is asked for.
+/// A drawing that is sharp at every size. Its bounds are known at once; its pixels are made in the background for the requested
+/// size.
 /// </summary>
 public sealed class Picture
 {
-    // In drawing units. Even on the largest screens several find room on one page.
+    // Drawing units. Several sections fit on one texture page, even on the largest screens.
     private const float LongestSection = 180;
 
     private readonly Prints _prints;
@@ -23,32 +23,32 @@ public sealed class Picture
 
     public string Name { get; }
 
-    /// <summary>Its file is missing or broken, and a small frangipani stands in its place.</summary>
+    /// <summary>Whether its file is missing or broken, and a placeholder is shown.</summary>
     internal bool IsStandIn => _prints.IsStandIn;
 
-    /// <summary>There is something to draw, sharp or not.</summary>
+    /// <summary>Whether there is anything to draw yet, sharp or not.</summary>
     public bool HasPixels => _prints.HasPixels;
 
-    /// <summary>Where it lies about its own 0,0, in drawing units, y down: the view box of the drawing.</summary>
+    /// <summary>View box of the drawing: its area relative to the origin, in drawing units, with y down.</summary>
     public Rect Bounds { get; }
 
     /// <summary>
-    /// The pixels to draw now, and the part of the drawing that they cover: always whole pixels, counted from 0,0,
-    /// so they may stand a little over the bounds. Where 0,0 is on a whole pixel of the window, so are all the others.
-    /// Asks for sharper ones when those at hand don't fit the size. Null until the first have come.
+    /// The pixels to draw now, and the part of the drawing that they cover. Null until the first pixels have been made; sharper
+    /// ones are requested if those available don't fit the size. The covered part is aligned to whole pixels, counted from the
+    /// origin, so it may exceed the bounds a little.
     /// </summary>
-    /// <remarks>While a tween lets something grow, ask for its size at rest: then it is sharp all the way.</remarks>
+    /// <remarks>While a tween enlarges a picture, request its final size, so that it is sharp throughout.</remarks>
     public (Region Region, Rect Covers)? At(float pixelsPerUnit) => _prints.At(pixelsPerUnit, Bounds);
 
-    /// <summary>From now on its pixels stay, once they have come: it takes long to draw, and is to be there at once.</summary>
+    /// <summary>Keeps the newest pixels in memory, for a picture that takes long to draw but must appear at once.</summary>
     public void Keep() => _prints.Keep();
 
-    /// <summary>A cut-out of this picture with the same 0,0: a limb from a figure's sheet, a corner of a panel.</summary>
+    /// <summary>A part of this picture with the same origin, such as a limb from a figure's sheet.</summary>
     public Picture Part(Rect bounds) => new(Name, bounds, _prints);
 
     /// <summary>
-    /// A wide picture in pieces that come one by one: all of a street would hold up the frame, and fit on no page. Others
-    /// have none.
+    /// Sections of a large picture, each rasterised on its own, or empty for others. A whole street at once would delay the
+    /// frame, and fit on no page.
     /// </summary>
     internal Picture[] Sections => IsWide ? field ??= Divide() : [];
 
@@ -61,7 +61,7 @@ public sealed class Picture
     private Picture[] Divide()
     {
         int columns = (int)MathF.Ceiling(Bounds.Width / LongestSection), rows = (int)MathF.Ceiling(Bounds.Height / LongestSection);
-        // Whole units: where one section ends, the next one begins to the last digit.
+        // Whole units, so that neighbouring sections meet exactly, without rounding errors.
         var size = new Vector2(MathF.Ceiling(Bounds.Width / columns), MathF.Ceiling(Bounds.Height / rows));
         var sections = new Picture[columns * rows];
         for (int i = 0; i < sections.Length; i++)

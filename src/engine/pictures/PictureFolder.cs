@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace engine;
 
-/// <summary>Opens drawings. What cannot be read is reported once, and a small frangipani stands in its place.</summary>
+/// <summary>Opens picture files. If one can't be read, logs that once and shows a placeholder, a small frangipani.</summary>
 internal sealed class PictureFolder(Machine machine)
 {
     private static readonly string[] s_endings = [".svg", ".png", ".jpg", ".jpeg"];
@@ -36,7 +36,7 @@ internal sealed class PictureFolder(Machine machine)
             ?? throw new FileNotFoundException("there is no such SVG, PNG or JPEG file.");
     }
 
-    // A file may look sound until all of it is read.
+    // Some files turn out to be broken only when all of them is read, while they are drawn.
     private Drawing Guarded(string name, Rect bounds, Action<SKCanvas> draw, bool isPhoto = false) => new(bounds, canvas =>
     {
         try
@@ -63,7 +63,7 @@ internal sealed class PictureFolder(Machine machine)
         }
         catch (Exception)
         {
-            // Without its flower the whole folder is gone, and has been reported: a plain rose square says so, too.
+            // The content folder itself is missing, which has been logged. Draws a plain pink square instead.
             using var rose = new SKPaint { Color = new SKColor(0xEE, 0x9A, 0x93) };
             canvas.DrawRect(place.X, place.Y, side, side, rose);
         }

@@ -3,20 +3,22 @@ using System.Collections.Concurrent;
 namespace engine;
 
 /// <summary>
-/// All pictures, by name. The front door of this folder. A <see cref="Picture"/> is cut from a <see cref="Drawing"/>,
-/// which the <see cref="PictureFolder"/> opens; the sizes in which it is seen are its <see cref="Prints"/>, made on
-/// all cores and packed by the <see cref="Atlas"/>.
+/// All pictures, by name. Start reading this folder here. A <see cref="Picture"/> is cut from a <see cref="Drawing"/>, which the
+/// <see cref="PictureFolder"/> opens. Its <see cref="Prints"/> are the rasterised sizes, made on all cores and packed by the
+/// <see cref="Atlas"/>.
 /// </summary>
 public sealed class PictureStore
 {
-    // Handing pixels to the graphics card takes its time: a large place comes over several frames, without a hitch.
+    // Limits what is sent to the graphics card in one frame, so that a large place loads without a hitch. Pages with a large
+    // picture are sent ahead, piece by piece.
     private const int MostBytesInOneFrame = 8 << 20;
     private const int LargeBytes = 4 << 20;
 
-    // About a place. Drawing so much leaves as much behind: 80 MB after all panels, games and a scene.
+    // About the pictures of one place. Drawing them leaves free memory that is not returned to the system by itself: 80 MB after
+    // all panels, mini-games and a cutscene.
     private const long BytesToTidy = 32 << 20;
 
-    // What a slow computer draws while it plays a frame.
+    // What a slow computer rasterises while it shows a frame.
     private const int PatientBytesOfAFrame = 1 << 20;
 
     private readonly PictureFolder _folder;
@@ -39,45 +41,48 @@ public sealed class PictureStore
     }
 
     /// <summary>
-    /// Whether anybody looks. The window says so; until then no pixels are made, and a white one stands for all of them.
+    /// Whether pictures are shown in a window. Until then no pixels are made, and a white one stands in for all of them.
     /// </summary>
     public bool HasViewer { get; set; }
 
-    /// <summary>Whether something that was drawn last still waits for its own, sharp pixels.</summary>
+    /// <summary>Whether pixels are being made, or a picture drawn last still waits for sharp ones.</summary>
     public bool IsBusy => _underWay > 0 || LastWish == Frame;
 
-    /// <summary>Large pages that the graphics card had better get to know before they are drawn.</summary>
+    /// <summary>Large pages to send to the graphics card before they are drawn.</summary>
     internal Queue<Page> Coming { get; } = [];
 
     internal long Frame { get; private set; }
     internal long LastWish { get; set; } = -1;
 
-    /// <summary>In which frame was drawn what is seen now. Its pictures keep their pixels.</summary>
+    /// <summary>The frame in which the current screen content was drawn. Its pictures keep their pixels.</summary>
     internal long LastSeen { get; set; }
 
     /// <summary>
-    /// A picture file of the content folder, without its ending: <c>ui/panel</c>. SVG, PNG or JPEG. Content that names
-    /// pictures may ask for them in the background.
+    /// A picture file of the content folder, by its path without the extension, such as <c>ui/panel</c>. SVG, PNG or JPEG. Can be
+    /// called from background threads while content loads.
     /// </summary>
     public Picture Get(string name) =>
         _pictures.TryGetValue(name, out Picture? picture) ? picture : Add(name, _folder.Open(name));
 
     /// <summary>
-    /// A drawing that the game puts together itself: one SVG document whose view box is the bounds.
-    /// The text is asked for once, in the background.
+    /// A drawing composed by the game: an SVG document whose view box equals the bounds. <paramref name="svg"/> is called once,
+    /// in the background.
     /// </summary>
     public Picture FromSvg(string name, Rect bounds, Func<string> svg) =>
         _pictures.TryGetValue(name, out Picture? picture) ? picture : Add(name, _folder.Compose(name, bounds, svg));
 
-    /// <summary>Floors and walls from square tiles, by column and row from the upper left, without a hairline between them.</summary>
+    /// <summary>
+    /// A floor or wall from square tiles, without visible seams. The first index is the column, the second the row, from the
+    /// upper left.
+    /// </summary>
     public Picture FromTiles(string name, Rect bounds, Tile[,] tiles) =>
         _pictures.TryGetValue(name, out Picture? picture)
             ? picture
             : Add(name, new Drawing(bounds, canvas => Mosaic.Draw(tiles, bounds, canvas), fitsPixels: true));
 
     /// <summary>
-    /// A whole PNG or JPEG file that came from elsewhere, or null when it is none. Whoever has
-    /// asked for it frees it when it is no longer shown.
+    /// A PNG or JPEG file from outside the content folder, or null if it is damaged. The caller must free it when it is no longer
+    /// shown.
     /// </summary>
     public async Task<Picture?> FromPhoto(string name, byte[] file)
     {
@@ -88,13 +93,13 @@ public sealed class PictureStore
         return new Picture(name, drawing.Bounds, new Prints(this, drawing));
     }
 
-    /// <summary>Lets go of its pixels at once, and not only when others need their room.</summary>
+    /// <summary>Frees its pixels at once, instead of when others need the memory.</summary>
     public static void Free(Picture picture) => picture.Free();
 
-    /// <summary>Ends when all of them can be drawn in this size: a place loads behind a fade.</summary>
+    /// <summary>Completes when all pictures can be drawn at this size, as for a place that loads behind a fade.</summary>
     public Task Prepare(IEnumerable<Picture> pictures, float pixelsPerUnit)
     {
-        // The largest first, or the last core works on a wide ground while all others are done.
+        // Largest first, or the last core would work on a wide ground while all others are done.
         IEnumerable<Picture> inOrder = pictures.OrderByDescending(picture => picture.Bounds.Width * picture.Bounds.Height);
         return HasViewer ? Task.WhenAll(inOrder.Select(picture => picture.Prepare(pixelsPerUnit))) : Task.CompletedTask;
     }
@@ -125,7 +130,10 @@ public sealed class PictureStore
         else Task.Run(() => _made.Enqueue((print, print.Make()))).LogFailure(_log);
     }
 
-    /// <summary>Nobody waits for the next frame: so each picture comes as many frames after its order as on a slow computer.</summary>
+    /// <summary>
+    /// Rasterises a fixed amount per frame, for <see cref="Machine.IsPatient"/>. So a picture always takes the same number of
+    /// frames, however fast the computer is.
+    /// </summary>
     private void PrintPatiently()
     {
         _patientBytes += PatientBytesOfAFrame;

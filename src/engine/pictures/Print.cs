@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>A drawing in one size: ordered, made in the background by the <see cref="Printer"/>, then placed on a page.</summary>
+/// <summary>
+/// A drawing rasterised at one size: requested, made in the background by the <see cref="Printer"/>, then placed on a page.
+/// </summary>
 internal sealed class Print(Prints owner, Drawing drawing, float scale)
 {
     private readonly TaskCompletionSource _placed = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -10,12 +12,14 @@ internal sealed class Print(Prints owner, Drawing drawing, float scale)
     private AtlasPage? _page;
     private Vector2 _toPage;
 
-    /// <summary>Its size on the page, with a margin of one pixel at every side: the graphics card reads between pixels.</summary>
+    /// <summary>
+    /// Size on the page in pixels, with a margin of 1 on each side, since the graphics card interpolates between pixels.
+    /// </summary>
     public int Width => (int)_pixels.Width + 2;
     public int Height => (int)_pixels.Height + 2;
     public int Bytes => 4 * Width * Height;
 
-    /// <summary>What it is drawn from; null while it is under way.</summary>
+    /// <summary>The texture to draw from, or null while the pixels are being made.</summary>
     public Page? Page => _page?.Page;
     public bool IsUnderWay => _page is null;
     public bool IsReady => _page is { IsGone: false };
@@ -27,7 +31,7 @@ internal sealed class Print(Prints owner, Drawing drawing, float scale)
     public bool IsMadeFor(float wanted) => MisfitAt(wanted) < 1.0001f && (_page is null or { IsClosing: false, IsGone: false });
     public bool IsBlurredAt(float wanted) => wanted > 2 * scale;
 
-    /// <summary>How many times too large or too small it is.</summary>
+    /// <summary>Factor by which it is too large or too small.</summary>
     public float MisfitAt(float wanted) => MathF.Max(scale / wanted, wanted / scale);
 
     public Pixels Make() => Printer.Print(drawing, scale);
@@ -41,7 +45,9 @@ internal sealed class Print(Prints owner, Drawing drawing, float scale)
         _placed.SetResult();
     }
 
-    /// <summary>Where a part of the drawing lies on the page, and what these pixels cover. Null while it is under way.</summary>
+    /// <summary>
+    /// Where a part of the drawing lies on the page, and the area that its pixels cover. Null while they are being made.
+    /// </summary>
     public (Region Region, Rect Covers)? Cut(Rect part, long frame)
     {
         if (_page is null) return null;

@@ -4,39 +4,41 @@ using SkiaSharp;
 
 namespace engine;
 
-/// <summary>Turns the lines of a drawing into pixels.</summary>
+/// <summary>Rasterises drawings.</summary>
 internal static class Printer
 {
-    // A hundredth of a pixel is the fault of reckoning with fractions, not worth another row.
-    private const float Nothing = 0.01f;
+    // In pixels. Rounding errors must not add another row.
+    private const float Tolerance = 0.01f;
 
-    // A whole street is work for more than one core.
+    // Pixels per band. Larger drawings are split into bands for several cores.
     private const int PixelsOfABand = 500_000;
 
-    /// <summary>The whole pixels under a part of a drawing, counted from its 0,0: so all parts fall on the same ones.</summary>
+    /// <summary>
+    /// The whole pixels under a part of a drawing, counted from its origin, so that all parts share one pixel grid.
+    /// </summary>
     public static Rect PixelsOf(Rect part, float scale)
     {
-        float x = MathF.Floor(part.X * scale + Nothing), y = MathF.Floor(part.Y * scale + Nothing);
-        float right = MathF.Ceiling(part.Right * scale - Nothing), bottom = MathF.Ceiling(part.Bottom * scale - Nothing);
+        float x = MathF.Floor(part.X * scale + Tolerance), y = MathF.Floor(part.Y * scale + Tolerance);
+        float right = MathF.Ceiling(part.Right * scale - Tolerance), bottom = MathF.Ceiling(part.Bottom * scale - Tolerance);
         return new Rect(x, y, MathF.Max(1, right - x), MathF.Max(1, bottom - y));
     }
 
-    /// <summary>All pixels of a drawing. Where two sections meet within one, the latter has it.</summary>
+    /// <summary>The pixels of a drawing or section. A pixel on the border of two sections belongs to the second one.</summary>
     public static Rect PixelsOf(Drawing drawing, float scale)
     {
         Rect part = drawing.Bounds, whole = drawing.Whole, pixels = PixelsOf(part, scale);
         Vector2 next = PixelsOf(new Rect(part.Right, part.Bottom, 0, 0), scale).Corner;
-        float right = part.Right < whole.Right - Nothing ? next.X : pixels.Right;
-        float bottom = part.Bottom < whole.Bottom - Nothing ? next.Y : pixels.Bottom;
+        float right = part.Right < whole.Right - Tolerance ? next.X : pixels.Right;
+        float bottom = part.Bottom < whole.Bottom - Tolerance ? next.Y : pixels.Bottom;
         return new Rect(pixels.Corner, new Vector2(right, bottom) - pixels.Corner);
     }
 
-    /// <summary>Makes them, with a margin of one at every side.</summary>
+    /// <summary>Rasterises a drawing, with a margin of one pixel on each side.</summary>
     public static Pixels Print(Drawing drawing, float scale)
     {
         Rect place = PixelsOf(drawing, scale);
         int width = (int)place.Width + 2, height = (int)place.Height + 2;
-        int bands = drawing.IsPhoto ? 1 : 1 + width * height / PixelsOfABand; // each would read the whole photo
+        int bands = drawing.IsPhoto ? 1 : 1 + width * height / PixelsOfABand; // each would decode the whole photo
         var pixels = new Pixels(width, height);
         using SKBitmap bitmap = pixels.Open();
         Parallel.For(0, bands, band =>
@@ -62,14 +64,15 @@ internal static class Printer
     }
 
     /// <summary>
-    /// Repeats the pixels of an edge in the margin. Where a floor or wall ends within them, which leaves air, they are
-    /// filled first: half clear, they would show as a hairline between two tiles.
+    /// Repeats the pixels of an edge in the margin. If a floor or wall ends within these pixels, they are made opaque first: half
+    /// transparent, they would show as a hairline between two tiles.
     /// </summary>
     private static void CloseEdge(Span<uint> all, int from, int step, int count, int inward, float air)
     {
-        if (air < -0.5f) return; // it goes on in the next section, and so it does in the margin
+        // The drawing continues in the next section, so the margin already shows the right pixels.
+        if (air < -0.5f) return;
 
-        bool isFilled = air > Nothing && IsStraight(all, from + inward, step, count);
+        bool isFilled = air > Tolerance && IsStraight(all, from + inward, step, count);
         for (int edge = from; count > 0; count--, edge += step)
         {
             if (isFilled) all[edge] = all[edge + inward];
@@ -77,7 +80,9 @@ internal static class Printer
         }
     }
 
-    /// <summary>Opaque from corner to corner, as only tiles are: on a round button a filled edge would be a bump.</summary>
+    /// <summary>
+    /// Whether an edge is opaque from corner to corner, as only tiles are. On a round button, a filled edge would be a bump.
+    /// </summary>
     private static bool IsStraight(ReadOnlySpan<uint> all, int from, int step, int count)
     {
         const int corner = 2; // the other edges may not be filled yet

@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace engine;
 
-/// <summary>The sizes in which a drawing is seen. All pictures that are cut from it share them.</summary>
+/// <summary>The rasterised sizes of one drawing, shared by all pictures that are cut from it.</summary>
 internal sealed class Prints(PictureStore store, Drawing drawing)
 {
-    // What a tween lets grow asks for another size in every frame: only one that stays is worth pixels of its own.
+    // A new size is only made when it was requested for this many frames, since a tween requests another one in each frame.
     private const int FramesToStay = 6;
 
-    // Every graphics card holds 8192.
+    // Every graphics card supports textures of 8192 pixels.
     private const float LongestSide = 8192 - 4;
 
     private readonly List<Print> _prints = [];
@@ -17,14 +17,13 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
 
     public bool IsStandIn => drawing.IsStandIn;
 
-    /// <summary>Whether there is anything to draw yet, sharp or not.</summary>
     public bool HasPixels => !store.HasViewer || _prints.Exists(static print => print.IsReady);
 
     public Prints Section(Rect part) => new(store, drawing.Section(part));
 
     public (Region Region, Rect Covers)? At(float scale, Rect part)
     {
-        if (!(scale > 0)) return null; // NaN neither: what has no size on the canvas has none in pixels
+        if (!(scale > 0)) return null; // also true for NaN
         if (!store.HasViewer) return (Region.White, part);
 
         scale = Limit(scale);
@@ -35,7 +34,7 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
 
     public void DrawOn(SKCanvas canvas) => drawing.DrawOn(canvas);
 
-    /// <summary>Ends when it can be drawn in this size.</summary>
+    /// <summary>Completes when the drawing can be drawn at this scale.</summary>
     public Task Prepare(float scale)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(scale);
@@ -44,12 +43,11 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
         return print.Placed;
     }
 
-    /// <summary>The newest stay, however long nobody looks.</summary>
+    /// <summary>Keeps the newest print in memory, even if it isn't drawn for long.</summary>
     public void Keep() => _isKept = true;
 
     public bool Keeps(Print print) => _isKept && _prints is [.., var newest] && newest == print;
 
-    /// <summary>Lets go of all pixels.</summary>
     public void Free()
     {
         foreach (Print print in _prints) store.Free(print);
@@ -59,7 +57,7 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
     private float Limit(float scale)
     {
         float most = LongestSide / MathF.Max(drawing.Bounds.Width, drawing.Bounds.Height);
-        if (drawing.IsPhoto) most = MathF.Min(most, 1); // it gets no sharper than it is
+        if (drawing.IsPhoto) most = MathF.Min(most, 1); // more would not make a photo sharper
         return MathF.Min(scale, most);
     }
 

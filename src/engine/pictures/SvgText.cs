@@ -5,12 +5,12 @@ using Svg.Skia;
 
 namespace engine;
 
-/// <summary>Reads SVG: at once what its first tag says, in the background all of it.</summary>
+/// <summary>Reads SVG files: the bounds from the first tag, the whole document only when it is drawn.</summary>
 internal static class SvgText
 {
     private static readonly XmlReaderSettings s_settings = new() { DtdProcessing = DtdProcessing.Ignore };
 
-    /// <summary>The view box, or the size where a file has none.</summary>
+    /// <summary>The view box, or width and height if the file has none.</summary>
     public static Rect ReadBounds(string file)
     {
         using FileStream stream = File.OpenRead(file);
@@ -24,7 +24,7 @@ internal static class SvgText
             : throw new FormatException($"its first tag must say viewBox=\"x y width height\" in numbers, not '{box.Trim()}'.");
     }
 
-    /// <summary>Draws the document so that its view box fills the place.</summary>
+    /// <summary>Draws the document so that its view box fills <paramref name="place"/>.</summary>
     public static void Draw(string text, Rect place, SKCanvas canvas)
     {
         using var svg = new SKSvg();
