@@ -1,13 +1,13 @@
 namespace engine;
 
-/// <summary>Collects what is wrong in the content, and knows where the reader is just now.</summary>
+/// <summary>Collects errors in the content, each with the file, asset and field that are being read.</summary>
 internal sealed class ContentFaults
 {
     private readonly List<(string File, int Line, string Text)> _faults = [];
     private readonly HashSet<(string File, string Asset)> _faultyPlaces = [];
     private readonly List<string> _fields = [];
 
-    /// <summary>The file that is being read, and the asset in it.</summary>
+    /// <summary>The file and the asset that are being read.</summary>
     public (string File, string Asset) Place
     {
         get;
@@ -18,10 +18,10 @@ internal sealed class ContentFaults
         }
     }
 
-    /// <summary>The line, where files are read line by line.</summary>
+    /// <summary>The current line, for files that are read line by line.</summary>
     public int Line { get; set; }
 
-    /// <summary>Whether something is wrong with the asset that is being read.</summary>
+    /// <summary>Whether the current asset has an error.</summary>
     public bool HasSome => _faultyPlaces.Contains(Place);
 
     public void Add(string fault)
@@ -39,7 +39,7 @@ internal sealed class ContentFaults
         _fields.RemoveAt(_fields.Count - 1);
     }
 
-    /// <summary>Reads a part of something larger. When it is wrong, that is all that is lost: its neighbours are read, too.</summary>
+    /// <summary>Reads a part of an asset. If it is wrong, only this part is skipped, and the error is recorded.</summary>
     public void Attempt(string field, Action read)
     {
         _fields.Add(field);
@@ -59,7 +59,7 @@ internal sealed class ContentFaults
         }
     }
 
-    /// <summary>Takes over what somebody else has found.</summary>
+    /// <summary>Adds the errors that another reader has collected.</summary>
     public void Join(ContentFaults others)
     {
         _faults.AddRange(others._faults);

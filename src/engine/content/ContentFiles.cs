@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace engine;
 
-/// <summary>Reads the files of all kinds. First every asset gets its name, then its fields: so each can refer to any other.</summary>
+/// <summary>
+/// Reads all content files in two passes: first the names of all assets, then their fields. So each asset can refer to any other.
+/// </summary>
 internal sealed class ContentFiles(string folder, ContentValues values)
 {
     private static readonly JsonDocumentOptions s_asAuthorsWrite = new()
@@ -17,12 +19,12 @@ internal sealed class ContentFiles(string folder, ContentValues values)
     private readonly List<(ContentEntry Entry, JsonElement Json)> _named = [];
     private readonly List<(ContentEntry Entry, string Text, ContentLanguage Language)> _scripts = [];
 
-    /// <summary>Answers with all that is wrong.</summary>
+    /// <summary>Returns all errors.</summary>
     public IReadOnlyList<string> Read()
     {
         foreach (ContentShelf shelf in values.Shelves.Values) ReadNames(shelf);
         foreach ((ContentEntry entry, JsonElement json) in _named) Fill(entry, json);
-        values.Finish(); // so that scripts find whatever stands in JSON files
+        values.Finish(); // scripts look into JSON assets
         foreach (var alike in _scripts.GroupBy(static script => script.Language)) FillSideBySide([.. alike]);
         foreach (ContentShelf shelf in values.Shelves.Values) NameTwins(shelf);
         foreach (ContentShelf shelf in values.Shelves.Values) NameGaps(shelf);
@@ -110,8 +112,9 @@ internal sealed class ContentFiles(string folder, ContentValues values)
     }
 
     /// <summary>
-    /// They are half of all that there is to read. Each fills its own asset and notes its own faults. What it looks into has
-    /// been filled before: whatever stands in JSON, and scripts of the kinds that were named earlier.
+    /// Reads scripts of one language in parallel, since they are half of all content. Each fills only its own asset and records
+    /// its own errors. It may look into assets that are filled already: those in JSON files, and scripts of kinds that were
+    /// registered earlier.
     /// </summary>
     private void FillSideBySide((ContentEntry Entry, string Text, ContentLanguage Language)[] files)
     {
@@ -137,8 +140,9 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         {
             foreach ((string field, string fault) in findFaults(entry.Asset)) _faults.AddAt(field, fault);
         }
-        catch (Exception error) // it is so wrong that the check itself has tripped: the others are still read
+        catch (Exception error)
         {
+            // The asset is so wrong that the check itself has failed. The others are still checked.
             _faults.Add($"cannot be checked: {error.Message}");
         }
     }
@@ -162,7 +166,7 @@ internal sealed class ContentFiles(string folder, ContentValues values)
     {
         try
         {
-            // Some editors begin a file with a mark that is no part of its text.
+            // Skips the byte order mark that some editors write.
             Span<byte> text = File.ReadAllBytes(path).AsSpan().TrimStart(Encoding.UTF8.Preamble);
             return (JsonElement.Parse(text, s_asAuthorsWrite), null);
         }

@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>A file in a language of its own, while it is read. Its lines are counted from 1.</summary>
+/// <summary>A content file in a language of its own instead of JSON, while it is being read. Line numbers start at 1.</summary>
 public sealed class ContentScript
 {
     private readonly List<Action> _afterwards = [];
@@ -14,24 +14,26 @@ public sealed class ContentScript
     public IReadOnlyList<string> Lines { get; }
     public ContentNames Names { get; }
 
-    /// <summary>Those of this file alone: others are read at the same time.</summary>
+    /// <summary>Errors of this file only, since several files are read in parallel.</summary>
     internal ContentFaults Faults => Names.Faults;
 
-    /// <summary>Tells the author what is wrong there.</summary>
+    /// <summary>Records an error for the author.</summary>
     public void AddFault(int line, string fault)
     {
         Faults.Line = line;
         Faults.AddAt($"line {line}", fault);
     }
 
-    /// <summary>Reads a part of it. A <see cref="FormatException"/> costs only this part, and the author hears of it.</summary>
+    /// <summary>
+    /// Reads a part of the file. A <see cref="FormatException"/> skips only this part, and is recorded for the author.
+    /// </summary>
     public void Attempt(int line, Action read)
     {
         Faults.Line = line;
         Faults.Attempt($"line {line}", read);
     }
 
-    /// <summary>For a check that looks into other files of the same kind: it comes when all of them have been read.</summary>
+    /// <summary>Runs a check after all files of this kind have been read, so that it can look into the others.</summary>
     public void Afterwards(Action check) => _afterwards.Add(check);
 
     internal void Finish()
@@ -40,5 +42,5 @@ public sealed class ContentScript
     }
 }
 
-/// <summary>How the files of one kind are written when they are no JSON.</summary>
+/// <summary>How to read the files of a kind that isn't written in JSON.</summary>
 internal sealed record ContentLanguage(string Ending, Func<string, object> Create, Action<object, ContentScript> Read);

@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace engine;
 
-/// <summary>Which fields of a class authors fill in: all properties that can be set, by their camelCase names.</summary>
+/// <summary>The fields of a class that authors can fill in: all settable properties, by their camelCase names.</summary>
 internal sealed class ContentShape
 {
     private readonly Type _type;
@@ -30,7 +30,8 @@ internal sealed class ContentShape
             bool isRequired = property.IsDefined(typeof(RequiredMemberAttribute)) || parameter is { HasDefaultValue: false };
             bool isNullable = nullability.Create(property).WriteState == NullabilityState.Nullable;
             string name = JsonNamingPolicy.CamelCase.ConvertName(property.Name);
-            Fields.TryAdd(name, new ContentField(name, property, isRequired, isNullable)); // one that hides an inherited one comes first
+            // A property that hides an inherited one comes first, and is kept.
+            Fields.TryAdd(name, new ContentField(name, property, isRequired, isNullable));
         }
         Required = [.. Fields.Keys.Where(name => Fields[name].IsRequired)];
     }
@@ -38,7 +39,7 @@ internal sealed class ContentShape
     public Dictionary<string, ContentField> Fields { get; } = [];
     public IReadOnlyList<string> Required { get; }
 
-    /// <summary>A new one with nothing filled in.</summary>
+    /// <summary>Creates an instance without content.</summary>
     public object Create() =>
         _constructor?.Invoke(BindingFlags.DoNotWrapExceptions, null, _defaults, null) ?? Activator.CreateInstance(_type)!;
 

@@ -1,10 +1,10 @@
 namespace engine;
 
 /// <summary>
-/// What authors have written, read once and never changed in play. The game first says which folders hold which kind of
-/// asset, then loads them all. An asset is an object in a JSON file: its <c>name</c>, <c>labels</c> if it likes, and the
-/// fields of a plain C# class. Where a field is another asset, the file gives its name, also in a circle.
-/// <see cref="ContentFiles"/> reads the files, <see cref="ContentValues"/> what stands in them.
+/// Database of authored game data, such as items, places and dialogues. Loaded once, then read-only. The game first registers
+/// which folder holds which kind of asset, then loads them all. An asset is a JSON object with a <c>name</c>, optional
+/// <c>labels</c>, and the fields of a plain C# class. To refer to another asset, a field holds its name; references may be
+/// circular. <see cref="ContentFiles"/> reads the files, <see cref="ContentValues"/> the values in them.
 /// </summary>
 public sealed class ContentStore(string folder, Log log)
 {
@@ -13,18 +13,19 @@ public sealed class ContentStore(string folder, Log log)
     private bool _isLoaded;
 
     /// <summary>
-    /// All JSON files of this folder hold assets of one kind, each file one or a list of them. Assets that refer to each
-    /// other in a circle are classes, not records: a record compares by all that it holds. Said twice, it counts once.
+    /// Registers a folder whose JSON files hold assets of one kind, each file one or a list of them. A kind is registered only
+    /// once; repeated calls do nothing. If assets refer to each other in a circle, their type must be a class: a record compares
+    /// all its fields.
     /// </summary>
-    /// <param name="folder">Where they are.</param>
-    /// <param name="id">The number that saves know them by, if they do. No two may share one.</param>
+    /// <param name="folder">Path inside the content folder.</param>
+    /// <param name="id">The number that identifies an asset in saved games, if it has one. Must be unique.</param>
     public ContentStore Kind<T>(string folder, Func<T, int>? id = null) where T : class
     {
         _values.Shelves.TryAdd(typeof(T), new ContentShelf(folder, typeof(T), id is null ? null : asset => id((T)asset)));
         return this;
     }
 
-    /// <summary>Assets of a kind that the game itself asks for by name. Each that is not there is a fault.</summary>
+    /// <summary>Declares names that the game's code refers to. Each missing one is reported as an error.</summary>
     public ContentStore Need<T>(IEnumerable<string> names) where T : class
     {
         _values.Shelves[typeof(T)].Needed.UnionWith(names);
@@ -32,7 +33,7 @@ public sealed class ContentStore(string folder, Log log)
     }
 
     /// <summary>
-    /// A value that authors write as a text, such as 07:30. It is parsed in the background; a
+    /// Registers a type whose values are written as text, such as 07:30. It is parsed in the background; a
     /// <see cref="FormatException"/> tells the author what is wrong.
     /// </summary>
     public ContentStore Value<T>(Func<string, T> parse) where T : notnull
@@ -41,7 +42,7 @@ public sealed class ContentStore(string folder, Log log)
         return this;
     }
 
-    /// <summary>The same, where the text names other assets.</summary>
+    /// <summary>Registers a type whose values are written as text that refers to assets.</summary>
     public ContentStore Value<T>(Func<string, ContentNames, T> parse) where T : notnull
     {
         _values.Parsers.TryAdd(typeof(T), (text, names) => parse(text, names));
@@ -49,9 +50,9 @@ public sealed class ContentStore(string folder, Log log)
     }
 
     /// <summary>
-    /// All files of this folder with this ending are written in a language of their own. Each is one asset and called like
-    /// its file. They are read when all assets have their names, so they can refer to any. All cores read files of one kind
-    /// side by side: <paramref name="read"/> looks into none of the same kind before <see cref="ContentScript.Afterwards"/>.
+    /// Registers a folder of files in a language of their own. Each file is one asset, named like the file. They are read when
+    /// all assets have names, so they can refer to any. Files of one kind are read in parallel: <paramref name="read"/> must not
+    /// look into others of the same kind before <see cref="ContentScript.Afterwards"/>.
     /// </summary>
     public ContentStore Script<T>(string folder, string ending, Func<string, T> create, Action<T, ContentScript> read) where T : class
     {
@@ -61,8 +62,8 @@ public sealed class ContentStore(string folder, Log log)
     }
 
     /// <summary>
-    /// What authors name by its file, such as a picture. In place of a missing or broken one, <paramref name="get"/>
-    /// gives a stand-in: the asset keeps it, and the author is told.
+    /// Registers a type that authors refer to by file name, such as a picture. If the file is missing or broken,
+    /// <paramref name="get"/> returns a placeholder. The asset keeps it, and the error is reported.
     /// </summary>
     public ContentStore File<T>(Func<string, T> get, Func<T, bool> isStandIn) where T : notnull
     {
@@ -76,9 +77,9 @@ public sealed class ContentStore(string folder, Log log)
     }
 
     /// <summary>
-    /// Where a <typeparamref name="T"/> is wanted, authors choose one of these by its word, as in
-    /// <c>{ "is": "line", "text": "Halo!" }</c>, or only <c>"end"</c> if it has no fields. Without a word it is a plain
-    /// <typeparamref name="T"/>, if there can be one.
+    /// Registers the subclasses of <typeparamref name="T"/> from which authors choose by a word, as in
+    /// <c>{ "is": "line", "text": "Halo!" }</c>, or only <c>"end"</c> if it has no fields. Without a word, a plain
+    /// <typeparamref name="T"/> is created, unless it is abstract.
     /// </summary>
     public ContentStore Choice<T>(IReadOnlyDictionary<string, Type> types) where T : class
     {
@@ -91,8 +92,8 @@ public sealed class ContentStore(string folder, Log log)
     }
 
     /// <summary>
-    /// What must be right between several fields, or between assets. <paramref name="findFaults"/> names each field that is
-    /// wrong, and says why. It is not asked about an asset that could not be read whole.
+    /// Registers a check across several fields or assets. <paramref name="findFaults"/> returns each wrong field and the reason.
+    /// It isn't called for assets that already have errors.
     /// </summary>
     public ContentStore Rule<T>(Func<T, IEnumerable<(string Field, string Fault)>> findFaults) where T : class
     {
@@ -101,18 +102,18 @@ public sealed class ContentStore(string folder, Log log)
     }
 
     /// <summary>
-    /// Reads everything in the background. All that is wrong comes at once, file by file, as the answer and in the log;
-    /// an asset with a fault is there nevertheless, without that field.
+    /// Loads everything in the background. Returns all errors, sorted by file, and logs them. An asset with an error still
+    /// exists, without the wrong field.
     /// </summary>
     public Task<IReadOnlyList<string>> Load() => _loading ??= LoadOnce();
 
     public T Get<T>(string name) where T : class =>
         Find<T>(name) ?? throw new KeyNotFoundException(ShelfOf<T>().Lacks(name));
 
-    /// <summary>The asset of this name, or null: an old save may know some that are gone.</summary>
+    /// <summary>The asset of this name, or null. An old save may refer to one that was removed.</summary>
     public T? Find<T>(string name) where T : class => ShelfOf<T>().Find(name) as T;
 
-    /// <summary>All of a kind, in the order of their files; with a label, only those that carry it.</summary>
+    /// <summary>All assets of a kind, in the order of their files. With a label, only those that have it.</summary>
     public IReadOnlyList<T> All<T>(string? label = null) where T : class => [.. ShelfOf<T>().All(label).OfType<T>()];
 
     private async Task<IReadOnlyList<string>> LoadOnce()

@@ -6,8 +6,8 @@ using System.Text.Json;
 namespace engine;
 
 /// <summary>
-/// Knows how each type of value stands in a file. What is wrong throws a <see cref="FormatException"/>, which costs only
-/// the field that it stands in: see <see cref="ContentFaults.Attempt(Action)"/>.
+/// Converts JSON to C# values, by their type. A wrong value throws a <see cref="FormatException"/>, and only the field that
+/// contains it is skipped: see <see cref="ContentFaults.Attempt(Action)"/>.
 /// </summary>
 internal sealed class ContentValues
 {
@@ -28,15 +28,15 @@ internal sealed class ContentValues
 
     public ContentFaults Faults { get; } = new();
 
-    /// <summary>For texts in JSON files that name assets.</summary>
+    /// <summary>Resolves asset names in JSON files.</summary>
     public ContentNames Names { get; }
     public Dictionary<Type, ContentShelf> Shelves { get; } = [];
     public Dictionary<Type, IReadOnlyDictionary<string, Type>> Choices { get; } = [];
 
-    /// <summary>What else must be right about a whole asset.</summary>
+    /// <summary>Checks for whole assets, by type.</summary>
     public Dictionary<Type, Func<object, IEnumerable<(string Field, string Fault)>>> Rules { get; } = [];
 
-    /// <summary>What is written as a text. Numbers are so only as keys and in sentences.</summary>
+    /// <summary>Parsers for values that are written as text. Those for numbers are only used for keys and in sentences.</summary>
     public Dictionary<Type, Func<string, ContentNames, object>> Parsers { get; } = new()
     {
         [typeof(string)] = (text, _) => text,
@@ -47,12 +47,12 @@ internal sealed class ContentValues
 
     public ContentShelf? ShelfOf(Type type) => Shelves.Values.FirstOrDefault(shelf => type.IsAssignableTo(shelf.Type));
 
-    /// <summary>A new object with nothing filled in. Where there is a choice, the file says what it is.</summary>
+    /// <summary>Creates an instance without content. If there is a choice of types, the JSON names one.</summary>
     public object Create(Type type, JsonElement json)
     {
         if (!Choices.TryGetValue(type, out IReadOnlyDictionary<string, Type>? choices))
         {
-            json.Fields(); // throws when it has none
+            json.Fields(); // throws if it isn't an object
             return ShapeOf(type).Create();
         }
         string? word = json.ValueKind != JsonValueKind.Object ? json.Text()
@@ -63,11 +63,11 @@ internal sealed class ContentValues
         throw new FormatException($"\"is\" must be one of {string.Join(", ", choices.Keys)}, not \"{word}\"");
     }
 
-    /// <summary>Fills in each field that the file gives.</summary>
+    /// <summary>Sets all fields that the file gives, and reports required ones that are missing.</summary>
     public void Fill(object target, JsonElement json)
     {
         ContentShape shape = ShapeOf(target.GetType());
-        bool hasFields = json.ValueKind == JsonValueKind.Object; // or it is only the word of a choice
+        bool hasFields = json.ValueKind == JsonValueKind.Object; // otherwise it is the word of a choice
         if (hasFields)
         {
             foreach (JsonProperty given in json.EnumerateObject()) Fill(target, shape, given);
@@ -81,7 +81,7 @@ internal sealed class ContentValues
 
     public T Read<T>(JsonElement json) => (T)Read(json, typeof(T));
 
-    /// <summary>A value as authors write it into a text: the name of an asset, 07:30, Mon.</summary>
+    /// <summary>Parses a value that authors write as text, such as the name of an asset, 07:30 or Mon.</summary>
     public T Parse<T>(string text, ContentNames names)
     {
         Func<string, ContentNames, object> parse = ParserOf(typeof(T))
@@ -89,7 +89,7 @@ internal sealed class ContentValues
         return (T)parse(text, names);
     }
 
-    /// <summary>Does what had to wait until all assets were filled.</summary>
+    /// <summary>Runs the steps that had to wait until all assets were filled.</summary>
     public void Finish()
     {
         foreach (Action action in _afterwards) action();
@@ -109,7 +109,9 @@ internal sealed class ContentValues
         }
     }
 
-    /// <summary>Whoever goes through the lists of all assets must not stumble over the one that could not be read.</summary>
+    /// <summary>
+    /// Replaces missing lists of a wrong asset by empty ones, so that code that goes through all assets doesn't fail.
+    /// </summary>
     private void LeaveListsEmpty(object target, ContentShape shape)
     {
         foreach (ContentField field in shape.Required.Select(name => shape.Fields[name]))
@@ -178,7 +180,7 @@ internal sealed class ContentValues
         return [.. items];
     }
 
-    // Sets and dictionaries sort assets by what they hold, so they take them only when all are filled.
+    // Sets and dictionaries hash assets by their fields, so they are filled only when all assets are.
     private TCollection ReadCollection<TCollection, T>(JsonElement json) where TCollection : ICollection<T>, new()
     {
         var items = new TCollection();
@@ -215,7 +217,7 @@ internal sealed class ContentValues
         return shape;
     }
 
-    /// <summary>What the store itself reads: an asset's name and labels, and the word of a choice.</summary>
+    /// <summary>Whether the store itself reads this property: name and labels of an asset, or the word of a choice.</summary>
     private bool StandsBesideFields(string name, Type type) => name switch
     {
         "name" or "labels" => ShelfOf(type) is not null,

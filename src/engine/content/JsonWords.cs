@@ -6,7 +6,7 @@ using System.Text.Json;
 namespace engine;
 
 /// <summary>
-/// Takes plain values out of JSON. What is something else throws a <see cref="FormatException"/> in words for its author.
+/// Reads plain values from JSON. Any other value throws a <see cref="FormatException"/> with a message for the author.
 /// </summary>
 internal static class JsonWords
 {
@@ -30,7 +30,7 @@ internal static class JsonWords
                 ? new Vector2(json[0].Number(), json[1].Number())
                 : throw json.IsNot("two numbers in [ ]");
 
-        /// <summary>Its corner, then its size.</summary>
+        /// <summary>Reads a rectangle: the corner, then the size.</summary>
         public Rect Area() =>
             json.ValueKind == JsonValueKind.Array && json.GetArrayLength() == 4
                 ? new Rect(json[0].Number(), json[1].Number(), json[2].Number(), json[3].Number())
@@ -49,7 +49,7 @@ internal static class JsonWords
         }
     }
 
-    /// <summary>A member by its name; of days, say, also several: "Mon, Tue" or "Mon Tue".</summary>
+    /// <summary>Parses an enum member by its name. For flags, several are allowed: "Mon, Tue" or "Mon Tue".</summary>
     public static object ParseEnum(string text, Type type)
     {
         string[] words = type.IsDefined(typeof(FlagsAttribute), inherit: false)

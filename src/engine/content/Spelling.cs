@@ -1,20 +1,17 @@
 namespace engine;
 
-/// <summary>Guesses what somebody meant to write.</summary>
+/// <summary>Suggests corrections for misspelt words.</summary>
 public static class Spelling
 {
-    /// <summary>". Did you mean ...?" with the nearest known word, or nothing when none is near.</summary>
+    /// <summary>Returns ". Did you mean ...?" with the most similar known word, or an empty text if there is none.</summary>
     public static string Hint(string word, IEnumerable<string> known) =>
         Near(word, known).FirstOrDefault() is { } nearest ? $". Did you mean \"{nearest}\"?" : "";
 
-    /// <summary>The known words that somebody may have meant, the nearest first.</summary>
+    /// <summary>Known words that are similar to this one, the most similar first.</summary>
     public static IEnumerable<string> Near(string word, IEnumerable<string> known) =>
         from other in known let distance = Distance(word, other) where distance <= word.Length / 3 + 1 orderby distance select other;
 
-    /// <summary>
-    /// How many letters must be put in, taken out or changed to come from one word to
-    /// the other. Capitals count as small letters.
-    /// </summary>
+    /// <summary>Levenshtein distance, ignoring case: how many letters must be inserted, removed or replaced.</summary>
     private static int Distance(string from, string to)
     {
         var row = new int[to.Length + 1];
