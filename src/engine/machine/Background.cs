@@ -3,15 +3,15 @@ using System.Runtime.CompilerServices;
 namespace engine;
 
 /// <summary>
-/// Does work for which a frame has no time, such as writing a year of village life as JSON. The work must keep its hands
-/// off whatever the game may change meanwhile. Awaited in the game, its answer comes back into the frame.
+/// Runs long work on a background thread, such as writing a saved game as JSON. The work must not use data that the game may
+/// change meanwhile. After an <c>await</c>, the game's code continues on the game thread.
 /// </summary>
 public static class Background
 {
     public static Task<T> Run<T>(Func<T> work) =>
         SynchronizationContext.Current is FrameThread { IsPatient: true } ? RunNow(work) : Task.Run(work);
 
-    /// <summary>For work that nobody waits for: if it fails, the log tells. Whoever has called it off knows that himself.</summary>
+    /// <summary>Logs the exception of a task that isn't awaited. A cancelled task isn't logged.</summary>
     public static void LogFailure(this Task task, Log log, [CallerArgumentExpression(nameof(task))] string what = "") =>
         task.ContinueWith(failed => log.Exception(failed.Exception!.GetBaseException(), what), CancellationToken.None,
             TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);

@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>The text that was copied last. Without a window the game has one of its own.</summary>
+/// <summary>Clipboard for text inside the game. With a window, it is replaced by the clipboard of the system.</summary>
 public class Clipboard
 {
     public virtual string Text { get; set; } = "";

@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace engine;
 
 /// <summary>
-/// Has code compiled before it is wanted. Left to itself the runtime compiles each method when it is first called, and the
-/// frame in which she first opens a panel or takes up a pan has to wait for hundreds of them: longer than three frames last.
+/// Compiles methods before their first call (JIT warm-up). Otherwise the first frame of a panel or a mini-game would have to
+/// compile hundreds of them, which takes longer than three frames.
 /// </summary>
 public static class CodeAhead
 {
@@ -13,7 +13,7 @@ public static class CodeAhead
         BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>
-    /// Goes through the whole program and the engine, on a thread of its own: a second of work for one core. None of it runs.
+    /// Compiles the whole program and the engine without running them, on a thread of its own. Takes about a second.
     /// </summary>
     public static Task Compile(Assembly program) => Task.Factory.StartNew(
         () => Compile([.. program.GetTypes(), .. typeof(CodeAhead).Assembly.GetTypes()]),
@@ -23,7 +23,7 @@ public static class CodeAhead
     {
         foreach (MethodBase method in types.SelectMany(static type => type.GetConstructors(Own).Concat<MethodBase>(type.GetMethods(Own))))
         {
-            // Of a generic one only the call says for what it has to be compiled.
+            // The type arguments of generic methods are only known when they are called.
             if (!method.ContainsGenericParameters && method.GetMethodBody() is not null) RuntimeHelpers.PrepareMethod(method.MethodHandle);
         }
     }

@@ -1,8 +1,8 @@
 namespace engine;
 
 /// <summary>
-/// Keeps other runs of the game out of a folder. The system itself holds the lock and lets go of it when the process dies,
-/// however it dies; the empty file that stays behind means nothing.
+/// Lock file that keeps other instances of the game out of a folder. The operating system releases the lock when the process
+/// ends, even after a crash. The empty file that remains has no meaning.
 /// </summary>
 internal sealed class FolderClaim : IDisposable
 {
@@ -20,15 +20,15 @@ internal sealed class FolderClaim : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Where nothing can be written, two games cannot harm each other.
+            // If the folder isn't writable, two instances can't damage each other's files.
         }
     }
 
-    /// <summary>Another run has the folder.</summary>
+    /// <summary>Whether another instance uses the folder.</summary>
     public bool IsRefused { get; }
 
     public void Dispose() => _lock?.Dispose();
 
-    // The numbers of Windows, Linux and macOS for it: the exception has no type of its own.
+    // Error codes of Windows, Linux and macOS for a file in use. There is no exception type for it.
     private static bool IsInUse(IOException error) => error.HResult is unchecked((int)0x80070020) or 11 or 35;
 }

@@ -2,10 +2,10 @@ namespace engine;
 
 public enum LogKind { Message, Warning, Error, Assertion, Exception }
 
-/// <summary>One entry of the log. The trace says where it came from and is empty for plain messages.</summary>
+/// <summary>An entry of the log. The trace is a stack trace for exceptions, and empty for all others.</summary>
 public readonly record struct LogLine(LogKind Kind, string Text, string Trace)
 {
-    /// <summary>As it stands on the console: what is not a plain message says its kind first.</summary>
+    /// <summary>Text for the console. All but plain messages begin with their kind.</summary>
     public override string ToString()
     {
         string text = Kind == LogKind.Message ? Text : $"{Kind}: {Text}";
@@ -14,25 +14,25 @@ public readonly record struct LogLine(LogKind Kind, string Text, string Trace)
 }
 
 /// <summary>
-/// Where the engine and the game say what happened. Listeners hear every line, on the thread that wrote it; what went
-/// wrong they hear once, though it may come back every frame.
+/// Log of the engine and the game. Listeners get each entry on the thread that wrote it. A repeated warning or error is reported
+/// only once, since it may occur in every frame.
 /// </summary>
 public sealed class Log
 {
     private readonly HashSet<string> _reported = [];
 
-    // Raised plainly: of a listener that fails, nobody but the listeners could be told.
+    // Raised without `Tell`, which would log the exception of a listener by calling that listener again.
     public event Action<LogLine>? Written;
 
     public void Message(string text) => Written?.Invoke(new LogLine(LogKind.Message, text, ""));
     public void Warning(string text) => Report(LogKind.Warning, text);
     public void Error(string text) => Report(LogKind.Error, text);
 
-    /// <summary>Reports a failure that was caught.</summary>
+    /// <summary>Logs an exception that was caught.</summary>
     public void Exception(Exception error, object where) =>
         Report(LogKind.Exception, $"{where}: {error.GetType().Name}: {error.Message}", error.StackTrace ?? "");
 
-    /// <summary>What went wrong before counts as new when it comes again.</summary>
+    /// <summary>Forgets which warnings and errors were reported, so that they are reported again.</summary>
     public void Forget()
     {
         lock (_reported) _reported.Clear();

@@ -4,8 +4,8 @@ using System.Text;
 namespace engine;
 
 /// <summary>
-/// What the computer lends the game: folders, the clock, the log, <see cref="Preferences"/>, the clipboard; and word
-/// when its memory runs out or the game ends. A test lends its own.
+/// Platform services for the game: folders, clock, log, <see cref="Preferences"/>, clipboard, and events for low memory and the
+/// end of the game. Tests create their own.
 /// </summary>
 public sealed class Machine
 {
@@ -14,63 +14,70 @@ public sealed class Machine
 
     public Log Log { get; init; } = new();
 
-    /// <summary>The folder of authored content, read-only.</summary>
+    /// <summary>Folder of authored content, read-only.</summary>
     public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>The player's own folder: preferences, saves, logs.</summary>
     public required string DataFolder { get; init; }
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
-    /// <summary>Makes chance repeat itself. Without a seed every run differs.</summary>
+    /// <summary>Seed for random numbers. Without one, every run differs.</summary>
     public int? Seed { get; init; }
 
     /// <summary>
-    /// Nobody waits for the next frame, as in a test: what the <see cref="Background"/> does for others is done in the frame itself.
-    /// So the same seed makes the same game, however busy the computer is.
+    /// Deterministic mode for tests: <see cref="Background"/> work runs within the frame. So the same seed plays the same game,
+    /// however busy the computer is.
     /// </summary>
     public bool IsPatient { get; init; }
 
-    /// <summary>Gives what the player has set for her games by name, or null: from the environment, since a key may be among it.</summary>
+    /// <summary>
+    /// Returns a setting by its name, or null. Read from environment variables, since some settings are secret keys.
+    /// </summary>
     public Func<string, string?> Setting { get; init; } = Environment.GetEnvironmentVariable;
 
-    /// <summary>The game's version as players read it, such as 1.2.0.</summary>
+    /// <summary>Version of the game as players see it, such as 1.2.0.</summary>
     public string Version { get; init; } = "0.0.0";
 
-    /// <summary>Another run of the game is using the data folder. This one must leave everything there alone.</summary>
+    /// <summary>Whether another instance of the game uses the data folder. This one must not write anything there.</summary>
     public bool IsSecondRun => Claim is { IsRefused: true };
 
     public Preferences Preferences => field ??= new Preferences(Path.Combine(DataFolder, "preferences.json"), Log, isOthers: IsSecondRun);
     public Clipboard Clipboard { get; set; } = new();
 
-    /// <summary>Shows a page to the player. Without a window there is nobody to see it.</summary>
+    /// <summary>Opens a web page in the player's browser. Does nothing by default, as in tests.</summary>
     public Action<Uri> Browser { private get; init; } = static _ => { };
 
-    /// <summary>Whether any network can be reached, be it only the one at home.</summary>
+    /// <summary>Whether any network is available, even a local one without internet.</summary>
     public Func<bool> HasNetwork { get; init; } = NetworkInterface.GetIsNetworkAvailable;
 
-    /// <summary>The game has asked to end. It does so when the window closes, which it does after this frame.</summary>
+    /// <summary>Whether the game has asked to end. The window then closes after this frame.</summary>
     public bool IsQuitting { get; private set; }
 
     /// <summary>
-    /// She wants to leave, by a button or by closing the window. Whoever asks her first calls <see cref="Quit"/> when she is sure.
+    /// Raised when the player wants to leave, by a button or by closing the window. The listener may ask for confirmation, and
+    /// then calls <see cref="Quit"/>.
     /// </summary>
     public event Action? QuitAsked;
 
-    /// <summary>The game ends: raised once, also when the window is closed.</summary>
+    /// <summary>Raised once when the game ends, also when the window is closed.</summary>
     public event Action? Ending;
 
-    /// <summary>Memory has become scarce: whoever keeps things only for speed lets them go.</summary>
+    /// <summary>Raised when memory becomes scarce. Listeners free what they keep only for speed.</summary>
     public event Action? MemoryLow;
 
-    /// <summary>The player's own computer. The log is also written on the console.</summary>
-    /// <param name="game">Names the folder in which the system keeps the data of its programs.</param>
-    /// <param name="dataFolder">Another folder in place of that one.</param>
+    /// <summary>Creates the services of the player's own computer. The log is also written to the console.</summary>
+    /// <param name="game">Name of the data folder, within the system's folder for application data.</param>
+    /// <param name="dataFolder">Path of another data folder to use instead.</param>
     public static Machine ForPlayer(string game, string? dataFolder = null) => PlayersComputer.Lend(game, dataFolder);
 
-    /// <summary>Small files could be kept there, but no database.</summary>
+    /// <summary>
+    /// Whether the path of the data folder is too long for the database of saved games. Small files could still be written.
+    /// </summary>
     public bool IsFolderTooDeep => IsTooDeep(Path.GetFullPath(DataFolder));
 
-    /// <summary>Whether the <see cref="DataFolder"/> takes a file of a few kilobytes. Tries it, which takes its time.</summary>
+    /// <summary>
+    /// Whether files can be written to the <see cref="DataFolder"/>. Slow, since it writes a file of a few kilobytes.
+    /// </summary>
     public bool CanKeepFiles()
     {
         string trial = Path.Combine(DataFolder, "trial.tmp");
@@ -90,14 +97,14 @@ public sealed class Machine
 
     public void Quit() => IsQuitting = true;
 
-    /// <summary>Ends the game, unless somebody has a question first.</summary>
+    /// <summary>Ends the game, unless <see cref="QuitAsked"/> has a listener that decides.</summary>
     public void AskToQuit()
     {
         if (QuitAsked is null) Quit();
         else QuitAsked.Tell(Log);
     }
 
-    /// <summary>Opens a page in the player's browser. What is no web page, such as a program on this computer, is refused.</summary>
+    /// <summary>Opens a web page in the player's browser. Other addresses are refused, since they could start a program.</summary>
     public void OpenPage(string address)
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is "http" or "https") Browser(page);
@@ -119,15 +126,15 @@ public sealed class Machine
         Ending.Tell(Log);
     }
 
-    /// <summary>Nothing of the game is left: another run may have the folder.</summary>
+    /// <summary>Saves the preferences and releases the data folder for other instances. Called last.</summary>
     internal void Close()
     {
         Preferences.Save();
         Claim?.Dispose();
     }
 
-    // Windows opens no path of more than 259 letters, and each save needs a journal for a moment. Elsewhere it is SQLite that
-    // opens none of more than 504 bytes, and the name of its journal does not count.
+    // Windows opens no path of more than 259 characters, and each save briefly needs a journal file. Elsewhere SQLite opens no
+    // path of more than 504 bytes, not counting the journal.
     private static bool IsTooDeep(string folder) => OperatingSystem.IsWindows()
         ? folder.Length + @"\saves.db-journal".Length > 259
         : Encoding.UTF8.GetByteCount(folder) + "/saves.db".Length > 504;

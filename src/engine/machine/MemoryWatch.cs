@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>Notices when the computer's memory runs out, once each time it does.</summary>
+/// <summary>Detects when the computer runs out of memory. Reports each occurrence once.</summary>
 internal sealed class MemoryWatch
 {
     private int _collections;
@@ -8,7 +8,7 @@ internal sealed class MemoryWatch
 
     public bool HasBecomeScarce()
     {
-        // The runtime looks at the memory only while it collects, so in between there is no news.
+        // The runtime updates these numbers only during a garbage collection.
         int collections = GC.CollectionCount(0);
         if (collections == _collections) return false;
         _collections = collections;

@@ -5,7 +5,7 @@ using System.Runtime.InteropServices;
 
 namespace engine;
 
-/// <summary>Finds out what a real computer has to lend.</summary>
+/// <summary>Creates the <see cref="Machine"/> of a real computer.</summary>
 internal static class PlayersComputer
 {
     public static Machine Lend(string game, string? dataFolder)
@@ -29,16 +29,16 @@ internal static class PlayersComputer
         return machine;
     }
 
-    // ~/.local/share or $XDG_DATA_HOME, ~/Library/Application Support, AppData\Local.
+    // Linux: ~/.local/share or $XDG_DATA_HOME. macOS: ~/Library/Application Support. Windows: AppData\Local.
     private static string DataFolderOfSystem =>
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
 
-    // What follows the plus names the commit.
+    // Without the commit, which follows a plus sign.
     private static string VersionOfProgram =>
         Assembly.GetEntryAssembly()?
             .GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "0.0.0";
 
-    /// <summary>The system knows which program shows web pages; no command line is involved.</summary>
+    /// <summary>Opens a web page with the system's default browser.</summary>
     private static void OpenBrowser(Uri page, Log log)
     {
         try
@@ -62,7 +62,8 @@ internal static class PlayersComputer
             }
             catch (IOException)
             {
-                log.Written -= Print; // the console is a file on a full disk, say: she plays on without it
+                // The console may be a file on a full disk, for example. The game continues without it.
+                log.Written -= Print;
             }
         }
     }
@@ -79,7 +80,9 @@ internal static class PlayersComputer
         }
     }
 
-    /// <summary>Logging out, or Ctrl+C on the console, closes the game as its window does. Asked twice, it ends at once.</summary>
+    /// <summary>
+    /// Closes the game like its window does when this signal arrives, as for a logout or Ctrl+C. A second signal ends it at once.
+    /// </summary>
     private static void QuitOn(PosixSignal signal, Machine machine)
     {
         var registration = PosixSignalRegistration.Create(signal, asked =>

@@ -6,12 +6,12 @@ using System.Text.Json.Nodes;
 namespace engine;
 
 /// <summary>
-/// What this computer remembers for whoever plays on it, such as volumes: texts, numbers and flags by name.
-/// They stand in one small file, written in the background soon after a change, and when the game ends.
+/// Settings of this computer, such as volumes: texts, numbers and flags by name. Saved to a small JSON file in the background
+/// soon after a change, and when the game ends.
 /// </summary>
 public sealed class Preferences
 {
-    // A slider that is dragged changes its value sixty times a second.
+    // Delay before saving, since a dragged slider changes its value sixty times a second.
     private const float SecondsUntilSaved = 0.5f;
 
     private readonly string? _path;
@@ -23,9 +23,9 @@ public sealed class Preferences
     private int _savedChanges;
     private int _writtenChanges;
 
-    /// <param name="path">Where they stand.</param>
-    /// <param name="log">Hears what is wrong with the file.</param>
-    /// <param name="isOthers">The file is in use by another run of the game. This one reads it, and leaves it alone.</param>
+    /// <param name="path">The file in which they are saved.</param>
+    /// <param name="log">Receives errors about the file.</param>
+    /// <param name="isOthers">Whether another instance of the game uses the file. This one then only reads it.</param>
     internal Preferences(string path, Log log, bool isOthers = false)
     {
         _path = isOthers ? null : path;
@@ -49,14 +49,14 @@ public sealed class Preferences
         if (_sinceChange >= SecondsUntilSaved) SaveInBackground();
     }
 
-    /// <summary>Writes what has changed before it returns.</summary>
+    /// <summary>Saves all changes before it returns.</summary>
     internal void Save()
     {
         (string json, int changes) = TakeCopy();
         Write(json, changes);
     }
 
-    // Not within Advance: the values that the task takes along would be allocated anew in every frame.
+    // A method of its own: inside `Advance`, the closure for the task would be allocated in every frame.
     private void SaveInBackground()
     {
         (string json, int changes) = TakeCopy();
@@ -82,7 +82,9 @@ public sealed class Preferences
         return (_values.ToJsonString(), _changes);
     }
 
-    /// <summary>Writes unless the same or something newer stands there already: background work keeps no order.</summary>
+    /// <summary>
+    /// Writes the file, unless this version or a newer one is there already. Background tasks may finish in any order.
+    /// </summary>
     private void Write(string json, int changes)
     {
         lock (_writing)

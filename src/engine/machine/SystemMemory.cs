@@ -3,18 +3,18 @@ using SkiaSharp;
 
 namespace engine;
 
-/// <summary>The memory that the libraries under the engine take from the system themselves, for pixels above all.</summary>
+/// <summary>Memory that native libraries allocate outside of the .NET runtime, mostly for pixels.</summary>
 internal static partial class SystemMemory
 {
-    // What the C library of most Linux systems calls M_TRIM_THRESHOLD and M_MMAP_THRESHOLD.
+    // M_TRIM_THRESHOLD and M_MMAP_THRESHOLD of glibc, the C library of most Linux systems.
     private const int TrimFrom = -1;
     private const int MapFrom = -3;
 
     private const int Large = 1 << 20;
 
     /// <summary>
-    /// Left to itself, that library keeps more and more of what is free, for each thread apart: after sixty changes of
-    /// place 140 MB. The other systems give large blocks back by themselves.
+    /// Makes glibc return large free blocks to the system. By default it keeps more and more of them for each thread: 140 MB
+    /// after sixty changes of place. Other systems return them by themselves.
     /// </summary>
     public static void GiveLargeBlocksBack()
     {
@@ -26,13 +26,13 @@ internal static partial class SystemMemory
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {
-            // A smaller system has another C library, and no such habit.
+            // Not glibc, so there is nothing to change.
         }
     }
 
     /// <summary>
-    /// Gives back what is left when many pictures have been drawn: shadows and blurs that the drawing library keeps for a next time,
-    /// which never comes, and what is free between blocks in use. Takes some milliseconds, on whatever thread.
+    /// Returns free memory to the system after many pictures have been drawn: gaps between blocks in use, and shadows and blurs
+    /// that Skia caches but never uses again. Takes some milliseconds, and can run on any thread.
     /// </summary>
     public static void Tidy()
     {
@@ -44,7 +44,7 @@ internal static partial class SystemMemory
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {
-            // As above.
+            // Not glibc, so there is nothing to trim.
         }
     }
 

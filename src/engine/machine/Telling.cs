@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>Raises an event so that each listener hears it, whatever the others do: one that fails is logged and stops alone.</summary>
+/// <summary>Raises events so that an exception in one listener is logged, and the others are still called.</summary>
 public static class Telling
 {
     public static void Tell(this Action? listeners, Log log) =>
@@ -12,7 +12,7 @@ public static class Telling
     public static void Tell<T, TMore>(this Action<T, TMore>? listeners, T news, TMore more, Log log) =>
         Each(listeners, (news, more), static (listener, news) => listener(news.news, news.more), log);
 
-    /// <summary>How a listener is called in the log: its method, and whose it is.</summary>
+    /// <summary>Name of a listener in the log: its method and its owner.</summary>
     public static string NameOf(Delegate listener) => $"{listener.Method.Name} of {listener.Target ?? listener.Method.DeclaringType}";
 
     private static void Each<TListener, TNews>(TListener? listeners, TNews news, Action<TListener, TNews> tell, Log log)

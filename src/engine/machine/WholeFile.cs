@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>Writes files whole or not at all, also when the power goes.</summary>
+/// <summary>Writes files atomically: even after a power cut, a file has either its old or its new content.</summary>
 public static class WholeFile
 {
     private static readonly TimeSpan LongestLook = TimeSpan.FromSeconds(1);
@@ -14,12 +14,12 @@ public static class WholeFile
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
-        // A virus scanner looks into every new file for a moment, and Windows moves none that is in use.
+        // Virus scanners open each new file for a moment, and Windows can't move an open file.
         if (OperatingSystem.IsWindows() && SpinWait.SpinUntil(() => TryMove(fresh, path), LongestLook)) return;
         File.Move(fresh, path, overwrite: true);
     }
 
-    /// <summary>Writes it in the background.</summary>
+    /// <summary>Like <see cref="Write"/>, in the background.</summary>
     public static Task WriteAsync(string path, byte[] bytes) => Background.Run(() =>
     {
         Write(path, bytes);
