@@ -7,34 +7,36 @@ public enum Blend
 {
     Normal,
 
-    /// <summary>Light upon light.</summary>
+    /// <summary>Adds its colours to what lies below.</summary>
     Add,
 
     /// <summary>Darkens and tints what lies below.</summary>
     Multiply,
 
-    /// <summary>Brightens what lies below as the sun does: what is dark stays dark.</summary>
+    /// <summary>Brightens what lies below like sunlight: the darker it is, the less it changes.</summary>
     Shine,
 
-    /// <summary>Darkens, tints or brightens what lies below: half of white leaves it as it is.</summary>
+    /// <summary>Multiplies what lies below by twice its colours, so that half brightness changes nothing.</summary>
     Relight,
 
-    /// <summary>Takes its shape out of what lies below, whatever its colours.</summary>
+    /// <summary>Erases its shape from what lies below. Only its alpha counts.</summary>
     Erase,
 
-    /// <summary>Takes its colours away from what lies below.</summary>
+    /// <summary>Subtracts its colours from what lies below.</summary>
     Subtract,
 }
 
-/// <summary>A corner of a quad: where on the window, where on the page (0 to 1), and its colour multiplied with alpha.</summary>
+/// <summary>
+/// A corner of a quad: its position in the window, its position on the page from 0 to 1, and its colour, premultiplied by alpha.
+/// </summary>
 public readonly record struct Vertex(Vector2 Position, Vector2 Texture, uint Color);
 
-/// <summary>Whether a batch is seen, or is the shape of a mask or a cut-out that begins or ends.</summary>
+/// <summary>Whether a batch is visible, or adds or removes the shape of a mask (Lay, Lift) or of a cut-out (Cut, Mend).</summary>
 public enum MaskStep { None, Lay, Lift, Cut, Mend }
 
 /// <summary>
-/// Neighbouring quads that the renderer can draw in one go. They show inside the clip, where as many masks lie on a
-/// pixel as the mask depth says and no cut-out is open. The shape of a mask has the depth of what lies around it.
+/// Consecutive quads that are drawn in one call. They are visible inside the clip, on pixels that are covered by as many masks as
+/// the mask depth says, and by no cut-out. The shape of a mask has the depth of its surroundings.
 /// </summary>
 public readonly record struct Batch(Page Page, Blend Blend, Rect? Clip, int MaskDepth, MaskStep MaskStep, int FirstQuad, int QuadCount)
 {
@@ -42,11 +44,12 @@ public readonly record struct Batch(Page Page, Blend Blend, Rect? Clip, int Mask
 }
 
 /// <summary>
-/// What is to be drawn, in order, in window pixels. Filled anew every frame; it grows once and then allocates nothing.
+/// Draw commands of a frame, in drawing order and in window pixels. Refilled in every frame, without allocations once it has
+/// grown.
 /// </summary>
 public sealed class DrawList
 {
-    private readonly List<Vertex> _vertices = new(capacity: 2048); // a busy street
+    private readonly List<Vertex> _vertices = new(capacity: 2048); // enough for a busy street
     private readonly List<Batch> _batches = [];
     private readonly Stack<Rect?> _clips = new();
     private readonly Stack<(int FirstBatch, int EndBatch, bool IsCutOut)> _masks = new();
@@ -55,18 +58,18 @@ public sealed class DrawList
     private MaskStep _maskStep;
     private int _closedBatches;
 
-    /// <summary>Four for each quad: upper left, upper right, lower right, lower left.</summary>
+    /// <summary>Four per quad: upper left, upper right, lower right, lower left.</summary>
     public ReadOnlySpan<Vertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
     public int QuadCount => _vertices.Count / 4;
     public ReadOnlySpan<Batch> Batches => CollectionsMarshal.AsSpan(_batches);
 
-    /// <summary>How the next quads mix with what lies below.</summary>
+    /// <summary>Blend mode of the next quads.</summary>
     public Blend Blend { get; set; }
 
-    /// <summary>A picture that is to be seen has no pixels yet.</summary>
+    /// <summary>Whether a visible picture is missing because it has no pixels yet.</summary>
     internal bool HasHole { get; private set; }
 
-    /// <summary>A picture of this colour would lie here.</summary>
+    /// <summary>Reports that a picture of this colour is missing because it has no pixels yet.</summary>
     internal void LeaveHole(Color color) => HasHole |= color.A > 0;
 
     public void Clear()
@@ -83,7 +86,9 @@ public sealed class DrawList
         HasHole = false;
     }
 
-    /// <summary>Draws a part of a page into <paramref name="place"/>, which <paramref name="toPixels"/> moves to the window.</summary>
+    /// <summary>
+    /// Draws a part of a page into <paramref name="place"/>, which <paramref name="toPixels"/> transforms to window pixels.
+    /// </summary>
     public void Quad(in Region region, in Matrix3x2 toPixels, Rect place, Color color)
     {
         var texel = new Vector2(1f / region.Page.Width, 1f / region.Page.Height);
@@ -97,7 +102,7 @@ public sealed class DrawList
         _vertices.Add(new Vertex(Vector2.Transform(new Vector2(place.X, place.Bottom), toPixels), new Vector2(from.X, to.Y), bits));
     }
 
-    /// <summary>Adds what another list has got since it had so many quads, with all corners moved.</summary>
+    /// <summary>Copies the quads of another list from <paramref name="firstQuad"/> on, and transforms their corners.</summary>
     public void AddMoved(DrawList other, int firstQuad, in Matrix3x2 move)
     {
         int batch = other._batches.Count;
@@ -116,7 +121,7 @@ public sealed class DrawList
 
     public void Fill(Rect place, in Matrix3x2 toPixels, Color color) => Quad(Region.White, toPixels, place, color);
 
-    /// <summary>Keeps what follows inside an upright rectangle of the window, and inside the clips around it.</summary>
+    /// <summary>Clips what follows to a rectangle in the window, within the clips that apply already.</summary>
     public void PushClip(Rect pixels)
     {
         _clips.Push(_clip);
@@ -125,12 +130,12 @@ public sealed class DrawList
 
     public void PopClip() => _clip = _clips.Pop();
 
-    /// <summary>Whether anything of this rectangle is left by the clips. What is not need not be drawn.</summary>
+    /// <summary>Whether any part of this rectangle lies inside the clips. If not, it need not be drawn.</summary>
     public bool Shows(Rect pixels) => _clip is not { } clip || clip.Overlaps(pixels);
 
     /// <summary>
-    /// Begins a mask. What is drawn until <see cref="MaskIsReady"/> is not shown but gives its shape; what comes then,
-    /// until <see cref="EndMask"/>, shows only inside of it, or only around it when the mask is a cut-out.
+    /// Begins a mask. What is drawn until <see cref="MaskIsReady"/> is invisible and defines its shape. What follows until
+    /// <see cref="EndMask"/> is visible only inside this shape, or for a cut-out only outside.
     /// </summary>
     public void BeginMask(bool cutOut = false)
     {
@@ -152,7 +157,7 @@ public sealed class DrawList
         (int from, int to, bool cutOut) = _masks.Pop();
         if (!cutOut) _maskDepth--;
 
-        // The same shape once more takes the mask away again.
+        // Drawing the same shape again removes the mask.
         for (int i = from; i < to; i++) _batches.Add(_batches[i] with { MaskStep = cutOut ? MaskStep.Mend : MaskStep.Lift });
         _closedBatches = _batches.Count;
     }
@@ -163,7 +168,7 @@ public sealed class DrawList
         return Byte(color.R * color.A) | (Byte(color.G * color.A) << 8) | (Byte(color.B * color.A) << 16) | (Byte(color.A) << 24);
     }
 
-    /// <summary>Counts the next quad to the last batch, or opens a new one where page or state differ.</summary>
+    /// <summary>Adds the next quad to the last batch, or starts a new one if the page or the state differs.</summary>
     private void Join(Page page)
     {
         if (_batches.Count > _closedBatches)

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Everything that one frame shows, bottom to top. The renderer draws it; without a window nobody does.</summary>
+/// <summary>Everything that one frame shows, in layers from back to front. The stage fills it, and the renderer draws it.</summary>
 public sealed class Frame
 {
     private const float FocusSeconds = 0.15f;
 
-    // Later she would think that nobody has heard her.
+    // How long the previous screen may stay while pictures are missing. After that, the game would seem not to react.
     private const int MostFramesToWait = 30;
 
     private DrawList _other = new();
@@ -15,52 +15,51 @@ public sealed class Frame
     private bool _wasBlurred;
     private int _framesWaited;
 
-    /// <summary>The size of the window in pixels. Whoever opens the window sets it.</summary>
+    /// <summary>Size of the window in pixels, set by the window.</summary>
     public Vector2 Size { get; set; } = new(1920, 1080);
 
-    /// <summary>Whether the window is to fill the whole display. The window follows; without one nothing happens.</summary>
+    /// <summary>Whether the window should fill the whole display. Has no effect without a window.</summary>
     public bool IsFullScreen { get; set; }
 
     public Color Background { get; set; } = Color.Hex("#3B2433");
 
-    /// <summary>What lies flat: the ground, paths, rugs.</summary>
+    /// <summary>What lies flat on the ground, such as paths and rugs, and the ground itself.</summary>
     public DrawList Ground { get; } = new();
 
-    /// <summary>The shapes of the shadows on it, taken out of the light.</summary>
+    /// <summary>Shapes of the shadows on the ground.</summary>
     public DrawList Shadows { get; } = new();
 
     /// <summary>The colour of all shadows.</summary>
     public Color Shade { get; set; }
 
-    /// <summary>Things and people.</summary>
+    /// <summary>Upright things and people.</summary>
     public DrawList World { get; } = new();
 
-    /// <summary>The light that falls on the world where no lamp stands. White leaves it as it is.</summary>
+    /// <summary>Light on the world where no lamp shines. White leaves it as it is.</summary>
     public Color GlobalLight { get; set; } = Color.White;
 
-    /// <summary>Lamps and the low sun, laid over the global light. All of it, half as bright as it is, relights the world.</summary>
+    /// <summary>
+    /// Lamps and low sun. Drawn over the global light, they form the light map, which is applied by <see cref="Blend.Relight"/>.
+    /// </summary>
     public DrawList Lights { get; } = new();
 
-    /// <summary>What stands in the world but shines by itself: rain, bubbles, name tags.</summary>
+    /// <summary>Things in the world that are not affected by light: rain, bubbles, name tags.</summary>
     public DrawList AboveWorld { get; } = new();
 
-    /// <summary>
-    /// Whether all of the above is to be out of focus, so that a panel before it is easy to read. Who wants that says so in
-    /// every frame.
-    /// </summary>
+    /// <summary>Whether to blur the world, so that a panel in front of it is easy to read. Must be set anew in each frame.</summary>
     public bool IsWorldBlurred { get; set; }
 
-    /// <summary>How far it is by now, from 0 to 1.</summary>
+    /// <summary>Current strength of the blur, from 0 to 1.</summary>
     public float Blur { get; private set; }
 
     /// <summary>
-    /// The canvas: panels, fades, pop-ups. It shows no holes: while something on it has no pixels yet, all of it stays as it was.
+    /// The canvases: panels, fades and pop-ups. While any picture on them has no pixels yet, the previous screen stays visible.
     /// </summary>
     public DrawList Screen { get; private set; } = new();
 
     /// <summary>
-    /// Whether she can see this pixel. A mouse that is held down is also heard beside
-    /// the window, and must not do anything there.
+    /// Whether a pixel is inside the window. While a mouse button is held, the pointer is also reported outside, and must not do
+    /// anything there.
     /// </summary>
     public bool Shows(Vector2 pixel) => new Rect(default, Size).Contains(pixel);
 
@@ -78,7 +77,10 @@ public sealed class Frame
         Screen.Clear();
     }
 
-    /// <summary>The screen has been drawn. Answers whether it is seen, and not the one before it.</summary>
+    /// <summary>
+    /// Finishes the screen after the canvases were drawn. Returns false if the previous screen stays visible, since pictures are
+    /// missing.
+    /// </summary>
     internal bool ShowScreen(bool canWait)
     {
         _framesWaited = Screen.HasHole ? _framesWaited + 1 : 0;

@@ -3,26 +3,26 @@ using System.Collections.Concurrent;
 namespace engine;
 
 /// <summary>
-/// One texture that many pictures share. It is only a size and the pixels that have come since the renderer last
-/// looked: the renderer keeps the texture itself, so that all the rest works without a graphics device.
+/// A texture that many pictures share. It holds only the size, and new pixels until the renderer takes them. The renderer owns
+/// the texture itself, so that everything else works without a graphics device.
 /// </summary>
 public sealed class Page(int width, int height)
 {
-    // As much as a graphics card takes in passing.
+    // A graphics card takes this much without delaying a frame.
     private const int MostBytesOfAPiece = 1 << 20;
 
     private readonly ConcurrentQueue<PagePatch> _patches = new();
 
-    /// <summary>One white pixel, for plain areas. Every renderer knows it.</summary>
+    /// <summary>A single white pixel, for plain areas. Built into every renderer.</summary>
     public static readonly Page White = MakeWhite();
 
     public int Width { get; } = width;
     public int Height { get; } = height;
 
-    /// <summary>Nothing draws it any more: the renderer may drop its texture.</summary>
+    /// <summary>Whether the page isn't drawn any more, so that the renderer can delete its texture.</summary>
     public bool IsFreed { get; private set; }
 
-    /// <summary>A large patch comes in several pieces.</summary>
+    /// <summary>Adds new pixels. A large patch is split into several pieces.</summary>
     public void Write(PagePatch patch)
     {
         int height = patch.Pixels.Height, most = Math.Max(1, MostBytesOfAPiece / (4 * patch.Pixels.Width));
@@ -43,7 +43,7 @@ public sealed class Page(int width, int height)
 }
 
 /// <summary>
-/// New pixels for a part of a page, and which rows of them are meant. Whoever takes the last ones disposes of the pixels.
+/// New pixels for a part of a page, and which of their rows to copy. The receiver of the last rows disposes of the pixels.
 /// </summary>
 public readonly record struct PagePatch(int X, int Y, Pixels Pixels)
 {

@@ -4,9 +4,9 @@ using SkiaSharp;
 namespace engine;
 
 /// <summary>
-/// Pixels on their way to the graphics card, row after row, four bytes each: red, green, blue, alpha, colours multiplied
-/// with alpha. They lie outside of the runtime's own memory: a place takes 40 MB of them for a moment, and clearing up
-/// after that would hold up the game.
+/// Buffer for pixels on their way to the graphics card: row by row, four bytes each for red, green, blue and alpha,
+/// premultiplied. Uses native memory, since a place needs 40 MB for a moment, and a garbage collection after that would delay the
+/// game.
 /// </summary>
 public sealed unsafe class Pixels(int width, int height) : IDisposable
 {
@@ -32,7 +32,7 @@ public sealed unsafe class Pixels(int width, int height) : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>To draw on them.</summary>
+    /// <summary>Creates a bitmap that draws into this buffer.</summary>
     internal SKBitmap Open()
     {
         var bitmap = new SKBitmap();

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>An upright rectangle. On the canvas and in pictures y runs down, so its corner is the upper left one.</summary>
+/// <summary>
+/// A rectangle parallel to the axes. On the canvas and in pictures y runs down, so its corner is the upper left one.
+/// </summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public Rect(Vector2 corner, Vector2 size) : this(corner.X, corner.Y, size.X, size.Y) { }
@@ -16,9 +18,10 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Bottom;
     public bool Overlaps(Rect other) => X < other.Right && other.X < Right && Y < other.Bottom && other.Y < Bottom;
 
-    /// <summary>Smaller by this much on every side; larger when it is negative.</summary>
+    /// <summary>Smaller by this much on every side, or larger if it is negative.</summary>
     public Rect Inset(float by) => new(X + by, Y + by, Width - 2 * by, Height - 2 * by);
 
+    /// <summary>The intersection of both, or a rectangle without area if they don't overlap.</summary>
     public Rect Shared(Rect other)
     {
         float x = MathF.Max(X, other.X), y = MathF.Max(Y, other.Y);
