@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace engine;
 
-/// <summary>The sound device of this computer and all that sounds on it now.</summary>
+/// <summary>The sound device of this computer, and all voices that play on it.</summary>
 internal sealed class Loudspeakers(Log log)
 {
     private const float SecondsBetweenLooks = 1;
@@ -51,7 +51,10 @@ internal sealed class Loudspeakers(Log log)
         _voices.Clear();
     }
 
-    /// <summary>Headphones come and go. What was playing goes on where it was.</summary>
+    /// <summary>
+    /// Switches to another sound device if the current one is gone, such as unplugged headphones. Sounds continue where they
+    /// were.
+    /// </summary>
     private void LookForDevice(float seconds)
     {
         _sinceLook += seconds;

@@ -13,7 +13,7 @@ internal static class OggVorbis
     // All samples must fit into one array.
     private const long MostFrames = int.MaxValue / (2 * sizeof(short));
 
-    /// <summary>Reads only the file's first and last page, so it may happen inside a frame.</summary>
+    /// <summary>Reads the format and the length from the file's first and last page. Fast enough for use within a frame.</summary>
     public static OggLength Measure(Stream file)
     {
         Span<byte> head = stackalloc byte[PageHead + 1 + 16];
@@ -27,13 +27,13 @@ internal static class OggVorbis
         return new OggLength(channels, rate, ReadLastPosition(file));
     }
 
-    /// <summary>Fills in the samples, 16 bits each, the channels taking turns.</summary>
+    /// <summary>Decodes all samples: 16 bits each, with interleaved channels.</summary>
     public static void Decode(Stream file, Span<byte> samples)
     {
         using var reader = new VorbisReader(file);
         var part = new float[reader.Channels * 4096];
 
-        // There may be more: the last packet can go on after the end, and a loop would stumble over it.
+        // The last packet may contain more samples than the sound has. They are dropped, or they would disturb a loop.
         Span<byte> left = samples;
         while (left.Length > 0)
         {
@@ -49,7 +49,7 @@ internal static class OggVorbis
         left.Clear();
     }
 
-    /// <summary>The last page says how many frames there are up to its end.</summary>
+    /// <summary>Reads the number of frames in the file from its last page.</summary>
     private static long ReadLastPosition(Stream file)
     {
         file.Position = Math.Max(0, file.Length - LargestPage);
@@ -73,5 +73,5 @@ internal static class OggVorbis
     }
 }
 
-/// <summary>How much there is to hear in a file. A frame is one sample for each channel.</summary>
+/// <summary>Format and length of a sound. A frame is one sample for each channel.</summary>
 internal readonly record struct OggLength(int Channels, int Rate, long Frames);

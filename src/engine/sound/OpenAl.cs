@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace engine;
 
-/// <summary>The few calls of OpenAL, the sound library under MonoGame, that MonoGame keeps to itself.</summary>
+/// <summary>Functions of OpenAL, the sound library under MonoGame, that MonoGame doesn't expose.</summary>
 internal static unsafe partial class OpenAl
 {
     private const string Library = "openal";
     private const int Connected = 0x313;
     private const int StopSourcesOnDisconnect = 0x19AB;
 
-    /// <summary>False when the device has gone: somebody has pulled out the headphones.</summary>
+    /// <summary>False if the device is gone, such as unplugged headphones.</summary>
     public static bool HasDevice
     {
         get
@@ -22,10 +22,10 @@ internal static unsafe partial class OpenAl
 
     private static nint Device => DeviceOf(GetCurrentContext());
 
-    /// <summary>Lets sounds wait while their device is gone. Else all of them would end.</summary>
+    /// <summary>Pauses sounds while their device is gone. By default, all of them would end.</summary>
     public static void HoldSounds() => Disable(StopSourcesOnDisconnect);
 
-    /// <summary>Plays on with the device that the system uses now, if there is one. To find out may take a while.</summary>
+    /// <summary>Continues on the system's current sound device, if there is one. May take a while.</summary>
     public static void FindDevice()
     {
         var reopen = (delegate* unmanaged[Cdecl]<nint, nint, nint, byte>)GetAddress(Device, "alcReopenDeviceSOFT");

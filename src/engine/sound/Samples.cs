@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace engine;
 
-/// <summary>A sound as the loudspeakers want it: decoded in the background, then shared by all voices that play it.</summary>
+/// <summary>The decoded samples of a sound. Decoded in the background, then shared by all voices that play it.</summary>
 internal sealed class Samples
 {
     private readonly Sound _sound;
@@ -18,14 +18,15 @@ internal sealed class Samples
     public Samples(Sound sound, float start, Log log)
     {
         _sound = sound;
-        _start = sound.KeepsSamples ? 0 : start; // what stays in memory is for those who come later, too
+        // Samples that stay in memory are shared with later voices, so they always begin at 0.
+        _start = sound.KeepsSamples ? 0 : start;
         _log = log;
         Task.Run(Load).LogFailure(log);
     }
 
     public bool IsReady => _isReady;
 
-    /// <summary>Whether somebody who begins there can use them, too.</summary>
+    /// <summary>Whether a voice that starts at this second can use them.</summary>
     public bool Suit(float start) => _sound.KeepsSamples || _start == start;
 
     public void Enter() => _users++;
@@ -33,7 +34,7 @@ internal sealed class Samples
     public void Leave()
     {
         if (--_users > 0 || _sound.KeepsSamples) return;
-        if (_sound.Samples == this) _sound.Samples = null; // it may have begun anew from elsewhere
+        if (_sound.Samples == this) _sound.Samples = null; // may have been replaced meanwhile
         lock (_lock)
         {
             _isGone = true;
@@ -41,7 +42,7 @@ internal sealed class Samples
         }
     }
 
-    /// <summary>Null when the sound is broken.</summary>
+    /// <summary>Null if the sound is broken.</summary>
     public SoundEffectInstance? CreateInstance() => _effect?.CreateInstance();
 
     private void Load()
@@ -58,9 +59,9 @@ internal sealed class Samples
     private SoundEffect? Decode()
     {
         OggLength length = _sound.Length;
-        if (_sound.IsBroken) return null; // was logged when it was measured
+        if (_sound.IsBroken) return null; // already logged when it was measured
 
-        // Borrowed: a song takes 10 MB here, and the device makes its own copy.
+        // Uses a rented buffer, since a song takes 10 MB, and the device makes its own copy.
         int byteCount = (int)length.Frames * length.Channels * sizeof(short);
         byte[] samples = ArrayPool<byte>.Shared.Rent(byteCount);
         try
@@ -82,7 +83,7 @@ internal sealed class Samples
         }
     }
 
-    /// <summary>What came before goes to the end. Turned round twice, both parts are the right way round again.</summary>
+    /// <summary>Rotates a loop so that it begins at this byte. Reversing both parts, and then the whole, does so in place.</summary>
     private static void BeginAt(int start, Span<byte> loop)
     {
         if (start == 0) return;

@@ -1,9 +1,9 @@
 namespace engine;
 
-/// <summary>A recorded sound. Its length is known at once; its samples come when it is first heard.</summary>
+/// <summary>A recorded sound. Its length is known at once; its samples are decoded when it is first played.</summary>
 public sealed class Sound
 {
-    // A minute of music takes 10 MB; it is decoded again in a tenth of a second.
+    // Longer sounds don't stay in memory: a minute of music takes 10 MB, and is decoded again in a tenth of a second.
     private const float LongestKeptSeconds = 10;
 
     private readonly Func<Stream> _open;
@@ -18,18 +18,18 @@ public sealed class Sound
 
     public string Name { get; }
 
-    /// <summary>How long it plays at its own pitch; 0 when it is broken.</summary>
+    /// <summary>Duration at normal pitch, or 0 if the sound is broken.</summary>
     public float Seconds => Length.Rate == 0 ? 0 : (float)((double)Length.Frames / Length.Rate);
 
     internal OggLength Length { get; }
 
-    /// <summary>It cannot be heard. Why, stands in the log.</summary>
+    /// <summary>Whether the sound can't be played. The log says why.</summary>
     internal bool IsBroken => Length.Frames == 0;
 
-    /// <summary>Whether its samples stay in memory when nobody plays it.</summary>
+    /// <summary>Whether its samples stay in memory while it isn't played.</summary>
     internal bool KeepsSamples { get; }
 
-    /// <summary>What the loudspeakers have made of it, as long as they need it.</summary>
+    /// <summary>The decoded samples, or null while they aren't in memory.</summary>
     internal Samples? Samples { get; set; }
 
     internal Stream Open() => _open();

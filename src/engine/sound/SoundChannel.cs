@@ -1,13 +1,13 @@
 namespace engine;
 
-/// <summary>Sounds that are turned up and down together, such as music.</summary>
+/// <summary>A group of sounds with a common volume, such as music.</summary>
 public sealed class SoundChannel(string name)
 {
     private const float SilentDecibels = -80;
 
     public string Name { get; } = name;
 
-    /// <summary>0 leaves sounds as they were recorded, 6 less halves them, -80 and below is silence.</summary>
+    /// <summary>0 leaves sounds as they were recorded, -6 halves them, and -80 or less is silence.</summary>
     public float Decibels
     {
         get;

@@ -1,7 +1,7 @@
 namespace engine;
 
 /// <summary>
-/// Plays one sound at a time. Volume and pitch can change while it plays, so that a tween fades it:
+/// Plays one sound at a time. Volume and pitch can change while it plays, for example in a tween that fades it out:
 /// <c>stage.Tweens.Run(1, 0, seconds: 2, volume => music.Volume = volume).Then(music.Stop)</c>.
 /// </summary>
 public sealed class SoundSource(Sounds sounds)
@@ -9,28 +9,25 @@ public sealed class SoundSource(Sounds sounds)
     private Voice? _voice;
     private float _start;
 
-    /// <summary>What it plays or has played last.</summary>
+    /// <summary>The current sound, or the last one.</summary>
     public Sound? Sound { get; private set; }
     public SoundChannel? Channel { get; set; }
 
-    /// <summary>From 0 to 1, on top of the channel's.</summary>
+    /// <summary>From 0 to 1, multiplied by that of the channel.</summary>
     public float Volume { get; set; } = 1;
 
     /// <summary>From 0.5, an octave lower and half as fast, to 2, an octave higher and twice as fast.</summary>
     public float Pitch { get; set => field = Math.Clamp(value, 0.5f, 2); } = 1;
     public bool IsLooping { get; set; }
 
-    /// <summary>It has begun and not ended, though it may be paused.</summary>
+    /// <summary>Whether a sound has begun and not ended. Also true while it is paused.</summary>
     public bool IsPlaying { get; private set; }
     public bool IsPaused { get; private set; }
 
-    /// <summary>How far it has come in the sound.</summary>
+    /// <summary>Current position in the sound.</summary>
     public float Seconds { get; private set; }
 
-    /// <summary>
-    /// Begins a sound; what it played before falls silent. A long loop without a seam may
-    /// start anywhere: give the seconds.
-    /// </summary>
+    /// <summary>Starts a sound, and stops the previous one. A long, seamless loop can start at any second.</summary>
     public void Play(Sound sound, float start = 0)
     {
         Stop();
@@ -61,8 +58,9 @@ public sealed class SoundSource(Sounds sounds)
     {
         Seconds += seconds;
         if (Seconds < Sound!.Seconds) return;
+        // The voice isn't ended here: it may have begun a little later, and still plays to its end.
         if (IsLooping) Seconds = Sound.Seconds > 0 ? Seconds % Sound.Seconds : 0;
-        else End(); // the voice rings out by itself: it may have begun a little later
+        else End();
     }
 
     private void End()

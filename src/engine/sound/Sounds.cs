@@ -1,9 +1,9 @@
 namespace engine;
 
 /// <summary>
-/// Everything that can be heard. <see cref="Get"/> gives a sound of the content folder; <see cref="Play"/> plays it once,
-/// a <see cref="SoundSource"/> also loops, pauses and fades it. All of it runs on the time of the stage, so a game
-/// without loudspeakers plays just the same.
+/// Everything that can be heard. <see cref="Get"/> returns a sound of the content folder, and <see cref="Play"/> plays it once. A
+/// <see cref="SoundSource"/> can also loop, pause and fade it. Sounds advance with game time, so a game without a sound device
+/// plays the same.
 /// </summary>
 public sealed class Sounds
 {
@@ -20,12 +20,12 @@ public sealed class Sounds
         _log = machine.Log;
     }
 
-    /// <summary>All that has begun and not ended.</summary>
+    /// <summary>Sources whose sound has begun and not ended.</summary>
     public IReadOnlyList<SoundSource> Playing => _playing;
 
     /// <summary>
-    /// The Ogg Vorbis file of this name in content/sound, as in "sfx/button". A broken one is logged and stays silent.
-    /// Content that names sounds may ask for them in the background.
+    /// An Ogg Vorbis file in content/sound, by its path without the extension, such as "sfx/button". A broken one is logged and
+    /// stays silent. Can be called from background threads while content loads.
     /// </summary>
     public Sound Get(string name)
     {
@@ -37,17 +37,17 @@ public sealed class Sounds
         }
     }
 
-    /// <summary>A sound that came from elsewhere. Its samples go when nobody plays it any more.</summary>
+    /// <summary>A sound from outside the content folder. Its samples are freed when it isn't played any more.</summary>
     public Sound FromOgg(string name, byte[] ogg) => Measure(name, () => new MemoryStream(ogg), isShared: false);
 
-    /// <summary>Sounds that are turned up and down together. It is there as soon as somebody names it.</summary>
+    /// <summary>The channel of this name, created when it is first used.</summary>
     public SoundChannel Channel(string name)
     {
         if (!_channels.TryGetValue(name, out SoundChannel? channel)) _channels[name] = channel = new SoundChannel(name);
         return channel;
     }
 
-    /// <summary>Plays it once. The source that does so can still be changed or stopped.</summary>
+    /// <summary>Plays a sound once. The returned source can change or stop it.</summary>
     public SoundSource Play(Sound sound, SoundChannel? channel = null)
     {
         var source = new SoundSource(this) { Channel = channel };
@@ -55,7 +55,7 @@ public sealed class Sounds
         return source;
     }
 
-    /// <summary>Lets the computer's loudspeakers join in, as soon as the system has them ready. Without any, the game is silent.</summary>
+    /// <summary>Opens the sound device in the background. Without one, the game is silent.</summary>
     public void OpenLoudspeakers() => Task.Run(() => _loudspeakers = Loudspeakers.Open(_log)).LogFailure(_log);
 
     internal Voice? Begin(Sound sound, float start) => _loudspeakers?.Begin(sound, start);

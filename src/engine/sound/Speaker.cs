@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>Gives a scene object a sound source of its own, which falls silent with it.</summary>
+/// <summary>Gives an object its own sound source, which stops when the component is disabled.</summary>
 public sealed class Speaker : Component
 {
     public SoundSource Source => field ??= new SoundSource(Stage.Sounds);

@@ -2,19 +2,21 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace engine;
 
-/// <summary>One sound on the loudspeakers. It begins as soon as its samples are there.</summary>
+/// <summary>A sound that plays on the sound device. It begins as soon as its samples are decoded.</summary>
 internal sealed class Voice
 {
-    // A loop begins in the middle of a wave, which cracks, and a song that breaks off startles.
+    // Loops are faded in, since they may begin in the middle of a wave, which would click. What is stopped or paused is faded
+    // out, since a sudden end startles.
     private const float RiseSeconds = 0.1f, FallSeconds = 0.2f;
 
-    // However long a frame was: what jumps would crack, too.
+    // Longest step of a fade in seconds. After a long frame, the volume would jump and click.
     private const float LongestStep = 0.02f;
 
     private readonly Samples _samples;
     private SoundEffectInstance? _instance;
     private float _volume = 1;
-    private float _loudness; // 0 is silence, 1 all of its volume; a half sounds half as loud
+    // Progress of the fade, from 0 for silence to 1. Squared for the volume, so that half of it sounds half as loud.
+    private float _loudness;
     private float _octaves;
     private bool _isLooping;
     private bool _isPaused;
@@ -36,17 +38,17 @@ internal sealed class Voice
         _isLooping = source.IsLooping;
     }
 
-    /// <summary>Lets it die away. One that is not ended rings out.</summary>
+    /// <summary>Fades the sound out. One that isn't ended plays to its end.</summary>
     public void End() => _isEnding = true;
 
-    /// <summary>Silences it at once.</summary>
+    /// <summary>Stops the sound at once, without a fade.</summary>
     public void Stop()
     {
         _instance?.Dispose();
         _samples.Leave();
     }
 
-    /// <summary>False when there is nothing more to hear.</summary>
+    /// <summary>Returns false when the sound has ended.</summary>
     public bool Advance(float seconds, bool isResting)
     {
         if (_instance is null ? Wait(isResting) : Adjust(_instance, seconds, isResting)) return true;
@@ -71,7 +73,7 @@ internal sealed class Voice
         }
         catch (InstancePlayLimitException)
         {
-            return false; // among hundreds of sounds nobody misses one
+            return false; // not missed among hundreds of sounds
         }
     }
 
