@@ -7,12 +7,12 @@ using Solver = nkast.Aether.Physics2D.Dynamics.World;
 namespace engine;
 
 /// <summary>
-/// Who stands and walks where, moved in fixed steps: see <see cref="Body"/> for who walks, <see cref="Wall"/> for what
-/// stops them and <see cref="Trigger"/> for places that notice them. Nothing falls: the ground is seen from above.
+/// Physics of walking and collisions, in fixed steps. <see cref="Body"/> is what walks, <see cref="Wall"/> what blocks it, and
+/// <see cref="Trigger"/> an area that notices it. There is no gravity, since the ground is seen from above.
 /// </summary>
 public sealed class Bodies
 {
-    // The solver only finds out at the end of a step who touches whom now.
+    // The solver finds new contacts only at the end of a step, so they take effect in the next one.
     private const int StepsAfterChange = 2;
 
     private readonly Solver _solver = new(gravity: new(0, 0));
@@ -21,10 +21,10 @@ public sealed class Bodies
     private readonly List<Trigger> _triggers = [];
     private readonly CircleShape _reach = new(radius: 1, density: 1);
 
-    // How many steps it still takes until all stand as they will go on standing.
+    // Steps until everything is at rest. At 0, the solver is skipped.
     private int _stepsLeft;
 
-    /// <summary>Fills the list with everybody of these layers whose body reaches into the circle.</summary>
+    /// <summary>Fills the list with all bodies of these layers that reach into the circle.</summary>
     public void FindNear(Vector2 point, float radius, BodyLayers layers, List<Body> found)
     {
         found.Clear();
@@ -35,7 +35,7 @@ public sealed class Bodies
         }
     }
 
-    /// <summary>Comes before the steps of a frame.</summary>
+    /// <summary>Called before the fixed steps of a frame.</summary>
     internal void BeginSteps()
     {
         foreach (Body body in _bodies) body.Return();
@@ -43,7 +43,7 @@ public sealed class Bodies
 
     internal void Step(float seconds)
     {
-        // Mostly everybody stands, and after a step all would be as it was before.
+        // The solver is skipped while all bodies stand still, which is most of the time.
         foreach (Wall wall in _walls) wall.BeginStep();
         foreach (Body body in _bodies) body.BeginStep();
         if (_stepsLeft > 0)
@@ -53,11 +53,11 @@ public sealed class Bodies
             foreach (Body body in _bodies) body.EndStep();
         }
 
-        // By index: who is told may add and remove triggers. One that is skipped by that notices in the next step.
+        // By index, since listeners may add and remove triggers. One that is skipped by that is updated in the next step.
         for (int i = 0; i < _triggers.Count; i++) _triggers[i].Notice(_bodies);
     }
 
-    /// <summary>Comes after the steps of a frame, with the share of the next one that has already passed.</summary>
+    /// <summary>Called after the fixed steps of a frame, with the share of the next step that has already passed.</summary>
     internal void EndSteps(float share)
     {
         foreach (Body body in _bodies) body.Glide(share);
@@ -75,7 +75,9 @@ public sealed class Bodies
         for (int i = 0; i < _triggers.Count; i++) _triggers[i].Forget(body);
     }
 
-    /// <summary>Somebody walks, has come or gone, was put elsewhere, or meets other things than before.</summary>
+    /// <summary>
+    /// Makes the solver run again. Called when a body walks, is added, removed or moved, or when its layers change.
+    /// </summary>
     internal void LookAgain() => _stepsLeft = StepsAfterChange;
 
     internal Solid AddSolid(Vector2 place, BodyType type)
@@ -84,7 +86,7 @@ public sealed class Bodies
         Solid solid = _solver.CreateBody(new(place.X, place.Y), rotation: 0, type);
         solid.FixedRotation = true;
         solid.SleepingAllowed = false;
-        // Nobody is fast enough to slip through a wall within one step, and looking for such cases allocates.
+        // No continuous collision detection: it allocates, and no body is fast enough to pass through a wall in one step.
         solid.IgnoreCCD = true;
         return solid;
     }

@@ -6,12 +6,12 @@ using Solid = nkast.Aether.Physics2D.Dynamics.Body;
 namespace engine;
 
 /// <summary>
-/// Lets its object walk: it moves with a <see cref="Velocity"/> and stops at whatever it <see cref="Meets"/>.
-/// Whoever sets the object's position puts the body there.
+/// Makes its object walk: it moves with a <see cref="Velocity"/>, and stops at whatever it <see cref="Meets"/>. Setting the
+/// object's position moves the body there.
 /// </summary>
 public sealed class Body(Shape shape) : Component
 {
-    // Nobody gets farther in one step: it was put there.
+    // World units. A body that moves farther in one step was placed there, and is shown there at once.
     private const float LongestStep = 0.5f;
 
     private Solid _solid = null!;
@@ -21,7 +21,7 @@ public sealed class Body(Shape shape) : Component
 
     public BodyLayers Layer { get; init; } = BodyLayers.People;
 
-    /// <summary>Whoever is set down inside of something that it meets is pushed out of it.</summary>
+    /// <summary>Layers that block this body. If it is placed inside something on these layers, it is pushed out.</summary>
     public BodyLayers Meets
     {
         get;
@@ -35,16 +35,16 @@ public sealed class Body(Shape shape) : Component
         }
     } = BodyLayers.Walls;
 
-    /// <summary>Goes where its velocity leads, whatever stands in its way.</summary>
+    /// <summary>Whether the body moves with its velocity through all obstacles.</summary>
     public bool IsUnstoppable { get; init; }
 
-    /// <summary>World units a second. After a step it is what the walls have left of it.</summary>
+    /// <summary>World units per second. After a step, the part of it that was not blocked.</summary>
     public Vector2 Velocity
     {
         get;
         set
         {
-            // The usual slip: a direction of no length was brought to length 1. The solver would lose it for ever.
+            // Catches NaN, usually from normalising a zero vector. The solver would lose the body for good.
             if (!float.IsFinite(value.X + value.Y)) throw new ArgumentException($"{Object} cannot walk with {value}.");
             field = value;
         }
@@ -70,7 +70,9 @@ public sealed class Body(Shape shape) : Component
         Stage.Bodies.RemoveSolid(_solid);
     }
 
-    /// <summary>Takes the object from where it was shown back to where its body is, unless somebody has put it elsewhere.</summary>
+    /// <summary>
+    /// Moves the object from its interpolated position back to that of the body, unless its position was set meanwhile.
+    /// </summary>
     internal void Return()
     {
         if (Place == _shown) Show(_now);
@@ -79,7 +81,7 @@ public sealed class Body(Shape shape) : Component
 
     internal void BeginStep()
     {
-        if (_before != _now || Velocity != Vector2.Zero) Stage.Bodies.LookAgain(); // it walks, or is being pushed out of something
+        if (_before != _now || Velocity != Vector2.Zero) Stage.Bodies.LookAgain(); // it walks, or is being pushed out
         _before = _now;
         _now = Place;
         Stage.Bodies.Put(_solid, _now);
@@ -95,11 +97,11 @@ public sealed class Body(Shape shape) : Component
     }
 
     /// <summary>
-    /// Frames come more often than steps. Between two of them it is shown a part of the way, or its walk would stutter.
+    /// Interpolates the object's position between two steps. Frames are more frequent than steps, so walking would stutter.
     /// </summary>
-    internal void Glide(float share) => Show(_before + (_now - _before) * share); // Lerp rounds, and would move whoever stands still
+    internal void Glide(float share) => Show(_before + (_now - _before) * share); // Lerp would round, and move idle bodies
 
-    /// <summary>Whether it reaches into a form that stands at <paramref name="place"/>.</summary>
+    /// <summary>Whether the body overlaps a form at <paramref name="place"/>.</summary>
     internal bool Touches(Form form, Vector2 place)
     {
         for (int i = 0; i < _solid.FixtureList.Count; i++)
@@ -112,6 +114,7 @@ public sealed class Body(Shape shape) : Component
     private void Show(Vector2 place)
     {
         Place = place;
-        _shown = Place; // read back: under a turned parent it is not quite the same number
+        // Read back, since rounding under a rotated parent changes it a little.
+        _shown = Place;
     }
 }

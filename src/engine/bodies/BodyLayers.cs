@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>The kinds of things that have a body. Two bodies stop each other only when each meets the other's layer.</summary>
+/// <summary>Collision layers. Two bodies block each other only if each meets the layer of the other.</summary>
 [Flags]
 public enum BodyLayers
 {

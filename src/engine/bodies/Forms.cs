@@ -8,7 +8,7 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace engine;
 
-/// <summary>Our shapes as the solver wants them: convex, one or several for each.</summary>
+/// <summary>Converts shapes to the convex forms of the physics solver, one or several for each.</summary>
 internal static class Forms
 {
     public static Form[] Of(Shape shape) => shape switch
@@ -28,7 +28,7 @@ internal static class Forms
         foreach (Form form in forms)
         {
             Fixture fixture = solid.CreateFixture(form);
-            fixture.Friction = 0; // whoever walks against a wall glides along it
+            fixture.Friction = 0; // bodies glide along walls
             fixture.CollisionCategories = (Category)layer;
         }
         Meet(solid, meets);
@@ -39,7 +39,7 @@ internal static class Forms
         for (int i = 0; i < solid.FixtureList.Count; i++) solid.FixtureList[i].CollidesWith = (Category)meets;
     }
 
-    // The solver's own test for this allocates. The one that it makes for bodies that stop each other does not.
+    // Uses the functions for collisions, since the solver's own overlap test allocates.
     public static bool Overlap(Form one, Vector2 onePlace, Form other, Vector2 otherPlace)
     {
         var from = new Transform(new(onePlace.X, onePlace.Y), angle: 0);

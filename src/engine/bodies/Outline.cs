@@ -4,12 +4,12 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace engine;
 
-/// <summary>What one wants to know about a closed row of corners.</summary>
+/// <summary>Geometry of polygons, given by their corners.</summary>
 internal static class Outline
 {
     public static bool Contains(IReadOnlyList<Vector2> corners, Vector2 point)
     {
-        // Seen from inside, a line to the right crosses the outline an odd number of times.
+        // From a point inside, a line to the right crosses the outline an odd number of times.
         bool isInside = false;
         Vector2 from = corners[^1];
         for (int i = 0; i < corners.Count; i++)
@@ -24,13 +24,13 @@ internal static class Outline
         return isInside;
     }
 
-    /// <summary>Cuts it into triangles.</summary>
+    /// <summary>Splits a polygon into triangles.</summary>
     public static IEnumerable<Vector2[]> Triangles(IReadOnlyList<Vector2> corners) =>
         Triangulate.ConvexPartition(ToVertices(corners), TriangulationAlgorithm.Earclip)
             .Where(part => part.Count == 3)
             .Select(part => part.Select(corner => new Vector2(corner.X, corner.Y)).ToArray());
 
-    /// <summary>Above zero when the other points to the left of the one.</summary>
+    /// <summary>Cross product. Positive if the second vector points to the left of the first.</summary>
     public static float Cross(Vector2 one, Vector2 other) => one.X * other.Y - one.Y * other.X;
 
     public static Vertices ToVertices(IReadOnlyList<Vector2> corners) =>

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// A piece of ground about an object's 0,0, in world units. It moves with its object but neither turns nor grows with
-/// it: whoever looks the other way must not get stuck in a wall.
+/// An area around an object's position, in world units. It moves with its object, but is never rotated, scaled or mirrored: a
+/// person who turns round must not get stuck in a wall.
 /// </summary>
 public abstract record Shape
 {
@@ -26,13 +26,13 @@ public abstract record Shape
         }
     }
 
-    /// <summary>Any outline that does not cross itself.</summary>
+    /// <summary>A polygon whose outline doesn't cross itself.</summary>
     public sealed record Polygon(IReadOnlyList<Vector2> Corners) : Shape
     {
         public override bool Contains(Vector2 point) => Outline.Contains(Corners, point);
     }
 
-    /// <summary>A fence, for walls only. When it ends where it began, it encloses a place.</summary>
+    /// <summary>A line such as a fence, for walls only. It encloses an area if it ends where it began.</summary>
     public sealed record Line(IReadOnlyList<Vector2> Points) : Shape
     {
         public override bool Contains(Vector2 point) => false;

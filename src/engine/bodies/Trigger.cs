@@ -3,7 +3,7 @@ using Form = nkast.Aether.Physics2D.Collision.Shapes.Shape;
 
 namespace engine;
 
-/// <summary>A piece of ground that tells who comes and who goes. It stops nobody.</summary>
+/// <summary>An area that reports which bodies enter and leave it. It blocks none of them.</summary>
 public sealed class Trigger(Shape shape) : Component
 {
     private readonly Form[] _forms = Forms.Of(shape);
@@ -11,12 +11,12 @@ public sealed class Trigger(Shape shape) : Component
 
     public BodyLayers Notices { get; init; } = BodyLayers.All;
 
-    /// <summary>Who stands in it now, in the order in which they came.</summary>
+    /// <summary>Bodies in the area, in the order in which they came.</summary>
     public IReadOnlyList<Body> Inside => _inside;
 
     public event Action<Body>? Entered;
 
-    /// <summary>Comes also when the body or the trigger is switched off or destroyed.</summary>
+    /// <summary>Also raised when the body or the trigger is disabled or destroyed.</summary>
     public event Action<Body>? Left;
 
     protected override void OnEnable() => Stage.Bodies.Add(this);
@@ -27,7 +27,9 @@ public sealed class Trigger(Shape shape) : Component
         while (_inside.Count > 0) Forget(_inside[^1]);
     }
 
-    /// <summary>Tells first who has left, then who has come. Whoever hears it may switch off anybody, also this trigger.</summary>
+    /// <summary>
+    /// Reports first the bodies that have left, then those that have come. Listeners may disable any body, and also this trigger.
+    /// </summary>
     internal void Notice(List<Body> bodies)
     {
         for (int i = _inside.Count - 1; i >= 0; i--)

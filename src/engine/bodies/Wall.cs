@@ -3,7 +3,7 @@ using Solid = nkast.Aether.Physics2D.Dynamics.Body;
 
 namespace engine;
 
-/// <summary>Stands in the way. One wall can have many pieces: all that is blocked in a place.</summary>
+/// <summary>Blocks bodies. One wall can have many shapes, such as all obstacles in a place.</summary>
 public sealed class Wall(params IReadOnlyList<Shape> shapes) : Component
 {
     private Solid _solid = null!;
