@@ -3,7 +3,8 @@ using BenchmarkDotNet.Attributes;
 namespace bench;
 
 /// <summary>
-/// Building and showing a panel of 100 widgets takes at most 2 ms; while nothing happens on it, a frame allocates nothing.
+/// Measures building and showing a panel of 100 widgets: at most 2 ms. While nothing happens on it, a frame must allocate
+/// nothing.
 /// </summary>
 [MemoryDiagnoser]
 public class CanvasBench

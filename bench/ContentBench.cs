@@ -2,7 +2,9 @@ using BenchmarkDotNet.Attributes;
 
 namespace bench;
 
-/// <summary>3000 small assets, each in a file of its own and referring to two others, are there well within 300 ms.</summary>
+/// <summary>
+/// Measures loading 3000 small assets, each in its own file and with references to two others: well within 300 ms.
+/// </summary>
 public class ContentBench
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-bench-").FullName;

@@ -7,8 +7,8 @@ using time;
 namespace bench;
 
 /// <summary>
-/// A day with everybody about in the village, a minute in each frame, and the night. It takes at
-/// most 160 ms, so a year is over in a minute.
+/// Measures a day with all villagers in the village, one game minute per frame, and the night: at most 160 ms, so that a year
+/// takes a minute.
 /// </summary>
 public class DayBench : GameBench
 {

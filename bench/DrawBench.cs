@@ -3,7 +3,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace bench;
 
-/// <summary>Drawing the busiest place takes at most 8 ms where no graphics card helps: <c>xvfb-run</c> gives such a screen.</summary>
+/// <summary>Measures drawing the <see cref="BusyPlace"/> without a graphics card, as under <c>xvfb-run</c>: at most 8 ms.</summary>
 [MemoryDiagnoser]
 public class DrawBench
 {
@@ -31,7 +31,7 @@ public class DrawBench
     [Benchmark]
     public void Draw() => _window?.Draw();
 
-    // An exception would end all other benchmarks as well.
+    // Without a display, only prints a message: an exception would end all other benchmarks as well.
     private void OpenWindow()
     {
         try

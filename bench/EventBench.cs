@@ -5,7 +5,7 @@ using gameEvent;
 
 namespace bench;
 
-/// <summary>Telling a hundred listeners allocates nothing.</summary>
+/// <summary>Measures raising events for a hundred listeners, which must allocate nothing.</summary>
 [MemoryDiagnoser]
 public class EventBench
 {
@@ -14,7 +14,7 @@ public class EventBench
     [GlobalSetup]
     public void Listen()
     {
-        _ = new Stage(new Machine { DataFolder = "" }); // it hears of who fails
+        _ = new Stage(new Machine { DataFolder = "" }); // its log receives errors of listeners
         EVENT.Create();
         for (int i = 0; i < 50; i++)
         {

@@ -5,7 +5,7 @@ using flows;
 
 namespace bench;
 
-/// <summary>Measures something in the real game, on a data folder of its own.</summary>
+/// <summary>Base class of benchmarks in the real game, with a temporary data folder.</summary>
 public abstract class GameBench
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-bench-").FullName;
@@ -25,13 +25,17 @@ public abstract class GameBench
 
     protected bool Has(string name) => Stage.Canvases.Find(name) is Widget widget && Stage.Canvases.CanReach(widget);
 
-    /// <summary>As fast as the computer can: the fades take no time then.</summary>
+    /// <summary>
+    /// Runs frames as fast as possible until <paramref name="done"/> returns true. Fades then take hardly any time.
+    /// </summary>
     protected void PlayUntil(Func<bool> done)
     {
         while (!done()) Stage.Step(Stage.Pictures.IsBusy ? 0 : 1 / 60f);
     }
 
-    /// <summary>Starts the game and plays on until its boot screen has gone. A new life has no story: nobody would answer.</summary>
+    /// <summary>
+    /// Starts the game and plays until the boot screen is gone. Turns cutscenes off, since they would wait for answers.
+    /// </summary>
     protected void Boot()
     {
         Booting.Start(Stage);

@@ -7,8 +7,8 @@ using item;
 namespace bench;
 
 /// <summary>
-/// Her garden with 40 grown plants, and without any: they cost at most 0.05 ms a frame. A night for all gardens takes at most
-/// 1 ms.
+/// Measures the player's garden with 40 grown plants, and without any: they add at most 0.05 ms to a frame. A night for all
+/// gardens takes at most 1 ms.
 /// </summary>
 [MemoryDiagnoser]
 public class GardenBench : GameBench

@@ -9,8 +9,8 @@ using userInterface;
 namespace bench;
 
 /// <summary>
-/// She furnishes a house in which thirty things stand. Moving one over the grid costs at most 0.3 ms, and allocates nothing
-/// while it stays in its cell. For a new board of the floor the house is not drawn again.
+/// Measures furnishing a house that has thirty things. Moving one over the grid takes at most 0.3 ms, and allocates nothing while
+/// it stays in its cell. A new floor tile must not redraw the whole house.
 /// </summary>
 [MemoryDiagnoser]
 public class HomeBench : GameBench

@@ -6,7 +6,7 @@ using userInterface;
 
 namespace bench;
 
-/// <summary>What stands around the village costs at most 0.1 ms a frame, and allocates nothing while no text changes.</summary>
+/// <summary>Measures the HUD: at most 0.1 ms per frame, without allocations while no text changes.</summary>
 [MemoryDiagnoser]
 public class HudBench : GameBench
 {

@@ -5,7 +5,7 @@ using minigame;
 
 namespace bench;
 
-/// <summary>Over her two pans a frame costs at most 0.5 ms, and allocates nothing while she only watches.</summary>
+/// <summary>Measures cooking with two pans: at most 0.5 ms per frame, without allocations while the player only watches.</summary>
 [MemoryDiagnoser]
 public class KitchenBench : GameBench
 {

@@ -7,8 +7,8 @@ using save;
 namespace bench;
 
 /// <summary>
-/// From the tap on a saved game until she can walk on in the busiest street: at most 200 ms. Its pictures are there already;
-/// the first time after the start they are drawn as well, beside the game.
+/// Measures loading a saved game, from the tap until the player can walk in the busiest street: at most 200 ms. The pictures are
+/// already in memory here; after a real start, they are also rasterised in the background.
 /// </summary>
 public class LoadBench : GameBench
 {

@@ -5,10 +5,10 @@ using userInterface;
 
 namespace bench;
 
-/// <summary>Opening any panel or pop-up of the game takes at most 2 ms, with the frame that shows it.</summary>
+/// <summary>Measures opening each panel and pop-up of the game, with the frame that shows it: at most 2 ms.</summary>
 public class PanelBench : GameBench
 {
-    // One furnishes a house, and there is none in the menu: see HomeBench.
+    // The room editor needs a house, and there is none in the menu: see HomeBench.
     public static IEnumerable<Type> Panels => ViewTemplates.Panels.Keys.Except([typeof(RoomEditorUI)]);
 
     [ParamsSource(nameof(Panels))]

@@ -5,8 +5,8 @@ using BenchmarkDotNet.Attributes;
 namespace bench;
 
 /// <summary>
-/// A way across 64 x 64 cells takes at most 50 µs, the longest search in the widest
-/// street at most 300 µs. Neither allocates.
+/// Measures pathfinding: at most 50 µs across 64 x 64 cells, and at most 300 µs for the longest search in the widest street.
+/// Neither allocates.
 /// </summary>
 [MemoryDiagnoser]
 public class PathBench
@@ -17,11 +17,11 @@ public class PathBench
     [Benchmark]
     public void AcrossTheHall() => _hall.FindPath(new Vector2(0.5f), new Vector2(62.5f), null);
 
-    /// <summary>She taps on what stands at the other end: every cell is looked at for the nearest.</summary>
+    /// <summary>Measures a tap on an obstacle at the other end: the search visits every cell to find the nearest free one.</summary>
     [Benchmark]
     public void ToTheBlockedEndOfTheStreet() => _street.FindPath(new Vector2(0.5f), new Vector2(127.5f, 15.5f), null);
 
-    /// <summary>Something stands in every sixth cell and in the last corner.</summary>
+    /// <summary>Creates a grid with obstacles in a sixth of its cells, and in the last corner.</summary>
     private static PathGrid Scatter(int width, int height)
     {
         var chance = new Chance(seed: 1);

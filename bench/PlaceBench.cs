@@ -6,8 +6,8 @@ using flows;
 namespace bench;
 
 /// <summary>
-/// From the busiest street into the library and back, besides the time that she is given to see it. No frame takes longer
-/// than 150 ms.
+/// Measures the way from the busiest street into the library and back, without the time for which fades are shown. No frame may
+/// take longer than 150 ms.
 /// </summary>
 public class PlaceBench : GameBench
 {

@@ -9,8 +9,8 @@ using userInterface;
 namespace bench;
 
 /// <summary>
-/// Everything is asked of her at once, and everybody is fond of her. That makes her morning at most 1 ms longer, also on a
-/// Monday, when all wish for something else. As long as nothing happens on her notice board it costs no memory.
+/// Measures a morning with all quests active and all villagers fond of the player: at most 1 ms longer than without, also on a
+/// Monday, when all wishes change. An idle frame of the notice board must allocate nothing.
 /// </summary>
 [MemoryDiagnoser]
 public class QuestBench : GameBench

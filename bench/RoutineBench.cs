@@ -3,7 +3,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace bench;
 
-/// <summary>A quiet frame with a thousand waiting routines allocates nothing.</summary>
+/// <summary>Measures an idle frame with a thousand waiting coroutines, which must allocate nothing.</summary>
 [MemoryDiagnoser]
 public class RoutineBench
 {

@@ -11,12 +11,12 @@ using tovarine.util;
 namespace bench;
 
 /// <summary>
-/// One played year is saved into one of seven full places. That takes at most 50 ms, nearly all of it in the background:
-/// what she owns is written down in a frame, and that must be far below the 16 ms of one.
+/// Measures saving one played year when all seven slots are full: at most 50 ms, nearly all of it in the background. Only the
+/// snapshot is taken within a frame, and must be far below its 16 ms.
 /// </summary>
 public class SaveBench : GameBench
 {
-    // Numbers of items.
+    // Ids of items.
     private const int Chili = 42;
     private const int FirstFurniture = 140;
     private const int FirstFloor = 160;
@@ -57,7 +57,7 @@ public class SaveBench : GameBench
         foreach (ItemData data in all) things.AddItem(data, ItemQuality.Biasa, count: 5);
     }
 
-    /// <summary>As much as stands in two gardens and a house, all in the one garden that there is.</summary>
+    /// <summary>Fills the only garden of the game with as much as two gardens and a house can hold.</summary>
     private static void FillPlaces()
     {
         var world = new WorldGrid(0, GridArea.FromPlan([.. Enumerable.Repeat(new string('.', 44), 24)], default, cellSize: 0.64f));
@@ -74,7 +74,7 @@ public class SaveBench : GameBench
         void Put(int id, GridPoint cell) => world.Place((GridObjectItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!, cell);
     }
 
-    /// <summary>Where she saves.</summary>
+    /// <summary>Runs the coroutine that saves the game.</summary>
     private sealed class Desk : Component
     {
         public UserFileType Place { get; set; }

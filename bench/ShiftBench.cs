@@ -6,8 +6,8 @@ using minigame;
 namespace bench;
 
 /// <summary>
-/// At work a frame costs at most 0.5 ms, and allocates nothing within an hour. From the tap until she can begin: at most
-/// 500 ms beside the fades, with all pictures drawn anew.
+/// Measures the work mini-game: at most 0.5 ms per frame, without allocations within an hour of work. From the tap until the
+/// player can begin, it takes at most 500 ms besides the fades, with all pictures rasterised anew.
 /// </summary>
 [MemoryDiagnoser]
 public class ShiftBench : GameBench
@@ -20,7 +20,8 @@ public class ShiftBench : GameBench
     {
         GoTo("Warteg");
         Begin();
-        Stage.Canvases.Find("work")!.IsTouchable = false; // as if something lay over it: the hour never ends
+        // Disables the button, as if something covered it, so that the hour never ends.
+        Stage.Canvases.Find("work")!.IsTouchable = false;
         for (int i = 0; i < 100; i++) StepOnce();
     }
 

@@ -6,7 +6,7 @@ using userInterface;
 
 namespace bench;
 
-/// <summary>A shop with sixty goods opens in 2 ms at most, and no frame takes 8 ms while she scrolls through it.</summary>
+/// <summary>Measures a shop with sixty goods: at most 2 ms to open it, and less than 8 ms for each frame while scrolling.</summary>
 public class ShopBench : GameBench
 {
     private Shop _shop = null!;

@@ -4,7 +4,7 @@ using item;
 
 namespace bench;
 
-/// <summary>What a save takes of a frame: at most 5 ms, however much she owns.</summary>
+/// <summary>Measures the part of a save that runs within a frame: at most 5 ms, however much the player owns.</summary>
 [MemoryDiagnoser]
 public class SnapshotBench : GameBench
 {

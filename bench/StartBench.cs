@@ -4,8 +4,8 @@ using flows;
 namespace bench;
 
 /// <summary>
-/// From the start of the game to its main menu, with all pictures, it takes well under a second. The first time, with the
-/// runtime and the window to start as well, it must be at most 1.5 s. The time that she is given to read does not count.
+/// Measures the time from the start of the game to its main menu, with all pictures: well under a second. A real start, which
+/// includes the runtime and the window, must take at most 1.5 s. Time for the player to read doesn't count.
 /// </summary>
 public class StartBench
 {

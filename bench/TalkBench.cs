@@ -5,7 +5,7 @@ using dialog;
 
 namespace bench;
 
-/// <summary>A talk begins within 2 ms, with the frame that shows its first letter.</summary>
+/// <summary>Measures starting a dialogue, with the frame that shows its first letter: at most 2 ms.</summary>
 public class TalkBench : GameBench
 {
     private DialogGraph _talks = null!;

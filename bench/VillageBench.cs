@@ -5,7 +5,7 @@ using time;
 
 namespace bench;
 
-/// <summary>The real street, with all that belongs to it. A minute of the clock, with all who listen, takes at most 0.5 ms.</summary>
+/// <summary>Measures the real street with everything in it. A game minute, with all its listeners, takes at most 0.5 ms.</summary>
 [MemoryDiagnoser]
 public class VillageBench : GameBench
 {

@@ -8,8 +8,8 @@ using time;
 namespace bench;
 
 /// <summary>
-/// The square at noon, with twenty villagers who follow their day, some of them on their way. The whole frame takes at most
-/// 0.2 ms and leaves no garbage. When all set out in the same minute, that takes at most 5 ms.
+/// Measures the square at noon, with twenty villagers who follow their schedules, some of them on their way. A whole frame takes
+/// at most 0.2 ms, without allocations. If all villagers set out in the same minute, that takes at most 5 ms.
 /// </summary>
 [MemoryDiagnoser]
 public class VillagersBench : GameBench
@@ -24,7 +24,7 @@ public class VillagersBench : GameBench
         Stage.Persistent.Add("Quick start").Add(new QuickStart("Area 2", Time.Parse("09:00")));
         Boot();
         while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Area 2")) StepOnce();
-        for (int i = 0; i < 6000; i++) StepOnce(); // until all of it runs as fast as it can
+        for (int i = 0; i < 6000; i++) StepOnce(); // warm-up for the JIT compiler
         foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors) SystemLocator.ActorSystem.UnlockActor(villager.Data);
     }
 

@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace bench;
 
-/// <summary>A step of the busiest place takes at most 1 ms and allocates nothing.</summary>
+/// <summary>Measures a step of the <see cref="BusyPlace"/>: at most 1 ms, without allocations.</summary>
 [MemoryDiagnoser]
 public class WorldBench
 {

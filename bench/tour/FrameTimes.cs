@@ -4,12 +4,14 @@ using core;
 
 namespace bench;
 
-/// <summary>How long frames take while she sees them, and behind the dark or a loading screen.</summary>
+/// <summary>
+/// Measures how long frames take, separately for those that the player sees and those behind a black or loading screen.
+/// </summary>
 public sealed class FrameTimes : Component
 {
     private const double Late = 50;
 
-    // What Linux calls CLOCK_THREAD_CPUTIME_ID.
+    // CLOCK_THREAD_CPUTIME_ID on Linux.
     private const int OwnWork = 3;
 
     private readonly List<FrameTime> _seen = [];
@@ -19,12 +21,12 @@ public sealed class FrameTimes : Component
     private string _doingBefore = "";
     private bool _wasHidden;
 
-    /// <summary>What happens now: it is told with the frames that it makes long.</summary>
+    /// <summary>The current activity, printed with the frames that take long.</summary>
     public string Doing { get; set; } = "";
 
     public static bool IsOnHerWay => Stage.Current.Scenes.Any(static scene => scene.Name is "BootScene" or "Loading");
 
-    /// <summary>Tells of all frames since it was last asked.</summary>
+    /// <summary>Prints a report on all frames since the last report.</summary>
     public void Tell()
     {
         Tell("seen", _seen);
@@ -55,8 +57,8 @@ public sealed class FrameTimes : Component
     }
 
     /// <summary>
-    /// For how many milliseconds this thread has worked: on a crowded machine it often waits for its turn, and that is no fault
-    /// of the game. Other systems than Linux do not say.
+    /// CPU time of this thread in milliseconds, or 0 on systems other than Linux. Unlike elapsed time, it doesn't count how long
+    /// the thread waits for its turn on a busy computer.
     /// </summary>
     private static double WorkOfThread()
     {

@@ -12,16 +12,16 @@ using userInterface;
 
 namespace bench;
 
-/// <summary>All that she can do beside walking about, each thing once and played to its end.</summary>
+/// <summary>Everything that the player can do besides walking, each activity once and to its end.</summary>
 internal sealed class Outings(Stage stage)
 {
-    // As long as she looks at a panel, or thinks about a word.
+    // How long the simulated player looks at a panel, and thinks about a word.
     private const float LookSeconds = 0.7f;
     private const float WordSeconds = 0.3f;
 
     private const int Sofa = 152;
 
-    // Here she always is; the others are opened for somebody or something, as below.
+    // Panels that can't be opened by themselves: the HUD is always open, and the others need something to show, as below.
     private static readonly Type[] s_notAlone =
     [
         typeof(HUD), typeof(RoomEditorUI), typeof(DefaultShopPanel), typeof(OutfitShopPanel), typeof(WorkShopPanel), typeof(SkillActivity),
@@ -108,7 +108,7 @@ internal sealed class Outings(Stage stage)
         UISystem.Panels.Pop();
     }
 
-    /// <summary>Reads on, and gives the first answer to everything.</summary>
+    /// <summary>Plays a cutscene, and chooses the first answer to everything.</summary>
     private IEnumerator Watch(CutsceneGraph scene)
     {
         SystemLocator.GameClock.Set(Time._10AM, Date.Now);
@@ -133,7 +133,7 @@ internal sealed class Outings(Stage stage)
         }
     }
 
-    /// <summary>She is good at everything.</summary>
+    /// <summary>Makes the right move in the current mini-game.</summary>
     private void MoveOn()
     {
         foreach (Main pan in Seek<CookingExecutor>()?.Mains ?? [])

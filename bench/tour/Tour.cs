@@ -9,9 +9,9 @@ using time;
 namespace bench;
 
 /// <summary>
-/// Plays in the real window: does everything once that she can do, as the <see cref="Outings"/> say, and then goes from place
-/// to place, round the whole village again and again. In between it tells how much memory the program takes, which is to
-/// stay below 500 MB, and how long its longest frames were: none that she sees over 50 ms.
+/// Plays the game in its window: first each activity of the <see cref="Outings"/>, then from place to place, again and again
+/// through the whole village. Prints how much memory the program takes, which must stay below 500 MB, and how long the longest
+/// frames were: none that the player sees may take over 50 ms.
 /// </summary>
 public sealed class Tour(int changes) : Component
 {
@@ -29,7 +29,7 @@ public sealed class Tour(int changes) : Component
         {
             stage.Log.Written += static line =>
             {
-                if (line.Kind != LogKind.Message) Console.WriteLine(line); // what fails is over too soon
+                if (line.Kind != LogKind.Message) Console.WriteLine(line); // an activity that fails ends too soon
             };
             Booting.Start(stage);
             stage.Persistent.Add("Tour").Add(new Tour(changes));
@@ -53,7 +53,7 @@ public sealed class Tour(int changes) : Component
         _frames.Doing = "the menu";
         yield return Wait.Seconds(2);
         Tell("In the menu");
-        SystemLocator.CutsceneSystem.TellsStory = false; // she would have to answer
+        SystemLocator.CutsceneSystem.TellsStory = false; // cutscenes would wait for answers
         _frames.Doing = "a new game";
         GLOBAL.App.PlayNewGame("Ayu");
         yield return Wait.Until(static () => !GLOBAL.App.IsInFlow);
@@ -69,7 +69,7 @@ public sealed class Tour(int changes) : Component
         {
             SceneData place = places[i % places.Length];
             _frames.Doing = $"{place}";
-            SystemLocator.GameClock.Set(Time._10AM, Date.Now); // nothing has closed yet
+            SystemLocator.GameClock.Set(Time._10AM, Date.Now); // no place has closed yet
             yield return Wait.Until(() => GLOBAL.App.LoadArea(place));
             yield return Wait.Until(static () => !GLOBAL.App.IsInFlow);
             yield return Wait.Seconds(StaySeconds);
