@@ -168,6 +168,21 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
+    public async Task Save_keeps_shared_data_of_newer_version()
+    {
+        const string Shared = """{"systemData":[{"name":"Pets","data":["Kucing"]}]}""";
+        await Shelf.Insert("Data", Document("Net_0:a").Replace("\"files\"", $"\"sharedData\":{Shared},\"files\""));
+
+        await _shelf.Save(UserFileType.Net_0, "b"); // updates one file
+        Assert.Equal(Shared, await Stored());
+
+        await _shelf.Save(UserFileType.Net_1, "c"); // writes the whole document
+        Assert.Equal(Shared, await Stored());
+
+        static async Task<string> Stored() => $"{(await Shelf.Stored())[0].GetProperty("sharedData")}";
+    }
+
+    [Fact]
     public async Task Nothing_takes_the_place_of_a_broken_save_before_its_copy_is_written()
     {
         await Shelf.Insert("Data", Document("Net_0:a").Replace("\"version\":5", "\"version\":6"));
