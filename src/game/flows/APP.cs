@@ -15,15 +15,15 @@ using userInterface;
 namespace flows;
 
 /// <summary>
-/// The course of play: from the main menu into a game, through its places and days, and back. Each way there is a flow
-/// with several waits; they stand in <c>flows/</c>. All of them go through one <see cref="FlowGate"/>, so that no two ever meet.
+/// Implements the course of the game: from the main menu into a game, through its places and days, and back. Each flow is a
+/// coroutine in <c>flows/</c>, and all of them go through one <see cref="FlowGate"/>, so that only one runs at a time.
 /// </summary>
 public sealed class APP : Component, IApp
 {
     private readonly PassingTime _time = new();
     private readonly MiniGames _games = new();
     private readonly FlowGate _gate = new();
-    private readonly List<Routine> _waiting = [];
+    private readonly List<Routine> _queuedFlows = [];
     private bool _isPaused;
 
     public bool IsInFlow => _gate.IsInUse;
@@ -32,7 +32,7 @@ public sealed class APP : Component, IApp
     public bool IsOnHold { get => IsPaused; set => IsPaused = value; }
     public bool IsAtLeisure => !IsInFlow && !IsSpokenTo;
 
-    /// <summary>The facts of the running game, as a save keeps them.</summary>
+    /// <summary>Serializes the facts of the running game for a save.</summary>
     public static string SaveFacts() => FactsRecord.Write(GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard);
 
     /// <inheritdoc cref="FactsRecord.Read"/>
@@ -44,9 +44,9 @@ public sealed class APP : Component, IApp
 
     public Routine PlayInTurn(IEnumerator flow)
     {
-        _waiting.RemoveAll(static story => story.IsDone);
-        _waiting.Add(Run(InTurn(flow)));
-        return _waiting[^1];
+        _queuedFlows.RemoveAll(static queued => queued.IsDone);
+        _queuedFlows.Add(Run(InTurn(flow)));
+        return _queuedFlows[^1];
     }
 
     public IEnumerator Within(Func<bool> begin)
@@ -66,7 +66,7 @@ public sealed class APP : Component, IApp
     public void StopStories()
     {
         _gate.StopLenders();
-        _waiting.ForEach(static story => story.Stop());
+        _queuedFlows.ForEach(static queued => queued.Stop());
     }
 
     public bool PlayNewGame(string playerName) => Play(MenuAndGame.BeginNewGame(playerName), rescue: MenuAndGame.Leave);
@@ -119,10 +119,11 @@ public sealed class APP : Component, IApp
         EVENT.Register<LoadGameRequest>(OnLoadRequest);
     }
 
-    // The window may close in the middle of a game, without a flow that leaves it.
+    // The window may be closed during a game, while this listener is still registered.
     protected override void OnDisable() => GameEvents.TimeChanged -= LateHours.Watch;
 
-    // On her way from place to place she is in neither, and in the main menu there is no game: it would replace a real one.
+    // Refused during a flow, when the player is between two places, and in the main menu, where an empty game would replace a
+    // real save.
     private IEnumerator OnSaveRequest(SaveGameRequest request)
     {
         bool canSave = !GLOBAL.InMainMenu && !IsInFlow && Play(SavedGame.Save(request));
@@ -134,7 +135,10 @@ public sealed class APP : Component, IApp
         request.handled = UserFileService.Slots.TryGetValue(request.fileType, out UserFile? saved)
             && !saved.isEmpty && this.PlayFromSaveFile(saved);
 
-    /// <summary>In the main menu there is no village: what a place left there would stand beside the next game's own.</summary>
+    /// <summary>
+    /// Starts a flow that needs the village. Refused in the main menu: a place loaded there would remain beside that of the next
+    /// game.
+    /// </summary>
     private bool PlayInVillage(IEnumerator flow) => !GLOBAL.InMainMenu && Play(flow);
 
     private IEnumerator InTurn(IEnumerator flow)
@@ -145,13 +149,14 @@ public sealed class APP : Component, IApp
 
     private IEnumerator PlayOrRescue(IEnumerator flow, Func<IEnumerator> rescue, LocalizeString trouble)
     {
-        yield return null; // whoever asks for it may not have finished yet: the clock is just about to start, say
+        // Lets the caller finish first. It may, for example, be about to start the clock.
+        yield return null;
         var attempt = new Attempt(flow);
         yield return attempt;
         if (attempt.Failure is null) yield break;
 
         _time.HideActivity();
-        BusyOverlayRequest.Raise(false); // what failed may have been saving
+        BusyOverlayRequest.Raise(false); // the failed flow may have been a save
         var rescuing = new Attempt(rescue());
         yield return rescuing;
         if (rescuing.Failure is not null) yield return new Attempt(MenuAndGame.Leave());

@@ -15,12 +15,12 @@ using userInterface;
 namespace flows;
 
 /// <summary>
-/// Starts the game. She sees the boot screen at once; behind it come the content, the systems of
-/// <see cref="GameSystems"/> and the main menu, from where <see cref="APP"/> goes on.
+/// Starts the game. Shows the boot screen at once, and behind it loads the content, creates the systems of
+/// <see cref="GameSystems"/> and opens the main menu. From there, <see cref="APP"/> takes over.
 /// </summary>
 public sealed class Booting(Locale? language) : Component
 {
-    // Not among the texts of the game: they may be what is missing.
+    // Not in the text files, as those may be missing.
     private static readonly Wording s_cannotStart = new(
         "Pelundi belum bisa dimulai karena sebagian isinya hilang atau rusak: coba pasang ulang, ya.",
         "Pelundi cannot start, because some of it is missing or damaged. Please install it again.");
@@ -29,21 +29,21 @@ public sealed class Booting(Locale? language) : Component
         "Pelundi sudah terbuka di jendela lain. Main di sana saja, ya, supaya simpananmu aman.",
         "Pelundi is already open in another window. Please play there, so that your saved games stay safe.");
 
-    // However fast the computer is, she can read the first tip.
-    private const double LeastSeconds = 1;
+    // Shortest time of the boot screen, so that its first tip can be read on a fast computer, too.
+    private const double MinSeconds = 1;
 
     private const float LeaveSeconds = 0.2f;
 
-    private double _begun;
-    private long _begunOnClock;
-    private Task _reading = Task.CompletedTask;
+    private double _startTime;
+    private long _startTimestamp;
+    private Task _contentLoading = Task.CompletedTask;
     private BootScreen _screen = null!;
 
     private Locale Language => language ?? Localization.ChosenLocale;
 
-    /// <summary>The game begins on this stage, in a window or without one.</summary>
-    /// <param name="stage">Where it plays.</param>
-    /// <param name="language">What it speaks this time, whatever she has chosen.</param>
+    /// <summary>Starts the game on a stage, with a window or without one.</summary>
+    /// <param name="stage">Stage for the whole game.</param>
+    /// <param name="language">Language for this run only; null for the one that the player has chosen.</param>
     public static void Start(Stage stage, Locale? language = null)
     {
         Scene scene = stage.AddScene("BootScene");
@@ -54,8 +54,8 @@ public sealed class Booting(Locale? language) : Component
     protected override void OnCreate()
     {
         DebugSwitches.CustomUserId = Stage.Machine.Setting("PELUNDI_CUSTOM_ID") ?? "";
-        (_begun, _begunOnClock) = (Stage.Now, Stage.Machine.Clock.GetTimestamp());
-        if (!Stage.Machine.IsSecondRun) BeginToRead();
+        (_startTime, _startTimestamp) = (Stage.Now, Stage.Machine.Clock.GetTimestamp());
+        if (!Stage.Machine.IsSecondRun) BeginLoading();
         UserFileService.ResetCache();
         EVENT.Create();
         GLOBAL.PersistentScene.Add("Full Screen").Add(new FullScreen());
@@ -68,11 +68,11 @@ public sealed class Booting(Locale? language) : Component
         else Run(BootOrExplain());
     }
 
-    /// <summary>All else waits for the content: the other cores read while this one makes the screen and opens the window.</summary>
-    private void BeginToRead()
+    /// <summary>Loads the content on other threads, while this one creates the boot screen and opens the window.</summary>
+    private void BeginLoading()
     {
-        GameLog.Init().LogFailure(Stage.Log); // it remembers what is wrong there
-        _reading = Stage.Content.AddKinds().Load();
+        GameLog.Init().LogFailure(Stage.Log); // first, to record loading errors
+        _contentLoading = Stage.Content.AddKinds().Load();
     }
 
     private IEnumerator BootOrExplain()
@@ -85,17 +85,18 @@ public sealed class Booting(Locale? language) : Component
             yield break;
         }
         Leave();
-        if (Stage.Pictures.HasViewer) CodeAhead.Compile(typeof(Booting).Assembly).LogFailure(Stage.Log); // while she looks at the menu
+        // Compiles the game's code in the background while the player is in the main menu.
+        if (Stage.Pictures.HasViewer) CodeAhead.Compile(typeof(Booting).Assembly).LogFailure(Stage.Log);
     }
 
     private IEnumerator Boot()
     {
-        WaitTask<People> people = Background.Run(() => new People(Stage)); // it reads tables of its own
+        WaitTask<People> people = Background.Run(() => new People(Stage)); // doesn't depend on other content
         AudioSettings.Initialize();
         WebServices.Open(Stage.Machine);
         yield return people;
         GLOBAL.People = people.Result;
-        yield return _reading;
+        yield return _contentLoading;
         Localization.Init();
         Localization.SetLocale(Language);
         GLOBAL.GlobalData = Stage.Content.Get<GlobalData>("GlobalData");
@@ -108,38 +109,41 @@ public sealed class Booting(Locale? language) : Component
         yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds, GLOBAL.GlobalData.holdSeconds);
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         WaitTask<RequestResult> saves = UserFileService.LoadAll(GLOBAL.UserId);
-        WaitTask<bool> trial = Background.Run(Stage.Machine.CanKeepFiles);
+        WaitTask<bool> isWritable = Background.Run(Stage.Machine.CanKeepFiles);
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
         GLOBAL.ResetForNewGame();
         GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell());
-        yield return new Attempt(TellOfSaves(saves, trial));
+        yield return new Attempt(ReportSaveProblems(saves, isWritable));
         yield return MenuAndGame.ShowMainMenu(fadeSeconds: 0);
-        // In the long frames of a start the stage falls behind the clock. A test, though, has no time to lose.
-        yield return Wait.Until(() => HasLasted(LeastSeconds));
+        // Either clock may end the wait. Stage time falls behind during the long frames of a start, but tests run it faster than
+        // real time.
+        yield return Wait.Until(() => HasLasted(MinSeconds));
     }
 
     private bool HasLasted(double seconds) =>
-        Stage.Now >= _begun + seconds || Stage.Machine.Clock.GetElapsedTime(_begunOnClock).TotalSeconds >= seconds;
+        Stage.Now >= _startTime + seconds || Stage.Machine.Clock.GetElapsedTime(_startTimestamp).TotalSeconds >= seconds;
 
     /// <summary>
-    /// Without her saves she can still begin a new game. That nothing can be kept she hears now, and not when she wants to
-    /// save, hours later.
+    /// Tells the player right at the start if her saves can't be loaded, or if nothing can be saved. She can still begin a new
+    /// game.
     /// </summary>
-    private IEnumerator TellOfSaves(WaitTask<RequestResult> saves, WaitTask<bool> trial)
+    private IEnumerator ReportSaveProblems(WaitTask<RequestResult> saves, WaitTask<bool> isWritable)
     {
         yield return saves;
         if (saves.Result.IsFail) ShowMessageRequest.Raise(saves.Result.message);
-        yield return trial;
-        if (trial.Result) yield break;
+        yield return isWritable;
+        if (isWritable.Result) yield break;
 
         Machine machine = Stage.Machine;
         ShowMessageRequest.Raise(machine.IsFolderTooDeep ? SaveTexts.FolderTooDeep : SaveTexts.FolderLocked.GetText(machine.DataFolder));
     }
 
-    /// <summary>The title stands in the same place on both screens, so it looks as if the village appeared behind it.</summary>
+    /// <summary>
+    /// Fades out the boot screen over the main menu. The title is in the same place on both, so that it seems to stay.
+    /// </summary>
     private void Leave()
     {
-        _screen.Root.IsTouchable = false; // she need not wait until it is gone
+        _screen.Root.IsTouchable = false; // the menu is usable during the fade
         Stage.Tweens.Run(1, 0, LeaveSeconds, opacity => _screen.Root.Opacity = opacity).Then(Object.Scene.Unload);
     }
 }

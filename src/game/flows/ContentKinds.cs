@@ -24,8 +24,8 @@ using tutorial;
 namespace flows;
 
 /// <summary>
-/// All that authors can write: each kind of asset by its folder, and each value that stands
-/// there as a text. A new one is added here.
+/// Registers everything that authors can write: each kind of asset with its folder, and a parser for each type of value that is
+/// written as text. Add new ones here.
 /// </summary>
 public static class ContentKinds
 {
@@ -35,7 +35,7 @@ public static class ContentKinds
         .Need<LocaleStringGroup>(ProgramTexts.Groups)
         .Rule<LocaleStringGroup>(ProgramTexts.FaultsOf)
         .Kind<LocalizeData>("labels")
-        .Kind<Blackboard>("facts") // before all that has conditions: they look for their facts in it
+        .Kind<Blackboard>("facts") // must precede all kinds with conditions
         .Kind<SoundLibrary>("sound")
         .Kind<SpriteLibrary>("icons")
         .Kind<CostumeData>("costumes", static costume => costume.id)

@@ -9,7 +9,7 @@ using userInterface;
 
 namespace flows;
 
-/// <summary>Every kind of event that <see cref="EVENT"/> carries. A new one is added here.</summary>
+/// <summary>All types of events that <see cref="EVENT"/> can raise. Add new ones here.</summary>
 public static class EventTypes
 {
     public static IReadOnlyList<Type> All { get; } =
@@ -42,7 +42,7 @@ public static class EventTypes
 
     extension(EVENT)
     {
-        /// <summary>Begins anew, with all of them and nobody who listens.</summary>
+        /// <summary>Resets the event system: it then has all event types and no listeners.</summary>
         public static void Create() => EVENT.Create(All);
     }
 }

@@ -1,21 +1,21 @@
 namespace flows;
 
 /// <summary>
-/// Lets one flow pass at a time. A flow can lend the gate: then others pass within it, one after the other. So a scene may
-/// let hours pass, and a lesson may send her through a door.
+/// Lock for flows: only one runs at a time. A running flow can lend the lock, so that others run inside it, one after another. A
+/// cutscene, for example, may skip some hours, and a tutorial may send the player through a door.
 /// </summary>
 internal sealed class FlowGate
 {
-    // Those that have lent the gate, the outermost first.
+    // Flows that have lent the lock, the outermost first.
     private readonly List<Routine> _lenders = [];
 
-    /// <summary>What passes now, or has passed last.</summary>
+    /// <summary>The running flow, or else the last one. Null if none has started yet, or none since the lock was lent.</summary>
     public Routine? Flow { get; private set; }
 
-    /// <summary>Nothing can pass.</summary>
+    /// <summary>Whether a flow is running, so that no other can start.</summary>
     public bool IsClosed => Flow is { IsDone: false };
 
-    /// <summary>Something is under way, also while it has lent the gate.</summary>
+    /// <summary>Whether a flow is running, even if it has lent the lock.</summary>
     public bool IsInUse => IsClosed || _lenders.Count > 0;
 
     public bool TryPass(Func<Routine> begin)
@@ -26,7 +26,7 @@ internal sealed class FlowGate
         return true;
     }
 
-    /// <summary>What passes now lends the gate until the loan is over.</summary>
+    /// <summary>Lets other flows run inside the current one, until the result is disposed.</summary>
     public IDisposable Lend()
     {
         Routine lender = Flow is { IsDone: false } ? Flow : throw new InvalidOperationException("Nothing passes that could lend the gate.");
@@ -35,7 +35,7 @@ internal sealed class FlowGate
         return new Loan(this, lender);
     }
 
-    /// <summary>Whoever has lent the gate goes no further.</summary>
+    /// <summary>Cancels all flows that have lent the lock.</summary>
     public void StopLenders()
     {
         while (_lenders.Count > 0) _lenders[^1].Stop();
@@ -46,7 +46,7 @@ internal sealed class FlowGate
         public void Dispose()
         {
             gate._lenders.Remove(lender);
-            if (!gate.IsClosed) gate.Flow = lender; // or it was stopped by what passes now
+            if (!gate.IsClosed) gate.Flow = lender; // else the inner flow has cancelled it
         }
     }
 }

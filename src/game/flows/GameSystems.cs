@@ -23,10 +23,10 @@ using tutorial;
 namespace flows;
 
 /// <summary>
-/// The map of the game: every system, in the order in which they start where their priorities are equal. A new one is
-/// added here. The summary of each says what its area does, and where to read on; time is told by the <see cref="GameClock"/>.
-/// What any area may use lies in <c>foundation/</c>; <c>tovarine</c> is our toolbox there. A tool that nothing in the game calls,
-/// there or elsewhere, is no leftover: it is for callers outside of the game, and stays.
+/// All systems of the game, in the order in which they start if their priorities are equal. Add new ones here. To find your way
+/// in the code, read the summary of each system: it describes its area. The time of day has no system, but a
+/// <see cref="GameClock"/>. Code for all areas is in <c>foundation/</c>. Methods that the game never calls, there or elsewhere,
+/// are kept for callers outside of it.
 /// </summary>
 public static class GameSystems
 {

@@ -17,8 +17,8 @@ using time;
 namespace flows;
 
 /// <summary>
-/// The catalogue: which of all that authors have written plays a part of its own. It is the one file of
-/// <c>content/catalogue</c>. What the game needs all of, such as every talk, simply stands in its folder.
+/// Assets with a special role in the game, such as the main menu or the first home. Read from the only file in
+/// <c>content/catalogue</c>. Assets of which the game simply uses all, such as dialogues, are not listed here.
 /// </summary>
 public sealed class GlobalData
 {
@@ -29,19 +29,23 @@ public sealed class GlobalData
     public required SceneReference fishingScene { get; init; }
     public required SceneReference workScene { get; init; }
 
-    /// <summary>How long she sees at least that she is on her way: through a door, which she does thirty times a day.</summary>
+    /// <summary>
+    /// Shortest time of the loading screen when the player goes through a door, which happens about thirty times a day.
+    /// </summary>
     public required float doorSeconds { get; init; }
 
-    /// <summary>The same on a ride and at night, when she has the time to read a tip.</summary>
+    /// <summary>Shortest time of the loading screen on a ride and at night, long enough to read a tip.</summary>
     public required float rideSeconds { get; init; }
 
     public required SceneData rumahIbu { get; init; }
     public required SceneData rumahPlayer { get; init; }
 
-    /// <summary>Where her husband is at home, when the other villagers go to where nobody sees them.</summary>
+    /// <summary>Activity of the husband and his family while they are at home. Other villagers are not visible at home.</summary>
     public ActivityData? suamiActivity { get; init; }
 
-    /// <summary>What she sees on the last evening before her wedding, also when she spends it in bed or at work.</summary>
+    /// <summary>
+    /// Cutscene on the evening before the wedding. If the player character is in bed or at work then, it plays at night.
+    /// </summary>
     public CutsceneGraph? weddingEve { get; init; }
 
     public required Blackboard appBlackboardRef { get; init; }
@@ -50,7 +54,7 @@ public sealed class GlobalData
 
     public required PlayerData playerDataRef { get; init; }
 
-    // Authors must give these, too, but the game can be played without them: in silence, for one.
+    // Required in the content, but with fallbacks: without sounds, for example, the game can still be played.
     public required SoundLibrary soundLibrary { get; init; } = Activator.CreateInstance<SoundLibrary>();
     public required SpriteLibrary spriteLibraryRef { get; init; } = Activator.CreateInstance<SpriteLibrary>();
     public required LocalizeData localizationDataRef { get; init; } = Activator.CreateInstance<LocalizeData>();
@@ -64,14 +68,14 @@ public sealed class GlobalData
 
     public required PhonePrices phonePrices { get; init; } = Activator.CreateInstance<PhonePrices>();
 
-    /// <summary>What stands on a price tag when a thing costs nothing.</summary>
+    /// <summary>Price tag of an item that costs nothing.</summary>
     public required Wording free { get; init; }
 
-    // What she means by a touch of the ground: see InputService.
+    // Time limits for a tap and a hold on the ground, see InputService.
     public required float tapSeconds { get; init; }
     public required float holdSeconds { get; init; }
 
-    /// <summary>Throws when something is missing without which no game can begin.</summary>
+    /// <summary>Throws if an asset is missing without which no game can start.</summary>
     internal void RefuseGaps()
     {
         ArgumentNullException.ThrowIfNull(mainMenuScene);
@@ -84,7 +88,7 @@ public sealed class GlobalData
         ArgumentNullException.ThrowIfNull(GLOBAL.People.Find(People.Player));
     }
 
-    /// <summary>Gives each area what belongs to it.</summary>
+    /// <summary>Passes the assets to the areas that use them.</summary>
     internal void HandOut()
     {
         (GLOBAL.MotherHouseScene, GLOBAL.PlayerHouseScene) = (rumahIbu, rumahPlayer);

@@ -9,7 +9,7 @@ using time;
 
 namespace flows;
 
-/// <summary>What the top floor adds for itself and for those who start the game.</summary>
+/// <summary>Global members that need types from all areas.</summary>
 public static class GlobalGame
 {
     private static GlobalData s_data = null!;
@@ -18,13 +18,13 @@ public static class GlobalGame
     {
         public static GlobalData GlobalData { get => s_data; internal set => s_data = value; }
 
-        /// <summary>Forgets the last game. Another one begins, or she goes back to the main menu.</summary>
+        /// <summary>Resets the global state, before another game starts or the main menu opens.</summary>
         public static void ResetForNewGame()
         {
             GLOBAL.CurrentScene = GLOBAL.PreviousScene = SceneData.Empty;
             GLOBAL.HomeScene = GLOBAL.MotherHouseScene;
             GLOBAL.Player.Locomotion?.Speed = GLOBAL.DefaultWalkSpeed;
-            GLOBAL.Player.Locomotion?.Unfreeze(); // whatever has held her is over
+            GLOBAL.Player.Locomotion?.Unfreeze(); // the last game may have frozen her
             GLOBAL.AppBlackboard.Reset();
             GLOBAL.SceneBlackboard.Reset();
             GLOBAL.DayBlackboard.Reset();
@@ -44,7 +44,7 @@ public static class GlobalGame
 
     extension(IApp app)
     {
-        /// <summary>She goes on where she has saved.</summary>
+        /// <summary>Loads a saved game and continues it.</summary>
         public bool PlayFromSaveFile(UserFile saved) => app.Play(SavedGame.GoOn(saved), rescue: MenuAndGame.Leave, AppTexts.CannotOpen);
     }
 }

@@ -4,12 +4,11 @@ using item;
 namespace flows;
 
 /// <summary>
-/// The classes of things that can be owned: what authors call them, and who makes their
-/// pieces. A new one is added here, to both lists.
+/// The classes of items: their names in the content, and the factories for their objects. Add new ones to both lists.
 /// </summary>
 public static class ItemClasses
 {
-    /// <summary>What authors write after <c>"is"</c>. What has no such word is plain <see cref="ItemData"/>.</summary>
+    /// <summary>Values of <c>"is"</c> in an item's file. Without one, the item is a plain <see cref="ItemData"/>.</summary>
     public static IReadOnlyDictionary<string, Type> Words { get; } = new Dictionary<string, Type>
     {
         ["floor"] = typeof(FloorData),

@@ -4,10 +4,13 @@ using time;
 
 namespace flows;
 
-/// <summary>Takes her away when it has become too late for her, or for the place where she is.</summary>
+/// <summary>
+/// Sends the player character home or out when it is too late: at 2 a.m. she falls asleep, and a place that closes has to be
+/// left.
+/// </summary>
 internal static class LateHours
 {
-    /// <summary>Comes once a minute. While something else is under way, it can wait.</summary>
+    /// <summary>Called every game minute. During a flow it does nothing, as the next call is soon enough.</summary>
     public static void Watch()
     {
         if (GLOBAL.App.IsInFlow) return;

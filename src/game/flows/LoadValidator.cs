@@ -10,8 +10,8 @@ using time;
 namespace flows;
 
 /// <summary>
-/// Puts right what does not agree in a saved game, mostly because an older version has written it: she is married, and nobody is
-/// her husband; she has a house, and nobody has moved her in; a man waits for a day that never comes.
+/// Repairs contradictions in a loaded game, mostly from saves of older versions: a wedding without a husband, a house into which
+/// the player character has not moved, a date that can't take place any more.
 /// </summary>
 internal static class LoadValidator
 {
@@ -21,7 +21,10 @@ internal static class LoadValidator
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
     private static RelationSystem Relations => SystemLocator.RelationSystem;
 
-    /// <summary>Comes before the village lives, since he lives with her. Of several men it is the upper one in their file.</summary>
+    /// <summary>
+    /// Sets the husband if a wedding has been seen; of several, the first one in the content. Call before the villagers appear,
+    /// as he lives with the player character.
+    /// </summary>
     public static void FixHusband()
     {
         RelationEventTimeline? married = Stage.Current.Content.All<RelationEventTimeline>()
@@ -32,23 +35,26 @@ internal static class LoadValidator
         GameLog.Log($"Husband {married.name}");
     }
 
-    /// <summary>All the rest, before anybody is told that play begins. How far her romance is, its own quests know.</summary>
+    /// <summary>Makes all other repairs. Call before the events that announce the start of the game.</summary>
     public static void Validate()
     {
         GameLog.Log("========= validate save file =============");
         if (GLOBAL.AppBlackboard["Eni"] is { Encounter: > 1 } eni) eni.Encounter = 1;
-        RecallHerBed();
+        RestoreBedFact();
         FinishMovingIn();
         Romance.FinishLastTries();
-        FindBoyfriend();
-        RecallWhoWaits();
+        RestoreBoyfriendFact();
+        RestorePostponedFacts();
         UndoUnfinishedLastTries();
-        ForgetDemandsOfStrangers();
+        ResetRequestsOfStrangers();
         UnlockMetActors();
     }
 
-    /// <summary>She has slept there since before anybody wrote it down. Play begins in the morning of her second day.</summary>
-    private static void RecallHerBed()
+    /// <summary>
+    /// Sets the fact that the player character has slept in her bed. Older saves don't have it. The first night in the game
+    /// follows day 2.
+    /// </summary>
+    private static void RestoreBedFact()
     {
         if (Date.Now.GetDayOfStory() > 2) GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
     }
@@ -59,8 +65,11 @@ internal static class LoadValidator
         if (GLOBAL.HaveHouse && !Scenes.IsComplete(movingIn)) Scenes.SetComplete(movingIn, Date.Now);
     }
 
-    /// <summary>They have been going steady since before anybody wrote it down. Of several men it is the fondest.</summary>
-    private static void FindBoyfriend()
+    /// <summary>
+    /// Sets the fact that tells who the boyfriend is. Older saves don't have it. Of several candidates, takes the one with the
+    /// best relation.
+    /// </summary>
+    private static void RestoreBoyfriendFact()
     {
         if (GLOBAL.AppBlackboard["Pacar"] is not { Encounter: 0 } together) return;
 
@@ -70,24 +79,25 @@ internal static class LoadValidator
     }
 
     /// <summary>
-    /// She has asked him for time since before anybody wrote it down. Only for that does he ask again some days later, and he must not
-    /// begin as if it were the first time.
+    /// Sets the facts about men whom the player character has asked for time to think. Older saves don't have them. They decide
+    /// whether a man asks again some days later, and with which words.
     /// </summary>
-    private static void RecallWhoWaits()
+    private static void RestorePostponedFacts()
     {
         foreach (BachelorData man in GLOBAL.Bachelors)
         {
             if (GLOBAL.AppBlackboard[$"Minta Waktu {man.name}"] is not { Encounter: 0 } asked) continue;
 
-            asked.Encounter = Waits(BachelorEvent.Proposal) ? 2 : Waits(BachelorEvent.Jadian) ? 1 : 0;
+            asked.Encounter = IsWaitingFor(BachelorEvent.Proposal) ? 2 : IsWaitingFor(BachelorEvent.Jadian) ? 1 : 0;
 
-            bool Waits(BachelorEvent step) => GLOBAL.BachelorEventBinding.Get(man, step) is { } scene && Scenes.IsPostponed(scene);
+            bool IsWaitingFor(BachelorEvent step) => GLOBAL.BachelorEventBinding.Get(man, step) is { } scene && Scenes.IsPostponed(scene);
         }
     }
 
     /// <summary>
-    /// She has said that she will come, and that day is lost: he asks her anew. Whoever waits for a man who does not ask any more
-    /// waits no longer, and nobody asks when she is not about to marry.
+    /// Resets a rival's last date before the wedding if the player has accepted it but not seen its cutscene, so that he invites
+    /// her again. Then removes rivals who don't ask any more, and calls off the dates of those who compete with a man who isn't
+    /// her partner.
     /// </summary>
     private static void UndoUnfinishedLastTries()
     {
@@ -113,8 +123,8 @@ internal static class LoadValidator
         }
     }
 
-    /// <summary>She could not know to whom to bring it.</summary>
-    private static void ForgetDemandsOfStrangers()
+    /// <summary>Resets requests from antagonists whom the player hasn't met: she can't know to whom to bring the items.</summary>
+    private static void ResetRequestsOfStrangers()
     {
         foreach (AntagonistRelation stranger in Relations.Records.Values.OfType<AntagonistRelation>())
         {

@@ -12,7 +12,7 @@ using userInterface;
 
 namespace flows;
 
-/// <summary>The ways between the main menu and a game.</summary>
+/// <summary>Flows between the main menu and a game.</summary>
 internal static class MenuAndGame
 {
     private const float FadeSeconds = 0.2f;
@@ -23,7 +23,7 @@ internal static class MenuAndGame
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
     private static SceneReference MainMenu => GLOBAL.GlobalData.mainMenuScene;
 
-    /// <param name="fadeSeconds">0 where something else still covers the screen.</param>
+    /// <param name="fadeSeconds">0 if something else still covers the screen.</param>
     public static IEnumerator ShowMainMenu(float fadeSeconds = FadeSeconds)
     {
         GLOBAL.InMainMenu = true;
@@ -37,13 +37,14 @@ internal static class MenuAndGame
     {
         yield return LeaveMenu();
         PrepareWorld();
-        GLOBAL.Life = Guid.NewGuid().GetHashCode(); // she may begin before anybody knows which numbers her saves have
+        GLOBAL.Life = Guid.NewGuid().GetHashCode(); // random: the saves may not be loaded yet
         GLOBAL.Player.SetName(playerName);
 
         yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);
-        yield return WaitingScenes.Play(); // she comes home, and it is still the day before
+        yield return WaitingScenes.Play(); // her arrival, on the day before
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
-        bool hasComeHome = SystemLocator.CutsceneSystem.PlayedThisRun.Count > 0; // and has unpacked overnight
+        // Loads the house again if the arrival was shown, as the suitcase is unpacked overnight.
+        bool hasComeHome = SystemLocator.CutsceneSystem.PlayedThisRun.Count > 0;
         if (hasComeHome || GLOBAL.CurrentScene != GLOBAL.MotherHouseScene) yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);
         yield return WaitingScenes.Play();
         yield return PlaceChange.Live();
@@ -55,9 +56,9 @@ internal static class MenuAndGame
 
     public static IEnumerator Leave()
     {
-        SystemLocator.UISystem.CloseAllPopUps(); // nobody in the menu, or in her next life, knows what they are about
+        SystemLocator.UISystem.CloseAllPopUps(); // they belong to the game that ends
         yield return SceneLoader.FadeOut(FadeSeconds);
-        yield return new Attempt(Forget()); // whatever is broken in the game, the menu comes
+        yield return new Attempt(Forget()); // opens the menu even if this fails
         yield return ShowMainMenu();
     }
 
@@ -80,14 +81,14 @@ internal static class MenuAndGame
         yield return SceneLoader.Unload(MainMenu);
     }
 
-    /// <summary>In it nothing has happened yet but what a save tells. Returns what of that could not be used.</summary>
+    /// <summary>Resets the world, and loads a save if there is one. Returns the parts of the save that couldn't be used.</summary>
     public static LeftOut PrepareWorld(SerializeData? saved = null)
     {
         GLOBAL.ResetForNewGame();
         EVENT.ClearAll();
         GameEvents.Clear();
         SystemLocator.GameClock.Set(StartTime, StartDate);
-        Stage.Current.BeginAnew(); // how long she has looked at the menu makes no other game
+        Stage.Current.BeginAnew(); // the time in the menu has no influence
         GLOBAL.Player.SetName("Player");
         GameEvents.TimeChanged += LateHours.Watch;
         return SystemRegistry.Load(saved);

@@ -9,7 +9,7 @@ using userInterface;
 
 namespace flows;
 
-/// <summary>The way into a mini-game and out of it. All of it is one flow: nothing can begin or end twice.</summary>
+/// <summary>Starts and ends mini-games. A mini-game is one flow from start to end, so that neither can happen twice.</summary>
 internal sealed class MiniGames
 {
     private const float FadeSeconds = 0.2f;
@@ -39,7 +39,7 @@ internal sealed class MiniGames
         yield return Return(_ending!, standing);
     }
 
-    /// <summary>False when there is nothing to end, or it ends already.</summary>
+    /// <summary>Ends the running mini-game. False if there is none, or if it is already ending.</summary>
     public bool Quit(Ending ending)
     {
         if (!_isPlayed || _ending is not null) return false;
@@ -75,10 +75,10 @@ internal sealed class MiniGames
         GLOBAL.Player.Spawn();
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         SystemLocator.ActorSystem.RefreshSchedules();
-        if (onlyUnload) SystemLocator.AudioSystem.PauseMusic(); // what is heard now is for the scene to say
+        if (onlyUnload) SystemLocator.AudioSystem.PauseMusic(); // the cutscene decides about music
         else
         {
-            SystemLocator.UISystem.ReturnToHud(); // which lets the village live again
+            SystemLocator.UISystem.ReturnToHud(); // also resumes the village
             SystemLocator.AudioSystem.PlaySceneMusic();
         }
         yield return SceneLoader.Settle();
@@ -89,6 +89,6 @@ internal sealed class MiniGames
         scene.Roots.Select(static root => root.Get<T>()).FirstOrDefault(static game => game is not null)
         ?? throw new InvalidOperationException($"Nobody plays {typeof(T).Name} in {scene.Name}.");
 
-    /// <summary>How a mini-game ends: see <see cref="IApp.QuitMiniGame"/>.</summary>
+    /// <summary>How a mini-game ends. The members are the parameters of <see cref="IApp.QuitMiniGame"/>.</summary>
     public sealed record Ending(TimeRunner? Clock, bool OnlyUnload, SceneData? Place, Action? OnComplete);
 }

@@ -14,7 +14,7 @@ using userInterface;
 
 namespace flows;
 
-/// <summary>How a day ends: in her bed, or on her feet.</summary>
+/// <summary>Flows for the end of a day: the player character goes to bed, or falls asleep because it is too late.</summary>
 internal static class Night
 {
     private const float FadeSeconds = 0.2f;
@@ -24,14 +24,14 @@ internal static class Night
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
     private static SceneReference LoadingScene => GLOBAL.GlobalData.loadingScene;
 
-    /// <summary>Nobody can stay up that long.</summary>
+    /// <summary>Whether it is so late that the player character falls asleep: from 2 to 6 a.m.</summary>
     public static bool IsDeadOfNight(Time time) => time.IsAtOrAfter(TooLate) && time.IsBefore(Time._6AM);
 
-    /// <summary>How long she can still stay up.</summary>
+    /// <summary>Minutes until the player character falls asleep.</summary>
     public static int MinutesLeft(Time now) => IsDeadOfNight(now) ? 0 : now.MinutesUntil(TooLate);
 
-    /// <summary>She sleeps where she is, and it is morning.</summary>
-    /// <param name="atDawn">What happens when the new day has begun, and before she sees it.</param>
+    /// <summary>Lets the player character sleep where she is, until the next morning.</summary>
+    /// <param name="atDawn">Steps to run when the new day has begun, but is not visible yet.</param>
     public static IEnumerator Sleep(IEnumerator? atDawn = null)
     {
         GLOBAL.App.Pause();
@@ -39,7 +39,7 @@ internal static class Night
         SystemLocator.DialogSystem.BreakOff();
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
-        bool isInBed = !IsDeadOfNight(Time.Now); // by then she has fallen asleep on her feet
+        bool isInBed = !IsDeadOfNight(Time.Now); // else she fell asleep, as it was too late
         if (isInBed) GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
         (Time getsUp, Date tomorrow) = (isInBed ? Time._6AM : Time._10AM, NextMorning());
         yield return PlayEve(tomorrow);
@@ -59,12 +59,12 @@ internal static class Night
         yield return SceneLoader.FadeIn(FadeSeconds);
     }
 
-    /// <summary>She has fallen asleep on her feet. Whoever finds her brings her home.</summary>
+    /// <summary>Lets the player character fall asleep because it is too late, and brings her home.</summary>
     public static IEnumerator PassOut()
     {
         GLOBAL.App.Pause();
         yield return SceneLoader.FadeOut(FadeSeconds);
-        bool isAtHome = GLOBAL.CurrentScene == GLOBAL.HomeScene || GLOBAL.CurrentScene.gatesDic.Keys.All(IsHome); // or in the garden
+        bool isAtHome = GLOBAL.CurrentScene == GLOBAL.HomeScene || GLOBAL.CurrentScene.gatesDic.Keys.All(IsHome); // or in its garden
         yield return ShowMessageRequest.Wait(isAtHome ? AppTexts.FellAsleepAtHome : AppTexts.FellAsleep);
         yield return BringHome();
         yield return Sleep();
@@ -77,14 +77,15 @@ internal static class Night
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene)
         {
             yield return PlaceChange.PutUp(GLOBAL.HomeScene);
-            GameEvents.RaiseSceneChanged(); // or the umbrella would stay in her hand, and whoever waits for her would come along
+            // Its listeners put away the umbrella, and release villagers who are still waiting for her.
+            GameEvents.RaiseSceneChanged();
         }
         GLOBAL.Player.Position = GLOBAL.HomeScene.defaultSpawnPosition;
     }
 
     /// <summary>
-    /// On the eve of her wedding somebody comes in the evening. She may have gone to bed before, have stayed at home, or have worked
-    /// past midnight: then she sees it now.
+    /// Plays the cutscene of the evening before the wedding if the player has missed it: because the player character went to bed
+    /// early, stayed at home or worked past midnight.
     /// </summary>
     private static IEnumerator PlayEve(Date tomorrow)
     {
@@ -97,13 +98,13 @@ internal static class Night
     }
 
     /// <summary>
-    /// Everybody marries on a Sunday, from the morning until late: she wakes on Monday. Until she has seen it to its end it waits
-    /// for the next one.
+    /// Plays the wedding, always on a Sunday. It takes the whole day, so that the next morning is a Monday. If it isn't played to
+    /// its end, it is repeated on the next Sunday.
     /// </summary>
     private static IEnumerator PlayWedding()
     {
         if (GLOBAL.WeddingCutscene is not { } wedding || Date.Now.GetWeekday() != Weekday.Sun) yield break;
-        if (Romance.WantsToPart) yield break; // first they talk about what she has said
+        if (Romance.WantsToPart) yield break; // their talk about parting comes first
 
         CostumeLoadout wardrobe = SystemLocator.CostumeSystem.Loadout;
         CostumeData[] everydayClothes = [.. wardrobe.Equipped];
@@ -113,11 +114,14 @@ internal static class Night
         if (!SystemLocator.CutsceneSystem.IsComplete(wedding)) yield break;
 
         GLOBAL.WeddingCutscene = null;
-        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return BringHome(); // she was at her mother's on the eve
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return BringHome(); // on the eve, she was at her mother's
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
     }
 
-    /// <summary>All else waits until she is up. Wherever this leads her, she lies in her bed again afterwards.</summary>
+    /// <summary>
+    /// Plays a cutscene before all others that are waiting. Then puts the player character back into bed, wherever the cutscene
+    /// ended.
+    /// </summary>
     private static IEnumerator PlayFromBed(CutsceneGraph scene)
     {
         (SceneData home, Vector2 bed) = (GLOBAL.CurrentScene, GLOBAL.Player.Position);
@@ -127,6 +131,6 @@ internal static class Night
         GLOBAL.Player.Position = bed;
     }
 
-    /// <summary>After midnight the calendar has turned already.</summary>
+    /// <summary>Date of the next morning. After midnight, that is the current date.</summary>
     internal static Date NextMorning() => Time.Now.IsBefore(Time._6AM) ? Date.Now : Date.Tomorrow;
 }

@@ -6,7 +6,7 @@ using userInterface;
 
 namespace flows;
 
-/// <summary>Hours that pass at once, behind a picture that says what she does meanwhile.</summary>
+/// <summary>Skips time, behind a picture that names the activity.</summary>
 internal sealed class PassingTime
 {
     private const float FadeSeconds = 0.2f;

@@ -11,7 +11,7 @@ using userInterface;
 
 namespace flows;
 
-/// <summary>The ways from one place to another. There are never two places at once.</summary>
+/// <summary>Flows from one place to another. Only one place is loaded at a time.</summary>
 internal static class PlaceChange
 {
     private const float FadeSeconds = 0.2f, SoftFadeSeconds = 0.5f;
@@ -20,7 +20,7 @@ internal static class PlaceChange
     private static SceneReference LoadingScene => GLOBAL.GlobalData.loadingScene;
     private static IPlayerActor Player => GLOBAL.Player;
 
-    /// <summary>A scene has ended softly, and she need not wake with a start.</summary>
+    /// <summary>Duration of the fade-in. It is longer after a cutscene, for a soft transition.</summary>
     private static float FadeInSeconds =>
         SystemLocator.Get<ICutsceneSystem>() is { PlayedThisRun.Count: > 0 } ? SoftFadeSeconds : FadeSeconds;
 
@@ -36,7 +36,7 @@ internal static class PlaceChange
         yield return SceneEnteredEvent.Raise(target);
         yield return SceneLoader.FadeIn(FadeInSeconds);
         SystemLocator.AudioSystem.PlaySceneMusic();
-        if (GLOBAL.CurrentScene.isDoorSoundScene) GLOBAL.SoundLibrary.doorStop.PlaySound(); // a scene may have led her elsewhere
+        if (GLOBAL.CurrentScene.isDoorSoundScene) GLOBAL.SoundLibrary.doorStop.PlaySound(); // a cutscene may have changed the place
         yield return AreaShownEvent.Raise(target);
     }
 
@@ -53,7 +53,7 @@ internal static class PlaceChange
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
-    /// <summary>The place closes: she is told so, and is out in the street.</summary>
+    /// <summary>Tells the player that the place is closing, and moves her out into the street.</summary>
     public static IEnumerator SeeOut()
     {
         SceneData place = GLOBAL.CurrentScene;
@@ -63,18 +63,20 @@ internal static class PlaceChange
         yield return GoTo(place.Street ?? GLOBAL.HomeScene);
     }
 
-    /// <summary>Something has gone wrong on her way: at home she can always play on.</summary>
+    /// <summary>Default rescue for a flow that has failed: brings the player home, where the game can go on.</summary>
     public static IEnumerator BringHome()
     {
         yield return SceneLoader.FadeOut(FadeSeconds);
         GameEvents.RaiseSceneChanging(GLOBAL.HomeScene);
         yield return Exchange(GLOBAL.HomeScene);
-        GameEvents.RaiseSceneChanged(); // or guides would go on leading her through the place that she has left
+        GameEvents.RaiseSceneChanged(); // updates the direction guides
         GLOBAL.SceneBlackboard.Reset();
         yield return Live();
     }
 
-    /// <summary>The bare change, behind a dark screen, with nobody told of it. A scene keeps the music that it has chosen.</summary>
+    /// <summary>
+    /// Loads another place behind a dark screen, without raising events. Music that a cutscene has chosen goes on.
+    /// </summary>
     public static IEnumerator PutUp(SceneData place)
     {
         bool isSceneMusic = SystemLocator.AudioSystem.IsSceneMusic;
@@ -83,19 +85,19 @@ internal static class PlaceChange
         if (isSceneMusic) SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
-    /// <summary>Life begins in the place that was put up.</summary>
+    /// <summary>Starts the daily life in the place that has been loaded.</summary>
     public static IEnumerator Live()
     {
         Player.Spawn();
         SystemLocator.ActorSystem.RefreshSchedules();
         Arrive();
-        GLOBAL.App.Pause(); // no minute passes while she and her place are drawn for the first time
+        GLOBAL.App.Pause(); // stops the clock until all is drawn
         yield return SceneLoader.Settle();
         GLOBAL.App.Resume();
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
-    /// <summary>Where she is gives way to something else. It still counts as where she is.</summary>
+    /// <summary>Unloads the current place, for example for a mini-game. It is still the current one.</summary>
     public static IEnumerator PutAway()
     {
         SystemLocator.DialogSystem.BreakOff();
@@ -103,15 +105,15 @@ internal static class PlaceChange
         yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
     }
 
-    /// <summary>It is there again, and so is she.</summary>
+    /// <summary>Loads the current place and shows its villagers.</summary>
     public static void PutBack()
     {
         SceneLoader.Place(GLOBAL.CurrentScene.sceneRef);
         SystemLocator.EnvironmentSystem.OnSceneLoaded();
-        SystemLocator.ActorSystem.SpawnSceneActors(); // now, so that they are drawn together with the place
+        SystemLocator.ActorSystem.SpawnSceneActors(); // now, to appear together with the place
     }
 
-    /// <summary>The old place goes, the new one comes.</summary>
+    /// <summary>Replaces the current place by another one.</summary>
     private static IEnumerator Exchange(SceneData place)
     {
         if (place.layout is null) throw new InvalidOperationException($"There is nothing to see in {place} yet.");
@@ -121,7 +123,7 @@ internal static class PlaceChange
         PutBack();
     }
 
-    /// <summary>The same behind a picture of her way, for at least so long.</summary>
+    /// <summary>Like <see cref="Exchange"/>, but raises events, and shows the loading screen for at least the given time.</summary>
     private static IEnumerator Change(SceneData place, float seconds)
     {
         double earliestEnd = Stage.Current.Now + seconds;
@@ -130,12 +132,12 @@ internal static class PlaceChange
         yield return Exchange(place);
         yield return SceneLoader.Settle();
         GameEvents.RaiseSceneChanged();
-        GLOBAL.SceneBlackboard.Reset(); // whoever is told still sees what happened in the old place
+        GLOBAL.SceneBlackboard.Reset(); // the listeners still needed its facts
         yield return Wait.Until(() => Stage.Current.Now >= earliestEnd);
         yield return SceneLoader.Unload(LoadingScene);
     }
 
-    /// <summary>However she has come, she is there before the scene that waits for her begins.</summary>
+    /// <summary>Shows the player character, then plays the cutscene that is waiting for her, if any.</summary>
     private static IEnumerator Appear()
     {
         Player.Spawn();
@@ -146,6 +148,6 @@ internal static class PlaceChange
     private static void Arrive()
     {
         GLOBAL.CameraRig.Activated(Player.SceneObject);
-        SystemLocator.UISystem.ReturnToHud(); // which lets the village live again
+        SystemLocator.UISystem.ReturnToHud(); // also resumes the village
     }
 }

@@ -17,21 +17,21 @@ using time;
 namespace flows;
 
 /// <summary>
-/// Keeps in a save what no other system owns: the time, the place where she stands, her home, her husband, and all facts.
-/// While she plays, they stand in <see cref="GLOBAL"/>. Whatever she gets comes by here on its way into her bag.
+/// Saves and loads what no other system owns: the time, the player's position, home and husband, and all facts. During the game,
+/// these are members of <see cref="GLOBAL"/>. Also puts received items into the player's bag.
 /// </summary>
 public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
 {
-    // The oldest saves say 0 for both, or nothing at all.
-    private const int Nobody = -1;
+    // The oldest saves have 0 for both, or no value.
+    private const int NoHusband = -1;
     private const int NoWedding = -1;
 
     public string Alias => "PlayerSystem";
     public LocalizeString Keeps => LeftOutTexts.Story;
 
     /// <summary>
-    /// What the last loaded game said; before that, what every game begins with.
-    /// She can always walk from where it puts her.
+    /// Data of the last loaded game, or the initial data of a new one. Its position is always one from which the player can walk
+    /// on.
     /// </summary>
     public SerializeData Record { get; private set; } = new();
 
@@ -60,7 +60,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             facts = APP.SaveFacts(),
             haveHouse = GLOBAL.HaveHouse,
             weddingCutsceneID = GLOBAL.WeddingCutscene?.id ?? NoWedding,
-            husbandId = GLOBAL.Husband?.id ?? Nobody,
+            husbandId = GLOBAL.Husband?.id ?? NoHusband,
             playerPosX = position.X,
             playerPosy = position.Y,
             life = GLOBAL.Life,
@@ -69,9 +69,10 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
 
     public void Load(SavedPart saved)
     {
-        Record = StandSomewhere(Read(saved), saved);
-        SystemLocator.GameClock.Set(Record.time, Record.date); // first: the last save is remembered with the hour that it shows
-        // Older saves wrote it in some other form.
+        Record = CorrectPosition(Read(saved), saved);
+        // Must come first: setting LastSaveTime also stores the time of the game clock.
+        SystemLocator.GameClock.Set(Record.time, Record.date);
+        // Older saves use other date formats.
         GLOBAL.LastSaveTime = DateTime.TryParse(Record.lastSave, CultureInfo.InvariantCulture, out DateTime time)
             ? time
             : GLOBAL.NeverSaved;
@@ -81,7 +82,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         GLOBAL.WeddingCutscene = FindWedding(saved);
         LoadFacts(saved);
         (GLOBAL.HaveHouse, GLOBAL.HomeScene) = (false, GLOBAL.MotherHouseScene);
-        if (Record.haveHouse || OwnHouse.IsKnownToStory) OwnHouse.MoveIn(); // the story may know it, and the rest of the save not
+        if (Record.haveHouse || OwnHouse.IsKnownToStory) OwnHouse.MoveIn(); // some saves have only the story's fact
     }
 
     private static SerializeData DefaultRecord()
@@ -119,9 +120,10 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     }
 
     /// <summary>
-    /// A place can be gone, or be built differently now. Then she begins where one arrives there, or else at her mother's.
+    /// Corrects a position that no longer exists or can't be reached: the player starts at the place's usual point of arrival, or
+    /// at her mother's house.
     /// </summary>
-    private static SerializeData StandSomewhere(SerializeData record, SavedPart saved)
+    private static SerializeData CorrectPosition(SerializeData record, SavedPart saved)
     {
         if (!SystemLocator.EnvironmentSystem.TryGetScene(record.lastScene, out SceneData? place) || place.layout is null)
         {
@@ -174,8 +176,10 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
 
     private static string Write(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
 
-    /// <summary>Its part of a save. The names stand in every saved game, the small y too.</summary>
-    [JsonNumberHandling(JsonNumberHandling.AllowNamedFloatingPointLiterals)] // wherever she has got to: it must not keep her from saving
+    /// <summary>
+    /// Data of this system in a save. The member names must stay as they are in existing saves, even the lower-case y.
+    /// </summary>
+    [JsonNumberHandling(JsonNumberHandling.AllowNamedFloatingPointLiterals)] // NaN must not prevent saving
     public sealed record SerializeData
     {
         public string lastSave { get; init; } = "";
@@ -183,17 +187,17 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         public Date date { get; init; } = Date.DayOne;
         public bool perpusMember { get; init; }
 
-        /// <summary>Only written: whether she has a house tells which one is her home.</summary>
+        /// <summary>Written, but not used: the home follows from <see cref="haveHouse"/>.</summary>
         public string playerHouse { get; init; } = "";
         public string lastScene { get; init; } = "";
 
-        /// <summary>A text of its own: see <see cref="rules.FactsRecord"/>.</summary>
+        /// <summary>JSON text, see <see cref="rules.FactsRecord"/>.</summary>
         public string facts { get; init; } = "";
         public bool haveHouse { get; init; }
 
-        /// <summary>The wedding that waits for its Sunday.</summary>
+        /// <summary>Cutscene of the planned wedding, which takes place on the next Sunday.</summary>
         public int weddingCutsceneID { get; init; } = NoWedding;
-        public int husbandId { get; init; } = Nobody;
+        public int husbandId { get; init; } = NoHusband;
         public float playerPosX { get; init; }
         public float playerPosy { get; init; }
 

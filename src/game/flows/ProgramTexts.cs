@@ -18,8 +18,8 @@ using userInterface;
 namespace flows;
 
 /// <summary>
-/// All that the program itself says: each class here knows the texts of one file of <c>content/text</c> by name. A new one
-/// is added to the list.
+/// All texts that are used in code. Each class here lists the texts of one file in <c>content/text</c>. Add new classes to the
+/// list.
 /// </summary>
 internal static class ProgramTexts
 {
@@ -36,10 +36,10 @@ internal static class ProgramTexts
         .Select(static text => (LocalizeString)text.GetValue(null)!)
         .ToLookup(static text => text.group);
 
-    /// <summary>What the files are called.</summary>
+    /// <summary>Names of the files.</summary>
     public static IEnumerable<string> Groups => s_texts.Select(static group => group.Key);
 
-    /// <summary>What authors must mend in one of them.</summary>
+    /// <summary>Mistakes in one of the files: missing texts, and texts that the game never shows.</summary>
     public static IEnumerable<(string Field, string Fault)> FaultsOf(LocaleStringGroup group)
     {
         foreach (LocalizeString text in s_texts[group.Name].Where(text => !group.Texts.ContainsKey(text.keyID)))

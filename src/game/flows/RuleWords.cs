@@ -13,8 +13,8 @@ using tovarine.util;
 namespace flows;
 
 /// <summary>
-/// Every condition that authors can write, in talks and elsewhere. A new one is added here. All
-/// are told in <c>content/talks/README.md</c>.
+/// Parses the conditions that authors write, in dialogues and elsewhere. Add new ones here, and describe them in
+/// <c>content/talks/README.md</c>.
 /// </summary>
 public static class RuleWords
 {
@@ -96,7 +96,7 @@ public static class RuleWords
 
     private static CostumePointRule Dressed(Said said, IntComparison logic) => new(said.Get<CostumePoint>(0), logic, said.Get<int>(1));
 
-    /// <summary>A sentence that compares two numbers, once for each sign that does so.</summary>
+    /// <summary>Creates a sentence for each comparison operator, from an example with an equals sign.</summary>
     private static IEnumerable<(string, Func<Said, Rule>)> InEachWay(string example, Func<Said, IntComparison, Rule> read) =>
         from way in Enum.GetValues<IntComparison>()
         select (example.Replace("=", TextFormat.Symbol(way)), new Func<Said, Rule>(said => read(said, way)));
@@ -106,7 +106,7 @@ public static class RuleWords
             ? new MinMaxTimeRule(days, first, last)
             : throw new FormatException($"{last} comes before {first}: no time reaches past midnight");
 
-    /// <summary>A day of the first year.</summary>
+    /// <summary>Reads a date in the first year.</summary>
     private static Date DateOf(Said said)
     {
         var date = new Date(said.Get<int>(0), said.Get<Month>(1), year: 1);

@@ -15,23 +15,23 @@ using userInterface;
 
 namespace flows;
 
-/// <summary>How a game is put by, and how she goes on with it another day.</summary>
+/// <summary>Flows that save the game, and continue a saved one.</summary>
 internal static class SavedGame
 {
     private const float FadeSeconds = 0.2f;
 
-    // Of the name of a save
-    private const int LeastLetters = 3, MostLetters = 30;
+    // Length of the name of a save.
+    private const int MinLetters = 3, MaxLetters = 30;
 
     public static IEnumerator Save(SaveGameRequest request)
     {
         request.result = RequestResult.Fail(SaveTexts.NotSaved);
-        BusyOverlayRequest.Raise(false); // it would lie over the question
+        BusyOverlayRequest.Raise(false); // it would cover the question
         UserFile saved = UserFileService.GetFile(request.fileType);
         Date day = request.sleep ? Night.NextMorning() : Date.Now;
         WaitTask<bool> isSure = AskToReplace(saved, day);
         yield return isSure;
-        WaitTask<string>? name = isSure.Result ? AskHowToCallIt(saved, day, request.forceOpen) : null;
+        WaitTask<string>? name = isSure.Result ? AskForSaveName(saved, day, request.forceOpen) : null;
         yield return name;
         if (name is null or { IsYieldBreak: true })
         {
@@ -40,10 +40,10 @@ internal static class SavedGame
             yield break;
         }
 
-        string? ownName = name.Result == Proposal(day) ? null : name.Result;
-        // Her morning may begin with a long scene: whoever leaves in the middle of it has kept the evening.
+        string? ownName = name.Result == DefaultName(day) ? null : name.Result;
+        // Saves the evening, too: the morning may begin with a long cutscene, and the player may quit during it.
         if (request.sleep) yield return new Attempt(Write(request, ownName));
-        var writing = new Attempt(Write(request, ownName)); // if it fails, the game still goes on
+        var writing = new Attempt(Write(request, ownName)); // the game goes on if this fails
         yield return request.sleep ? Night.Sleep(atDawn: writing) : writing;
         if (request.result.success) SystemLocator.UISystem.Mention(SaveTexts.Saved, Stage.Current.Pictures.Get("icons/save"));
     }
@@ -53,7 +53,7 @@ internal static class SavedGame
         yield return MenuAndGame.LeaveMenu();
         LeftOut leftOut = MenuAndGame.PrepareWorld(PartsOf(saved));
         if (!saved.IsWhole) leftOut.Add(LeftOutTexts.Others, "its record is damaged, or has members that nobody knows");
-        if (leftOut.Parts.Count > 0) UserFileService.Keep(saved).LogFailure(Stage.Current.Log); // her next save waits for it
+        if (leftOut.Parts.Count > 0) UserFileService.Keep(saved).LogFailure(Stage.Current.Log); // backs it up before the next save
         GLOBAL.Player.SetName(saved.playerName ?? "Player");
 
         PlayerSystem.SerializeData last = SystemLocator.PlayerSystem.Record;
@@ -70,12 +70,15 @@ internal static class SavedGame
         yield return SystemLocator.SceneLoader.FadeIn(FadeSeconds);
         if (leftOut.Parts.Count == 0) yield break;
 
-        // "and a few other things" comes last
+        // Others comes last, as its text is "a few other things".
         IEnumerable<string> parts = leftOut.Parts.OrderBy(static part => part == LeftOutTexts.Others);
         ShowMessageRequest.Raise(AppTexts.SomethingIsMissing.GetText(string.Join(", ", parts)));
     }
 
-    /// <summary>What she has reached since she last saved here replaces it without a question. Another life does not.</summary>
+    /// <summary>
+    /// Asks the player before replacing a save of another playthrough, or of a later day. The result is true if it may be
+    /// replaced.
+    /// </summary>
     private static WaitTask<bool> AskToReplace(UserFile saved, Date day)
     {
         bool isHers = saved.IsOfThisLife && !(saved.Day?.GetDayOfStory() > day.GetDayOfStory());
@@ -85,41 +88,41 @@ internal static class SavedGame
         return AskQuestionRequest.Ask(AppTexts.SureToReplace.GetText(whose, $"{saved.Day?.GetDayOfStory()}"), isRisky: true);
     }
 
-    /// <summary>Unless she has found a name of her own for this place, one is proposed to her.</summary>
-    private static WaitTask<string> AskHowToCallIt(UserFile saved, Date day, bool noClose)
+    /// <summary>Asks the player for the name of the save. Proposes one, unless she has named this slot before.</summary>
+    private static WaitTask<string> AskForSaveName(UserFile saved, Date day, bool noClose)
     {
         bool isHerOwn = !saved.isEmpty && !saved.IsCalledByDay;
         LocalizeString words = !saved.isEmpty ? AppTexts.WillBeReplaced : day == Date.Now ? AppTexts.NameIt : AppTexts.NameTheMorning;
         return InputTextRequest.Ask(
-            isHerOwn ? saved.fileName ?? "" : Proposal(day), words,
-            static name => name.Trim().Length >= LeastLetters, noClose, MostLetters);
+            isHerOwn ? saved.fileName ?? "" : DefaultName(day), words,
+            static name => name.Trim().Length >= MinLetters, noClose, MaxLetters);
     }
 
-    /// <summary>The day, and the street where she sleeps.</summary>
-    private static string Proposal(Date day) => UserFile.NameFor(day, (GLOBAL.CurrentScene.Street ?? GLOBAL.CurrentScene).Name);
+    /// <summary>Default name of a save: the day and the street.</summary>
+    private static string DefaultName(Date day) => UserFile.NameFor(day, (GLOBAL.CurrentScene.Street ?? GLOBAL.CurrentScene).Name);
 
-    /// <param name="request">Where to.</param>
-    /// <param name="ownName">Null when it is called by its day. That need not be the one she expected: a wedding takes all Sunday.</param>
+    /// <param name="request">Tells the slot.</param>
+    /// <param name="ownName">Null for the default name. Its day may differ from the proposed one: a wedding takes all Sunday.</param>
     private static IEnumerator Write(SaveGameRequest request, string? ownName)
     {
         BusyOverlayRequest.Raise(true);
         try
         {
             WaitTask<RequestResult> saving = UserFileService.Save(
-                GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), ownName ?? Proposal(Date.Now));
+                GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), ownName ?? DefaultName(Date.Now));
             yield return saving;
             request.result = saving.Result;
             if (saving.Result.success) GLOBAL.LastSaveTime = GLOBAL.LastServerTime;
         }
         finally
         {
-            BusyOverlayRequest.Raise(false); // or nobody could read what the night brings
+            BusyOverlayRequest.Raise(false); // it would cover the events of the night
         }
     }
 
     /// <summary>
-    /// Older versions kept apart what is the player system's part today. Its members
-    /// are called the same, but for one letter.
+    /// Returns the systems' parts of a save. Older versions stored the data of <see cref="PlayerSystem"/> separately, with one
+    /// member spelled differently.
     /// </summary>
     private static SerializeData PartsOf(UserFile saved)
     {
@@ -132,7 +135,7 @@ internal static class SavedGame
         return new SerializeData([.. parts.Where(part => SystemRegistry.Find(part.name) != system), new SystemData(system.Alias, world)]);
     }
 
-    /// <summary>Some older saves have lost it.</summary>
+    /// <summary>Asks the player for her name, which is missing in some older saves.</summary>
     private static IEnumerator AskForName()
     {
         WaitTask<string> name = InputTextRequest.Ask(

@@ -5,12 +5,12 @@ using cutscene;
 namespace flows;
 
 /// <summary>
-/// Plays the scene of her story that has waited for her to arrive somewhere, if there is one.
-/// The screen is black before and after it.
+/// Plays the cutscene that is waiting for the player to arrive somewhere, if there is one. The screen is black before and after
+/// it.
 /// </summary>
 internal static class WaitingScenes
 {
-    // Whoever played in it goes home meanwhile, with all that it has brought: nobody vanishes before her eyes.
+    // The actors and props of the cutscene are removed behind a black screen, so that the player doesn't see them vanish.
     private const float DarkSeconds = 0.5f;
 
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
@@ -22,7 +22,7 @@ internal static class WaitingScenes
         using var interlude = new Interlude();
         yield return SceneLoader.FadeIn(0);
         yield return SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
-        yield return new Attempt(scenes.PlayQueued()); // whatever is wrong with it, her life goes on
+        yield return new Attempt(scenes.PlayQueued()); // the game goes on if this fails
         yield return SceneLoader.FadeOut(0);
         yield return Wait.Seconds(DarkSeconds);
     }

@@ -5,14 +5,14 @@ using userInterface;
 namespace flows;
 
 /// <summary>
-/// A line in the corner of the screen where developers type what <see cref="PintuKebunIbu"/>
-/// understands. Over it stands what the log said last.
+/// Command line for developers, in the corner of the screen. It runs the commands of <see cref="PintuKebunIbu"/>, and shows the
+/// last line of the log.
 /// </summary>
 public sealed class DeveloperConsole : Canvas
 {
     private const int MostLines = 100;
 
-    private readonly ConcurrentQueue<string> _news = []; // also other threads write to the log
+    private readonly ConcurrentQueue<string> _news = []; // filled from any thread
     private readonly Label _answer;
 
     public DeveloperConsole(Kit kit)

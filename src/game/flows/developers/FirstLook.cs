@@ -2,18 +2,20 @@ using System.Collections;
 
 namespace flows;
 
-/// <summary>Waits until there is something to play, the menu or what <see cref="QuickStart"/> begins, and then for a moment.</summary>
+/// <summary>
+/// Waits until the main menu or the game started by <see cref="QuickStart"/> is visible and complete, for a screenshot.
+/// </summary>
 public sealed class FirstLook : Component
 {
-    // A busy computer starts in some seconds.
+    // Real time. Starting can take some seconds on a busy computer.
     private const float LongestWait = 120;
 
-    // By then all has come in that slides or fades.
+    // Time for everything that slides or fades in.
     private const float MomentSeconds = 2;
 
     private long _start;
 
-    /// <summary>There it is, and has been for a moment.</summary>
+    /// <summary>Whether the picture is complete.</summary>
     public bool HasCome { get; private set; }
 
     public bool IsTooLate => Stage.Machine.Clock.GetElapsedTime(_start).TotalSeconds > LongestWait;

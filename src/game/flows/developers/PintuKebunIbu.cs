@@ -15,9 +15,8 @@ using userInterface;
 namespace flows;
 
 /// <summary>
-/// All developers' commands, or cheats. It is called after the back door of Mother's house: here they come in and help themselves
-/// to coins, things, hearts, skills and hours, so that they see at once what takes a player weeks. They knock with a line such as
-/// <c>ADDITEM 55 10</c>.
+/// Commands for developers (cheats). They add coins, items, relation points or skills, or skip time. For example, <c>ADDITEM 55
+/// 10</c> adds ten pieces of item 55. The name means the back door of Mother's house.
 /// </summary>
 public static class PintuKebunIbu
 {
@@ -56,7 +55,7 @@ public static class PintuKebunIbu
         ["TESTFINDONE"] = new("", static _ => Say(NetworkTester.TestFindOne())),
     };
 
-    /// <summary>Does what the line says. What is wrong with it stands in the log.</summary>
+    /// <summary>Runs a command line. Mistakes in it are written to the log.</summary>
     public static void Run(string line)
     {
         string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -106,11 +105,11 @@ public static class PintuKebunIbu
         }
     }
 
-    /// <param name="Numbers">What the numbers after its name are for.</param>
-    /// <param name="Do">Gets just as many.</param>
+    /// <param name="Numbers">Names of the arguments, separated by spaces.</param>
+    /// <param name="Do">Called with exactly as many arguments.</param>
     private sealed record Command(string Numbers, Action<int[]> Do)
     {
-        /// <summary>False when these are not the numbers that it needs.</summary>
+        /// <summary>Runs the command. False if the arguments don't fit.</summary>
         public bool TryRun(string[] words)
         {
             int[] given = [.. words.Select(ToNumber).OfType<int>()];

@@ -7,10 +7,10 @@ using time;
 
 namespace flows;
 
-/// <summary>Begins a game by itself, where and when a developer wants to see something. It is gone as soon as there is.</summary>
-/// <param name="place">As its file or the game calls it: "Area 1", "Gang Kenanga". Without one it is at home.</param>
-/// <param name="time">Without one it is early in the morning.</param>
-/// <param name="scene">A scene of her story that plays there at once. It knows its own place.</param>
+/// <summary>For developers: starts a new game at a given place and time. Removes itself when there is something to see.</summary>
+/// <param name="place">Name of the place in the game, or in its file name: "Gang Kenanga", "Area 1". Null for home.</param>
+/// <param name="time">Null for the early morning.</param>
+/// <param name="scene">Name of a cutscene to play at once, in its own place.</param>
 public sealed class QuickStart(string? place, Time? time, string? scene = null) : Component
 {
     protected override void OnStart() => Run(Begin());
@@ -34,7 +34,7 @@ public sealed class QuickStart(string? place, Time? time, string? scene = null) 
 
         SystemLocator.CutsceneSystem.TellsStory = false;
         GLOBAL.App.PlayNewGame("Ayu");
-        yield return Wait.Until(() => GLOBAL.App.FastTravel(target)); // as soon as she has arrived at home
+        yield return Wait.Until(() => GLOBAL.App.FastTravel(target)); // refused until the new game has started
         if (time is { } hour) SystemLocator.GameClock.Set(hour, Date.Now);
         Routine? played = story is null ? null : SystemLocator.CutsceneSystem.DirectPlay(story);
         yield return Wait.Until(() => played is null ? !GLOBAL.App.IsInFlow : played.IsDone || IsReading);
@@ -44,7 +44,7 @@ public sealed class QuickStart(string? place, Time? time, string? scene = null) 
     private bool IsMeant(SceneData known) =>
         place == known.placeName.Indonesia || place == known.placeName.English || $"so_Scene - {place}" == known.name;
 
-    /// <summary>Somebody talks, or the scene waits until she goes on.</summary>
+    /// <summary>Whether a line of dialogue is shown, or a cutscene waits for a tap.</summary>
     private bool IsReading =>
         SystemLocator.DialogSystem.Presenter.IsSpeaking || Stage.Canvases.Find("tapToGoOn") is { IsVisible: true };
 }
