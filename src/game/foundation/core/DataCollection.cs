@@ -4,8 +4,8 @@ using tovarine.util;
 namespace core;
 
 /// <summary>
-/// A list that authors write: goods that somebody asks for, recipes, quests. What it holds can depend on how the game
-/// stands.
+/// Base class for lists that authors write, for example of recipes or quests. A subclass may filter the entries by the state of
+/// the game.
 /// </summary>
 public abstract class DataCollection<T> : IEnumerable<T> where T : class
 {
@@ -16,10 +16,10 @@ public abstract class DataCollection<T> : IEnumerable<T> where T : class
 
     public virtual bool Contains(T item) => entries.Contains(item);
 
-    /// <summary>One of them by chance; null only when no rule lets any be there now.</summary>
+    /// <summary>Returns a random entry, or null if no entry is available now.</summary>
     public virtual T? RandomItem() => entries.RandomItem();
 
-    /// <summary>Puts up to <paramref name="count"/> different ones, by chance, behind what the list already holds.</summary>
+    /// <summary>Adds up to <paramref name="count"/> different random entries to a list.</summary>
     public virtual void PickRandom(int count, List<T> into) => entries.PickRandom(count, into);
 
     public virtual IEnumerator<T> GetEnumerator() => entries.GetEnumerator();

@@ -1,14 +1,14 @@
 namespace core;
 
 /// <summary>
-/// Remembers what went wrong, also after a restart, so that a player's report of a fault can tell it. The lines stand in
-/// a small file: see <see cref="LogFile"/>. What is only worth a look at the console goes to <see cref="Log"/>.
+/// Records errors for the player's problem reports, across restarts, in a small file: see <see cref="LogFile"/>.
+/// <see cref="Log"/> writes to the console only.
 /// </summary>
 public static class GameLog
 {
     private static LogFile? _file;
 
-    /// <summary>Reads what an earlier game left and listens to the engine from now on. Nobody needs to wait for it.</summary>
+    /// <summary>Loads the lines of earlier runs, and records errors from now on. The caller needn't wait for the task.</summary>
     public static Task Init()
     {
         _file?.Close();
@@ -16,7 +16,7 @@ public static class GameLog
         return _file.SaveAsync();
     }
 
-    /// <summary>Says something on the console, and what it is about. It is not remembered.</summary>
+    /// <summary>Writes a message to the console, without recording it.</summary>
     public static void Log(string message, SceneObject? context = null) =>
         Stage.Current.Log.Message(context is null ? message : $"{context}: {message}");
 
@@ -24,10 +24,11 @@ public static class GameLog
 
     public static string GetReport() => _file?.GetReport() ?? "";
 
-    /// <summary>Forgets everything: a report has been sent.</summary>
+    /// <summary>Deletes the recorded lines after a report has been sent.</summary>
     public static void Clear()
     {
-        Stage.Current.Log.Forget(); // what goes on being wrong belongs into the next report as well
+        // The log reports repeated errors only once. Errors that persist belong into the next report, too.
+        Stage.Current.Log.Forget();
         _file?.Clear();
     }
 }

@@ -5,12 +5,12 @@ using System.Text.Json;
 namespace core;
 
 /// <summary>
-/// The last lines of the game log, in memory and in the player's data folder. They may come from any thread and are
-/// written in the background, one save after the other.
+/// The last errors from the log, in memory and in the player's data folder. Thread-safe. Saves run in the background, one after
+/// another.
 /// </summary>
 internal sealed class LogFile
 {
-    private const int MostLines = 21;
+    private const int MaxLines = 21;
 
     private static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -25,15 +25,15 @@ internal sealed class LogFile
     {
         _machine = machine;
         _path = Path.Combine(machine.DataFolder, "pelundi_log.pln");
-        _lastInQueue = ReadOlderLines(); // first of all: a save before it would lose them
-        machine.Log.Written += Hear;
+        _lastInQueue = ReadOlderLines(); // first, or a save would overwrite them
+        machine.Log.Written += Record;
         machine.Ending += SaveNow;
     }
 
-    /// <summary>Hears nothing more.</summary>
+    /// <summary>Stops recording.</summary>
     public void Close()
     {
-        _machine.Log.Written -= Hear;
+        _machine.Log.Written -= Record;
         _machine.Ending -= SaveNow;
     }
 
@@ -56,14 +56,14 @@ internal sealed class LogFile
         lock (_queue) return _lastInQueue = SaveAfter(_lastInQueue);
     }
 
-    private static ImmutableArray<string> Last(IEnumerable<string> lines) => [.. lines.TakeLast(MostLines)];
+    private static ImmutableArray<string> Last(IEnumerable<string> lines) => [.. lines.TakeLast(MaxLines)];
 
-    private void Hear(LogLine line)
+    private void Record(LogLine line)
     {
         if (line.Kind is LogKind.Error or LogKind.Assertion or LogKind.Exception) Add($"{line.Text}\n{line.Trace}");
     }
 
-    // The game ends: this once, everything waits for the disk.
+    // Blocks until the file is written, as the game is about to end.
     private void SaveNow() => SaveAsync().GetAwaiter().GetResult();
 
     private async Task SaveAfter(Task earlier)
@@ -78,7 +78,7 @@ internal sealed class LogFile
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            _machine.Log.Warning($"The game log cannot be written: {error.Message}"); // an error would be one more line to write
+            _machine.Log.Warning($"The game log cannot be written: {error.Message}"); // no error: that would be recorded, too
         }
     }
 
@@ -90,7 +90,7 @@ internal sealed class LogFile
             byte[] bytes = await File.ReadAllBytesAsync(_path).ConfigureAwait(false);
             if (JsonSerializer.Deserialize<Stored>(bytes) is not { lines.IsDefault: false } older) return;
             ImmutableInterlocked.Update(
-                ref _lines, static (lines, older) => Last([.. older.TakeLast(MostLines - 1), .. lines]), older.lines);
+                ref _lines, static (lines, older) => Last([.. older.TakeLast(MaxLines - 1), .. lines]), older.lines);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {

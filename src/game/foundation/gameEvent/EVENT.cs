@@ -3,15 +3,15 @@ using System.Collections;
 namespace gameEvent;
 
 /// <summary>
-/// Tells the parts of the game what happens, or asks them for something, without either side knowing the other.
-/// A kind of event is a small type marked <see cref="IEvent"/> or <see cref="IEnumeratorEvent"/>;
-/// the game lists them all where it is put together. News that need no type of their own stand in <c>systems/GameEvents.cs</c>.
+/// Event bus: parts of the game announce what happens, or request something, without depending on each other. The type of an
+/// event implements <see cref="IEvent"/> or <see cref="IEnumeratorEvent"/>, and is listed in <c>flows/EventTypes.cs</c>. Events
+/// without a type of their own are in <c>systems/GameEvents.cs</c>.
 /// </summary>
 public static class EVENT
 {
     private static readonly Dictionary<Type, Listeners> _listeners = [];
 
-    /// <summary>Begins anew, with these kinds of events and nobody who listens.</summary>
+    /// <summary>Resets the event bus: it then has these types of events, and no listeners.</summary>
     public static void Create(IEnumerable<Type> types)
     {
         _listeners.Clear();
@@ -29,8 +29,8 @@ public static class EVENT
     public static void Remove<T>(Func<IEnumerator> listener) where T : IEnumeratorEvent => Of<T>().Remove(listener);
 
     /// <summary>
-    /// Tells all who listen now. Who comes or goes meanwhile does so from the next event on; who fails is logged,
-    /// and the others still hear of it.
+    /// Calls all listeners. One that is added or removed meanwhile counts from the next event on. If a listener fails, that is
+    /// logged, and the others are still called.
     /// </summary>
     public static void Invoke<T>(T happening) where T : IEvent
     {
@@ -50,16 +50,18 @@ public static class EVENT
 
     public static void Invoke<T>() where T : struct, IEvent => Invoke(default(T));
 
-    /// <summary>A routine that tells one listener after the other and waits until each has done what it wants to do.</summary>
+    /// <summary>Coroutine that calls the listeners one after another, and waits until each has finished.</summary>
     public static IEnumerator YieldInvoke<T>(T happening) where T : IEnumeratorEvent
     {
         foreach (Delegate listener in Of<T>()) yield return new Attempt(Play(listener, happening));
     }
 
-    /// <summary>Drops all who listen to this kind of event, also to one marked <see cref="INonAutoClearEvent"/>.</summary>
+    /// <summary>Removes all listeners of this type of event, even if it is an <see cref="INonAutoClearEvent"/>.</summary>
     public static void Clear<T>() => Of<T>().Clear();
 
-    /// <summary>Drops all who listen for the sake of one game, before another one begins.</summary>
+    /// <summary>
+    /// Removes the listeners of one game before another begins: all but those of an <see cref="INonAutoClearEvent"/>.
+    /// </summary>
     public static void ClearAll()
     {
         foreach ((Type type, Listeners listeners) in _listeners)

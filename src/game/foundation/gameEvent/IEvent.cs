@@ -1,10 +1,10 @@
 namespace gameEvent;
 
-/// <summary>A kind of event whose listeners hear it at once, in the order in which they came.</summary>
+/// <summary>Marks an event whose listeners are called at once, in the order in which they were added.</summary>
 public interface IEvent;
 
-/// <summary>A kind of event whose listeners may answer with a routine. Each runs to its end before the next one hears of it.</summary>
+/// <summary>Marks an event whose listeners can be coroutines. Each runs to its end before the next listener is called.</summary>
 public interface IEnumeratorEvent;
 
-/// <summary>A kind of event whose listeners stay when a new game begins or another one is loaded.</summary>
+/// <summary>Marks an event whose listeners are kept when a new game begins or another one is loaded.</summary>
 public interface INonAutoClearEvent;

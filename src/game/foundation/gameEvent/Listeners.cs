@@ -2,15 +2,15 @@ using System.Collections.Immutable;
 
 namespace gameEvent;
 
-/// <summary>Who listens to one kind of event, in the order in which they came.</summary>
+/// <summary>The listeners of one type of event, in the order in which they were added.</summary>
 internal sealed class Listeners
 {
-    // Replaced, never changed: whoever walks along it meets those who listened when the walk began.
+    // Immutable, so that listeners can be added and removed during an enumeration.
     private ImmutableArray<Delegate> _now = [];
 
     public void Add(Delegate listener) => _now = _now.Add(listener);
 
-    /// <summary>Takes off the one that came last, if it came several times.</summary>
+    /// <summary>Removes a listener. If it was added several times, only the last entry is removed.</summary>
     public void Remove(Delegate listener)
     {
         int place = _now.LastIndexOf(listener);

@@ -1,9 +1,9 @@
 namespace localization;
 
-/// <summary>The languages of the game. Texts that are written side by side stand in this order.</summary>
+/// <summary>The languages of the game. Texts in both languages have them in this order.</summary>
 public enum Locale { Indonesia, English }
 
-/// <summary>Texts that belong together, by their numbers.</summary>
+/// <summary>The texts of one file, by their numbers.</summary>
 public sealed class LocaleStringGroup
 {
     public required string Name { get; init; }

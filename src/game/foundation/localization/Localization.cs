@@ -4,9 +4,9 @@ using System.Text.RegularExpressions;
 namespace localization;
 
 /// <summary>
-/// All that the player reads, in the language that she has chosen. What authors write is a <see cref="Wording"/> and stands
-/// where it is said. What the program itself says stands in <c>content/text</c>, a file for each
-/// <see cref="LocaleStringGroup"/>; whoever shows it holds a <see cref="LocalizeString"/>.
+/// Provides texts in the language of the player. Texts in other content files are a <see cref="Wording"/>. Texts that are used in
+/// code are in <c>content/text</c>, with a file for each <see cref="LocaleStringGroup"/>, and code refers to them by a
+/// <see cref="LocalizeString"/>.
 /// </summary>
 public static partial class Localization
 {
@@ -14,14 +14,14 @@ public static partial class Localization
 
     private static Dictionary<string, LocaleStringGroup> _groups = [];
 
-    // That of the game whose texts these are: where none have been loaded, none are missing.
+    // Null until the texts have been loaded: before that, none is reported as missing.
     private static Log? _log;
 
     public static event Action<Locale>? LocaleChanged;
 
     public static Locale CurrentLocale { get; private set; }
 
-    /// <summary>The language that she has chosen. This computer remembers it, not a saved game.</summary>
+    /// <summary>The language that the player has chosen. Stored in the preferences of this computer, not in a save.</summary>
     public static Locale ChosenLocale
     {
         get => Enum.TryParse(Stage.Current.Machine.Preferences.Get(Preference, ""), out Locale chosen) ? chosen : Locale.Indonesia;
@@ -32,7 +32,7 @@ public static partial class Localization
         }
     }
 
-    /// <summary>Comes once, when the content has been loaded and before anything of it is shown.</summary>
+    /// <summary>Loads the texts. Call once, after the content has been loaded and before any of it is shown.</summary>
     public static void Init()
     {
         LocaleChanged = null;
@@ -47,7 +47,7 @@ public static partial class Localization
         LocaleChanged.Tell(locale, Stage.Current.Log);
     }
 
-    /// <summary>The text in the language of the player, with its places {0}, {1} filled. False when there is none.</summary>
+    /// <summary>Finds a text in the current language and fills its placeholders {0}, {1}. False if there is none.</summary>
     public static bool TryGet(int keyID, string? group, out string text, params ReadOnlySpan<string> args)
     {
         bool isThere = TryGet(CurrentLocale, keyID, group, out text, args);
@@ -65,7 +65,7 @@ public static partial class Localization
         return true;
     }
 
-    /// <summary>What stands in for a missing text. It is an error of the game, so nobody overlooks it.</summary>
+    /// <summary>Returns a replacement for a missing text, and logs an error.</summary>
     internal static string StandInFor(LocalizeString text)
     {
         string sign = $"#{text.group}.{text.keyID}";
@@ -79,7 +79,7 @@ public static partial class Localization
     [GeneratedRegex("{(0|[1-9][0-9]?)}")]
     private static partial Regex CleanPlace { get; }
 
-    /// <summary>All places at once: what one of them is given stays as it is, also when it looks like the next.</summary>
+    /// <summary>Fills all placeholders in one pass, so that a value that contains a placeholder itself stays as it is.</summary>
     private static string Fill(string text, ReadOnlySpan<string> args)
     {
         if (args.IsEmpty) return text;

@@ -1,12 +1,12 @@
 namespace localization;
 
-/// <summary>A text that its author wrote in both languages where it is said. It reads in that of the player.</summary>
+/// <summary>A text that an author has written in both languages. Converts to a string in the current one.</summary>
 public readonly record struct Wording(string Indonesia, string English)
 {
-    /// <summary>In one of the languages. Where an author's text could not be read, there is none.</summary>
+    /// <summary>The text in one language; empty if the author's text couldn't be read.</summary>
     public string this[Locale locale] => (locale == Locale.English ? English : Indonesia) ?? "";
 
-    /// <summary>Reads "Gang Kenanga | Kenanga Lane": Indonesian first, English behind a bar.</summary>
+    /// <summary>Parses a text such as "Gang Kenanga | Kenanga Lane": Indonesian, then English.</summary>
     public static Wording Parse(string text) => text.Split('|', StringSplitOptions.TrimEntries) switch
     {
         [""] => throw new FormatException("has no words"),
@@ -17,7 +17,7 @@ public readonly record struct Wording(string Indonesia, string English)
         _ => throw new FormatException("has more than one |"),
     };
 
-    /// <summary>What has no letters, such as "...", reads the same in every language.</summary>
+    /// <summary>Whether a text needs a translation: not if it has no letters, such as "...".</summary>
     public static bool NeedsEnglish(string words) => words.Any(char.IsLetter);
 
     public override string ToString()

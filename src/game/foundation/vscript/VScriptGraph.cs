@@ -1,9 +1,6 @@
 namespace vscript;
 
-/// <summary>
-/// A visual script as authors store it. A <see cref="VScriptRunner"/> plays it in a scene. Nobody has made one yet: it is for
-/// authors who would rather draw than write what happens.
-/// </summary>
+/// <summary>A visual script as it is stored. <see cref="VScriptRunner"/> runs it in a scene. The content has none yet.</summary>
 public sealed record VScriptGraph(string name, string textAsset)
 {
     public VScriptProgram Load()
@@ -14,7 +11,7 @@ public sealed record VScriptGraph(string name, string textAsset)
     }
 }
 
-/// <summary>Plays a visual script as soon as it stands in a scene.</summary>
+/// <summary>Runs a visual script as soon as it is added to a scene.</summary>
 public sealed class VScriptRunner(VScriptGraph graph) : Component
 {
     protected override void OnCreate() => graph.Load().Start.Execute();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace vscript;
 
-/// <summary>One step of a visual script. By itself it does nothing.</summary>
+/// <summary>Base class for the steps of a visual script.</summary>
 public abstract class VScriptNode
 {
     public int Id { get; set; }
@@ -12,10 +12,10 @@ public abstract class VScriptNode
     public virtual void Execute() { }
 }
 
-/// <summary>Where one step can be joined to another.</summary>
+/// <summary>Point at which a step can be connected to another.</summary>
 public sealed class VScriptPort;
 
-/// <summary>The first step of all.</summary>
+/// <summary>The first step of a visual script.</summary>
 [VScriptNode("Start")]
 public sealed class VScriptStartNode : VScriptNode
 {
@@ -30,11 +30,11 @@ public class VScriptStepNode : VScriptNode
     public VScriptPort Out { get; } = new();
 }
 
-/// <summary>Stands beside the others: a remark.</summary>
+/// <summary>A comment in a visual script. It isn't connected to other steps.</summary>
 [VScriptMenu("Note")]
 public class VScriptNoteNode : VScriptNode;
 
-/// <summary>What authors call a kind of step, and with which others it is listed.</summary>
+/// <summary>Name of a step for authors, and the group in which it is listed.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class VScriptNodeAttribute(string name, string group = "") : Attribute
 {
@@ -42,7 +42,7 @@ public sealed class VScriptNodeAttribute(string name, string group = "") : Attri
     public string Group => group;
 }
 
-/// <summary>Where authors find a kind of step that belongs to no group.</summary>
+/// <summary>Name of a step for authors, if it is listed outside of all groups.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class VScriptMenuAttribute(string name = "") : Attribute
 {

@@ -1,6 +1,8 @@
 namespace vscript;
 
-/// <summary>The stored form of a visual script. Only its start is played so far, so nothing is read back from it yet.</summary>
+/// <summary>
+/// Reads and writes visual scripts. So far, only the start node is written, and reading returns an empty script.
+/// </summary>
 public static class VScriptSerializer
 {
     public static string Write(VScriptProgram program) =>

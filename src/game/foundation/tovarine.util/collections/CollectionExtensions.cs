@@ -1,9 +1,6 @@
 namespace tovarine.util;
 
-/// <summary>
-/// Words that the lists, arrays and dictionaries of .NET lack. What must come out
-/// greatest first goes into a <see cref="Heap"/>.
-/// </summary>
+/// <summary>Extension methods for lists, arrays and dictionaries. For a priority queue, see <see cref="Heap"/>.</summary>
 public static class CollectionExtensions
 {
     extension<T>(List<T> list)
@@ -22,7 +19,7 @@ public static class CollectionExtensions
         public bool NotContains(T item) => !list.Contains(item);
         public void RemoveNulls() => list.RemoveAll(static item => item is null);
 
-        /// <summary>Takes each two items once, the earlier one first.</summary>
+        /// <summary>Calls the action once for each pair of items, with the earlier one first.</summary>
         public void ForEachPair(Action<T, T> action)
         {
             for (int i = 0; i < list.Count - 1; i++)
@@ -44,8 +41,10 @@ public static class CollectionExtensions
             foreach (T item in sequence) action(item);
         }
 
-        /// <summary>All that never had its turn, or else what had it longest ago.</summary>
-        /// <param name="turn">The place among all that had one, the latest at the end; below 0 for what never had any.</param>
+        /// <summary>
+        /// Returns the items that have had no turn yet. If there are none, returns those whose turn was longest ago.
+        /// </summary>
+        /// <param name="turn">Position of the item's last turn in the history of all turns; negative if it had none.</param>
         public T[] Due(Func<T, int> turn) => sequence.GroupBy(turn).MinBy(static same => same.Key)?.ToArray() ?? [];
     }
 
@@ -57,14 +56,14 @@ public static class CollectionExtensions
     extension<T>(IReadOnlyList<T>? source)
     {
         /// <summary>
-        /// Draws up to <paramref name="count"/> different items and puts them behind what the output already holds.
-        /// What the source holds twice has one ticket only.
+        /// Adds up to <paramref name="count"/> different random items to the output. Duplicates in the source don't raise an
+        /// item's chance.
         /// </summary>
         public void PickRandom(int count, List<T> output)
         {
             if (source is null) return;
 
-            // The tickets lie at the end of the output itself, so that drawing needs no other list.
+            // The candidates are collected at the end of the output, so that no second list is needed.
             int first = output.Count;
             for (int i = 0; i < source.Count; i++)
             {

@@ -1,18 +1,18 @@
 namespace tovarine.util;
 
 /// <summary>
-/// A queue that always gives the item of the highest rank first. Its items are numbers below its capacity, and it knows
-/// where each of them lies, so asking for one and moving it up takes no search: the path finder does both for every
-/// neighbour of every cell.
+/// Priority queue that returns the item of the highest rank first. The items are integers below the capacity. Their positions are
+/// stored, so that <see cref="Contains"/> and <see cref="UpdateItem"/> need no search: the path finder calls them for each
+/// neighbour of each cell.
 /// </summary>
 public sealed class Heap(int capacity)
 {
     private readonly (int Item, long Rank)[] _entries = new (int, long)[capacity];
-    private readonly int[] _places = new int[capacity];
+    private readonly int[] _positions = new int[capacity];
 
     public int Count { get; private set; }
 
-    public bool Contains(int item) => _places[item] < Count && _entries[_places[item]].Item == item;
+    public bool Contains(int item) => _positions[item] < Count && _entries[_positions[item]].Item == item;
 
     public void Add(int item, long rank)
     {
@@ -28,8 +28,8 @@ public sealed class Heap(int capacity)
         return first;
     }
 
-    /// <summary>Moves an item up whose rank has risen.</summary>
-    public void UpdateItem(int item, long rank) => SortUp(_places[item], (item, rank));
+    /// <summary>Moves an item up after its rank has risen.</summary>
+    public void UpdateItem(int item, long rank) => SortUp(_positions[item], (item, rank));
 
     public void Clear() => Count = 0;
 
@@ -57,6 +57,6 @@ public sealed class Heap(int capacity)
     private void Put((int Item, long Rank) entry, int place)
     {
         _entries[place] = entry;
-        _places[entry.Item] = place;
+        _positions[entry.Item] = place;
     }
 }

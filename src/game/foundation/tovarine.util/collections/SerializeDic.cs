@@ -3,15 +3,15 @@ using System.Diagnostics.CodeAnalysis;
 namespace tovarine.util;
 
 /// <summary>
-/// A small table, stored as one list of keys and one of values. It is searched from the front: who looks up many things
-/// takes <see cref="ToDictionary"/> first.
+/// A small dictionary that is stored as a list of keys and a list of values. Each access searches the keys; for many accesses,
+/// use <see cref="ToDictionary"/> first.
 /// </summary>
 public sealed class SerializeDic<TKey, TValue> where TKey : notnull
 {
     public List<TKey> keys { get; init; } = [];
     public List<TValue> values { get; init; } = [];
 
-    /// <summary>The value of a key that is there; setting it adds none.</summary>
+    /// <summary>The value of an existing key. Setting it adds no new keys.</summary>
     public TValue this[TKey key]
     {
         get => values[keys.IndexOf(key)];

@@ -3,9 +3,8 @@ using System.Text.Json.Serialization;
 namespace tovarine.util;
 
 /// <summary>
-/// A dictionary whose keys may be anything. JSON knows only texts as keys, so it is stored as a list of pairs. When a
-/// key stands there twice the last pair counts, and a pair whose key is gone is left out. Authored content does without
-/// it: there a plain dictionary may have anything with a name as its key.
+/// A dictionary that is stored in JSON as a list of pairs, since JSON only has strings as keys. If a key is repeated, the last
+/// pair counts; pairs without a key are dropped. Not needed in content files, where a plain dictionary can have assets as keys.
 /// </summary>
 public sealed class SerializedDictionary<TKey, TValue> : IJsonOnSerializing, IJsonOnDeserialized where TKey : notnull
 {

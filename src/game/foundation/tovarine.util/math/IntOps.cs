@@ -4,7 +4,7 @@ public enum IntComparison { Equal, NotEqual, LessThan, MoreThan, LessOrEqual, Mo
 
 public enum IntOperation { Add, Sub, Div, Mul, Set }
 
-/// <summary>Does what authored rules and modifiers ask of a number.</summary>
+/// <summary>Comparisons and arithmetic for authored rules and modifiers.</summary>
 public static class IntOps
 {
     public static bool Compare(int a, IntComparison comparison, int b) => comparison switch
@@ -18,7 +18,7 @@ public static class IntOps
         _ => false,
     };
 
-    /// <summary>Anything divided by nothing is 0.</summary>
+    /// <summary>Calculates a result. Division by 0 gives 0.</summary>
     public static int Apply(IntOperation operation, int a, int b) => operation switch
     {
         IntOperation.Add => a + b,

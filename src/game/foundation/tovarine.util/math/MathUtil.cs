@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace tovarine.util;
 
-/// <summary>Points, rectangles and lines on the plane. What one number does to another stands in <see cref="IntOps"/>.</summary>
+/// <summary>Helpers for points, rectangles and lines in 2D. For arithmetic on integers, see <see cref="IntOps"/>.</summary>
 public static class MathUtil
 {
     private const float Tiny = 1e-5f;
@@ -20,7 +20,7 @@ public static class MathUtil
 
     public static bool Approximately(float a, float b, float tolerance) => tolerance >= MathF.Abs(a - b);
 
-    /// <summary>The point moved by chance, within these bounds.</summary>
+    /// <summary>Moves a point by a random offset within these bounds.</summary>
     public static Vector2 RandomOffset(Vector2 point, float minX, float maxX, float minY, float maxY)
     {
         Chance chance = Stage.Current.Chance;
@@ -31,7 +31,7 @@ public static class MathUtil
 
     public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
 
-    /// <summary>Where two lines meet: in the middle of what they share, when one lies on the other.</summary>
+    /// <summary>Finds the point where two line segments meet. If they overlap, that is the middle of the overlap.</summary>
     public static bool SegmentIntersection(Vector2 a1, Vector2 a2, Vector2 b1, Vector2 b2, out Vector2 point)
     {
         Vector2 a = a2 - a1, b = b2 - b1, between = b1 - a1;
@@ -46,8 +46,9 @@ public static class MathUtil
     }
 
     /// <summary>
-    /// Where the way from the centre to a target leaves a rectangle: the place for an arrow that points there. False,
-    /// and the target itself, when it lies inside. Corners: bottom left, top left, top right, bottom right.
+    /// Finds the point where the line from the centre to a target crosses the edge of a rectangle, for an arrow that points
+    /// there. If the target lies inside, returns false and the target itself. Order of the corners: bottom left, top left, top
+    /// right, bottom right.
     /// </summary>
     public static bool ClampToRectEdge(ReadOnlySpan<Vector2> corners, Vector2 centre, Vector2 target, out Vector2 point)
     {
@@ -60,10 +61,10 @@ public static class MathUtil
             point = exit;
             return true;
         }
-        return false; // it lies so close to the edge that nothing is left to cross
+        return false; // the target lies just on the edge
     }
 
-    /// <summary>How far along a the middle of the part lies that it shares with b; no number when it shares none.</summary>
+    /// <summary>Position along a of the middle of the overlap with b, from 0 to 1; NaN if they don't overlap.</summary>
     private static float MiddleOfOverlap(Vector2 a, Vector2 b, Vector2 between)
     {
         if (MathF.Abs(Vector2.Cross(between, a)) > Tiny) return float.NaN;

@@ -1,43 +1,43 @@
 namespace tovarine.util;
 
 /// <summary>
-/// Lends components out and takes them back, so that none is made twice. What it makes outlives every change of scene.
-/// For things that are no components there is <see cref="RecyclingList{T}"/>.
+/// Object pool for components. Its objects survive scene changes. For objects that aren't components, see
+/// <see cref="RecyclingList{T}"/>.
 /// </summary>
 public sealed class MonoPool<T>(Func<T> factory) where T : PooledComponent
 {
     private readonly Queue<T> _free = new();
-    private readonly List<T> _out = [];
+    private readonly List<T> _inUse = [];
     private readonly List<T> _all = [];
 
-    /// <summary>All that is lent out now.</summary>
-    public IReadOnlyList<T> Out => _out;
+    /// <summary>The components that are in use.</summary>
+    public IReadOnlyList<T> Out => _inUse;
 
     public T Get()
     {
         T item = _free.Count > 0 ? _free.Dequeue() : Make();
         item.IsOut = true;
         item.Turn++;
-        _out.Add(item);
+        _inUse.Add(item);
         item.OnGetFromPool();
         return item;
     }
 
     public void Release(T item)
     {
-        if (!_out.Remove(item)) throw new InvalidOperationException($"{item} is not out, so it cannot come back.");
+        if (!_inUse.Remove(item)) throw new InvalidOperationException($"{item} is not out, so it cannot come back.");
         item.IsOut = false;
         item.OnRelease();
         _free.Enqueue(item);
     }
 
-    /// <summary>Takes back whatever is still out.</summary>
+    /// <summary>Releases all components that are in use.</summary>
     public void ReleaseAll()
     {
-        while (_out.Count > 0) Release(_out[0]);
+        while (_inUse.Count > 0) Release(_inUse[0]);
     }
 
-    /// <summary>Takes everything back and destroys it.</summary>
+    /// <summary>Releases and destroys all components.</summary>
     public void DestroyAll()
     {
         ReleaseAll();

@@ -1,18 +1,20 @@
 namespace tovarine.util;
 
 /// <summary>
-/// A component that a <see cref="MonoPool{T}"/> lends out and takes back. It is handed out inactive and shows itself
-/// when it has something to show. Who may keep it longer than it is out holds a <see cref="Loan{T}"/>.
+/// A component that belongs to a <see cref="MonoPool{T}"/>. It is inactive when it comes from the pool, and activates itself when
+/// it has something to show. Code that may keep it after its release should hold a <see cref="Loan{T}"/>.
 /// </summary>
 public class PooledComponent : Component
 {
     internal Action? ReleaseAction { get; set; }
     internal bool IsOut { get; set; }
 
-    /// <summary>How often it has been lent: tells today's loan from yesterday's.</summary>
+    /// <summary>
+    /// How often the component was taken from the pool. Lets a <see cref="Loan{T}"/> notice that it has been reused.
+    /// </summary>
     internal int Turn { get; set; }
 
-    /// <summary>Gives it back to its pool.</summary>
+    /// <summary>Returns the component to its pool.</summary>
     public void Release()
     {
         if (ReleaseAction is null) throw new InvalidOperationException($"{this} belongs to no pool.");
@@ -21,20 +23,20 @@ public class PooledComponent : Component
 
     protected internal virtual void OnGetFromPool() { }
 
-    /// <summary>Cleans up what the last user left. Whoever overrides it ends with this one.</summary>
+    /// <summary>Cleans up after use. An override must call the base method at its end.</summary>
     protected internal virtual void OnRelease() => Object.IsActive = false;
 }
 
 /// <summary>
-/// Something lent by a pool, for whoever may keep it longer than it is out. Once it has gone back, this loan is over,
-/// even when the same thing now serves somebody else. A <c>using</c> gives it back however its block ends.
+/// Safe reference to a pooled component: it becomes null when the component is released, even if the pool has reused it since. A
+/// <c>using</c> statement releases the component at the end of its block.
 /// </summary>
 public readonly struct Loan<T>(T item) : IDisposable where T : PooledComponent
 {
     private readonly T? _item = item;
     private readonly int _turn = item.Turn;
 
-    /// <summary>The thing, or null when the loan is over.</summary>
+    /// <summary>The component, or null if it has been released.</summary>
     public T? Item => _item is { IsOut: true } && _item.Turn == _turn ? _item : null;
 
     public void Release() => Item?.Release();

@@ -1,7 +1,8 @@
 namespace tovarine.util;
 
 /// <summary>
-/// Hands out its items in order and makes a new one only when all are in use: for the rows of a list that is filled again and again.
+/// Reuses its items in order, and creates a new one only if all are in use. For the rows of a list that is filled again and
+/// again.
 /// </summary>
 public sealed class RecyclingList<T>(Func<T> factory, Action<T> reset)
 {
@@ -14,7 +15,7 @@ public sealed class RecyclingList<T>(Func<T> factory, Action<T> reset)
         return _items[_next++];
     }
 
-    /// <summary>Resets every item, also those that were not in use, and begins with the first again.</summary>
+    /// <summary>Resets all items, even those that were not in use, and starts again with the first one.</summary>
     public void Clear()
     {
         _items.ForEach(reset);

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace tovarine.util;
 
-/// <summary>A <see cref="Result"/> with the number that the other side answered.</summary>
+/// <summary>A <see cref="Result"/> with a response code, for web requests.</summary>
 public readonly record struct RequestResult
 {
     public bool success { get; internal init; }
@@ -17,7 +17,7 @@ public readonly record struct RequestResult
     public override string ToString() => $"Is Success : [{code}]{success}, {message}";
 }
 
-/// <summary>A <see cref="RequestResult"/> that brings the answer when it went well.</summary>
+/// <summary>A <see cref="RequestResult"/> with a value if the request has succeeded.</summary>
 public readonly record struct ValueRequestResult<T>
 {
     public T? value { get; internal init; }
@@ -28,7 +28,7 @@ public readonly record struct ValueRequestResult<T>
     [MemberNotNullWhen(false, nameof(value))]
     public bool IsFail => !success;
 
-    /// <summary>Lets whoever built on a request that failed hand its outcome on as it is.</summary>
+    /// <summary>Drops the value, for methods that only return whether a request has succeeded.</summary>
     public static implicit operator RequestResult(ValueRequestResult<T> result) =>
         new() { success = result.success, message = result.message, code = result.code };
 
@@ -42,5 +42,5 @@ public static class ValueRequestResult
     public static ValueRequestResult<T> Fail<T>(string message, long code) => new() { message = message, code = code };
 }
 
-/// <summary>Takes the answer to a request. When it failed there is no value, and the message says why.</summary>
+/// <summary>Called with the response to a request. If it has failed, there is no value, and the message tells why.</summary>
 public delegate void RequestCallback<in T>(T? value, bool success, string message);

@@ -3,15 +3,15 @@ using System.Diagnostics.CodeAnalysis;
 namespace tovarine.util;
 
 /// <summary>
-/// How something went that may fail for reasons to be expected: no network, a missing file, a closed pop-up.
-/// Nothing is thrown then; the caller asks <see cref="IsFail"/> first and shows or logs the message.
-/// Beside it stand <see cref="ValueResult{T}"/>, which brings a value, and the two records of web requests, which know their code.
+/// Outcome of an operation that can fail for an expected reason, such as a missing file or a closed pop-up. No exception is
+/// thrown then: check <see cref="IsFail"/>, and show or log the message. <see cref="ValueResult{T}"/> adds a value,
+/// <see cref="RequestResult"/> a response code.
 /// </summary>
 public readonly record struct Result
 {
     public bool success { get; internal init; }
 
-    /// <summary>Why it failed. Empty when it went well, and in a result that nobody has filled in.</summary>
+    /// <summary>Why the operation has failed; empty after a success, and in a default result.</summary>
     public string message { get => field ?? ""; internal init; }
 
     public bool IsFail => !success;
@@ -22,7 +22,7 @@ public readonly record struct Result
     public override string ToString() => $"Is Success : {success}, {message}";
 }
 
-/// <summary>A <see cref="Result"/> that brings a value when it went well.</summary>
+/// <summary>A <see cref="Result"/> with a value if the operation has succeeded.</summary>
 public readonly record struct ValueResult<T>
 {
     public T? value { get; internal init; }

@@ -2,15 +2,17 @@ using System.Collections;
 
 namespace tovarine.util;
 
-/// <summary>A routine that the <see cref="RoutineRunner"/> plays. It carries no other one after it, so it is safe to keep.</summary>
+/// <summary>
+/// A coroutine started by <see cref="RoutineRunner"/>. The object is never reused, so a reference to it can be kept.
+/// </summary>
 public sealed class RoutineInstance : Component
 {
     private Routine? _routine;
 
-    /// <summary>It has run to its end, has failed or was cancelled.</summary>
+    /// <summary>Whether the coroutine has ended, has failed or was cancelled.</summary>
     public bool IsComplete => _routine is { IsDone: true };
 
-    /// <summary>Stops it where it stands, with all that it waits for inside.</summary>
+    /// <summary>Stops the coroutine, and the nested ones for which it waits.</summary>
     public void Cancel() => Object.DestroyNow();
 
     internal void Play(IEnumerator routine) => _routine = Run(AndLeave(routine), Object.Name);

@@ -3,13 +3,13 @@ using System.Collections;
 namespace tovarine.util;
 
 /// <summary>
-/// Plays routines for whoever is no component, or must go on when the scene changes. What is done anew in every frame
-/// runs on the <see cref="UpdateRunner"/>; what a routine can wait for stands in <see cref="Yields"/>,
-/// <see cref="WaitCondition"/> and <see cref="WaitTask{T}"/>.
+/// Runs coroutines for classes that aren't components, or that must go on after a scene change. To do something in every frame,
+/// use <see cref="UpdateRunner"/>. Coroutines can wait for <see cref="Yields"/>, <see cref="WaitCondition"/> and
+/// <see cref="WaitTask{T}"/>.
 /// </summary>
 public static class RoutineRunner
 {
-    /// <summary>Plays it up to its first wait, then further every frame. The log calls it by the name given here.</summary>
+    /// <summary>Starts a coroutine, and runs it up to its first wait. The name is used in the log.</summary>
     public static RoutineInstance Run(IEnumerator routine, string name)
     {
         RoutineInstance instance = Stage.Current.Persistent.Add(name).Add(new RoutineInstance());

@@ -1,6 +1,6 @@
 namespace tovarine.util;
 
-/// <summary>Some seconds that a routine waits for, unless somebody cuts them short.</summary>
+/// <summary>Lets a coroutine wait for some seconds, or until <see cref="Skip"/> is called.</summary>
 public sealed class SkippableWait(float duration) : IWait
 {
     private float _duration = duration;

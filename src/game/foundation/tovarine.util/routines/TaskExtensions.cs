@@ -1,8 +1,8 @@
 namespace tovarine.util;
 
 /// <summary>
-/// Adds a step to a task: <c>Then</c> gives the task of the whole. The step runs on the game's own thread, unless its
-/// caller does not ask to come back there. When the first task fails, the step is left out and the whole fails likewise.
+/// Continuations for tasks: <c>Then</c> adds a step, and returns a task for both. The step runs on the main thread, unless
+/// <c>continueOnCapturedContext</c> is false. If the first task fails, the step is skipped and the returned task fails, too.
 /// </summary>
 public static class TaskExtensions
 {

@@ -1,11 +1,11 @@
 namespace tovarine.util;
 
 /// <summary>
-/// Something that the <see cref="UpdateRunner"/> does in every frame. It never does anything else, so it is safe to keep.
+/// An action that <see cref="UpdateRunner"/> calls in every frame. The object is never reused, so a reference to it can be kept.
 /// </summary>
 public sealed class UpdateInstance(Action body, Func<bool> stopTest, Action? onEnd) : Component
 {
-    /// <summary>Ends it at once, without the end action.</summary>
+    /// <summary>Stops the calls at once, without the end action.</summary>
     public void Release() => Object.DestroyNow();
 
     protected override void OnUpdate()

@@ -1,11 +1,10 @@
 namespace tovarine.util;
 
-/// <summary>Gives whoever is no component something to do in every frame, also across changes of scene.</summary>
+/// <summary>Calls an action in every frame, for classes that aren't components. It goes on after a scene change.</summary>
 public static class UpdateRunner
 {
     /// <summary>
-    /// Runs the body in every frame until the stop test holds, then calls the end action.
-    /// The log calls it by the name given here.
+    /// Calls the body in every frame until the stop test is true, then calls the end action. The name is used in the log.
     /// </summary>
     public static UpdateInstance Run(Action body, Func<bool> stopTest, Action? onEnd, string name) =>
         Stage.Current.Persistent.Add(name).Add(new UpdateInstance(body, stopTest, onEnd));

@@ -1,8 +1,8 @@
 namespace tovarine.util;
 
 /// <summary>
-/// Lets a routine wait until the condition holds. Then it may ask <see cref="IsYieldBreak"/>, whether to stop instead
-/// of going on: a question, for one, can be closed without an answer.
+/// Lets a coroutine wait until a condition is true. Afterwards, <see cref="IsYieldBreak"/> tells whether to stop instead of going
+/// on: a question, for example, can be closed without an answer.
 /// </summary>
 public class WaitCondition(Func<bool> condition, Func<bool>? breakTest = null) : IWait
 {
@@ -13,16 +13,16 @@ public class WaitCondition(Func<bool> condition, Func<bool>? breakTest = null) :
     public static implicit operator WaitCondition(Task task) => new(() => task.IsCompleted);
 }
 
-/// <summary>A <see cref="WaitCondition"/> that brings a value: the one of a task, or the answer to a question.</summary>
+/// <summary>A <see cref="WaitCondition"/> with a result, such as that of a task or the answer to a question.</summary>
 public sealed class WaitTask<T>(Func<bool> condition, Func<T> result, Func<bool>? breakTest = null)
     : WaitCondition(condition, breakTest)
 {
-    /// <summary>The value. If the task has failed, its failure comes up here.</summary>
+    /// <summary>The result. If the task has failed, throws its exception.</summary>
     public T Result => result();
 
     public static implicit operator WaitTask<T>(Task<T> task) => new(() => task.IsCompleted, () => ResultOf(task));
 
-    // Asked too early, the task would hold up the very frame that it needs to end.
+    // Reading the result of a running task would block the frame that the task may need to finish.
     private static T ResultOf(Task<T> task) => task.IsCompleted
         ? task.GetAwaiter().GetResult()
         : throw new InvalidOperationException("The task has not ended yet: yield the wait before asking for its result.");
@@ -30,7 +30,7 @@ public sealed class WaitTask<T>(Func<bool> condition, Func<T> result, Func<bool>
 
 public static class TaskWaitExtensions
 {
-    /// <summary>Lets a routine wait until the task has ended, well or not.</summary>
+    /// <summary>Lets a coroutine wait until the task has ended, even by a failure.</summary>
     public static WaitCondition ToWait(this Task task) => task;
 
     /// <inheritdoc cref="ToWait(Task)"/>

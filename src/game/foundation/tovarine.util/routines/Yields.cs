@@ -1,6 +1,6 @@
 namespace tovarine.util;
 
-/// <summary>The waits that routines use most.</summary>
+/// <summary>Common waits for coroutines.</summary>
 public static class Yields
 {
     public static IWait OneSecond => Wait.Seconds(1);

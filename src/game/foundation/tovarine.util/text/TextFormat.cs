@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace tovarine.util;
 
-/// <summary>Small pieces of rich text. A text that appears letter by letter is a <see cref="TypewriterText"/>.</summary>
+/// <summary>Formats numbers and rich text. For text that appears letter by letter, see <see cref="TypewriterText"/>.</summary>
 public static class TextFormat
 {
     private const float MegaByte = 1024 * 1024;
@@ -15,14 +15,14 @@ public static class TextFormat
         CurrencyNegativePattern = 1,
     };
 
-    /// <param name="text">What is written in the colour.</param>
-    /// <param name="color">A name, or a code like #F4B440.</param>
+    /// <param name="text">Text to be coloured.</param>
+    /// <param name="color">Name of the colour, or a code like #F4B440.</param>
     public static string Colorize(string text, string color) => $"<color={color}>{text}</color>";
     public static string Bold(string text) => $"<b>{text}</b>";
 
     /// <summary>
-    /// For what the player has typed, wherever it becomes part of a text: it could hold a &lt;b&gt; or a [tag], or begin a
-    /// voice. A letter without width keeps it from being read as that.
+    /// Escapes text typed by the player, for use inside other texts. Inserts zero-width spaces, so that it isn't read as markup,
+    /// as a [tag] or as the name of a voice.
     /// </summary>
     public static string AsTyped(string words) =>
         words.Replace("<", "<\u200B").Replace("[", "[\u200B").Replace("#", TypewriterText.Hash);
@@ -35,7 +35,7 @@ public static class TextFormat
         _ => "0",
     };
 
-    /// <summary>The size of a download. One that nobody has told is taken for 100 Mb.</summary>
+    /// <summary>Formats the size of a download. An unknown size counts as 100 Mb.</summary>
     public static string FormatByteSize(long bytes)
     {
         float megaBytes = bytes > 0 ? bytes / MegaByte : 100;
@@ -44,12 +44,12 @@ public static class TextFormat
 
     public static string Multiplier(int number) => number == 1 ? "" : $"{number}x";
 
-    /// <summary>So many of a thing, in words that need no plural.</summary>
+    /// <summary>Formats a number of items without a plural. For 1, returns just the name.</summary>
     public static string Several(string number, string thing) => number == "1" ? thing : $"{number}x {thing}";
 
     public static string Money(float amount) => amount.ToString("C0", Rupiah);
 
-    /// <summary>Shortens a text of more than <paramref name="length"/> letters.</summary>
+    /// <summary>Shortens a text that has more than <paramref name="length"/> letters.</summary>
     public static string Truncate(string text, int length) => length < text.Length ? text[..(length - 1)] + "...." : text;
 
     public static string Symbol(IntComparison comparison) => comparison switch

@@ -4,12 +4,12 @@ using System.Text.RegularExpressions;
 namespace tovarine.util;
 
 /// <summary>
-/// Writes a text letter by letter, one text at a time. What stands between two # is never shown: the tag handler gets
-/// it when the writing comes to that place, as the voice that speaks the next words.
+/// Shows a text letter by letter, one text at a time. Tags, written between two # signs, are not shown: the tag handler gets each
+/// one when the text has come to it, for example to change the voice.
 /// </summary>
 public sealed partial class TypewriterText(float secondsPerCharacter, Action<string>? onTag = null)
 {
-    /// <summary>A # that is meant as it is: a letter without width follows it.</summary>
+    /// <summary>A # sign that is shown, since a zero-width space follows it.</summary>
     public const string Hash = "#\u200B";
 
     private readonly SkippableWait _wait = new(secondsPerCharacter);
@@ -20,7 +20,10 @@ public sealed partial class TypewriterText(float secondsPerCharacter, Action<str
     public float SecondsPerCharacter { get; set; } = secondsPerCharacter;
     public bool IsTyping { get; private set; }
 
-    /// <summary>A routine that hands out what is written so far after each letter, and all of it at the end.</summary>
+    /// <summary>
+    /// Coroutine that passes the text so far to <paramref name="onOutput"/> after each letter, and the whole text to
+    /// <paramref name="onDone"/>.
+    /// </summary>
     public IEnumerator Type(string text, Action<string>? onOutput, Action<string>? onDone)
     {
         int run = ++_run;
@@ -43,7 +46,9 @@ public sealed partial class TypewriterText(float secondsPerCharacter, Action<str
         onDone?.Invoke(written);
     }
 
-    /// <summary>Ends the writing at once and gives the whole text. Its tags are handed out once more, from the first on.</summary>
+    /// <summary>
+    /// Ends the animation at once and returns the whole text. The tag handler gets all tags again, from the first one.
+    /// </summary>
     public string Complete(bool invokeCompletion)
     {
         _run++;
@@ -54,11 +59,11 @@ public sealed partial class TypewriterText(float secondsPerCharacter, Action<str
         return whole;
     }
 
-    // Markup comes whole: half of it would be seen as letters. A # without a second one hides all that follows.
+    // Markup is matched as a whole, so that half a tag is never shown. A single # hides the rest of the text.
     [GeneratedRegex(Hash + "|#([^#]*)#|#.*|</?[a-z][^<>]*>|.", RegexOptions.Singleline)]
     private static partial Regex Sign { get; }
 
-    /// <summary>Gives the tag handler what is for it. All else stays as it is.</summary>
+    /// <summary>Passes a tag to the tag handler and removes it from the text. Leaves everything else as it is.</summary>
     private string HandOut(Match sign)
     {
         if (!sign.Groups[1].Success) return sign.Value;

@@ -4,12 +4,12 @@ using System.Reflection;
 namespace tovarine.util;
 
 /// <summary>
-/// Walks through the types of a program, for tools and tests. The game itself keeps lists of what it needs to find. The order
-/// is always the same: module by module, and in each as its types were declared.
+/// Finds types by reflection, for tools and tests. The game itself uses explicit lists instead. The order is always the same: by
+/// assembly, then by declaration.
 /// </summary>
 public static class ReflectionUtil
 {
-    /// <summary>All that is loaded.</summary>
+    /// <summary>All loaded assemblies.</summary>
     public static IReadOnlyList<Assembly> Modules => AppDomain.CurrentDomain.GetAssemblies();
 
     public static void ForEachType(Action<Type> action) => ForEachType(Modules, action);
@@ -19,11 +19,13 @@ public static class ReflectionUtil
         foreach (Assembly module in modules) TypesOf(module).ForEach(action);
     }
 
-    /// <summary>All heirs of a class, however far down. Whoever only implements an interface is none.</summary>
+    /// <summary>
+    /// Calls the action for all direct and indirect subclasses of a class. Implementations of an interface don't count.
+    /// </summary>
     public static void ForEachSubclass<T>(IEnumerable<Assembly> modules, Action<Type> action) =>
         ForEachSubclass<T>(modules, (_, type) => action(type));
 
-    /// <summary>The same, with the place of each among all types of its module.</summary>
+    /// <summary>Calls the action for all subclasses of a class, with the index of each among all types of its assembly.</summary>
     public static void ForEachSubclass<T>(IEnumerable<Assembly> modules, Action<int, Type> action)
     {
         foreach (Assembly module in modules)
@@ -41,7 +43,7 @@ public static class ReflectionUtil
     public static Type[] GetTypesWithAttribute<T>() where T : Attribute =>
         [.. Modules.SelectMany(TypesOf).Where(static type => type.TryGetAttribute<T>(out _))];
 
-    /// <summary>Those that each type declares itself, whoever may call them.</summary>
+    /// <summary>Calls the action for all static methods, public or not. Inherited ones are left out.</summary>
     public static void ForEachStaticMethod(Action<MethodInfo> action)
     {
         const BindingFlags own = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -58,17 +60,17 @@ public static class ReflectionUtil
         return marked;
     }
 
-    /// <summary>Also finds what a member has inherited.</summary>
+    /// <summary>Finds an attribute of a member, also an inherited one.</summary>
     public static bool TryGetAttribute<T>(this MemberInfo member, [NotNullWhen(true)] out T? attribute) where T : Attribute
     {
         attribute = member.GetCustomAttribute<T>(inherit: true);
         return attribute is not null;
     }
 
-    /// <summary>Its own fields first, then what its parents keep to themselves, each field once.</summary>
-    /// <param name="type">Whose.</param>
-    /// <param name="which">Public ones, private ones, static ones.</param>
-    /// <param name="end">The parent that is not asked any more; without one, all are.</param>
+    /// <summary>Returns the fields of a type, then the private fields of its base classes, each field once.</summary>
+    /// <param name="type">Type to search.</param>
+    /// <param name="which">Selects public, private or static fields.</param>
+    /// <param name="end">Base class at which the search stops; null to search them all.</param>
     public static FieldInfo[] GetAllFields(Type type, BindingFlags which, Type? end = null)
     {
         List<FieldInfo> fields = [.. type.GetFields(which)];
@@ -84,7 +86,7 @@ public static class ReflectionUtil
         }
         catch (ReflectionTypeLoadException error)
         {
-            return error.Types.OfType<Type>(); // a package may have parts for something that is not there
+            return error.Types.OfType<Type>(); // some packages lack optional parts
         }
     }
 }

@@ -1,12 +1,12 @@
 namespace tovarine.util;
 
 /// <summary>
-/// A kind of <typeparamref name="T"/> that authored content has chosen, such as the panel that a button opens. Content
-/// knows the kinds by the names in the list of T, and can reach no others.
+/// A subtype of <typeparamref name="T"/> that is chosen in content, such as the panel that a button opens. Only the types in the
+/// list of T can be chosen, by their names there.
 /// </summary>
 public readonly record struct TypeOf<T>(string? name) where T : INamedKinds
 {
-    /// <summary>Nothing was chosen, or something that T does not know.</summary>
+    /// <summary>Whether no type was chosen, or one that isn't in the list.</summary>
     public bool IsUnresolved => ToType() is null;
 
     public Type? ToType() => name is null ? null : T.Kinds.GetValueOrDefault(name);
@@ -25,15 +25,15 @@ public readonly record struct TypeOf<T>(string? name) where T : INamedKinds
 
 public static class TypeOf
 {
-    /// <summary>Reads a name as authors write it.</summary>
+    /// <summary>Parses a name from the content.</summary>
     public static TypeOf<T> Parse<T>(string name) where T : INamedKinds => T.Kinds.ContainsKey(name)
         ? new TypeOf<T>(name)
         : throw new FormatException($"must be one of {string.Join(", ", T.Kinds.Keys)}, not \"{name}\"");
 }
 
-/// <summary>A base type that lets authored content choose between its kinds: see <see cref="TypeOf{T}"/>.</summary>
+/// <summary>A base type whose subtypes can be chosen in content: see <see cref="TypeOf{T}"/>.</summary>
 public interface INamedKinds
 {
-    /// <summary>All that can be chosen, each under the name that stands in the content.</summary>
+    /// <summary>The types that can be chosen, by their names in the content.</summary>
     static abstract IReadOnlyDictionary<string, Type> Kinds { get; }
 }

@@ -1,6 +1,6 @@
 namespace tovarine.util;
 
-/// <summary>A value for each member of an enumeration. Somebody may watch one of them or all.</summary>
+/// <summary>Observable values, one for each member of an enum.</summary>
 public interface IEnumValueMap<TEnum, TValue> where TEnum : struct, Enum
 {
     event Action<TEnum, TValue>? Changed;
@@ -22,7 +22,7 @@ public class EnumValueMap<TEnum, T> : IEnumValueMap<TEnum, T> where TEnum : stru
         foreach (TEnum key in Enum.GetValues<TEnum>()) _values.Add(key, new Observable<T>(factory(key)));
     }
 
-    /// <summary>Comes after those who watch the one value have heard of it.</summary>
+    /// <summary>Raised after the handlers for the single value have been called.</summary>
     public event Action<TEnum, T>? Changed;
 
     public int Count => _values.Count;
@@ -39,5 +39,5 @@ public class EnumValueMap<TEnum, T> : IEnumValueMap<TEnum, T> where TEnum : stru
     public void Unsubscribe(TEnum key, Action<T> handler) => _values[key].Changed -= handler;
 }
 
-/// <summary>An <see cref="EnumValueMap{TEnum, T}"/> whose values all begin at their default.</summary>
+/// <summary>An <see cref="EnumValueMap{TEnum, T}"/> whose values start at their default.</summary>
 public sealed class ObservableEnumMap<TEnum, T>() : EnumValueMap<TEnum, T?>(static _ => default) where TEnum : struct, Enum;

@@ -5,7 +5,7 @@ namespace tovarine.util;
 
 public static class JsonExtensions
 {
-    /// <summary>What stands under the key, or the default when there is nothing.</summary>
+    /// <summary>Returns the value of a key, or the fallback if there is none.</summary>
     public static T ValueOrDefault<T>(this JsonNode? token, string key, T fallback) =>
         token is JsonObject members && members[key] is { } value ? value.Deserialize<T>() ?? fallback : fallback;
 }

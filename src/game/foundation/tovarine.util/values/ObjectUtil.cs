@@ -2,7 +2,7 @@ namespace tovarine.util;
 
 public static class ObjectUtil
 {
-    /// <summary>The thing itself, or null when it is no longer there.</summary>
+    /// <summary>Returns the object, or null if it has been destroyed.</summary>
     public static SceneObject? OrNull(this SceneObject? thing) => thing is { IsDestroyed: false } ? thing : null;
 
     /// <inheritdoc cref="OrNull(SceneObject?)"/>

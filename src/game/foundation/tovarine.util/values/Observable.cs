@@ -1,8 +1,8 @@
 namespace tovarine.util;
 
 /// <summary>
-/// A value that tells when it is written, also when it stays the same.
-/// An <see cref="EnumValueMap{TEnum, T}"/> holds one for each member of an enumeration.
+/// A value that raises an event whenever it is set, even if it stays the same. For one value per member of an enum, see
+/// <see cref="EnumValueMap{TEnum, T}"/>.
 /// </summary>
 public sealed class Observable<T>(T initial)
 {
