@@ -3,7 +3,8 @@ using flows;
 using localization;
 using userInterface;
 
-// The game speaks by itself. With the commas and calendars of her country, which a setting of .NET brings back, it would not even start.
+// Makes number and date formats the same on all computers. A .NET setting can bring back those of the player's country, with
+// which the game would not start.
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 
 if (StartOptions.Read(args) is not { } options)

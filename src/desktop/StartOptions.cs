@@ -3,7 +3,7 @@ using System.Numerics;
 using localization;
 using time;
 
-/// <summary>What can be said when the game is started: <c>pelundi --size 1280x720 --data folder</c>.</summary>
+/// <summary>Command line options, such as <c>pelundi --size 1280x720 --data folder</c>.</summary>
 internal sealed record StartOptions
 {
     public const string Usage = """
@@ -31,7 +31,7 @@ internal sealed record StartOptions
     public string? Scene { get; private init; }
     public bool HasConsole { get; private init; }
 
-    /// <summary>Null when they make no sense. Of what is said twice the last word counts.</summary>
+    /// <summary>Parses the options. Null if one of them is invalid. If an option is repeated, the last one counts.</summary>
     public static StartOptions? Read(ReadOnlySpan<string> words) => Read(words, new StartOptions());
 
     private static StartOptions? Read(ReadOnlySpan<string> words, StartOptions said) => words switch
@@ -56,7 +56,7 @@ internal sealed record StartOptions
     private static Vector2? SizeOf(string text) =>
         text.Split('x') is [var width, var height] && IsPixels(width, out int x) && IsPixels(height, out int y) ? new Vector2(x, y) : null;
 
-    // A graphics card that is asked for more may take the whole program down.
+    // Larger sizes can crash the graphics driver.
     private static bool IsPixels(string text, out int pixels) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out pixels) && pixels is > 0 and <= 8192;
 }
