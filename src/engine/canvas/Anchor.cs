@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// A point of a rectangle, from 0,0 at its upper left to 1,1 at its lower right. One
-/// that is not set leaves it to the parent.
+/// A relative position in a rectangle, from (0, 0) at the upper left to (1, 1) at the lower right. If it is not set, the parent's
+/// setting is used.
 /// </summary>
 public readonly record struct Anchor(float X, float Y)
 {

@@ -1,9 +1,9 @@
 namespace engine;
 
-/// <summary>Lies between a screen and the world: it tints the world, and puts it out of focus while it is seen.</summary>
+/// <summary>Layer between a screen and the game world. It tints the world, and blurs it while the layer is visible.</summary>
 public sealed class Backdrop : Fill
 {
-    // Multiplied, since a see-through cover would turn the colours grey.
+    // Multiplies the colours, as a translucent layer would turn them grey.
     public Backdrop(Color tint) : base(tint) => Blend = Blend.Multiply;
 
     protected override void Paint(in Brush brush)

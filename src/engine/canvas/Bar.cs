@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Shows how full something is. It runs to a new value.</summary>
+/// <summary>Progress bar. Changes of its value are animated.</summary>
 public class Bar(Piece track, Piece filling) : Element
 {
     private Glide _shown;
 
     public Piece Filling { get; set; } = filling;
 
-    /// <summary>Free around the filling, inside of the track.</summary>
+    /// <summary>Space around the filling, inside the track.</summary>
     public Edges Rim { get; set; }
 
-    /// <summary>The filling is never narrower, or its round ends would not fit.</summary>
+    /// <summary>Smallest width of the filling, so that its round ends fit.</summary>
     public float LeastLength { get; set; }
     public float RunSeconds { get; set; } = 0.3f;
 
-    /// <summary>From 0, empty, to 1, full.</summary>
+    /// <summary>From 0 (empty) to 1 (full).</summary>
     public float Value
     {
         get => _shown.Goal;

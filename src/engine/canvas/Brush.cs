@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>What an element paints itself with: in its own units, from its upper left corner.</summary>
+/// <summary>Draws an element. Positions are in the element's own units, from its upper left corner.</summary>
 public readonly struct Brush
 {
     internal Brush(DrawList list, in Matrix3x2 toWindow, float pixelsPerUnit, double now)
@@ -16,13 +16,13 @@ public readonly struct Brush
     public DrawList List { get; }
     public Matrix3x2 ToWindow { get; private init; }
 
-    /// <summary>How large the canvas is drawn. Things that grow or turn for a moment don't change it.</summary>
+    /// <summary>Scale of the canvas. Animations that scale or turn an element don't change it.</summary>
     public float PixelsPerUnit { get; }
 
-    /// <summary>Tint and opacity of all that the element stands in, and its own.</summary>
+    /// <summary>Tint and opacity of the element, combined with those of its parents.</summary>
     public Color Tint { get; private init; } = Color.White;
 
-    /// <summary>The stage's time, for whatever moves by itself.</summary>
+    /// <summary>Time of the stage, for animations.</summary>
     public double Now { get; }
 
     public void Fill(Rect place, Color color) => List.Fill(ToPixels(place, out Matrix3x2 toWindow), toWindow, color * Tint);
@@ -38,10 +38,10 @@ public readonly struct Brush
     public Brush Scaled(float scale, Vector2 about) =>
         scale == 1 ? this : this with { ToWindow = Matrix3x2.CreateScale(scale, about) * ToWindow };
 
-    /// <summary>Left and right change places about this line.</summary>
+    /// <summary>Mirrors left and right at this x position.</summary>
     public Brush Mirrored(float x) => this with { ToWindow = Matrix3x2.CreateScale(-1, 1, new Vector2(x, 0)) * ToWindow };
 
-    /// <summary>The pixels of the window between the corners of a place.</summary>
+    /// <summary>Returns the rectangle of whole window pixels that an area takes.</summary>
     public Rect Bounds(Rect place)
     {
         Vector2 one = Vector2.Transform(place.Corner, ToWindow), other = Vector2.Transform(place.Corner + place.Size, ToWindow);
@@ -49,7 +49,8 @@ public readonly struct Brush
     }
 
     /// <summary>
-    /// The place in whole pixels, and what brings them to the window. Neighbours that touch still do so afterwards.
+    /// Rounds an area to whole pixels, and returns the transform from these to the window. Areas that touch each other still do
+    /// so afterwards.
     /// </summary>
     public Rect ToPixels(Rect place, out Matrix3x2 toWindow)
     {
@@ -70,6 +71,7 @@ public readonly struct Brush
         return new Rect(from, Round(to) - from);
     }
 
-    // A little more than a half: edges that meet at half a pixel, each reckoned in its own way, go to the same side.
+    // Adds a little more than a half. Two edges that meet at half a pixel can differ by a rounding error, and must go to the same
+    // side.
     private static Vector2 Round(Vector2 pixels) => new(MathF.Floor(pixels.X + 0.51f), MathF.Floor(pixels.Y + 0.51f));
 }

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Does something when it is clicked. What is written on it are its children.</summary>
+/// <summary>A button that can be clicked. Its text and icon are its children.</summary>
 public class Button : Widget
 {
     private const float FadeSeconds = 0.08f;
 
     private Glide _sink;
     private Glide _scale = new(1);
-    private Glide _fresh = new(1);
-    private ButtonState _before;
+    private Glide _stateFade = new(1);
+    private ButtonState _previousState;
     private bool _isHovered;
     private bool _isPressed;
 
@@ -19,7 +19,9 @@ public class Button : Widget
     public Action? Clicked { get; set; }
     public ButtonLook Look { get; set => Change(ref field, value); } = new();
 
-    /// <summary>For content that changes with the button: paler letters when it is off.</summary>
+    /// <summary>
+    /// Raised when the state changes, so that the content can follow: with paler text on a disabled button, for example.
+    /// </summary>
     public Action<ButtonState>? StateChanged { get; set; }
     public ButtonState State { get; private set; }
 
@@ -56,7 +58,7 @@ public class Button : Widget
 
     protected internal override void OnShortcut()
     {
-        // Down and up again, so that the eye sees which button it was.
+        // Pressed and released at once, so that the player sees which button was used.
         _isPressed = true;
         Refresh();
         _isPressed = false;
@@ -74,12 +76,12 @@ public class Button : Widget
     {
         Brush own = Grown(brush);
         var place = new Rect(default, Size);
-        float fresh = _fresh.At(brush.Now);
+        float fade = _stateFade.At(brush.Now);
         Piece? piece = LookNow.For(State);
-        if (fresh < 1 && LookNow.For(_before) is { } old) own.Draw(old, place);
-        if (piece is not null) own.Faded(fresh).Draw(piece, place);
+        if (fade < 1 && LookNow.For(_previousState) is { } old) own.Draw(old, place);
+        if (piece is not null) own.Faded(fade).Draw(piece, place);
 
-        // The pointer shows by itself which one is meant.
+        // Only for keyboard use. With the pointer, it is clear which button is meant.
         if (IsFocused && Stage!.Input.IsByKeys && Stage.Canvases.FocusRing is { } ring) own.Draw(ring, place.Inset(-LookNow.RingGap));
     }
 
@@ -90,7 +92,7 @@ public class Button : Widget
         base.PaintChildren(sunk);
     }
 
-    /// <summary>Draws what lies between its picture and its children, and sinks with them.</summary>
+    /// <summary>Draws between the button's picture and its children. Like them, it moves down when the button is pressed.</summary>
     protected virtual void PaintFace(in Brush brush) { }
 
     private Brush Grown(in Brush brush) => brush.Scaled(_scale.At(brush.Now), Size / 2);
@@ -103,12 +105,12 @@ public class Button : Widget
             : ButtonState.Normal;
         if (state == State) return;
 
-        // Down at once, and softly back.
+        // A press is shown at once, its end is animated.
         float seconds = state == ButtonState.Pressed ? 0 : FadeSeconds;
-        _before = State;
+        _previousState = State;
         State = state;
-        _fresh = new Glide(0);
-        _fresh.Run(1, seconds, Now);
+        _stateFade = new Glide(0);
+        _stateFade.Run(1, seconds, Now);
         _sink.Run(state == ButtonState.Pressed ? LookNow.Sink : 0, seconds, Now);
         _scale.Run(LookNow.ScaleFor(state), seconds, Now);
         StateChanged?.Invoke(state);

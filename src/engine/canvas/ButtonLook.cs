@@ -2,21 +2,25 @@ namespace engine;
 
 public enum ButtonState { Normal, Hover, Pressed, Disabled }
 
-/// <summary>A picture for each state of a button. Where one is missing the normal picture serves.</summary>
+/// <summary>
+/// Pictures for the states of a button. If one is missing, the normal picture is used, or for a pressed button first the hover
+/// one.
+/// </summary>
 public sealed record ButtonLook(Piece? Normal = null)
 {
     public Piece? Hover { get; init; }
     public Piece? Pressed { get; init; }
     public Piece? Disabled { get; init; }
 
-    /// <summary>How far the content goes down when it is pressed.</summary>
+    /// <summary>How far the content moves down when the button is pressed.</summary>
     public float Sink { get; init; }
 
-    /// <summary>How large the whole button is under the pointer, and how large when it is pressed.</summary>
+    /// <summary>Scale of the whole button under the pointer.</summary>
     public float HoverScale { get; init; } = 1;
+    /// <summary>Scale of the whole button while it is pressed.</summary>
     public float PressedScale { get; init; } = 1;
 
-    /// <summary>How far outside its edge the ring lies that shows which button the keys work.</summary>
+    /// <summary>Distance of the focus ring from the edge of the button.</summary>
     public float RingGap { get; init; } = 8;
 
     internal Piece? For(ButtonState state) => state switch

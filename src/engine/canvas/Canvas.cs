@@ -3,9 +3,9 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// A sheet over the whole window on which a screen is laid out. It is drawn for 1920 x 1080 and scales with the window:
-/// a wider one gives more width, a narrower one more height, so nothing is ever cut off. It is seen while it runs.
-/// A view puts its screen together in one expression:
+/// A screen of the user interface, visible while it is enabled. It is laid out for 1920 x 1080 units and scales with the window:
+/// a wider window adds width, a narrower one adds height, so that nothing is cut off. A view usually creates all its elements
+/// in one expression:
 /// <code>
 /// panel.Add(new Canvas { Children = [new Column { Anchor = Anchor.Middle, Spacing = 24, Children = [title, buy, close] }] });
 /// </code>
@@ -16,22 +16,24 @@ public class Canvas : Component
 
     public Canvas() => Root.StandOn(this);
 
-    /// <summary>Higher ones lie above. Of two equals the one that was switched on last does.</summary>
+    /// <summary>Canvases with a higher order are drawn on top. Of two equal ones, the one that was enabled last is on top.</summary>
     public int Order { get; init; }
 
-    /// <summary>Whether Tab and the arrows move between its buttons. Not over the running game, where the arrows walk.</summary>
+    /// <summary>
+    /// Whether Tab and the arrow keys move between the buttons. False over the running game, where the arrow keys walk.
+    /// </summary>
     public bool TakesFocus { get; init; } = true;
 
-    /// <summary>Fills the window and holds all that is on the canvas.</summary>
+    /// <summary>Fills the window and contains all elements of the canvas.</summary>
     public Element Root { get; } = new() { Width = Length.Fill, Height = Length.Fill };
 
     public IReadOnlyList<Element> Children { get => Root.Children; set => Root.Children = value; }
 
-    /// <summary>Turns units of the canvas into pixels of the window.</summary>
+    /// <summary>Transform from canvas units to window pixels.</summary>
     public Matrix3x2 ToWindow { get; private protected set; } = Matrix3x2.Identity;
     public float PixelsPerUnit => ToWindow.M22;
 
-    /// <summary>Since when it is seen.</summary>
+    /// <summary>Time at which the canvas was shown.</summary>
     internal double OpenedAt { get; set; }
 
     protected override void OnEnable() => Stage.Canvases.Show(this);
@@ -39,7 +41,7 @@ public class Canvas : Component
 
     internal static float ScaleFor(Vector2 window) => MathF.Min(window.X / Design.X, window.Y / Design.Y);
 
-    /// <summary>Whether another canvas lies below this one, or came earlier at the same height.</summary>
+    /// <summary>Whether this canvas is drawn on top of another one that was shown before it.</summary>
     internal bool IsAbove(Canvas other) => this is WorldCanvas == other is WorldCanvas ? Order >= other.Order : other is WorldCanvas;
 
     internal virtual void LayOut(Vector2 window)

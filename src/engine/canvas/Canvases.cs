@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// All canvases that are seen, lowest first. They are laid out and drawn after everything else in a frame has moved.
-/// A screen is a <see cref="Canvas"/> full of <see cref="Element"/>s; read these two next.
+/// All visible canvases, from bottom to top. They are laid out and drawn at the end of a frame, after all objects have moved. To
+/// understand screens, read <see cref="Canvas"/> and <see cref="Element"/> next.
 /// </summary>
 public sealed class Canvases
 {
@@ -19,24 +19,22 @@ public sealed class Canvases
         Keys = new KeyPaths(this);
     }
 
-    /// <summary>
-    /// How far beside the pointer the thing hangs that it carries, in units of a screen: what lies under it may matter more.
-    /// </summary>
+    /// <summary>Offset of a dragged picture from the pointer, in canvas units, to keep the area under the pointer visible.</summary>
     public Vector2 CarriedShift { get; set; }
 
-    /// <summary>Drawn round the button that the keys work, while they do.</summary>
+    /// <summary>Drawn around the focused button while the player uses the keyboard.</summary>
     public Piece? FocusRing { get; set; }
 
-    /// <summary>How large a unit of a screen is in the window.</summary>
+    /// <summary>Window pixels for each canvas unit.</summary>
     public float PixelsPerUnit => Canvas.ScaleFor(_stage.Frame.Size);
 
-    /// <summary>How large a screen is that fills the window, in its own units.</summary>
+    /// <summary>Size of the window in canvas units.</summary>
     public Vector2 Size => _stage.Frame.Size / PixelsPerUnit;
 
-    /// <summary>Whether a screen is shown that the keys work. The game below it has to wait.</summary>
+    /// <summary>Whether a screen is shown that takes the keyboard focus. The game below it has to wait.</summary>
     public bool TakeFocus => _canvases.Exists(static canvas => canvas.TakesFocus);
 
-    /// <summary>The topmost element of this name, or null.</summary>
+    /// <summary>Returns the topmost element with this name, or null.</summary>
     public Element? Find(string name)
     {
         for (int i = _canvases.Count - 1; i >= 0; i--)
@@ -46,13 +44,13 @@ public sealed class Canvases
         return null;
     }
 
-    /// <summary>Where on a screen one sees this point of the world.</summary>
+    /// <summary>Converts a position in the game world to canvas units.</summary>
     public Vector2 PointOver(Vector2 world) => _stage.World.View.ToPixels(world) / PixelsPerUnit;
 
-    /// <summary>Whether the player can work it now: it is there, switched on, and nothing lies over it.</summary>
+    /// <summary>Whether the player can use a widget now: it is visible and enabled, and nothing covers it.</summary>
     public bool CanReach(Widget widget) => widget.IsUsable && Keys.CanReach(widget);
 
-    /// <summary>Whether something lies over the middle of this screen: a question, a pop-up, the dark.</summary>
+    /// <summary>Whether something covers the middle of this canvas, such as a pop-up or a fade.</summary>
     public bool IsCovered(Canvas screen) => FindAt(_stage.Frame.Size / 2, orNear: false) is { } top && top.Canvas != screen;
 
     internal IReadOnlyList<Canvas> All => _canvases;
@@ -91,10 +89,12 @@ public sealed class Canvases
         new Brush(frame.Screen, toWindow, PixelsPerUnit, _stage.Now).Draw(_carried, place);
     }
 
-    /// <summary>Lets a picture follow the pointer, above everything; null lets it vanish.</summary>
+    /// <summary>Lets a picture follow the pointer, on top of everything. Null removes it.</summary>
     internal void Carry(Piece? thing, Vector2 size = default) => (_carried, _carriedSize, CarriedShift) = (thing, size, default);
 
-    /// <summary>What the pointer touches here: just beside a small button is still the button, unless another lies there.</summary>
+    /// <summary>
+    /// Hit test for the pointer. A point just beside a small button still counts as the button, unless another widget is there.
+    /// </summary>
     internal Element? FindAt(Vector2 pixels)
     {
         if (!_stage.Frame.Shows(pixels)) return null;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>A width for each side of a rectangle: a padding, the margins of a picture that stretches.</summary>
+/// <summary>Widths for the four sides of a rectangle, such as a padding.</summary>
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
 {
     public Vector2 Corner => new(Left, Top);

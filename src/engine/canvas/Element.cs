@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// A rectangle on a canvas that may hold others. By itself it shows nothing, and its children lie where their anchors
-/// put them. All sizes are units of a 1920 x 1080 screen, y down.
+/// Base class for everything on a canvas: a rectangle that can contain others. By itself it is invisible, and places its children
+/// by their anchors. All sizes are in units of a 1920 x 1080 screen, with y pointing down.
 /// </summary>
 public class Element : ITouchable
 {
@@ -12,17 +12,17 @@ public class Element : ITouchable
     private List<Element>? _byOrder;
     private Canvas? _canvas;
     private Vector2 _measuredIn;
-    private Vector2 _wanted;
+    private Vector2 _needed;
     private bool _isMeasured;
     private bool _isArranged;
 
-    /// <summary>What a test or a tutorial finds it by.</summary>
+    /// <summary>Lets tests and tutorials find the element.</summary>
     public string Name { get; set; } = "";
 
     public Element? Parent { get; private set; }
     public Canvas? Canvas => Parent is null ? _canvas : Parent.Canvas;
 
-    /// <summary>In the order of their layout. Setting it replaces them all.</summary>
+    /// <summary>The children in the order of their layout. Setting this replaces them all.</summary>
     public IReadOnlyList<Element> Children
     {
         get => _children;
@@ -36,28 +36,31 @@ public class Element : ITouchable
     public Length Width { get; set => Change(ref field, value); }
     public Length Height { get; set => Change(ref field, value); }
 
-    /// <summary>The same point of it and its parent meet. Unless it is set, the parent's <see cref="Align"/> holds.</summary>
+    /// <summary>
+    /// Point at which the element is aligned with the same point of its parent. If not set, the parent's <see cref="Align"/> is
+    /// used.
+    /// </summary>
     public Anchor Anchor { get; set => Change(ref field, value); }
 
-    /// <summary>How far it lies from its anchor, to the right.</summary>
+    /// <summary>Distance from the anchor to the right.</summary>
     public float X { get; set => Change(ref field, value); }
 
-    /// <summary>How far it lies from its anchor, downwards.</summary>
+    /// <summary>Distance from the anchor downwards.</summary>
     public float Y { get; set => Change(ref field, value); }
 
-    /// <summary>Kept free between its edge and its children.</summary>
+    /// <summary>Free space between the edge and the children.</summary>
     public Edges Padding { get; set => Change(ref field, value); }
 
-    /// <summary>Kept free around it.</summary>
+    /// <summary>Free space around the element.</summary>
     public Edges Margin { get; set => Change(ref field, value); }
 
-    /// <summary>The anchor of children that have none of their own.</summary>
+    /// <summary>Anchor of the children that have none of their own.</summary>
     public Anchor Align { get; set => Change(ref field, value); }
 
-    /// <summary>An invisible element takes no room.</summary>
+    /// <summary>Whether the element is shown. A hidden one takes no space.</summary>
     public bool IsVisible { get; set => Change(ref field, value); } = true;
 
-    /// <summary>When it is off, so is all that is in it.</summary>
+    /// <summary>Whether the element can be used. If not, neither can its children.</summary>
     public bool IsEnabled
     {
         get;
@@ -65,14 +68,14 @@ public class Element : ITouchable
         {
             if (field == value) return;
             field = value;
-            TellEnabled();
+            NotifyEnabled();
         }
     } = true;
 
-    /// <summary>If not, the pointer goes through it and all that is in it.</summary>
+    /// <summary>Whether the pointer can hit the element or its children. If not, it goes through them.</summary>
     public bool IsTouchable { get; set; } = true;
 
-    // Motion: what follows moves what is seen, and never the layout.
+    // The following properties are for animations. They change the drawing, but not the layout.
 
     public float Opacity { get; set; } = 1;
     public Color Tint { get; set; } = Color.White;
@@ -82,10 +85,10 @@ public class Element : ITouchable
     /// <summary>Degrees, clockwise.</summary>
     public float Angle { get; set; }
 
-    /// <summary>The point that stays where it is when it grows or turns.</summary>
+    /// <summary>Point that stays in place when the element is scaled or turned.</summary>
     public Anchor Pivot { get; set; } = Anchor.Middle;
 
-    /// <summary>Higher ones are drawn over their siblings, equal ones as they come.</summary>
+    /// <summary>Elements with a higher order are drawn on top of their siblings; equal ones in the order of their layout.</summary>
     public int Order
     {
         get;
@@ -96,18 +99,18 @@ public class Element : ITouchable
         }
     }
 
-    /// <summary>Where the last layout put it in its parent.</summary>
+    /// <summary>Position and size in the parent, set by the last layout.</summary>
     public Rect Place { get; private set; }
     public Vector2 Size => Place.Size;
 
-    /// <summary>Enabled, with all that it is in.</summary>
+    /// <summary>Whether the element and all its parents are enabled.</summary>
     public bool IsEnabledOnCanvas => IsEnabled && (Parent is null || Parent.IsEnabledOnCanvas);
 
-    /// <summary>Visible and enabled, with all that it is in.</summary>
+    /// <summary>Whether the element and all its parents are visible and enabled.</summary>
     public bool IsUsable => IsVisible && IsEnabled && (Parent is null ? _canvas is { IsRunning: true } : Parent.IsUsable);
 
-    /// <summary>Turns its own units into pixels of the window.</summary>
-    public Matrix3x2 ToWindow => Own * (Parent?.ToWindow ?? _canvas?.ToWindow ?? Matrix3x2.Identity);
+    /// <summary>Transform from the element's own units to window pixels.</summary>
+    public Matrix3x2 ToWindow => OwnTransform * (Parent?.ToWindow ?? _canvas?.ToWindow ?? Matrix3x2.Identity);
 
     public T Add<T>(T child) where T : Element
     {
@@ -120,15 +123,15 @@ public class Element : ITouchable
         if (child.Parent is not null) throw new InvalidOperationException($"{child} already stands in {child.Parent}.");
         _children.Insert(index, child);
         child.Parent = this;
-        TellChildrenChanged();
-        if (!IsEnabledOnCanvas) child.TellEnabled();
+        NotifyChildrenChanged();
+        if (!IsEnabledOnCanvas) child.NotifyEnabled();
     }
 
     public void Remove(Element child)
     {
         if (!_children.Remove(child)) throw new InvalidOperationException($"{child} does not stand in {this}.");
         child.Parent = null;
-        TellChildrenChanged();
+        NotifyChildrenChanged();
     }
 
     public void Clear()
@@ -136,7 +139,7 @@ public class Element : ITouchable
         while (_children.Count > 0) Remove(_children[^1]);
     }
 
-    /// <summary>The first of this name inside it, or null.</summary>
+    /// <summary>Returns the first element with this name, which can be this one or any inside it, or null.</summary>
     public Element? Find(string name)
     {
         if (Name == name) return this;
@@ -150,7 +153,9 @@ public class Element : ITouchable
     public Vector2 FromWindow(Vector2 pixels) =>
         Matrix3x2.Invert(ToWindow, out Matrix3x2 back) ? Vector2.Transform(pixels, back) : Vector2.Zero;
 
-    /// <summary>Its rectangle as another element sees it, wherever the two stand: for an arrow that points at it.</summary>
+    /// <summary>
+    /// Returns the element's rectangle in the units of any other element, for example for an arrow that points at it.
+    /// </summary>
     public Rect SeenFrom(Element other)
     {
         Vector2 corner = other.FromWindow(Vector2.Transform(Vector2.Zero, ToWindow));
@@ -161,7 +166,7 @@ public class Element : ITouchable
 
     public override string ToString() => Name.Length > 0 ? $"{GetType().Name} '{Name}'" : GetType().Name;
 
-    /// <summary>The size of what is in it, when there is this much room.</summary>
+    /// <summary>Returns the size that the content needs if this much space is available.</summary>
     protected virtual Vector2 MeasureContent(Vector2 room)
     {
         Vector2 size = default;
@@ -174,7 +179,7 @@ public class Element : ITouchable
         foreach (Element child in _children) child.FitInto(room);
     }
 
-    /// <summary>Draws what lies under its children. Comes every frame.</summary>
+    /// <summary>Draws the element below its children. Called every frame.</summary>
     protected virtual void Paint(in Brush brush) { }
 
     protected virtual void PaintChildren(in Brush brush)
@@ -183,18 +188,18 @@ public class Element : ITouchable
         for (int i = 0; i < children.Count; i++) children[i].Draw(brush);
     }
 
-    /// <summary>Whether the pointer stops here. What shows nothing lets it through.</summary>
+    /// <summary>Whether the pointer hits the element at this point. It goes through elements that draw nothing.</summary>
     protected virtual bool Covers(Vector2 point) => false;
 
-    /// <summary>Whether what is in it can be seen and touched at this point.</summary>
+    /// <summary>Whether the children can be seen and touched at this point.</summary>
     protected virtual bool Opens(Vector2 point) => true;
 
-    /// <summary>It, or something around it, has been switched on or off.</summary>
+    /// <summary>Called when the element or one of its parents has been enabled or disabled.</summary>
     protected virtual void OnEnabledChanged() { }
 
     protected virtual void OnChildrenChanged() { }
 
-    /// <summary>Its size may have changed: it is measured and placed anew before this frame is drawn.</summary>
+    /// <summary>Requests a new layout before this frame is drawn, as the element's size may have changed.</summary>
     protected void LayOutAgain()
     {
         for (Element? element = this; element is { _isMeasured: true } or { _isArranged: true }; element = element.Parent)
@@ -208,22 +213,23 @@ public class Element : ITouchable
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         LayOutAgain();
-        Parent?.LayOutAgain(); // an invisible one was not part of the last layout, and would not tell
+        // A hidden element was not part of the last layout, so its own call doesn't reach the parent.
+        Parent?.LayOutAgain();
     }
 
     internal bool OpensAt(Vector2 pixels) => Opens(FromWindow(pixels));
 
     internal void StandOn(Canvas canvas) => _canvas = canvas;
 
-    /// <summary>The room that it takes in its parent.</summary>
-    internal Vector2 Claim(Vector2 room) => IsVisible ? Measure(room - Around) + Around : Vector2.Zero;
+    /// <summary>Returns the space that the element takes in its parent.</summary>
+    internal Vector2 Claim(Vector2 room) => IsVisible ? Measure(room - OuterSpace) + OuterSpace : Vector2.Zero;
 
     internal void FitInto(Rect room)
     {
         if (!IsVisible) return;
-        Vector2 left = room.Size - Around, wanted = Measure(left);
+        Vector2 left = room.Size - OuterSpace, wanted = Measure(left);
         var size = new Vector2(Width.IsFill ? left.X : wanted.X, Height.IsFill ? left.Y : wanted.Y);
-        Vector2 corner = room.Corner + Margin.Corner + (room.Size - Margin.Size - size) * Hook;
+        Vector2 corner = room.Corner + Margin.Corner + (room.Size - Margin.Size - size) * AnchorPoint;
         Arrange(new Rect(corner + new Vector2(X, Y), size));
     }
 
@@ -240,7 +246,7 @@ public class Element : ITouchable
     internal void Draw(in Brush around)
     {
         if (!IsVisible || Opacity <= 0) return;
-        Brush brush = around.Inside(Own, Tint.Fade(Opacity));
+        Brush brush = around.Inside(OwnTransform, Tint.Fade(Opacity));
         try
         {
             Paint(brush);
@@ -252,10 +258,13 @@ public class Element : ITouchable
         }
     }
 
-    /// <summary>The topmost element at this point of its parent, or the topmost one that it only just misses.</summary>
+    /// <summary>
+    /// Hit test: returns the topmost element at this point of the parent. With <paramref name="orNear"/>, a near miss counts,
+    /// too.
+    /// </summary>
     internal Element? FindAt(Vector2 point, bool orNear)
     {
-        if (!IsVisible || !IsTouchable || Opacity <= 0 || !Matrix3x2.Invert(Own, out Matrix3x2 back)) return null;
+        if (!IsVisible || !IsTouchable || Opacity <= 0 || !Matrix3x2.Invert(OwnTransform, out Matrix3x2 back)) return null;
 
         point = Vector2.Transform(point, back);
         List<Element> children = _byOrder ?? _children;
@@ -266,18 +275,18 @@ public class Element : ITouchable
         return Covers(point) || (orNear && IsNear(point)) ? this : null;
     }
 
-    /// <summary>Whether a touch here is meant for it although it is smaller.</summary>
+    /// <summary>Whether a point just outside of a small element still counts as a hit.</summary>
     internal virtual bool IsNear(Vector2 point) => false;
 
-    private Vector2 Hook => (Anchor.IsSet ? Anchor : Parent?.Align ?? default).Point;
+    private Vector2 AnchorPoint => (Anchor.IsSet ? Anchor : Parent?.Align ?? default).Point;
 
-    /// <summary>How far it is moved inwards from the edge that it hangs on.</summary>
-    private Vector2 Inset => Vector2.Max(Vector2.Zero, new Vector2(X, Y) * (Vector2.One - 2 * Hook));
+    /// <summary>How far the element is moved inwards from the edge at which it is anchored.</summary>
+    private Vector2 Inset => Vector2.Max(Vector2.Zero, new Vector2(X, Y) * (Vector2.One - 2 * AnchorPoint));
 
-    /// <summary>The room that it needs besides its own.</summary>
-    private Vector2 Around => Inset + Margin.Size;
+    /// <summary>Space that the element takes in addition to its own size.</summary>
+    private Vector2 OuterSpace => Inset + Margin.Size;
 
-    private Matrix3x2 Own
+    private Matrix3x2 OwnTransform
     {
         get
         {
@@ -294,32 +303,32 @@ public class Element : ITouchable
 
     private Vector2 Measure(Vector2 room)
     {
-        if (_isMeasured && IsEnough(room.X, _wanted.X, _measuredIn.X) && IsEnough(room.Y, _wanted.Y, _measuredIn.Y)) return _wanted;
+        if (_isMeasured && IsEnough(room.X, _needed.X, _measuredIn.X) && IsEnough(room.Y, _needed.Y, _measuredIn.Y)) return _needed;
 
         _measuredIn = room;
         _isMeasured = true;
         var inside = new Vector2(Width.Or(room.X), Height.Or(room.Y));
         Vector2 content = MeasureContent(inside - Padding.Size) + Padding.Size;
-        return _wanted = new Vector2(Width.Or(content.X), Height.Or(content.Y));
+        return _needed = new Vector2(Width.Or(content.X), Height.Or(content.Y));
     }
 
     /// <summary>
-    /// What was measured in a larger room stays as it is in any that it fits. A hair is allowed for: reckoned back
-    /// through paddings, a box may come out narrower by that than the text it was made for.
+    /// Whether an earlier measurement is still valid: in the same space, or in a smaller one in which the result still fits. The
+    /// tolerance is for rounding errors, which could make a box slightly narrower than the text for which it was measured.
     /// </summary>
     private static bool IsEnough(float room, float wanted, float before) => room == before || (room < before && room > wanted - 0.01f);
 
-    private void TellChildrenChanged()
+    private void NotifyChildrenChanged()
     {
         SortChildren();
         LayOutAgain();
         OnChildrenChanged();
     }
 
-    private void TellEnabled()
+    private void NotifyEnabled()
     {
         OnEnabledChanged();
-        foreach (Element child in _children) child.TellEnabled();
+        foreach (Element child in _children) child.NotifyEnabled();
     }
 
     private void SortChildren()

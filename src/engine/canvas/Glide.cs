@@ -1,6 +1,8 @@
 namespace engine;
 
-/// <summary>A number on its way to another. It needs no care in between: whoever draws asks where it is by now.</summary>
+/// <summary>
+/// A number that moves smoothly to a new value. The current value is calculated from the time, so no updates are needed.
+/// </summary>
 internal struct Glide(float value)
 {
     private float _from = value;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Lays its children in rows of equal cells, each as large as the largest child.</summary>
+/// <summary>Arranges its children in rows of equal cells, each as large as the largest child.</summary>
 public class Grid : Element
 {
     public required int Columns { get; set => Change(ref field, value); }

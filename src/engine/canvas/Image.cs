@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Shows a picture, which may be the ground on which others lie: a panel, a card.</summary>
+/// <summary>Shows a picture. With children, the picture is their background, as in a panel.</summary>
 public class Image : Element
 {
     public Image() { }
@@ -18,7 +18,10 @@ public class Image : Element
         if (Piece is not null) brush.Draw(Piece, new Rect(default, Size));
     }
 
-    /// <summary>Words without the paper under them would hang in the air. Painted unseen, they are ready when the paper is.</summary>
+    /// <summary>
+    /// Hides the children until the background is loaded, as texts without it would look wrong. They are still drawn, but
+    /// transparent, so that their own pictures are loaded meanwhile.
+    /// </summary>
     protected override void PaintChildren(in Brush brush) =>
         base.PaintChildren(Piece is { Picture.HasPixels: false } ? brush.Faded(0) : brush);
 

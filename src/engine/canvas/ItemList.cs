@@ -3,14 +3,14 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Shows a long list with just the rows that can be seen: a row that leaves at one end comes back at the other and
-/// shows another item. So a row keeps nothing of its own; <paramref name="show"/> sets all that it shows.
+/// A long list that only creates the rows that are visible. While the list scrolls, a row that disappears at one end is reused at
+/// the other for another item. So <paramref name="show"/> must set everything that a row shows.
 /// </summary>
 public class ItemList<TItem, TRow>(Func<TRow> make, Action<TRow, TItem> show) : ScrollArea where TRow : Element
 {
-    private readonly List<int> _shown = []; // the item in each row, -1 for none
+    private readonly List<int> _shown = []; // index of the item in each row, or -1
 
-    /// <summary>Call <see cref="Refresh"/> when the items in it change.</summary>
+    /// <summary>The items of the list. Call <see cref="Refresh"/> after changing the collection itself.</summary>
     public IReadOnlyList<TItem> Items
     {
         get;
@@ -24,7 +24,7 @@ public class ItemList<TItem, TRow>(Func<TRow> make, Action<TRow, TItem> show) : 
     public required float RowHeight { get; init; }
     public float Spacing { get; init; }
 
-    /// <summary>Several items beside each other make a shelf of places.</summary>
+    /// <summary>Number of items side by side.</summary>
     public int Columns { get; init; } = 1;
 
     private float Step => RowHeight + Spacing;

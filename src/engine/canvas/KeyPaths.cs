@@ -3,14 +3,14 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Finds the widgets that keys can work: those that the pointer could reach as well. So a pop-up or a tutorial that
-/// covers a screen keeps the keys from it, too.
+/// Keyboard navigation. Keys only reach widgets that the pointer could reach, too, so that a pop-up or a tutorial that covers a
+/// screen also blocks its keys.
 /// </summary>
 internal sealed class KeyPaths(Canvases canvases)
 {
     private readonly List<Widget> _widgets = [];
 
-    /// <summary>Where Tab or an arrow leads from here, or null.</summary>
+    /// <summary>Returns the widget to which Tab or an arrow key moves the focus, or null.</summary>
     public Widget? Next(Widget? from, Key key, bool isBack)
     {
         Vector2 way = key switch
@@ -23,7 +23,7 @@ internal sealed class KeyPaths(Canvases canvases)
         };
         if (way == Vector2.Zero && key != Key.Tab) return null;
 
-        from ??= Named(Key.Enter); // the one that looks chosen already
+        from ??= Named(Key.Enter); // the default button
         _widgets.Clear();
         for (int i = canvases.All.Count - 1; i >= 0; i--)
         {
@@ -33,15 +33,15 @@ internal sealed class KeyPaths(Canvases canvases)
         return key == Key.Tab ? Neighbour(from, isBack ? -1 : 1) : Nearest(from, way);
     }
 
-    /// <summary>The topmost widget that names this key, or null.</summary>
+    /// <summary>Returns the topmost widget with this shortcut, or null.</summary>
     public Widget? Named(Key key) => Top(widget => widget.Shortcut == key);
 
-    /// <summary>Of the topmost list that has more to show, or null.</summary>
+    /// <summary>Returns the scroll bar of the topmost list that can be scrolled, or null.</summary>
     public Widget? ScrollBar() => Top(static widget => widget is ScrollBar);
 
     public bool CanReach(Widget widget)
     {
-        // What a list has scrolled out of sight can be reached if the list can.
+        // A widget that is scrolled out of sight can be reached if its list can.
         Element seen = widget;
         for (Element? around = widget.Parent; around is not null; around = around.Parent)
         {
@@ -72,9 +72,11 @@ internal sealed class KeyPaths(Canvases canvases)
             float ahead = Vector2.Dot(path, way);
             if (ahead <= 1) continue;
 
-            float aside = (path - way * ahead).Length(); // what lies straight ahead is meant, even if it is farther away
+            // A widget straight ahead is preferred, even if it is farther away.
+            float aside = (path - way * ahead).Length();
             float distance = ahead + 3 * aside;
-            if (widget.Shortcut == Key.Escape) distance *= 1.5f; // she can leave from everywhere: rather what she can do here is meant
+            // The close button is less likely to be meant, as Escape works from everywhere.
+            if (widget.Shortcut == Key.Escape) distance *= 1.5f;
             if (distance >= least) continue;
             least = distance;
             nearest = widget;
@@ -82,7 +84,7 @@ internal sealed class KeyPaths(Canvases canvases)
         return nearest;
     }
 
-    /// <summary>Adds those that are meant and can be reached, in the order in which they are laid out.</summary>
+    /// <summary>Adds all matching widgets that can be reached, in the order of their layout.</summary>
     private void Collect(Element element, Predicate<Widget> isMeant)
     {
         if (!element.IsVisible || !element.IsEnabled) return;

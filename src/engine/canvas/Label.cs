@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>A text. It wraps where its room ends, and can appear letter by letter.</summary>
+/// <summary>A text. It wraps at the available width, and can appear letter by letter.</summary>
 public class Label : Element
 {
     private TextBlock? _block;
@@ -14,21 +14,23 @@ public class Label : Element
     public TextStyle Style { get; set => Change(ref field, value); }
     public TextAlign TextAlign { get; set => Change(ref field, value); }
 
-    /// <summary>Lines break before they get wider than this, or than the room they have.</summary>
+    /// <summary>Largest width of a line. The available space is a limit, too.</summary>
     public float MaxWidth { get; set => Change(ref field, value); } = float.PositiveInfinity;
 
-    /// <summary>If not, it keeps to the lines it was written in, however long they are.</summary>
+    /// <summary>Whether lines wrap. If not, they only end at the line breaks in the text.</summary>
     public bool Wraps { get; set => Change(ref field, value); } = true;
     public int MaxLines { get; set => Change(ref field, value); } = int.MaxValue;
 
-    /// <summary>What a text wears that would need more than <see cref="UsualLines"/> otherwise, or split a word: smaller letters.</summary>
+    /// <summary>
+    /// Style with smaller letters, used if the text would otherwise need more than <see cref="UsualLines"/> or split a word.
+    /// </summary>
     public TextStyle? LongStyle { get; set => Change(ref field, value); }
     public int UsualLines { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>Shown letter for letter, as it was typed: what looks like a tag is none.</summary>
+    /// <summary>Whether the text is shown as it is, without reading markup in it.</summary>
     public bool IsLiteral { get; set => Change(ref field, value); }
 
-    /// <summary>Only this many letters are seen; the others keep their room.</summary>
+    /// <summary>Number of visible letters. The space for the others stays free.</summary>
     public int ShownLetters { get; set; } = int.MaxValue;
     public int LetterCount => Block.LetterCount;
 

@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>How wide or high an element is: a number of units, what its content needs, or all the room there is.</summary>
+/// <summary>Width or height of an element: a number of units, the size of the content, or all available space.</summary>
 public readonly record struct Length
 {
     private enum Kind { Content, Units, Fill }
@@ -12,7 +12,7 @@ public readonly record struct Length
 
     public static Length Content => default;
 
-    /// <summary>All that others leave. Several in a row or column share it.</summary>
+    /// <summary>All the space that is left. Several such elements in a row or column share it.</summary>
     public static Length Fill => new(Kind.Fill, 0);
 
     public bool IsFill => _kind == Kind.Fill;

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Shows its children only inside of a shape, as for a round portrait; or, as a cut-out, only around it, as for a shade
-/// that leaves one button free. What it hides lets the pointer through.
+/// Shows its children only inside a shape, as for a round portrait. As a cut-out, shows them only outside of it, as for a shade
+/// that leaves one button free. The pointer goes through the hidden parts.
 /// </summary>
 public class Mask : Element
 {
-    /// <summary>Without a picture it is the whole rectangle.</summary>
+    /// <summary>Picture of the shape; null for a rectangle.</summary>
     public Piece? Shape { get; set; }
 
-    /// <summary>Where the shape lies; null: all over the element.</summary>
+    /// <summary>Position of the shape; null for the whole element.</summary>
     public Rect? ShapePlace { get; set; }
     public bool IsCutOut { get; set; }
 

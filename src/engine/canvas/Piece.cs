@@ -4,8 +4,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// A picture that fits any size: its margins keep theirs, the middle stretches, or is laid side by side where it
-/// carries a pattern. Without margins the whole picture grows and keeps its shape.
+/// A picture that can be drawn in any size. With margins, it is a nine-patch: the margins keep their width, and the middle is
+/// stretched or, for a pattern, repeated. Without margins, the whole picture is scaled and keeps its proportions.
 /// </summary>
 public sealed record Piece(Picture Picture, Edges Margins = default, bool RepeatsMiddle = false)
 {
@@ -33,7 +33,7 @@ public sealed record Piece(Picture Picture, Edges Margins = default, bool Repeat
         float pixelsPerUnit = brush.PixelsPerUnit * growth;
         if (PixelsFor(brush.List, pixelsPerUnit, color) is not var (region, covers)) return;
 
-        Vector2 origin = place.Middle - Picture.Bounds.Middle * growth; // the drawing's 0,0, from which its pixels count
+        Vector2 origin = place.Middle - Picture.Bounds.Middle * growth; // origin of the picture's pixels
         Vector2 pixel = brush.ToPixels(new Rect(origin, default), out Matrix3x2 toWindow).Corner;
         brush.List.Quad(region, toWindow, new Rect(pixel + covers.Corner * pixelsPerUnit, covers.Size * pixelsPerUnit), color);
     }
@@ -73,8 +73,8 @@ public sealed record Piece(Picture Picture, Edges Margins = default, bool Repeat
     }
 
     /// <summary>
-    /// Where a picture is cut along one side: all on whole pixels, or else seams would show. Where a pixel of the picture
-    /// is one of the window, a corner has as many in both.
+    /// Positions at which a picture is cut along one axis. They are whole pixels, as there would be visible seams otherwise. At
+    /// the original size, the corners keep their exact number of pixels.
     /// </summary>
     private readonly struct Cuts
     {
@@ -85,7 +85,7 @@ public sealed record Piece(Picture Picture, Edges Margins = default, bool Repeat
 
         public Cuts(float start, float end, float before, float after)
         {
-            float squeeze = MathF.Min(1, (end - start) / MathF.Max(1, before + after)); // too small for its corners
+            float squeeze = MathF.Min(1, (end - start) / MathF.Max(1, before + after)); // less than 1 if the corners don't fit
             _start = MathF.Round(start);
             _end = MathF.Round(end);
             _first = _start + MathF.Round(before * squeeze);

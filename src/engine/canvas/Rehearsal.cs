@@ -1,6 +1,8 @@
 namespace engine;
 
-/// <summary>Keeps unseen what is in it, but has its pictures drawn: they are there as soon as it stands elsewhere.</summary>
+/// <summary>
+/// Preloads its children: they are drawn transparently, so that their pictures are ready when they are shown elsewhere.
+/// </summary>
 public sealed class Rehearsal : Element
 {
     public Rehearsal()

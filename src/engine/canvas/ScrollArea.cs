@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Shows a part of what is too long for it. The wheel and a drag move it, and the keys when they lead to something out
-/// of sight. A <see cref="ScrollBar"/> may stand beside it.
+/// Shows a part of content that is too long for it. It scrolls by the mouse wheel, by dragging, and when the keyboard focus moves
+/// to a hidden widget. A <see cref="ScrollBar"/> can be added.
 /// </summary>
 public class ScrollArea : Element
 {
@@ -18,10 +18,10 @@ public class ScrollArea : Element
     private double _draggedAt;
     private bool _showsEnd;
 
-    /// <summary>Runs from left to right in place of top to bottom.</summary>
+    /// <summary>Whether the area scrolls horizontally instead of vertically.</summary>
     public bool IsSideways { get; init; }
 
-    /// <summary>How far it has been moved from its beginning.</summary>
+    /// <summary>How far the area is scrolled from the start.</summary>
     public float Offset { get => Math.Clamp(_offset.At(Now), 0, Overflow); set => MoveTo(value, seconds: 0); }
     public float ViewLength { get; private set; }
     public float ContentLength { get; private set; }
@@ -30,7 +30,7 @@ public class ScrollArea : Element
     private int Along => IsSideways ? 0 : 1;
     private double Now => Canvas?.Stage.Now ?? 0;
 
-    /// <summary>Moves as little as needed to show all of something in it.</summary>
+    /// <summary>Scrolls as little as needed to show all of an element inside.</summary>
     public void Reveal(Element element)
     {
         Rect seen = element.SeenFrom(this);
@@ -39,10 +39,13 @@ public class ScrollArea : Element
         else if (end > _offset.Goal + ViewLength) MoveTo(end - ViewLength, GlideSeconds);
     }
 
-    /// <summary>Moves on by nearly as much as is seen, so that what the edge has cut is seen whole; back with a negative number.</summary>
+    /// <summary>
+    /// Scrolls by pages; back if the number is negative. A page is a little shorter than the visible part, so that an item cut
+    /// off at the edge becomes fully visible.
+    /// </summary>
     public void Turn(int pages) => MoveTo(_offset.Goal + pages * 0.8f * ViewLength, GlideSeconds);
 
-    /// <summary>Shows the end of what is in it, also if that has yet to be laid out.</summary>
+    /// <summary>Scrolls to the end of the content, even if it has yet to be laid out.</summary>
     public void ShowEnd()
     {
         _showsEnd = true;
@@ -66,7 +69,7 @@ public class ScrollArea : Element
                 Drag(touch.Moved[Along]);
                 return true;
             case TouchKind.DragEnd:
-                // It runs out from the speed that the hand gave it; a hand that rests before it lets go gives none.
+                // Continues at the speed of the drag and slows down. If the pointer rested before its release, the area stops.
                 if (Now - _draggedAt < 0.05) MoveTo(Offset - _speed * FlingSeconds / 2, FlingSeconds);
                 return true;
             default:
@@ -101,7 +104,7 @@ public class ScrollArea : Element
         brush.List.PopClip();
     }
 
-    /// <summary>The size of all that can be scrolled to.</summary>
+    /// <summary>Returns the size of the whole content, including the hidden part.</summary>
     private protected virtual Vector2 MeasureAll(Vector2 room) => base.MeasureContent(room);
     private protected virtual void ArrangeAll(Rect room) => base.ArrangeContent(room);
 

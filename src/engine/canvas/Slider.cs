@@ -3,12 +3,12 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Sets a number by a knob on a track. With a <paramref name="step"/> only its multiples can be set; without one the
-/// arrows still move by a twentieth.
+/// Sets a number by a knob on a track. With a <paramref name="step"/>, the value moves in steps. Without one, it is continuous,
+/// and the arrow keys move it by a twentieth of the range.
 /// </summary>
 public class Slider(Piece track, Piece filling, Piece knob, float from = 0, float to = 1, float step = 0) : Widget
 {
-    // How much larger the knob is while the pointer or the keys are on it.
+    // Scale of the knob while it is hovered or focused.
     private const float TouchedScale = 1.08f;
 
     private bool _isHovered;
@@ -28,14 +28,14 @@ public class Slider(Piece track, Piece filling, Piece knob, float from = 0, floa
         }
     }
 
-    private float Share => to > from ? (Value - from) / (to - from) : 0;
-    private float Way => Size.X - knob.Size.X;
+    private float Fraction => to > from ? (Value - from) / (to - from) : 0;
+    private float KnobTravel => Size.X - knob.Size.X;
 
     public override bool OnTouch(in Touch touch)
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isHovered = touch.Kind == TouchKind.Enter;
         if (touch.Kind is not (TouchKind.Press or TouchKind.DragStart or TouchKind.Drag)) return false;
-        Value = from + (to - from) * (touch.Point.X - knob.Size.X / 2) / Way;
+        Value = from + (to - from) * (touch.Point.X - knob.Size.X / 2) / KnobTravel;
         return true;
     }
 
@@ -51,10 +51,10 @@ public class Slider(Piece track, Piece filling, Piece knob, float from = 0, floa
 
     protected override void Paint(in Brush brush)
     {
-        var way = new Rect(0, (Size.Y - track.Size.Y) / 2, Size.X, track.Size.Y);
-        float x = Way * Share;
-        brush.Draw(track, way);
-        brush.Draw(filling, way with { Width = x + knob.Size.X / 2 });
+        var trackPlace = new Rect(0, (Size.Y - track.Size.Y) / 2, Size.X, track.Size.Y);
+        float x = KnobTravel * Fraction;
+        brush.Draw(track, trackPlace);
+        brush.Draw(filling, trackPlace with { Width = x + knob.Size.X / 2 });
         Brush near = brush.Scaled(_isHovered || IsFocused ? TouchedScale : 1, new Vector2(x + knob.Size.X / 2, Size.Y / 2));
         near.Draw(knob, new Rect(x, (Size.Y - knob.Size.Y) / 2, knob.Size.X, knob.Size.Y));
     }

@@ -1,25 +1,25 @@
 namespace engine;
 
-/// <summary>A place for a thing that can be dragged out of it, and dropped into another slot or onto somebody.</summary>
+/// <summary>A slot for an item. The item can be dragged out, and dropped into another slot or onto another target.</summary>
 public class Slot(Rect thingPlace) : Button
 {
     private const float DraggedOpacity = 0.4f;
 
-    // Where its thing hangs on the pointer; the slot itself may leave the screen meanwhile.
+    // Set while the item is dragged. Remembered, because the slot itself may leave the screen meanwhile.
     private Canvases? _carrier;
 
     public Piece? Thing { get; set; }
 
-    /// <summary>Whether its thing may be taken out.</summary>
+    /// <summary>Whether the item can be dragged out.</summary>
     public bool IsLoose { get; set; } = true;
 
-    /// <summary>Whether one sees its thing hang on the pointer meanwhile.</summary>
+    /// <summary>Whether the item is drawn at the pointer while it is dragged.</summary>
     public bool HangsOnPointer { get; init; } = true;
 
-    /// <summary>Something is let go above it, mostly another slot. Answers whether it was taken.</summary>
+    /// <summary>Called when something is dropped here, mostly from another slot. Returns whether it was accepted.</summary>
     public Func<ITouchable, bool>? Dropped { get; set; }
 
-    /// <summary>Its own thing was let go, and taken or not.</summary>
+    /// <summary>Called when the drag of the slot's own item has ended, with true if a target accepted it.</summary>
     public Action<bool>? Released { get; set; }
 
     public override bool OnTouch(in Touch touch)

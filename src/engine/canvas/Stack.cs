@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Lays its children one after the other. Those that fill share what the others leave.</summary>
+/// <summary>Arranges its children one after another. Those with <see cref="Length.Fill"/> share the remaining space.</summary>
 public abstract class Stack : Element
 {
     private readonly int _along;
@@ -51,7 +51,7 @@ public abstract class Stack : Element
         return room;
     }
 
-    /// <summary>What the gaps and the children of a length of their own need, and the rest for each that fills.</summary>
+    /// <summary>Returns the length of all gaps and children that don't fill, and the share of each child that does.</summary>
     private (float FixedLength, float Share) Divide(Vector2 room)
     {
         float length = -Spacing;
@@ -69,8 +69,8 @@ public abstract class Stack : Element
     }
 }
 
-/// <summary>Lays its children side by side.</summary>
+/// <summary>Arranges its children side by side.</summary>
 public class Row() : Stack(along: 0);
 
-/// <summary>Lays its children one below the other.</summary>
+/// <summary>Arranges its children one below the other.</summary>
 public class Column() : Stack(along: 1);

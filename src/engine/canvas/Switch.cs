@@ -1,9 +1,9 @@
 namespace engine;
 
-/// <summary>A button that stays on or off. Inside of <see cref="Tabs"/> just one is on.</summary>
+/// <summary>A toggle button, which stays on or off. In <see cref="Tabs"/>, only one is on.</summary>
 public class Switch : Button
 {
-    /// <summary>How it looks while it is on.</summary>
+    /// <summary>Pictures while the switch is on.</summary>
     public ButtonLook OnLook { get; set => Change(ref field, value); } = new();
 
     public bool IsOn

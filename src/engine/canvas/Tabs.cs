@@ -1,9 +1,9 @@
 namespace engine;
 
-/// <summary>A row of switches of which one is on. The first is, until another is clicked.</summary>
+/// <summary>A row of switches, of which exactly one is on. At the start, it is the first.</summary>
 public class Tabs : Row
 {
-    /// <summary>Which one is on, counted from 0.</summary>
+    /// <summary>Index of the switch that is on.</summary>
     public int Chosen
     {
         get;

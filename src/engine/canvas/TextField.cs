@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>One line that the player types. What she types is shown letter for letter, never read as markup.</summary>
+/// <summary>Text field for a single line. The text is shown as it was typed, and never read as markup.</summary>
 public class TextField(TextStyle style) : Widget
 {
     private const double BlinkSeconds = 0.53;
@@ -12,7 +12,7 @@ public class TextField(TextStyle style) : Widget
     private TextBlock? _block;
     private TextBlock? _hint;
     private int _caret;
-    private int _anchor; // the other end of what is selected
+    private int _anchor; // the other end of the selection
     private float _scrolled;
     private double _movedAt;
 
@@ -22,7 +22,7 @@ public class TextField(TextStyle style) : Widget
     public Color CaretColor { get; set; } = Color.Black;
     public Color SelectionColor { get; set; } = Color.Hex("#F4B44080");
 
-    /// <summary>Shown while nothing is typed.</summary>
+    /// <summary>Shown while the field is empty.</summary>
     public string Placeholder { get; set; } = "";
     public TextStyle? PlaceholderStyle { get; set; }
     public int MaxLength { get; set; } = int.MaxValue;
@@ -45,7 +45,7 @@ public class TextField(TextStyle style) : Widget
     private TextBlock Block => Filled(ref _block, Style, Text);
     private Rect Inside => new(Padding.Corner, Size - Padding.Size);
 
-    /// <summary>What she types next takes the place of all that stands there.</summary>
+    /// <summary>Selects the whole text, so that typing replaces it.</summary>
     public void SelectAll()
     {
         MoveTo(0, selects: false);
@@ -65,7 +65,7 @@ public class TextField(TextStyle style) : Widget
 
     protected internal override bool OnKey(Key key)
     {
-        if (IsHeld(Key.Control) && !IsHeld(Key.Alt) && Command(key)) return true; // both together are AltGr, which types letters
+        if (IsHeld(Key.Control) && !IsHeld(Key.Alt) && Command(key)) return true; // Control and Alt together are AltGr
 
         bool selects = IsHeld(Key.Shift);
         switch (key)
@@ -87,14 +87,15 @@ public class TextField(TextStyle style) : Widget
                 Replace("");
                 return true;
             default:
-                return key is Key.Space or (>= Key.A and <= Key.D9); // comes as a letter, too
+                return key is Key.Space or (>= Key.A and <= Key.D9); // also comes as a letter, to OnType
         }
     }
 
     protected internal override bool OnType(string letters)
     {
         letters = string.Concat(letters.Where(CanBeSeen));
-        if (Start == 0) letters = letters.TrimStart(); // no name begins so: she still strikes the key that she reads on with
+        // Drops spaces at the start: the player may still be pressing the space bar with which she has read on.
+        if (Start == 0) letters = letters.TrimStart();
         if (letters.Length > 0) Replace(letters);
         return true;
     }
@@ -155,17 +156,17 @@ public class TextField(TextStyle style) : Widget
         }
     }
 
-    /// <summary>Puts letters in place of what is selected, as many as there is room for.</summary>
+    /// <summary>Replaces the selection by these letters, as far as <see cref="MaxLength"/> allows.</summary>
     private void Replace(string letters)
     {
         int room = Math.Max(0, MaxLength - Text.Length + End - Start);
         if (letters.Length > room) letters = letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : room)];
         int caret = Start + letters.Length;
         Text = Text[..Start] + letters + Text[End..];
-        MoveTo(Math.Min(caret, Text.Length), selects: false); // whoever heard of it may have changed it again
+        MoveTo(Math.Min(caret, Text.Length), selects: false); // a listener may have changed the text
     }
 
-    // A name of line ends, direction marks and blanks of no width would be no name, and could not be found again.
+    // Refuses line ends, direction marks and zero-width characters. A name made of them would be invisible.
     private static bool CanBeSeen(char letter) =>
         char.GetUnicodeCategory(letter) is not (UnicodeCategory.Control or UnicodeCategory.Format);
 
@@ -176,7 +177,7 @@ public class TextField(TextStyle style) : Widget
         _movedAt = Now;
     }
 
-    /// <summary>The next place for the caret. Some signs, such as a smiley, are two letters long.</summary>
+    /// <summary>Returns the next position for the caret. Some characters, such as emoji, take two places in the string.</summary>
     private int Beside(int letter, int step)
     {
         letter = Math.Clamp(letter + step, 0, Text.Length);

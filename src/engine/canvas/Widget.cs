@@ -2,42 +2,42 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>An element that the player works, with the pointer or with the keys.</summary>
+/// <summary>Base class for elements that the player uses with the pointer or the keyboard.</summary>
 public abstract class Widget : Element
 {
-    // A finger needs this much, however small the picture is.
-    private const float LeastTouchSize = 88;
+    // Smallest hit area that suits a finger, even if the widget is smaller.
+    private const float MinTouchSize = 88;
 
     /// <summary>
-    /// Works it from anywhere while the pointer could reach it: Escape for the button that leads back, Enter for the
-    /// main one of a pop-up.
+    /// Key that activates the widget from anywhere while the pointer could reach it: Escape for a back button, Enter for the main
+    /// button of a pop-up.
     /// </summary>
     public Key? Shortcut { get; set; }
 
-    /// <summary>The keys work this one now.</summary>
+    /// <summary>Whether the widget has the keyboard focus.</summary>
     public bool IsFocused => Stage is { } stage && stage.Input.Focused == this;
 
     protected Stage? Stage => Canvas?.Stage;
     protected double Now => Stage?.Now ?? 0;
 
-    /// <summary>Whether Tab and the arrows come to it.</summary>
+    /// <summary>Whether Tab and the arrow keys can move the focus to the widget.</summary>
     public virtual bool TakesFocus { get; init; } = true;
 
-    /// <summary>How far below it the pointer still means it: it may have come up from where the pointer has found it.</summary>
+    /// <summary>Extends the hit area downwards, for a widget that moves up when the pointer is on it.</summary>
     public float ReachBelow { get; init; }
 
-    /// <summary>A key, while it has the focus. True when it had a use for it.</summary>
+    /// <summary>Handles a key while the widget has the focus. Returns whether the key was used.</summary>
     protected internal virtual bool OnKey(Key key) => false;
 
-    /// <summary>Typed letters, while it has the focus. True when it had a use for them.</summary>
+    /// <summary>Handles typed text while the widget has the focus. Returns whether the text was used.</summary>
     protected internal virtual bool OnType(string letters) => false;
 
-    /// <summary>Its shortcut was pressed.</summary>
+    /// <summary>Called when the shortcut is pressed.</summary>
     protected internal virtual void OnShortcut() { }
 
     protected internal virtual void OnFocusChanged() { }
 
-    /// <summary>Lets the lists that it is in show it.</summary>
+    /// <summary>Scrolls all lists around the widget so that it is visible.</summary>
     internal void Reveal()
     {
         for (Element? around = Parent; around is not null; around = around.Parent) (around as ScrollArea)?.Reveal(this);
@@ -48,7 +48,7 @@ public abstract class Widget : Element
     internal override bool IsNear(Vector2 point)
     {
         if (Size == Vector2.Zero) return false; // not laid out yet
-        Vector2 missing = Vector2.Max(Vector2.Zero, new Vector2(LeastTouchSize) - Size);
+        Vector2 missing = Vector2.Max(Vector2.Zero, new Vector2(MinTouchSize) - Size);
         return new Rect(-missing / 2, Size + missing).Contains(point);
     }
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// A canvas that stands in the world, as large as what is on it: a name tag, a bubble over a head. The middle of its
-/// lower edge is where its object is. At the usual distance of the camera its units are as large as those of a screen.
+/// A canvas in the game world, as large as its content, such as a name tag or a speech bubble. The middle of its lower edge is at
+/// the position of its object. At the default distance of the camera, its units are as large as those of a screen.
 /// </summary>
 public class WorldCanvas : Canvas
 {
@@ -22,7 +22,7 @@ public class WorldCanvas : Canvas
         View view = Stage.World.View;
         float scale = view.PixelsPerUnit / UnitsPerWorldUnit;
         Vector2 foot = view.ToPixels(Object.Foot);
-        // Rounded apart, so that it keeps its distance to whom it belongs to in every step of a walk.
+        // Rounded separately, so that the canvas keeps its distance to a walking character in every frame.
         Vector2 corner = View.Whole(foot) - View.Whole(Root.Size * Anchor.Bottom.Point * scale);
         ToWindow = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner);
     }
