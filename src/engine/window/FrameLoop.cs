@@ -4,13 +4,16 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace engine;
 
-/// <summary>Plays the stage sixty times a second in a native window: events, step, picture.</summary>
+/// <summary>
+/// The main loop: runs the stage sixty times a second in a native window. In each frame, it handles events, advances the stage
+/// and draws it.
+/// </summary>
 internal sealed class FrameLoop : Game
 {
-    // In the background half the pictures do.
+    // Halves the frame rate in the background.
     private static readonly TimeSpan BackgroundRest = TimeSpan.FromMilliseconds(30);
 
-    // After a hitch (the laptop slept) the game goes on where it was; it does not catch up.
+    // After a pause, for example because the laptop was asleep, the game continues where it was, without catching up.
     private static readonly TimeSpan LongestFrame = TimeSpan.FromMilliseconds(100);
 
     private readonly Stage _stage;
@@ -25,13 +28,14 @@ internal sealed class FrameLoop : Game
         {
             GraphicsProfile = GraphicsProfile.HiDef, // textures larger than 2048
             PreferredDepthStencilFormat = DepthFormat.Depth24Stencil8,
-            HardwareModeSwitch = false, // a full screen keeps the display's own size: switching takes no time and all stays sharp
+            HardwareModeSwitch = false, // keeps the display's resolution
             IsFullScreen = stage.Frame.IsFullScreen,
         };
         Resize(size ?? SizeForDisplay());
         stage.Frame.Size = new Vector2(_graphics.PreferredBackBufferWidth, _graphics.PreferredBackBufferHeight);
         stage.Pictures.HasViewer = true;
-        stage.Step(0); // so the other cores make the first pictures while this one opens the window
+        // Starts loading the first pictures on other threads, while this one opens the window.
+        stage.Step(0);
 
         Window.Title = title;
         _graphics.ApplyChanges();
@@ -52,11 +56,11 @@ internal sealed class FrameLoop : Game
     public void Play(Func<bool>? until)
     {
         _until = until;
-        Guard(static loop => loop.Rehearse());
+        Guard(static loop => loop.DrawFirstFrame());
         Run();
     }
 
-    /// <summary>Draws at once, outside of the loop.</summary>
+    /// <summary>Draws a frame outside of the main loop.</summary>
     public void Show()
     {
         Draw();
@@ -65,7 +69,7 @@ internal sealed class FrameLoop : Game
 
     protected override void Update(GameTime gameTime)
     {
-        Sdl.PumpEvents(); // what the player did while the loop rested counts in this frame
+        Sdl.PumpEvents(); // includes the latest input
         FollowDisplay();
         Guard(static loop => loop._stage.Step(GameWindow.FrameSeconds));
         if (IsOver) Exit();
@@ -101,14 +105,16 @@ internal sealed class FrameLoop : Game
         Renderer.Draw(_stage.Frame);
     }
 
-    /// <summary>The graphics card learns its part before the window is there: it would open black.</summary>
-    private void Rehearse()
+    /// <summary>
+    /// Draws a frame before the window is shown. The first one takes the graphics card longer, and the window would open black.
+    /// </summary>
+    private void DrawFirstFrame()
     {
         _stage.Step(0);
         Show();
     }
 
-    // The largest that leaves room for the system's own bars.
+    // Leaves space for the system's own bars.
     private static Vector2 SizeForDisplay()
     {
         DisplayMode display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
@@ -122,7 +128,9 @@ internal sealed class FrameLoop : Game
         _graphics.PreferredBackBufferHeight = (int)size.Y;
     }
 
-    /// <summary>The stage learns how large the window is; the window fills the display when the stage wants it.</summary>
+    /// <summary>
+    /// Passes the size of the window to the stage, and switches to full screen and back when the stage requests it.
+    /// </summary>
     private void FollowDisplay()
     {
         Frame frame = _stage.Frame;
@@ -130,7 +138,7 @@ internal sealed class FrameLoop : Game
 
         PresentationParameters shown = GraphicsDevice.PresentationParameters;
         frame.Size = new Vector2(Math.Max(1, shown.BackBufferWidth), Math.Max(1, shown.BackBufferHeight));
-        if (!frame.IsFullScreen) Resize(frame.Size); // to come back to it from the full screen
+        if (!frame.IsFullScreen) Resize(frame.Size); // restored when leaving full screen
     }
 
     private void Guard(Action<FrameLoop> part)

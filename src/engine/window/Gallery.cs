@@ -3,18 +3,18 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// One picture of a gallery: its file name, who puts into the empty scene what is
-/// to be seen, and how long that plays first.
+/// A page of a <see cref="Gallery"/>: its file name, a callback that fills an empty scene, and the time for which the scene plays
+/// before it is drawn.
 /// </summary>
 public sealed record GalleryPage(string Name, Action<Scene> Build, float Seconds = 1);
 
 /// <summary>
-/// Draws pages into picture files, faster than they play. So we see what we build, and the build notices a screen that
-/// stays empty.
+/// Draws pages into picture files, faster than in real time. Used to look at the game's screens, and by the build to find screens
+/// that stay empty.
 /// </summary>
 public sealed class Gallery(Stage stage, string folder, Vector2 size)
 {
-    /// <summary>Returns how the program is to end: 0, or 1 when a page stayed empty.</summary>
+    /// <summary>Draws all pages. Returns the exit code for the program: 0, or 1 if a page is empty.</summary>
     /// <exception cref="NoScreenException">There is no display.</exception>
     public int Draw(IEnumerable<GalleryPage> pages)
     {

@@ -4,25 +4,25 @@ using Microsoft.Xna.Framework.Graphics;
 namespace engine;
 
 /// <summary>
-/// The window that a stage is seen and played in: the front door of this folder, the only one that knows of
-/// MonoGame's graphics. Read on in <see cref="FrameLoop"/>, which plays, and in <see cref="Renderer"/>, which draws.
+/// The window in which a stage runs. It is the entry point of this folder, the only one that uses MonoGame's graphics. Next, read
+/// <see cref="FrameLoop"/>, which runs the stage, and <see cref="Renderer"/>, which draws it.
 /// </summary>
 public sealed class GameWindow : IDisposable
 {
     internal const float FrameSeconds = 1 / 60f;
 
-    // A picture that is still not there has no hope.
+    // After that, a missing picture won't come any more.
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
 
-    // Whoever waits for a picture shows himself a frame after it is there.
+    // An element that waits for a picture appears a frame after it has been loaded.
     private const int CalmFrames = 3;
 
     private readonly Stage _stage;
     private readonly FrameLoop _loop;
 
-    /// <param name="stage">What is played.</param>
-    /// <param name="title">Stands on the window's frame.</param>
-    /// <param name="size">In pixels. Without it the window suits the display.</param>
+    /// <param name="stage">Stage to run.</param>
+    /// <param name="title">Title of the window.</param>
+    /// <param name="size">Size in pixels; null for one that suits the display.</param>
     /// <exception cref="NoScreenException">There is no display.</exception>
     public GameWindow(Stage stage, string title, Vector2? size = null)
     {
@@ -40,7 +40,8 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Says why there is no game to see. On Windows a program that opens windows has no console, so it gets a small one there.
+    /// Tells the player why the game can't start. Programs with a window have no console on Windows, so that a message box
+    /// appears there, too.
     /// </summary>
     public static void Explain(string title, string text)
     {
@@ -48,15 +49,15 @@ public sealed class GameWindow : IDisposable
         if (OperatingSystem.IsWindows()) Sdl.ShowError(title, text);
     }
 
-    /// <summary>Plays until the window is closed, the game quits, or this holds.</summary>
+    /// <summary>Runs the stage until the window is closed, the game quits, or the condition is true.</summary>
     public void Play(Func<bool>? until = null) => _loop.Play(until);
 
-    /// <summary>Draws what the last step left, and shows it. <see cref="Play"/> does so by itself.</summary>
+    /// <summary>Draws the current state of the stage and shows it. <see cref="Play"/> does this by itself.</summary>
     public void Draw() => _loop.Show();
 
     /// <summary>
-    /// Writes what is seen now as a PNG file, in the size of the window or in another, as soon as all of it is sharp.
-    /// False when nothing is seen: the whole picture has one colour.
+    /// Saves the current picture as a PNG file, in the size of the window or another one, as soon as everything in it is sharp.
+    /// False if the picture is empty, with just one colour.
     /// </summary>
     public bool Capture(string file, Vector2? size = null)
     {
@@ -66,21 +67,23 @@ public sealed class GameWindow : IDisposable
         Snapshot seen = _loop.Renderer.Take(_stage.Frame);
         _stage.Frame.Size = windowSize;
         seen.Save(file);
-        // Without this, one page after another would fill the whole memory.
+        // Frees memory, which a long series of captures would fill otherwise.
         _stage.Pictures.Coming.Clear();
-        _loop.GraphicsDevice.Present(); // only then does the device let go of what nobody uses any more
+        _loop.GraphicsDevice.Present(); // lets the device release unused textures
         return !seen.IsEmpty;
     }
 
     public void Dispose() => _loop.Dispose();
 
-    /// <summary>Lets no time pass until all that is seen has its own pixels, also what has only waited for others to be there.</summary>
+    /// <summary>
+    /// Stops the time until everything visible has been loaded in its full resolution, also elements that appear only then.
+    /// </summary>
     internal void StandStillUntilSharp()
     {
         TimeProvider clock = _stage.Machine.Clock;
         long start = clock.GetTimestamp();
         var rest = new SpinWait();
-        _stage.Step(0); // letters take their own pixels once their size has stayed for a frame
+        _stage.Step(0); // text is sharp from its second frame on
         for (int calm = 0; calm < CalmFrames && clock.GetElapsedTime(start) < LongestWait; calm = _stage.Pictures.IsBusy ? 0 : calm + 1)
         {
             _stage.Step(0);
@@ -89,5 +92,5 @@ public sealed class GameWindow : IDisposable
     }
 }
 
-/// <summary>There is no display, or it cannot draw.</summary>
+/// <summary>Thrown if there is no display, or none with the necessary graphics.</summary>
 public sealed class NoScreenException(string message, Exception? cause = null) : Exception(message, cause);

@@ -3,9 +3,9 @@ using Microsoft.Xna.Framework.Graphics;
 namespace engine;
 
 /// <summary>
-/// How the stencil counts masks. Each pixel holds the number of masks on it. A shape marks only pixels that show at
-/// its own depth, so overlapping pieces of one shape count once. A cut-out turns the number upside down: no depth
-/// matches it, whatever masks come inside.
+/// Stencil states for nested masks. The stencil value of a pixel is the number of masks on it. A shape only marks pixels at its
+/// own depth, so that overlapping pieces of it count once. A cut-out inverts the value, which then matches no depth, whatever
+/// masks are inside.
 /// </summary>
 internal sealed class MaskStates : IDisposable
 {

@@ -4,7 +4,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace engine;
 
-/// <summary>Carries the corners of a draw list to the graphics device. It grows with the largest list.</summary>
+/// <summary>Passes the vertices of a draw list to the graphics device. Its buffers grow with the largest list.</summary>
 internal sealed class QuadBuffer(GraphicsDevice device) : IDisposable
 {
     private readonly VertexDeclaration _corner = new(

@@ -8,28 +8,29 @@ using Vector4 = Microsoft.Xna.Framework.Vector4;
 
 namespace engine;
 
-/// <summary>Draws a frame with the graphics device: the world with its light, then the screen.</summary>
+/// <summary>Draws a frame with the graphics device: first the world with its light, then the screens.</summary>
 internal sealed class Renderer(GraphicsDevice device) : IDisposable
 {
-    // Light is soft: a quarter of the pixels each way look the same and cost next to nothing.
+    // Light is soft, so that a quarter of the resolution looks the same and is much faster.
     private const float LightScale = 1 / 4f;
 
-    // So is a world out of focus. It always has as many lines, to be as soft in every window.
+    // A blurred world needs less resolution, too. The number of lines is fixed, so that it is equally soft in windows of any
+    // size.
     private const float BlurScale = 1 / 2f;
     private const float BlurLines = 360;
 
-    // Shadows have edges, but no hard ones.
+    // Shadows have slightly soft edges. The rim is their width, in pixels of the shadow map.
     private const float ShadowScale = 1 / 4f;
     private static readonly Vector2 s_shadowRim = new(1.5f, 0.75f);
 
-    // What is fainter does not count to the shape of a mask.
-    private const int HalfSeen = 127;
+    // Fainter pixels are not part of a mask's shape.
+    private const int MinMaskAlpha = 127;
 
     private readonly TextureShelf _textures = new(device);
     private readonly QuadBuffer _quads = new(device);
     private readonly MaskStates _masks = new();
     private readonly SpriteEffect _plain = new(device);
-    private readonly AlphaTestEffect _shape = new(device) { VertexColorEnabled = true, ReferenceAlpha = HalfSeen };
+    private readonly AlphaTestEffect _shape = new(device) { VertexColorEnabled = true, ReferenceAlpha = MinMaskAlpha };
 
     private readonly RasterizerState _clipped = new() { CullMode = CullMode.None, ScissorTestEnable = true };
     private readonly BlendState _add = Mix(Factor.One, Factor.One);
@@ -66,10 +67,10 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     /// <inheritdoc cref="TextureShelf.FillAhead"/>
     public void FillAhead(Queue<Page> coming) => _textures.FillAhead(coming);
 
-    /// <summary>Draws to the window, or to <paramref name="target"/>.</summary>
+    /// <summary>Draws a frame to the window, or to <paramref name="target"/>.</summary>
     public void Draw(Frame frame, RenderTarget2D? target = null)
     {
-        // What is drawn aside comes first: the device forgets what a target holds when it turns to another one.
+        // The maps come first: the device loses the content of a target when it switches to another one.
         if (!frame.Lights.Batches.IsEmpty) DrawLight(frame);
         if (!frame.Shadows.Batches.IsEmpty) DrawShadows(frame);
         if (frame.Blur > 0) Blur(frame);
@@ -82,7 +83,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         _textures.DropFreed();
     }
 
-    /// <summary>Draws aside, in the frame's own size, and keeps what it looks like.</summary>
+    /// <summary>Draws a frame off-screen, in the frame's own size, and returns its pixels.</summary>
     public Snapshot Take(Frame frame)
     {
         int width = (int)frame.Size.X, height = (int)frame.Size.Y;
@@ -127,8 +128,8 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     }
 
     /// <summary>
-    /// Leaves white shadows in <see cref="_shadows"/>: what is missing from the light. All of them are one: where two meet, it gets no
-    /// darker.
+    /// Draws the shadows into <see cref="_shadows"/>, in white, as the difference between full light and the sunlit area.
+    /// Overlapping shadows get no darker.
     /// </summary>
     private void DrawShadows(Frame frame)
     {
@@ -138,7 +139,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         Spread(_sunlit, frame.Size, s_shadowRim, Blend.Subtract, ShadowScale);
     }
 
-    /// <summary>Leaves the world in <see cref="_softer"/>, out of focus.</summary>
+    /// <summary>Draws a blurred world into <see cref="_softer"/>.</summary>
     private void Blur(Frame frame)
     {
         _world.Begin(frame.Size * BlurScale, frame.Background, _textures);
@@ -147,7 +148,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         Soften(_soft, _softer, frame.Size, reach: 1);
     }
 
-    /// <summary>Mixes each pixel from four that lie about it.</summary>
+    /// <summary>Blurs a map: each pixel is the average of four around it.</summary>
     private void Soften(SideMap from, SideMap to, Vector2 window, float reach)
     {
         float scale = BlurLines / window.Y;
@@ -156,7 +157,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         Spread(from, window, new Vector2(reach), Blend.Add, scale);
     }
 
-    /// <summary>Draws a quarter of it four times, moved aside in four ways, so that each pixel comes from four that lie about it.</summary>
+    /// <summary>Draws a map four times with a quarter of its strength, each time shifted towards another corner.</summary>
     private void Spread(SideMap from, Vector2 window, Vector2 reach, Blend blend, float scale)
     {
         _cover.Clear();

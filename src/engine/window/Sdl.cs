@@ -2,47 +2,47 @@ using System.Runtime.InteropServices;
 
 namespace engine;
 
-/// <summary>The few calls of SDL, the window library under MonoGame, that MonoGame keeps to itself.</summary>
+/// <summary>Functions of SDL, the window library below MonoGame, that MonoGame doesn't offer.</summary>
 internal static unsafe partial class Sdl
 {
     private const string Library = "SDL2";
     private const uint ErrorSign = 0x10;
 
-    // On each system the file has another name. It must be the very one that MonoGame has loaded.
+    // The file has another name on each system. It must be the library that MonoGame has loaded.
     private static readonly string s_file =
         OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0";
 
     static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly,
         static (name, assembly, path) => name == Library ? NativeLibrary.Load(s_file, assembly, path) : 0);
 
-    /// <summary>Says what SDL must know before it opens anything.</summary>
+    /// <summary>Sets the options that SDL needs before it opens a window.</summary>
     public static void Prepare()
     {
-        // Else Windows draws the game small and blows it up.
+        // Otherwise, Windows draws the game in a low resolution and scales it up.
         SetHint("SDL_WINDOWS_DPI_AWARENESS", "permonitorv2");
 
-        // Else, without a display, the game would play on unseen.
+        // Otherwise, the game runs invisibly if there is no display.
         if (OperatingSystem.IsLinux())
         {
             SetHint("SDL_VIDEODRIVER", Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null ? "x11" : "x11,wayland");
         }
     }
 
-    /// <summary>Has every event told to a listener the moment it arrives.</summary>
+    /// <summary>Registers a listener that is called for each event as soon as it arrives.</summary>
     [LibraryImport(Library, EntryPoint = "SDL_AddEventWatch")]
     public static partial void AddEventWatch(delegate* unmanaged[Cdecl]<nint, Event*, int> listener, nint context);
 
     [LibraryImport(Library, EntryPoint = "SDL_DelEventWatch")]
     public static partial void RemoveEventWatch(delegate* unmanaged[Cdecl]<nint, Event*, int> listener, nint context);
 
-    /// <summary>Looks for new events now.</summary>
+    /// <summary>Checks for new events.</summary>
     [LibraryImport(Library, EntryPoint = "SDL_PumpEvents")]
     public static partial void PumpEvents();
 
     [LibraryImport(Library, EntryPoint = "SDL_GetWindowFlags")]
     public static partial WindowFlags FlagsOf(nint window);
 
-    /// <summary>Opens a small window of the system's own, and waits until it is closed.</summary>
+    /// <summary>Opens a message box of the system, and waits until it is closed.</summary>
     public static void ShowError(string title, string text) => ShowMessageBox(ErrorSign, title, text, 0);
 
     public static string ClipboardText
@@ -89,7 +89,7 @@ internal static unsafe partial class Sdl
 
     public enum WindowEvent : byte { PointerLeft = 11, FocusLost = 13 }
 
-    /// <summary>One event. Which fields count depends on its kind.</summary>
+    /// <summary>An event. Its kind determines which fields are valid.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 56)]
     public struct Event
     {
@@ -105,7 +105,7 @@ internal static unsafe partial class Sdl
         [FieldOffset(24)] public ushort KeyStates;
         [FieldOffset(32)] public float WheelNotches;
 
-        /// <summary>Whether the keys of the number pad write digits. On a Mac they always do.</summary>
+        /// <summary>Whether the number pad types digits. On a Mac, it always does.</summary>
         public readonly bool HasNumLock => OperatingSystem.IsMacOS() || (KeyStates & 0x1000) != 0;
     }
 }

@@ -4,12 +4,12 @@ using Vector4 = Microsoft.Xna.Framework.Vector4;
 
 namespace engine;
 
-/// <summary>Something that the renderer draws aside, smaller than the window, to lay it over the window afterwards.</summary>
+/// <summary>A texture that the renderer draws off-screen, smaller than the window, and then stretches over the window.</summary>
 internal sealed class SideMap(GraphicsDevice device)
 {
     public Region Region { get; private set; }
 
-    /// <summary>Lets the device draw on it, in this size and on this colour.</summary>
+    /// <summary>Makes the texture the render target, with this size and background.</summary>
     public void Begin(Vector2 size, Color ground, TextureShelf textures)
     {
         var place = new Rect(default, new Vector2(MathF.Max(1, MathF.Floor(size.X)), MathF.Max(1, MathF.Floor(size.Y))));

@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace engine;
 
-/// <summary>What a frame looked like: a pixel is four bytes, red, green, blue and one that says nothing.</summary>
+/// <summary>The pixels of a frame, with four bytes each: red, green, blue, and an unused one.</summary>
 internal sealed class Snapshot(int width, int height, byte[] pixels)
 {
-    // Takes a quarter of the time, for files that are a sixth larger.
+    // Takes a quarter of the usual time, for files that are a sixth larger.
     private static readonly SKPngEncoderOptions s_quick = new(SKPngEncoderFilterFlags.Up, zLibLevel: 3);
 
-    /// <summary>Every pixel is like the first one.</summary>
+    /// <summary>Whether all pixels have the same colour.</summary>
     public bool IsEmpty => pixels.AsSpan(4).SequenceEqual(pixels.AsSpan(0, pixels.Length - 4));
 
     public void Save(string file)

@@ -3,7 +3,7 @@ using Rectangle = Microsoft.Xna.Framework.Rectangle;
 
 namespace engine;
 
-/// <summary>The textures of the pages, each kept up to date with the pixels that have come for it.</summary>
+/// <summary>The textures of all pages. They are updated with the pixels that have been loaded for them.</summary>
 internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
 {
     private const int MostPiecesAhead = 2;
@@ -12,7 +12,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     private readonly List<Page> _freed = [];
     private byte[] _rows = [];
 
-    /// <summary>The texture of this page, with all pixels that have come up to now.</summary>
+    /// <summary>Returns the texture of a page, with all pixels that have been loaded so far.</summary>
     public Texture2D Of(Page page)
     {
         Texture2D texture = Find(page);
@@ -21,7 +21,8 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     }
 
     /// <summary>
-    /// Takes some of the pixels of pages that nobody draws yet. A full picture would hold up the frame in which it appears.
+    /// Uploads some pixels of pages that aren't drawn yet. To upload a whole picture at once would delay the frame in which it
+    /// appears.
     /// </summary>
     public void FillAhead(Queue<Page> coming)
     {
@@ -32,7 +33,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         }
     }
 
-    /// <summary>Lets a drawn texture stand for a page.</summary>
+    /// <summary>Assigns a texture that was drawn by the renderer to a page.</summary>
     public void Put(Page page, Texture2D texture) => _textures[page] = texture;
 
     public void DropFreed()
@@ -64,7 +65,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         return texture;
     }
 
-    /// <summary>The device takes arrays only: so the pixels go through a small one.</summary>
+    /// <summary>Uploads pixels. The device only accepts arrays, so they are copied through a small one.</summary>
     private void Fill(Texture2D texture, PagePatch patch)
     {
         int width = patch.Pixels.Width, bytes = 4 * width * patch.Rows;

@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>The clipboard that all programs share.</summary>
+/// <summary>The clipboard of the system.</summary>
 internal sealed class WindowClipboard : Clipboard
 {
     public override string Text { get => Sdl.ClipboardText; set => Sdl.ClipboardText = value; }

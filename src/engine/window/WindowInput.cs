@@ -5,16 +5,16 @@ using System.Runtime.InteropServices;
 namespace engine;
 
 /// <summary>
-/// Tells the stage what the player does in the window. MonoGame only knows whether a button is down when a frame
-/// begins, and so misses a quick tap; here every event counts, in the order in which it came.
+/// Passes the player's input in the window to the stage. It handles each event in order, because MonoGame only tells whether a
+/// button is down at the start of a frame, and so misses quick taps.
 /// </summary>
 internal sealed unsafe class WindowInput : IDisposable
 {
     private const int LeftButton = 1;
     private const int PlaceOfA = 4, PlaceOfZ = 29;
 
-    // Where the pointer is when it is not in the window: far from everything.
-    private static readonly Vector2 Away = new(-100_000);
+    // Position for a pointer outside of the window, far from all elements.
+    private static readonly Vector2 Outside = new(-100_000);
 
     private readonly Stage _stage;
     private readonly Input _input;
@@ -25,33 +25,34 @@ internal sealed unsafe class WindowInput : IDisposable
         _stage = stage;
         _input = stage.Input;
         _self = GCHandle.Alloc(this);
-        Sdl.AddEventWatch(&Hear, GCHandle.ToIntPtr(_self));
+        Sdl.AddEventWatch(&OnEvent, GCHandle.ToIntPtr(_self));
     }
 
     public void Dispose()
     {
-        Sdl.RemoveEventWatch(&Hear, GCHandle.ToIntPtr(_self));
+        Sdl.RemoveEventWatch(&OnEvent, GCHandle.ToIntPtr(_self));
         _self.Free();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static int Hear(nint context, Sdl.Event* heard)
+    private static int OnEvent(nint context, Sdl.Event* heard)
     {
         if (GCHandle.FromIntPtr(context).Target is not WindowInput window) return 0;
         try
         {
-            window.Tell(in *heard);
+            window.Handle(in *heard);
         }
         catch (Exception error)
         {
-            window._stage.Log.Exception(error, "the window's input"); // nothing may fall through the system's own code
+            // An exception must not pass through native code.
+            window._stage.Log.Exception(error, "the window's input");
         }
         return 0;
     }
 
-    private void Tell(in Sdl.Event heard)
+    private void Handle(in Sdl.Event heard)
     {
-        // She is back, also where no desktop gives the window its focus again.
+        // The player is back. Not every desktop tells that the window has the focus again.
         if (heard.Kind is Sdl.EventKind.ButtonDown or Sdl.EventKind.KeyDown) _stage.IsResting = false;
         switch (heard.Kind)
         {
@@ -78,17 +79,17 @@ internal sealed unsafe class WindowInput : IDisposable
                 fixed (byte* letters = heard.Text) _input.Type(Marshal.PtrToStringUTF8((nint)letters) ?? "");
                 break;
             case Sdl.EventKind.Window when heard.Window == Sdl.WindowEvent.PointerLeft && !_input.IsPressed:
-                _input.MovePointer(Away); // or the last button it touched would glow on
+                _input.MovePointer(Outside); // else a button would stay highlighted
                 break;
             case Sdl.EventKind.Window when heard.Window == Sdl.WindowEvent.FocusLost:
-                _input.MovePointer(Away); // what is pressed or dragged is let go, and clicks nothing
+                _input.MovePointer(Outside); // ends a press or drag without a click
                 _input.Release();
                 break;
         }
     }
 
-    // Letters and digits go by the sign on the key, the others by their place plus 0x40000000. Whose keyboard writes another
-    // alphabet, such as the Russian or the Arabic one, has ours beside it on the usual keys.
+    // Letters and digits are identified by the character on the key, other keys by their position plus 0x40000000. On keyboards
+    // with another alphabet, such as Russian or Arabic, letters are identified by their position, too.
     private static Key? KeyOf(in Sdl.Event heard) => heard.KeySymbol switch
     {
         >= 'a' and <= 'z' and var letter => Key.A + (letter - 'a'),
@@ -113,7 +114,7 @@ internal sealed unsafe class WindowInput : IDisposable
         0x400000E0 or 0x400000E4 => Key.Control,
         0x400000E1 or 0x400000E5 => Key.Shift,
         0x400000E2 or 0x400000E6 => Key.Alt,
-        0x400000E3 or 0x400000E7 when OperatingSystem.IsMacOS() => Key.Control, // the command key copies and pastes there
+        0x400000E3 or 0x400000E7 when OperatingSystem.IsMacOS() => Key.Control, // the key for copying on a Mac
         _ => null,
     };
 }
