@@ -5,19 +5,19 @@ using SkiaSharp;
 namespace engine;
 
 /// <summary>
-/// The letters of one font file: how wide they are, and their outlines. All figures are shares of the font's size, so
-/// a text measures the same at every size and on every machine.
+/// The letters of a font file: their widths and outlines. All measures are relative to the size of the font, so that a text has
+/// the same proportions at every size and on every machine.
 /// </summary>
 internal sealed class Font : IDisposable
 {
-    /// <summary>The glyph for letters that the font lacks: a box.</summary>
+    /// <summary>Glyph for letters that are missing in the font: a box.</summary>
     public const ushort Box = 0;
 
     private const float BoxWidth = 0.6f;
     private const float Slant = 0.2f;
     private const string BoxPath = "M60 0V-700H540V0Z M130 -70H470V-630H130Z";
 
-    // Null when no font could be read: every letter is a box then.
+    // Null if no font could be read. Every letter is a box then.
     private readonly SKFont? _font;
     private readonly float _unitsPerSize = 1;
     private readonly float[] _widths = [];
@@ -41,7 +41,7 @@ internal sealed class Font : IDisposable
     public ushort Blank { get; }
     public float CapitalHeight { get; } = 0.7f;
 
-    /// <summary>The same letters, leaning over.</summary>
+    /// <summary>The same font in italics.</summary>
     public Font Slanted
     {
         get
@@ -55,7 +55,7 @@ internal sealed class Font : IDisposable
 
     public static Font OnlyBoxes() => new("none");
 
-    /// <summary>Throws <see cref="InvalidDataException"/> when the file is no font or has lost its end.</summary>
+    /// <summary>Reads a font file. Throws an <see cref="InvalidDataException"/> if it is no font, or incomplete.</summary>
     public static Font Read(string path)
     {
         byte[] file = File.ReadAllBytes(path);
@@ -64,19 +64,19 @@ internal sealed class Font : IDisposable
         return new Font(Path.GetFileNameWithoutExtension(path), face, Table(file, "kern"));
     }
 
-    /// <summary><see cref="Box"/> when the font lacks the letter.</summary>
+    /// <summary>Returns the glyph of a letter, or <see cref="Box"/> if the font has none.</summary>
     public ushort GlyphOf(int letter)
     {
         ushort glyph = _font?.GetGlyph(letter) ?? Box;
         return glyph < _widths.Length ? glyph : Box;
     }
 
-    // Rounded: some systems lose a hair of a unit on the way.
+    // Rounded, because some systems return slightly inexact values.
     public float WidthOf(ushort glyph) => glyph == Box ? BoxWidth : MathF.Round(_widths[glyph]) / _unitsPerSize;
 
     public float KerningOf(ushort left, ushort right) => _kerning.Between(left, right) / _unitsPerSize;
 
-    /// <summary>The outline of a glyph whose pen stands at 0,0, y down, for a font of this size.</summary>
+    /// <summary>Returns the outline of a glyph for a font of this size, with the pen at (0, 0) and y pointing down.</summary>
     public SKPath OutlineOf(ushort glyph, float size)
     {
         (SKPath path, float unitsPerSize) = glyph == Box
@@ -88,7 +88,9 @@ internal sealed class Font : IDisposable
 
     public void Dispose() => _font?.Dispose();
 
-    /// <summary>A part of the file, empty when it has none. The list of parts stands at the file's start.</summary>
+    /// <summary>
+    /// Returns a table of the font file, or an empty span if there is none. The list of tables is at the start of the file.
+    /// </summary>
     private static ReadOnlySpan<byte> Table(ReadOnlySpan<byte> file, string name)
     {
         const int listAt = 12, entrySize = 16;
@@ -98,7 +100,7 @@ internal sealed class Font : IDisposable
         {
             ReadOnlySpan<byte> entry = file.Slice(at, entrySize);
             uint from = BinaryPrimitives.ReadUInt32BigEndian(entry[8..]), length = BinaryPrimitives.ReadUInt32BigEndian(entry[12..]);
-            // A font that was cut off still opens, but its last letters are invisible.
+            // A font file that is cut off can still be opened, but its last letters are invisible.
             if (from + (ulong)length > (ulong)file.Length) throw new InvalidDataException("its end is missing");
             if (Encoding.ASCII.GetString(entry[..4]) == name) found = file.Slice((int)from, (int)length);
         }

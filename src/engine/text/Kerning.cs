@@ -3,14 +3,14 @@ using System.Buffers.Binary;
 namespace engine;
 
 /// <summary>
-/// Which pairs of glyphs stand closer together or further apart. Read from the font file's own table, since not every
-/// system tells it.
+/// Corrections of the distance between certain pairs of glyphs. Read directly from the font file, because not every system
+/// provides them.
 /// </summary>
 internal sealed class Kerning
 {
     private const int CountAt = 10, FirstPairAt = 18, PairSize = 6;
 
-    // Searched as it stands in the file, sorted by pair: taking thousands of pairs out would hold up the start.
+    // Searched in the format of the file, which is sorted by pair. To convert thousands of pairs would delay the start.
     private readonly byte[] _pairs = [];
     private readonly int _count;
 
@@ -21,7 +21,7 @@ internal sealed class Kerning
         _count = Math.Min(BinaryPrimitives.ReadUInt16BigEndian(table[CountAt..]), _pairs.Length / PairSize);
     }
 
-    /// <summary>In units of the font; negative when they stand closer.</summary>
+    /// <summary>Returns the correction for a pair in font units; negative if the glyphs are closer together.</summary>
     public int Between(ushort left, ushort right)
     {
         uint wanted = ((uint)left << 16) | right;

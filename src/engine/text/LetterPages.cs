@@ -1,12 +1,12 @@
 namespace engine;
 
-/// <summary>Packs painted letters into pages, in rows from top to bottom.</summary>
+/// <summary>Texture atlas for rendered letters. It consists of pages, which are filled in rows from top to bottom.</summary>
 internal sealed class LetterPages
 {
-    /// <summary>No letter may be wider or higher.</summary>
+    /// <summary>Width and height of a page. No letter may be larger.</summary>
     public const int Side = 1024;
 
-    // As much as the largest window: no screen full of text needs more at once.
+    // Together as large as the largest window, which is enough for a screen full of text.
     private const int MostPages = 8;
 
     private readonly List<Page> _pages = [];

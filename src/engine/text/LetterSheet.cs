@@ -3,19 +3,19 @@ using SkiaSharp;
 
 namespace engine;
 
-/// <summary>A painted letter: its pixels, and where their corner lies as seen from the pen.</summary>
+/// <summary>A rendered letter: its pixels, and the position of their corner relative to the pen.</summary>
 internal readonly record struct Stamp(Region Region, Vector2 Corner);
 
 /// <summary>
-/// The letters of one font, painted for one size in pixels; with an outline they are that much fatter. Each is painted
-/// when it is first drawn, in white, so that every colour can share it.
+/// Renders and caches the letters of one font in one size, with or without an outline. A letter is rendered when it is first
+/// drawn, in white, so that it can be tinted in any colour.
 /// </summary>
 internal sealed class LetterSheet(Font font, float size, float outline, LetterPages pages)
 {
-    /// <summary>A letter stands on a quarter of a pixel: on whole ones, small text looks unevenly spaced.</summary>
+    /// <summary>Letters are placed in steps of a quarter pixel. With whole pixels, small text looks unevenly spaced.</summary>
     public const int Steps = 4;
 
-    // See-through pixels around each letter, so that a stretched one has smooth edges and none of its neighbour's.
+    // Transparent pixels around each letter, so that a scaled one has smooth edges and shows nothing of its neighbours.
     private const int Gap = 1;
 
     private readonly Dictionary<int, Stamp?> _stamps = [];
@@ -23,7 +23,8 @@ internal sealed class LetterSheet(Font font, float size, float outline, LetterPa
     public float Size { get; } = size;
 
     /// <summary>
-    /// The letter as it looks when its pen stands some quarters right of a whole pixel. Null when there is nothing to see.
+    /// Returns a letter for a pen position that is some quarters of a pixel to the right of a whole one. Null if there is nothing
+    /// to draw.
     /// </summary>
     public Stamp? Get(ushort glyph, int quarters)
     {
@@ -32,7 +33,7 @@ internal sealed class LetterSheet(Font font, float size, float outline, LetterPa
         return stamp;
     }
 
-    // Painted as a shape, not as text: each system has its own idea of how fat text should be.
+    // Drawn as a path and not as text, which looks bolder on some systems than on others.
     private Stamp? Paint(ushort glyph, float shift)
     {
         using SKPath path = font.OutlineOf(glyph, Size);
@@ -41,7 +42,7 @@ internal sealed class LetterSheet(Font font, float size, float outline, LetterPa
         SKRect bounds = path.Bounds;
         int left = (int)MathF.Floor(bounds.Left + shift - outline) - Gap, top = (int)MathF.Floor(bounds.Top - outline) - Gap;
         int right = (int)MathF.Ceiling(bounds.Right + shift + outline) + Gap, bottom = (int)MathF.Ceiling(bounds.Bottom + outline) + Gap;
-        // A damaged font may hold letters as large as a house.
+        // Limited, as a damaged font may contain huge letters.
         int width = Math.Min(right - left, LetterPages.Side), height = Math.Min(bottom - top, LetterPages.Side);
 
         var pixels = new Pixels(width, height);

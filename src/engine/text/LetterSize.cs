@@ -1,13 +1,12 @@
 namespace engine;
 
 /// <summary>
-/// Chooses for how many pixels a text's letters are painted: for just as many as they have on the window. Only while
-/// that changes from frame to frame are those at hand stretched, or a zoom would paint all letters anew sixty times
-/// a second.
+/// Chooses the size in pixels for which the letters of a text are rendered: exactly that on the screen. While it changes in every
+/// frame, as in a zoom, the existing letters are scaled instead, since rendering them all sixty times a second would be too slow.
 /// </summary>
 internal sealed class LetterSize
 {
-    // Larger letters are always stretched: they would fill whole pages.
+    // Larger letters are always scaled, as they would fill whole pages.
     private const float Largest = 512;
 
     private float _asked;
@@ -17,7 +16,7 @@ internal sealed class LetterSize
     {
         bool isAtRest = pixels == _asked, isFarOff = pixels > 2 * _chosen || pixels < _chosen / 2;
         _asked = pixels;
-        // In quarters: texts of almost one size share their letters.
+        // Rounded to quarters, so that texts of nearly the same size share their letters.
         if (isAtRest || isFarOff) _chosen = Math.Clamp(MathF.Round(pixels * 4) / 4, 1, Largest);
         return _chosen;
     }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace engine;
 
 /// <summary>
-/// Reads a text into letters. Understands <c>&lt;b&gt;</c>, <c>&lt;i&gt;</c>, <c>&lt;color=red&gt;</c>, <c>&lt;color="red"&gt;</c>,
-/// <c>&lt;color=#C8413B&gt;</c>, what closes them, and <c>&lt;sprite=4&gt;</c>. All else that looks like a tag is text.
+/// Parses rich text into letters. It supports <c>&lt;b&gt;</c>, <c>&lt;i&gt;</c>, <c>&lt;color=red&gt;</c>, <c>&lt;color="red"&gt;</c>,
+/// <c>&lt;color=#C8413B&gt;</c>, their closing tags, and <c>&lt;sprite=4&gt;</c>. Anything else that looks like a tag is shown as text.
 /// </summary>
 internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
 {
@@ -15,7 +15,7 @@ internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
     private int _boldDepth;
     private int _slantDepth;
 
-    /// <summary>What stands at the end of a text that is cut off.</summary>
+    /// <summary>The last letter of a text that is cut off.</summary>
     public readonly Letter Ellipsis => LetterAt("…", 0);
 
     public void Read(string text, bool isLiteral)
@@ -28,7 +28,7 @@ internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
         }
     }
 
-    /// <summary>How long the tag at the start is; 0 when there is none.</summary>
+    /// <summary>Applies the tag at the start of the text and returns its length, or 0 if there is none.</summary>
     private int ReadTag(ReadOnlySpan<char> text)
     {
         int end = text[0] == '<' ? text.IndexOf('>') : -1;
@@ -56,7 +56,7 @@ internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
         return true;
     }
 
-    // None is pure: on paper a pure red or black looks like a mistake.
+    // Muted colours, as a pure red or black looks wrong on paper.
     private static string? HexOf(ReadOnlySpan<char> name) => name switch
     {
         "black" => "#4A2F3A",
@@ -107,7 +107,8 @@ internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
 
     private static bool IsBlank(char code) => code == '\t' || char.GetUnicodeCategory(code) is UnicodeCategory.SpaceSeparator;
 
-    // Line ends, the second half of a pair (the first shows both), and what only tells how to draw its neighbours.
+    // Line ends, the second half of a surrogate pair (the first one shows the whole character), and characters that only change
+    // how their neighbours are drawn.
     private static bool IsInvisible(char code) =>
         char.IsLowSurrogate(code) || code is >= '\uFE00' and <= '\uFE0F'
         || char.GetUnicodeCategory(code) is UnicodeCategory.Control or UnicodeCategory.Format;

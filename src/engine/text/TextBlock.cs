@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// One text, laid out from its upper left corner, y down. Setting what it already has costs nothing, so a label may be
-/// told its text every frame.
+/// A single text with its layout, from the upper left corner and with y pointing down. Setting a property to its current value
+/// costs nothing, so that a label can do this every frame.
 /// </summary>
 public sealed class TextBlock(Texts texts, TextStyle style)
 {
@@ -15,28 +15,30 @@ public sealed class TextBlock(Texts texts, TextStyle style)
     public string Text { get; set => Change(ref field, value); } = "";
     public TextStyle Style { get; set => Change(ref field, value); } = style;
 
-    /// <summary>Shown letter for letter, as it was typed: what looks like a tag is none.</summary>
+    /// <summary>Whether the text is shown as it is, without reading markup in it.</summary>
     public bool IsLiteral { get; set => Change(ref field, value); }
 
-    /// <summary>Lines break before they get wider than this.</summary>
+    /// <summary>Largest width of a line.</summary>
     public float MaxWidth { get; set => Change(ref field, value); } = float.PositiveInfinity;
 
-    /// <summary>What needs more lines ends in an ellipsis.</summary>
+    /// <summary>Largest number of lines. A longer text ends with an ellipsis.</summary>
     public int MaxLines { get; set => Change(ref field, value); } = int.MaxValue;
 
-    /// <summary>How the other lines stand under the widest one.</summary>
+    /// <summary>How shorter lines are aligned with the widest one.</summary>
     public TextAlign Align { get; set => Change(ref field, value); }
 
-    /// <summary>As wide as the widest line. An empty text is one line high.</summary>
+    /// <summary>The width of the widest line, and the height of all lines. An empty text has one line.</summary>
     public Vector2 Size => new(Layout.Width, Layout.Lines.Length * Style.LineHeight);
 
     /// <inheritdoc cref="TextLayout.SplitsWord"/>
     public bool SplitsWord => Layout.SplitsWord;
 
-    /// <summary>Blanks, line breaks and sprites count, tags don't. In literal text letter n is <c>Text[n]</c>.</summary>
+    /// <summary>
+    /// Number of letters, including spaces, line breaks and sprites, but not tags. In literal text, letter n is <c>Text[n]</c>.
+    /// </summary>
     public int LetterCount => Layout.Letters.Length;
 
-    /// <summary>Only this many letters are seen; the layout stays as it is.</summary>
+    /// <summary>Number of visible letters. It doesn't affect the layout.</summary>
     public int ShownLetters { get; set; } = int.MaxValue;
 
     private TextLayout Layout
@@ -49,19 +51,20 @@ public sealed class TextBlock(Texts texts, TextStyle style)
     }
 
     /// <summary>
-    /// Who lets it grow or shrink for a moment says how many pixels a unit has at rest: the letters are painted for that.
+    /// Draws the text. The letters are rendered for <paramref name="pixelsPerUnit"/>. During an animation that scales the text,
+    /// pass the scale without the animation.
     /// </summary>
     public void Draw(DrawList list, in Matrix3x2 toPixels, Color tint, float? pixelsPerUnit = null)
     {
         float scale = TextPainter.ScaleOf(toPixels);
-        if (Style.Size * scale < 1) return; // nobody could see it
+        if (Style.Size * scale < 1) return; // too small to be visible
 
         float restScale = pixelsPerUnit ?? scale;
         float letterSize = _letterSize.For(Style.Size * restScale);
         new TextPainter(texts, Style, letterSize, restScale, list, toPixels).Draw(Layout, ShownLetters, tint);
     }
 
-    /// <summary>The place before a letter: no width, as high as its line.</summary>
+    /// <summary>Returns the position of the caret before a letter, with a width of 0 and the height of the line.</summary>
     public Rect CaretAt(int letter)
     {
         ReadOnlySpan<TextLine> lines = Layout.Lines;
@@ -70,13 +73,16 @@ public sealed class TextBlock(Texts texts, TextStyle style)
         return new Rect(lines[row].X + OffsetOf(letter, lines[row]), row * Style.LineHeight, 0, Style.LineHeight);
     }
 
-    /// <summary>The letter before which a click at this point sets the caret; <see cref="LetterCount"/> behind the last one.</summary>
+    /// <summary>
+    /// Returns the letter before which a click at this point puts the caret, or <see cref="LetterCount"/> for the end of the
+    /// text.
+    /// </summary>
     public int LetterAt(Vector2 point)
     {
         ReadOnlySpan<TextLine> lines = Layout.Lines;
         int row = Math.Clamp((int)(point.Y / Style.LineHeight), 0, lines.Length - 1);
         TextLine line = lines[row];
-        // Behind its last letter a line that goes on is already the next one.
+        // The position after the last letter of a line belongs to the next line, if there is one.
         int end = row < lines.Length - 1 ? line.End - 1 : line.End;
         for (int i = line.First; i < end; i++)
         {

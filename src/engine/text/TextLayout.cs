@@ -2,17 +2,17 @@ using System.Runtime.InteropServices;
 
 namespace engine;
 
-/// <summary>The letters from First up to, but not including, End. X is where the line begins.</summary>
+/// <summary>A line with the letters from First up to, but not including, End. X is its start.</summary>
 internal readonly record struct TextLine(int First, int End, float Width, float X = 0);
 
-/// <summary>Puts the letters of a text side by side and breaks them into lines.</summary>
+/// <summary>Arranges the letters of a text, and breaks them into lines.</summary>
 internal sealed class TextLayout
 {
-    // A label exactly as wide as its text must not break because a sum was rounded.
+    // Allows for rounding errors, so that a label exactly as wide as its text doesn't wrap.
     private const float Tolerance = 0.01f;
 
-    // Nobody sees whether lines could have been narrower by less.
-    private const float Evenness = 4;
+    // Precision of Even: smaller differences in width are not visible.
+    private const float EvenPrecision = 4;
 
     private readonly List<Letter> _letters = [];
     private readonly List<TextLine> _lines = [];
@@ -21,17 +21,17 @@ internal sealed class TextLayout
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(_lines);
     public float Width { get; private set; }
 
-    /// <summary>A word is wider than its line, and goes on in the next one.</summary>
+    /// <summary>Whether a word is wider than its line, so that it continues in the next one.</summary>
     public bool SplitsWord { get; private set; }
 
-    /// <summary>The empty list that takes the letters of a new text.</summary>
+    /// <summary>Clears the letters, and returns the list to fill it with a new text.</summary>
     public List<Letter> Begin()
     {
         _letters.Clear();
         return _letters;
     }
 
-    /// <summary>Fills up to so many lines. Says whether the whole text found its place.</summary>
+    /// <summary>Breaks the text into at most so many lines. Returns whether all of it fits.</summary>
     public bool Break(float maxWidth, int maxLines)
     {
         _lines.Clear();
@@ -47,7 +47,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>
-    /// Breaks it anew, at about the narrowest width that takes no more lines: so no word is left alone in the last one.
+    /// Breaks the text again, at about the narrowest width that needs no more lines. This avoids a single word in the last line.
     /// </summary>
     public void Even()
     {
@@ -56,7 +56,7 @@ internal sealed class TextLayout
         int count = _lines.Count;
         float narrow = 0, wide = 0;
         foreach (TextLine line in _lines) (narrow, wide) = (narrow + line.Width / count, MathF.Max(wide, line.Width));
-        while (wide - narrow > Evenness)
+        while (wide - narrow > EvenPrecision)
         {
             float middle = (narrow + wide) / 2;
             if (Break(middle, count) && !SplitsWord) wide = middle;
@@ -65,7 +65,7 @@ internal sealed class TextLayout
         Break(wide, count);
     }
 
-    /// <summary>Drops what comes after the last line and ends that with an ellipsis.</summary>
+    /// <summary>Removes everything after the last line, and ends that line with an ellipsis.</summary>
     public void Cut(float maxWidth, Letter ellipsis)
     {
         int first = _lines[^1].First, end = _lines[^1].End;
@@ -81,7 +81,7 @@ internal sealed class TextLayout
     {
         Width = 0;
         foreach (TextLine line in _lines) Width = MathF.Max(Width, line.Width);
-        float share = (int)align / 2f; // of the room that a shorter line leaves
+        float share = (int)align / 2f; // share of the free space on the left
         for (int i = 0; i < _lines.Count; i++) _lines[i] = _lines[i] with { X = (Width - _lines[i].Width) * share };
     }
 
@@ -98,7 +98,7 @@ internal sealed class TextLayout
             if (letter.EndsLine) return new TextLine(first, i + 1, MathF.Min(x, maxWidth));
 
             x += letter.Width;
-            if (letter.IsBlank) // it may hang over the edge
+            if (letter.IsBlank) // spaces may extend past the edge
             {
                 if (i > first && !letters[i - 1].IsBlank) breakWidth = letter.X;
                 breakAt = i + 1;
@@ -118,7 +118,7 @@ internal sealed class TextLayout
         return new TextLine(first, letters.Length, MathF.Min(x, maxWidth));
     }
 
-    /// <summary>Whether it has more lines than its author wrote.</summary>
+    /// <summary>Whether a line ends where the text itself has no line break.</summary>
     private bool Wraps()
     {
         for (int i = 0; i < _lines.Count - 1; i++)
@@ -128,7 +128,7 @@ internal sealed class TextLayout
         return false;
     }
 
-    // "anak-anak" and "home/ayu" may break, "-5", "8-10" and "3/4" may not.
+    // Allows a break in "anak-anak" and "home/ayu", but not in "-5", "8-10" or "3/4".
     private static bool MayEndLine(ReadOnlySpan<Letter> letters, int at) =>
         letters[at].Code is '-' or '/' or '\\' && at > 0 && char.IsLetter(letters[at - 1].Code)
         && at + 1 < letters.Length && (char.IsLetter(letters[at + 1].Code) || letters[at + 1].Code == '.');

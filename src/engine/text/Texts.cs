@@ -1,9 +1,6 @@
 namespace engine;
 
-/// <summary>
-/// All that texts share: fonts, painted letters, and the small pictures that stand between words. A single text is a
-/// <see cref="TextBlock"/>: read that next.
-/// </summary>
+/// <summary>Resources for all texts: fonts, rendered letters and sprites. For a single text, see <see cref="TextBlock"/>.</summary>
 public sealed class Texts : IDisposable
 {
     private readonly string _folder;
@@ -21,10 +18,12 @@ public sealed class Texts : IDisposable
         _log = machine.Log;
     }
 
-    /// <summary>Says what <c>&lt;sprite=4&gt;</c> shows: 0 to 31, before the first text that uses it.</summary>
+    /// <summary>
+    /// Sets the picture for <c>&lt;sprite=4&gt;</c>, with a number from 0 to 31. Call before the first text that uses it.
+    /// </summary>
     public void SetSprite(int number, Picture picture) => _sprites[number] = picture;
 
-    /// <summary>False when a box would have to stand for one of the letters.</summary>
+    /// <summary>Whether the font has all letters of a text, so that none appears as a box.</summary>
     public bool CanShow(string text, TextStyle style)
     {
         Font font = FontNamed(style.Font);
@@ -38,7 +37,7 @@ public sealed class Texts : IDisposable
 
     internal Picture? SpriteAt(int number) => number < _sprites.Length ? _sprites[number] : null;
 
-    /// <summary>The font of this name. One that cannot be read is logged, and another stands in for it.</summary>
+    /// <summary>Returns the font with this name. If it can't be read, logs an error and returns another font.</summary>
     internal Font FontNamed(string name) => Open(name) ?? (_standIn ??= AnyFont());
 
     internal ushort GlyphOf(Font font, int letter)
@@ -61,7 +60,8 @@ public sealed class Texts : IDisposable
     }
 
     /// <summary>
-    /// Between two frames, when nothing points to a page: forgets all painted letters once there are too many. Says whether it did.
+    /// Removes all rendered letters if there are too many, and returns whether it did. Call between two frames, when no draw list
+    /// refers to them.
     /// </summary>
     internal bool Tidy()
     {
