@@ -71,7 +71,7 @@ public sealed class PeopleTests
             people/people.json, reza.hair: there is no part 'm-hair-ikta-front'
             people/people.json, mang-pepeng.colours.cap: there is no colour 'lagoon'
             people/looks.json, indra.kali.wear: there is no part 'm-outer-handul'
-            people/looks.json, places.so_Scene - Warteg.olivia: there is no look 'menyelam'
+            people/looks.json, places.Warteg.olivia: there is no look 'menyelam'
             people/moves.json, clips.openSomething[2].things.Thing: there is no thing 'gunting-perak'
             people/moves.json, own.koh-afen: there is no clip 'flipCoins'
             people/parts/body/m-top-kaus.part: there is no colour word '@trims'

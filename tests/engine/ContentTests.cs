@@ -71,6 +71,25 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public async Task Content_can_leave_out_the_prefix_of_a_name()
+    {
+        Write("places/all.json", """
+            [
+              { "name": "Home", "gates": {}, "neighbours": ["Street", "Map - Street"] },
+              { "name": "Map - Street", "gates": {}, "neighbours": ["Hom"] }
+            ]
+            """);
+        ContentStore store = new ContentStore(_folder, new Log()).Kind<Place>("places", prefix: "Map - ");
+
+        string fault = Assert.Single(await store.Load());
+
+        Assert.Equal("""places/all.json, "Map - Street", neighbours[0]: there is no "Hom" in places. Did you mean "Home"?""", fault);
+        Place home = store.Get<Place>("Home"), street = store.Get<Place>("Street");
+        Assert.Equal([street, street], home.Neighbours);
+        Assert.Equal((home, "Map - Home"), (store.Get<Place>("Map - Home"), home.Name));
+    }
+
+    [Fact]
     public async Task A_script_is_called_like_its_file_and_a_wrong_line_costs_only_that_line()
     {
         Write("places/home.json", """{ "name": "Home", "gates": {} }""");

@@ -222,7 +222,7 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData("hearts Bu Nona 1+", "there is no \"Bu Nona\" in actors. Did you mean \"Bu Nina\"?")]
     [InlineData("hearts Player 1+", "Player is no villager")]
     [InlineData("fact Enni = 1", "there is no fact \"Enni\". Did you mean \"Eni\"?")]
-    [InlineData("in Wartek", "there is no \"so_Scene - Wartek\" in places. Did you mean \"so_Scene - Warteg\"?")]
+    [InlineData("in Wartek", "there is no \"Wartek\" in places. Did you mean \"Warteg\"?")]
     [InlineData("on Moonday", "must be one of None, Mon, Tue, Wed, Thu, Fri, Sat, Sun, not \"Moonday\"")]
     [InlineData("from 31 Jan", "there is no 31 Jan")]
     [InlineData("from 22:00 to 02:00", "02:00 comes before 22:00: no time reaches past midnight")]

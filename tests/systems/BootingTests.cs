@@ -20,8 +20,8 @@ public sealed class BootingTests : IDisposable
     [InlineData("labels/labels.json", "localizationDataRef", true)]
     [InlineData("ui/title.svg", "ui/title", true)]
     [InlineData("ui/kit.json", "ui/kit.json", true)]
-    [InlineData("places/area-1.json", "so_Scene - Area 1", true)] // the menu looks out on it
-    [InlineData("places/area-1.json", "has no spot", true, """{ "name": "so_Scene - Area 1" }""")]
+    [InlineData("places/area-1.json", "Area 1", true)] // the menu looks out on it
+    [InlineData("places/area-1.json", "has no spot", true, """{ "name": "Area 1" }""")]
     [InlineData("moves/cloth.json", "pictures: is missing", true, """{ "name": "Laundry" }""")]
     public void The_game_starts_without_what_can_be_done_without_and_names_it(string missing, string name, bool starts, string? rest = null)
     {

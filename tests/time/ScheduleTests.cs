@@ -50,7 +50,7 @@ public sealed class ScheduleTests : IDisposable
     [InlineData("Sat, Sun", "Sat", "\"Nina\", week: needs one plan for Sun, not 0")]
     [InlineData("12:00", "05:00", "\"Nina\", week.Mon, Tue, Wed, Thu, Fri[1]: is not later than the entry before it")]
     [InlineData("\"Nina\", \"is\"", "\"Mama\", \"is\"", "\"Mama\", week.Mon, Tue, Wed, Thu, Fri[0]: there is no spot for Mama in \"so_Scene - Warteg\"")]
-    [InlineData("09:00 Warteg", "09:00 Wartek", "\"Nina\", week.Sat, Sun[0]: there is no \"so_Scene - Wartek\" in places. Did you mean \"so_Scene - Warteg\"?")]
+    [InlineData("09:00 Warteg", "09:00 Wartek", "\"Nina\", week.Sat, Sun[0]: there is no \"Wartek\" in places. Did you mean \"Warteg\"?")]
     [InlineData("09:00 Warteg", "09:00", "\"Nina\", week.Sat, Sun[0]: \"09:00\" is not a time and a place like 07:30 Toko Furniture")]
     [InlineData("[24, 8]", "[56, 8]", "\"Meja\", nodes[0]: nobody can walk there from the start of the place")]
     public async Task An_author_reads_what_is_wrong_with_a_week(string right, string wrong, string? fault)
@@ -64,7 +64,8 @@ public sealed class ScheduleTests : IDisposable
         Directory.CreateDirectory(Path.Combine(_quiet.Folder, "gradients"));
         File.WriteAllText(Path.Combine(_quiet.Folder, "gradients", "all.json"), """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""");
         ContentStore content = new ContentStore(_quiet.Folder, new Log()).File(_quiet.Stage.Pictures.Get, _ => false)
-            .Kind<SceneData>("places").Kind<Gradient>("gradients").Kind<ActivityData>("activities").Kind<ActorData>("actors")
+            .Kind<SceneData>("places", prefix: SceneData.Prefix).Kind<Gradient>("gradients")
+            .Kind<ActivityData>("activities").Kind<ActorData>("actors")
             .Choice<ActorData>(new Dictionary<string, Type> { ["villager"] = typeof(NPCData) })
             .Value(Wording.Parse).Value(Time.Parse).Value(ScheduleEntry.Parse).Value(folder => new WallPieces(folder))
             .Rule<ActivityData>(ActivityData.FaultsOf).Rule<NPCData>(WeekCheck.FaultsOf);

@@ -95,7 +95,7 @@ internal sealed class ContentFiles(string folder, ContentValues values)
             {
                 throw new FormatException("has no name");
             }
-            var entry = new ContentEntry(place.File, name.Text(), values.Create(shelf.Type, json));
+            var entry = new ContentEntry(place.File, shelf.FullName(name.Text()), values.Create(shelf.Type, json));
             _named.Add((entry, json));
             if (shelf.Add(entry) is { } other) _faults.Add($"the name \"{entry.Name}\" is taken by an asset in {other.File}");
         });
@@ -108,7 +108,7 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         {
             _faults.Attempt("labels", () => entry.Labels = values.Read<string[]>(labels));
         }
-        values.Fill(entry.Asset, json);
+        values.Fill(entry.Asset, json, entry.Name);
     }
 
     /// <summary>

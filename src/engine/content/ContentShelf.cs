@@ -11,6 +11,9 @@ internal sealed class ContentShelf(string folder, Type type, Func<object, int>? 
     /// <summary>Language of its files, or null for JSON.</summary>
     public ContentLanguage? Language { get; init; }
 
+    /// <summary>Start of every name. It can be left out where content refers to an asset.</summary>
+    public string Prefix { get; init; } = "";
+
     /// <summary>Names that the game's code refers to. Each must exist.</summary>
     public HashSet<string> Needed { get; } = [];
 
@@ -22,7 +25,10 @@ internal sealed class ContentShelf(string folder, Type type, Func<object, int>? 
         return null;
     }
 
-    public object? Find(string name) => _entries.GetValueOrDefault(name)?.Asset;
+    public object? Find(string name) => _entries.GetValueOrDefault(FullName(name))?.Asset;
+
+    /// <summary>The name with its prefix.</summary>
+    public string FullName(string name) => name.StartsWith(Prefix, StringComparison.Ordinal) ? name : Prefix + name;
 
     public IEnumerable<object> All(string? label) =>
         from entry in _entries.Values where label is null || entry.Labels.Contains(label) select entry.Asset;
@@ -31,7 +37,11 @@ internal sealed class ContentShelf(string folder, Type type, Func<object, int>? 
     public IEnumerable<(ContentEntry Entry, ContentEntry Other)> Twins() => idOf is null ? [] :
         from twins in _entries.Values.GroupBy(entry => idOf(entry.Asset)) from entry in twins.Skip(1) select (entry, twins.First());
 
-    public string Lacks(string name) => $"there is no \"{name}\" in {Folder}{Spelling.Hint(name, _entries.Keys)}";
+    public string Lacks(string name)
+    {
+        string shortName = FullName(name)[Prefix.Length..];
+        return $"there is no \"{shortName}\" in {Folder}{Spelling.Hint(shortName, _entries.Keys.Select(key => key[Prefix.Length..]))}";
+    }
 }
 
 /// <summary>An asset, and the file that defines it.</summary>

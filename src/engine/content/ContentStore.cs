@@ -19,9 +19,11 @@ public sealed class ContentStore(string folder, Log log)
     /// </summary>
     /// <param name="folder">Path inside the content folder.</param>
     /// <param name="id">The number that identifies an asset in saved games, if it has one. Must be unique.</param>
-    public ContentStore Kind<T>(string folder, Func<T, int>? id = null) where T : class
+    /// <param name="prefix">Start of every name of this kind. Content can leave it out.</param>
+    public ContentStore Kind<T>(string folder, Func<T, int>? id = null, string prefix = "") where T : class
     {
-        _values.Shelves.TryAdd(typeof(T), new ContentShelf(folder, typeof(T), id is null ? null : asset => id((T)asset)));
+        Func<object, int>? idOf = id is null ? null : asset => id((T)asset);
+        _values.Shelves.TryAdd(typeof(T), new ContentShelf(folder, typeof(T), idOf) { Prefix = prefix });
         return this;
     }
 

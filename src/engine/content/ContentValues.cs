@@ -63,6 +63,14 @@ internal sealed class ContentValues
         throw new FormatException($"\"is\" must be one of {string.Join(", ", choices.Keys)}, not \"{word}\"");
     }
 
+    /// <summary>Sets all fields of an asset. Its <c>name</c> gets the prefix that the file has left out.</summary>
+    public void Fill(object asset, JsonElement json, string fullName)
+    {
+        Fill(asset, json);
+        bool isShort = !json.GetProperty("name").ValueEquals(fullName);
+        if (isShort && ShapeOf(asset.GetType()).Fields.TryGetValue("name", out ContentField? field)) field.Set(asset, fullName);
+    }
+
     /// <summary>Sets all fields that the file gives, and reports required ones that are missing.</summary>
     public void Fill(object target, JsonElement json)
     {

@@ -36,7 +36,7 @@ public abstract class ActorData
     /// <summary>Current look. Unless a temporary one applies, it can depend on the place where the player is.</summary>
     public ActorRenderData RenderData => Array.Find(changes, static change => change.IsNow) is { } change
         ? new(GLOBAL.People, LookTable.Call(look, change.look))
-        : new(GLOBAL.People, GLOBAL.People.LookIn(GLOBAL.CurrentScene.name, look), lookElsewhere: look);
+        : new(GLOBAL.People, GLOBAL.People.LookIn(GLOBAL.CurrentScene.ShortName, look), lookElsewhere: look);
 
     public override string ToString() => name;
 }

@@ -46,7 +46,7 @@ public static class ContentKinds
         .Kind<ThingMoves>("moves")
         .Rule<ThingMoves>(ThingMoves.FaultsOf)
         .Kind<Climate>("weather")
-        .Kind<SceneData>("places", static place => place.id)
+        .Kind<SceneData>("places", static place => place.id, SceneData.Prefix)
         .Rule<SceneData>(PlaceCheck.FaultsOf)
         .Kind<VillageMap>("map")
         .Kind<PresentNotes>("presents")

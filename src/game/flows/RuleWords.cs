@@ -36,9 +36,9 @@ public static class RuleWords
         ("on DAYS TIME-TIME", static said => Between(said.Get<WeekdayFlags>(0), said.Get<Time>(1), said.Get<Time>(2))),
         ("on DAYS", static said => Between(said.Get<WeekdayFlags>(0), s_firstMinute, s_lastMinute)),
 
-        ("in PLACE", static said => new PlaceRule(said.Place(0))),
-        ("not in PLACE", static said => new PlaceRule(said.Place(0), isThere: false)),
-        ("PERSON in PLACE", static said => new ActorSceneRule(said.Get<ActorSearcher>(0), said.Place(1))),
+        ("in PLACE", static said => new PlaceRule(said.Get<SceneData>(0))),
+        ("not in PLACE", static said => new PlaceRule(said.Get<SceneData>(0), isThere: false)),
+        ("PERSON in PLACE", static said => new ActorSceneRule(said.Get<ActorSearcher>(0), said.Get<SceneData>(1))),
         ("PERSON not here", static said => new ActorElsewhereRule(said.Get<ActorSearcher>(0))),
         ("beauty 1", static said => new StatRule(StatType.Beauty, said.Get<int>(0))),
         ("fitness 1", static said => new StatRule(StatType.Fitness, said.Get<int>(0))),

@@ -16,7 +16,7 @@ internal static class SceneWords
 
     public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
     [
-        ("now in PLACE", static said => new MoveScene(said.Place(0))),
+        ("now in PLACE", static said => new MoveScene(said.Get<SceneData>(0))),
         ("it is at least HOUR", static said => new LetHoursPass(said.Get<Time>(0))),
         ("40 minutes pass", static said => new LetMinutesPass(said.Get<int>(0))),
         ("it gets dark", static _ => new Darken(Darkness.Shade)),
@@ -31,15 +31,15 @@ internal static class SceneWords
     public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("she goes to PLACE, then black",
-            static (said, line) => new WaitEnterScene(said.Place(0), ReadWords(said, line), ExitGameplay: true)),
-        ("she goes to PLACE", static (said, line) => new WaitEnterScene(said.Place(0), ReadWords(said, line))),
+            static (said, line) => new WaitEnterScene(said.Get<SceneData>(0), ReadWords(said, line), ExitGameplay: true)),
+        ("she goes to PLACE", static (said, line) => new WaitEnterScene(said.Get<SceneData>(0), ReadWords(said, line))),
         ("she finds SPOT", static (said, line) => new SetGuideDirection(said.Get<Spot>(0), ReadWords(said, line))),
         ("she looks round, then goes to SPOT",
             static (said, line) => new LookRound(said.Get<Spot>(0), ReadCompanies(said, line), ReadWords(said, line))),
         ("she taps THING", static (said, line) => new WaitTap(said.Get<StageProp>(0), ReadWords(said, line))),
         ("she gives ITEM to PERSON",
             static (said, line) => new GiveItemToNPC(said.Get<ItemData>(0), said.Get<Role>(1), ReadWords(said, line))),
-        ("PLACE is closed", static (said, line) => Close(said.Place(0), line.ReadWords(Room))),
+        ("PLACE is closed", static (said, line) => Close(said.Get<SceneData>(0), line.ReadWords(Room))),
         ("lesson NAME", static (said, line) => new Lesson(FindLesson(said[0]), ReadWords(said, line))),
     ];
 

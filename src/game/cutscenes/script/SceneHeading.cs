@@ -21,13 +21,13 @@ internal static class SceneHeading
         {
             foreach (string place in places.Split(" or "))
             {
-                script.Attempt(line.Number, () => scene.Places.Add(SceneData.Named(place, script.Names)));
+                script.Attempt(line.Number, () => scene.Places.Add(script.Names.Get<SceneData>(place)));
             }
         }
         else if (Behind(line, SpotsIn) is { } setting)
         {
             SceneData? place = null;
-            script.Attempt(line.Number, () => place = SceneData.Named(setting, script.Names));
+            script.Attempt(line.Number, () => place = script.Names.Get<SceneData>(setting));
             if (place is not null) SceneSpots.Read(line, place, scene, script);
         }
         else if (Behind(line, After) is not null) script.Attempt(line.Number, () => scene.Rules.Add(script.Names.Get<Rule>(line.Text)));
@@ -48,7 +48,7 @@ internal static class SceneHeading
     private static void Unlock(string name, CutsceneScript scene, ContentNames names)
     {
         if (names.Find<ActorData>(name) is { } person) scene.UnlockedActors.Add(person);
-        else if (names.Find<SceneData>($"so_Scene - {name}") is { } place) scene.UnlockedPlaces.Add(place);
+        else if (names.Find<SceneData>(name) is { } place) scene.UnlockedPlaces.Add(place);
         else throw new FormatException($"\"{name}\" is neither a person nor a place");
     }
 }

@@ -17,7 +17,7 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
     private static readonly Sentences<Exit> s_sentences = new("way on stage",
         ("the left", static _ => new Exit(null, IsRight: false)),
         ("the right", static _ => new Exit(null, IsRight: true)),
-        ("PLACE", static said => new Exit(said.Place(0), null)));
+        ("PLACE", static said => new Exit(said.Get<SceneData>(0), null)));
 
     public static Exit Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 

@@ -13,7 +13,7 @@ public abstract record Spot
 {
     private static readonly Sentences<Spot> s_sentences = new("spot",
         ("beside PERSON", static said => new SpotBeside(said.Get<Role>(0))),
-        ("the door to PLACE", static said => new SpotAtDoor(said.Place(0))),
+        ("the door to PLACE", static said => new SpotAtDoor(said.Get<SceneData>(0))),
         ("MARK", static said => new SpotAtMark(said[0])));
 
     public static Spot Parse(string text, ContentNames names) => s_sentences.Read(text, names);

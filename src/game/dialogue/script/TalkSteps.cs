@@ -26,7 +26,7 @@ internal static class TalkSteps
         ("open work PLACE", static said => new OpenWork { Target = said.Get<WorkShop>(0) }),
         ("open panel PANEL", static said => new OpenPanelNode { Panel = said.Get<Type>(0) }),
         ("train ACTIVITY", static said => new OpenActivityPanel { ActivityType = said.Get<ActivityType>(0) }),
-        ("PLACE has PICTURE at SPOT", static said => SpawnPrefab.At(said.Place(0), said[2], said.Get<Picture>(1))),
+        ("PLACE has PICTURE at SPOT", static said => SpawnPrefab.At(said.Get<SceneData>(0), said[2], said.Get<Picture>(1))),
         ("recipe RECIPE", static said => new LearnRecipe { Target = said.Get<Recipe>(0) }),
     ];
 

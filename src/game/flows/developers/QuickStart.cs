@@ -42,7 +42,7 @@ public sealed class QuickStart(string? place, Time? time, string? scene = null) 
     }
 
     private bool IsMeant(SceneData known) =>
-        place == known.placeName.Indonesia || place == known.placeName.English || $"so_Scene - {place}" == known.name;
+        place == known.placeName.Indonesia || place == known.placeName.English || place == known.ShortName;
 
     /// <summary>Whether a line of dialogue is shown, or a cutscene waits for a tap.</summary>
     private bool IsReading =>

@@ -21,7 +21,7 @@ namespace screens;
 /// </summary>
 internal sealed class Advice
 {
-    private const string Store = "so_Scene - Toserba";
+    private const string Store = "Toserba";
     private const int PileSize = 10;
 
     // The hint about work ends after so many days, or work shifts.
@@ -101,7 +101,7 @@ internal sealed class Advice
     /// Whether to teach selling: the player character has caught her first fish and is in Koh Afen's shop. Items can be sold
     /// anywhere, but he waits for the fish.
     /// </summary>
-    public static bool HasFishToSell => GLOBAL.CurrentScene.name == Store
+    public static bool HasFishToSell => GLOBAL.CurrentScene.ShortName == Store
         && KnowsHerWay
         && Things.Any(static slot => IsFish(slot.Items[0].ItemType));
 

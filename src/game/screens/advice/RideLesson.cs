@@ -10,12 +10,12 @@ namespace screens;
 /// </summary>
 internal static class RideLesson
 {
-    private const string Start = "so_Scene - Area 2", Goal = "so_Scene - Area 4";
+    private const string Start = "Area 2", Goal = "Area 4";
 
     /// <summary>
     /// Whether to start the tutorial: the player character is in the village square and knows whom to visit at the river.
     /// </summary>
-    public static bool IsDue(ContentView top) => top is HUD && GLOBAL.CurrentScene.name == Start
+    public static bool IsDue(ContentView top) => top is HUD && GLOBAL.CurrentScene.ShortName == Start
         && !Advice.Find(AdviceTexts.Ride).IsKnown && Advice.HasSeen("Utang") && !Advice.HasSeen("Joran Mbah Karto");
 
     public static void Begin() =>

@@ -7,7 +7,7 @@ namespace screens;
 /// <summary>The background of the main menu: the lane Gang Kenanga, with the villagers who are there in the morning.</summary>
 public sealed class Lane(Scene scene, People people)
 {
-    private const string Place = "so_Scene - Area 1";
+    private const string Place = "Area 1";
 
     /// <summary>Whether the lane can be built. False if its file is missing or broken.</summary>
     public bool IsThere => scene.Stage.Content.Find<SceneData>(Place) is { layout: not null };

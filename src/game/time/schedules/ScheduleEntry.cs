@@ -16,6 +16,6 @@ public readonly record struct ScheduleEntry(Time time, SceneData? scene, Activit
 
         Time time = Time.Parse(parts[0]);
         ActivityData? activity = names.Find<ActivityData>(parts[1]);
-        return new ScheduleEntry(time, activity is null ? names.Get<SceneData>("so_Scene - " + parts[1]) : null, activity);
+        return new ScheduleEntry(time, activity is null ? names.Get<SceneData>(parts[1]) : null, activity);
     }
 }

@@ -12,7 +12,10 @@ namespace environment;
 /// </summary>
 public sealed class SceneData : IEquatable<SceneData>
 {
-    /// <summary>Name in the content. The names of outdoor places contain "Area".</summary>
+    /// <summary>The start of every <see cref="name"/>. Saved games hold it; content leaves it out.</summary>
+    public const string Prefix = "so_Scene - ";
+
+    /// <summary>The name in code and in saved games, with the prefix. Names of outdoor places contain "Area".</summary>
     public required string name { get; init; }
     public required int id { get; init; }
     public required Wording placeName { get; init; }
@@ -44,6 +47,9 @@ public sealed class SceneData : IEquatable<SceneData>
     public Wording? defaultLockReason { get; init; }
 
     // The members below are derived from those above.
+
+    /// <summary>The name as content writes it, without the prefix.</summary>
+    public string ShortName => field ??= name.Replace(Prefix, "");
 
     /// <summary>The scene of the place, built on demand.</summary>
     public SceneReference sceneRef => field ??= new SceneReference(name, scene => PlaceBuilder.Build(scene, this));
@@ -110,9 +116,6 @@ public sealed class SceneData : IEquatable<SceneData>
 
     /// <summary>The street to which the place has an exit, or null.</summary>
     public SceneData? Street => gatesDic.Keys.LastOrDefault(static neighbour => neighbour.IsOutdoors);
-
-    /// <summary>Finds a place by the short name that authors use, such as "Warteg".</summary>
-    public static SceneData Named(string place, ContentNames names) => names.Get<SceneData>($"so_Scene - {place}");
 
     /// <summary>Placeholder for no place.</summary>
     public static SceneData Empty => new() { name = "", id = 0, placeName = new Wording("", "") };
