@@ -12,7 +12,7 @@ using time;
 
 namespace journeys;
 
-/// <summary>What she is told the first time that it is of use.</summary>
+/// <summary>Hints about features of the game: when each is shown, and how often.</summary>
 public sealed class AdviceTests : IDisposable
 {
     private const string River = "so_Scene - Area 4";
@@ -25,16 +25,16 @@ public sealed class AdviceTests : IDisposable
 
     [Theory]
     [InlineData("10:00", 80, 1, true)]
-    [InlineData("10:00", 80, 2, false)] // she knows it by now
-    [InlineData("10:00", 10, 0, false)] // she is too tired
-    [InlineData("20:30", 80, 0, false)] // it closes before she is there
-    public void On_her_first_days_she_is_told_where_there_is_work_when_she_has_nothing_else_to_do(
+    [InlineData("10:00", 80, 2, false)] // has worked often enough
+    [InlineData("10:00", 10, 0, false)] // too tired to work
+    [InlineData("20:30", 80, 0, false)] // the stall closes too soon
+    public void Work_hint_appears_on_first_days_if_player_can_work_and_has_no_other_goal(
         string time, int energy, int shifts, bool isTold)
     {
         SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Lunasi Utang Ibu"));
         for (int i = 0; i < shifts; i++) GameEvents.RaiseWorkStarted("Cuci Piring");
         SystemLocator.StatSystem.Energy = energy;
-        _play.TellStory().At(time).RideTo("Area 1").Wait(seconds: 20); // however long she looks at it
+        _play.TellStory().At(time).RideTo("Area 1").Wait(seconds: 20); // longer than other hints stay
         Assert.Equal(isTold, IsTold);
 
         DirectionGuidePool.Follow(DirectionGuidePool.Set(_play.Place("Area 2"), releaseOnArrival: true));
@@ -43,7 +43,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
-    public void She_is_told_once_how_a_shop_works()
+    public void Shop_hint_appears_only_once()
     {
         _play.TellStory().RideTo("Toserba");
         foreach (bool isNew in (bool[])[true, false])
@@ -56,7 +56,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_bought_her_first_meal_in_a_scene_is_not_told_how()
+    public void Shop_hint_is_skipped_after_purchase_in_tutorial()
     {
         const string Meal = "Nasi Bungkus";
         GLOBAL.Player.SetCurrency(Currency.Money, 100);
@@ -72,7 +72,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
-    public void In_her_first_bag_she_is_told_that_it_is_full()
+    public void Opening_full_bag_shows_hint()
     {
         _play.TellStory();
         foreach (string thing in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam"])
@@ -84,7 +84,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
-    public void Whose_presents_nobody_wants_is_told_where_the_wishes_stand()
+    public void Second_refused_gift_shows_hint_about_wishes()
     {
         _play.TellStory().At("10:00").RideTo("Warteg").Wait(seconds: 8);
         IItem soap = ItemDatabase.CreateItem(_play.Stage.Content.Get<ItemData>("Sabun Colek"), ItemQuality.Biasa)!;
@@ -98,7 +98,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
-    public void Over_the_village_it_comes_in_place_of_a_poster_and_goes_when_she_has_read_it()
+    public void Hint_in_village_replaces_advertising_banner_and_disappears_by_itself()
     {
         Play.Villager("Bu Nina").AddRelation(10);
         _play.TellStory().RideTo("Area 2");
@@ -118,40 +118,40 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
-    public void It_makes_room_for_a_first_step_that_comes_meanwhile()
+    public void Hint_disappears_at_once_when_first_step_banner_appears()
     {
         _play.TellStory().At("20:00");
         SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
         _play.RideTo("Area 1").Wait(seconds: 8);
         Assert.True(IsTold);
 
-        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.Now); // off to bed
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.Now); // next step: the bed
         _play.WaitUntil(() => _play.Stage.Canvases.Find("firstStep") is { Opacity: > 0 });
-        Assert.False(IsTold); // at once: they hang at the same place
+        Assert.False(IsTold); // both use the same place on the screen
     }
 
     [Fact]
-    public void What_she_does_not_follow_she_is_told_three_times_at_most()
+    public void Ignored_hint_appears_three_times_at_most()
     {
         _play.TellStory();
         SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
         _play.Wait(seconds: 8);
         for (int times = 1; times <= 4; times++)
         {
-            Assert.Equal(times <= 3, IsTold); // her phone rings
+            Assert.Equal(times <= 3, IsTold); // hint about the ringing phone
             _play.Wait(seconds: 12).RideTo(times % 2 == 0 ? "Rumah Ibu" : "Kebun Rumah Ibu").Wait(seconds: 4);
         }
     }
 
     [Fact]
-    public void What_she_has_read_in_another_life_she_is_told_again()
+    public void Hint_known_in_one_game_appears_again_in_new_game()
     {
         for (int lives = 0; lives < 2; lives++)
         {
             _play.TellStory();
             SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
             _play.Wait(seconds: 8);
-            Assert.True(IsTold); // her phone rings
+            Assert.True(IsTold); // hint about the ringing phone
             _play.Wait(seconds: 10);
 
             SystemLocator.CutsceneSystem.TellsStory = false;
@@ -160,7 +160,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
-    public void With_what_she_was_sent_for_she_is_told_how_to_hand_it_over()
+    public void Hint_about_handing_over_appears_when_player_has_requested_item()
     {
         foreach (string scene in (string[])["Pulang", "Pagi Pertama", "Soang Penjaga", "Shift Pertama"])
         {
@@ -168,16 +168,16 @@ public sealed class AdviceTests : IDisposable
         }
         SystemLocator.CutsceneSystem.TellsStory = true;
         SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
-        _play.RideTo("Rumah Ibu").Wait(seconds: 20); // so long she is told that her phone rings
+        _play.RideTo("Rumah Ibu").Wait(seconds: 20); // until the hint about the phone is gone
         Assert.False(IsTold);
 
         SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
-        _play.Wait(seconds: 20); // as long as her mother waits beside her
+        _play.Wait(seconds: 20); // this hint stays while it is useful
         Assert.True(IsTold);
     }
 
     [Fact]
-    public void Who_has_looked_at_her_quests_before_is_still_told_where_her_first_reward_waits()
+    public void Reward_hint_appears_although_player_has_opened_quest_panel_before()
     {
         QuestData shopping = _play.Stage.Content.Get<QuestData>("Belanjaan Ibu");
         _play.TellStory().Tap("phone").Tap("quest").Wait(seconds: 1).Strike(Key.Escape).Strike(Key.Escape);
@@ -189,14 +189,14 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_on_what_she_is_told_to_do_takes_her_there()
+    public void Tap_on_first_step_banner_leads_player_character_there()
     {
         foreach (CutsceneGraph scene in _play.Stage.Content.All<CutsceneGraph>().Where(static scene => scene.name != "Utang"))
         {
             SystemLocator.CutsceneSystem.SetComplete(scene, Date.Now);
         }
         SystemLocator.CutsceneSystem.TellsStory = true;
-        SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(3, Month.Jan, 1)); // off to the Bank
+        SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(3, Month.Jan, 1)); // the first step leads to the bank
         _play.Wait(seconds: 4);
         _play.Stage.Input.MovePointer(Vector2.Transform(new Vector2(50), _play.Stage.Canvases.Find("firstStep")!.ToWindow));
         _play.Stage.Input.Press();
@@ -206,7 +206,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
-    public void On_her_way_to_the_river_Mang_Pepeng_takes_her_for_nothing()
+    public void First_ride_to_river_is_free_and_offered_only_while_player_stands_still()
     {
         SendToRiver();
         _play.RideTo("Area 2");
@@ -215,17 +215,17 @@ public sealed class AdviceTests : IDisposable
 
         _play.Stage.Input.KeyDown(Key.D);
         _play.Wait(seconds: 4);
-        Assert.False(_play.Has("ride")); // she is on her way
+        Assert.False(_play.Has("ride")); // not while the player character walks
         _play.Stage.Input.KeyUp(Key.D);
 
-        _play.Tap("ride").Tap("so_Scene - Area 1").See<Widget>("ride"); // that would cost her as ever
+        _play.Tap("ride").Tap("so_Scene - Area 1").See<Widget>("ride"); // the usual price for other places
         _play.Tap(River).Tap("ride").WaitUntil(static () => GLOBAL.CurrentScene.name == River);
 
         Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     [Fact]
-    public void Who_has_paid_Mang_Pepeng_for_a_ride_is_not_taught_how()
+    public void Ride_tutorial_is_skipped_after_paid_ride()
     {
         SendToRiver();
         GLOBAL.Player.SetCurrency(Currency.Money, 100);

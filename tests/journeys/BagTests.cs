@@ -117,7 +117,7 @@ public sealed class BagTests
             SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
         }
         play.See<Widget>("chest1");
-        if (onlyTaps) play.Tap("slot1").Tap("chest1"); // for which there is no room yet
+        if (onlyTaps) play.Tap("slot1").Tap("chest1"); // no room for it in the bag yet
         Assert.Equal("Tas Penuh!", Title());
 
         if (onlyTaps) play.TapSign("sellIt");

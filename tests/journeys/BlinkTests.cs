@@ -13,12 +13,10 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>
-/// She looks at the screen all the time, on a computer that draws slowly. Whatever she asks for comes as a whole, and once.
-/// </summary>
+/// <summary>Screens and dialogues must appear complete, and only once, although pictures are prepared in the background.</summary>
 public sealed class BlinkTests : IDisposable
 {
-    // Here she always is; the others have to be told what they are about.
+    // The HUD is always open. The others need to be told what to show.
     private static readonly Type[] s_notAlone =
     [
         typeof(HUD), typeof(RoomEditorUI), typeof(DefaultShopPanel), typeof(OutfitShopPanel), typeof(WorkShopPanel), typeof(SkillActivity),
@@ -33,7 +31,8 @@ public sealed class BlinkTests : IDisposable
         _play.See<Widget>("newGame");
         _play.Stage.Persistent.Add("viewer").Add(_viewer);
         _play.BeginGame().Wait(seconds: 1);
-        _viewer.Blinks.Clear(); // she has typed her name faster than the question could open
+        // `BeginGame` types the name faster than the question can open.
+        _viewer.Blinks.Clear();
     }
 
     private IEnumerable<(string Name, Action Open)> Panels =>
@@ -50,7 +49,7 @@ public sealed class BlinkTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void Nothing_blinks_in_a_talk_at_a_door_in_the_night_and_on_any_panel()
+    public void No_flicker_in_dialogue_scene_change_night_or_any_panel()
     {
         foreach (Expression face in Enum.GetValues<Expression>()) Say("Bu Nina", face);
         SystemLocator.DialogSystem.BreakOff();
@@ -69,7 +68,7 @@ public sealed class BlinkTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_flashes_up_in_the_world_where_she_walks_past_people_and_turns_her_wardrobe()
+    public void No_flicker_in_world_while_walking_past_villagers_or_moving_furniture()
     {
         Do("people", () => _play.RideTo("Warteg").At("12:00").TapWorld(new(8, 4)).Stand().TapWorld(new(22, 4)).Stand());
         OwnHouse.MoveIn();

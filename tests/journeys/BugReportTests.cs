@@ -3,7 +3,7 @@ using time;
 
 namespace journeys;
 
-/// <summary>Something is odd, and she tells those who can mend it.</summary>
+/// <summary>Bug reports, which the player writes in the settings. The log in them contains no names or folders of the player.</summary>
 public sealed class BugReportTests : IDisposable
 {
     private readonly Play _play = new();
@@ -13,7 +13,7 @@ public sealed class BugReportTests : IDisposable
     private string Reports => Path.Combine(_play.Stage.Machine.DataFolder, "reports");
 
     [Fact]
-    public void She_finds_her_report_in_a_folder_and_plays_on()
+    public void Sent_report_is_saved_to_file_without_private_data_and_clears_log()
     {
         _play.BeginGame("Sekarwangi");
         GameLog.Record($"Sekarwangi is stuck in {_play.Stage.Machine.DataFolder}/saves.db, see https://pelundi.example/time?secret=t1me");
@@ -38,7 +38,7 @@ public sealed class BugReportTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_learns_from_it_in_which_folder_the_game_was_built()
+    public void Report_does_not_reveal_folder_where_game_was_built()
     {
         _play.BeginGame();
         GameLog.Record(Assert.Throws<FormatException>(static () => Time.Parse("noon")).StackTrace!);
@@ -47,12 +47,12 @@ public sealed class BugReportTests : IDisposable
         Open().Type("Jam mati").Tap("send").Tap("ok");
 
         string report = File.ReadAllText(Assert.Single(Directory.GetFiles(Reports, "*.txt")));
-        Assert.Matches(@" in (\.[/\\].+)?Time\.cs:line \d", report); // enough to find it
+        Assert.Matches(@" in (\.[/\\].+)?Time\.cs:line \d", report); // file and line stay readable
         Assert.Contains(" in Well.cs:line 7", report);
     }
 
     [Fact]
-    public void When_it_cannot_be_sent_she_is_told_and_the_log_is_kept()
+    public void Failed_report_shows_message_and_keeps_log()
     {
         File.WriteAllText(Reports, "no folder can be where a file is");
         _play.See<Widget>("newGame");

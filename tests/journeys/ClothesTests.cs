@@ -8,7 +8,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>She dresses, and everybody sees it.</summary>
+/// <summary>Clothes: the wardrobe, the tailor's shop, and what villagers like.</summary>
 public sealed class ClothesTests : IDisposable
 {
     private readonly Play _play = new();
@@ -20,39 +20,39 @@ public sealed class ClothesTests : IDisposable
     private static CostumeSystem Wardrobe => SystemLocator.CostumeSystem;
     private static string Worn => string.Join(", ", Wardrobe.Loadout.Equipped);
 
-    /// <summary>What others see of her, and what she sees in her mirror.</summary>
+    /// <summary>Pictures of the player character in the world and in the mirror.</summary>
     private string[] Looks => [FigureIn(GLOBAL.Player.SceneObject!)!, ((Image)_play.Stage.Canvases.Find("mirror")!).Piece!.Picture.Name];
 
     [Fact]
-    public void At_her_mirror_she_puts_on_and_takes_off_each_kind_of_clothes()
+    public void Wardrobe_puts_on_and_takes_off_each_type_of_clothes_but_not_hair()
     {
         Own("Daster Bunga", "Jaket Denim", "Kaus Kaki Bebek", "Sepatu Bot", "Rok Lipit");
         IEnumerable<SceneObject> things = _play.Stage.Scenes.SelectMany(static scene => scene.Roots);
         _play.TapWorld(Play.MiddleOf(things.Single(static thing => thing.Name == "DressUp")));
 
         _play.Tap("Daster Bunga");
-        Assert.Equal("Kuncir Kuda, Daster Bunga, Sandal Jepit", Worn); // a dress takes the trousers off
+        Assert.Equal("Kuncir Kuda, Daster Bunga, Sandal Jepit", Worn); // a dress replaces the trousers
         _play.Tap("Jacket").Tap("Jaket Denim").Tap("KaosKaki").Tap("Kaus Kaki Bebek").Tap("Sepatu").Tap("Sepatu Bot");
         Assert.Equal("Kuncir Kuda, Daster Bunga, Jaket Denim, Kaus Kaki Bebek, Sepatu Bot", Worn);
         _play.Tap("Celana").Tap("Rok Lipit").Tap("Baju").Tap("Kaos Polos");
         string dressed = Worn;
         Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Rok Lipit, Kaus Kaki Bebek, Sepatu Bot", dressed);
-        Assert.All(Looks, static look => Assert.EndsWith("-53-64-47-11-33-1", look)); // their ids, the lowest layer first
+        Assert.All(Looks, static look => Assert.EndsWith("-53-64-47-11-33-1", look)); // ids, the lowest layer first
 
         _play.Tap("close").Save("Local_0").Restart().Load("Local_0");
         Assert.Equal(dressed, Worn);
 
         _play.Tap("phone").Tap("clothes").Tap("Sepatu").Tap("takeOff");
-        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Rok Lipit, Kaus Kaki Bebek", Worn); // it means what she looks at
+        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Rok Lipit, Kaus Kaki Bebek", Worn); // the button applies to the open tab
         _play.Tap("Baju").Tap("hanger").Tap("takeOff");
         foreach (string tab in (string[])["Jacket", "Celana", "KaosKaki", "Sepatu"]) _play.Tap(tab).Tap("hanger");
-        Assert.Equal("Kuncir Kuda", Worn); // nobody takes off her hair
+        Assert.Equal("Kuncir Kuda", Worn); // hair can't be taken off
     }
 
     [Theory]
     [InlineData(CostumeType.Pants, "06:30", "Nak, yang keluar dari rumah ini dengan kaki telanjang cuma kursi.")]
     [InlineData(CostumeType.Dress, "12:00", "Kok adem, ya. ...Bajuku!")]
-    public void Nobody_lets_her_out_without_trousers(CostumeType forgotten, string time, string words)
+    public void Leaving_house_half_dressed_is_refused_and_opens_wardrobe(CostumeType forgotten, string time, string words)
     {
         CostumeData piece = Wardrobe.GetEquipped(forgotten)!;
         Wardrobe.SetSlot(forgotten, null);
@@ -65,7 +65,7 @@ public sealed class ClothesTests : IDisposable
     }
 
     [Fact]
-    public void At_the_tailors_she_pays_once_for_what_she_can_afford()
+    public void Tailor_charges_once_and_sells_nothing_without_enough_coins()
     {
         _play.RideTo("Tailor").At("10:00");
         Open("Jahit", coins: 89);
@@ -75,14 +75,14 @@ public sealed class ClothesTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Money, 90);
         _play.DoubleTap("price of Kemeja Flanel").DoubleTap("yes").DoubleTap("price of Kemeja Flanel");
         Assert.Equal((0, "Kemeja Flanel", false), (Coins, Wardrobe.OwnedCostumes[^1].name, _play.Has("yes")));
-        Assert.DoesNotContain(Costume("Kemeja Flanel"), Wardrobe.Loadout.Equipped); // it waits in her wardrobe
+        Assert.DoesNotContain(Costume("Kemeja Flanel"), Wardrobe.Loadout.Equipped); // bought clothes aren't put on
 
-        _play.Tap("price of Blus Batik"); // not before his first heart
+        _play.Tap("price of Blus Batik"); // locked until the tailor's first heart
         Assert.False(_play.Has("yes"));
     }
 
     [Fact]
-    public void A_lesson_has_her_find_one_piece_and_wear_it()
+    public void Wardrobe_tutorial_accepts_only_one_piece_and_ends_when_it_is_worn()
     {
         Own("Daster Bunga");
         int done = 0;
@@ -96,7 +96,7 @@ public sealed class ClothesTests : IDisposable
     }
 
     [Fact]
-    public void A_lesson_gives_her_what_she_has_found_in_a_shop_and_all_else_is_for_sale()
+    public void Clothes_shop_tutorial_gives_one_piece_for_free_and_sells_the_others()
     {
         int done = 0;
         Shop shop = _play.Stage.Content.Get<Shop>("Jahit");
@@ -107,19 +107,19 @@ public sealed class ClothesTests : IDisposable
         Assert.Equal((0, "Kemeja Flanel"), (Coins, Wardrobe.OwnedCostumes[^1].name));
 
         _play.Tap("Sepatu").Tap("price of Sepatu Lari");
-        Assert.DoesNotContain(Costume("Sepatu Lari"), Wardrobe.OwnedCostumes); // first she is to look at it
+        Assert.DoesNotContain(Costume("Sepatu Lari"), Wardrobe.OwnedCostumes); // the first tap only selects it
         _play.Tap("price of Sepatu Lari").Tap("close");
 
         Assert.Equal((0, 1, true), (Coins, done, Wardrobe.OwnedCostumes.Contains(Costume("Sepatu Lari"))));
     }
 
     [Fact]
-    public void Whoever_comes_to_the_tailor_for_the_first_time_leaves_with_his_socks()
+    public void Striped_socks_are_free_only_on_first_visit_to_tailor()
     {
         SystemLocator.CutsceneSystem.TellsStory = true;
         Visit();
         _play.Tap("KaosKaki").Tap("Kaus Kaki Garis");
-        Assert.Equal((true, "Gratis"), Price()); // she may have no coin yet
+        Assert.Equal((true, "Gratis"), Price()); // the player may have no coins yet
         _play.Tap("price of Kaus Kaki Garis").Tap("close");
         Assert.Equal((0, true), (Coins, Wardrobe.OwnedCostumes.Contains(Costume("Kaus Kaki Garis"))));
 
@@ -140,7 +140,7 @@ public sealed class ClothesTests : IDisposable
     }
 
     [Fact]
-    public void She_is_told_what_somebody_likes_to_see_and_hair_is_all_the_same_to_him()
+    public void Taste_pop_up_shows_points_for_clothes_on_their_cards_and_leaves_out_hair()
     {
         var taste = new CostumePoint
         {

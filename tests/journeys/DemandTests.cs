@@ -11,7 +11,7 @@ using relation;
 
 namespace journeys;
 
-/// <summary>Whoever makes demands can wait, but not for ever.</summary>
+/// <summary>Demands of antagonists: deadline, reminder and punishment.</summary>
 public sealed class DemandTests : IDisposable
 {
     private readonly Play _play = new Play(seed: 6).BeginGame().TellStory();
@@ -19,7 +19,7 @@ public sealed class DemandTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void Ibu_fancies_something_waits_for_a_week_and_sends_one_bill()
+    public void Unmet_demand_of_mother_is_charged_once_after_seven_days()
     {
         var ibu = (AntagonistRelation)SystemLocator.RelationSystem.Records[Play.Villager("Mama")];
         ibu.HasMet = true;
@@ -34,9 +34,9 @@ public sealed class DemandTests : IDisposable
         Assert.True(HangsOnBoard(demand));
 
         Sleep(until: () => demand.IsFail, days: 7);
-        Assert.Equal(500, GLOBAL.Player.GetCurrency(Currency.Money)); // she is not cross before she sees her
+        Assert.Equal(500, GLOBAL.Player.GetCurrency(Currency.Money)); // charged at the next meeting
         ChatLine reminder = SystemLocator.ChatSystem.Conversations[ibu.Actor].Lines[^1];
-        Assert.Contains("hari ini", reminder.text, StringComparison.OrdinalIgnoreCase); // so she wrote yesterday
+        Assert.Contains("hari ini", reminder.text, StringComparison.OrdinalIgnoreCase); // sent on the last day
         Assert.False(HangsOnBoard(demand));
 
         _play.Knock("Area 1").Hear();
@@ -52,9 +52,9 @@ public sealed class DemandTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_who_have_waited_in_vain_the_second_does_not_follow_her_into_the_house()
+    public void Second_failed_demand_is_punished_only_when_player_leaves_a_house_again()
     {
-        AntagonistQuestInstance[] demands = Forget("Permintaan Tiara", "Permintaan Olivia");
+        AntagonistQuestInstance[] demands = StartExpired("Permintaan Tiara", "Permintaan Olivia");
         _play.Knock("Area 1").WaitUntil(() => (demands.Count(Quests.ActiveQuests.Contains) == 1 && IsFree()) || Answer());
         AntagonistQuestInstance late = demands.Single(Quests.ActiveQuests.Contains);
 
@@ -65,9 +65,9 @@ public sealed class DemandTests : IDisposable
     }
 
     [Fact]
-    public void Who_gets_a_kind_word_waits_no_longer_in_the_lane()
+    public void Raising_relation_prolongs_failed_demand()
     {
-        AntagonistQuestInstance[] demands = Forget("Permintaan Tiara", "Permintaan Olivia");
+        AntagonistQuestInstance[] demands = StartExpired("Permintaan Tiara", "Permintaan Olivia");
         _play.Knock("Area 1").WaitUntil(() => (demands.Count(Quests.ActiveQuests.Contains) == 1 && IsFree()) || Answer());
         AntagonistQuestInstance late = demands.Single(Quests.ActiveQuests.Contains);
 
@@ -80,8 +80,8 @@ public sealed class DemandTests : IDisposable
 
     private static bool IsFree() => !SystemLocator.CutsceneSystem.IsPlaying && !GLOBAL.App.IsInFlow;
 
-    /// <summary>She wakes, and their days have run out.</summary>
-    private AntagonistQuestInstance[] Forget(params string[] demands)
+    /// <summary>Starts these demands, with their deadline already missed.</summary>
+    private AntagonistQuestInstance[] StartExpired(params string[] demands)
     {
         Forgetting.Forget(demands.Select(_play.Stage.Content.Get<QuestData>));
         GameEvents.RaiseGameplayStarted();

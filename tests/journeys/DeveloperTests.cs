@@ -9,7 +9,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>What developers may do that no player can.</summary>
+/// <summary>Developer tools: console commands and quick start.</summary>
 public sealed class DeveloperTests : IDisposable
 {
     private readonly Play _play = new();
@@ -42,7 +42,7 @@ public sealed class DeveloperTests : IDisposable
     [InlineData("ADDITEM 55", "", "Say it like this: ADDITEM id count")]
     [InlineData("ADDCOIN banyak", "", "Say it like this: ADDCOIN amount")]
     [InlineData("TERBANG", "", "There is no TERBANG, only ADDCOIN, ")]
-    public void A_command_does_what_it_says_and_nothing_else(string line, string change, string answer = "")
+    public void Console_command_changes_only_what_it_names_or_logs_error(string line, string change, string answer = "")
     {
         OpenConsole();
         _play.BeginGame();
@@ -61,14 +61,14 @@ public sealed class DeveloperTests : IDisposable
     [InlineData("TESTUPDATE")]
     [InlineData("TESTGETSAVE", "no save")]
     [InlineData("TESTFINDONE", "Bu Nina ketawa ")]
-    public void Whoever_keeps_the_saves_can_be_tried_out(string line, string answer = "success")
+    public void Console_commands_test_save_service(string line, string answer = "success")
     {
         OpenConsole();
         _play.BeginGame().Strike(Key.F1).Type(line).Strike(Key.Enter).WaitUntil(() => _log.Exists(said => said.Contains(answer)));
     }
 
     [Fact]
-    public void What_the_log_has_said_can_be_read_again()
+    public void Console_command_shows_recent_log_lines()
     {
         OpenConsole();
         _play.BeginGame();
@@ -84,7 +84,7 @@ public sealed class DeveloperTests : IDisposable
     }
 
     [Fact]
-    public void Before_a_game_begins_there_is_nothing_to_command()
+    public void Console_command_in_main_menu_is_refused()
     {
         OpenConsole();
         _play.See<Widget>("newGame");
@@ -96,8 +96,8 @@ public sealed class DeveloperTests : IDisposable
 
     [Theory]
     [InlineData("Warteg", "Warteg")]
-    [InlineData("Gang Kenanga", "Area 1")] // as the game calls it
-    public void A_game_can_begin_in_any_place_at_any_hour(string name, string place)
+    [InlineData("Gang Kenanga", "Area 1")] // the name shown in the game
+    public void Quick_start_begins_game_at_given_place_and_hour(string name, string place)
     {
         _play.See<Widget>("newGame");
         _play.Stage.Persistent.Add("Quick start").Add(new QuickStart(name, new Time(18, 0)));

@@ -11,22 +11,22 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>What is hers stays hers: her name, her debts, her strength, and what has just happened.</summary>
+/// <summary>Data that must not change by itself: the player's name, debts, energy, and the facts of a scene.</summary>
 public sealed class FairTests
 {
     [Fact]
-    public void Her_name_is_said_as_she_has_written_it()
+    public void Player_name_with_markup_characters_is_shown_as_typed()
     {
         using Play play = new Play().BeginGame("A#yu# <b>");
         SystemLocator.DialogSystem.Presenter.ShowText("[player]! Kamu, [player]?", SpeakerInfo.Empty);
-        play.Tap("talk"); // the rest of the line comes at once
+        play.Tap("talk"); // shows the whole line at once
 
         string line = ((SpeechBox)play.Stage.Canvases.Find("speech")!).Page;
         Assert.Equal("A#yu# <b>! Kamu, A#yu# <b>?", line.Replace("\u200B", ""));
     }
 
     [Fact]
-    public void Whose_game_she_would_replace_is_said_as_it_was_written()
+    public void Question_before_overwriting_shows_player_name_with_markup_as_typed()
     {
         using Play play = new Play().BeginGame("{1}<b>Sari");
         play.Save("Local_0").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
@@ -39,7 +39,7 @@ public sealed class FairTests
     }
 
     [Fact]
-    public void A_debt_is_still_there_after_a_load()
+    public void Negative_coins_survive_save_and_load()
     {
         using Play play = new Play().BeginGame();
         GLOBAL.Player.SetCurrency(Currency.Money, -40);
@@ -49,7 +49,7 @@ public sealed class FairTests
     }
 
     [Fact]
-    public void A_meal_never_takes_strength_from_her()
+    public void Eating_with_energy_above_maximum_does_not_lower_it()
     {
         using Play play = new Play().BeginGame();
         var apple = (BasicItem)ItemDatabase.CreateItem(55, ItemQuality.Biasa)!;
@@ -60,7 +60,7 @@ public sealed class FairTests
     }
 
     [Fact]
-    public void Whoever_hears_that_she_has_come_still_knows_what_happened_where_she_was()
+    public void Scene_facts_are_reset_only_after_scene_change_event()
     {
         using var content = new ContentCopy();
         content.Change("facts/Scene.json", "\"facts\": []", "\"facts\": [{ \"id\": 1, \"name\": \"Saw Eni\" }]");

@@ -4,10 +4,11 @@ using userInterface;
 
 namespace journeys;
 
+/// <summary>Main menu and settings.</summary>
 public sealed class FirstScreensTests
 {
     [Fact]
-    public void She_turns_the_music_down_names_her_heroine_and_finds_the_volume_again()
+    public void Music_volume_survives_restart_and_new_game_needs_valid_name()
     {
         using var play = new Play();
         float usual = play.Tap("settings").See<VolumeSlider>("music").Value;
@@ -18,7 +19,7 @@ public sealed class FirstScreensTests
         Assert.False(play.Has("ok"));
         play.Type("     ");
         Assert.False(play.Has("ok"));
-        play.Type("nina").Tap("ok").Tap("ok"); // there is one already, and she is asked again
+        play.Type("nina").Tap("ok").Tap("ok"); // taken by a villager: asks again
         play.Type("Ayu").Tap("ok").Arrive("Rumah Ibu");
 
         play.Restart().Tap("settings");
@@ -26,7 +27,7 @@ public sealed class FirstScreensTests
     }
 
     [Fact]
-    public void Music_and_sounds_are_each_as_loud_as_she_likes_and_steps_only_if_she_does()
+    public void Music_effects_and_footsteps_follow_their_settings()
     {
         using var play = new Play();
         play.Tap("settings").Slide("music", 0.3f).Slide("sfx", 0.7f).Tap("close").BeginGame();
@@ -45,7 +46,7 @@ public sealed class FirstScreensTests
         Dictionary<string, float> Walk()
         {
             Dictionary<string, float> sounds = [];
-            play.Tap("phone").Tap("close"); // which clicks
+            play.Tap("phone").Tap("close"); // plays a click
             play.Stage.Input.KeyDown(Key.A);
             for (int i = 0; i < 60; i++)
             {
@@ -58,7 +59,7 @@ public sealed class FirstScreensTests
     }
 
     [Fact]
-    public void The_menu_lives_on_without_anything_new_in_its_frames()
+    public void Main_menu_allocates_almost_no_memory_per_frame()
     {
         using var play = new Play();
         play.Watch().See<Widget>("newGame");
@@ -67,7 +68,8 @@ public sealed class FirstScreensTests
 
         play.Wait(seconds: 10);
 
-        // Now and then somebody there sets out anew, or does a thing for the first time. One object a frame would be 24,000 bytes.
+        // Some allocations are normal, such as when a villager in the background sets out. One object per frame would be 24,000
+        // bytes.
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 12000);
     }
 }

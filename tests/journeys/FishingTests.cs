@@ -8,10 +8,10 @@ using player;
 
 namespace journeys;
 
-/// <summary>She goes to the water with a rod, and comes home with whatever has bitten.</summary>
+/// <summary>The fishing mini-game, from the tapped rod to the fish in the bag.</summary>
 public sealed class FishingTests : IDisposable
 {
-    // A practised hand does not wait until the net is there.
+    // `Pull` aims at where the net will be in so many frames, like a practised player.
     private const int FramesAhead = 15;
 
     private readonly Play _play = new Play(seed: 3).BeginGame();
@@ -35,26 +35,26 @@ public sealed class FishingTests : IDisposable
         Roots.Select(static root => root.Get<FishingMiniGame>()).FirstOrDefault(static game => game is not null);
 
     [Fact]
-    public void A_fish_and_an_old_thing_come_home_with_her_and_one_escapes()
+    public void Casts_yield_fish_and_junk_and_all_but_the_first_cost_energy()
     {
         int energy = Energy, casts = 0;
         for (; !Has(isFish: true) || !Has(isFish: false); casts++)
         {
             Assert.InRange(casts, 0, 20);
-            Cast().Pull(until: static bar => bar.IsCaught || bar.IsLost); // the strongest get away from her first rod
+            Cast().Pull(until: static bar => bar.IsCaught || bar.IsLost); // strong fish escape the first rod
             if (Game!.Bar.IsCaught) _play.Tap("ok");
             _play.See<Widget>("phone");
         }
         int things = Things.Count();
 
-        Cast().Pull(until: static bar => bar.IsLost, isKind: true);
+        Cast().Pull(until: static bar => bar.IsLost, letEscape: true);
         _play.See<Widget>("phone");
 
         Assert.Equal((things, energy - 2 * casts, 2 * (casts + 1)), (Things.Count(), Energy, Experience)); // the first cast is free
     }
 
     [Fact]
-    public void Who_taps_the_water_from_afar_can_do_at_once_what_she_reads()
+    public void Rod_can_be_tapped_right_after_hint_at_distant_water()
     {
         GLOBAL.Player.Position = new Vector2(20, 5);
         _play.Wait(seconds: 0.1f);
@@ -65,7 +65,7 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_left_her_rod_at_home_is_not_sent_to_buy_another()
+    public void Hint_at_water_names_chest_with_rod_instead_of_shop()
     {
         InventorySystem hers = SystemLocator.InventorySystem;
         IItem rod = Things.Single();
@@ -77,7 +77,7 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
-    public void With_practice_and_the_best_rod_she_brings_home_what_she_never_got_at_first()
+    public void Skill_and_best_rod_yield_better_quality_and_new_kinds_of_fish()
     {
         SystemLocator.SkillSystem.AddExp(SkillType.Fishing, 9000);
         ToolData first = (ToolData)Things.Single().Data;
@@ -94,15 +94,15 @@ public sealed class FishingTests : IDisposable
             {
                 isBetter |= prize.Quality > ItemQuality.Biasa;
                 isLarger |= !water.Gives(prize.Data, first);
-                SystemLocator.InventorySystem.RemoveItem(prize); // a full bag would keep her from the water
+                SystemLocator.InventorySystem.RemoveItem(prize); // fishing needs room in the bag
             }
         }
     }
 
     [Fact]
-    public void Who_leaves_with_a_nearly_empty_bar_has_left_once_and_lost_nothing_but_the_fish()
+    public void Leaving_fishing_with_nearly_empty_bar_ends_it_only_once()
     {
-        Cast().Pull(until: static bar => bar.CatchProgress < 0.02f, isKind: true);
+        Cast().Pull(until: static bar => bar.CatchProgress < 0.02f, letEscape: true);
         _play.Strike(Key.Escape, Key.Escape).See<Widget>("phone");
         _play.Wait(seconds: 2);
 
@@ -110,14 +110,14 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
-    public void While_she_reads_how_her_net_rises_it_does_and_no_page_turns()
+    public void Net_can_be_tried_during_instructions_without_turning_pages()
     {
         Cast()._play.Wait(seconds: 1);
         FishingBar bar = Game!.Bar;
         (float low, float fish, float progress) = (bar.HookMiddle, bar.FishPosition, bar.CatchProgress);
         for (int pages = 3; pages > 0; pages--)
         {
-            _play.Strike(Key.Up); // which does not rise by that, and leads to no other button
+            _play.Strike(Key.Up); // moves neither the net nor the focus
             _play.Stage.Input.KeyDown(Key.Space);
             _play.Wait(seconds: 1);
             _play.Stage.Input.KeyUp(Key.Space);
@@ -132,14 +132,14 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
-    public void No_fish_gets_away_while_she_is_asked_something()
+    public void Fishing_pauses_while_quit_question_is_open()
     {
-        Cast().Pull(until: static bar => bar.CatchProgress < 0.2f, isKind: true);
+        Cast().Pull(until: static bar => bar.CatchProgress < 0.2f, letEscape: true);
         _play.AskMeanwhile(() => Game!.Bar.CatchProgress);
     }
 
     [Fact]
-    public void A_rod_that_she_drops_on_the_water_takes_her_there_unless_a_scene_begins()
+    public void Rod_dropped_on_distant_water_starts_fishing_unless_a_flow_is_running()
     {
         _play.RideTo("Area 1").WalkTo(new Vector2(21, 5.5f));
         GLOBAL.App.Play(Scene());
@@ -158,7 +158,7 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
-    public void Too_tired_she_reads_why_and_goes_back()
+    public void Fishing_without_energy_shows_reason_and_returns_to_village()
     {
         Cast().Pull(until: static bar => bar.IsCaught || bar.IsLost);
         if (Game!.Bar.IsCaught) _play.Tap("ok");
@@ -183,8 +183,8 @@ public sealed class FishingTests : IDisposable
         return this;
     }
 
-    /// <summary>Keeps the net on whatever has bitten, or out of its way.</summary>
-    private void Pull(Predicate<FishingBar> until, bool isKind = false)
+    /// <summary>Keeps the net on the fish, or away from it, until the condition holds.</summary>
+    private void Pull(Predicate<FishingBar> until, bool letEscape = false)
     {
         FishingBar bar = Game!.Bar;
         float before = bar.HookMiddle;
@@ -193,7 +193,7 @@ public sealed class FishingTests : IDisposable
             float soon = bar.HookMiddle + (bar.HookMiddle - before) * FramesAhead;
             before = bar.HookMiddle;
             if (_play.Has("next")) ((Button)_play.Stage.Canvases.Find("next")!).Clicked!();
-            if (isKind ? bar.FishPosition > 0.5f : soon > bar.FishPosition) _play.Stage.Input.KeyDown(Key.Space);
+            if (letEscape ? bar.FishPosition > 0.5f : soon > bar.FishPosition) _play.Stage.Input.KeyDown(Key.Space);
             else _play.Stage.Input.KeyUp(Key.Space);
             return until(bar);
         });

@@ -10,19 +10,19 @@ using time;
 
 namespace journeys;
 
-/// <summary>She has a watering can, shears and seeds, and goes out into a garden.</summary>
+/// <summary>Gardening with watering can, shears and seeds.</summary>
 public sealed class GardenTests : IDisposable
 {
     private readonly Play _play = new Play().BeginGame();
 
     public void Dispose() => _play.Dispose();
 
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem Inventory => SystemLocator.InventorySystem;
     private static WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.CurrentScene)!;
     private static IEnumerable<PlantInstance> Plants => Garden.Objects.Cast<PlantInstance>();
 
     [Fact]
-    public void Four_seeds_dropped_in_haste_are_sown_one_by_one_and_watered()
+    public void Quickly_dropped_seeds_and_watering_can_are_used_one_after_the_other()
     {
         Give("Gembor");
         Give("Bibit Kangkung", 4);
@@ -32,7 +32,8 @@ public sealed class GardenTests : IDisposable
         Garden.ObjectAdded += sown.Add;
 
         GridPoint[] cells = [new(0, 0), new(2, 0), new(4, 0), new(6, 0)];
-        GridPoint[] drops = [cells[0], new(1, 0), .. cells[2..], new(0, 2)]; // too near to the first one, and she has no fifth one
+        // The second drop is too close to the first one, and no seed is left for the last one.
+        GridPoint[] drops = [cells[0], new(1, 0), .. cells[2..], new(0, 2)];
         foreach (GridPoint cell in drops) _play.Drag("bag2", MiddleOf(cell));
         _play.WaitUntil(() => sown.Count == 4);
         Assert.Equal(cells, sown.Select(static plant => plant.Cell));
@@ -43,11 +44,11 @@ public sealed class GardenTests : IDisposable
         foreach (GridPoint cell in cells) _play.Drag("bag1", MiddleOf(cell));
         _play.WaitUntil(() => watered == 4);
         Assert.All(sown, static plant => Assert.True(((PlantInstance)plant).isWatering));
-        Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Gardening).totalExp >= 8); // a clever head learns from all that it does
+        Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Gardening).totalExp >= 8); // intelligence increases the experience
     }
 
     [Fact]
-    public void All_ten_crops_grow_day_by_day_but_for_the_one_that_she_forgets()
+    public void Crops_ripen_if_watered_daily_and_one_never_watered_dries_up()
     {
         const string forgotten = "Bibit Bayam";
         PlantData[] seeds = [.. _play.Stage.Content.All<ItemData>().OfType<PlantData>()];
@@ -84,28 +85,28 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
-    public void What_she_harvests_in_one_go_she_looks_at_once()
+    public void Harvest_of_several_plants_is_shown_in_one_pop_up()
     {
         Give("Gunting Tanaman");
         _play.GoTo("Kebun Rumah Ibu");
         int plants = Plants.Count();
         foreach (PlantInstance plant in Plants) plant.percentHarvest = 1;
         _play.Wait(seconds: 0.5f).Tap("bag1").Tap("bag1").Stage.Input.Press();
-        _play.WaitUntil(() => Plants.Count() == plants - 2).Wait(seconds: 2).Stage.Input.Release(); // it is a slow finger
+        _play.WaitUntil(() => Plants.Count() == plants - 2).Wait(seconds: 2).Stage.Input.Release(); // a long press
         _play.Tap("ok").Wait(seconds: 3);
 
         Assert.Equal((plants - 3, false), (Plants.Count(), _play.Has("ok")));
 
         _play.Tap("bag1").WaitUntil(() => Plants.Count() == plants - 4).Stage.Input.KeyDown(Key.D);
         _play.RideTo("Area 1").Wait(seconds: 1);
-        Assert.False(_play.Has("ok")); // she may be on her way to the next door
+        Assert.False(_play.Has("ok")); // not while the player character walks
         _play.Stage.Input.KeyUp(Key.D);
         _play.Wait(seconds: 0.5f);
-        Assert.True(_play.Has("ok")); // or as soon as she stands elsewhere
+        Assert.True(_play.Has("ok")); // shown once the character stands still
     }
 
     [Fact]
-    public void Whoever_cannot_drag_taps_a_seed_and_then_the_bed_or_a_meal_and_then_herself()
+    public void Seed_or_food_selected_by_tap_is_used_by_tapping_soil_or_player_character()
     {
         Give("Bibit Kangkung");
         Give("Telur Dadar");
@@ -115,18 +116,18 @@ public sealed class GardenTests : IDisposable
         GridPoint bed = new(4, 2);
         string[] reading = ["bag1", "bag1", "bag1", "bag2", "bag2", "bag2", "bag1", "bag2"];
         foreach (string thing in reading) _play.Tap(thing);
-        _play.TapWorld(MiddleOf(bed)).Stand().TapWorld(GLOBAL.Player.Position + new Vector2(0, 2)).Wait(seconds: 1); // and walks on
+        _play.TapWorld(MiddleOf(bed)).Stand().TapWorld(GLOBAL.Player.Position + new Vector2(0, 2)).Wait(seconds: 1); // only walks
         Assert.Equal((plants, 40, 1, 1), (Plants.Count(), GLOBAL.Player.Energy, CountOf("Bibit Kangkung"), CountOf("Telur Dadar")));
 
         _play.Tap("bag2").TapWorld(GLOBAL.Player.Position + new Vector2(0, 2)).Tap("bag1").TapWorld(MiddleOf(bed));
-        _play.Wait(seconds: 0.3f).TapWorld(MiddleOf(bed)); // once more, since she is slow
+        _play.Wait(seconds: 0.3f).TapWorld(MiddleOf(bed)); // an impatient second tap
         _play.WaitUntil(() => Garden[GridLayer.Plant, bed] is not null);
         Assert.Equal((0, 0), (CountOf("Bibit Kangkung"), CountOf("Telur Dadar")));
         Assert.True(GLOBAL.Player.Energy > 40);
     }
 
     [Fact]
-    public void Whoever_leads_her_elsewhere_takes_the_garden_off_her_hands()
+    public void Walking_away_cancels_queued_garden_chores()
     {
         Give("Bibit Campur", 2);
         _play.GoTo("Kebun Rumah Ibu");
@@ -143,7 +144,7 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
-    public void What_her_bag_has_no_room_for_waits_until_she_has_made_some()
+    public void Harvest_without_room_in_bag_waits_in_overflow()
     {
         string[] things = ["Gunting Tanaman", "Senter", "Buku Tulis", "Telur", "Beras"];
         foreach (string thing in things) Give(thing);
@@ -153,17 +154,17 @@ public sealed class GardenTests : IDisposable
 
         _play.Tap("bag1").Tap("ok").See<Widget>("throwAllAway");
 
-        Assert.Equal(plant.plantData.mainOutput.id, Hers.Overflow.Slots[0].DataId);
+        Assert.Equal(plant.plantData.mainOutput.id, Inventory.Overflow.Slots[0].DataId);
 
         _play.Strike(Key.Escape).Wait(seconds: 0.5f);
         int plants = Plants.Count();
         Plants.First().percentHarvest = 1;
         _play.Wait(seconds: 0.5f).Tap("bag1").WaitUntil(() => Plants.Count() < plants).RideTo("Area 1").See<Widget>("ok");
-        Assert.Null(_play.Stage.Canvases.Find("throwAllAway")); // she looks at what it is first
+        Assert.Null(_play.Stage.Canvases.Find("throwAllAway")); // the harvest is shown first
     }
 
     [Fact]
-    public void Her_can_is_for_what_is_thirsty_and_not_for_the_ripe_plant_before_it()
+    public void Tapped_watering_can_skips_ripe_plant_and_waters_dry_one()
     {
         Give("Gembor");
         _play.GoTo("Kebun Rumah Ibu");
@@ -180,7 +181,7 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
-    public void Her_can_waters_the_plant_at_whose_foot_she_drops_it_and_not_the_one_before_it()
+    public void Watering_can_dropped_at_foot_of_plant_waters_it_and_not_the_one_in_front()
     {
         Give("Gembor");
         Give("Bibit Kangkung", 2);
@@ -195,7 +196,7 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
-    public void Shears_leave_a_plant_alone_until_it_is_ripe_and_so_does_a_can_that_is_not_needed()
+    public void Shears_and_watering_can_say_why_plant_does_not_need_them()
     {
         Give("Gembor");
         Give("Gunting Tanaman");
@@ -204,18 +205,18 @@ public sealed class GardenTests : IDisposable
         (plant.isWatering, plant.percentHarvest) = (true, 0.9f);
 
         GardeningData words = _play.Stage.Content.Get<GardeningData>(GardeningData.Only);
-        Assert.Equal(words.notRipe, HearAfter(() => _play.Drag("bag2", MiddleOf(plant.Cell))));
-        Assert.Equal(words.notDry, HearAfter(() => _play.Drag("bag1", MiddleOf(plant.Cell))));
+        Assert.Equal(words.notRipe, TextAfter(() => _play.Drag("bag2", MiddleOf(plant.Cell))));
+        Assert.Equal(words.notDry, TextAfter(() => _play.Drag("bag1", MiddleOf(plant.Cell))));
         foreach (PlantInstance other in Plants) other.isWatering = true;
-        Assert.Equal(words.notDry, HearAfter(() => _play.Wait(seconds: 0.5f).Tap("bag1")));
+        Assert.Equal(words.notDry, TextAfter(() => _play.Wait(seconds: 0.5f).Tap("bag1")));
         Assert.Contains(plant, Plants);
 
         plant.isWatering = false;
-        Assert.Equal("Cabai. Haus. Panen 2 hari lagi.", TapOn(plant)); // who has a can need not hear where there is one
+        Assert.Equal("Cabai. Haus. Panen 2 hari lagi.", TapOn(plant)); // with a can, no hint on where to buy one
     }
 
     [Fact]
-    public void A_seed_beside_the_bed_or_too_near_to_another_goes_to_the_next_free_soil()
+    public void Seed_dropped_near_free_soil_is_sown_there_and_elsewhere_refused_with_reason()
     {
         Give("Bibit Kangkung", 6);
         _play.GoTo("Kebun Rumah Ibu");
@@ -224,27 +225,27 @@ public sealed class GardenTests : IDisposable
             (new(1, 1), 0, new(1, 1)),
             (new(4, 1), 0, new(4, 1)),
             (new(6, 1), 0.5f, new(6, 1)), // on the edge of the bed
-            (new(18, 1), 0, new(17, 1)), // beside her mother's plants
+            (new(18, 1), 0, new(17, 1)), // beside the mother's plants
         ];
         foreach ((GridPoint near, float beside, GridPoint cell) in drops)
         {
             _play.Drag("bag1", MiddleOf(near) + new Vector2(beside, 0)).WaitUntil(() => Garden[GridLayer.Plant, cell] is not null);
         }
         GardeningData words = _play.Stage.Content.Get<GardeningData>(GardeningData.Only);
-        Assert.Equal(words.tooClose, HearAfter(() => _play.Drag("bag1", MiddleOf(new(2, 1)))));
-        Assert.Equal(words.noSoil, HearAfter(() => _play.Drag("bag1", MiddleOf(new(10, 1)))));
-        Assert.Equal(words.noSoil, HearAfter(() => _play.Drag("bag1", new Vector2(3.5f, 2)))); // her mother's pumpkins
+        Assert.Equal(words.tooClose, TextAfter(() => _play.Drag("bag1", MiddleOf(new(2, 1)))));
+        Assert.Equal(words.noSoil, TextAfter(() => _play.Drag("bag1", MiddleOf(new(10, 1)))));
+        Assert.Equal(words.noSoil, TextAfter(() => _play.Drag("bag1", new Vector2(3.5f, 2)))); // the mother's pumpkins
     }
 
     [Fact]
-    public void Whoever_stands_in_the_garden_answers_himself_when_she_holds_out_a_seed_to_him()
+    public void Seed_dropped_on_villager_in_garden_starts_dialogue()
     {
         Give("Bibit Cabai");
         _play.At("09:30").RideTo("Kebun Rumah Ibu");
         WorldNpcActor mother = Play.Villager("Mama");
         GLOBAL.Player.Position = mother.Position - new Vector2(2, 0);
 
-        Assert.Empty(HearAfter(() => _play.Drag("bag1", Play.FaceOf(mother))));
+        Assert.Empty(TextAfter(() => _play.Drag("bag1", Play.FaceOf(mother))));
         Assert.True(_play.Has("talk"));
     }
 
@@ -252,21 +253,21 @@ public sealed class GardenTests : IDisposable
     [InlineData(1100)]
     [InlineData(1920)]
     [InlineData(2560)]
-    public void Her_bag_leaves_the_lowest_ground_to_her_hand_in_every_window(int width)
+    public void Item_bar_does_not_block_drops_on_lowest_ground_in_any_window(int width)
     {
         _play.Stage.Frame.Size = new Vector2(width, 1080);
         Give("Bibit Cabai", 2);
         PlaceThing bed = _play.Place("Area 1").layout!.things.Single(static thing => thing.picture.Name.Contains("/bed-"));
         Vector2 foot = bed.at / Thing.DrawingUnits;
         _play.RideTo("Area 1").WalkTo(foot - Vector2.UnitY);
-        string answer = HearAfter(() => _play.Drag("bag1", foot + new Vector2(2, 0.5f)));
+        string answer = TextAfter(() => _play.Drag("bag1", foot + new Vector2(2, 0.5f)));
         Assert.Equal((new LocalizeString(16, "Bag", "For the garden"), 2), (answer, CountOf("Bibit Cabai")));
 
         _play.RideTo("Kebun Rumah Player").WalkTo(new Vector2(13.5f, 1)).Drag("bag1", MiddleOf(new(4, 0))).WaitUntil(() => Plants.Any());
     }
 
     [Fact]
-    public void Who_taps_a_plant_hears_how_it_stands_or_where_there_is_a_tool_for_it()
+    public void Tapped_plant_tells_its_state_or_where_to_get_missing_tool()
     {
         _play.GoTo("Kebun Rumah Ibu");
         PlantInstance plant = Plants.First();
@@ -279,14 +280,14 @@ public sealed class GardenTests : IDisposable
         plant.percentHarvest = 1;
         Assert.Equal("Sudah matang! Guntingnya dijual Koh Afen.", TapOn(plant));
 
-        Hers.MomStorage.Add(ItemDatabase.CreateItem(_play.Stage.Content.Get<ItemData>("Gunting Tanaman"), ItemQuality.Biasa)!);
+        Inventory.MomStorage.Add(ItemDatabase.CreateItem(_play.Stage.Content.Get<ItemData>("Gunting Tanaman"), ItemQuality.Biasa)!);
         Assert.Equal("Alatnya kutinggal di peti Ibu.", TapOn(plant));
 
         PlantInstance[] growing = [.. Plants.Take(3)];
         for (int i = 0; i < growing.Length; i++) (growing[i].isWatering, growing[i].percentHarvest, growing[i].totalDay) = (true, 0, i + 1);
-        HearAfter(() => Array.ForEach(growing, TapInHaste));
+        TextAfter(() => Array.ForEach(growing, TapPlant));
         _play.Wait(seconds: 1.5f);
-        Assert.Equal("Cabai. Panen 2 hari lagi.", OverHead); // and nothing of the second one, from which she has gone on
+        Assert.Equal("Cabai. Panen 2 hari lagi.", OverHead); // only the plant that was tapped last
     }
 
     [Fact]
@@ -302,7 +303,7 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
-    public void In_the_morning_she_reads_that_something_has_dried_up()
+    public void Dried_up_plant_is_reported_next_morning()
     {
         WorldGrid garden = SystemLocator.EnvironmentSystem.GetWorld(_play.Place("Kebun Rumah Ibu"))!;
         var plant = (PlantInstance)garden.Objects.First();
@@ -315,10 +316,10 @@ public sealed class GardenTests : IDisposable
 
     private string OverHead => ((Label)_play.Stage.Canvases.Find("overHead")!).Text;
 
-    private string TapOn(PlantInstance plant) => HearAfter(() => TapInHaste(plant));
-    private void TapInHaste(PlantInstance plant) => _play.TapWorld(MiddleOf(plant.Cell) + new Vector2(0, 0.3f));
+    private string TapOn(PlantInstance plant) => TextAfter(() => TapPlant(plant));
+    private void TapPlant(PlantInstance plant) => _play.TapWorld(MiddleOf(plant.Cell) + new Vector2(0, 0.3f));
 
-    private string HearAfter(Action move)
+    private string TextAfter(Action move)
     {
         _play.Wait(seconds: 5);
         move();
@@ -336,8 +337,8 @@ public sealed class GardenTests : IDisposable
     private static Vector2 MiddleOf(GridPoint cell) => Garden.area[cell].position + new Vector2(Garden.area.cellSize / 2);
 
     private static int CountOf(string thing) =>
-        Hers.BagSlots.SelectMany(static slot => slot.Items).Count(piece => piece.Data.name == thing);
+        Inventory.BagSlots.SelectMany(static slot => slot.Items).Count(piece => piece.Data.name == thing);
 
     private void Give(string thing, int count = 1) =>
-        Hers.AddItem(_play.Stage.Content.Get<ItemData>(thing), ItemQuality.Biasa, count);
+        Inventory.AddItem(_play.Stage.Content.Get<ItemData>(thing), ItemQuality.Biasa, count);
 }

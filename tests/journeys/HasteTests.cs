@@ -6,7 +6,7 @@ using environment;
 
 namespace journeys;
 
-/// <summary>She reads on without looking, and goes on when there is nothing left to read.</summary>
+/// <summary>Quick taps and key presses at doors.</summary>
 public sealed class HasteTests : IDisposable
 {
     private readonly Play _play = new Play().BeginGame();
@@ -14,7 +14,7 @@ public sealed class HasteTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void Who_taps_a_door_before_it_is_light_there_taps_again_and_goes_in()
+    public void Door_tapped_twice_during_fade_in_still_opens()
     {
         _play.GoTo("Area 1").At("12:00");
         SceneData street = _play.Place("Area 2");
@@ -26,7 +26,7 @@ public sealed class HasteTests : IDisposable
     }
 
     [Fact]
-    public void Who_reads_a_scene_line_by_line_does_not_open_the_door_at_which_it_ends()
+    public void Key_press_meant_for_end_of_cutscene_does_not_open_nearby_door()
     {
         _play.RideTo("Area 2").At("12:00");
         GLOBAL.Player.Position = _play.Gate("Toserba").Get<SceneGate>()!.SpawnPosition;
@@ -45,10 +45,10 @@ public sealed class HasteTests : IDisposable
     [InlineData(Key.E, 0.2f)]
     [InlineData(Key.E, 0.6f)]
     [InlineData(Key.E, 0.9f)]
-    [InlineData(null, 0.2f)]    // she taps
+    [InlineData(null, 0.2f)]    // null: a tap
     [InlineData(null, 0.6f)]
     [InlineData(null, 0.9f)]
-    public void A_closed_door_tells_its_hours_once_until_she_asks_again(Key? key, float pace)
+    public void Closed_door_tells_opening_hours_once_per_series_of_quick_presses(Key? key, float pace)
     {
         _play.RideTo("Area 2").At("06:00");
         SceneGate bank = _play.Gate("Bank").Get<SceneGate>()!;

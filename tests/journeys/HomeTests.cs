@@ -11,7 +11,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>She has a house of her own, and all that she needs to make it hers.</summary>
+/// <summary>The player's own house: furnishing it, walls and doors, and the use of furniture.</summary>
 public sealed class HomeTests : IDisposable
 {
     private const int Stove = 142, Kitchen = 144, Chair = 151, Pot = 123, Soap = 30, Tiles = 161, Plaster = 163, Door = 164, Doormat = 122;
@@ -27,18 +27,19 @@ public sealed class HomeTests : IDisposable
 
     public void Dispose() => _play.Dispose();
 
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem Inventory => SystemLocator.InventorySystem;
     private static WorldGrid House => SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
 
-    /// <summary>What stands where, how it is turned, on what, and what lies in it.</summary>
+    /// <summary>All furniture in the house: position, direction, what it stands on, and what it contains.</summary>
     private static string[] Furniture => [.. House.Objects.OfType<PropertyItem>().Select(Describe).Order()];
 
-    /// <summary>All that she owns of it, wherever it is.</summary>
+    /// <summary>Number of house items that the player owns, in the house, the storage and the bag.</summary>
     private static int Belongings =>
-        House.Objects.Count + Hers.Storage.Slots.Concat(Hers.BagSlots).SelectMany(static slot => slot.Items).OfType<HouseItem>().Count();
+        House.Objects.Count
+        + Inventory.Storage.Slots.Concat(Inventory.BagSlots).SelectMany(static slot => slot.Items).OfType<HouseItem>().Count();
 
     [Fact]
-    public void A_furnished_house_is_there_again_after_a_restart_with_the_vase_on_its_table_and_the_soap_in_its_chest()
+    public void Furnished_house_survives_restart_with_stacked_furniture_and_chest_contents()
     {
         _play.Tap("furnish");
         PutAway(Stove);
@@ -49,8 +50,8 @@ public sealed class HomeTests : IDisposable
         foreach ((int id, GridPoint cell, Facing facing) in missing.ToArray()) PutUp(id, cell, facing);
         _play.Tap("close");
 
-        Hers.AddItem(ItemDatabase.GetItemData(Soap)!, ItemQuality.Biasa);
-        int place = Hers.BagSlots.Index().Single(static slot => slot.Item.DataId == Soap && slot.Item.Count > 0).Index + 1;
+        Inventory.AddItem(ItemDatabase.GetItemData(Soap)!, ItemQuality.Biasa);
+        int place = Inventory.BagSlots.Index().Single(static slot => slot.Item.DataId == Soap && slot.Item.Count > 0).Index + 1;
         _play.TapWorld(MiddleOf(new GridPoint(27, 2))).Stand().Tap($"slot{place}").Strike(Key.Escape);
         string[] furnished = Furniture;
         Assert.Equal(FurnishedHouse.Pieces.Count, furnished.Length);
@@ -58,7 +59,7 @@ public sealed class HomeTests : IDisposable
         Assert.Contains($"148 at 26, 1, Top, with {Soap}", furnished);
 
         _play.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(MiddleOf(new GridPoint(27, 2)));
-        Assert.False(_play.Has("putDown")); // it is not empty
+        Assert.False(_play.Has("putDown")); // the chest isn't empty
         _play.Tap("close").Save("Local_0").Restart().Load("Local_0");
         Assert.Equal(furnished, Furniture);
         Assert.All(FurnishedHouse.Boards, static cell => Assert.Equal(FurnishedHouse.Planks, House[GridLayer.Wall, cell]!.DataId));
@@ -66,7 +67,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void Boards_that_make_room_for_new_ones_come_back_to_her()
+    public void Replaced_wall_piece_returns_to_storage()
     {
         int before = Belongings;
         _play.Tap("furnish");
@@ -79,10 +80,10 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void Through_a_door_she_comes_into_a_room_of_her_own_and_without_it_she_stands_outside()
+    public void Room_behind_inner_walls_can_be_entered_only_through_a_door()
     {
         for (int x = 1; x < 13; x++) Place(Plaster, new GridPoint(x, 10));
-        for (int y = 11; y < 16; y++) Place(Plaster, new GridPoint(12, y)); // round her bed and her wardrobe
+        for (int y = 11; y < 16; y++) Place(Plaster, new GridPoint(12, y)); // around bed and wardrobe
         _play.RideTo("Area 3").RideTo("Rumah Player");
         GridPoint bedside = new(6, 12);
         Assert.False(CanReach(bedside));
@@ -93,7 +94,8 @@ public sealed class HomeTests : IDisposable
         PutUp(Door, new GridPoint(5, 10), Facing.Top);
         _play.Tap("close").TapWorld(MiddleOf(bedside)).Stand();
         Assert.Equal(bedside, House.area.WorldToCell(GLOBAL.Player.Position));
-        int[] held = [4, 6, 8]; // a door cannot hang in the air, nor at the end of a wall
+        // The walls that hold the door can't be removed.
+        int[] held = [4, 6, 8];
         Assert.All(held, static x => Assert.False(House.Remove(House[GridLayer.Wall, new(x, 10)]!, processRelease: true)));
 
         _play.Save("Local_0").Restart().Load("Local_0");
@@ -102,11 +104,11 @@ public sealed class HomeTests : IDisposable
         _play.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(MiddleOf(new GridPoint(6, 12))).Tap("store").Tap("close");
         Assert.Null(House.GetDoor(new(6, 10)));
         Assert.False(CanReach(bedside));
-        Assert.True(CanReach(House.area.WorldToCell(GLOBAL.Player.Position))); // she has not shut herself in
+        Assert.True(CanReach(House.area.WorldToCell(GLOBAL.Player.Position))); // the player character isn't locked in
     }
 
     [Fact]
-    public void While_she_furnishes_she_stands_in_nobodys_way_and_comes_back_beside_what_stands_there_now()
+    public void Player_character_is_hidden_while_furnishing_and_returns_beside_new_furniture()
     {
         GridPoint her = House.area.WorldToCell(GLOBAL.Player.Position);
         _play.Tap("furnish");
@@ -120,25 +122,25 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void No_wall_of_her_own_hides_what_she_holds_behind_it()
+    public void Inner_walls_in_front_of_held_furniture_become_see_through()
     {
         for (int x = 1; x < 25; x++) Place(Plaster, new GridPoint(x, 8));
         GridObjectMapHandler views = SystemLocator.EnvironmentSystem.MapHandler!.Views;
         views.SoftLoad();
-        Hers.PutAway((HouseItem)ItemDatabase.CreateItem(Kitchen, ItemQuality.Biasa)!);
-        _play.Tap("furnish").Drag(SlotOf(Kitchen), MiddleOf(new GridPoint(13, 11))); // over columns 10 to 16
+        Inventory.PutAway((HouseItem)ItemDatabase.CreateItem(Kitchen, ItemQuality.Biasa)!);
+        _play.Tap("furnish").Drag(SlotOf(Kitchen), MiddleOf(new GridPoint(13, 11))); // covers columns 10 to 16
 
         Assert.Equal(Enumerable.Range(8, 11), Enumerable.Range(1, 24).Where(x => views[House[GridLayer.Wall, new(x, 8)]!]!.IsSeeThrough));
     }
 
     [Theory]
-    [InlineData(16)] // over the outer wall
-    [InlineData(8)]  // across the room
-    public void She_sees_the_board_that_stands_already_beside_the_one_that_she_holds(int row)
+    [InlineData(16)] // on the outer wall
+    [InlineData(8)]  // in the middle of the room
+    public void Placed_wall_piece_beside_held_one_stays_opaque(int row)
     {
         _play.Tap("furnish");
         PutUp(FurnishedHouse.Planks, new GridPoint(3, row), Facing.Top);
-        Hers.PutAway((HouseItem)ItemDatabase.CreateItem(FurnishedHouse.Planks, ItemQuality.Biasa)!);
+        Inventory.PutAway((HouseItem)ItemDatabase.CreateItem(FurnishedHouse.Planks, ItemQuality.Biasa)!);
         _play.Tap("close").Tap("furnish").Drag(SlotOf(FurnishedHouse.Planks), MiddleOf(new GridPoint(4, row)));
 
         GridObjectItem board = House[GridLayer.Wall, new(3, row)]!;
@@ -153,7 +155,7 @@ public sealed class HomeTests : IDisposable
     [InlineData("sleep")]
     [InlineData("save")]
     [InlineData("go back to the menu")]
-    public void Whatever_comes_between_what_she_holds_is_where_it_was(string interruption)
+    public void Held_furniture_returns_to_its_place_after_interruption(string interruption)
     {
         string[] before = Furniture;
         int belongings = Belongings;
@@ -190,39 +192,39 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_catches_a_pot_on_its_way_to_the_front_of_the_room()
+    public void Pot_can_be_dragged_from_bag_to_front_of_room()
     {
-        Hers.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
+        Inventory.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
         _play.Drag("bag1", MiddleOf(new(14, 5)));
 
         Assert.Contains(House.Objects, static thing => thing.DataId == Pot);
     }
 
     [Fact]
-    public void What_she_drags_out_of_her_bag_stands_where_she_lets_go_of_it_and_comes_into_her_hands_when_she_holds_it()
+    public void Furniture_dragged_from_bag_is_placed_at_once_and_long_press_picks_it_up()
     {
         GridPoint free = new(10, 8), taken = new(8, 14);
-        Hers.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa, 2);
+        Inventory.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa, 2);
         _play.Drag("bag1", MiddleOf(taken)).Drag("bag1", MiddleOf(free));
         Assert.Equal(free, Assert.Single(House.Objects, static thing => thing.DataId == Pot).Cell);
-        Assert.Equal(1, Hers.BagSlots[0].Count);
+        Assert.Equal(1, Inventory.BagSlots[0].Count);
 
         _play.Stage.Input.MovePointer(_play.Stage.World.View.ToPixels(MiddleOf(free)));
         _play.Stage.Input.Press();
         _play.Wait(seconds: 1).Stage.Input.Release();
         _play.Tap("store");
         Assert.DoesNotContain(House.Objects, static thing => thing.DataId == Pot);
-        Assert.Equal(2, Hers.BagSlots[0].Count);
+        Assert.Equal(2, Inventory.BagSlots[0].Count);
 
-        _play.Tap("close").Tap("bag1").TapWorld(MiddleOf(free)); // who cannot drag it
+        _play.Tap("close").Tap("bag1").TapWorld(MiddleOf(free)); // by taps instead of dragging
         Assert.Equal(free, Assert.Single(House.Objects, static thing => thing.DataId == Pot).Cell);
     }
 
     [Fact]
-    public void Tiles_are_turned_like_the_last_ones_only_while_she_lays_them_one_after_the_other()
+    public void Rotation_of_floor_tiles_is_kept_only_within_one_series()
     {
         GridPoint[] floor = [new(10, 8), new(11, 8), new(10, 6)];
-        Hers.AddItem(ItemDatabase.GetItemData(Tiles)!, ItemQuality.Biasa, 4);
+        Inventory.AddItem(ItemDatabase.GetItemData(Tiles)!, ItemQuality.Biasa, 4);
         _play.Tap("furnish").Drag(SlotOf(Tiles), MiddleOf(floor[0])).Tap("rotate").Tap("putDown");
         _play.TapWorld(MiddleOf(floor[1])).Tap("putDown").Tap("leaveIt").Tap("close");
         _play.Drag("bag1", MiddleOf(floor[2]));
@@ -231,16 +233,17 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void The_first_time_she_is_shown_one_step_after_the_other()
+    public void Furnishing_tutorial_enables_buttons_step_by_step()
     {
         SystemLocator.CutsceneSystem.TellsStory = true;
-        Hers.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
+        Inventory.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
         _play.Tap("furnish").TapWorld(MiddleOf(new GridPoint(8, 14)));
         Assert.Equal((true, false, false), Buttons);
         _play.Tap("rotate").TapWorld(MiddleOf(new GridPoint(20, 12)));
         Assert.Equal((false, false, true), Buttons);
         _play.Tap("putDown").Drag(SlotOf(Pot), MiddleOf(new GridPoint(10, 8))).Wait(seconds: 0.1f);
-        Assert.Null(_play.Stage.Canvases.Find("lesson")); // nobody tells her to put away what she has just taken out
+        // No hint to store an item that has just been taken out.
+        Assert.Null(_play.Stage.Canvases.Find("lesson"));
         _play.Tap("putDown").TapWorld(MiddleOf(new GridPoint(20, 12)));
         Assert.Equal((true, true, true), Buttons);
         Assert.NotNull(_play.Stage.Canvases.Find("lesson"));
@@ -248,9 +251,9 @@ public sealed class HomeTests : IDisposable
 
     [Theory]
     [InlineData(8, 14, 0.1f, typeof(DressPanel))]     // the wardrobe
-    [InlineData(8, 14, 0.9f, typeof(DressPanel))]     // with a slow finger
+    [InlineData(8, 14, 0.9f, typeof(DressPanel))]     // slow tap
     [InlineData(27, 14, 0.1f, typeof(RecipePanel))]   // the stove
-    public void She_walks_up_to_her_things_and_uses_them(int x, int y, float pressedSeconds, Type panel)
+    public void Tapped_furniture_is_approached_and_opens_its_panel(int x, int y, float pressedSeconds, Type panel)
     {
         Press(new GridPoint(x, y), pressedSeconds).Stand().Wait(seconds: 0.5f);
 
@@ -259,7 +262,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void Over_her_own_doormat_a_slow_finger_leads_her_out_and_one_that_stays_lifts_it()
+    public void Slow_tap_on_doormat_leaves_house_and_long_press_picks_it_up()
     {
         Place(Doormat, new GridPoint(17, 1));
         Press(new GridPoint(18, 1), seconds: 1).Wait(seconds: 0.5f);
@@ -270,7 +273,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void She_sleeps_in_her_own_bed_and_wakes_beside_it()
+    public void Sleeping_in_own_bed_continues_next_morning_in_own_house()
     {
         _play.TapWorld(MiddleOf(new GridPoint(2, 14))).Stand().FallAsleep();
 
@@ -278,10 +281,10 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.CurrentScene);
     }
 
-    /// <summary>Whether she can turn what she holds, put it away and put it down.</summary>
+    /// <summary>Whether the held furniture can be rotated, stored and placed.</summary>
     private (bool, bool, bool) Buttons => (_play.Has("rotate"), _play.Has("store"), _play.Has("putDown"));
 
-    /// <summary>Her finger trembles meanwhile.</summary>
+    /// <summary>Presses on a cell for some time, with a trembling pointer.</summary>
     private Play Press(GridPoint cell, float seconds)
     {
         Vector2 there = _play.Stage.World.View.ToPixels(MiddleOf(cell)), tremble = new(18, 0);
@@ -310,7 +313,7 @@ public sealed class HomeTests : IDisposable
     private static Vector2 MiddleOf(GridPoint cell) => House.area[cell].position + new Vector2(House.area.cellSize / 2);
 
     [Fact]
-    public void In_a_narrow_window_she_pulls_the_room_past_her()
+    public void Room_can_be_scrolled_by_drag_and_keys_in_narrow_window()
     {
         Stage stage = _play.Stage;
         stage.Frame.Size = new Vector2(1024, 768);
@@ -337,17 +340,17 @@ public sealed class HomeTests : IDisposable
         _play.Tap("drawer").Wait(seconds: 0.3f).TapWorld(MiddleOf(cell)).Tap("store").Tap("drawer");
     }
 
-    /// <summary>Drags it out of the drawer, turns it and leaves it there.</summary>
+    /// <summary>Drags an item from the storage drawer to a cell, rotates it and places it.</summary>
     private void PutUp(int id, GridPoint cell, Facing facing)
     {
         var thing = (HouseItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
-        Hers.PutAway(thing);
+        Inventory.PutAway(thing);
         _play.Tap("close").Tap("furnish");
         GridPoint bound = thing.Data.gridSize.Rotate(facing).bound;
         _play.Drag(SlotOf(id), MiddleOf(cell + new GridPoint(bound.x / 2, bound.y / 2)));
         for (int turns = (int)facing; turns > 0; turns--) _play.Tap("rotate");
         _play.Tap("putDown");
-        if (_play.Has("leaveIt")) _play.Tap("leaveIt"); // the next board
+        if (_play.Has("leaveIt")) _play.Tap("leaveIt"); // the next wall piece
     }
 
     private string SlotOf(int id) => Enumerable.Range(1, 22).Select(static place => $"stored{place}")

@@ -14,7 +14,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>What stands around the village while she walks in it, and her phone.</summary>
+/// <summary>The HUD: clock, item bar, notifications, hints, and texts and signs in the world.</summary>
 public sealed class HudTests : IDisposable
 {
     private readonly Play _play = new();
@@ -24,7 +24,7 @@ public sealed class HudTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void What_she_wins_and_spends_is_seen_also_while_the_clock_stands_still()
+    public void HUD_shows_changed_coins_tickets_and_energy_while_clock_is_stopped()
     {
         SystemLocator.GameClock.Stop();
         GLOBAL.Player.SetCurrency(Currency.Money, 1250);
@@ -36,7 +36,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void At_work_it_shows_how_late_it_has_become_there_and_afterwards_how_late_it_is()
+    public void Clock_shows_time_of_work_shift_and_then_game_time()
     {
         _play.At("23:30");
         var status = new TimeView(new Kit(_play.Stage));
@@ -45,7 +45,7 @@ public sealed class HudTests : IDisposable
         status.Follow();
         status.Set(shift);
         shift.Start();
-        _play.Wait(seconds: 3); // minutes of the village pass as well
+        _play.Wait(seconds: 3); // game time passes as well
         shift.Stop();
         Assert.Equal(("01:30", "Rabu, 3 Januari"), (day.Time, day.Date));
 
@@ -58,10 +58,10 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Her_things_make_room_while_she_walks_and_lie_beside_her_where_she_would_be_behind_them()
+    public void Item_bar_hides_while_player_walks_and_never_covers_player_character()
     {
         Vector2 road = GLOBAL.Player.Position;
-        Assert.False(IsBagThere()); // it is still empty
+        Assert.False(IsBagThere()); // the bag is still empty
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
         _play.Wait(seconds: 0.3f);
         Assert.True(IsBagThere());
@@ -77,11 +77,11 @@ public sealed class HudTests : IDisposable
         Assert.False(PlaceOf(See<Element>("atHand")).Contains(_play.Stage.World.View.ToPixels(low)));
 
         _play.GoTo("Rumah Ibu").Wait(seconds: 0.3f);
-        Assert.True(IsBagThere()); // it lies beside the door, and so beside her
+        Assert.True(IsBagThere()); // beside the door and the character
     }
 
     [Fact]
-    public void They_come_up_when_she_points_at_them_and_not_at_the_pond_above()
+    public void Item_bar_rises_only_when_pointer_is_over_it()
     {
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
         _play.Stage.Input.MovePointer(default);
@@ -101,12 +101,12 @@ public sealed class HudTests : IDisposable
     [Theory]
     [InlineData("Area 4", "Area 3")]
     [InlineData("Area 5", "Area 2")]
-    public void The_arrow_at_the_end_of_a_street_leaves_her_face_free(string street, string next)
+    public void Arrow_at_street_end_fades_where_it_would_cover_face_of_player_character(string street, string next)
     {
         _play.At("11:00").RideTo(street);
         SceneObject gate = _play.Gate(next), sign = gate.Children.Single(static part => part.Name == "Sign");
         Element arrow = sign.Get<WorldCanvas>()!.Children[0];
-        Assert.Equal(1, OpacityWhenAt(gate.Get<SceneGate>()!.SpawnPosition)); // she has just come
+        Assert.Equal(1, OpacityWhenAt(gate.Get<SceneGate>()!.SpawnPosition)); // just arrived
         Assert.InRange(OpacityWhenAt(sign.Foot + new Vector2(0, 0.5f) - Faces.Over(default).Middle), 0.1f, 0.5f);
 
         float OpacityWhenAt(Vector2 place)
@@ -118,7 +118,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Under_the_clock_the_arrow_of_a_door_hangs_beside_her_and_leads_in_there()
+    public void Door_arrow_below_clock_moves_beside_player_character_and_can_be_tapped()
     {
         _play.RideTo("Kebun Rumah Ibu");
         SceneObject gate = _play.Gate("Rumah Ibu");
@@ -131,7 +131,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void A_sign_on_which_she_has_to_read_the_key_leaves_her_face()
+    public void Sign_with_key_stays_opaque_but_does_not_cover_face()
     {
         _play.GoTo("Rumah Ibu");
         SceneObject sign = _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(static thing => thing.Name == "Inventory")
@@ -147,7 +147,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Her_things_keep_to_one_side_of_her_and_come_back_to_the_middle()
+    public void Item_bar_stays_on_one_side_of_player_character_and_returns_to_middle()
     {
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
         Vector2 road = GLOBAL.Player.Position;
@@ -176,7 +176,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void In_no_place_a_way_out_lies_under_her_things()
+    public void Item_bar_covers_no_exit_in_any_place()
     {
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
         foreach (SceneData place in _play.Stage.Content.All<SceneData>().Where(place => place.layout is not null))
@@ -199,14 +199,14 @@ public sealed class HudTests : IDisposable
             _play.Wait(seconds: 0.4f);
 
             Assert.True(IsBagThere());
-            Assert.InRange(strip.Scale.X, 0.69f, 1); // she can read what it holds
+            Assert.InRange(strip.Scale.X, 0.69f, 1); // large enough to read
             Rect things = PlaceOf(strip);
             Assert.DoesNotContain(GLOBAL.CurrentScene.doors, door => PlaceOf(door).Overlaps(things));
         }
     }
 
     [Fact]
-    public void Her_things_and_her_bag_are_tapped_where_she_has_found_them_at_the_edge_of_the_screen()
+    public void Items_and_bag_button_react_to_clicks_at_lower_screen_edge()
     {
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
         TapAtEdge("bag1");
@@ -228,10 +228,10 @@ public sealed class HudTests : IDisposable
 
     [Theory]
     [InlineData(36, 5.5f)]
-    [InlineData(70, 9.4f)] // at the right edge, under her purse
+    [InlineData(70, 9.4f)] // at the right edge, below the coins
     [InlineData(1, 9.4f)]
-    [InlineData(36, 11)] // as high as one gets in a room
-    public void Words_over_her_head_can_be_read_wherever_she_is(float x, float y)
+    [InlineData(36, 11)] // the highest position in a room
+    public void Floating_text_stays_in_window_and_overlaps_no_HUD_element(float x, float y)
     {
         GLOBAL.Player.Position = new Vector2(x, y);
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
@@ -245,7 +245,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void What_somebody_calls_does_not_lie_on_her_face()
+    public void Floating_text_of_others_does_not_cover_face_of_player_character()
     {
         SceneObject voice = _play.Stage.ActiveScene.Add("Voice");
         voice.Position = new Vector3(Faces.Over(GLOBAL.Player.Position).Middle, 0);
@@ -257,7 +257,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void What_she_tries_again_and_again_is_refused_in_as_many_words_as_she_can_read_meanwhile()
+    public void Repeated_floating_text_is_not_queued()
     {
         for (int tries = 0; tries < 9; tries++) GLOBAL.Player.ShowFloatingText("Ini bukan makanan", sound: null);
         _play.Wait(seconds: 4);
@@ -267,12 +267,12 @@ public sealed class HudTests : IDisposable
 
     [Theory]
     [InlineData(2, 0)]
-    [InlineData(0.6f, 1.6f)] // she stands behind him
+    [InlineData(0.6f, 1.6f)] // behind the villager
     [InlineData(-0.6f, 1.6f)]
     [InlineData(0, 2.2f)]
-    [InlineData(0.4f, -0.8f)] // her news rise as high as that
-    [InlineData(0.4f, -2.2f)] // and here as high as his face
-    public void His_bubble_lies_neither_on_a_face_nor_under_her_news(float x, float y)
+    [InlineData(0.4f, -0.8f)] // floating text reaches the bubble
+    [InlineData(0.4f, -2.2f)] // floating text reaches the face
+    public void Villager_bubble_covers_no_face_and_no_floating_text_covers_it(float x, float y)
     {
         _play.RideTo("Area 2").At("16:00").Wait(seconds: 1);
         WorldNpcActor villager = Play.Villager("Mang Pepeng");
@@ -294,26 +294,26 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void The_name_of_the_place_leaves_when_she_has_read_it()
+    public void Place_name_disappears_after_some_seconds_and_returns_only_in_next_place()
     {
         Assert.True(See<Sign>("place").IsVisible);
 
         _play.Wait(seconds: 4);
         Assert.False(See<Sign>("place").IsVisible);
         _play.Strike(Key.Escape).Strike(Key.Escape).Wait(seconds: 0.1f);
-        Assert.False(See<Sign>("place").IsVisible); // she has only looked at her phone
+        Assert.False(See<Sign>("place").IsVisible); // not shown again after the phone
 
         _play.GoTo("Rumah Ibu");
         Assert.True(See<Sign>("place") is { IsVisible: true, Text: "Rumah Ibu" });
     }
 
     [Fact]
-    public void That_her_life_is_saved_is_said_in_passing()
+    public void Saving_shows_short_notification()
     {
         _play.Save("Local_0").Wait(seconds: 0.5f);
         Assert.Equal("Tersimpan", See<Banner>("notification").Children.OfType<Label>().Single().Text);
         float over = See<Banner>("notification").Y;
-        _play.Strike(Key.Escape).Wait(seconds: 0.2f).Strike(Key.Escape).Wait(seconds: 0.2f); // her phone
+        _play.Strike(Key.Escape).Wait(seconds: 0.2f).Strike(Key.Escape).Wait(seconds: 0.2f); // opens and closes the phone
         Assert.Equal(over, See<Banner>("notification").Y);
 
         _play.Wait(seconds: 2.1f);
@@ -321,7 +321,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void A_date_reads_as_on_the_wall()
+    public void Date_label_names_weekday_and_from_second_year_also_the_year()
     {
         Date[] days = [Date.DayOne, new(30, Month.Oct, 2)];
         Assert.Equal(["Senin, 1 Januari", "Sabtu, 30 Oktober, tahun 2"], days.Select(day => day.GetDateLabel()));
@@ -332,8 +332,8 @@ public sealed class HudTests : IDisposable
 
     [Theory]
     [InlineData(9.4f)] // the upper right corner of the lane
-    [InlineData(9.1f)] // it covers only her hair
-    public void Her_head_is_seen_also_behind_a_sign(float y)
+    [InlineData(9.1f)] // covers only the hair
+    public void HUD_element_fades_where_it_covers_head_of_player_character(float y)
     {
         Element sign = See<Gauge>("energy").Parent!;
         Vector2 road = GLOBAL.Player.Position;
@@ -348,9 +348,9 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_in_a_street_stands_behind_a_sign_and_none_is_clear_over_the_name_of_a_shop()
+    public void HUD_elements_stay_opaque_and_cover_no_villager_in_any_street()
     {
-        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Utang"), Date.DayOne); // off to the river
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Utang"), Date.DayOne); // next step: the river
         _play.LetEverybodyCome();
         foreach (string street in (string[])["Area 2", "Area 3", "Area 4", "Area 5", "Area 1"])
         {
@@ -375,7 +375,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void In_her_own_house_too_what_she_can_do_lies_on_no_sign()
+    public void Hint_in_own_house_overlaps_no_HUD_element()
     {
         SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Lunasi Utang Ibu"));
         _play.TellStory().At("10:00").RideTo("Rumah Player").Wait(seconds: 5);
@@ -386,8 +386,8 @@ public sealed class HudTests : IDisposable
 
     [Theory]
     [InlineData("Area 1", 3, 7.6f)]
-    [InlineData("Rumah Ibu", 10.2f, 9.9f)] // in the back door
-    public void What_she_is_to_do_can_be_read_also_where_she_would_stand_behind_it(string place, float x, float y)
+    [InlineData("Rumah Ibu", 10.2f, 9.9f)] // at the back door
+    public void First_step_banner_stays_opaque_and_does_not_cover_player_character(string place, float x, float y)
     {
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
         if (place != "Area 1") _play.RideTo(place);
@@ -401,12 +401,12 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void While_she_looks_at_her_phone_the_village_stands_still()
+    public void Game_time_stands_still_while_phone_is_open()
     {
         NPCData writer = GLOBAL.Npcs[0];
         SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(writer)!);
         _play.At("09:00").Wait(seconds: 0.1f);
-        Assert.Equal(2, See<IconButton>("phone").Badge.Count); // today's present waits, too
+        Assert.Equal(2, See<IconButton>("phone").Badge.Count); // the message and the daily present
 
         _play.Strike(Key.Escape).Wait(seconds: 3);
         Assert.Equal("Selamat pagi, Ayu!", See<PhoneFrame>("phoneFrame").Greeting);
@@ -418,11 +418,11 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Between_two_minutes_nothing_new_is_made_for_it()
+    public void HUD_allocates_no_objects_per_frame()
     {
         SystemLocator.GameClock.Stop();
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
-        _play.Watch().Wait(seconds: 4); // by then she has read where she is
+        _play.Watch().Wait(seconds: 4); // until the place name is gone
         long before = GC.GetAllocatedBytesForCurrentThread();
 
         _play.Wait(seconds: 10);
@@ -439,14 +439,14 @@ public sealed class HudTests : IDisposable
         return new Rect(corner, Vector2.Transform(sign.Size, sign.ToWindow) - corner);
     }
 
-    /// <summary>The world goes upwards.</summary>
+    /// <summary>Converts an area of the world, where Y points up, to pixels.</summary>
     private Rect OnScreen(Rect area)
     {
         engine.View view = _play.Stage.World.View;
         return new Rect(view.ToPixels(new Vector2(area.X, area.Bottom)), area.Size * view.PixelsPerUnit);
     }
 
-    /// <summary>Where a door is tapped.</summary>
+    /// <summary>Area of the screen in which a tap means this door.</summary>
     private Rect PlaceOf(PlaceDoor door)
     {
         SceneObject gate = SystemLocator.EnvironmentSystem.GetGate(door.to)!.Object;

@@ -13,7 +13,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>She lives her day without the pointer.</summary>
+/// <summary>Playing with the keyboard alone.</summary>
 public sealed class KeyboardTests : IDisposable
 {
     private readonly Play _play = new Play().BeginGame();
@@ -29,7 +29,7 @@ public sealed class KeyboardTests : IDisposable
     private static Vector2 Feet => GLOBAL.Player.Position * Thing.DrawingUnits;
 
     [Fact]
-    public void With_keys_alone_she_goes_out_eats_talks_and_is_back_in_bed()
+    public void Keys_alone_are_enough_to_walk_talk_and_go_to_bed()
     {
         _play.At("11:00");
         Steer(Key.A, () => Feet.X < 360);
@@ -39,8 +39,8 @@ public sealed class KeyboardTests : IDisposable
 
         Steer(Key.W, () => Feet.Y > 100);
         Steer(Key.D, () => Feet.X > 380);
-        Steer(Key.W, () => Feet.Y > 150); // up to the counter
-        _play.Strike(Key.E).Wait(seconds: 0.5f).Strike(Key.D1).See<Widget>("talk"); // she could also buy something
+        Steer(Key.W, () => Feet.Y > 150); // to the counter
+        _play.Strike(Key.E).Wait(seconds: 0.5f).Strike(Key.D1).See<Widget>("talk"); // the first choice is to talk
         while (SystemLocator.DialogSystem.Presenter.IsSpeaking) _play.Strike(Key.Down).Strike(Key.Enter);
 
         Steer(Key.A, () => Feet.X < 80);
@@ -50,15 +50,15 @@ public sealed class KeyboardTests : IDisposable
         Steer(Key.W, () => Feet.Y > 60);
         Steer(Key.D, () => Feet.X > 590);
         _play.Strike(Key.Space).Wait(seconds: 1);
-        Assert.False(_play.Has("Tidur")); // with this key she only reads on
+        Assert.False(_play.Has("Tidur")); // Space only continues dialogues
         _play.Strike(Key.E).Stand();
         Assert.True(_play.Has("Tidur"));
         _play.Strike(Key.Escape).Wait(seconds: 0.5f).Strike(Key.E).Stand();
-        Assert.True(_play.Has("Tidur")); // beside her bed she is nearer to the mirror
+        Assert.True(_play.Has("Tidur")); // although the mirror is nearer
     }
 
     [Fact]
-    public void The_key_is_for_whoever_waits_for_her_also_when_it_is_behind_his_own_counter()
+    public void E_key_talks_to_waiting_date_even_behind_his_own_counter()
     {
         _play.LetEverybodyCome().Stage.Content.Get<QuestData>("Reza Hangout2").Start();
         _play.Wait(seconds: 10);
@@ -74,7 +74,7 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
-    public void The_key_opens_a_shop_at_its_counter_while_its_keeper_stands_elsewhere()
+    public void E_key_at_counter_opens_shop_while_keeper_is_elsewhere()
     {
         _play.At("11:00").RideTo("Toserba");
         GLOBAL.Player.Position = new Vector2(472, 136) / Thing.DrawingUnits;
@@ -84,7 +84,7 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
-    public void With_the_same_key_she_buys_but_nothing_that_she_has_not_seen_yet()
+    public void E_key_confirms_purchase_only_after_question_was_visible_for_a_moment()
     {
         Coins = 100;
         _play.At("11:00").RideTo("Toserba");
@@ -97,7 +97,7 @@ public sealed class KeyboardTests : IDisposable
 
         Coins = 100;
         _play.Strike(Key.Escape).RideTo("Gym");
-        GLOBAL.Player.Position = new Vector2(588, 56) / Thing.DrawingUnits; // a few steps from where she asks for a training
+        GLOBAL.Player.Position = new Vector2(588, 56) / Thing.DrawingUnits; // near the place for training
         _play.Wait(seconds: 0.5f).Strike(Key.E).See<Widget>("coin");
         _play.Wait(seconds: 0.2f).Strike(Key.E);
         Assert.Equal(100, Coins);
@@ -106,7 +106,7 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
-    public void The_key_is_for_the_door_to_which_an_arrow_leads_her_though_something_else_is_nearer()
+    public void E_key_prefers_door_marked_by_guide_over_nearer_target()
     {
         SceneData garden = _play.At("11:00").Place("Kebun Rumah Ibu");
         GLOBAL.Player.Position = new Vector2(300, 215) / Thing.DrawingUnits;
@@ -119,9 +119,9 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Warteg", "Bu Nina", true)] // a guest is nearer, so she needs an arrow
+    [InlineData("Warteg", "Bu Nina", true)] // a guest is nearer, so a guide is needed
     [InlineData("Toko Furniture", "Indra", false)]
-    public void The_key_at_a_counter_is_for_its_keeper(string shop, string keeper, bool isLed)
+    public void E_key_at_counter_talks_to_its_keeper(string shop, string keeper, bool isLed)
     {
         _play.LetEverybodyCome().At("13:30").RideTo(shop);
         PlaceThing counter = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.shop is not null);
@@ -136,7 +136,7 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
-    public void The_key_is_for_whoever_stands_beside_her_though_an_arrow_marks_the_door_behind_him()
+    public void E_key_prefers_villager_beside_player_over_door_marked_by_guide()
     {
         _play.At("16:30").RideTo("Area 1");
         using Loan<DirectionGuideInstance> way =
@@ -149,7 +149,7 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
-    public void From_a_job_an_arrow_leads_to_the_button_that_begins_it_and_not_to_the_way_out()
+    public void Focus_moves_from_job_to_start_button_and_not_to_close_button()
     {
         _play.At("10:00").RideTo("Warteg").TapVillager("Bu Nina").Tap("Kerja").See<Widget>("Cuci Piring");
         _play.Wait(seconds: 0.5f).Strike(Key.Up);
@@ -159,7 +159,7 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
-    public void With_keys_alone_she_puts_a_chair_into_her_house()
+    public void Chair_can_be_placed_with_keys_alone()
     {
         const int chair = 151;
         OwnHouse.MoveIn();
@@ -170,7 +170,7 @@ public sealed class KeyboardTests : IDisposable
         SystemLocator.InventorySystem.PutAway(old);
 
         RoomEditorUI.Open();
-        Press("stored1"); // it is in the middle of the room now
+        Press("stored1"); // now in the middle of the room
         _play.Strike(Key.D, Key.D, Key.S);
         Press("putDown");
         GridPoint middle = house.area.WorldToCell(_play.Stage.World.View.Area.Middle);
@@ -191,7 +191,7 @@ public sealed class KeyboardTests : IDisposable
     [InlineData("a motorbike", 1120, 160, Key.A)]
     [InlineData("a bush", 96, 180, Key.W)]
     [InlineData("a well", 560, 90, Key.S)]
-    public void She_slides_round_what_is_one_or_two_cells_deep(string thing, float x, float y, Key key)
+    public void Player_character_slides_around_small_obstacles(string thing, float x, float y, Key key)
     {
         _play.GoTo("Area 1");
         GLOBAL.Player.Position = new Vector2(x, y) / Thing.DrawingUnits;
@@ -204,7 +204,7 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
-    public void Before_a_house_she_stops_and_however_long_she_pushes_nothing_new_is_made()
+    public void Walking_against_house_stops_and_allocates_no_objects_per_frame()
     {
         _play.Watch().GoTo("Area 1");
         SystemLocator.GameClock.Stop();
@@ -219,7 +219,7 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
-    public void The_key_stands_on_the_nearest_sign_until_she_takes_the_pointer_again()
+    public void Nearest_sign_shows_key_until_pointer_is_used()
     {
         _play.GoTo("Area 1");
         Assert.False(HasKey("Rumah Ibu"));
@@ -232,7 +232,7 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
-    public void The_key_that_led_her_through_a_door_does_not_lead_her_back()
+    public void Key_held_through_door_does_not_lead_back()
     {
         GLOBAL.Player.Position = new Vector2(256, 220) / Thing.DrawingUnits;
         _play.Stage.Input.KeyDown(Key.W);

@@ -13,6 +13,7 @@ using userInterface;
 
 namespace journeys;
 
+/// <summary>Cooking and crafting, from the recipe book to the finished item.</summary>
 public sealed class KitchenTests : IDisposable
 {
     private readonly Play _play = new Play().BeginGame();
@@ -20,12 +21,12 @@ public sealed class KitchenTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void She_cooks_at_the_stove_once_however_often_she_taps()
+    public void Double_tap_on_cook_button_cooks_only_once()
     {
         Put("Telur", 1, ItemQuality.Biasa).Put("Telur", 3).Put("Bawang", 1);
         SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
         Use("stove-front");
-        Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking); // it is out of gas
+        Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking); // the stove is out of gas
         _play.ReadUntil(static () => !SystemLocator.DialogSystem.Presenter.IsSpeaking);
 
         GLOBAL.AppBlackboard["Kompor"]!.Encounter = 1;
@@ -37,13 +38,13 @@ public sealed class KitchenTests : IDisposable
         Cook(Key.Space);
         _play.Tap("ok").See<Widget>("phone");
 
-        Assert.Equal((2, 0, 1), (Count("Telur"), Count("Bawang"), Count("Telur Dadar"))); // of two stacks
+        Assert.Equal((2, 0, 1), (Count("Telur"), Count("Bawang"), Count("Telur Dadar"))); // taken from two stacks
         Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > 0);
         _play.GoTo("Area 1");
     }
 
     [Fact]
-    public void In_her_own_house_she_cooks_on_her_own_stove_and_from_the_best_things_the_best_dish()
+    public void Own_stove_and_best_ingredients_give_best_dish()
     {
         Put("Telur", 2, ItemQuality.Premium).Put("Bawang", 1, ItemQuality.Premium);
         SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
@@ -54,13 +55,13 @@ public sealed class KitchenTests : IDisposable
 
         Assert.Equal((1, GLOBAL.PlayerHouseScene), (Count("Telur Dadar"), GLOBAL.CurrentScene));
         IItem dish = SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Single();
-        Assert.InRange(dish.Quality, ItemQuality.Superior, ItemQuality.Premium); // now and then a step less
+        Assert.InRange(dish.Quality, ItemQuality.Superior, ItemQuality.Premium); // sometimes one level lower
     }
 
     [Theory]
     [InlineData("Telur Dadar")]
     [InlineData("Keset Sandal")]
-    public void Who_has_taken_the_wrong_recipe_goes_back_with_all_that_she_had(string name)
+    public void Leaving_recipe_before_start_returns_all_ingredients(string name)
     {
         Put("Telur", 2).Put("Bawang", 1).Put("Sandal Sebelah", 2);
         Recipe recipe = Recipe(name);
@@ -73,7 +74,7 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
-    public void She_makes_something_of_old_sandals_at_the_table()
+    public void Crafting_at_table_turns_old_sandals_into_doormat()
     {
         Put("Sandal Sebelah", 2);
         GLOBAL.AppBlackboard["Meja Rakit"]!.Encounter = 1;
@@ -92,7 +93,7 @@ public sealed class KitchenTests : IDisposable
     [Theory]
     [InlineData("Warteg", "cooker", "Gado-Gado", "Opor Ayam")]
     [InlineData("Toko Furniture", "work-bench", "Kursi Ban", "Jam Velg")]
-    public void Others_lend_her_a_better_stove_and_a_better_bench(string place, string picture, string open, string locked)
+    public void Station_of_villager_offers_recipes_up_to_its_tier(string place, string picture, string open, string locked)
     {
         SystemLocator.InventorySystem.AddRecipe(Recipe("Gado-Gado"));
         SystemLocator.InventorySystem.AddRecipe(Recipe("Opor Ayam"));
@@ -105,7 +106,7 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
-    public void In_a_lesson_she_stays_at_the_book_and_begins_anew_until_she_has_cooked()
+    public void Cooking_tutorial_repeats_until_dish_succeeds_and_cannot_be_closed()
     {
         Put("Telur", 2).Put("Bawang", 1);
         SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
@@ -123,7 +124,7 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
-    public void One_missed_thing_spoils_what_is_in_both_pans()
+    public void Missed_ingredient_burns_dish_in_both_pans()
     {
         Put("Ayam", 2).Put("Kelapa", 1).Put("Bawang", 1);
         Begin("Opor Ayam");
@@ -134,7 +135,7 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
-    public void Two_fritters_come_out_of_a_pan_or_two_burnt_ones_from_which_she_learns_too()
+    public void Fritters_come_in_pairs_and_burnt_ones_also_give_experience()
     {
         Put("Pisang", 4).Put("Tepung", 2).Begin("Pisang Goreng");
         Cook(Key.Space);
@@ -146,14 +147,15 @@ public sealed class KitchenTests : IDisposable
         _play.Tap("play");
         Main pan = Game<CookingExecutor>().Mains[0];
         _play.WaitUntil(() => pan.IsSliding).Strike(Key.Space);
-        Assert.False(pan.IsPlaying); // only in her first dish a thing that she misses comes once more
+        // Only in the first dish does a missed ingredient come again.
+        Assert.False(pan.IsPlaying);
         _play.Tap("ok").See<Widget>("phone");
         Assert.Equal((0, 2, 2), (Count("Pisang"), Count("Pisang Goreng"), Count("Masakan Gosong")));
         Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > learnt);
     }
 
     [Fact]
-    public void The_first_thing_that_she_makes_may_go_wrong_and_the_second_costs_her_the_scrap()
+    public void First_crafting_mistake_is_forgiven_and_next_one_wastes_material()
     {
         Put("Sandal Sebelah", 4);
         Begin("Keset Sandal");
@@ -171,7 +173,7 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_burns_or_is_forgotten_while_she_is_asked_something()
+    public void Cooking_and_crafting_pause_while_quit_question_is_open()
     {
         Put("Telur", 2).Put("Bawang", 1).Put("Sandal Sebelah", 2).Begin("Telur Dadar");
         _play.Tap("play").Wait(seconds: 0.5f);
@@ -185,7 +187,7 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
-    public void Who_closes_the_game_over_her_pan_has_everything_back()
+    public void Quitting_while_cooking_returns_ingredients_after_load()
     {
         Put("Telur", 2).Put("Bawang", 1);
         _play.Save("Local_0");
@@ -196,7 +198,7 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
-    public void While_she_only_watches_nothing_new_is_made()
+    public void Cooking_game_allocates_no_objects_per_frame_before_start()
     {
         Put("Telur", 2).Put("Bawang", 1);
         Begin("Telur Dadar");
@@ -216,7 +218,7 @@ public sealed class KitchenTests : IDisposable
         return this;
     }
 
-    /// <summary>Walks up to a thing in her mother's house and taps it.</summary>
+    /// <summary>Walks up to an object of the current place and taps it.</summary>
     private Play Use(string picture)
     {
         PlaceThing thing = GLOBAL.CurrentScene.layout!.things.Single(thing => thing.picture.Name.EndsWith(picture));
@@ -233,15 +235,16 @@ public sealed class KitchenTests : IDisposable
         Assert.True(Making.Begin(recipe, recipe.allEntry[0], SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].pieces));
     }
 
-    /// <summary>Drops everything at the right moment into the first pan, and leaves another one alone.</summary>
+    /// <summary>Drops each ingredient into the first pan at the right moment, and ignores the second pan.</summary>
     private void Cook(Key key)
     {
         _play.See<Widget>("play");
         Key[] ownKeys = key == Key.Space ? [Key.Space] : [Key.F, Key.J];
-        _play.Strike(Key.Space).Strike(Key.Space); // a double tap begins once, and drops nothing yet
+        // A double press starts the game only once, and drops nothing yet.
+        _play.Strike(Key.Space).Strike(Key.Space);
         Main pan = Game<CookingExecutor>().Mains[0];
         _play.WaitUntil(() => pan.IsSliding).Strike([.. ((Key[])[Key.Space, Key.F, Key.J]).Except(ownKeys)]);
-        Assert.True(pan.IsPlaying); // a key works only while its button is there
+        Assert.True(pan.IsPlaying); // keys of hidden buttons do nothing
         while (pan.IsPlaying)
         {
             _play.WaitUntil(() => !pan.IsPlaying || (pan.IsSliding && pan.X <= pan.FirstTarget.MidPos));
@@ -249,7 +252,7 @@ public sealed class KitchenTests : IDisposable
         }
     }
 
-    /// <summary>Repeats an order, or begins with another tool.</summary>
+    /// <summary>Repeats the order of tools that was shown, or starts with a wrong one.</summary>
     private void Answer(bool isRight)
     {
         _play.Tap("play");

@@ -10,7 +10,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>She can change the language whenever she likes, and all that she sees speaks it at once.</summary>
+/// <summary>Changing the language: all texts on the screen follow at once.</summary>
 public sealed class LanguageTests : IDisposable
 {
     private readonly Play _play = new();
@@ -22,7 +22,7 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void She_chooses_it_before_she_can_read_a_word_and_finds_it_again()
+    public void Language_chosen_in_main_menu_applies_at_once_and_survives_restart()
     {
         _play.Tap("settings").Tap("English").Tap("close");
         Assert.Equal("New Game", _play.See<TextButton>("newGame").Text);
@@ -33,7 +33,7 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void In_the_middle_of_a_line_he_begins_it_anew()
+    public void Visible_dialogue_line_restarts_in_new_language()
     {
         _play.BeginGame().GoTo("Area 1").GoTo("Warteg").TapVillager("Bu Nina").Tap("Ngobrol").See<Widget>("talk");
         var speech = (SpeechBox)_play.Wait(seconds: 0.3f).Stage.Canvases.Find("speech")!;
@@ -48,7 +48,7 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void What_is_open_reads_as_if_it_had_never_spoken_another()
+    public void Open_panels_switch_language_completely()
     {
         _play.BeginGame();
         var wrong = new List<string>();
@@ -71,12 +71,12 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void What_has_its_name_already_or_waits_to_be_read_speaks_it_too()
+    public void Existing_names_and_queued_notifications_switch_language_too()
     {
         _play.BeginGame();
         StatUpNotif.Teach(SkillType.Cooking, 1);
         _play.Wait(seconds: 0.5f);
-        for (int i = 0; i < 2; i++) SystemLocator.UISystem.Mention(GLOBAL.LocalizeData.ngobrol, icon: null); // one after the other
+        for (int i = 0; i < 2; i++) SystemLocator.UISystem.Mention(GLOBAL.LocalizeData.ngobrol, icon: null); // the second one has to wait
         Localization.SetLocale(Locale.English);
 
         Assert.Equal("Mother's Chest", SystemLocator.InventorySystem.MomStorage.Name);
@@ -88,13 +88,13 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void A_letter_speaks_the_language_in_which_it_comes_and_so_does_her_answer()
+    public void Chat_message_and_answer_keep_language_in_which_they_were_sent()
     {
         _play.BeginGame();
         ChatSystem phone = SystemLocator.ChatSystem;
         ChatGraph letter = phone.Find(_play.Stage.Content.Get<QuestData>("Kangkung untuk Angga"), "start")!;
         phone.RegisterChat(letter);
-        _play.Wait(seconds: 0.5f); // he is at it
+        _play.Wait(seconds: 0.5f); // the villager is still typing
         Localization.SetLocale(Locale.English);
         ChatConversation letters = phone.Conversations.Values.Single();
         _play.WaitUntil(() => letters.Answers is not null);

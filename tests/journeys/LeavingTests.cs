@@ -8,7 +8,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>Nothing that she has is lost by a careless hand.</summary>
+/// <summary>Questions that protect the player from losing the game's progress or an item by mistake.</summary>
 public sealed class LeavingTests : IDisposable
 {
     private readonly Play _play = new Play().BeginGame();
@@ -18,18 +18,18 @@ public sealed class LeavingTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void Nobody_leaves_a_running_game_without_a_question()
+    public void Leaving_running_game_asks_first_but_quitting_in_main_menu_does_not()
     {
         _play.Strike(Key.Escape).Tap("settings").Tap("toMainMenu").Tap("no");
         Assert.False(GLOBAL.InMainMenu);
 
         _play.Tap("toMainMenu").Tap("yes").See<Widget>("newGame");
         _play.Tap("settings").Tap("quit");
-        Assert.True(Machine.IsQuitting); // there is nothing to lose
+        Assert.True(Machine.IsQuitting); // nothing to lose
     }
 
     [Fact]
-    public void A_window_closed_by_mistake_stays_open_and_one_closed_twice_does_not()
+    public void Closing_window_asks_first_and_second_attempt_quits()
     {
         Machine.AskToQuit();
         _play.Tap("no").Tap("phone");
@@ -42,7 +42,7 @@ public sealed class LeavingTests : IDisposable
     }
 
     [Fact]
-    public void She_reads_from_when_she_would_go_on()
+    public void Quit_question_tells_time_of_last_save()
     {
         Assert.Contains("Yang belum kamu simpan akan hilang", Question(), StringComparison.Ordinal);
 
@@ -60,7 +60,7 @@ public sealed class LeavingTests : IDisposable
     }
 
     [Fact]
-    public void What_she_has_not_read_yet_is_closed_when_she_leaves_and_whoever_has_asked_hears_of_it()
+    public void Leaving_game_answers_open_questions_with_no()
     {
         List<string> heard = [];
         _play.Strike(Key.Escape).Tap("settings").Tap("toMainMenu");
@@ -71,7 +71,7 @@ public sealed class LeavingTests : IDisposable
     }
 
     [Fact]
-    public void A_tool_is_thrown_away_only_if_she_says_so()
+    public void Discarding_tool_needs_confirmation()
     {
         ItemsObtainedEvent.Raise((_play.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 1),
             (_play.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 2));
@@ -85,7 +85,7 @@ public sealed class LeavingTests : IDisposable
     }
 
     [Fact]
-    public void What_somebody_waits_for_is_thrown_away_only_if_she_says_so()
+    public void Discarding_item_wanted_by_villager_needs_confirmation()
     {
         _play.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
         ItemsObtainedEvent.Raise((_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa, 2));
@@ -96,7 +96,7 @@ public sealed class LeavingTests : IDisposable
     }
 
     [Fact]
-    public void What_somebody_waits_for_is_eaten_only_if_she_says_so()
+    public void Eating_item_wanted_by_villager_needs_confirmation()
     {
         QuestData feast = _play.Stage.Content.Get<QuestData>("Hidangan Sedekah");
         SystemLocator.QuestSystem.Load($$"""{ "progress": [{ "id": {{feast.id}} }] }""");

@@ -12,7 +12,7 @@ using tutorial;
 
 namespace journeys;
 
-/// <summary>An older version has left things in a save that do not agree. She goes on as if they had always been right.</summary>
+/// <summary>Saved games of older versions can contradict themselves. Loading repairs them.</summary>
 public sealed class MendedSavesTests : IDisposable
 {
     private readonly Play _play = new Play(seed: 2).BeginGame();
@@ -27,25 +27,25 @@ public sealed class MendedSavesTests : IDisposable
     [InlineData("Indra Proposal", null)]
     [InlineData("Angga Wedding", "Angga")]
     [InlineData("Reza Wedding, Azril Wedding LasTry", "Azril")]
-    public void Whom_she_has_married_is_her_husband(string seen, string? husband)
+    public void Completed_wedding_cutscene_determines_husband(string seen, string? husband)
     {
-        See(seen);
-        GoOn();
+        Complete(seen);
+        SaveAndReload();
         Assert.Equal(husband, GLOBAL.Husband?.name);
     }
 
     [Fact]
-    public void Who_has_a_house_has_moved_in_and_who_was_met_is_there()
+    public void Load_repairs_house_facts_met_villagers_and_outdated_quests()
     {
-        See("Angga Jadian");
+        Complete("Angga Jadian");
         Find<QuestData>("Jadian").Start();
         Find<QuestData>("Tunangan").Start();
         GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
         GLOBAL.AppBlackboard["Eni"]!.Encounter = 5;
         foreach (string name in (string[])["Reza", "Bu Nina"]) Relations.Records[Play.Villager(name)].HasMet = true;
-        SystemLocator.ActorSystem.Ban(Play.Villager("Bu Nina")); // she has left since
+        SystemLocator.ActorSystem.Ban(Play.Villager("Bu Nina")); // Bu Nina has left the village since
 
-        GoOn();
+        SaveAndReload();
 
         Assert.Equal((1, 2), (GLOBAL.AppBlackboard["Eni"]!.Encounter, GLOBAL.AppBlackboard["Pacar"]!.Encounter));
         Assert.True(GLOBAL.HaveHouse);
@@ -58,19 +58,21 @@ public sealed class MendedSavesTests : IDisposable
     [Theory]
     [InlineData(2, true)]
     [InlineData(400, false)]
-    public void Who_has_slept_in_her_bed_for_long_is_not_told_where_it_is(int day, bool isTold)
+    public void First_step_to_bed_is_skipped_in_advanced_game(int day, bool isTold)
     {
         SystemLocator.GameClock.Set(Time.Parse("21:00"), Date.FromDayOfStory(day));
         SystemLocator.CutsceneSystem.SetComplete(Find<CutsceneGraph>("Amplop Ceria"), Date.Now);
 
-        GoOn();
+        SaveAndReload();
 
         Assert.Equal(isTold, Find<FirstStep>("Bed").when.AllHold());
     }
 
-    /// <summary>To arrive in the library was enough then. She may still give it to Sekar.</summary>
+    /// <summary>
+    /// In older versions, the quest was complete on arrival in the library. The player can still give the jasmine to Sekar.
+    /// </summary>
     [Fact]
-    public void Who_has_been_paid_for_the_jasmine_is_not_led_to_Sekar_for_years()
+    public void First_step_to_Sekar_is_skipped_if_jasmine_quest_is_complete()
     {
         Quests.SetComplete(Find<QuestData>("Satu Bulan Lagi"));
 
@@ -82,12 +84,12 @@ public sealed class MendedSavesTests : IDisposable
     [Theory]
     [InlineData("Indra Jadian", 1)]
     [InlineData("Indra Proposal", 2)]
-    public void A_man_whom_she_has_asked_for_time_knows_that_he_has_asked_before(string scene, int asked)
+    public void Postponed_proposal_counts_as_asked_after_load(string scene, int asked)
     {
         var later = new JsonObject { ["id"] = Find<CutsceneGraph>(scene).id, ["day"] = 8 };
         SystemLocator.CutsceneSystem.Load(new JsonObject { ["postponed"] = new JsonArray(later) });
 
-        GoOn();
+        SaveAndReload();
 
         Assert.Equal((asked, 0), (AskedBy("Indra"), AskedBy("Reza")));
 
@@ -95,14 +97,14 @@ public sealed class MendedSavesTests : IDisposable
     }
 
     [Fact]
-    public void A_message_whose_words_have_changed_since_she_read_it_comes_anew_with_its_answers()
+    public void Chat_message_changed_by_update_restarts_with_its_answers()
     {
         const string chat = """
             { "actor": 4, "lines": [{ "isPlayer": false, "text": "Halo?", "day": 1 }], "playing": "quest Reza Hangout1 start", "node": 7 }
-            """; // the words of that step are others by now
+            """; // the text of this node has changed
         SystemLocator.ChatSystem.Load(new JsonObject { ["chats"] = new JsonArray(JsonNode.Parse(chat)) });
 
-        GoOn();
+        SaveAndReload();
         _play.Wait(seconds: 5);
 
         ChatConversation reza = SystemLocator.ChatSystem.Conversations[Play.Villager("Reza")];
@@ -111,11 +113,11 @@ public sealed class MendedSavesTests : IDisposable
     }
 
     [Theory]
-    [InlineData("", false, "nobody waits")] // she was to come, and that day was lost
+    [InlineData("", false, "nobody waits")] // quest complete, cutscene never played
     [InlineData("Reza LasTry", true, "Indra waits for Reza")]
-    public void A_lost_day_with_a_man_comes_once_more(string seen, bool isDone, string state)
+    public void Completed_last_try_quest_is_reset_if_its_cutscene_was_never_seen(string seen, bool isDone, string state)
     {
-        See(seen);
+        Complete(seen);
         Quests.SetComplete(Find<QuestData>("Reza LasTry"));
         GLOBAL.AppBlackboard["Yang Lain"]!.Encounter = 4;
         Relations.Load(new JsonObject
@@ -126,7 +128,7 @@ public sealed class MendedSavesTests : IDisposable
                 """{"relationSerializeData":{"relation":600},"hasDoLastTry":true}"""),
         });
 
-        GoOn();
+        SaveAndReload();
 
         Assert.Equal(isDone, Quests.IsCompleted(Find<QuestData>("Reza LasTry")));
         Assert.Equal(isDone ? 4 : 0, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter);
@@ -136,18 +138,18 @@ public sealed class MendedSavesTests : IDisposable
     }
 
     [Fact]
-    public void What_a_stranger_demands_is_forgotten_and_what_a_friend_demands_is_not()
+    public void Demand_of_unmet_villager_is_removed_on_load()
     {
         Relations.Records[Play.Villager("Mama")].HasMet = true;
         foreach (string name in (string[])["Mama", "Tiara"]) Find<QuestData>($"Permintaan {name}").Start();
 
-        GoOn();
+        SaveAndReload();
 
         Assert.NotNull(((AntagonistRelation)Relations.Records[Play.Villager("Mama")]).CurrentQuest);
         Assert.Null(((AntagonistRelation)Relations.Records[Play.Villager("Tiara")]).CurrentQuest);
     }
 
-    private void See(string scenes)
+    private void Complete(string scenes)
     {
         foreach (string name in scenes.Split(", ", StringSplitOptions.RemoveEmptyEntries))
         {
@@ -155,8 +157,8 @@ public sealed class MendedSavesTests : IDisposable
         }
     }
 
-    /// <summary>Saves, leaves and comes back.</summary>
-    private void GoOn()
+    /// <summary>Saves, restarts the game and loads.</summary>
+    private void SaveAndReload()
     {
         _play.Save("Local_0").Restart().Load("Local_0");
     }

@@ -7,7 +7,7 @@ using time;
 
 namespace journeys;
 
-/// <summary>She comes back with saves that this version of the game would not write.</summary>
+/// <summary>Saved games of older versions, and damaged ones.</summary>
 public sealed class OldSavesTests : IDisposable
 {
     private readonly Play _play = new();
@@ -15,7 +15,7 @@ public sealed class OldSavesTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public async Task She_goes_on_where_an_older_version_has_saved()
+    public async Task Save_of_older_version_loads_and_original_is_kept()
     {
         _play.See<Widget>("newGame");
         await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", "12/4/2"));
@@ -26,11 +26,11 @@ public sealed class OldSavesTests : IDisposable
         Assert.Equal("so_Scene - Cafe", GLOBAL.CurrentScene.name);
         Assert.True(GLOBAL.HaveHouse);
         Assert.Equal(new DateTime(2024, 4, 12, 19, 30, 0), GLOBAL.LastSaveTime);
-        _play.WaitUntil(HasOriginal); // it knew a husband whom nobody has met
+        _play.WaitUntil(HasOriginal); // kept, since its husband was never met
     }
 
     [Fact]
-    public async Task A_damaged_save_can_be_played_and_she_is_told()
+    public async Task Damaged_save_can_be_played_after_warning()
     {
         _play.See<Widget>("newGame");
         await Shelf.Insert("Data",
@@ -45,7 +45,7 @@ public sealed class OldSavesTests : IDisposable
     }
 
     [Fact]
-    public async Task Damaged_saves_come_back_from_their_last_copy_and_she_is_told()
+    public async Task Damaged_save_database_is_restored_from_last_copy_with_message()
     {
         _play.See<Widget>("newGame");
         await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", "12/4/2"));
@@ -54,7 +54,7 @@ public sealed class OldSavesTests : IDisposable
         _play.Restart().See<Widget>("ok");
         Assert.Contains("salinan terakhirnya masih utuh", ((Label)_play.Stage.Canvases.Find("words")!).Text);
 
-        _play.Tap("ok").Tap("loadGame").Tap("Net_0").See<Widget>("ok"); // about the husband whom nobody has met
+        _play.Tap("ok").Tap("loadGame").Tap("Net_0").See<Widget>("ok"); // message about the unknown husband
         Assert.Equal("Ayu", GLOBAL.Player.Name);
     }
 

@@ -7,20 +7,20 @@ using pawn;
 
 namespace journeys;
 
-/// <summary>The first minutes of her story, from the menu on, by what a player can do.</summary>
+/// <summary>The first minutes of the story, played from the main menu on.</summary>
 public sealed class OpeningTests : IDisposable
 {
     private readonly Play _play = new(seed: 3);
 
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
 
-    /// <summary>She is asked to do something herself.</summary>
+    /// <summary>Whether the cutscene waits for the player to do something.</summary>
     private bool HasTask => _play.Stage.Canvases.Find("task") is not null;
 
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void A_new_game_tells_how_she_comes_home_and_is_afraid_of_a_goose()
+    public void New_game_plays_first_three_cutscenes_with_their_tasks()
     {
         _play.WithStory().Tap("newGame").Type("Ayu").Tap("ok").ReadUntil(() => HasTask);
         Assert.Equal("Pulang", Scenes.Performance?.Scene.name);
@@ -31,12 +31,13 @@ public sealed class OpeningTests : IDisposable
         Vector2 bedside = GLOBAL.Player.Position;
         _play.Stage.Input.KeyDown(Key.A);
         _play.Wait(seconds: 1).Stage.Input.KeyUp(Key.A);
-        Assert.Equal(bedside, GLOBAL.Player.Position); // all but her bag lies in the dark
+        Assert.Equal(bedside, GLOBAL.Player.Position); // only the bag can be used
         _play.Tap("openBag");
-        Assert.False(HasTask); // it would lie over the button that closes the bag
+        // The task would cover the button that closes the bag.
+        Assert.False(HasTask);
         _play.Tap("close").ReadUntil(() => _play.Has("phone"));
         Assert.Equal(3, Apples);
-        Assert.Null(_play.Wait(seconds: 0.6f).Stage.Canvases.Find("banner")); // nobody advertises while she is told where to go
+        Assert.Null(_play.Wait(seconds: 0.6f).Stage.Canvases.Find("banner")); // no advertising beside the first step
         Assert.NotNull(_play.Stage.Canvases.Find("firstStep"));
 
         _play.GoTo("Area 1").ReadUntil(() => HasTask);
@@ -48,7 +49,7 @@ public sealed class OpeningTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_from_the_bed_is_not_behind_the_tower_of_chairs_when_her_mother_steps_out()
+    public void Player_character_coming_from_bed_is_not_hidden_by_tower_of_chairs()
     {
         _play.WithStory().Tap("newGame").Type("Ayu").Tap("ok").ReadUntil(() => HasTask);
         ILocomotion ibu = Ibu, legs = GLOBAL.Player.Locomotion!;
@@ -73,7 +74,9 @@ public sealed class OpeningTests : IDisposable
 
     private void FindIbu() => _play.TapWorld(Ibu.Position - new Vector2(1.5f, 1)).WaitUntil(() => !HasTask);
 
-    /// <summary>The first time she does not stop, and is sent back. Then she only walks while the goose looks away.</summary>
+    /// <summary>
+    /// The first attempt fails, because the player character doesn't stop. Then she walks only while the goose looks away.
+    /// </summary>
     private void PassEni()
     {
         Assert.True(Scenes.PawnRegistry.TryGet("eni", out CutscenePawn? eni));

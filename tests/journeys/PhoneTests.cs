@@ -18,7 +18,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>What she does on her phone.</summary>
+/// <summary>The phone: chats, quests, contacts, map, rides, daily present and gallery.</summary>
 public sealed class PhoneTests : IDisposable
 {
     private readonly Play _play = new();
@@ -30,69 +30,69 @@ public sealed class PhoneTests : IDisposable
     private PhonePrices Prices => _play.Stage.Content.Get<GlobalData>("GlobalData").phonePrices;
 
     [Fact]
-    public void She_reads_a_message_goes_on_with_it_after_a_load_and_answers()
+    public void Chat_continues_after_load_and_answer_starts_quest()
     {
         List<DialogMark> marks = [];
         SystemLocator.ChatSystem.RegisterChat(Request, onMark: marks.Add);
-        _play.WaitUntil(static () => Letters.Answers is not null);
-        Assert.Equal(2, _play.See<IconButton>("phone").Badge.Count); // today's present waits, too
+        _play.WaitUntil(static () => Conversation.Answers is not null);
+        Assert.Equal(2, _play.See<IconButton>("phone").Badge.Count); // the message and the daily present
         string[] written = [.. Lines];
-        string answer = Letters.Answers!.Choices[0].Text;
+        string answer = Conversation.Answers!.Choices[0].Text;
 
         _play.Tap("phone").Tap("chat").Tap("Angga").See<Choice>(answer);
-        Assert.Empty(marks); // she can still refuse
+        Assert.Empty(marks); // the player can still refuse
         _play.Tap("close").Save("Local_0").Restart().Load("Local_0");
-        Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count); // he still waits for her answer, but she has read it
+        Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count); // only the message has been read
         Request.MarkReached += marks.Add;
 
         _play.Tap("phone").Tap("chat").Tap("Angga").Tap(answer).Wait(seconds: 2);
 
         Assert.Equal([DialogMark.QUEST_START], marks);
-        Assert.Equal([.. written, $"> {answer}"], Lines.SkipLast(1)); // he thanks her
+        Assert.Equal([.. written, $"> {answer}"], Lines.SkipLast(1)); // the last line thanks the player
         _play.Tap("close");
         Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count);
     }
 
     [Fact]
-    public void Who_writes_while_she_looks_stands_there_at_once_and_a_number_answers_him()
+    public void Message_in_open_chat_counts_as_read_and_number_key_answers_it()
     {
         SystemLocator.ChatSystem.RegisterChat(Request);
-        _play.Tap("phone").Tap("chat").Tap("Angga").WaitUntil(static () => Letters.Answers is not null);
+        _play.Tap("phone").Tap("chat").Tap("Angga").WaitUntil(static () => Conversation.Answers is not null);
         Assert.Contains(_play.Stage.Sounds.Playing, static one => one.Sound == GLOBAL.SoundLibrary.phoneNotif);
-        Assert.Null(_play.Stage.Canvases.Find("notification")); // she reads it already
-        string answer = Letters.Answers!.Choices[1].Text;
+        Assert.Null(_play.Stage.Canvases.Find("notification")); // the chat is open already
+        string answer = Conversation.Answers!.Choices[1].Text;
         _play.Wait(seconds: 0.5f).Strike(Key.D2);
 
         Assert.Contains($"> {answer}", Lines);
 
         _play.Wait(seconds: 4).Tap("back");
-        Assert.Equal(0, _play.See<Widget>("Angga").Children.OfType<Badge>().Single().Count); // she has read it all
+        Assert.Equal(0, _play.See<Widget>("Angga").Children.OfType<Badge>().Single().Count); // all messages are read
     }
 
     [Fact]
-    public void A_pen_stands_beside_whoever_waits_for_her_answer_until_he_has_it_or_waits_no_longer()
+    public void Pen_marks_contact_until_question_is_answered_or_withdrawn()
     {
         _play.Tap("phone").Tap("chat");
         SystemLocator.ChatSystem.RegisterChat(Request);
-        _play.WaitUntil(static () => Letters.Answers is not null);
-        Assert.True(HasPen); // it comes while she looks
+        _play.WaitUntil(static () => Conversation.Answers is not null);
+        Assert.True(HasPen); // appears while the list is open
         SystemLocator.ChatSystem.Withdraw(Request);
         Assert.False(HasPen);
 
         SystemLocator.ChatSystem.RegisterChat(Request);
-        _play.WaitUntil(static () => Letters.Answers is not null).Tap("Angga").Tap("back");
-        Assert.True(HasPen); // she has only read it
+        _play.WaitUntil(static () => Conversation.Answers is not null).Tap("Angga").Tap("back");
+        Assert.True(HasPen); // read, but not answered
         _play.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone");
         Assert.True(_play.See<IconButton>("chat").Find("pen")!.IsVisible);
         _play.Tap("chat");
         Assert.True(HasPen);
 
-        _play.Tap("Angga").Tap(Letters.Answers!.Choices[^1].Text).Wait(seconds: 2).Tap("back");
+        _play.Tap("Angga").Tap(Conversation.Answers!.Choices[^1].Text).Wait(seconds: 2).Tap("back");
         Assert.False(HasPen);
     }
 
     [Fact]
-    public void What_she_has_read_on_her_board_stays_read_after_a_load()
+    public void Quest_read_on_notice_board_stays_read_after_load()
     {
         const string debt = "Lunasi Utang Ibu", work = "Cari Kerja Lain";
         SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>(debt));
@@ -105,7 +105,7 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
-    public void She_knows_whoever_has_spoken_to_her_in_a_scene_and_sees_that_a_present_waits()
+    public void Contacts_list_villagers_known_from_cutscenes_while_they_are_in_village()
     {
         CutsceneGraph scene = _play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria");
         _play.Tap("phone").WaitUntil(() => _play.See<IconButton>("gift").Badge.Count == 1);
@@ -113,7 +113,7 @@ public sealed class PhoneTests : IDisposable
 
         SystemLocator.CutsceneSystem.SetComplete(scene, Date.Now);
         WorldNpcActor danu = Play.Villager("Pak Danu");
-        Assert.False(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu")); // he has not come yet
+        Assert.False(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu")); // not in the village yet
         SystemLocator.ActorSystem.UnlockActor(danu.Data);
         Assert.True(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu"));
 
@@ -121,12 +121,12 @@ public sealed class PhoneTests : IDisposable
         _play.Tap("Pak Danu");
         Assert.False(SystemLocator.NotificationState.NewActors.Contains(danu));
 
-        SystemLocator.ActorSystem.Ban(danu); // nobody rings him up any more
+        SystemLocator.ActorSystem.Ban(danu); // has left the village for good
         Assert.False(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu"));
     }
 
     [Fact]
-    public void The_flower_that_leads_her_stands_on_the_map_over_the_same_place()
+    public void Guide_pin_on_map_points_to_the_target()
     {
         SceneData goal = _play.At("12:00").Place("Cafe");
         DirectionGuidePool.Follow(DirectionGuidePool.Set(goal, releaseOnArrival: true));
@@ -138,10 +138,10 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
-    public void No_pin_over_a_house_hides_the_name_of_a_street()
+    public void Guide_pin_on_map_covers_no_street_name()
     {
         _play.At("12:00");
-        var flower = new Rect(-46, -46, 92, 92); // from its middle
+        var flower = new Rect(-46, -46, 92, 92); // relative to the middle of the pin
         SceneData[] places = [.. _play.Stage.Content.All<VillageMap>()[0].points.Keys];
         foreach (SceneData place in places) SystemLocator.EnvironmentSystem.Unlock(place);
         foreach (SceneData house in places.Where(house => !house.IsOutdoors && house != GLOBAL.CurrentScene))
@@ -157,7 +157,7 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
-    public void Whom_she_has_met_may_wish_for_other_things_if_she_pays()
+    public void Paid_reroll_changes_open_wishes_of_villager()
     {
         ActorRelation nina = SystemLocator.RelationSystem.Records[Play.Villager("Bu Nina")];
         nina.HasMet = true;
@@ -171,7 +171,7 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal((price.Coin - 1, wanted), (GLOBAL.Player.GetCurrency(Currency.Money), Wishes(nina)));
 
         GLOBAL.Player.SetCurrency(Currency.Money, price.Coin + 1);
-        _play.Tap("ok").Tap(price); // she has read why, and has her choice again
+        _play.Tap("ok").Tap(price); // the same choice as before the message
         Assert.Equal((1, given), (GLOBAL.Player.GetCurrency(Currency.Money), nina.ItemNeeds.At(1).itemData));
         Assert.NotEqual(wanted, Wishes(nina));
     }
@@ -180,10 +180,10 @@ public sealed class PhoneTests : IDisposable
     [InlineData("Cafe", "12:00", "Area 2", 85)]
     [InlineData("Area 1", "12:00", "Area 1", 85)]
     [InlineData("Cafe", "07:00", null, 85)] // closed
-    [InlineData("Tailor", "12:00", null, 85)] // nobody gets through the street
-    [InlineData("Rumah Ibu", "12:00", null, 85)] // there she is
-    [InlineData("Warteg", "12:00", null, -1)] // too little for him
-    public void Mang_Pepeng_takes_her_to_whatever_is_open(string place, string time, string? street, int change)
+    [InlineData("Tailor", "12:00", null, 85)] // the street is closed
+    [InlineData("Rumah Ibu", "12:00", null, 85)] // the player is there already
+    [InlineData("Warteg", "12:00", null, -1)] // too few coins
+    public void Ride_needs_open_and_reachable_place_and_enough_coins(string place, string time, string? street, int change)
     {
         int coins = Prices.ride.Coin + change;
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
@@ -198,7 +198,7 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
-    public void A_message_that_waits_for_her_answer_costs_nothing()
+    public void Chat_with_open_question_allocates_no_objects_per_frame()
     {
         SystemLocator.ChatSystem.RegisterChat(Request);
         _play.Watch().Wait(seconds: 4).Tap("phone").Tap("chat").Tap("Angga").Wait(seconds: 4);
@@ -210,7 +210,7 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_shown_a_button_can_press_no_other()
+    public void Phone_tutorial_enables_only_one_button()
     {
         bool isDone = false;
         UISystem.Panels.Push<GamePlayMenu>(phone => phone.SetTutorial((int)PhoneButton.FastTravel, () => isDone = true));
@@ -221,7 +221,7 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
-    public void There_is_one_present_a_day()
+    public void Daily_present_can_be_taken_only_once_a_day()
     {
         int coins = GLOBAL.Player.GetCurrency(Currency.Money);
         _play.Tap("phone").Tap("gift").DoubleTap("take");
@@ -262,7 +262,7 @@ public sealed class PhoneTests : IDisposable
         _play.DoubleTap(photo).Wait(seconds: 0.5f).Tap("picture").See<Widget>(photo);
     }
 
-    /// <summary>It comes with the answer of the server.</summary>
+    /// <summary>Waits for the text beside the daily present, which comes from the server.</summary>
     private string ReadNote()
     {
         string note = "";
@@ -279,6 +279,6 @@ public sealed class PhoneTests : IDisposable
 
     private bool HasPen => _play.Wait(seconds: 0.1f).See<ChatRootSlot>("Angga").Find("pen")!.IsVisible;
 
-    private static ChatConversation Letters => SystemLocator.ChatSystem.Conversations.First().Value;
-    private static IEnumerable<string> Lines => Letters.Lines.Select(static line => line.isPlayer ? $"> {line.text}" : line.text);
+    private static ChatConversation Conversation => SystemLocator.ChatSystem.Conversations.First().Value;
+    private static IEnumerable<string> Lines => Conversation.Lines.Select(static line => line.isPlayer ? $"> {line.text}" : line.text);
 }

@@ -12,7 +12,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>What the villagers advertise, and what she gets for looking at it.</summary>
+/// <summary>Posters of the village: advertising that the player looks at for a reward, and banners in the streets.</summary>
 public sealed class PosterTests : IDisposable
 {
     private readonly Play _play = new();
@@ -20,7 +20,7 @@ public sealed class PosterTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void She_looks_at_a_poster_for_five_seconds_and_trains_for_nothing()
+    public void Poster_pays_for_training_and_can_be_closed_only_after_five_seconds()
     {
         _play.BeginGame().RideTo("Gym").At("08:00");
         GLOBAL.Player.SetCurrency(Currency.Money, 0);
@@ -35,7 +35,7 @@ public sealed class PosterTests : IDisposable
     }
 
     [Fact]
-    public void For_a_poster_a_villager_wishes_for_other_things()
+    public void Poster_pays_for_new_wishes_of_villager()
     {
         _play.BeginGame();
         IActor villager = SystemLocator.ActorSystem.FindActor(Play.Villager("Reza").Data)!;
@@ -50,7 +50,7 @@ public sealed class PosterTests : IDisposable
     }
 
     [Fact]
-    public void A_strip_comes_when_she_has_read_where_she_is_and_stays_until_she_has_read_it_too()
+    public void Banner_appears_after_place_name_and_lasts_five_to_eight_seconds()
     {
         _play.BeginGame().GoTo("Area 1").RideTo("Area 2");
         Element place = _play.Stage.Canvases.Find("place")!;
@@ -68,26 +68,26 @@ public sealed class PosterTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_wants_no_posters_sees_none_and_is_told()
+    public void Disabled_posters_stay_hidden_and_two_requests_share_one_poster()
     {
         _play.Tap("settings").Tap("posters").Tap("close").BeginGame().RideTo("Area 1");
         Assert.Null(_play.Stage.Canvases.Find("banner"));
 
         Assert.False(_play.Restart().Tap("settings").See<Toggle>("posters").IsOn);
         _play.Tap("close").BeginGame();
-        Assert.StartsWith("Hari ini tidak ada iklan.", Ask().Result.message);
+        Assert.StartsWith("Hari ini tidak ada iklan.", RequestPoster().Result.message);
         AdSystem.IsWanted = true;
-        WaitTask<Result> asked = Ask(), again = Ask();
+        WaitTask<Result> asked = RequestPoster(), again = RequestPoster();
         _play.Tap("closePoster").WaitUntil(() => !asked.KeepWaiting(0) && !again.KeepWaiting(0));
         Assert.Equal((true, true), (asked.Result.success, again.Result.success)); // one poster for both
         Assert.False(_play.Has("closePoster"));
     }
 
     [Fact]
-    public void A_poster_that_is_torn_down_early_is_worth_nothing()
+    public void Interrupted_poster_gives_no_reward()
     {
         _play.BeginGame();
-        WaitTask<Result> asked = Ask();
+        WaitTask<Result> asked = RequestPoster();
         _play.Wait(seconds: 2).WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").WaitUntil(() => !asked.KeepWaiting(0));
 
         Assert.True(asked.Result.IsFail);
@@ -95,7 +95,7 @@ public sealed class PosterTests : IDisposable
     }
 
     [Fact]
-    public void The_house_in_which_she_lives_is_not_for_sale()
+    public void Advertisement_for_house_disappears_once_player_owns_it()
     {
         const string house = "posters/indonesia/rumah-strip";
         _play.BeginGame();
@@ -107,7 +107,7 @@ public sealed class PosterTests : IDisposable
     }
 
     [Fact]
-    public void Each_poster_speaks_both_languages()
+    public void Each_poster_exists_in_both_languages()
     {
         string folder = Path.Combine(_play.Stage.Machine.ContentFolder, "posters");
         Assert.Equal(NamesIn("indonesia"), NamesIn("english"));
@@ -124,9 +124,9 @@ public sealed class PosterTests : IDisposable
 
     private static int Fitness => GLOBAL.Player.GetStatLevel(StatType.Fitness).totalExp;
 
-    private static WaitTask<Result> Ask() => RewardedAdRequestEvent.Request();
+    private static WaitTask<Result> RequestPoster() => RewardedAdRequestEvent.Request();
 
-    /// <summary>All that she sees on the next streets.</summary>
+    /// <summary>Pictures of the next twelve banners.</summary>
     private string[] Strips() => [.. Enumerable.Range(0, 12).Select(_ =>
     {
         BannerRequestEvent.Request(show: true);

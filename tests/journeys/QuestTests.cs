@@ -17,7 +17,7 @@ using EventHandler = pawn.EventHandler;
 
 namespace journeys;
 
-/// <summary>People ask her for things, week after week, and she does what she likes about it.</summary>
+/// <summary>Quests, from the first message to the reward, and the guides that lead to their places.</summary>
 public sealed class QuestTests : IDisposable
 {
     private const int FirstAnswer = 0;
@@ -29,14 +29,14 @@ public sealed class QuestTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void Each_Monday_two_people_write_and_she_brings_refuses_or_forgets_what_they_want()
+    public void Two_requests_come_on_Monday_and_can_be_fulfilled_refused_or_missed()
     {
         foreach (string friend in (string[])["Indra", "Angga", "Koh Afen", "Sekar", "Pak Broto"]) Play.Villager(friend).AddRelation(5);
 
-        Wake(new Date(8, Month.Jan, 1));
-        WantedItem[] asked = ReadAll(FirstAnswer);
+        SleepUntil(new Date(8, Month.Jan, 1));
+        WantedItem[] asked = AnswerAll(FirstAnswer);
         Assert.Equal(2, asked.Length);
-        foreach (WantedItem wish in asked) Bring(wish);
+        foreach (WantedItem wish in asked) HandOver(wish);
         int purse = GLOBAL.Player.GetCurrency(Currency.Money);
         _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
         Assert.All(asked, wish => Assert.StartsWith($"{wish.Count}/{wish.Count} ", ProgressOf(wish)));
@@ -45,49 +45,49 @@ public sealed class QuestTests : IDisposable
         Assert.Equal(purse + asked.Sum(CoinsFor), GLOBAL.Player.GetCurrency(Currency.Money));
         CloseAll();
 
-        Wake(new Date(15, Month.Jan, 1));
-        Assert.Empty(ReadAll(^1)); // she has no time for anybody
+        SleepUntil(new Date(15, Month.Jan, 1));
+        Assert.Empty(AnswerAll(^1)); // all are refused
 
-        Wake(new Date(22, Month.Jan, 1));
-        asked = ReadAll(FirstAnswer);
+        SleepUntil(new Date(22, Month.Jan, 1));
+        asked = AnswerAll(FirstAnswer);
         Assert.Equal(2, asked.Length);
-        for (int day = 23; day < 29; day++) Wake(new Date(day, Month.Jan, 1));
-        Assert.Equal(asked, Quests.ActiveQuests); // it is not too late
+        for (int day = 23; day < 29; day++) SleepUntil(new Date(day, Month.Jan, 1));
+        Assert.Equal(asked, Quests.ActiveQuests); // still within the deadline
 
-        Wake(new Date(29, Month.Jan, 1));
+        SleepUntil(new Date(29, Month.Jan, 1));
         Assert.Empty(Quests.ActiveQuests.Intersect(asked));
-        _play.Wait(seconds: 8); // this time she does not even look at her phone
+        _play.Wait(seconds: 8); // the new messages stay unread
 
-        Wake(new Date(6, Month.Feb, 1));
-        Assert.Equal(2, ReadAll(FirstAnswer).Length); // nobody is cross for long
+        SleepUntil(new Date(6, Month.Feb, 1));
+        Assert.Equal(2, AnswerAll(FirstAnswer).Length); // new requests come all the same
         foreach (WantedItem wish in asked)
         {
             IReadOnlyList<ChatLine> lines = SystemLocator.ChatSystem.Conversations[wish.Holder!].Lines;
-            Assert.Contains(lines, static line => line is { isPlayer: false, day: 29 }); // he says so
+            Assert.Contains(lines, static line => line is { isPlayer: false, day: 29 }); // message about the missed deadline
         }
     }
 
     [Fact]
-    public void On_Sundays_he_waits_for_her_where_he_has_said_until_she_comes()
+    public void Date_waits_at_agreed_place_on_Sunday_until_player_comes()
     {
-        QuestData date = Ask("Indra Hangout1");
+        QuestData date = StartQuest("Indra Hangout1");
         Answer(Play.Villager("Indra"), FirstAnswer);
-        Wake(new Date(13, Month.Jan, 1));
+        SleepUntil(new Date(13, Month.Jan, 1));
         _play.RideTo("Area 4");
         Assert.Empty(Waiting());
 
         SystemLocator.GameClock.Set(Time.Parse("00:10"), new Date(14, Month.Jan, 1));
         _play.RideTo("Area 1").RideTo("Area 4");
-        Assert.Empty(Waiting()); // she is still up, and he is not
+        Assert.Empty(Waiting()); // Sunday has begun, but too early
 
-        Wake(new Date(14, Month.Jan, 1));
-        Assert.Null(Play.Villager("Indra").Scene); // he has other plans today
+        SleepUntil(new Date(14, Month.Jan, 1));
+        Assert.Null(Play.Villager("Indra").Scene); // the date replaces the usual schedule
         _play.RideTo("Warteg").RideTo("Area 4");
         SceneObject indra = Assert.Single(Waiting());
         SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa);
         GLOBAL.Player.Position = new Vector2(indra.Position.X - 4, indra.Position.Y);
         _play.Wait(seconds: 1).Drag("bag1", new Vector2(indra.Position.X, indra.Position.Y + 3));
-        Assert.NotEmpty(_play.Hear()); // also here he says what he thinks of a present
+        Assert.NotEmpty(_play.Hear()); // Indra comments on gifts there, too
 
         indra.Get<EventHandler>()!.Click();
         _play.Stand();
@@ -101,12 +101,12 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_fallen_asleep_where_he_waited_is_led_on_in_the_morning()
+    public void Guide_returns_in_the_morning_after_player_fell_asleep_at_place_of_date()
     {
-        Ask("Angga Hangout1");
+        StartQuest("Angga Hangout1");
         Answer(Play.Villager("Angga"), FirstAnswer);
-        Wake(new Date(14, Month.Jan, 1));
-        QuestData news = Ask("Polisi di Alun-Alun");
+        SleepUntil(new Date(14, Month.Jan, 1));
+        QuestData news = StartQuest("Polisi di Alun-Alun");
         var told = (QuestInstance)Quests.ActiveQuests.Single(one => one.Data == news);
         told.ShowGuide(false);
         _play.RideTo("Area 1");
@@ -118,11 +118,11 @@ public sealed class QuestTests : IDisposable
     [Theory]
     [InlineData("17:00", true)]
     [InlineData("19:30", false)]
-    public void He_waits_for_her_as_long_as_he_has_said_and_no_other_scene_is_theirs(string hour, bool isThere)
+    public void Date_waits_only_until_agreed_hour_and_other_cutscenes_do_not_complete_it(string hour, bool isThere)
     {
-        QuestData date = Ask("Azril Hangout2");
+        QuestData date = StartQuest("Azril Hangout2");
         Answer(Play.Villager("Azril"), FirstAnswer);
-        Wake(new Date(14, Month.Jan, 1));
+        SleepUntil(new Date(14, Month.Jan, 1));
         _play.At(hour).RideTo("Area 4");
         Assert.Equal(isThere, _play.Stage.Persistent.Roots.Any(static body => body is { Name: "Azril", IsActive: true }));
 
@@ -132,43 +132,44 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
-    public void Something_big_is_to_be_had_where_it_stands_as_soon_as_she_has_all_it_takes()
+    public void House_can_be_bought_only_in_office_and_with_all_requirements_met()
     {
-        var house = (ScriptedQuest)Ask("Rumah Jalan Kamboja");
+        var house = (ScriptedQuest)StartQuest("Rumah Jalan Kamboja");
         GLOBAL.Player.SetCurrency(Currency.Money, house.buyHouseData!.moneyCount - 1);
         SystemLocator.StatSystem.AddStat(StatType.Beauty, 300);
         _play.At("07:00").RideTo("Area 2").TapVillager("Pak Broto").Wait(seconds: 2);
-        Assert.False(_play.Has(house.questName)); // he only sells it in his office
+        Assert.False(_play.Has(house.questName)); // for sale only in the office
         _play.At("15:00").RideTo("Kantor Pemerintahan").TapVillager("Pak Broto").Tap(house.questName);
         Assert.Equal("Koinmu kurang 1.", (_play.Wait(seconds: 0.1f).Stage.Canvases.Find(house.questName) as ChoiceButton)?.Text);
 
         GLOBAL.Player.SetCurrency(Currency.Money, house.buyHouseData.moneyCount);
         _play.RideTo("Area 2").RideTo("Kantor Pemerintahan").TapVillager("Pak Broto").Tap(house.questName);
-        Assert.StartsWith($"{house.questDescription}\n", _play.Hear()); // she cannot cook yet, and hears where she learns it
+        // The cooking skill is still missing, and Pak Broto says where to learn it.
+        Assert.StartsWith($"{house.questDescription}\n", _play.Hear());
         Assert.False(Quests.IsCompleted(house));
 
         SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 100);
         _play.TapVillager("Pak Broto").Tap(house.questName).WaitUntil(() => Quests.IsCompleted(house));
 
-        // What it costs is for the scene to say, which ends in her own house. She owes her mother two chairs.
+        // The cutscene takes the money, and ends in the player's own house.
         PlayScene();
         Assert.Equal((0, GLOBAL.PlayerHouseScene), (GLOBAL.Player.GetCurrency(Currency.Money), GLOBAL.CurrentScene));
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.HomeScene);
-        Assert.All(GLOBAL.HomeScene.doors, static door => Assert.False(SystemLocator.EnvironmentSystem.IsLocked(door.to))); // to her garden
+        Assert.All(GLOBAL.HomeScene.doors, static door => Assert.False(SystemLocator.EnvironmentSystem.IsLocked(door.to))); // to the garden
     }
 
     [Fact]
-    public void As_soon_as_she_can_pay_for_the_feast_she_marries_next_Sunday()
+    public void Wedding_is_set_for_next_Sunday_once_player_can_pay_for_it()
     {
-        var wedding = (ScriptedQuest)Ask("Reza Wedding");
+        var wedding = (ScriptedQuest)StartQuest("Reza Wedding");
         GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed - 1);
         Assert.False(_play.Wait(seconds: 1).Has("ok"));
 
-        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1; // she has told him that she wants to stop
+        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1; // the player has asked to break up
         GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed);
         Assert.False(_play.Wait(seconds: 1).Has("ok"));
 
-        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 0; // and stays with him after all
+        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 0; // the player has changed her mind
         _play.Sleep();
         Assert.Null(GLOBAL.WeddingCutscene);
         _play.Tap("ok");
@@ -177,13 +178,13 @@ public sealed class QuestTests : IDisposable
 
     [Theory]
     [InlineData(25, "21:00", "hari Minggu.", "Hari Minggu kamu menikah!")]
-    [InlineData(26, "00:30", "hari Minggu.", "Hari Minggu kamu menikah!")] // as soon as she has slept
-    [InlineData(26, "21:00", "hari Minggu depan.", "Hari Minggu depan kamu menikah!")] // it is Sunday, and she need not run
-    public void She_reads_on_which_Sunday_it_is_and_no_longer_what_it_takes(int day, string hour, string news, string note)
+    [InlineData(26, "00:30", "hari Minggu.", "Hari Minggu kamu menikah!")] // after midnight, but before sleeping
+    [InlineData(26, "21:00", "hari Minggu depan.", "Hari Minggu depan kamu menikah!")] // too late for this Sunday
+    public void Wedding_messages_name_the_right_Sunday_and_replace_quest_on_board(int day, string hour, string news, string note)
     {
         SystemLocator.GameClock.Set(Time.Parse(hour), new Date(day, Month.Feb, 1));
-        Ask("Menikah");
-        Ask("Reza Wedding");
+        StartQuest("Menikah");
+        StartQuest("Reza Wedding");
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         Assert.True(_play.See<Widget>("ok").Canvas!.Root.Says(news));
 
@@ -191,17 +192,17 @@ public sealed class QuestTests : IDisposable
         Assert.True(_play.See<Widget>("close").Canvas!.Root.Says(note));
         Assert.Null(_play.Stage.Canvases.Find("Menikah"));
 
-        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1; // she has told him that she wants to stop
+        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1; // the player has asked to break up
         _play.Tap("close").Tap("quest");
         Assert.False(_play.See<Widget>("close").Canvas!.Root.Says(note));
         Assert.Null(_play.Stage.Canvases.Find("Menikah"));
     }
 
     [Fact]
-    public void Who_has_her_last_coins_only_when_she_is_at_home_on_the_eve_sees_what_comes_before_a_wedding()
+    public void Eve_cutscene_plays_even_if_wedding_is_paid_at_home_on_the_eve()
     {
         CutsceneGraph eve = LiveAtHomeUntil(25, "21:00");
-        Ask("Reza Wedding");
+        StartQuest("Reza Wedding");
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         _play.Tap("ok");
 
@@ -210,13 +211,13 @@ public sealed class QuestTests : IDisposable
     }
 
     [Theory]
-    [InlineData(25, "07:00")] // she can hardly wait
-    [InlineData(25, "21:00")] // she has not left her house all day
-    [InlineData(26, "01:00")] // she has worked until midnight
-    public void Whenever_she_goes_to_bed_before_her_wedding_she_sees_the_eve_first(int day, string hour)
+    [InlineData(25, "07:00")] // already in the morning
+    [InlineData(25, "21:00")] // after a day at home
+    [InlineData(26, "01:00")] // after midnight
+    public void Going_to_bed_before_wedding_plays_eve_cutscene_first(int day, string hour)
     {
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
-        Ask("Reza Wedding");
+        StartQuest("Reza Wedding");
         _play.Tap("ok");
         CutsceneGraph eve = LiveAtHomeUntil(day, hour);
         GLOBAL.App.ToNextDay();
@@ -226,7 +227,8 @@ public sealed class QuestTests : IDisposable
     }
 
     /// <summary>
-    /// She is engaged, and has not left her street since. All else that comes by itself lies behind her, but for the eve of her wedding.
+    /// Sets up an engaged player character at home. All automatic cutscenes are complete, except for those of the last days
+    /// before the wedding. Returns the one that plays on the eve.
     /// </summary>
     private CutsceneGraph LiveAtHomeUntil(int day, string hour)
     {
@@ -247,10 +249,10 @@ public sealed class QuestTests : IDisposable
 
     [Theory]
     [InlineData("16:58")]
-    [InlineData("16:59")] // not a minute goes by between her arrival and its hour
-    public void Who_comes_too_early_sees_it_begin(string arrival)
+    [InlineData("16:59")] // starts less than a minute later
+    public void Cutscene_starts_for_player_who_arrives_too_early(string arrival)
     {
-        CutsceneGraph scene = _play.TellStory().Stage.Content.Get<CutsceneGraph>("Indra Conflict1"); // from five o'clock
+        CutsceneGraph scene = _play.TellStory().Stage.Content.Get<CutsceneGraph>("Indra Conflict1"); // starts at 17:00
         SystemLocator.CutsceneSystem.RegisterToPlay(scene);
         _play.RideTo("Area 1").At(arrival).RideTo("Rumah Ibu");
 
@@ -259,12 +261,12 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
-    public void Who_follows_only_arrows_is_led_there_again_when_the_hour_has_come()
+    public void Guide_leads_to_cutscene_again_when_its_hour_has_come()
     {
-        CutsceneGraph scene = _play.TellStory().Stage.Content.Get<CutsceneGraph>("Reza Jadian"); // after dark
+        CutsceneGraph scene = _play.TellStory().Stage.Content.Get<CutsceneGraph>("Reza Jadian"); // starts after dark
         SystemLocator.CutsceneSystem.RegisterToPlay(scene);
         _play.At("07:00");
-        Ask("Panggung Malam Ini");
+        StartQuest("Panggung Malam Ini");
         FollowArrows();
         Assert.Equal(_play.Place("Area 2"), GLOBAL.CurrentScene);
 
@@ -278,14 +280,14 @@ public sealed class QuestTests : IDisposable
         Assert.True(SystemLocator.CutsceneSystem.IsComplete(scene));
     }
 
-    /// <summary>Pak Broto finds the time a day later, after noon.</summary>
+    /// <summary>Pak Broto is due to tell the player of the cutscene one day later, after noon.</summary>
     [Theory]
-    [InlineData(0, "13:00", false)] // she may come upon it by herself
+    [InlineData(0, "13:00", false)] // the player may find it alone
     [InlineData(1, "11:00", false)]
     [InlineData(1, "12:00", true)]
     [InlineData(2, "09:00", true)]
-    [InlineData(1, "12:00", true, 1)] // he asks once more today: she may have forgotten it
-    public void Who_is_in_bed_when_somebody_has_time_to_tell_her_hears_it_when_she_is_up(
+    [InlineData(1, "12:00", true, 1)] // postponed until today: a reminder
+    public void Invitation_comes_a_day_later_at_noon_or_as_soon_as_player_is_up(
         int days, string hour, bool isTold, int? againIn = null)
     {
         CutsceneGraph scene = _play.TellStory().Stage.Content.Get<CutsceneGraph>("Indra Jadian");
@@ -299,7 +301,7 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
-    public void One_after_the_other_tells_her_of_a_scene_and_nobody_of_one_that_does_not_come()
+    public void Invitations_come_one_at_a_time_and_end_when_cutscene_is_withdrawn()
     {
         string[] names = ["Indra Jadian", "Reza Jadian"];
         CutsceneGraph[] scenes = [.. names.Select(_play.TellStory().Stage.Content.Get<CutsceneGraph>)];
@@ -322,30 +324,30 @@ public sealed class QuestTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Lunasi Utang Ibu", "Bank")] // and not to the food stall, where Pak Danu is in the evening
+    [InlineData("Lunasi Utang Ibu", "Bank")] // not where Pak Danu is in the evening
     [InlineData("Rumah Jalan Kamboja", "Kantor Pemerintahan")]
     [InlineData("Cari Kerja Lain", "Toserba")]
-    public void Her_board_leads_her_to_where_it_can_be_done(string goal, string place)
+    public void Map_button_on_notice_board_guides_to_place_of_quest(string goal, string place)
     {
-        Ask(goal);
+        StartQuest(goal);
         _play.At("10:00").Tap("phone").Tap("quest").Tap("map");
         Assert.Equal(_play.Place(place), DirectionGuidePool.Goal);
     }
 
     [Fact]
-    public void Who_wants_to_be_led_to_a_closed_door_reads_so_and_goes_on_following_her_arrow()
+    public void Guide_to_closed_place_is_refused_and_current_guide_stays()
     {
-        QuestInstance debt = Running(Ask("Lunasi Utang Ibu")), errand = Running(Ask("Jual Tangkapan"));
+        QuestInstance debt = Running(StartQuest("Lunasi Utang Ibu")), errand = Running(StartQuest("Jual Tangkapan"));
         errand.ShowGuide(true);
-        _play.At("16:00").Tap("phone").Tap("quest").Tap("map"); // what she saves up for hangs first
+        _play.At("16:00").Tap("phone").Tap("quest").Tap("map"); // savings goals come first
         Assert.Equal((false, true), (debt.GuideShown, errand.GuideShown));
         Assert.Equal(SceneGate.SignOf(_play.Place("Bank")), _play.News);
     }
 
     [Fact]
-    public void Only_one_way_at_a_time_is_shown_to_her_and_it_ends_where_it_leads()
+    public void Only_one_guide_is_shown_at_a_time_and_it_ends_at_its_target()
     {
-        QuestInstance[] ways = [.. ((string[])["Temui Mbah Karto", "Ke Bank Pelundi"]).Select(name => Running(Ask(name)))];
+        QuestInstance[] ways = [.. ((string[])["Temui Mbah Karto", "Ke Bank Pelundi"]).Select(name => Running(StartQuest(name)))];
         _play.Tap("phone").Tap("quest").Tap("map");
         Assert.Equal([true, false], ways.Select(static way => way.GuideShown));
 
@@ -362,7 +364,7 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
-    public void The_board_counts_what_she_has_brought_of_all_that_is_wanted()
+    public void Notice_board_shows_progress_of_wanted_items()
     {
         const string Saved = """{ "claim": [{ "id": 8 }], "progress": [{ "id": 1151, "data": "{\"countLeft\":2}" }] }""";
         Quests.Load(Saved);
@@ -375,25 +377,25 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
-    public void What_she_saves_up_for_hangs_first_on_her_board()
+    public void Savings_goal_comes_first_on_notice_board()
     {
-        foreach (string name in (string[])["Kursi Pulang", "Meja Panjang"]) Ask(name);
+        foreach (string name in (string[])["Kursi Pulang", "Meja Panjang"]) StartQuest(name);
         _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
         Assert.Equal("Meja Panjang", _play.Stage.Canvases.Find("paper")!.Parent!.Name);
     }
 
     [Fact]
-    public void What_she_is_sent_for_leads_her_and_no_longer_what_she_was_told_of()
+    public void New_errand_takes_over_guide_from_invitation()
     {
-        QuestInstance told = Running(Ask("Kafe Tanpa Nama"));
+        QuestInstance told = Running(StartQuest("Kafe Tanpa Nama"));
         Assert.True(told.GuideShown);
-        Assert.Equal((true, false), (Running(Ask("Belanjaan Ibu")).GuideShown, told.GuideShown));
+        Assert.Equal((true, false), (Running(StartQuest("Belanjaan Ibu")).GuideShown, told.GuideShown));
     }
 
     [Fact]
-    public void Called_away_on_her_first_days_she_is_led_on_with_her_errand_afterwards()
+    public void Guide_of_errand_returns_once_first_cutscenes_are_over()
     {
-        QuestInstance errand = Running(Ask("Jual Tangkapan"));
+        QuestInstance errand = Running(StartQuest("Jual Tangkapan"));
         Assert.False(IsLedAfter("Pagi Pertama"));
         Assert.True(IsLedAfter("Soang Penjaga", "Shift Pertama"));
 
@@ -409,21 +411,22 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
-    public void To_sell_something_she_is_led_to_the_keeper_of_the_shop_where_she_is()
+    public void Errand_to_sell_guides_to_keeper_of_current_shop_or_else_to_general_store()
     {
-        Ask("Jual Tangkapan");
+        StartQuest("Jual Tangkapan");
         _play.At("10:00").RideTo("Warteg");
         Assert.Equal("so_Scene - Warteg", DirectionGuidePool.Goal?.name);
 
         _play.GoTo("Area 1");
         Assert.Equal("so_Scene - Toserba", DirectionGuidePool.Goal?.name);
 
-        _play.RideTo("Area 4"); // Mbah Karto buys fish, and has told her to take them to somebody else
+        // Mbah Karto buys fish, too, but he has sent the player to another shop.
+        _play.RideTo("Area 4");
         Assert.Equal("so_Scene - Toserba", DirectionGuidePool.Goal?.name);
     }
 
     [Fact]
-    public void What_a_scene_sends_her_for_leads_her_at_its_end_round_a_street_that_is_closed()
+    public void Errand_from_cutscene_guides_around_closed_street()
     {
         _play.At("08:30").RideTo("Area 4");
         SystemLocator.CutsceneSystem.DirectPlay(_play.Stage.Content.Get<CutsceneGraph>("Joran Mbah Karto"));
@@ -433,9 +436,9 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_on_a_wish_tells_her_where_it_is_sold_and_leads_her_there_and_then_to_whoever_waits()
+    public void Tapped_request_tells_where_to_buy_and_guides_to_shop_and_then_to_villager()
     {
-        var wish = (RequestItemQuest)Ask("Telur untuk Reza");
+        var wish = (RequestItemQuest)StartQuest("Telur untuk Reza");
         Answer(Play.Villager("Reza"), FirstAnswer);
         _play.At("10:00").Tap("phone").Tap("quest").Tap("paper").Wait(seconds: 0.5f);
         string told = _play.News;
@@ -454,44 +457,45 @@ public sealed class QuestTests : IDisposable
         Quests.ActiveQuests.OfType<WantedItem>().Single().TakeAll();
         _play.Hear();
         _play.WaitUntil(() => _play.Stage.Canvases.Find("notification") is not null);
-        Assert.Contains(wish.target.Name, _play.News); // by the same name as on her board
+        Assert.Contains(wish.target.Name, _play.News); // the same name as on the notice board
     }
 
     [Theory]
     [InlineData("Belanjaan Ibu", "Toserba")]
     [InlineData("Rambut Baru", "Salon")]
-    public void In_a_shop_she_is_led_on_to_its_counter(string quest, string shop)
+    public void Guide_continues_to_counter_inside_shop(string quest, string shop)
     {
-        Ask(quest);
+        StartQuest(quest);
         _play.At("11:00").RideTo(shop);
 
         Assert.NotNull(Arrow);
     }
 
     [Fact]
-    public void What_she_has_bought_for_somebody_she_is_led_to_bring_him()
+    public void Buying_requested_item_guides_to_villager_who_wants_it()
     {
-        Ask("Belanjaan Ibu");
+        StartQuest("Belanjaan Ibu");
         _play.RideTo("Toserba");
         GLOBAL.Player.SetCurrency(Currency.Money, 100);
         SystemLocator.EconomySystem.Buy(_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
         _play.Wait(seconds: 2);
 
-        Assert.Equal("so_Scene - Area 2", Arrow!.Current?.name); // out of the shop
+        Assert.Equal("so_Scene - Area 2", Arrow!.Current?.name); // leads out of the shop
     }
 
     [Fact]
-    public void What_she_has_had_all_along_she_is_led_to_bring_and_hands_over_with_a_word()
+    public void Requested_item_already_in_bag_can_be_handed_over_in_dialogue()
     {
         ItemData tempe = _play.Stage.Content.Get<ItemData>("Tempe"), soap = _play.Stage.Content.Get<ItemData>("Sabun Colek");
-        for (int i = 0; i < 6; i++) // only what lies in front can be dragged to her
+        // Fills the item bar, so that the wanted item lies behind it and can't be dragged to the villager.
+        for (int i = 0; i < 6; i++)
         {
             SystemLocator.InventorySystem.BagSlots[i].Locked = false;
             SystemLocator.InventorySystem.BagSlots[i].TryAdd(ItemDatabase.CreateItem(i < 5 ? soap : tempe, ItemQuality.Biasa)!);
         }
         var mother = (WorldNpcActor)Play.Villager("Mama");
         _play.At("10:00").RideTo(mother.Scene!);
-        QuestData errand = Ask("Belanjaan Ibu");
+        QuestData errand = StartQuest("Belanjaan Ibu");
         Assert.Equal(GLOBAL.CurrentScene, DirectionGuidePool.Goal);
         Assert.NotNull(Arrow);
 
@@ -500,29 +504,30 @@ public sealed class QuestTests : IDisposable
         _play.TapVillager("Mama").Tap($"Kasih {tempe.Name}").Wait(seconds: 0.5f);
         ListenToTheEnd();
         Assert.Equal((true, false), (Quests.IsCompleted(errand), SystemLocator.InventorySystem.HasInBag(tempe)));
-        Assert.Null(phone.Answers); // or nothing else that she writes would ever come
+        // An open question would hold back all later messages.
+        Assert.Null(phone.Answers);
     }
 
     [Fact]
-    public void An_errand_that_she_has_put_off_does_not_lead_her_after_a_scene()
+    public void Hidden_guide_of_errand_stays_hidden_after_cutscene()
     {
         SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
-        QuestInstance errand = Running(Ask("Belanjaan Ibu"));
+        QuestInstance errand = Running(StartQuest("Belanjaan Ibu"));
         errand.ShowGuide(false);
 
-        SystemLocator.CutsceneSystem.DirectPlay(_play.Stage.Content.Get<CutsceneGraph>("Satu Kursi")); // it gets late in it
+        SystemLocator.CutsceneSystem.DirectPlay(_play.Stage.Content.Get<CutsceneGraph>("Satu Kursi")); // it takes until late
         PlayScene();
         _play.Wait(seconds: 0.5f);
         Assert.False(errand.GuideShown);
     }
 
     [Fact]
-    public void That_she_can_pay_for_her_wedding_she_is_told_when_the_scene_is_over()
+    public void Wedding_message_waits_until_cutscene_is_over()
     {
         SystemLocator.CutsceneSystem.DirectPlay(_play.Stage.Content.Get<CutsceneGraph>("Cermin"));
         _play.WaitUntil(static () => SystemLocator.CutsceneSystem.IsPlaying);
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
-        QuestData wedding = Ask("Indra Wedding");
+        QuestData wedding = StartQuest("Indra Wedding");
 
         PlayScene();
         Assert.False(Quests.IsCompleted(wedding));
@@ -530,7 +535,7 @@ public sealed class QuestTests : IDisposable
         Assert.True(Quests.IsCompleted(wedding));
     }
 
-    /// <summary>Goes where they lead her, until there is none.</summary>
+    /// <summary>Follows the guide from place to place, until there is none.</summary>
     private void FollowArrows()
     {
         while (Arrow is { } arrow)
@@ -541,18 +546,18 @@ public sealed class QuestTests : IDisposable
         }
     }
 
-    /// <summary>What she has promised leads to a scene. She gives the second answer to everything.</summary>
+    /// <summary>Waits for a cutscene and plays it to its end, always with the second answer.</summary>
     private void PlayScene()
     {
         _play.WaitUntil(() => SystemLocator.CutsceneSystem.IsPlaying);
         while (SystemLocator.CutsceneSystem.IsPlaying)
         {
-            SystemLocator.CutsceneSystem.Performance?.IsDoneForHer = true; // whatever she has to do there herself
+            SystemLocator.CutsceneSystem.Performance?.IsDoneForHer = true; // skips the tasks of the player
             _play.Strike(Key.D2).Strike(Key.Enter).Wait(seconds: 0.5f);
         }
     }
 
-    private QuestData Ask(string name)
+    private QuestData StartQuest(string name)
     {
         QuestData quest = _play.Stage.Content.Get<QuestData>(name);
         quest.Start();
@@ -566,11 +571,11 @@ public sealed class QuestTests : IDisposable
 
     private static int CoinsFor(WantedItem wish) => wish.Data.reward.OfType<player.CurrencyModifier>().Sum(static reward => reward.coin);
 
-    /// <summary>What her notice board says.</summary>
+    /// <summary>Progress of a quest on the notice board.</summary>
     private string ProgressOf(IQuestInstance wish) => ((Label)_play.Stage.Canvases.Find(wish.Data.name)!.Find("progress")!).Text;
 
-    /// <summary>Sleeps at her mother's, and it is the morning of this day.</summary>
-    private void Wake(Date day)
+    /// <summary>Sleeps at the mother's house until the morning of this day.</summary>
+    private void SleepUntil(Date day)
     {
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene) _play.RideTo("Rumah Ibu");
         SystemLocator.GameClock.Set(Time.Parse("23:00"), day with { date = day.date - 1 });
@@ -579,8 +584,8 @@ public sealed class QuestTests : IDisposable
         Assert.Equal(day, Date.Now);
     }
 
-    /// <summary>Reads what people want this week, and answers all of them alike.</summary>
-    private WantedItem[] ReadAll(Index answer)
+    /// <summary>Gives the same answer to all new messages, and returns the quests that follow.</summary>
+    private WantedItem[] AnswerAll(Index answer)
     {
         IQuestInstance[] before = [.. Quests.ActiveQuests];
         _play.Wait(seconds: 8);
@@ -604,8 +609,8 @@ public sealed class QuestTests : IDisposable
         while (!_play.Has("phone")) _play.Strike(Key.Escape).Wait(seconds: 0.3f);
     }
 
-    /// <summary>Goes to where he is and hands him one piece after the other.</summary>
-    private void Bring(WantedItem wish)
+    /// <summary>Goes to the villager and hands over the wanted items, one after the other.</summary>
+    private void HandOver(WantedItem wish)
     {
         SystemLocator.InventorySystem.AddItem(wish.Target!, ItemQuality.Biasa, wish.Count);
         _play.At("12:30").RideTo(wish.Holder!.Scene!);

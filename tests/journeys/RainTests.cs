@@ -7,10 +7,11 @@ using time;
 
 namespace journeys;
 
+/// <summary>Rain and storms: what is visible and audible of them.</summary>
 public sealed class RainTests
 {
     [Fact]
-    public void A_storm_goes_with_her_through_doors_but_not_into_another_life()
+    public void Storm_continues_through_doors_but_not_into_next_game()
     {
         using var play = new Play();
         play.Watch().BeginGame().GoTo("Area 1");
@@ -45,7 +46,7 @@ public sealed class RainTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void When_she_opens_the_door_it_rains_already_or_not_at_all(bool isWet)
+    public void Rain_is_visible_right_after_scene_change_or_not_at_all(bool isWet)
     {
         using var play = new Play();
         play.BeginGame();
@@ -56,7 +57,7 @@ public sealed class RainTests
     }
 
     [Fact]
-    public void Now_and_then_a_storm_lights_up_the_sky_with_thunder_softer_under_a_roof_and_leaves_the_night_dark()
+    public void Lightning_brings_thunder_that_is_softer_indoors_and_light_returns_to_normal()
     {
         using var play = new Play();
         play.BeginGame().At("21:00").GoTo("Area 1").Watch().Wait(seconds: 0.1f);
@@ -74,7 +75,7 @@ public sealed class RainTests
 
         float HearThunder()
         {
-            SystemLocator.GameClock.Stop(); // or the storm might be over before
+            SystemLocator.GameClock.Stop(); // keeps the storm from ending
             float dark = Light();
             SoundSource? last = Thunder();
             int frames = 0;
@@ -88,7 +89,7 @@ public sealed class RainTests
     }
 
     [Fact]
-    public void When_it_begins_to_rain_somebody_shouts_and_takes_the_washing_in()
+    public void Washing_is_taken_in_with_a_shout_when_rain_begins()
     {
         using var play = new Play();
         play.BeginGame().GoTo("Area 1").WalkTo(new Vector2(496, 130) / Thing.DrawingUnits);
@@ -98,12 +99,12 @@ public sealed class RainTests
         LetItPour(play.Stage);
         play.WaitUntil(() => play.Stage.Canvases.Find("overHead") is Label { Text: not "" }).WaitUntil(() => !washing.IsActive);
 
-        play.GoTo("Rumah Ibu").GoTo("Area 1"); // also who comes later finds an empty line
+        play.GoTo("Rumah Ibu").GoTo("Area 1"); // the line stays empty
         Assert.False(play.Stage.ActiveScene.Roots.Single(thing => thing.Name == washing.Name).IsActive);
     }
 
     [Fact]
-    public void The_cat_that_only_comes_when_it_rains_is_all_there_after_the_first_drops()
+    public void Cat_that_comes_only_in_rain_is_fully_opaque_after_first_drops()
     {
         using var play = new Play();
         play.BeginGame();

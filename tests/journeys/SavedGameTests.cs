@@ -15,7 +15,7 @@ using time;
 
 namespace journeys;
 
-/// <summary>She saves, quits, and goes on where she was.</summary>
+/// <summary>Saving and loading, and the questions before a saved game is replaced.</summary>
 public sealed class SavedGameTests : IDisposable
 {
     private const int Apples = 55, Soap = 30;
@@ -33,7 +33,7 @@ public sealed class SavedGameTests : IDisposable
         $"with {string.Join(", ", from slot in SystemLocator.InventorySystem.BagSlots where slot.Count > 0 select $"{slot.Count} x {slot.DataId}")}";
 
     [Fact]
-    public void Three_moments_of_her_life_are_there_after_a_restart()
+    public void Three_saves_restore_their_own_state_after_restart()
     {
         string morning = Save("Local_0");
 
@@ -57,24 +57,24 @@ public sealed class SavedGameTests : IDisposable
         Assert.Equal(morning, LeaveAndLoad("Local_0"));
         Assert.Equal(3, new HashSet<string> { morning, noon, evening }.Count);
 
-        _play.GoTo("Area 1").GoTo("Rumah Ibu").Sleep().At("07:15"); // and life goes on
+        _play.GoTo("Area 1").GoTo("Rumah Ibu").Sleep().At("07:15"); // saving works after a load, too
         string nextMorning = Save("Local_0");
         Assert.Equal(nextMorning, LeaveAndLoad("Local_0"));
     }
 
     [Fact]
-    public void Who_saves_and_sleeps_goes_on_in_the_morning()
+    public void Save_and_sleep_continues_next_morning_also_after_load()
     {
         _play.At("23:30").TapBed().Tap("Simpan & Tidur").Tap("Local_0").Type("Malam").Tap("ok").See<Widget>("phone");
         Assert.Equal("3/Jan/1 06:0", $"{Date.Now} {Time.Now}"[..12]);
 
-        _play.Restart().Tap("loadGame").Tap("Local_1"); // is empty, and leaves her the choice
+        _play.Restart().Tap("loadGame").Tap("Local_1"); // an empty slot does nothing
         _play.Tap("Local_0").See<Widget>("phone");
         Assert.Equal("3/Jan/1 06:0", $"{Date.Now} {Time.Now}"[..12]);
     }
 
     [Fact]
-    public void To_go_on_Enter_is_enough_wherever_the_pointer_lies()
+    public void Enter_loads_last_game_wherever_the_pointer_is()
     {
         _play.Save("Local_0").Restart().See<Widget>("loadGame");
         _play.Stage.Input.MovePointer(_play.Stage.Frame.Size / 2);
@@ -83,7 +83,7 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void To_sleep_and_save_Enter_is_enough_but_not_to_lose_another_life()
+    public void Enter_saves_and_sleeps_but_does_not_overwrite_another_game()
     {
         Localization.SetLocale(Locale.English);
         EnterAtBed();
@@ -104,7 +104,7 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void Who_begins_anew_under_her_old_name_is_asked_before_her_first_days_replace_the_later_ones()
+    public void Overwriting_later_days_of_player_with_same_name_asks_first()
     {
         SystemLocator.GameClock.Set(Time.Parse("10:00"), new Date(9, Month.Jan, 1));
         _play.Save("Local_0").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
@@ -113,11 +113,11 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void Two_sisters_may_give_their_heroines_the_same_name()
+    public void Two_games_with_same_player_name_use_different_slots()
     {
         EnterAtBed();
         _play.WaitUntil(GLOBAL.App.ToMainMenu);
-        UserFileService.ResetCache(); // as when it could not be fetched at the start
+        UserFileService.ResetCache(); // as if loading the list had failed
         _play.BeginGame().Sleep().See<Widget>("phone");
         EnterAtBed();
         Assert.Equal(("Hari 3, Gang Kenanga", "Hari 4, Gang Kenanga"), Names());
@@ -134,7 +134,7 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void Who_finds_all_places_taken_gets_one_more_and_goes_on_from_there()
+    public void Extra_slot_appears_when_all_slots_belong_to_other_games()
     {
         _play.Save("Local_0").Save("Local_1").Save("Local_2").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
         EnterAtBed();
@@ -143,17 +143,18 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void A_save_is_called_by_the_day_and_the_street_where_she_goes_on_in_it()
+    public void Save_name_tells_day_and_street_where_game_continues()
     {
         while (Date.Now.GetWeekday() != Weekday.Sat) _play.Sleep().See<Widget>("phone");
         CutsceneGraph wedding = _play.Stage.Content.Get<CutsceneGraph>("Reza Wedding");
-        SystemLocator.CutsceneSystem.SetComplete(wedding, Date.Now); // nobody has to play it
+        SystemLocator.CutsceneSystem.SetComplete(wedding, Date.Now); // skips the cutscene
         JsonNode life = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
         (life["weddingCutsceneID"], life["haveHouse"]) = (wedding.id, true);
         SystemLocator.PlayerSystem.Load(life);
 
-        Assert.Equal("Jalan Kamboja", SleepAndSave()); // her last night at her mother's, and the first one with him
-        Assert.Equal((Weekday.Mon, GLOBAL.HomeScene), (Date.Now.GetWeekday(), GLOBAL.CurrentScene)); // it has taken all Sunday
+        // After the wedding, the game continues in the couple's house.
+        Assert.Equal("Jalan Kamboja", SleepAndSave());
+        Assert.Equal((Weekday.Mon, GLOBAL.HomeScene), (Date.Now.GetWeekday(), GLOBAL.CurrentScene)); // the wedding has taken all Sunday
         _play.Wait(seconds: 3).RideTo("Rumah Ibu");
         Assert.Equal("Gang Kenanga", SleepAndSave());
 
@@ -188,7 +189,7 @@ public sealed class SavedGameTests : IDisposable
 
     private string LeaveAndLoad(string slot)
     {
-        _play.WaitUntil(GLOBAL.App.ToMainMenu); // as soon as she has arrived
+        _play.WaitUntil(GLOBAL.App.ToMainMenu); // as soon as it is possible
         return Load(slot);
     }
 

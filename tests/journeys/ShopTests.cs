@@ -15,7 +15,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>She buys, sells, and puts things away, as everybody in the village does.</summary>
+/// <summary>Buying, selling and storing items.</summary>
 public sealed class ShopTests : IDisposable
 {
     private readonly Play _play = new();
@@ -24,7 +24,7 @@ public sealed class ShopTests : IDisposable
 
     public void Dispose() => _play.Dispose();
 
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem Inventory => SystemLocator.InventorySystem;
 
     private static int Coins
     {
@@ -33,7 +33,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void She_buys_a_larger_bag_fills_it_sells_a_stack_and_keeps_half_of_another_in_her_mothers_chest()
+    public void Player_buys_larger_bag_sells_stack_and_stores_half_of_another_in_chest()
     {
         Coins = 900;
         _play.RideTo("Toserba").At("10:00").TapVillager("Koh Afen").Tap("Belanja");
@@ -41,7 +41,7 @@ public sealed class ShopTests : IDisposable
             ["Tas Anyam", "Sabun Colek", "Senter", "Benang Jahit", "Buku Tulis", "Payung Lipat", "Pisang", "Pisang", "Pisang"];
         Array.ForEach(things, Buy);
         Assert.Equal(900 - things.Sum(PriceOf), Coins);
-        Assert.Equal(6, Hers.BagSlots.Count(static slot => slot.Count > 0));
+        Assert.Equal(6, Inventory.BagSlots.Count(static slot => slot.Count > 0));
 
         _play.Tap("close").TapVillager("Koh Afen").Tap("Jual Barang").Wait(seconds: 0.2f);
         int before = Coins;
@@ -52,7 +52,7 @@ public sealed class ShopTests : IDisposable
 
         _play.Tap("close").RideTo("Rumah Ibu").TapWorld(Play.MiddleOf(InPlace("Inventory"))).Stand();
         _play.Hold("slot6").Drag("leftPart", "chest1");
-        Assert.Equal((2, 1), (Hers.MomStorage.Slots[0].Count, Hers.BagSlots[5].Count));
+        Assert.Equal((2, 1), (Inventory.MomStorage.Slots[0].Count, Inventory.BagSlots[5].Count));
     }
 
     [Theory]
@@ -64,14 +64,14 @@ public sealed class ShopTests : IDisposable
     [InlineData("Mebel", "Toko Furniture")]
     [InlineData("Jahit", "Tailor")]
     [InlineData("Salon", "Salon")]
-    public void Each_shop_opens_at_its_counter_and_in_a_talk_with_its_keeper(string name, string place)
+    public void Each_shop_opens_at_its_counter_and_in_dialogue_with_its_keeper(string name, string place)
     {
         _play.LetEverybodyCome().RideTo(place).At("11:00").Wait(seconds: 1);
         PlaceThing counter = GLOBAL.CurrentScene.layout!.things.Single(thing => thing.shop?.name == name);
 
         GLOBAL.Player.Position = counter.front / Thing.DrawingUnits;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
-        _play.Wait(seconds: 3); // until the name of the place has left
+        _play.Wait(seconds: 3); // until the place name is gone
         Vector3 sign = InPlace($"counter of {name}").Children.Single(static part => part.Name == "Sign").Children.Single().Position;
         _play.TapWorld(new Vector2(sign.X, sign.Y + 0.5f)).Stand();
         Assert.NotEqual("", Said);
@@ -81,7 +81,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void For_want_of_a_coin_she_gets_nothing_and_hears_why_and_a_hasty_hand_pays_once()
+    public void Too_few_coins_buy_nothing_with_reason_and_double_tap_pays_once()
     {
         int price = PriceOf("Nasi Bungkus");
         Coins = price - 1;
@@ -91,53 +91,54 @@ public sealed class ShopTests : IDisposable
 
         Coins = 2 * price;
         _play.DoubleTap("Nasi Bungkus").DoubleTap("yes");
-        Assert.Equal((says.thanks.Indonesia, price, 1), (Said, Coins, Hers.BagSlots[0].Count));
+        Assert.Equal((says.thanks.Indonesia, price, 1), (Said, Coins, Inventory.BagSlots[0].Count));
     }
 
     [Fact]
-    public void What_she_pays_for_and_cannot_carry_waits_for_room()
+    public void Paid_item_without_room_in_bag_waits_in_overflow()
     {
         int price = PriceOf("Gorengan");
         Coins = 2 * price;
-        Hers.AddItem(Item("Gembor"), ItemQuality.Biasa, 4);
-        Hers.AddItem(Item("Gorengan"), ItemQuality.Biasa, 9);
+        Inventory.AddItem(Item("Gembor"), ItemQuality.Biasa, 4);
+        Inventory.AddItem(Item("Gorengan"), ItemQuality.Biasa, 9);
         KeeperLines says = Open("Warteg").says;
 
         Buy("Gorengan");
-        Assert.Equal((price, 10, true), (Coins, Hers.BagSlots[4].Count, Hers.Overflow.IsEmpty));
+        Assert.Equal((price, 10, true), (Coins, Inventory.BagSlots[4].Count, Inventory.Overflow.IsEmpty));
         Buy("Gorengan");
         _play.Wait(seconds: 0.2f);
-        Assert.Equal((0, 1, typeof(InventoryPanel)), (Coins, Hers.Overflow.Slots[0].Count, UISystem.Panels.TopType));
+        Assert.Equal((0, 1, typeof(InventoryPanel)), (Coins, Inventory.Overflow.Slots[0].Count, UISystem.Panels.TopType));
 
         _play.Drag("slot1", "sell").Tap("chest1").Tap("close");
-        Assert.Equal((true, says.full.Indonesia), (Hers.Overflow.IsEmpty, Said));
+        Assert.Equal((true, says.full.Indonesia), (Inventory.Overflow.IsEmpty, Said));
     }
 
     [Fact]
-    public void On_her_way_out_she_hears_a_word_if_she_has_bought_nothing_or_sold_something()
+    public void Shopkeeper_comments_on_leaving_without_purchase_or_after_sale()
     {
         Shop shop = Open("Warteg");
         _play.Tap("close").Wait(seconds: 0.5f);
         Assert.Equal(shop.says.nothing.Indonesia, _play.News);
-        _play.TapVillager("Mama").Wait(seconds: 4); // she has no ear for the rest, and afterwards it is old
+        // The dialogue holds back the shopkeeper's words until they are out of date.
+        _play.TapVillager("Mama").Wait(seconds: 4);
         SystemLocator.DialogSystem.BreakOff();
         _play.Wait(seconds: 2);
         Assert.Null(_play.Stage.Canvases.Find("notification"));
 
-        Hers.AddItem(Item("Pisang"), ItemQuality.Biasa);
+        Inventory.AddItem(Item("Pisang"), ItemQuality.Biasa);
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(shop.owner));
         _play.Tap("sellIt").Tap("yes").Tap("close").Wait(seconds: 0.5f);
         Assert.Equal(shop.says.sells.Indonesia, _play.News);
     }
 
     [Fact]
-    public void What_she_sells_out_of_the_full_bag_no_longer_lies_on_the_table()
+    public void Item_sold_from_bag_panel_disappears_from_sales_panel()
     {
-        Hers.AddItem(Item("Gorengan"), ItemQuality.Biasa, 50);
+        Inventory.AddItem(Item("Gorengan"), ItemQuality.Biasa, 50);
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(_play.Stage.Content.Get<Shop>("Warteg").owner));
         Assert.Equal(5, OnTable());
 
-        Hers.AddItem(Item("Nasi Bungkus"), ItemQuality.Biasa);
+        Inventory.AddItem(Item("Nasi Bungkus"), ItemQuality.Biasa);
         _play.Drag("slot1", "sell").Drag("chest1", "sell").Tap("close");
 
         Assert.Equal(4, OnTable());
@@ -146,30 +147,30 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void When_the_place_closes_while_she_thinks_about_it_nothing_is_paid()
+    public void Confirming_purchase_after_leaving_shop_buys_nothing()
     {
         Coins = 100;
         _play.RideTo("Warteg").At("20:59");
         Assert.Equal(Open("Warteg").says.evening.Indonesia, Said);
         _play.Tap("Nasi Bungkus").Wait(seconds: 3);
-        Assert.Equal("20:59", $"{Time.Now}"); // nobody goes home while she is served
+        Assert.Equal("20:59", $"{Time.Now}"); // time stops while a shop is open
 
         GLOBAL.App.FastTravel(GLOBAL.MotherHouseScene);
         _play.Arrive("Rumah Ibu").Tap("yes");
 
-        Assert.Equal((100, true), (Coins, Hers.Bag.IsEmpty));
+        Assert.Equal((100, true), (Coins, Inventory.Bag.IsEmpty));
     }
 
     [Theory]
     [InlineData("Lemari Baju", true)]
     [InlineData("Kursi Rotan", false)]
-    public void Furniture_that_is_of_use_says_so_in_the_shop_and_on_the_table(string thing, bool isOfUse)
+    public void Furniture_with_function_is_marked_in_shop_and_sales_panel(string thing, bool isOfUse)
     {
         Open("Mebel");
         Assert.Equal(isOfUse, _play.See<Widget>(thing).Find("use")!.IsVisible);
         _play.Tap("close");
 
-        Hers.AddItem(Item(thing), ItemQuality.Biasa);
+        Inventory.AddItem(Item(thing), ItemQuality.Biasa);
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(_play.Stage.Content.Get<Shop>("Mebel").owner));
         _play.Wait(seconds: 0.1f);
         Assert.Equal(isOfUse, _play.See<Widget>("sellIt").Parent!.Find("use")!.IsVisible);
@@ -178,25 +179,25 @@ public sealed class ShopTests : IDisposable
     [Theory]
     [InlineData("Joran Bambu", "Joran Kayu", "Joran cuma satu")]
     [InlineData("Gembor", "Gembor", "Kebunmu masih butuh")]
-    public void Nobody_buys_her_only_tool_and_Koh_Afen_says_why(string tool, string another, string why)
+    public void Only_tool_of_its_kind_cannot_be_sold_and_keeper_says_why(string tool, string another, string why)
     {
-        Hers.AddItem(Item(tool), ItemQuality.Biasa);
+        Inventory.AddItem(Item(tool), ItemQuality.Biasa);
         Shop shop = _play.Stage.Content.Get<Shop>("Toserba");
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(shop.owner));
         _play.Tap("sellIt").Wait(seconds: 0.2f);
         Assert.Contains(why, Said);
         Assert.False(_play.Has("yes"));
 
-        Hers.MomStorage.Add(ItemDatabase.CreateItem(Item(another), ItemQuality.Biasa)!);
+        Inventory.MomStorage.Add(ItemDatabase.CreateItem(Item(another), ItemQuality.Biasa)!);
         _play.Tap("sellIt").Tap("yes").Wait(seconds: 0.2f);
-        Assert.Equal((PriceOf(tool) / 2, true, false), (Coins, Hers.Bag.IsEmpty, _play.Has("sellIt")));
+        Assert.Equal((PriceOf(tool) / 2, true, false), (Coins, Inventory.Bag.IsEmpty, _play.Has("sellIt")));
     }
 
     [Fact]
-    public void Before_she_sells_the_last_piece_that_her_mother_waits_for_she_is_asked()
+    public void Selling_last_item_wanted_by_villager_asks_first()
     {
         _play.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
-        Hers.AddItem(Item("Tempe"), ItemQuality.Biasa, 2);
+        Inventory.AddItem(Item("Tempe"), ItemQuality.Biasa, 2);
         string mother = Play.Villager("Mama").Name;
         _play.Drag("bag1", "sell").See<Widget>("no");
         Assert.Contains(mother, Question());
@@ -208,13 +209,13 @@ public sealed class ShopTests : IDisposable
         _play.Tap("yes").Tap("sellIt").See<Widget>("no");
         Assert.Contains(mother, Question());
         _play.Tap("no");
-        Assert.Equal(1, Hers.CountInBag(Item("Tempe")));
+        Assert.Equal(1, Inventory.CountInBag(Item("Tempe")));
 
         string Question() => ((Label)_play.Stage.Canvases.Find("words")!).Text;
     }
 
     [Fact]
-    public void The_ring_round_what_the_keys_have_chosen_lies_on_its_own_shelf()
+    public void Focus_ring_of_shop_item_stays_on_its_own_shelf()
     {
         SystemLocator.Get<IShopPanels>()!.OpenShop(_play.Stage.Content.Get<Shop>("Toserba"), keeper: null);
         _play.Wait(seconds: 0.5f).Strike(Key.Down);
@@ -224,22 +225,22 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void At_a_counter_where_nobody_is_she_tells_herself_that_she_has_too_little_and_sells_something_all_the_same()
+    public void Unattended_shop_reports_missing_coins_and_still_buys_and_sells()
     {
         Coins = PriceOf("Tempe") - 1;
-        Hers.AddItem(Item("Gorengan"), ItemQuality.Biasa);
+        Inventory.AddItem(Item("Gorengan"), ItemQuality.Biasa);
         _play.RideTo("Toserba");
-        SystemLocator.GameClock.Set(Time.Parse("12:10"), Date.DayOne with { date = 5 }); // a Friday: Koh Afen has lunch at Bu Nina's
+        SystemLocator.GameClock.Set(Time.Parse("12:10"), Date.DayOne with { date = 5 }); // Friday lunch: the keeper is out
         GLOBAL.Player.Position = new Vector2(472, 136) / Thing.DrawingUnits;
         _play.Wait(seconds: 1).Strike(Key.E).Tap("Tempe").Wait(seconds: 0.5f);
         Assert.Contains("Uangku kurang", _play.News);
 
         _play.Tap("sellThings").Tap("sellIt").Tap("yes").Tap("close").Tap("Tempe").Tap("yes");
-        Assert.Equal((1, PriceOf("Gorengan") / 2 - 1), (Hers.CountInBag(Item("Tempe")), Coins));
+        Assert.Equal((1, PriceOf("Gorengan") / 2 - 1), (Inventory.CountInBag(Item("Tempe")), Coins));
     }
 
     [Fact]
-    public void Coins_are_heard_when_she_buys_something_to_wear()
+    public void Buying_clothes_plays_coin_sound()
     {
         Coins = 500;
         Open("Jahit");
@@ -248,7 +249,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void A_lesson_sells_her_one_thing_and_goes_on()
+    public void Shop_tutorial_ends_after_purchase_of_one_item()
     {
         Coins = PriceOf("Nasi Bungkus");
         int done = 0;
@@ -263,7 +264,7 @@ public sealed class ShopTests : IDisposable
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
-    public void A_haircut_costs_its_ticket_and_an_hour_or_the_hour_alone_while_Teh_Lilis_pays(bool isTreat, int left)
+    public void Haircut_costs_ticket_and_hour_but_no_ticket_during_quest_for_new_hair(bool isTreat, int left)
     {
         if (isTreat) _play.Stage.Content.Get<QuestData>("Rambut Baru").Start();
         GLOBAL.Player.SetCurrency(Currency.Ticket, 1);

@@ -14,10 +14,10 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>She goes to see people and talks with them, by taps alone.</summary>
+/// <summary>Dialogues with villagers, played by taps alone.</summary>
 public sealed class TalkTests : IDisposable
 {
-    // Where everybody is on a Sunday.
+    // Where the villagers are on a Sunday.
     private static readonly (string Hour, string Place, string[] People)[] s_round =
     [
         ("10:30", "Kebun Rumah Ibu", ["Mama"]),
@@ -48,18 +48,18 @@ public sealed class TalkTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void The_goose_takes_no_apple_and_answers_all_the_same()
+    public void Goose_refuses_apple_but_answers()
     {
         SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa);
         SceneObject eni = _play.RideTo("Area 1").Stage.ActiveScene.Roots.Single(static mob => mob.Name == "Eni");
-        _play.WalkTo(eni.Foot + new Vector2(-3, 0)).Drag("bag1", eni.Foot + new Vector2(0, 1)); // she strolls about
+        _play.WalkTo(eni.Foot + new Vector2(-3, 0)).Drag("bag1", eni.Foot + new Vector2(0, 1)); // the goose walks about
 
         _play.WaitUntil(() => _heard.Count > 0);
         Assert.Equal(1, SystemLocator.InventorySystem.BagSlots[0].Count);
     }
 
     [Fact]
-    public void Everybody_talks_with_her_and_greets_her_only_once()
+    public void Each_villager_greets_player_only_once()
     {
         Dictionary<string, string> greetings = [];
         foreach ((string hour, string place, string[] people) in s_round)
@@ -77,16 +77,16 @@ public sealed class TalkTests : IDisposable
         _play.Save("Local_0").Restart().Load("Local_0");
         Listen();
         foreach (string name in s_round[^1].People) Assert.NotEqual(greetings[name], TalkWith(name));
-        Assert.Equal(5, Points("Angga")); // he has had his talk today
+        Assert.Equal(5, Points("Angga")); // points only for one dialogue a day
     }
 
-    /// <summary>He counts as met then, and would have no first words for her.</summary>
+    /// <summary>A villager from a cutscene counts as met, and would otherwise have no first words for the player.</summary>
     [Theory]
     [InlineData("Angga", "Kantor Polisi", "16:30", "Angga FirstMeet")]
     [InlineData("Tiara", "Area 2", "10:30", "Kabar Pelundi")]
     [InlineData("Olivia", "Area 2", "10:30", "Enam Koper")]
     [InlineData("Pak Danu", "Bank", "09:30", "Amplop Ceria", "Utang")]
-    public void Whom_she_knows_from_a_scene_greets_her_when_they_first_talk(string name, string place, string hour, params string[] scenes)
+    public void Villager_known_from_cutscene_still_greets_player_at_first(string name, string place, string hour, params string[] scenes)
     {
         foreach (string scene in scenes) SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>(scene), Date.Now);
         SystemLocator.RelationSystem.Records[Play.Villager(name)].HasMet = true;
@@ -99,7 +99,7 @@ public sealed class TalkTests : IDisposable
     }
 
     [Fact]
-    public void The_day_after_a_feast_everybody_speaks_of_it_and_then_of_something_else()
+    public void Villagers_talk_about_feast_on_next_day_and_then_of_something_else()
     {
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Rebut Kursi"), new Date(6, Month.Jan, 1));
         _play.RideTo("Area 2").At("10:30");
@@ -111,7 +111,7 @@ public sealed class TalkTests : IDisposable
     }
 
     [Fact]
-    public void Of_her_visitor_her_mother_speaks_every_Tuesday_and_once_a_day()
+    public void Mother_mentions_visitor_every_Tuesday_but_only_once_a_day()
     {
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), new Date(2, Month.Jan, 1));
         _play.RideTo("Rumah Ibu").At("13:30");
@@ -122,7 +122,7 @@ public sealed class TalkTests : IDisposable
             Assert.DoesNotContain("Hari Selasa!", TalkWith("Mama"));
         }
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Reza BigBreak"), Date.Now);
-        Assert.DoesNotContain("Hari Selasa!", TalkOnTheDayAfter(22)); // first she comforts her
+        Assert.DoesNotContain("Hari Selasa!", TalkOnTheDayAfter(22)); // the mother gives comfort first
         Assert.StartsWith("Hari Selasa!", TalkWith("Mama"));
 
         string TalkOnTheDayAfter(int monday)
@@ -134,12 +134,12 @@ public sealed class TalkTests : IDisposable
     }
 
     [Fact]
-    public void Who_says_nothing_has_said_something_too()
+    public void Silence_until_time_limit_counts_as_answer()
     {
         _play.RideTo("Area 2").At("10:30");
-        while (_asked is not { TimeLimit: > 0 }) // most of her questions wait
+        while (_asked is not { TimeLimit: > 0 }) // most questions have no time limit
         {
-            if (Presenter.IsSpeaking) GoOn();
+            if (Presenter.IsSpeaking) NextLine();
             else Greet("Tiara");
         }
         (Time asked, int heard) = (Time.Now, _heard.Count);
@@ -148,37 +148,37 @@ public sealed class TalkTests : IDisposable
 
         _play.Wait(seconds: 1);
         Assert.Equal(heard + 1, _heard.Count);
-        ReadOn();
+        ReadToEnd();
         Assert.Equal(asked, Time.Now);
         Assert.True(Play.Villager("Tiara").HasMet());
     }
 
     [Fact]
-    public void What_she_cannot_afford_says_so_and_can_be_said_when_she_can()
+    public void Unaffordable_answer_shows_missing_coins_and_works_later()
     {
         const string Fine = "Ini dendanya.";
         _play.At("13:30").RideTo("Cafe");
-        LetAsk("Sekar");
+        TalkUntilQuestion("Sekar");
         _play.Tap(Fine);
         Assert.Equal("Koinmu kurang 5.", _play.See<ChoiceButton>(Fine).Text);
         Assert.NotNull(_asked);
 
-        _play.RideTo("Area 2").RideTo("Cafe"); // she was taken away: that was no talk yet
+        _play.RideTo("Area 2").RideTo("Cafe"); // an interrupted dialogue doesn't count
         GLOBAL.Player.SetCurrency(Currency.Money, 7);
-        LetAsk("Sekar");
+        TalkUntilQuestion("Sekar");
         _play.Tap(Fine).Wait(seconds: 0.1f);
         Assert.Equal(2, GLOBAL.Player.GetCurrency(Currency.Money));
-        Assert.StartsWith("<i>Belum pernah ada yang bayar.", _heard[^1]); // she whispers
+        Assert.StartsWith("<i>Belum pernah ada yang bayar.", _heard[^1]); // italics: Sekar whispers
     }
 
     [Fact]
-    public void News_wait_while_she_looks_at_what_she_gets_in_a_talk()
+    public void Notification_waits_while_received_item_is_shown()
     {
-        GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1; // Bu Nina has rice for her new kitchen
+        GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1; // Bu Nina gives rice for the new house
         _play.RideTo("Warteg");
         while (!UISystem.HasOpenPopUp)
         {
-            if (Presenter.IsSpeaking) GoOn();
+            if (Presenter.IsSpeaking) NextLine();
             else Greet("Bu Nina");
         }
         SystemLocator.UISystem.Mention("Eh!", icon: null);
@@ -186,13 +186,13 @@ public sealed class TalkTests : IDisposable
         Assert.Empty(SystemLocator.UISystem.News);
 
         _play.Tap("ok").Wait(seconds: 0.5f);
-        ReadOn();
+        ReadToEnd();
         _play.Wait(seconds: 1);
         Assert.Single(SystemLocator.UISystem.News);
     }
 
     [Fact]
-    public void A_present_is_taken_when_it_is_wanted_and_never_lost()
+    public void Gift_is_accepted_once_if_wanted_and_otherwise_kept()
     {
         WorldNpcActor nina = Play.Villager("Bu Nina");
         ItemData wanted = SystemLocator.RelationSystem.Records[nina].ItemNeeds.At(1).itemData!;
@@ -203,7 +203,7 @@ public sealed class TalkTests : IDisposable
         foreach ((string thing, string left, int points) in new[] { ("bag2", "2 1", 0), ("bag1", "1 1", 25), ("bag1", "1 1", 25) })
         {
             _play.Drag(thing, Play.FaceOf(nina)).See<Widget>("talk");
-            ReadOn();
+            ReadToEnd();
             _play.Wait(seconds: 0.5f);
             Assert.Equal((left, points),
                 (string.Join(' ', SystemLocator.InventorySystem.BagSlots.Take(2).Select(slot => slot.Count)), Points("Bu Nina")));
@@ -211,10 +211,10 @@ public sealed class TalkTests : IDisposable
     }
 
     [Theory]
-    [InlineData("bag1", "0 1 1")] // she has wished for it
-    [InlineData("bag2", "1 0 1")] // she waits for it
-    [InlineData("bag3", "1 1 1")] // she has enough chairs, and says so
-    public void Whoever_cannot_drag_taps_a_thing_and_then_the_one_who_would_like_to_have_it(string thing, string left)
+    [InlineData("bag1", "0 1 1")] // Bu Nina wishes for it
+    [InlineData("bag2", "1 0 1")] // wanted for a quest
+    [InlineData("bag3", "1 1 1")] // not wanted
+    public void Item_selected_by_tap_is_given_to_villager_by_second_tap_if_wanted(string thing, string left)
     {
         QuestData feast = _play.RideTo("Warteg").Stage.Content.Get<QuestData>("Hidangan Sedekah");
         SystemLocator.QuestSystem.Load($$"""{ "progress": [{ "id": {{feast.id}} }] }""");
@@ -235,11 +235,11 @@ public sealed class TalkTests : IDisposable
         ItemData Thing(string name) => _play.Stage.Content.Get<ItemData>(name);
     }
 
-    // Nobody is awake at two, and no stall is open so late.
+    // Everybody sleeps at 2:00, and the stall has closed by 23:30.
     [Theory]
     [InlineData("Mama", "Rumah Ibu", "01:50", "02:00")]
     [InlineData("Bu Nina", "Warteg", "20:30", "23:30")]
-    public void When_she_is_taken_away_they_talk_another_time(string name, string place, string talk, string end)
+    public void Dialogue_interrupted_by_late_hour_starts_again_next_time(string name, string place, string talk, string end)
     {
         _play.At("19:00").RideTo(place).At(talk);
         Greet(name);
@@ -253,10 +253,10 @@ public sealed class TalkTests : IDisposable
     }
 
     [Fact]
-    public void What_was_being_said_is_over_in_the_main_menu_and_in_her_next_life()
+    public void Dialogue_ends_in_main_menu_and_starts_again_in_next_game()
     {
         _play.RideTo("Warteg");
-        LetAsk("Bu Nina");
+        TalkUntilQuestion("Bu Nina");
         string greeting = _heard[0];
         _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
         Assert.False(Presenter.IsSpeaking);
@@ -266,7 +266,7 @@ public sealed class TalkTests : IDisposable
     }
 
     [Fact]
-    public void The_cross_over_six_answers_is_seen_whole()
+    public void Close_button_above_six_answers_is_fully_visible()
     {
         var asked = new DialogChoiceSet { CanBeLeft = true };
         for (int i = 0; i < 6; i++) asked.AddChoice($"{i}");
@@ -282,14 +282,14 @@ public sealed class TalkTests : IDisposable
     [InlineData("a slow tap beside it")]
     [InlineData("walking away")]
     [InlineData("the cross")]
-    public void Whoever_has_walked_up_to_somebody_by_mistake_may_leave(string way)
+    public void Opening_choice_of_dialogue_can_be_left_by_key_tap_or_walking_away(string way)
     {
         WorldNpcActor afen = Play.Villager("Koh Afen");
         _play.At("10:30").RideTo("Toserba").TapVillager("Koh Afen").Wait(seconds: 0.5f);
         Assert.Equal(GLOBAL.LocalizeData.ngobrol, _asked?.Choices[0].Text);
         Element words = _play.Stage.Canvases.Find("speech")!;
         _play.TapWorld(_play.Stage.World.View.ToWorld(Vector2.Transform(words.Size / 2, words.ToWindow))).Wait(seconds: 2);
-        Assert.True(Presenter.IsSpeaking); // she only wanted to read on
+        Assert.True(Presenter.IsSpeaking); // a tap on the text doesn't close it
 
         if (way == "Escape") _play.Strike(Key.Escape);
         else if (way == "the cross") _play.Tap("leave");
@@ -308,7 +308,7 @@ public sealed class TalkTests : IDisposable
     }
 
     [Fact]
-    public void The_key_that_passes_the_last_line_begins_nothing_new()
+    public void Key_press_that_closes_dialogue_does_not_start_next_one()
     {
         _play.At("10:30").RideTo("Warteg").TapVillager("Bu Nina").Tap(GLOBAL.LocalizeData.ngobrol);
         int talks = 0;
@@ -322,21 +322,21 @@ public sealed class TalkTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_whom_she_taps_she_talks_with_the_second()
+    public void Tapping_second_villager_on_the_way_cancels_talk_with_first()
     {
         List<string> talks = [];
         SystemLocator.ActorSystem.TalkStarted += villager => talks.Add(villager.Name);
         _play.RideTo("Area 2").At("10:30").TapVillager("Tiara");
-        ReadOn();
+        ReadToEnd();
         _play.TapWorld(Play.FaceOf(Play.Villager("Olivia"))).TapWorld(Play.FaceOf(Play.Villager("Angga"))).Stand();
-        ReadOn();
+        ReadToEnd();
         _play.Wait(seconds: 3);
 
         Assert.Equal(["Tiara", "Angga"], talks);
     }
 
     [Fact]
-    public void When_his_hour_has_come_he_ends_the_talk_and_nothing_holds_him()
+    public void Villager_whose_hour_has_come_leaves_after_dialogue_and_cannot_be_held_up()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         _play.RideTo("Area 1");
@@ -364,33 +364,33 @@ public sealed class TalkTests : IDisposable
         Presenter.Closed += () => _asked = null;
     }
 
-    /// <summary>What he says first. She reads all of it, and says whatever comes into her head.</summary>
+    /// <summary>Talks with a villager to the end, with random answers. Returns the villager's first line.</summary>
     private string TalkWith(string name)
     {
         _heard.Clear();
         Greet(name);
         _play.See<Widget>("talk");
-        ReadOn();
+        ReadToEnd();
         return _heard[0];
     }
 
-    /// <summary>Whoever stands in his shop has more to offer than a talk.</summary>
+    /// <summary>Starts a dialogue. Shopkeepers first let the player choose between talking and shopping.</summary>
     private void Greet(string name)
     {
         _play.TapVillager(name);
         if (_asked?.Choices[0].Text == GLOBAL.LocalizeData.ngobrol) _play.Tap(GLOBAL.LocalizeData.ngobrol);
     }
 
-    private void LetAsk(string name)
+    private void TalkUntilQuestion(string name)
     {
         Greet(name);
         while (_asked is null) _play.Tap("talk");
     }
 
-    private void ReadOn()
+    private void ReadToEnd()
     {
-        while (Presenter.IsSpeaking) GoOn();
+        while (Presenter.IsSpeaking) NextLine();
     }
 
-    private void GoOn() => _play.Tap(_asked is { } asked ? _play.Stage.Chance.Pick(asked.Choices).Text : "talk");
+    private void NextLine() => _play.Tap(_asked is { } asked ? _play.Stage.Chance.Pick(asked.Choices).Text : "talk");
 }

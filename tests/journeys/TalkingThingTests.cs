@@ -7,7 +7,7 @@ using time;
 
 namespace journeys;
 
-/// <summary>Gongs, notice boards and cats.</summary>
+/// <summary>Objects that answer when tapped, such as gongs, notice boards and cats.</summary>
 public sealed class TalkingThingTests : IDisposable
 {
     private readonly Play _play = new();
@@ -17,7 +17,7 @@ public sealed class TalkingThingTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void She_walks_up_to_a_gong_and_reads_what_it_has_done()
+    public void Tapped_gong_is_approached_and_shows_its_text()
     {
         _play.At("08:30").RideTo("Kantor Pemerintahan");
         SceneObject gong = Answers().Single(static answer => answer.Parent!.Name.EndsWith("/gong"));
@@ -30,7 +30,7 @@ public sealed class TalkingThingTests : IDisposable
     }
 
     [Fact]
-    public void What_somebody_brings_along_comes_and_goes_with_him_before_her_eyes()
+    public void Belongings_of_villager_appear_and_disappear_with_him()
     {
         _play.LetEverybodyCome().At("20:50").RideTo("Area 2");
         WorldNpcActor reza = Play.Villager("Reza");
@@ -46,7 +46,7 @@ public sealed class TalkingThingTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_has_something_to_say_can_be_tapped_where_it_stands()
+    public void Every_object_with_text_can_be_tapped()
     {
         var silent = new List<string>();
         using IDisposable _ = SystemLocator.ActorSystem.KeepVillagersAway();
@@ -66,7 +66,7 @@ public sealed class TalkingThingTests : IDisposable
         Assert.Empty(silent);
     }
 
-    /// <summary>Those that are there at this hour.</summary>
+    /// <summary>Objects that have an answer at this hour.</summary>
     private SceneObject[] Answers() =>
     [
         .. from scene in _play.Stage.Scenes from thing in scene.Roots from part in thing.Children

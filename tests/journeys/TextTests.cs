@@ -2,13 +2,14 @@ using localization;
 
 namespace journeys;
 
+/// <summary>Checks that the other tests notice missing texts.</summary>
 public sealed class TextTests
 {
     [Fact]
-    public void A_journey_fails_when_it_shows_a_text_that_is_missing()
+    public void Test_fails_when_game_shows_missing_text()
     {
         using Play play = new Play().BeginGame();
-        play.Stage.Content.Get<LocaleStringGroup>("Home").Texts.Remove(2); // it stands at her bed
+        play.Stage.Content.Get<LocaleStringGroup>("Home").Texts.Remove(2); // shown at the bed
 
         Exception? failure = Record.Exception(() => play.TapBed().See<Widget>("Tidur"));
 

@@ -12,7 +12,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>She pays to learn, and an hour passes.</summary>
+/// <summary>Trainings, which raise a stat for coins, tickets or advertising, and take an hour.</summary>
 public sealed class TrainingTests : IDisposable
 {
     private const int FirstLevel = 100;
@@ -38,7 +38,7 @@ public sealed class TrainingTests : IDisposable
     private string Said => ((Label)_play.Stage.Canvases.Find("keeperSays")!).Text;
 
     [Fact]
-    public void She_trains_until_a_level_rises_and_finds_it_after_a_load()
+    public void Training_raises_level_and_survives_save_and_load()
     {
         _play.RideTo("Gym").At("08:00");
         int learnt = 0;
@@ -53,7 +53,7 @@ public sealed class TrainingTests : IDisposable
 
         _play.Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("profile").Wait(seconds: 0.5f);
         Assert.Equal((0, 0, 0, learnt), (Now.Coins, Now.Tickets, Now.Energy, Now.Fitness));
-        Assert.Equal($"{learnt - FirstLevel}/200", ((Gauge)_play.Stage.Canvases.Find("progress of Kebugaran")!).Text); // on her card
+        Assert.Equal($"{learnt - FirstLevel}/200", ((Gauge)_play.Stage.Canvases.Find("progress of Kebugaran")!).Text); // on the card
     }
 
     [Theory]
@@ -62,7 +62,7 @@ public sealed class TrainingTests : IDisposable
     [InlineData("coin", false)]
     [InlineData("kupon", false)]
     [InlineData("ads", false)]
-    public void For_want_of_one_she_does_not_train_and_hears_why(string way, bool isPoor)
+    public void Training_without_enough_money_or_energy_is_refused_with_reason(string way, bool isPoor)
     {
         ActEntry run = way switch { "coin" => Gym.coin, "kupon" => Gym.kupon, _ => Gym.ads };
         int purse = run.cost - (isPoor ? 1 : 0), energy = -run.energyLost - (isPoor ? 0 : 1);
@@ -78,7 +78,7 @@ public sealed class TrainingTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_he_calls_after_her_she_hears_only_while_she_is_there(bool stays)
+    public void Texts_after_training_appear_only_if_player_stays_in_place(bool stays)
     {
         Begin(Gym.coin.cost, tickets: 0, energy: 80);
         _play.Tap("coin").See<Widget>("phone");
@@ -97,7 +97,7 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void With_just_enough_she_trains_twice_as_hard_for_a_ticket()
+    public void Training_for_ticket_works_with_just_enough_tickets_and_energy()
     {
         Begin(coins: 0, Gym.kupon.cost, -Gym.kupon.energyLost);
         _play.Tap("kupon").See<Widget>("phone");
@@ -105,7 +105,7 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void For_an_advertisement_she_trains_as_soon_as_somebody_shows_one()
+    public void Training_for_advertisement_starts_only_after_it_was_shown()
     {
         Begin(coins: 0, tickets: 0, -Gym.ads.energyLost);
         AdSystem.IsWanted = false;
@@ -114,18 +114,18 @@ public sealed class TrainingTests : IDisposable
 
         var seen = new TaskCompletionSource<Result>();
         EVENT.Register<RewardedAdRequestEvent>(request => request.result = seen.Task);
-        _play.DoubleTap("ads").Tap("close"); // it may answer when she has left the panel
+        _play.DoubleTap("ads").Tap("close"); // the result may come after the panel
         seen.SetResult(Result.Success());
         _play.Wait(seconds: 6);
         AssertDone(Gym.ads);
     }
 
     [Fact]
-    public void Each_offer_gives_and_takes_what_is_written()
+    public void Each_training_offer_has_the_displayed_effects()
     {
         AdSystem.IsWanted = false;
         EVENT.Register<RewardedAdRequestEvent>(static request => request.result = Task.FromResult(Result.Success()));
-        // It helps with two of her gifts. Her flip-flops are a hindrance to a third, and nothing counts for the last.
+        // The blouse raises two of the stats, the flip-flops lower a third one, and nothing changes the last one.
         SystemLocator.CostumeSystem.SetSlot(CostumeType.Dress, _play.Stage.Content.Get<CostumeData>("Blus Batik"));
         foreach (ActivityType activity in Enum.GetValues<ActivityType>())
         {
@@ -149,10 +149,10 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void What_she_has_watched_in_one_game_is_no_use_in_another()
+    public void Advertisement_watched_in_one_game_pays_nothing_in_next()
     {
         Begin(coins: 0, tickets: 0, energy: 80);
-        AdSystem.IsWanted = false; // somebody else shows one here
+        AdSystem.IsWanted = false; // this test answers the request itself
         var seen = new TaskCompletionSource<Result>();
         EVENT.Register<RewardedAdRequestEvent>(request => request.result = seen.Task);
         _play.Tap("ads").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
@@ -164,9 +164,9 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Gym", "20:30", "Area 5")]       // it closes at nine: she is seen to the door
-    [InlineData("Area 5", "01:30", "Rumah Ibu")] // nobody can stay up after two: somebody carries her home
-    public void Whatever_comes_after_the_hour_she_has_learnt_it_and_is_told(string from, string time, string to)
+    [InlineData("Gym", "20:30", "Area 5")]       // the gym closes at 21:00
+    [InlineData("Area 5", "01:30", "Rumah Ibu")] // everybody is brought home at 2:00
+    public void Training_counts_even_if_player_is_sent_away_right_after_it(string from, string time, string to)
     {
         Begin(Gym.coin.cost, tickets: 0, energy: 80, from);
         _play.At(time).Tap("coin").Tap("ok").Arrive(to).See<Widget>("phone");
@@ -174,7 +174,7 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void The_library_wants_to_see_a_card_which_she_buys_once()
+    public void Library_demands_membership_card_which_is_bought_once()
     {
         (int card, ActEntry run) = (Trainings.perpusMemberCost, Trainings.perpusKnowledge.coin);
         _play.RideTo("Perpus").At("08:30");
@@ -186,7 +186,7 @@ public sealed class TrainingTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Money, card + run.cost);
         GLOBAL.Player.SetCurrency(Currency.Ticket, Trainings.perpusKnowledge.kupon.cost);
         _play.DoubleTap("join").See<Widget>("coin");
-        _play.Wait(seconds: 0.5f).Strike(Key.Enter).See<Widget>("phone"); // it means what looks offered first
+        _play.Wait(seconds: 0.5f).Strike(Key.Enter).See<Widget>("phone"); // Enter picks the first offer
         Assert.Equal((0, true, LearntBy(run)),
             (Now.Coins, GLOBAL.LibraryMember, GLOBAL.Player.GetStatLevel(StatType.Intelligence).totalExp));
 
@@ -195,7 +195,7 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void A_lesson_trains_her_for_nothing_and_goes_on()
+    public void Training_tutorial_is_free_and_cannot_be_closed()
     {
         _play.RideTo("Gym").At("08:00");
         GLOBAL.Player.Energy = -Gym.coin.energyLost;
@@ -214,7 +214,7 @@ public sealed class TrainingTests : IDisposable
     [InlineData(ActivityType.LesPengetahuan, "Les")]
     [InlineData(ActivityType.PerpusPengetahuan, "Perpus")]
     [InlineData(ActivityType.SalonKecantikan, "Salon")]
-    public void Each_training_has_its_spot(ActivityType activity, string place)
+    public void Each_training_can_be_started_at_its_spot(ActivityType activity, string place)
     {
         _play.RideTo(place).At("11:00");
         IEnumerable<SceneObject> things = _play.Stage.Scenes.SelectMany(static scene => scene.Roots);
@@ -240,16 +240,16 @@ public sealed class TrainingTests : IDisposable
 
     private int LearntFor(ActivityType activity) => GLOBAL.Player.GetStatLevel(Trainings[activity].coin.statType).totalExp;
 
-    /// <summary>"+30 –1 = 29" are 29.</summary>
+    /// <summary>The last number of a text: 29 in "+30 –1 = 29".</summary>
     private static int LastNumber(Element? words) => int.Parse(((Label)words!).Text.Split(' ', '+', '–')[^1]);
 
-    /// <summary>She had just enough for it at eight.</summary>
+    /// <summary>Checks the result of a training that began at 8:00, with just enough to pay for it.</summary>
     private static void AssertDone(ActEntry run)
     {
         Assert.Equal((0, 0, 0, LearntBy(run)), (Now.Coins, Now.Tickets, Now.Energy, Now.Fitness));
         Assert.InRange(new Time(8, 0).MinutesUntil(Time.Now), run.time, run.time + 9);
     }
 
-    /// <summary>Her flip-flops count, too.</summary>
+    /// <summary>Experience from a training, including the bonus or malus of the clothes.</summary>
     private static int LearntBy(ActEntry run) => run.gain + SystemLocator.CostumeSystem.GetBonus(run.statType);
 }

@@ -8,7 +8,7 @@ using time;
 
 namespace journeys;
 
-/// <summary>She walks through her village, by taps alone.</summary>
+/// <summary>Walking through the village by taps, and going to bed.</summary>
 public sealed class VillageTests : IDisposable
 {
     private readonly Play _play = new();
@@ -16,7 +16,7 @@ public sealed class VillageTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void From_her_bed_to_the_counter_of_the_shop_and_back()
+    public void Player_character_walks_from_bed_to_shop_counter_and_back()
     {
         Vector2 bed = new Vector2(600, 176) / Thing.DrawingUnits, counter = new Vector2(464, 136) / Thing.DrawingUnits;
         _play.BeginGame().At("08:00").WalkTo(bed);
@@ -26,7 +26,7 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void She_has_the_umbrella_with_her_until_its_owner_has_it()
+    public void Borrowed_umbrella_is_carried_until_it_is_returned()
     {
         _play.BeginGame();
         Sprite inHand = GLOBAL.Player.SceneObject!.Children.Single(static part => part.Name == "Errand").Get<Sprite>()!;
@@ -34,14 +34,14 @@ public sealed class VillageTests : IDisposable
         _play.GoTo("Area 1");
         Assert.Equal((true, "places/small/umbrella-carried"), (inHand.IsEnabled, inHand.Picture?.Name));
 
-        RainTests.LetItPour(_play.Stage); // then she opens it
+        RainTests.LetItPour(_play.Stage); // the umbrella opens
         _play.WaitUntil(() => !inHand.IsEnabled);
         Assert.True(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsUnderUmbrella);
 
-        _play.GoTo("Rumah Ibu"); // there it stands beside the door
+        _play.GoTo("Rumah Ibu"); // the umbrella stays at the door
         Assert.False(inHand.IsEnabled);
 
-        _play.GoTo("Area 1").At("01:59").Tap("ok").Wait(seconds: 5); // also when somebody has found her asleep
+        _play.GoTo("Area 1").At("01:59").Tap("ok").Wait(seconds: 5); // also after falling asleep outside
         Assert.Null(inHand.Picture);
 
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Utang"), Date.DayOne);
@@ -52,11 +52,11 @@ public sealed class VillageTests : IDisposable
     [Theory]
     [InlineData(352, 30, "Area 1")]
     [InlineData(256, 246, "Kebun Rumah Ibu")]
-    public void A_doormat_leads_through_its_door(float x, float y, string place) =>
+    public void Tap_on_doormat_leads_through_its_door(float x, float y, string place) =>
         _play.BeginGame().TapWorld(new Vector2(x, y) / Thing.DrawingUnits).Arrive(place);
 
     [Fact]
-    public void Who_taps_the_ground_without_haste_walks_there_too()
+    public void Slow_tap_on_ground_makes_player_character_walk_there()
     {
         _play.BeginGame().GoTo("Area 1");
         Vector2 there = GLOBAL.Player.Position - Vector2.UnitX * 5;
@@ -69,7 +69,7 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_on_a_counter_leads_before_it()
+    public void Tap_on_counter_leads_to_its_front()
     {
         Vector2 goods = new Vector2(380, 205) / Thing.DrawingUnits, foot = new Vector2(336, 160) / Thing.DrawingUnits;
         _play.BeginGame().At("08:00").RideTo("Warteg").TapWorld(goods).Stand();
@@ -85,7 +85,7 @@ public sealed class VillageTests : IDisposable
     [InlineData("Warteg", "Bu Nina")]
     [InlineData("Salon", "Teh Lilis")]
     [InlineData("Tailor", "Uda Yusman")]
-    public void A_tap_over_a_keepers_head_leads_before_his_counter_and_one_on_his_hair_is_for_him(string shop, string name)
+    public void Tap_above_keepers_head_leads_to_counter_and_tap_on_hair_to_him(string shop, string name)
     {
         _play.BeginGame().LetEverybodyCome().At("10:00").RideTo(shop);
         Vector2 keeper = Play.Villager(name).Position;
@@ -93,7 +93,7 @@ public sealed class VillageTests : IDisposable
         Assert.InRange(GLOBAL.Player.Position.Y, keeper.Y - 3, keeper.Y - 1.5f);
 
         _play.TapWorld(keeper + new Vector2(0, 4.1f)).Stand();
-        Assert.True(Stage.Current.Canvases.TakeFocus); // they talk, or she is asked what she wants
+        Assert.True(Stage.Current.Canvases.TakeFocus); // dialogue, or choice of a shopkeeper
     }
 
     [Theory]
@@ -101,8 +101,8 @@ public sealed class VillageTests : IDisposable
     [InlineData("Rumah Ibu", "furniture/chest-front")]
     [InlineData("Warteg", "furniture/drinks-fridge")]
     [InlineData("Gym", "furniture/weight-shelf")]
-    [InlineData("Gym", "on-wall/mirror-wide")] // the shelf stands below it
-    public void A_tap_on_what_stands_at_the_back_wall_leads_before_its_foot(string place, string picture)
+    [InlineData("Gym", "on-wall/mirror-wide")] // above the shelf
+    public void Tap_on_object_at_back_wall_leads_to_its_foot(string place, string picture)
     {
         _play.BeginGame().At("12:00").RideTo(place);
         PlaceThing thing = GLOBAL.CurrentScene.layout!.things.First(thing => thing.picture.Name == $"places/{picture}");
@@ -122,7 +122,7 @@ public sealed class VillageTests : IDisposable
     [InlineData("Area 3", "Area 4", 70.2f)]
     [InlineData("Area 4", "Area 1", 1.5f)]
     [InlineData("Area 4", "Area 3", 70.2f)]
-    public void Whoever_walks_out_of_the_picture_beside_the_road_leaves_the_street_too(string street, string next, float x)
+    public void Walking_out_of_picture_beside_road_also_leaves_street(string street, string next, float x)
     {
         _play.BeginGame();
         SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 3"));
@@ -135,7 +135,7 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void However_close_she_steps_up_to_a_bed_she_is_seen_before_it()
+    public void Player_character_close_to_flower_bed_is_drawn_in_front_of_it()
     {
         _play.BeginGame();
         Assert.InRange(StepUp("Area 1", new Vector2(39, 6)), 6.5f, Play.Villager("Mang Pepeng").Position.Y);
@@ -153,15 +153,15 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void What_is_locked_or_closed_says_why()
+    public void Locked_or_closed_place_says_why()
     {
         _play.BeginGame().GoTo("Area 1").Knock("Area 4");
         Assert.StartsWith("Kata Ibu, papannya bilang: jalan licin", _play.Hear());
-        _play.Stand().Knock("Area 4"); // perhaps now
+        _play.Stand().Knock("Area 4"); // the second attempt
         Assert.StartsWith("Kata Ibu, papannya bilang: jalan licin", _play.Hear());
 
         _play.Stand().Knock("Area 4").See<Widget>("talk");
-        _play.Strike(Key.Enter).Strike(Key.Enter).Wait(seconds: 0.1f); // all of it, and on
+        _play.Strike(Key.Enter).Strike(Key.Enter).Wait(seconds: 0.1f); // completes the text, then closes it
         Assert.False(_play.Has("talk"));
 
         _play.Stand().GoTo("Area 2").Knock("Bank");
@@ -173,7 +173,7 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void From_a_place_that_a_story_has_closed_round_her_she_can_leave_but_not_come_back()
+    public void Place_locked_while_player_is_inside_can_be_left_but_not_entered_again()
     {
         _play.BeginGame().At("09:00").RideTo("Bank");
         SystemLocator.EnvironmentSystem.Lock(GLOBAL.CurrentScene, new Wording("Ada soang di brankas.", "There's a goose in the safe."));
@@ -184,12 +184,12 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void Her_bed_asks_before_the_day_is_over()
+    public void Bed_asks_before_day_ends()
     {
         _play.BeginGame().At("21:00").TapBed();
         Assert.False(_play.Has("Tidur"));
         _play.Stand().Tap("close").TapBed();
-        Assert.True(_play.Has("Tidur")); // she stands beside it already
+        Assert.True(_play.Has("Tidur")); // standing beside the bed already
         Assert.Equal("2/Jan/1 21", $"{Date.Now} {Time.Now}"[..10]);
 
         _play.Tap("close").Sleep();
@@ -197,7 +197,7 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_never_saved_is_asked_before_she_sleeps_without_it()
+    public void Sleeping_without_saving_asks_only_if_game_was_never_saved()
     {
         _play.BeginGame().At("21:00").TapBed().Tap("Tidur").Tap("no").Tap("Tidur").Tap("yes").Wait(seconds: 3);
         Assert.Equal("3/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
@@ -213,8 +213,8 @@ public sealed class VillageTests : IDisposable
     [InlineData("06:00", true)]
     [InlineData("11:59", true)]
     [InlineData("12:00", false)]
-    [InlineData("00:30", false)] // it is late, and not early
-    public void Whoever_goes_to_bed_in_the_morning_is_asked_first(string time, bool isAsked)
+    [InlineData("00:30", false)] // night, not morning
+    public void Going_to_bed_in_the_morning_asks_first(string time, bool isAsked)
     {
         _play.BeginGame().At(time).TapBed().Tap("Simpan & Tidur").Wait(seconds: 1);
         Assert.Equal((isAsked, !isAsked), (_play.Has("yes"), _play.Has("Local_0")));
@@ -223,7 +223,7 @@ public sealed class VillageTests : IDisposable
     [Theory]
     [InlineData("Simpan", "close")]
     [InlineData("Simpan & Tidur", "Local_0", "close")]
-    public void Who_leaves_her_bed_before_the_save_is_made_is_told(params string[] taps)
+    public void Leaving_bed_before_saving_shows_notification(params string[] taps)
     {
         _play.BeginGame().At("21:00").TapBed();
         foreach (string button in taps) _play.Tap(button);
@@ -232,7 +232,7 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void Her_bed_gives_her_time_to_make_up_her_mind()
+    public void Game_time_stands_still_while_bed_question_is_open()
     {
         _play.BeginGame().At("01:50").TapBed().Stand();
         Time asked = Time.Now;
@@ -244,7 +244,7 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void When_the_stall_closes_she_is_seen_to_the_door()
+    public void Player_is_sent_outside_when_stall_closes()
     {
         _play.BeginGame().GoTo("Area 1").GoTo("Warteg").At("20:59");
         _play.Wait(seconds: 3);
@@ -254,7 +254,7 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void What_she_reads_at_a_door_does_not_follow_her_home()
+    public void Text_at_door_closes_when_player_travels_home()
     {
         _play.BeginGame().GoTo("Area 1").Knock("Area 4").See<Widget>("talk");
         GLOBAL.App.FastTravel(GLOBAL.MotherHouseScene);
@@ -265,7 +265,7 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void Two_doors_at_once_lead_to_one_place()
+    public void Two_simultaneous_scene_changes_load_only_one_place()
     {
         _play.BeginGame().GoTo("Area 1").WalkTo(_play.Gate("Warteg").Get<SceneGate>()!.SpawnPosition);
 

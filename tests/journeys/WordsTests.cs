@@ -10,7 +10,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>Whatever she reads has room where it stands, in both languages.</summary>
+/// <summary>Layout of texts in both languages: they fit their widgets and don't overlap.</summary>
 public sealed class WordsTests : IDisposable
 {
     private readonly Play _play = new Play().BeginGame();
@@ -25,7 +25,7 @@ public sealed class WordsTests : IDisposable
     [Theory]
     [InlineData(Locale.Indonesia)]
     [InlineData(Locale.English)]
-    public void Words_stay_on_their_paper_and_those_of_a_button_on_one_line(Locale language)
+    public void Texts_fit_their_widgets_and_button_labels_stay_on_one_line(Locale language)
     {
         Localization.SetLocale(language);
         _play.Tap("phone").Tap("ride").Tap("so_Scene - Warteg").Wait(seconds: 0.1f);
@@ -36,7 +36,7 @@ public sealed class WordsTests : IDisposable
         {
             Read(() => UISystem.Panels.Push<WorkShopPanel>(jobs => jobs.Set(place)));
         }
-        // Her board shows eight at a time.
+        // The notice board shows eight quests at a time.
         foreach (QuestData[] some in _play.Stage.Content.All<QuestData>().Chunk(8))
         {
             JsonNode asked = JsonSerializer.SerializeToNode(new { progress = some.Select(static quest => new { quest.id }) })!;

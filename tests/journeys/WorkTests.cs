@@ -15,7 +15,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>She earns her coins, in three places.</summary>
+/// <summary>Jobs of the village: starting a shift, its pay, and its end.</summary>
 public sealed class WorkTests : IDisposable
 {
     private readonly Play _play = new(seed: 3);
@@ -33,13 +33,13 @@ public sealed class WorkTests : IDisposable
         $"{GLOBAL.CurrentScene.Name}, {Time.Now.hour} o'clock, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins";
 
     [Fact]
-    public void She_washes_up_until_she_can_no_more()
+    public void Shift_ends_when_player_is_too_tired_and_pays_each_hour()
     {
         _play.At("07:45").RideTo("Warteg");
         _play.TapVillager("Bu Nina").Tap("Kerja");
         Button start = _play.See<Button>("start");
         start.Clicked!();
-        start.Clicked!(); // in a hurry
+        start.Clicked!(); // a second click right after it
         _play.WaitUntil(() => _play.Has("back")).WaitUntil(() => !_play.Has("work"));
 
         _play.Tap("back").See<Widget>("phone");
@@ -61,7 +61,7 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void When_she_can_no_more_she_is_told_so_in_other_words_than_the_day_before()
+    public void Message_about_tiredness_differs_on_next_day()
     {
         _play.At("07:45").RideTo("Warteg");
         string before = WorkUntilTired();
@@ -72,7 +72,7 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_on_the_sink_leads_her_to_whoever_has_work_there()
+    public void Tap_on_sink_leads_to_villager_who_offers_work()
     {
         _play.At("07:45").RideTo("Warteg");
         AskForWork();
@@ -81,18 +81,18 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void At_closing_time_she_is_out_in_the_street()
+    public void Shift_ends_in_street_at_closing_time()
     {
         SystemLocator.StatSystem.AddStat(StatType.Fitness, 300);
         _play.At("15:30").RideTo("Toko Furniture");
-        AskForWork(); // Indra has yet to come
+        AskForWork(); // Indra isn't there yet
         _play.Tap("start").Tap("ok").Tap("back").Arrive("Area 3");
 
         Assert.Equal($"Jalan Kamboja, 17 o'clock, 60 energy, {2 * PayOf("Tukang Amplas")} coins", Day);
     }
 
     [Fact]
-    public void She_goes_home_when_she_likes()
+    public void Shift_can_be_ended_early_and_pays_finished_hours()
     {
         SystemLocator.StatSystem.AddStat(StatType.Intelligence, 300);
         _play.At("09:00").RideTo("Perpus");
@@ -100,7 +100,7 @@ public sealed class WorkTests : IDisposable
         _play.Wait(seconds: 1.3f).Strike(Key.Space).Wait(seconds: 5);
         Assert.Equal($"Perpustakaan, 9 o'clock, 70 energy, {PayOf("Penjaga Perpus")} coins", Day);
 
-        _play.DoubleTap("work").Wait(seconds: 0.5f).Stage.Machine.AskToQuit(); // she has only touched the wrong corner of the window
+        _play.DoubleTap("work").Wait(seconds: 0.5f).Stage.Machine.AskToQuit(); // closes the window by mistake
         _play.Wait(seconds: 5).Tap("no").Wait(seconds: 0.8f).Strike(Key.Escape, Key.Escape).See<Widget>("phone");
 
         Assert.Equal($"Perpustakaan, 11 o'clock, 60 energy, {2 * PayOf("Penjaga Perpus")} coins", Day);
@@ -108,7 +108,7 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void Of_her_shifts_only_the_last_one_is_still_in_memory()
+    public void Only_last_work_shift_stays_in_memory()
     {
         WeakReference first = WorkAndLeave();
         WorkAndLeave();
@@ -118,23 +118,23 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void Where_the_keeper_is_out_she_helps_herself_to_the_work_that_there_is()
+    public void Work_can_be_started_at_its_spot_while_keeper_is_out()
     {
         _play.At("11:50").RideTo("Gym");
         AskForWork();
-        Assert.False(_play.Wait(seconds: 0.5f).Has("Asisten Gym")); // Bang Togar speaks for himself
+        Assert.False(_play.Wait(seconds: 0.5f).Has("Asisten Gym")); // the keeper is there, and talks first
 
         _play.At("12:10").Wait(seconds: 5);
         AskForWork();
         _play.See<Widget>("Asisten Gym");
         Element refusal = _play.Stage.Canvases.Find("refusal")!.Children[0];
-        Assert.Contains("Gym Togar", refusal.Children.OfType<Label>().Single().Text); // where she learns what she lacks
+        Assert.Contains("Gym Togar", refusal.Children.OfType<Label>().Single().Text); // names the place for training
     }
 
     [Theory]
     [InlineData(false, "Gym Togar (segera buka)")]
     [InlineData(true, "Gym Togar")]
-    public void Who_is_too_weak_reads_where_she_trains_and_that_it_opens_soon(bool isOpen, string school)
+    public void Refusal_for_low_stat_names_gym_and_says_if_it_opens_soon(bool isOpen, string school)
     {
         if (isOpen) SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 5"));
         _play.At("10:00").RideTo("Toserba").TapVillager("Koh Afen").Tap("Kerja").See<Widget>("Penata Rak");
@@ -142,7 +142,7 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void Whom_Bu_Nina_has_fired_may_wash_up_when_she_misses_the_soap()
+    public void Fired_player_can_wash_up_again_after_offering_help()
     {
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Cermin"), Date.DayOne);
         SystemLocator.QuestSystem.SetComplete(_play.Stage.Content.Get<QuestData>("Cari Kerja Lain"));
@@ -150,7 +150,7 @@ public sealed class WorkTests : IDisposable
         SystemLocator.RelationSystem.Records[Play.Villager("Bu Nina")].HasMet = true;
         _play.At("09:00").RideTo("Warteg").TapVillager("Bu Nina").Tap("Ngobrol");
         _play.Hear();
-        _play.Wait(seconds: 0.5f).Strike(Key.D1).Hear(); // she offers to help
+        _play.Wait(seconds: 0.5f).Strike(Key.D1).Hear(); // first answer: offers to help
 
         _play.Tap("start").See<Widget>("back");
         Assert.Equal(_play.Stage.Content.Get<Work>("Cuci Piring").welcomeBack, KeeperSays);
@@ -166,10 +166,10 @@ public sealed class WorkTests : IDisposable
 
     private string KeeperSays => _play.Stage.Canvases.Find("keeper")!.Children[0].Children.OfType<Label>().Single().Text;
 
-    /// <summary>For an hour.</summary>
+    /// <summary>Pay per hour.</summary>
     private int PayOf(string job) => _play.Stage.Content.Get<Work>(job).moneyMake;
 
-    // In a method of its own: as long as that runs, it may hold what it has seen.
+    // A separate method: its local variables would otherwise keep the shift in memory.
     [MethodImpl(MethodImplOptions.NoInlining)]
     private WeakReference WorkAndLeave()
     {
@@ -184,7 +184,7 @@ public sealed class WorkTests : IDisposable
         return shift;
     }
 
-    /// <summary>Goes to where the work is done, and taps it.</summary>
+    /// <summary>Walks to the object where the work is done, and taps it.</summary>
     private void AskForWork()
     {
         PlaceThing thing = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.work is not null);
