@@ -1025,6 +1025,31 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal(3, Quests.QuestsToClaim.Count);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // a restored request listens to the same events, subscribed in another order
+    public void Request_that_expires_on_Monday_is_replaced_the_same_morning(bool isLoaded)
+    {
+        Find("Koh Afen").AddRelation(5);
+        SystemLocator.GameClock.Set(Time._6AM, new Date(8, Month.Jan, 1));
+        GameEvents.RaiseWeekStarted();
+        GameEvents.RaiseDayStarted();
+        QuestData expiring = Asked().Single();
+        _village.SayYes(expiring);
+        while (((WantedItem)Quests.ActiveQuests.Single()).DaysLeft > 1) GameEvents.RaiseDayStarted();
+
+        GameEvents.RaiseWeekStarted();
+        if (isLoaded)
+        {
+            Load(JsonSerializer.SerializeToNode(Quests.Save())!);
+            GameEvents.RaiseGameplayStarted();
+        }
+        GameEvents.RaiseDayStarted();
+
+        Assert.Equal([$"{expiring} started", $"{expiring} failed"], _news);
+        Assert.NotEqual(expiring, Asked().Single());
+    }
+
     [Fact]
     public void Who_saves_after_midnight_and_sleeps_another_day_is_asked_all_the_same()
     {

@@ -81,6 +81,7 @@ public sealed class QuestSystem : IGameSystem
         Clear();
         GameEvents.WeekStarted += OnWeekStarted;
         GameEvents.DayStarted += FailQuestsOfDeparted;
+        GameEvents.AfterDayStarted += RefreshWeeklyQuests;
         _invitations.Begin();
     }
 
@@ -88,7 +89,7 @@ public sealed class QuestSystem : IGameSystem
     {
         GameEvents.WeekStarted -= OnWeekStarted;
         GameEvents.DayStarted -= FailQuestsOfDeparted;
-        GameEvents.DayStarted -= RefreshWeeklyQuests;
+        GameEvents.AfterDayStarted -= RefreshWeeklyQuests;
         GameEvents.GameplayStarted -= GoOn;
         foreach (IQuestInstance quest in Running) quest.Release();
         _waiting.Clear();
@@ -277,7 +278,6 @@ public sealed class QuestSystem : IGameSystem
         GameEvents.GameplayStarted -= GoOn;
         foreach (IQuestInstance quest in Running) quest.GoOn();
         foreach (QuestData followed in _guided) (_active.Find(quest => quest.Data == followed) as QuestInstance)?.OfferGuide();
-        if (_isNewWeek) RefreshNextMorning();
     }
 
     private bool IsRunning(QuestData quest) => Has(_active, quest) || Has(_waiting, quest);
@@ -303,18 +303,7 @@ public sealed class QuestSystem : IGameSystem
         return true;
     }
 
-    private void OnWeekStarted()
-    {
-        _isNewWeek = true;
-        RefreshNextMorning();
-    }
-
-    // Subscribes anew, to be called after the quests' own listeners: last week's requests have then expired.
-    private void RefreshNextMorning()
-    {
-        GameEvents.DayStarted -= RefreshWeeklyQuests;
-        GameEvents.DayStarted += RefreshWeeklyQuests;
-    }
+    private void OnWeekStarted() => _isNewWeek = true;
 
     /// <summary>
     /// Draws the new weekly requests. An active request holds up the next one of its kind, unless the player has brought a part
@@ -322,7 +311,8 @@ public sealed class QuestSystem : IGameSystem
     /// </summary>
     private void RefreshWeeklyQuests()
     {
-        GameEvents.DayStarted -= RefreshWeeklyQuests;
+        if (!_isNewWeek) return;
+
         _isNewWeek = false;
         if (Date.Now.date < FirstDayOfRequests) return;
 

@@ -33,8 +33,14 @@ public static class GameEvents
     public static event Action? SceneChanged;
     public static event Action? GameplayStarted;
 
-    /// <summary>The player has slept, and a new day begins. The date may have changed before, at midnight.</summary>
+    /// <summary>
+    /// The player has slept, and a new day begins. The date may have changed before, at midnight. Listeners update their own state,
+    /// and must not depend on each other's order.
+    /// </summary>
     public static event Action? DayStarted;
+
+    /// <summary>Second phase of <see cref="DayStarted"/>: for decisions that depend on what the first phase has updated.</summary>
+    public static event Action? AfterDayStarted;
 
     /// <summary>Monday has begun, at midnight.</summary>
     public static event Action? WeekStarted;
@@ -56,7 +62,13 @@ public static class GameEvents
     public static void RaiseSceneChanging(SceneData target) => SceneChanging.Tell(target, Log);
     public static void RaiseSceneChanged() => SceneChanged.Tell(Log);
     public static void RaiseGameplayStarted() => GameplayStarted.Tell(Log);
-    public static void RaiseDayStarted() => DayStarted.Tell(Log);
+
+    public static void RaiseDayStarted()
+    {
+        DayStarted.Tell(Log);
+        AfterDayStarted.Tell(Log);
+    }
+
     public static void RaiseWeekStarted() => WeekStarted.Tell(Log);
     public static void RaiseItemGiven(IActor receiver, IItem present) => ItemGiven.Tell(receiver, present, Log);
 
@@ -75,7 +87,7 @@ public static class GameEvents
         ItemGiven = null;
         ServerTimeUpdated = null;
         ItemsSold = RideBegun = ConsoleTextChanged = TimeChanged = TimePaused = TimeResumed = null;
-        SceneChanged = GameplayStarted = DayStarted = WeekStarted = null;
+        SceneChanged = GameplayStarted = DayStarted = AfterDayStarted = WeekStarted = null;
         Log.Message("=== GAME_EVENT CLEAR ==");
     }
 }

@@ -87,7 +87,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     {
         _isAwaited = IsAwaited;
         SetUp(() => GameEvents.TimeChanged += CheckHour, () => GameEvents.TimeChanged -= CheckHour);
-        SetUp(() => GameEvents.DayStarted += CheckInMorning, () => GameEvents.DayStarted -= CheckInMorning);
+        SetUp(() => GameEvents.AfterDayStarted += CheckInMorning, () => GameEvents.AfterDayStarted -= CheckInMorning);
     }
 
     /// <summary>Registers the event listeners that track the quest's progress. Called when it starts, and after a load.</summary>

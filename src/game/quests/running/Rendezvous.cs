@@ -30,7 +30,7 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? man)
 
     public void Begin()
     {
-        GameEvents.DayStarted += SuspendSchedule;
+        GameEvents.AfterDayStarted += SuspendSchedule;
         GameEvents.SceneChanged += Look;
         Scenes.CutsceneStarted += OnCutsceneStarted;
         Scenes.CutsceneEnded += Look;
@@ -38,7 +38,7 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? man)
 
     public void End()
     {
-        GameEvents.DayStarted -= SuspendSchedule;
+        GameEvents.AfterDayStarted -= SuspendSchedule;
         GameEvents.SceneChanged -= Look;
         Scenes.CutsceneStarted -= OnCutsceneStarted;
         Scenes.CutsceneEnded -= Look;
