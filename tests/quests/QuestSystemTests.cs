@@ -477,6 +477,19 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void Date_proposed_after_a_load_shows_no_guide_before_the_answer()
+    {
+        SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>("Reza FirstMeet"), Date.Now);
+        Find("Reza").AddRelation(90);
+        _village.GoOn();
+        Assert.True(Quests.IsActiveOrDone(_content.Get<QuestData>("Reza Hangout1")));
+
+        SystemLocator.GameClock.Set(Time._6AM, Date.FromDayOfStory(7)); // the Sunday on which he would wait
+        GameEvents.RaiseDayStarted();
+        Assert.DoesNotContain(_village.Stage.Persistent.Roots, static thing => thing is { Name: "Direction guide", IsActive: true });
+    }
+
+    [Fact]
     public void On_the_Sunday_on_which_she_cannot_come_nothing_leads_her_to_him()
     {
         var date = (AppointmentQuestInstance)Start("Reza Hangout1");

@@ -65,7 +65,8 @@ public sealed class RelationSystem : IGameSystem
         GameEvents.ItemGiven += OnItemGiven;
         GameEvents.WeekStarted += OnWeekStarted;
         GameEvents.DayStarted += OnDayStarted;
-        EVENT.Register<GameplayStartedEvent>(OnGameSetup);
+        GameEvents.GameplayStarted += OnGameplayStarted;
+        EVENT.Register<GameplayStartedEvent>(Ranking.Sort);
     }
 
     public void Clear()
@@ -235,16 +236,8 @@ public sealed class RelationSystem : IGameSystem
         Romance.UpdateStage();
     }
 
-    // Subscribes late, to be called after the other listeners: in a loaded game, the quests must resume first.
-    private void OnGameSetup()
-    {
-        Ranking.Sort();
-        GameEvents.GameplayStarted += OnGameplayStarted;
-    }
-
     private void OnGameplayStarted()
     {
-        GameEvents.GameplayStarted -= OnGameplayStarted;
         foreach (BachelorRelation man in Bachelors) man.Timeline.Update(man);
     }
 

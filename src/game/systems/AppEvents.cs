@@ -8,7 +8,10 @@ public readonly record struct BootProgressEvent(string text, float progress) : I
     public static void Raise(string text, float progress) => EVENT.Invoke(new BootProgressEvent(text, progress));
 }
 
-/// <summary>Gameplay begins, in a new or a loaded game.</summary>
+/// <summary>
+/// First phase of the start of play, in a new game or a loaded one: completes restored state on which the listeners of
+/// <see cref="GameEvents.GameplayStarted"/> depend.
+/// </summary>
 public readonly record struct GameplayStartedEvent : IEvent
 {
     public static void Raise() => EVENT.Invoke<GameplayStartedEvent>();

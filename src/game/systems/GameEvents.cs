@@ -31,6 +31,11 @@ public static class GameEvents
 
     /// <summary>The new scene is loaded and current.</summary>
     public static event Action? SceneChanged;
+
+    /// <summary>
+    /// Play begins, in a new game after <see cref="DayStarted"/>, or in a loaded one. Second phase after
+    /// <see cref="GameplayStartedEvent"/>. Listeners must not depend on each other's order.
+    /// </summary>
     public static event Action? GameplayStarted;
 
     /// <summary>

@@ -52,7 +52,12 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         SystemLocator.ChatSystem.Find(quest, "start")?.SubstitutionTextProcessor = this as ISubstitutionTextProcessor;
     }
 
-    public virtual void GoOn() => Follow();
+    // A restored quest is not set up yet. One that another listener has started since the load is.
+    public virtual void GoOn()
+    {
+        if (_undo.Count == 0) Follow();
+    }
+
     public virtual string Serialize() => "";
 
     public void Release()
