@@ -25,7 +25,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void A_fence_keeps_her_inside_and_an_inner_corner_catches_nobody()
+    public void Body_stays_inside_a_fence_and_does_not_get_stuck_in_an_inner_corner()
     {
         _quiet.Add("fence").Add(new Wall(new Shape.Line([new(-5, -5), new(5, -5), new(5, 5), new(-5, 5), new(-5, -5)])));
         _quiet.Add("house").Add(new Wall(new Shape.Polygon([new(1, 1), new(4, 1), new(4, 2), new(2, 2), new(2, 4), new(1, 4)])));
@@ -43,7 +43,7 @@ public sealed class BodyTests : IDisposable
     [InlineData(BodyLayers.Walls, false, false)]
     [InlineData(BodyLayers.People, false, true)]
     [InlineData(BodyLayers.People, true, false)]
-    public void Only_those_who_meet_stop_each_other(BodyLayers meets, bool isUnstoppable, bool isStopped)
+    public void Body_is_stopped_only_by_layers_it_meets_and_never_if_unstoppable(BodyLayers meets, bool isUnstoppable, bool isStopped)
     {
         _quiet.Add("cow").Add(new Wall(new Shape.Circle(0.5f, Middle: new(2, 0))) { Layer = BodyLayers.People });
         Body walker = _quiet.Add("walker").Add(new Body(new Shape.Circle(0.3f)) { Meets = meets, IsUnstoppable = isUnstoppable });
@@ -54,7 +54,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_put_somewhere_is_there_at_once_and_walks_on_from_there()
+    public void Body_given_a_new_position_is_there_at_once_and_walks_on_from_there()
     {
         Body walker = AddBody("walker", at: new(0, 0));
         Walk(walker, new Vector2(1, 0), seconds: 1);
@@ -68,7 +68,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_set_down_in_a_wall_after_a_long_rest_is_pushed_out_of_it()
+    public void Resting_body_placed_inside_a_wall_is_pushed_out()
     {
         _quiet.Add("wall").Add(new Wall(new Shape.Box(1, 20, new(5, 0))));
         Body sleeper = AddBody("sleeper", at: new(0, 0));
@@ -80,9 +80,9 @@ public sealed class BodyTests : IDisposable
         Assert.Equal(4.2f, sleeper.Object.Position.X, 0.05f);
     }
 
-    // Steps come fifty times a second, frames sixty times.
+    // Physics runs at 50 steps per second, rendering here at 60 frames.
     [Fact]
-    public void A_walk_looks_even_in_every_frame()
+    public void Walking_body_moves_evenly_in_every_frame()
     {
         Body walker = AddBody("walker", at: new(0, 0));
         Walk(walker, new Vector2(3, 0), seconds: 0.5f);
@@ -96,7 +96,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_stands_still_is_not_moved_by_a_hair()
+    public void Standing_body_keeps_its_exact_position()
     {
         var place = new Vector3(7.3f, 0.1f, 0);
         Body sleeper = AddBody("sleeper", at: new(place.X, place.Y));
@@ -109,7 +109,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void A_trigger_tells_who_comes_and_who_goes_for_whatever_reason()
+    public void Trigger_reports_entering_and_leaving_also_when_the_body_or_the_trigger_disappears()
     {
         Trigger door = AddTrigger(at: new(2, 0));
         Body walker = AddBody("walker", at: new(0, 0)), sleeper = AddBody("sleeper", at: new(2, 0));
@@ -126,7 +126,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_may_take_the_trigger_away_or_fail()
+    public void Trigger_handler_may_destroy_the_trigger_or_throw()
     {
         Trigger door = AddTrigger(at: default);
         door.Entered += _ => door.Object.DestroyNow();
@@ -141,7 +141,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_reaches_into_a_circle_is_found()
+    public void Search_in_a_circle_finds_overlapping_bodies_of_the_given_layers()
     {
         Body near = AddBody("near", at: new(1.1f, 0)), player = AddBody("player", at: default, layer: BodyLayers.Player);
         AddBody("far", at: new(1.3f, 0));

@@ -10,7 +10,7 @@ public sealed class ContentTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public async Task Assets_refer_to_each_other_by_name_also_in_a_circle()
+    public async Task Assets_refer_to_each_other_by_name_even_in_cycles()
     {
         Write("places/home.json", '\uFEFF' + """
             // where she sleeps, written in an editor that puts a mark before everything
@@ -34,7 +34,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public async Task A_list_holds_small_assets_and_each_chooses_what_it_is()
+    public async Task One_file_may_hold_a_list_of_assets_of_different_types()
     {
         Write("items/all.json", """
             [
@@ -54,7 +54,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public async Task A_check_that_trips_itself_names_what_it_has_tripped_over()
+    public async Task Content_rule_that_throws_is_reported_with_the_asset_it_checked()
     {
         Write("places/all.json", """[{ "name": "Home", "gates": {} }, { "name": "Moon", "gates": {}, "neighbours": ["Home"] }]""");
         ContentStore store = new ContentStore(_folder, new Log())
@@ -90,7 +90,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public async Task A_script_is_called_like_its_file_and_a_wrong_line_costs_only_that_line()
+    public async Task Script_is_named_after_its_file_and_a_wrong_line_skips_only_that_line()
     {
         Write("places/home.json", """{ "name": "Home", "gates": {} }""");
         Write("walks/Morning.walk", "Home\nMoon\nHome");
@@ -105,7 +105,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public async Task Scripts_are_read_side_by_side_and_nobody_sees_half_of_one()
+    public async Task Scripts_are_read_in_parallel_and_later_checks_see_them_complete()
     {
         string[] names = [.. Enumerable.Range(100, 300).Select(number => $"{number}")];
         Write("places/home.json", """{ "name": "Home", "gates": {} }""");
@@ -129,7 +129,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public async Task Everything_that_is_wrong_is_told_at_once_where_it_stands()
+    public async Task All_content_faults_are_reported_at_once_with_file_asset_and_field()
     {
         Write("items/food.json", """
             [
@@ -175,11 +175,11 @@ public sealed class ContentTests : IDisposable
             places/street.json, "Street", neighbours: needs a list in [ ], not "Home"
             places/street.json, "Street", light: 'red' is not a colour like #F4B440.
             """, Assert.Single(_said).Text);
-        Assert.Empty(store.Get<Place>("Street").Gates); // whoever goes through all gates does not trip over it
+        Assert.Empty(store.Get<Place>("Street").Gates); // a faulty collection is empty, not null
     }
 
     [Fact]
-    public async Task A_missing_picture_or_sound_is_told_by_its_field_and_something_stands_in_for_it()
+    public async Task Missing_picture_or_sound_is_reported_by_field_and_replaced_by_a_placeholder()
     {
         Write("pets/cat.json", """{ "name": "Cat", "look": "pets/cat", "voice": "sfx/meow" }""");
         using var stage = new Stage(new Machine { DataFolder = _folder, ContentFolder = _folder });
@@ -196,7 +196,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public async Task Two_assets_of_one_id_would_be_one_in_a_save()
+    public async Task Duplicate_asset_id_is_reported()
     {
         Write("people/all.json", """[{ "name": "Indra", "id": 1 }, { "name": "Angga", "id": 2 }, { "name": "Reza", "id": 1 }]""");
 

@@ -7,7 +7,7 @@ public sealed class DrawListTests
     private readonly DrawList _list = new();
 
     [Fact]
-    public void Neighbours_that_differ_in_nothing_but_place_are_drawn_in_one_go()
+    public void Consecutive_quads_with_the_same_clip_and_blend_share_a_batch()
     {
         Fill(3);
         _list.PushClip(new Rect(0, 0, 10, 10));
@@ -23,7 +23,7 @@ public sealed class DrawListTests
     }
 
     [Fact]
-    public void The_shape_of_a_mask_comes_before_what_it_covers_and_once_more_to_take_it_away()
+    public void Mask_shape_is_drawn_before_the_masked_content_and_again_to_remove_it()
     {
         _list.BeginMask();
         Fill(2);

@@ -26,7 +26,7 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
-    public void The_first_arrow_leads_on_from_the_button_that_Enter_means()
+    public void First_arrow_key_starts_from_the_button_whose_shortcut_is_Enter()
     {
         Button main = Named("main");
         main.Shortcut = Key.Enter;
@@ -38,7 +38,7 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_button_lights_up_that_was_chosen_last_by_key_or_by_pointer()
+    public void Only_the_button_chosen_last_by_key_or_pointer_is_highlighted()
     {
         Button first = Named("first"), second = Named("second"), third = Named("third");
         Show(0, new Column { Spacing = 20, Children = [first, second, third] });
@@ -53,7 +53,7 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
-    public void A_ring_lies_round_the_button_that_the_keys_work_until_the_pointer_does()
+    public void Focus_ring_appears_with_the_first_key_and_disappears_with_a_click()
     {
         _quiet.Stage.Canvases.FocusRing = _quiet.Stage.Pictures.FromSvg("ring", new Rect(0, 0, 20, 20), static () =>
             "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 20 20'><circle cx='10' cy='10' r='9'/></svg>");
@@ -77,7 +77,7 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
-    public void Escape_and_Enter_work_the_buttons_that_name_them_but_none_that_is_covered()
+    public void Escape_and_Enter_press_their_shortcut_buttons_unless_these_are_covered()
     {
         Button close = Named("close"), yes = Named("yes"), no = Named("no");
         (close.Shortcut, yes.Shortcut, no.Shortcut) = (Key.Escape, Key.Enter, Key.Escape);
@@ -85,7 +85,7 @@ public sealed class KeysTests : IDisposable
         _hand.Strike(Key.Escape).Strike(Key.Tab);
 
         Canvas question = Show(1, new Fill(Color.Black), new Row { Anchor = Anchor.Middle, Children = [yes, no] });
-        _quiet.Play(0.5f); // she has to read it
+        _quiet.Play(0.5f); // longer than the debounce time
         _hand.Strike(Key.Enter, Key.Escape);
         no.IsVisible = false;
         _hand.Strike(Key.Escape);
@@ -97,7 +97,7 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
-    public void When_she_has_answered_the_keys_work_the_button_again_that_has_asked()
+    public void Focus_returns_to_the_previous_button_when_a_pop_up_closes()
     {
         Show(0, new Column { Children = [Named("apple"), Named("tea")] });
         _hand.Strike(Key.Tab, Key.Down, Key.Enter);
@@ -149,7 +149,7 @@ public sealed class KeysTests : IDisposable
         }
         Assert.Equal(["place"], _told);
 
-        _quiet.Play(0.15f); // she has seen it now
+        _quiet.Play(0.15f); // the debounce time is over
         _hand.Strike(Key.E);
         Assert.Equal(["place", "ride"], _told);
     }
@@ -157,12 +157,12 @@ public sealed class KeysTests : IDisposable
     [Theory]
     [InlineData(0.2f, 0.35f, null, false)]
     [InlineData(0.2f, 0.45f, null, true)]
-    [InlineData(0.6f, 0.8f, null, false)]    // she goes on at her own pace
+    [InlineData(0.6f, 0.8f, null, false)]    // needs a pause of 1.5 times the pace
     [InlineData(0.6f, 0.95f, null, true)]
     [InlineData(5, 0.95f, null, false)]
-    [InlineData(5, 1.05f, null, true)]       // whoever reads slowly has seen by now that it is over
-    [InlineData(0.6f, 0.45f, Key.D, true)]   // she has walked on
-    public void What_she_reads_on_with_is_soon_meant_for_the_game_again(float pace, float pause, Key? walk, bool isHeard)
+    [InlineData(5, 1.05f, null, true)]       // but at most one second
+    [InlineData(0.6f, 0.45f, Key.D, true)]   // walking resets the pace
+    public void Key_that_closed_a_dialogue_reaches_the_game_again_after_a_pause(float pace, float pause, Key? walk, bool isHeard)
     {
         Canvas talk = Show(0, new Button { Width = 200, Height = 100, Shortcut = Key.Space });
         _hand.Strike(Key.Space);
@@ -178,7 +178,7 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
-    public void A_key_that_is_held_strikes_once()
+    public void Held_key_is_reported_once()
     {
         _quiet.Stage.Input.KeyPressed += key => _told.Add($"{key}");
         for (int repeats = 0; repeats < 60; repeats++)
@@ -190,14 +190,14 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
-    public void An_arrow_that_is_held_goes_on_step_by_step_until_it_is_let_go()
+    public void Held_arrow_key_repeats_until_released()
     {
         Button[] rows = [.. Enumerable.Range(0, 100).Select(static _ => new Button { Width = 200, Height = 10 })];
         Show(0, new Column { Children = rows });
         _hand.Strike(Key.Tab);
 
         _quiet.Stage.Input.KeyDown(Key.Down);
-        Assert.Equal(1, RowAfter(seconds: 0.2f)); // she has only struck it
+        Assert.Equal(1, RowAfter(seconds: 0.2f)); // no repeat yet
         _quiet.Play(seconds: 1);
         _quiet.Stage.Input.KeyUp(Key.Down);
         int reached = RowAfter(seconds: 0.1f);
@@ -212,7 +212,7 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
-    public void What_no_screen_needs_goes_to_the_game()
+    public void Keys_that_no_widget_uses_reach_the_game()
     {
         Show(0, new Row { Children = [new TextField(new("PelundiRounded-SemiBold", 32, Color.Black)) { Width = 300, Height = 90 }] });
         _quiet.Stage.Input.KeyPressed += key => _told.Add($"{key}");
@@ -224,7 +224,7 @@ public sealed class KeysTests : IDisposable
 
         _quiet.Stage.Input.KeyUp(Key.A);
         _hand.Strike(Key.Tab);
-        _quiet.Stage.Input.KeyDown(Key.A); // now it is a letter in the field
+        _quiet.Stage.Input.KeyDown(Key.A); // typed into the focused text field
         _quiet.Step();
         Assert.False(_quiet.Stage.Input.IsDown(Key.A));
         Assert.Equal(["F11", "A"], _told);

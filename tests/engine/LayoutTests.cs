@@ -12,8 +12,8 @@ public sealed class LayoutTests : IDisposable
     [InlineData(1920, 1080, 1820, 40)]
     [InlineData(1280, 720, 1820, 40)]
     [InlineData(2560, 1080, 2460, 40)]    // wider: more room at the sides
-    [InlineData(1024, 768, 1820, 40)]     // narrower: smaller, and more room above and below
-    public void What_hangs_on_the_right_edge_stays_there_in_every_window(float width, float height, float x, float y)
+    [InlineData(1024, 768, 1820, 40)]     // narrower: more room above and below
+    public void Element_anchored_to_the_right_edge_stays_there_at_any_window_size(float width, float height, float x, float y)
     {
         _quiet.Stage.Frame.Size = new(width, height);
         Element coins = Show(new Element { Width = 80, Height = 40, Anchor = Anchor.TopRight, X = -20, Y = 40 });
@@ -24,7 +24,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void A_row_gives_what_is_left_to_those_that_fill()
+    public void Row_shares_remaining_width_among_children_that_fill()
     {
         Element icon = Box(50), text = Box(10, fills: true), hidden = Box(400), more = Box(10, fills: true);
         hidden.IsVisible = false;
@@ -36,7 +36,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void A_column_is_as_large_as_its_content_and_follows_it()
+    public void Column_is_as_large_as_its_content_and_resizes_with_it()
     {
         Element title = Box(100), text = Box(300);
         Element column = Show(new Column
@@ -60,7 +60,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void A_margin_keeps_the_others_away()
+    public void Margin_keeps_neighbouring_elements_at_a_distance()
     {
         Element first = Box(50), last = Box(50);
         last.Margin = new Edges(Left: 30, Top: 0, Right: 5, Bottom: 20);
@@ -82,7 +82,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void A_text_does_not_wrap_in_a_box_that_was_made_for_it()
+    public void Text_does_not_wrap_in_a_box_sized_to_fit_it()
     {
         var style = new TextStyle("PelundiRounded-SemiBold", 31.7f, Color.Black);
         Label[] labels = [.. Enumerable.Range(0, 200).Select(i => new Label($"Warung Bu Sari {i * 7919}", style))];
@@ -97,7 +97,7 @@ public sealed class LayoutTests : IDisposable
     [InlineData("Mau! Aku bawa kelapa muda.", 30)]                            // fits into one line with small letters
     [InlineData("Mau! Aku bawa kelapa muda, dan topi untuk kita.", 60)]
     [InlineData("Mempertanggungjawabkan", 30, 2)]                             // two lines would split the word
-    public void A_long_text_gets_smaller_letters(string text, float height, int usualLines = 1)
+    public void Long_text_uses_the_smaller_style(string text, float height, int usualLines = 1)
     {
         TextStyle usual = new("PelundiRounded-SemiBold", 32, Color.Black) { LineHeight = 40 };
         TextStyle small = usual with { Size = 24, LineHeight = 30 };
@@ -111,7 +111,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_changes_is_measured_again()
+    public void Only_changed_elements_are_measured_again()
     {
         Counter still = new(), changing = new();
         Show(new Row { Children = [new Column { Children = [still] }, new Column { Children = [changing] }] });

@@ -8,7 +8,7 @@ public sealed class MachineTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Work_that_nobody_waits_for_says_when_it_fails_and_not_when_it_is_called_off()
+    public void Failure_of_an_unawaited_task_is_logged_but_not_its_cancellation()
     {
         var log = new Log();
         log.Written += _said.Add;
@@ -20,7 +20,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void Preferences_are_there_again_in_the_next_game()
+    public void Preferences_are_kept_for_the_next_start()
     {
         using (Stage first = Start())
         {
@@ -56,7 +56,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Theory]
-    [InlineData("")]               // what a power cut leaves of a careless writer
+    [InlineData("")]               // empty, as after a power cut
     [InlineData("{\"Music\": -3")]
     [InlineData("[]")]
     [InlineData("{\"Music\": 1, \"Music\": 2}")]
@@ -72,9 +72,9 @@ public sealed class MachineTests : IDisposable
         Assert.Equal(damaged, File.ReadAllText(Path.Combine(_folder, "preferences.damaged.json")));
     }
 
-    /// <summary>A virus scanner, say. Only on Windows is it in the way.</summary>
+    /// <summary>For example a virus scanner. Only Windows refuses to write a file that is open elsewhere.</summary>
     [Fact]
-    public async Task Another_program_that_looks_into_a_file_for_a_moment_is_waited_for()
+    public async Task Writing_waits_while_another_program_has_the_file_open()
     {
         string file = Path.Combine(_folder, "diary.txt");
         File.WriteAllText(file, "Monday");
@@ -89,7 +89,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void What_goes_wrong_again_and_again_is_said_once()
+    public void Repeated_warnings_and_errors_are_logged_once()
     {
         using Stage stage = Start();
 
@@ -105,7 +105,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void The_end_is_told_once_to_everyone()
+    public void Ending_event_reaches_each_handler_once_even_if_one_throws()
     {
         int told = 0;
         Stage stage = Start();
@@ -127,7 +127,7 @@ public sealed class MachineTests : IDisposable
     [InlineData("calc.exe")]
     [InlineData("steam://run/1")]
     [InlineData("")]
-    public void The_browser_gets_web_pages_and_nothing_else(string address, params string[] opened)
+    public void Only_web_addresses_are_opened_in_the_browser(string address, params string[] opened)
     {
         var pages = new List<string>();
         new Machine { DataFolder = _folder, Browser = page => pages.Add(page.AbsoluteUri) }.OpenPage(address);

@@ -17,9 +17,9 @@ public sealed class PictureTests : IDisposable
 
     [Theory]
     [InlineData(1, 0, 0, 16, 16)]
-    [InlineData(2.7f, 0, 0, 44, 44)]              // 43.2: the rest of the last pixel is filled, or tiles show hairlines
+    [InlineData(2.7f, 0, 0, 44, 44)]              // 43.2: rounded up to avoid hairlines
     [InlineData(2 / 3f, -10, -20, 11, 12)]        // -6.67 to 4, -13.33 to -2.67
-    public void Each_pixel_lies_on_one_of_the_window(float pixelsPerUnit, float x, float y, int width, int height)
+    public void Picture_pixels_align_with_window_pixels(float pixelsPerUnit, float x, float y, int width, int height)
     {
         var bounds = new Rect(x, y, 16, 16);
         Picture tile = Plain("tile", bounds, Teal);
@@ -34,8 +34,8 @@ public sealed class PictureTests : IDisposable
 
     [Theory]
     [InlineData(16, 2, 5, 5)]
-    [InlineData(4000, 2, 2, 4)]    // that takes more than a second: she is not kept waiting for it
-    public void A_screen_changes_as_a_whole(int posterSide, int atOnce, int soon, int afterASecond)
+    [InlineData(4000, 2, 2, 4)]    // rendering takes more than a second
+    public void New_screen_waits_at_most_a_second_for_its_pictures(int posterSide, int atOnce, int soon, int afterASecond)
     {
         Add(Color.White, Color.White);
         _quiet.Step();
@@ -53,7 +53,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void Only_tiles_are_filled_to_the_last_pixel()
+    public void Only_tiles_fill_their_last_partial_pixel()
     {
         Picture button = Pictures.FromSvg("button", new Rect(0, 0, 16, 16), () =>
             $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 16 16"><rect width="16" height="16" rx="4" fill="{Teal}"/></svg>""");
@@ -80,7 +80,7 @@ public sealed class PictureTests : IDisposable
     [Theory]
     [InlineData(720)]
     [InlineData(1080)]
-    public void A_wide_picture_comes_in_sections_and_each_pixel_in_one_of_them(int windowHeight)
+    public void Wide_picture_is_drawn_in_sections_without_gaps_or_overlaps(int windowHeight)
     {
         Picture street = Plain("street", new Rect(0, -195, 501, 195), Teal);
         _quiet.Stage.Frame.Size = new(4000, windowHeight);
@@ -93,7 +93,7 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(6, quads.Length);
         Assert.All(PagesOf(drawn).Zip(quads), quad => Assert.Equal([Teal], Colors(RegionOf(quad.First, quad.Second))));
 
-        // Where one ends the next begins. In between one would see a seam, and twice the colour where they overlap.
+        // Sections must touch exactly: a gap would show as a seam, and an overlap would draw the colour twice.
         Assert.Equal(Places(0, at => at.X)[1..], Places(2, at => at.X)[..^1]);
         Assert.Equal(Places(0, at => at.Y)[1..], Places(2, at => at.Y)[..^1]);
 
@@ -102,7 +102,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_part_shares_the_pixels_of_its_whole()
+    public void Part_of_a_picture_shares_the_texture_of_the_whole()
     {
         Picture sheet = Pictures.FromSvg("sheet", new Rect(0, 0, 100, 50), () =>
             $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 50"><rect x="60" y="10" width="20" height="30" fill="{Teal}"/></svg>""");
@@ -131,7 +131,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void What_lies_on_a_card_is_seen_only_with_the_card()
+    public void Child_of_an_image_stays_hidden_until_the_image_is_ready()
     {
         Picture flower = Plain("flower", new Rect(0, 0, 16, 16), Teal);
         Ready(flower, 1);
@@ -147,7 +147,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void Old_pixels_serve_while_the_size_changes_and_sharp_ones_come_when_it_stays()
+    public void Picture_is_rendered_again_only_when_its_size_stops_changing()
     {
         Picture panel = Plain("panel", new Rect(0, 0, 100, 100), Teal);
         Ready(panel, 1);
@@ -170,7 +170,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("letter.svg", "<p>Dear Dinda</p>")]
     [InlineData("cut.png", "iVBORw0KGgoAAAANSUhEUgAAAEAAAABACAMAAACdt4HsAAAAA1BMVEXIQTtgr21CAAAAG0lEQVRYw+3BgQAA")]
     [InlineData("letter.jpg", "RGVhciBEaW5kYQ==")]
-    public void A_broken_file_is_reported_once_and_shown_as_a_flower(string file, string? content)
+    public void Missing_or_broken_picture_is_logged_once_and_shown_as_placeholder(string file, string? content)
     {
         string path = Path.Combine(_quiet.Folder, file);
         if (content is not null && file.EndsWith(".svg")) File.WriteAllText(path, content);
@@ -187,7 +187,7 @@ public sealed class PictureTests : IDisposable
     [Theory]
     [InlineData("flag.png", "iVBORw0KGgoAAAANSUhEUgAAAAgAAAAIAQMAAAD+wSzIAAAABlBMVEXIQTs6RXTp/0VsAAAADElEQVQI12PgZ0CBAAPQAHmXHhuxAAAAAElFTkSuQmCC")]
     [InlineData("flag.jpg", "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAA0JCgsKCA0LCgsODg0PEyAVExISEyccHhcgLikxMC4pLSwzOko+MzZGNywtQFdBRkxOUlNSMj5aYVpQYEpRUk//2wBDAQ4ODhMREyYVFSZPNS01T09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT0//wAARCAAIAAgDAREAAhEBAxEB/8QAFAABAAAAAAAAAAAAAAAAAAAABf/EABcQAAMBAAAAAAAAAAAAAAAAAAAEQoH/xAAVAQEBAAAAAAAAAAAAAAAAAAAABf/EABkRAAIDAQAAAAAAAAAAAAAAAABCBAWBwf/aAAwDAQACEQMRAD8AGejRCbCjaJvD/9k=")]
-    public void Photos_are_shown_too(string file, string content)
+    public void Png_and_jpg_files_are_drawn(string file, string content)
     {
         File.WriteAllBytes(Path.Combine(_quiet.Folder, file), Convert.FromBase64String(content));
 
@@ -198,7 +198,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public async Task A_photo_from_elsewhere_is_never_larger_than_itself_and_goes_when_it_is_freed()
+    public async Task Downloaded_photo_keeps_its_own_resolution_until_it_is_freed()
     {
         byte[] file = File.ReadAllBytes(Path.Combine(QuietStage.RealContent, "downloads", "spritebundle", "Pulang.jpg"));
 
@@ -212,7 +212,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void What_is_drawn_stays_and_the_rest_makes_room()
+    public void Texture_memory_keeps_drawn_pictures_and_frees_the_others()
     {
         Picture clock = Plain("clock", new Rect(0, 0, 64, 64), Teal);
         Page first = Ready(clock, 1).Region.Page;
@@ -230,7 +230,7 @@ public sealed class PictureTests : IDisposable
             drawn.Add(place);
         }
 
-        // More than there is room for. All of it stays, only the clock no longer holds a large page for itself.
+        // More than the texture memory should hold. All pictures in use stay, but the clock leaves its almost empty page.
         for (int i = 0; i < 18; i++) Visit($"place {i}");
         Assert.True(first.IsFreed);
 
@@ -239,11 +239,11 @@ public sealed class PictureTests : IDisposable
         Visit("garden");
         Assert.InRange(pages.Where(page => !page.IsFreed).Sum(page => 4L * page.Width * page.Height), 1, 128 << 20);
 
-        Assert.False(Ready(Plain("place 0", default, Teal), 1).Region.Page.IsFreed); // and back again
+        Assert.False(Ready(Plain("place 0", default, Teal), 1).Region.Page.IsFreed); // a freed picture is rendered again
     }
 
     [Fact]
-    public void Asking_for_pixels_that_are_there_allocates_nothing()
+    public void Getting_a_ready_picture_allocates_no_memory()
     {
         Picture panel = Plain("panel", new Rect(0, 0, 100, 100), Teal);
         Ready(panel, 1);

@@ -13,7 +13,7 @@ public sealed class PointerTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void The_topmost_button_is_clicked_and_what_lies_under_it_is_not()
+    public void Only_the_topmost_button_is_clicked()
     {
         Button below = Named("below"), above = Named("above"), pop = Named("pop-up");
         Show(0, below, above);
@@ -28,7 +28,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_button_looks_hovered_pressed_and_off_and_clicks_only_when_released_on_it()
+    public void Button_shows_hover_pressed_and_disabled_and_ignores_a_release_elsewhere()
     {
         Button button = Named("buy");
         button.X = 300;
@@ -47,7 +47,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_double_click_does_not_work_what_its_first_half_has_opened()
+    public void Double_click_does_not_press_a_button_that_its_first_click_has_opened()
     {
         Button open = Named("open"), quit = Named("quit");
         Show(0, open);
@@ -65,11 +65,11 @@ public sealed class PointerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-15, true)]    // just beside it: fingers are wide
+    [InlineData(-15, true)]    // just beside it
     [InlineData(-25, false)]
-    [InlineData(54, true)]     // on the gap, nearer to this one than anything else
+    [InlineData(54, true)]     // in the gap, nearer to this button
     [InlineData(62, false)]    // on its neighbour
-    public void A_small_button_is_touched_as_if_it_were_large_enough(float x, bool isClicked)
+    public void Small_button_has_an_enlarged_touch_area(float x, bool isClicked)
     {
         Button small = new() { X = 500, Y = 500, Width = 50, Height = 50, Clicked = () => _told.Add("small") };
         Button neighbour = new() { X = 560, Y = 500, Width = 50, Height = 50, Order = -1 };
@@ -81,9 +81,9 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_goes_while_pressed_or_dragged_is_told()
+    public void Element_hidden_or_removed_while_pressed_or_dragged_gets_Cancel()
     {
-        Feeler pressed = new(_told), dragged = new(_told) { X = 400, TakesDrags = true };
+        TouchRecorder pressed = new(_told), dragged = new(_told) { X = 400, TakesDrags = true };
         Show(0, pressed, dragged);
 
         _hand.PointAt(pressed).Press();
@@ -101,12 +101,12 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void Pressed_long_it_is_held_and_not_clicked()
+    public void Long_press_sends_Hold_instead_of_Click()
     {
-        var feeler = new Feeler(_told);
-        Show(0, feeler);
+        var recorder = new TouchRecorder(_told);
+        Show(0, recorder);
 
-        _hand.PointAt(feeler).Press();
+        _hand.PointAt(recorder).Press();
         _quiet.Play(seconds: 0.4f);
         Assert.DoesNotContain("Hold", _told);
         _quiet.Play(seconds: 0.2f);
@@ -116,7 +116,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_thing_is_dragged_from_slot_to_slot()
+    public void Item_is_dragged_from_slot_to_slot()
     {
         Slot NewSlot(float x) => new(new Rect(20, 14, 88, 88)) { X = x, Width = 128, Height = 128 };
         Slot from = NewSlot(0), to = NewSlot(300), full = NewSlot(600);
@@ -137,13 +137,13 @@ public sealed class PointerTests : IDisposable
         _hand.PointAt(from).DragTo(to);
         Assert.NotNull(to.Thing);
         Assert.Null(from.Thing);
-        _hand.PointAt(from).DragTo(to); // nothing in it, nothing to drag
+        _hand.PointAt(from).DragTo(to); // an empty slot has nothing to drag
 
         Assert.Equal(["taken: False", "taken: True"], _told);
     }
 
     [Fact]
-    public void A_thing_let_go_beside_the_window_falls_on_nothing_that_goes_on_there()
+    public void Item_released_outside_the_window_is_not_dropped_on_a_slot_at_its_edge()
     {
         Slot NewSlot(float x) =>
             new(new Rect(0, 0, 88, 88)) { X = x, Width = 88, Height = 88, Thing = _quiet.Stage.Pictures.Get("items/050-pisang") };
@@ -159,7 +159,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_thing_does_not_stay_on_the_pointer_when_its_slot_is_taken_away()
+    public void Dragged_item_disappears_from_the_pointer_when_its_slot_is_removed()
     {
         var slot = new Slot(new Rect(0, 0, 88, 88)) { Width = 88, Height = 88, Thing = _quiet.Stage.Pictures.Get("items/050-pisang") };
         Show(0, slot);
@@ -173,7 +173,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void What_stands_in_the_world_is_touched_where_no_canvas_is_in_the_way()
+    public void World_objects_are_clicked_where_no_canvas_covers_them()
     {
         SceneObject cat = _quiet.Add("cat");
         cat.Position = new Vector3(2, 3, 0);
@@ -185,7 +185,7 @@ public sealed class PointerTests : IDisposable
 
         _hand.PointAt(paws).Press().Release().PointAt(paws - new Vector2(0, 80)).Press().Release();
         _hand.PointAt(paws).Press();
-        cat.Position = new Vector3(5, 3, 0); // it does not wait for a slow finger
+        cat.Position = new Vector3(5, 3, 0); // the cat moves before the release
         _hand.Release().Press().Release();
         cat.Position = new Vector3(2, 3, 0);
         _hand.Press();
@@ -196,7 +196,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_handler_that_fails_is_logged_and_the_others_go_on()
+    public void Click_handler_that_throws_is_logged_and_other_buttons_still_work()
     {
         Button broken = new() { Width = 100, Height = 100, Clicked = () => throw new InvalidOperationException("no change") };
         Button fine = Named("fine");
@@ -227,11 +227,11 @@ public sealed class PointerTests : IDisposable
         }
     }
 
-    private sealed class Feeler : Element
+    private sealed class TouchRecorder : Element
     {
         private readonly List<string> _told;
 
-        public Feeler(List<string> told)
+        public TouchRecorder(List<string> told)
         {
             _told = told;
             Width = Height = 200;

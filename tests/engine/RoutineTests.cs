@@ -13,7 +13,7 @@ public sealed class RoutineTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void It_starts_at_once_and_runs_what_it_yields_to_its_end()
+    public void Coroutine_starts_at_once_and_waits_for_a_coroutine_it_yields()
     {
         IEnumerator Inner()
         {
@@ -40,7 +40,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_stopped_one_ends_with_all_that_it_waits_for_and_cleans_up()
+    public void Stopped_coroutine_also_ends_its_inner_coroutine_and_runs_finally_blocks()
     {
         IEnumerator Inner()
         {
@@ -67,7 +67,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void It_may_stop_itself()
+    public void Coroutine_may_stop_itself()
     {
         Routine? own = null;
         IEnumerator Steps()
@@ -86,7 +86,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_failed_one_is_logged_by_name_and_nobody_waits_for_it()
+    public void Failed_coroutine_is_logged_by_name_and_does_not_block_waiting_ones()
     {
         static IEnumerator Burn()
         {
@@ -110,7 +110,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void What_it_waits_for_may_fail_too_and_ends_only_itself()
+    public void Exception_in_a_wait_or_cleanup_ends_only_that_coroutine()
     {
         static IEnumerator WaitFor(object what)
         {
@@ -139,7 +139,7 @@ public sealed class RoutineTests : IDisposable
         _carrier.Object.DestroyNow();
 
         Assert.Equal(["nobody at home", "torn page"], [asks.Failure?.Message, reads.Failure?.Message]);
-        Assert.IsType<ArgumentException>(idles.Failure); // somebody forgot to say seconds
+        Assert.IsType<ArgumentException>(idles.Failure); // a bare number instead of Wait.Seconds
         Assert.True(other is { IsDone: true, Failure: null });
         Assert.True(_carrier.IsDestroyed);
         Assert.Equal(["cleans"], _told);
@@ -147,7 +147,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void What_is_only_attempted_may_fail_while_the_rest_goes_on()
+    public void Outer_coroutine_continues_when_its_Attempt_fails()
     {
         IEnumerator Burn()
         {
@@ -177,7 +177,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void It_waits_for_a_task_and_for_the_end_of_the_frame()
+    public void Coroutine_waits_for_a_task_and_for_the_end_of_the_frame()
     {
         var answer = new TaskCompletionSource();
         IEnumerator Steps()

@@ -1,6 +1,6 @@
 namespace engine.tests;
 
-/// <summary>Without loudspeakers: whatever the game does by the length of its sounds must not change.</summary>
+/// <summary>Sounds are timed without an audio device, because the game waits for their ends.</summary>
 public sealed class SoundTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
@@ -11,7 +11,7 @@ public sealed class SoundTests : IDisposable
     [Theory]
     [InlineData("sfx/levelUp", 1.783f)]
     [InlineData("sfx/add", 0.0426f)]
-    [InlineData("music/fishing", 62.609f)] // its last packet holds more than the song
+    [InlineData("music/fishing", 62.609f)] // the last packet is longer than the song
     public void The_length_of_a_sound_is_known_at_once(string name, float seconds) =>
         Assert.Equal(seconds, Sounds.Get(name).Seconds, 0.001f);
 
@@ -51,7 +51,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_speaker_falls_silent_with_its_object()
+    public void Speaker_stops_when_its_object_is_deactivated()
     {
         Speaker speaker = _quiet.Add("radio").Add(new Speaker());
         speaker.Source.Play(Sounds.Get("music/work"));

@@ -5,7 +5,7 @@ namespace engine.tests;
 public sealed class StageTests
 {
     [Fact]
-    public void A_component_lives_through_its_moments_in_order()
+    public void Component_lifecycle_callbacks_come_in_order()
     {
         using var quiet = new QuietStage();
         Stage stage = quiet.Stage;
@@ -43,7 +43,7 @@ public sealed class StageTests
     }
 
     [Fact]
-    public void Scenes_stand_beside_each_other_and_what_persists_outlives_them()
+    public void Persistent_object_outlives_its_unloaded_scene()
     {
         using var quiet = new QuietStage();
         Stage stage = quiet.Stage;
@@ -79,7 +79,7 @@ public sealed class StageTests
     }
 
     [Fact]
-    public void It_stays_where_it_is_when_told_to_go_nowhere()
+    public void Object_keeps_its_position_when_given_an_invalid_one()
     {
         using var quiet = new QuietStage();
         SceneObject parent = quiet.Add("parent"), child = parent.AddChild("child");
@@ -109,7 +109,7 @@ public sealed class StageTests
     }
 
     [Fact]
-    public void What_a_frame_awaits_goes_on_inside_a_later_frame()
+    public void Awaited_code_continues_within_a_later_frame()
     {
         using var quiet = new QuietStage();
         Stage stage = quiet.Stage;
@@ -127,7 +127,7 @@ public sealed class StageTests
     }
 
     [Fact]
-    public void It_is_started_before_its_first_fixed_update()
+    public void Component_starts_before_its_first_fixed_update()
     {
         using var quiet = new QuietStage();
         int fixedUpdatesAtStart = -1;
@@ -143,7 +143,7 @@ public sealed class StageTests
     [Theory]
     [InlineData(false, "create")]
     [InlineData(true, "create, enable, start, update")]    // hidden and shown again
-    public void It_may_hide_its_object_while_it_is_created(bool showsAgain, string moments)
+    public void Component_may_deactivate_its_object_in_OnCreate(bool showsAgain, string moments)
     {
         using var quiet = new QuietStage();
         var diary = new Diary();
@@ -160,7 +160,7 @@ public sealed class StageTests
     }
 
     [Fact]
-    public void Its_moments_never_mix()
+    public void Component_destroyed_while_being_disabled_gets_its_callbacks_in_order()
     {
         using var quiet = new QuietStage();
         Diary diary = quiet.Add("lamp").Add(new Diary());
@@ -183,7 +183,7 @@ public sealed class StageTests
     }
 
     [Fact]
-    public void Whoever_ends_may_end_all_around_him()
+    public void Object_being_destroyed_may_destroy_its_parent_and_scene()
     {
         using var quiet = new QuietStage();
         Scene room = quiet.Stage.AddScene("room");

@@ -19,7 +19,7 @@ public sealed class TextFieldTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void Keys_edit_where_the_caret_stands()
+    public void Keys_edit_text_at_the_caret()
     {
         _hand.Type("Ayx").Strike(Key.Backspace).Type("u <b>");
         Assert.Equal("Ayu <b>", _field.Text);
@@ -33,7 +33,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void What_is_selected_is_replaced_copied_and_cut()
+    public void Selected_text_is_replaced_copied_and_cut()
     {
         _hand.Type("Pelundi raya").StrikeWith(Key.Shift, Key.Home).Type("Desa");
         Assert.Equal("Desa", _field.Text);
@@ -61,7 +61,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void It_takes_as_many_letters_as_it_may_and_none_when_it_has_lost_the_focus()
+    public void Text_field_respects_its_maximum_length_and_takes_no_letters_without_focus()
     {
         _field.MaxLength = 5;
         _hand.Type("Kenanga").StrikeWith(Key.Control, Key.A).Type("Me\nl😀ati");
@@ -87,7 +87,7 @@ public sealed class TextFieldTests : IDisposable
 
     [Theory]
     [InlineData(Key.E, Key.N)]
-    [InlineData(Key.Enter, Key.E)] // she types at once
+    [InlineData(Key.Enter, Key.E)] // Enter, then a letter at once
     public void Key_that_focuses_text_field_types_no_letter(Key rename, Key letter)
     {
         var button = new Button { Width = 200, Height = 100, Y = 200, Clicked = () => _quiet.Stage.Input.Focused = _field };
@@ -104,9 +104,9 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal($"{letter}", _field.Text);
     }
 
-    /// <summary>She goes to bed with it, evening after evening, and her day has a name already.</summary>
+    /// <summary>As when saving before sleep: the name field is prefilled, and the key that has opened it also saves.</summary>
     [Fact]
-    public void The_key_that_has_led_her_there_says_yes_until_she_types()
+    public void Key_that_focused_a_prefilled_text_field_confirms_until_text_is_typed()
     {
         int confirmed = 0;
         var slot = new Button { Width = 200, Height = 100, Y = 200, Clicked = () => _quiet.Stage.Input.Focused = _field };
@@ -130,9 +130,9 @@ public sealed class TextFieldTests : IDisposable
     [Theory]
     [InlineData("", "Ayu")]             // the clipboard is empty
     [InlineData("\u200B\u202E", "Ayu")]
-    [InlineData(" ", "Ayu")]            // no name begins with a blank
+    [InlineData(" ", "Ayu")]            // leading blanks are dropped
     [InlineData("\tD\r\ni", "Di")]
-    public void Pasted_are_only_letters_that_can_be_seen(string copied, string text)
+    public void Only_visible_letters_are_pasted(string copied, string text)
     {
         _quiet.Stage.Machine.Clipboard.Text = copied;
 
@@ -142,7 +142,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_click_on_the_ground_beside_it_takes_no_keys_away()
+    public void Click_on_a_background_element_keeps_the_text_field_focused()
     {
         Element ground = new Fill(Color.White) { Order = -1 };
         _field.Canvas!.Root.Add(ground);
@@ -154,7 +154,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void One_without_room_for_a_letter_spoils_nothing_else()
+    public void Text_field_too_narrow_for_a_letter_causes_no_fault()
     {
         _field.Padding = 40;
         _field.Width = 50;
@@ -165,7 +165,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void What_is_typed_already_takes_another_colour()
+    public void Text_field_recolours_existing_text()
     {
         _hand.Type("Ayu");
         _field.Style = _field.Style with { Color = new Color(1, 0, 0) };

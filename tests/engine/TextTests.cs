@@ -18,7 +18,7 @@ public sealed class TextTests : IDisposable
     [InlineData("3 < 4 and <b>5</b> > 4", "3 < 4 and 5 > 4")]
     [InlineData("<i>a</i>", "a")]
     [InlineData("<u>a</u> <color=merah>b <sprite=99> </b><", "<u>a</u> <color=merah>b <sprite=99> </b><")]    // none of these is a tag
-    public void Tags_are_obeyed_and_what_is_none_is_shown(string text, string shown) =>
+    public void Tags_are_applied_and_unknown_ones_are_shown_as_text(string text, string shown) =>
         Assert.Equal(shown.Length, Block(text).LetterCount);
 
     [Fact]
@@ -31,7 +31,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void A_sprite_is_one_letter_as_high_as_the_line_and_keeps_its_shape()
+    public void Sprite_counts_as_one_letter_and_keeps_its_aspect_ratio()
     {
         _quiet.Stage.Texts.SetSprite(4, _quiet.Stage.Pictures.FromSvg("coin", new Rect(0, 0, 64, 32), () => "<svg/>"));
 
@@ -42,7 +42,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Typed_text_is_shown_letter_for_letter()
+    public void Literal_text_shows_its_tags()
     {
         TextBlock typed = Block("<b>x</b>");
         typed.IsLiteral = true;
@@ -51,7 +51,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Pairs_are_kerned_and_digits_stand_still()
+    public void Letter_pairs_are_kerned_and_digits_have_equal_width()
     {
         Assert.True(WidthOf("AV") < WidthOf("A") + WidthOf("V"));
         Assert.Equal(WidthOf("08:30"), WidthOf("11:17"), 0.001f);
@@ -64,7 +64,7 @@ public sealed class TextTests : IDisposable
     [InlineData("anak-anak", 140, 2)]
     [InlineData("pertanggungjawaban", 140, 4)]    // longer than a line: it breaks anywhere
     [InlineData("", 140, 1)]
-    public void Lines_break_where_they_may(string text, float maxWidth, int lines)
+    public void Lines_break_at_blanks_hyphens_and_newlines(string text, float maxWidth, int lines)
     {
         TextBlock block = Block(text);
         block.MaxWidth = maxWidth;
@@ -74,9 +74,9 @@ public sealed class TextTests : IDisposable
     }
 
     [Theory]
-    [InlineData("satu dua tiga empat", "satu dua tiga", "tiga empat")]    // no word is left alone
+    [InlineData("satu dua tiga empat", "satu dua tiga", "tiga empat")]    // no single word on the last line
     [InlineData("data/Pelundi/reports", "data/Pelundi/rep", "reports")]
-    public void The_last_line_is_worth_reading(string text, string room, string last)
+    public void Line_breaks_avoid_a_very_short_last_line(string text, string room, string last)
     {
         TextBlock block = Block(text);
         block.MaxWidth = Block(room).Size.X;
@@ -95,7 +95,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void What_does_not_fit_ends_in_an_ellipsis()
+    public void Text_that_does_not_fit_ends_in_an_ellipsis()
     {
         TextBlock block = Block("Pagi! Aku baru panen cabai di kebun.");
         float whole = block.Size.X;
@@ -110,7 +110,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Letters_appear_where_they_will_stay()
+    public void Partly_shown_text_has_its_letters_in_their_final_places()
     {
         TextBlock block = Block("Aku pulang dua minggu saja, Bu.");
         block.MaxWidth = 300;
@@ -125,7 +125,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void A_click_finds_the_letter_whose_caret_stands_there()
+    public void Letter_found_at_a_point_matches_the_caret_drawn_there()
     {
         TextBlock block = Block("Halo, 😀 Warga! Beritanya\nbelum terjadi.");
         block.IsLiteral = true;
@@ -142,7 +142,7 @@ public sealed class TextTests : IDisposable
     [InlineData(1280)]
     [InlineData(1920)]
     [InlineData(2560)]
-    public void A_painted_pixel_is_a_pixel_of_the_window(float windowWidth)
+    public void Glyph_pixels_align_with_window_pixels(float windowWidth)
     {
         Block("Alun-Alun").Draw(_list, Matrix3x2.CreateTranslation(33.3f, 44.4f) * Matrix3x2.CreateScale(windowWidth / 1920), Color.White);
 
@@ -157,7 +157,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void A_growing_text_is_not_painted_anew_every_frame()
+    public void Growing_text_is_not_rendered_anew_every_frame()
     {
         TextBlock block = Block("o");
         for (int frame = 1; frame <= 60; frame++) block.Draw(_list, Matrix3x2.CreateScale(frame / 60f), Color.White);
@@ -166,7 +166,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Old_letters_are_forgotten_in_time_and_new_ones_never_while_they_are_drawn()
+    public void Unused_glyph_pages_are_freed_but_never_those_being_drawn()
     {
         var pages = new HashSet<Page>();
         for (int size = 200; size < 300; size++)
@@ -185,7 +185,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void A_quiet_frame_allocates_nothing()
+    public void Drawing_text_again_allocates_no_memory()
     {
         TextBlock block = Block("Pukul <b>delapan</b> lewat empat belas"), clock = Block("08:30");
         string[] times = ["08:30", "08:31"];
@@ -202,7 +202,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void A_letter_that_the_font_lacks_is_a_box_and_logged_once()
+    public void Letter_missing_in_the_font_is_drawn_as_a_box_and_logged_once()
     {
         var lines = new List<LogLine>();
         _quiet.Stage.Log.Written += lines.Add;
@@ -218,7 +218,7 @@ public sealed class TextTests : IDisposable
     [InlineData("not there", 0)]
     [InlineData("no font at all", 5)]
     [InlineData("cut off", 60_000)]
-    public void A_broken_font_is_logged_once_and_another_stands_in(string name, int length)
+    public void Missing_or_broken_font_is_logged_once_and_replaced_by_another(string name, int length)
     {
         string fonts = Path.Combine(_quiet.Stage.Machine.ContentFolder, "font");
         string folder = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "font")).FullName;

@@ -12,7 +12,7 @@ public sealed class TweenTests : IDisposable
     [InlineData(1.5f, 5)]
     [InlineData(2.5f, 5)]     // half way back
     [InlineData(9f, 10)]      // three runs: there, back, there
-    public void It_waits_runs_and_swings(float seconds, float expected)
+    public void Tween_waits_runs_and_swings(float seconds, float expected)
     {
         _quiet.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).After(1).Loop(3, swing: true);
 
@@ -22,7 +22,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_knows_the_id_can_stop_it()
+    public void Tween_can_be_stopped_by_name()
     {
         bool ended = false;
         _quiet.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).Named("glow").Then(() => ended = true);

@@ -49,7 +49,7 @@ public sealed class WeatherTests : IDisposable
     }
 
     [Fact]
-    public void Lights_of_the_sky_add_up_to_daylight_at_most_and_lamps_show_only_without_it()
+    public void Global_lights_add_up_to_white_at_most_and_lamps_show_only_in_the_dark()
     {
         _quiet.Add("lamp").Add(new RoundLight());
         _quiet.Step();

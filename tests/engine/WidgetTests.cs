@@ -34,7 +34,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Just_one_tab_is_open()
+    public void Only_one_tab_is_open()
     {
         Switch[] tabs = [NewSwitch(), NewSwitch(), NewSwitch()];
         Show(new Tabs { Children = tabs, Changed = chosen => _told.Add($"{chosen}") });
@@ -47,7 +47,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_long_list_needs_only_the_rows_that_are_seen()
+    public void Long_list_creates_only_visible_rows()
     {
         var list = new ItemList<int, Button>(() => new Button(), (row, item) => row.Clicked = () => _told.Add($"{item}"))
         {
@@ -74,13 +74,13 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["0", "50", "7", "8"], _told);
 
         list.Items = [.. Enumerable.Range(0, 20)];
-        list.Height = 1_000_000; // the window is a narrow slit
+        list.Height = 1_000_000; // as in an extremely narrow window
         _quiet.Step();
         Assert.InRange(list.Children.Count, 20, 21);
     }
 
     [Fact]
-    public void A_list_is_moved_by_the_wheel_and_by_a_drag_that_begins_on_a_button()
+    public void List_scrolls_by_wheel_drag_and_keys_without_clicking_its_buttons()
     {
         Button Row(int i) => new() { Width = 300, Height = 100, Clicked = () => _told.Add($"{i}") };
         Button[] rows = [.. Enumerable.Range(0, 20).Select(Row)];
@@ -94,21 +94,21 @@ public sealed class WidgetTests : IDisposable
 
         _hand.PointAt(new Vector2(100, 400)).Press().PointAt(new Vector2(105, 300)).PointAt(new Vector2(105, 250));
         Assert.Equal(wheeled + 150, list.Offset, 0.1f);
-        _quiet.Play(seconds: 0.1f); // a resting hand does not fling it
+        _quiet.Play(seconds: 0.1f); // a pause before the release: no fling
         _hand.Release();
         _quiet.Play(seconds: 1);
         Assert.Equal(wheeled + 150, list.Offset, 0.1f);
 
         _hand.Press().PointAt(new Vector2(105, 200)).PointAt(new Vector2(105, 150)).Release();
         _quiet.Play(seconds: 1);
-        Assert.True(list.Offset > wheeled + 300); // a quick one does
+        Assert.True(list.Offset > wheeled + 300); // a quick drag flings the list
 
         Assert.Empty(_told);
 
         float before = list.Offset;
         _hand.Press().Scroll(-1);
         _quiet.Play(seconds: 1);
-        Assert.Equal(before, list.Offset); // or she would let go of another button than she has pressed
+        Assert.Equal(before, list.Offset); // no scrolling while a button is pressed
         _hand.Release();
 
         rows[0].IsVisible = rows[1].IsVisible = false;
@@ -117,7 +117,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(1300, list.Offset);
         _hand.Scroll(-100).Scroll(1);
         _quiet.Play(seconds: 1);
-        Assert.Equal(1300 - wheeled, list.Offset, 0.1f); // at once, however often she has tried to get beyond its end
+        Assert.Equal(1300 - wheeled, list.Offset, 0.1f); // extra wheel steps at the end don't count
         list.ShowEnd();
         _quiet.Step();
         Assert.Equal(1300, list.Offset);
@@ -125,14 +125,14 @@ public sealed class WidgetTests : IDisposable
         list.Offset = 0;
         _hand.Strike(Key.Tab, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
         _quiet.Play(seconds: 1);
-        Assert.Equal(200, list.Offset, 0.1f); // the seventh row is all in sight
+        Assert.Equal(200, list.Offset, 0.1f); // the seventh row is fully visible
         _hand.Strike(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Up);
         _quiet.Play(seconds: 1);
         Assert.Equal(0, list.Offset, 0.1f);
     }
 
     [Fact]
-    public void A_scroll_bar_goes_with_the_hand_that_pulls_it_to_where_she_clicks_and_by_keys()
+    public void Scroll_bar_works_by_drag_click_and_keys()
     {
         var list = new ScrollArea { Width = 300, Height = 500, Children = [new Element { Width = 300, Height = 2500 }] };
         var bar = new ScrollBar(list, _piece, _piece) { X = 400, Width = 20, Height = 500 };
@@ -147,7 +147,7 @@ public sealed class WidgetTests : IDisposable
         _quiet.Play(seconds: 1);
         Assert.Equal(1200, list.Offset, 0.1f);
 
-        _hand.PointAt(new Vector2(385, 350)).Press().Release(); // it is thin, and a hand trembles
+        _hand.PointAt(new Vector2(385, 350)).Press().Release(); // just beside the thin bar
         Assert.Equal(1500, list.Offset, 0.1f);
         list.IsVisible = false;
         _quiet.Step();
@@ -156,7 +156,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_shade_with_a_hole_leaves_one_button_free()
+    public void Cut_out_mask_leaves_only_the_button_in_its_hole_usable()
     {
         Button free = NewButton("free", 100), covered = NewButton("covered", 500);
         Show(new Element { Width = Length.Fill, Height = Length.Fill, Children = [free, covered] });

@@ -13,7 +13,7 @@ public sealed class WorldTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void Whoever_stands_lower_is_in_front_and_the_teapot_on_its_table()
+    public void Objects_lower_on_the_screen_are_in_front_within_their_layer()
     {
         AddThing("lamp post", 9).Layer = Layer.Front;
         AddThing("table", 3);
@@ -32,7 +32,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_bubble_over_a_head_is_touched_before_the_counter_that_he_stands_behind()
+    public void Speech_bubble_is_touched_before_the_counter_in_front_of_it()
     {
         AddThing("bubble", 5).IsLit = false;
         AddThing("counter", 3);
@@ -41,10 +41,10 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_touched_hears_it_though_his_figure_hangs_on_a_child()
+    public void Touch_on_the_figure_of_a_child_object_reaches_the_parent()
     {
         SceneObject villager = _quiet.Add("villager");
-        villager.Add(new Feeler(_touched));
+        villager.Add(new TouchRecorder(_touched));
         villager.AddChild("figure").Add(new Figure { TouchShape = new Shape.Box(2, 4, Middle: new(0, 2)) });
         Press();
         Assert.Equal(["villager"], _touched);
@@ -55,8 +55,8 @@ public sealed class WorldTests : IDisposable
     [InlineData(6, -1, true)]
     [InlineData(-5, -1, false)]
     [InlineData(0, -4, false)]
-    [InlineData(0, 1, false)] // behind it, where the sun comes from
-    public void Who_stands_in_the_shade_of_a_house_is_darker(float x, float y, bool isInTheShade)
+    [InlineData(0, 1, false)] // behind the house, towards the sun
+    public void Person_in_the_shade_of_a_house_is_drawn_darker(float x, float y, bool isInTheShade)
     {
         _quiet.Add("house").Add(new Sprite { Picture = _quiet.Stage.Pictures.Get("places/outdoor/house") });
         _quiet.Add("sun").Add(new Sun { Fall = new Vector2(1, -0.4f), Shade = Color.Black.Fade(0.4f) });
@@ -69,7 +69,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void The_world_is_out_of_focus_while_a_screen_lies_before_it()
+    public void World_is_blurred_while_a_screen_covers_it()
     {
         Canvas panel = _quiet.Add("panel").Add(new Canvas { Children = [new Backdrop(Color.White)] });
         _quiet.Play(seconds: 0.5f);
@@ -87,10 +87,10 @@ public sealed class WorldTests : IDisposable
     [InlineData(0, 0, 16, 8)]      // a corner
     [InlineData(70, 37, 70, 32)]   // the upper edge
     [InlineData(5, 20, 10, 20, "0,0 20,0 20,40 0,40")]                  // narrower than the view
-    [InlineData(95, 33, 84, 12, "0,0 100,0 100,20 60,20 60,40 0,40")]   // beyond the inner corner of an L, nearer to one arm
-    [InlineData(62, 36, 44, 32, "0,0 100,0 100,20 60,20 60,40 0,40")]   // and to the other
-    [InlineData(50, 36, 50, 19.2, "0,0 100,0 50,40")]                   // a triangle: two corners of the view touch its sides
-    public void The_view_stays_inside_the_place(float x, float y, float seenX, float seenY, string outline = "0,0 100,0 100,40 0,40")
+    [InlineData(95, 33, 84, 12, "0,0 100,0 100,20 60,20 60,40 0,40")]   // L shape, nearer to one arm
+    [InlineData(62, 36, 44, 32, "0,0 100,0 100,20 60,20 60,40 0,40")]   // L shape, nearer to the other arm
+    [InlineData(50, 36, 50, 19.2, "0,0 100,0 50,40")]                   // triangle: the view touches two sides
+    public void Camera_view_stays_inside_its_bounds(float x, float y, float seenX, float seenY, string outline = "0,0 100,0 100,40 0,40")
     {
         Camera camera = AddCamera(new(x, y));
         camera.Bounds = [.. outline.Split(' ').Select(corner => corner.Split(','))
@@ -103,7 +103,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void While_the_camera_glides_the_ground_is_on_whole_pixels_and_the_one_it_follows_stands_still()
+    public void Moving_camera_keeps_the_ground_on_whole_pixels_and_its_target_steady()
     {
         SceneObject walker = AddCamera(default).Target!;
         var seen = new HashSet<float>();
@@ -122,7 +122,7 @@ public sealed class WorldTests : IDisposable
     {
         SceneObject thing = _quiet.Add(name);
         thing.Position = new(0, foot, 0);
-        thing.Add(new Feeler(_touched));
+        thing.Add(new TouchRecorder(_touched));
         return thing.Add(new Sprite { TouchShape = new Shape.Circle(20) });
     }
 
@@ -142,7 +142,7 @@ public sealed class WorldTests : IDisposable
         _quiet.Step();
     }
 
-    private sealed class Feeler(List<string> touched) : Component, ITouchable
+    private sealed class TouchRecorder(List<string> touched) : Component, ITouchable
     {
         public bool OnTouch(in Touch touch)
         {
