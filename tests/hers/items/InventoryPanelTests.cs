@@ -10,7 +10,7 @@ public sealed class InventoryPanelTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
     private readonly Hand _hand;
-    private readonly InventorySystem _hers;
+    private readonly InventorySystem _items;
 
     public InventoryPanelTests()
     {
@@ -18,7 +18,7 @@ public sealed class InventoryPanelTests : IDisposable
         _quiet.StepUntil(() => _quiet.Has("newGame"));
         SystemRegistry.Load();
         _hand = new Hand(_quiet);
-        _hers = SystemLocator.InventorySystem;
+        _items = SystemLocator.InventorySystem;
     }
 
     public void Dispose() => _quiet.EndWell();
@@ -26,72 +26,72 @@ public sealed class InventoryPanelTests : IDisposable
     [Theory]
     [InlineData(7, "2 Apel", "5 Apel")]
     [InlineData(4, "Apel", "3 Apel")]
-    public void A_long_press_divides_a_stack_and_a_part_of_it_goes_where_she_drags_it(int count, string moved, string stayed)
+    public void Long_press_splits_a_stack_and_a_part_can_be_dragged_to_a_slot(int count, string moved, string stayed)
     {
         Give("Apel", count);
         OpenChest();
 
-        Hold("slot1");
+        LongPress("slot1");
         Assert.Equal(0, CountIn("slot1"));
         Tap("toLeft");
         _hand.PointAt(Find("rightPart")).DragTo(Find("chest3"));
 
-        Assert.Equal((moved, stayed), (Tell(_hers.MomStorage.Slots[2]), Tell(_hers.BagSlots[0])));
+        Assert.Equal((moved, stayed), (Describe(_items.MomStorage.Slots[2]), Describe(_items.BagSlots[0])));
         Assert.False(_quiet.Has("leftPart"));
         Assert.Equal(int.Parse(stayed[..1]), CountIn("slot1"));
     }
 
     [Fact]
-    public void A_part_never_trades_places_and_a_single_thing_is_not_divided()
+    public void Split_part_never_swaps_places_and_a_single_item_is_not_split()
     {
         Give("Apel", 4);
         Give("Telur", 1);
         OpenChest();
 
-        Hold("slot2");
+        LongPress("slot2");
         Assert.False(_quiet.Has("leftPart"));
-        Hold("slot1");
+        LongPress("slot1");
         _hand.PointAt(Find("leftPart")).DragTo(Find("slot2"));
 
-        Assert.Equal(("4 Apel", "Telur"), (Tell(_hers.BagSlots[0]), Tell(_hers.BagSlots[1])));
+        Assert.Equal(("4 Apel", "Telur"), (Describe(_items.BagSlots[0]), Describe(_items.BagSlots[1])));
     }
 
     [Fact]
-    public void A_tap_brings_a_stack_to_the_other_side_as_far_as_it_has_room()
+    public void Tap_moves_a_stack_to_the_other_inventory_as_far_as_it_has_room()
     {
         Give("Apel", 8);
-        for (int i = 0; i < 5; i++) _hers.MomStorage.Add(ItemDatabase.CreateItem(Item("Apel"), ItemQuality.Biasa)!);
+        for (int i = 0; i < 5; i++) _items.MomStorage.Add(ItemDatabase.CreateItem(Item("Apel"), ItemQuality.Biasa)!);
         OpenChest();
 
         Tap("slot1");
         Assert.Equal(["", "10 Apel", "3 Apel"],
-            [Tell(_hers.BagSlots[0]), .. _hers.MomStorage.Slots.Take(2).Select(Tell)]);
+            [Describe(_items.BagSlots[0]), .. _items.MomStorage.Slots.Take(2).Select(Describe)]);
         Tap("chest1");
-        Assert.Equal("10 Apel", Tell(_hers.BagSlots[0]));
+        Assert.Equal("10 Apel", Describe(_items.BagSlots[0]));
     }
 
     [Fact]
-    public void What_does_not_fit_is_shown_whenever_she_opens_her_bag_until_there_is_room()
+    public void Overflow_is_shown_beside_the_open_bag_until_there_is_room()
     {
         Fill();
-        Push();
+        OpenBag();
         _hand.Strike(Key.Escape);
         Assert.Null(UISystem.Panels.TopType);
 
-        Push();
+        OpenBag();
         _hand.PointAt(Find("slot2")).DragTo(Find("sell"));
-        _hand.PointAt(Find("chest1")).DragTo(Find("slot9")); // that place is locked: it goes where there is room
+        _hand.PointAt(Find("chest1")).DragTo(Find("slot9")); // locked slot: goes to a free one
         _quiet.Step();
 
-        Assert.Equal(["Gembor", "2 Apel"], _hers.BagSlots.Take(2).Select(Tell));
+        Assert.Equal(["Gembor", "2 Apel"], _items.BagSlots.Take(2).Select(Describe));
         Assert.False(_quiet.Has("chest1"));
     }
 
     [Fact]
-    public void A_long_list_of_what_does_not_fit_becomes_short_again()
+    public void Overflow_list_shrinks_when_items_leave_it()
     {
         Fill();
-        Push();
+        OpenBag();
         string[] things = ["Pisang", "Telur", "Wader", "Mangga", "Stroberi", "Semangka", "Kelapa", "Bayam", "Cabai", "Tomat"];
         Array.ForEach(things, thing => Give(thing, 1));
         _quiet.Step();
@@ -100,47 +100,47 @@ public sealed class InventoryPanelTests : IDisposable
         _hand.PointAt(Find("chest1")).DragTo(Find("sell"));
         _quiet.Step();
         Assert.False(_quiet.Has("chest11"));
-        Assert.Equal("Tomat", Tell(_hers.Overflow.Slots[0]));
+        Assert.Equal("Tomat", Describe(_items.Overflow.Slots[0]));
     }
 
     [Fact]
-    public void A_meal_makes_room_too()
+    public void Eating_makes_room_for_items_in_the_overflow()
     {
         GLOBAL.Player.Energy = 20;
         Give("Apel", 1);
         Give("Gembor", 5);
-        Push();
+        OpenBag();
 
-        _hand.PointAt(Find("slot1")).Press().PointAt(Find("slot2")); // a meal has its place as soon as she has lifted it
+        _hand.PointAt(Find("slot1")).Press().PointAt(Find("slot2")); // dragging food shows the eat target
         _hand.PointAt(Find("eat")).Release();
         _quiet.Step();
         Tap("chest1");
 
         int strength = 20 + Item("Apel").energyGain;
-        Assert.Equal((strength, "Gembor", true), (GLOBAL.Player.Energy, Tell(_hers.BagSlots[0]), _hers.Overflow.IsEmpty));
+        Assert.Equal((strength, "Gembor", true), (GLOBAL.Player.Energy, Describe(_items.BagSlots[0]), _items.Overflow.IsEmpty));
     }
 
     [Fact]
-    public void She_can_throw_it_all_away_but_for_what_is_dear_to_her()
+    public void Discarding_the_overflow_keeps_items_that_must_not_be_discarded()
     {
         Fill();
         Give("Kursi Plastik", 1);
-        Push();
+        OpenBag();
 
         Tap("throwAllAway");
         Tap("no");
-        Assert.Equal("2 Apel", Tell(_hers.Overflow.Slots[0]));
+        Assert.Equal("2 Apel", Describe(_items.Overflow.Slots[0]));
         Tap("throwAllAway");
         Tap("yes");
 
-        Assert.Equal(["Kursi Plastik"], _hers.Overflow.Slots.Where(static slot => slot.Count > 0).Select(Tell));
+        Assert.Equal(["Kursi Plastik"], _items.Overflow.Slots.Where(static slot => slot.Count > 0).Select(Describe));
         Assert.Null(UISystem.Panels.TopType);
     }
 
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void However_she_drags_divides_and_gives_up_no_piece_is_lost(int seed)
+    public void No_item_is_lost_by_random_drags_splits_and_closed_panels(int seed)
     {
         string[] places = [.. Enumerable.Range(1, 15).SelectMany(i => (string[])[$"slot{i}", $"chest{i}"]), "leftPart", "rightPart"];
         string[] buttons = ["toLeft", "toRight", "closeSplit", "besideSplit"];
@@ -149,7 +149,7 @@ public sealed class InventoryPanelTests : IDisposable
         foreach (string thing in (string[])["Apel", "Pisang", "Telur", "Wader"])
         {
             Give(thing, 6);
-            _hers.AddItem(Item(thing), ItemQuality.Bagus, 3);
+            _items.AddItem(Item(thing), ItemQuality.Bagus, 3);
         }
         int[] before = Pieces();
         int divided = 0;
@@ -164,8 +164,8 @@ public sealed class InventoryPanelTests : IDisposable
             switch (chance.Next(8))
             {
                 case 0: Tap(place); break;
-                case 1: Hold(place); break;
-                case 2: // the panel closes while she holds something in the air
+                case 1: LongPress(place); break;
+                case 2: // the panel closes during a drag
                     _hand.PointAt(Find(place)).Press().PointAt(Find(Any(places)));
                     UISystem.Panels.Pop();
                     _hand.Release();
@@ -176,17 +176,17 @@ public sealed class InventoryPanelTests : IDisposable
         }
 
         Assert.Equal(before, Pieces());
-        Assert.True(_hers.Overflow.IsEmpty && !_hers.MomStorage.IsEmpty && divided > 20);
+        Assert.True(_items.Overflow.IsEmpty && !_items.MomStorage.IsEmpty && divided > 20);
         string Any(string[] names) => names[chance.Next(names.Length)];
     }
 
-    private static string Tell(InventorySlot slot) =>
+    private static string Describe(InventorySlot slot) =>
         slot.Count == 0 ? "" : slot.Count == 1 ? slot.Items[0].Data.name : $"{slot.Count} {slot.Items[0].Data.name}";
 
     private ItemData Item(string name) => _quiet.Stage.Content.Get<ItemData>(name);
-    private void Give(string thing, int count) => _hers.AddItem(Item(thing), ItemQuality.Biasa, count);
+    private void Give(string thing, int count) => _items.AddItem(Item(thing), ItemQuality.Biasa, count);
 
-    /// <summary>Five tools, and two apples beside them.</summary>
+    /// <summary>Fills the bag with five tools, so that two apples go to the overflow.</summary>
     private void Fill()
     {
         Give("Gembor", 5);
@@ -194,9 +194,9 @@ public sealed class InventoryPanelTests : IDisposable
     }
 
     private int[] Pieces() =>
-        [.. _hers.BagSlots.Concat(_hers.MomStorage.Slots).SelectMany(static slot => slot.Items).Select(static piece => piece.Id).Order()];
+        [.. _items.BagSlots.Concat(_items.MomStorage.Slots).SelectMany(static slot => slot.Items).Select(static piece => piece.Id).Order()];
 
-    private void Push()
+    private void OpenBag()
     {
         UISystem.Panels.Push<InventoryPanel>();
         _quiet.Step();
@@ -204,7 +204,7 @@ public sealed class InventoryPanelTests : IDisposable
 
     private void OpenChest()
     {
-        InventoryPanel.Open(_hers.MomStorage);
+        InventoryPanel.Open(_items.MomStorage);
         _quiet.Step();
     }
 
@@ -213,11 +213,11 @@ public sealed class InventoryPanelTests : IDisposable
 
     private void Tap(string name)
     {
-        _quiet.Play(seconds: 0.2f); // windows open in a moment
+        _quiet.Play(seconds: 0.2f); // until the opening animation is over
         _hand.Tap(Find(name));
     }
 
-    private void Hold(string name)
+    private void LongPress(string name)
     {
         _hand.PointAt(Find(name)).Press();
         _quiet.Step(0.5f);

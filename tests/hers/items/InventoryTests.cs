@@ -11,7 +11,7 @@ public sealed class InventoryTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void A_piece_goes_to_the_first_slot_that_takes_it()
+    public void Item_goes_to_the_first_slot_that_accepts_it()
     {
         var bag = new Inventory(4);
         bag.Slots[1].Locked = true;
@@ -20,12 +20,12 @@ public sealed class InventoryTests : IDisposable
             bag.Add(piece);
         }
 
-        Assert.Equal([4, 0, 1, 1], bag.Slots.Select(slot => slot.Count)); // the better apple has opened a slot of its own
+        Assert.Equal([4, 0, 1, 1], bag.Slots.Select(slot => slot.Count)); // the better apple has its own slot
         Assert.False(bag.Add(new Piece(Wader)));
     }
 
     [Fact]
-    public void One_that_grows_takes_whatever_it_is_given()
+    public void Growing_inventory_accepts_any_number_of_items()
     {
         var storage = new Inventory(0, grows: true);
 
@@ -35,12 +35,12 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void A_drop_fills_a_stack_up_and_leaves_the_rest()
+    public void Moving_a_stack_fills_the_other_one_and_leaves_the_rest()
     {
         Inventory bag = Bag(Pieces(Apple, 3), Pieces(Apple, 4), Pieces(Wader, 2));
 
         bag.Slots[0].MoveFrom(bag.Slots[1]);
-        bag.Slots[0].MoveFrom(bag.Slots[2]); // apples take no fish
+        bag.Slots[0].MoveFrom(bag.Slots[2]); // different kinds don't join
         Assert.Equal([4, 3, 2], bag.Slots.Select(slot => slot.Count));
 
         bag.Slots[0].Swap(bag.Slots[2]);
@@ -49,7 +49,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void Slot_and_bag_tell_each_change_once_also_when_a_piece_is_eaten()
+    public void Slot_and_inventory_raise_Changed_once_for_each_change()
     {
         Piece[] apples = Pieces(Apple, 3);
         Inventory bag = Bag(apples, []);
@@ -68,7 +68,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_she_does_with_them_no_piece_is_lost_or_doubled()
+    public void No_item_is_lost_or_duplicated_by_random_moves_swaps_and_splits()
     {
         var chance = new Random(7);
         IEnumerable<Piece> best = Enumerable.Range(0, 12).Select(_ => new Piece(Apple, ItemQuality.Premium));

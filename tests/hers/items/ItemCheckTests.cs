@@ -17,7 +17,7 @@ public sealed class ItemCheckTests : IDisposable
     public void Dispose() => Directory.Delete(_content, recursive: true);
 
     [Fact]
-    public async Task Authors_are_told_what_cannot_be_sold_eaten_carried_or_cooked_and_which_ids_are_taken()
+    public async Task Content_check_reports_invalid_items_and_duplicate_ids()
     {
         Write("items/food.json", $$"""
             [
@@ -50,7 +50,7 @@ public sealed class ItemCheckTests : IDisposable
     }
 
     [Fact]
-    public async Task Authors_are_told_which_recipe_makes_nothing_or_of_nothing_or_of_what_no_pan_shows()
+    public async Task Content_check_reports_recipes_without_ingredients_outputs_or_pan_pictures()
     {
         Write("items/food.json", $$"""
             [

@@ -37,17 +37,17 @@ public sealed class ItemSlotViewTests : IDisposable
     [InlineData("3 Apel", "2 Apel", "", "5 Apel")]
     [InlineData("3 Apel", "9 Apel", "2 Apel", "10 Apel")]
     [InlineData("3 Apel", "2 Wader", "2 Wader", "3 Apel")]
-    [InlineData("3 Apel", "2 Apel Bagus", "3 Apel", "2 Apel Bagus")] // the better ones stay by themselves
+    [InlineData("3 Apel", "2 Apel Bagus", "3 Apel", "2 Apel Bagus")] // another quality swaps places
     [InlineData("3 Apel", "locked", "3 Apel", "locked")]
     [InlineData("", "3 Apel", "", "3 Apel")]
-    public void A_stack_dropped_on_another_joins_it_or_trades_places(string first, string second, string firstAfter, string secondAfter)
+    public void Stack_dropped_on_another_joins_it_or_swaps_places(string first, string second, string firstAfter, string secondAfter)
     {
         Fill(_bag.Slots[0], first);
         Fill(_bag.Slots[1], second);
 
         _hand.PointAt(_first).DragTo(_second);
 
-        Assert.Equal((firstAfter, secondAfter), (Tell(_bag.Slots[0]), Tell(_bag.Slots[1])));
+        Assert.Equal((firstAfter, secondAfter), (Describe(_bag.Slots[0]), Describe(_bag.Slots[1])));
         Assert.Equal((firstAfter == "", _bag.Slots[1].Icon), (_first.Thing is null, _second.Thing?.Picture));
         Assert.Equal(firstAfter != first, _first.WasTaken);
     }
@@ -58,7 +58,7 @@ public sealed class ItemSlotViewTests : IDisposable
     [InlineData("panel hidden")]
     [InlineData("panel gone")]
     [InlineData("no longer shown")]
-    public void What_nobody_takes_goes_home(string end)
+    public void Dragged_stack_that_no_slot_accepts_returns_to_its_own(string end)
     {
         Fill(_bag.Slots[0], "3 Apel");
         _hand.PointAt(_first).Press().PointAt(_second);
@@ -73,12 +73,12 @@ public sealed class ItemSlotViewTests : IDisposable
         _quiet.Step();
         _hand.Release();
 
-        Assert.Equal(("3 Apel", ""), (Tell(_bag.Slots[0]), Tell(_bag.Slots[1])));
+        Assert.Equal(("3 Apel", ""), (Describe(_bag.Slots[0]), Describe(_bag.Slots[1])));
         Assert.Equal(["lifted", "put down"], _told);
     }
 
     [Fact]
-    public void It_answers_taps_and_holds_only_while_something_lies_in_it()
+    public void Empty_slot_ignores_taps_and_long_presses()
     {
         _first.Clicked = () => _told.Add("tapped");
         _first.OnHold += _ => _told.Add("held");
@@ -108,7 +108,7 @@ public sealed class ItemSlotViewTests : IDisposable
         for (int i = 0; i < int.Parse(words[0]); i++) Assert.True(slot.TryAdd(ItemDatabase.CreateItem(data, quality)!));
     }
 
-    private static string Tell(InventorySlot slot) => slot switch
+    private static string Describe(InventorySlot slot) => slot switch
     {
         { Locked: true } => "locked",
         { Count: 0 } => "",

@@ -21,14 +21,14 @@ public sealed class ItemTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void What_is_used_up_leaves_the_bag_and_is_used_again_once()
+    public void Released_item_leaves_the_bag_and_is_reused_once_from_the_pool()
     {
         var bag = new Inventory(1);
         IItem apple = ItemDatabase.CreateItem(Apple, ItemQuality.Bagus)!;
         bag.Add(apple);
 
         ItemDatabase.ReleaseItem(apple);
-        ItemDatabase.ReleaseItem(apple); // by mistake
+        ItemDatabase.ReleaseItem(apple); // a second release is ignored
         Assert.True(bag.IsEmpty);
 
         IItem soap = ItemDatabase.CreateItem(Soap, ItemQuality.Biasa)!;
@@ -40,7 +40,7 @@ public sealed class ItemTests : IDisposable
     }
 
     [Fact]
-    public void She_gets_all_at_once_whatever_she_gets()
+    public void ItemsObtainedEvent_lists_all_received_items_at_once()
     {
         List<int> got = [];
         EVENT.Register<ItemsObtainedEvent>(news => got.AddRange([news.items.Length, .. news.items.Select(item => item.DataId)]));
@@ -52,7 +52,7 @@ public sealed class ItemTests : IDisposable
     }
 
     [Fact]
-    public void Everything_has_a_name_and_a_line_about_it_in_both_languages()
+    public void Every_item_has_a_name_and_a_description_in_both_languages()
     {
         IEnumerable<string> lacking =
             from item in _quiet.Stage.Content.All<ItemData>()
@@ -65,7 +65,7 @@ public sealed class ItemTests : IDisposable
     }
 
     [Fact]
-    public void A_price_tag_shows_only_what_is_to_pay() =>
+    public void Price_shows_only_currencies_that_are_charged() =>
         Assert.Equal(["Gratis", "<sprite=4>20", "<sprite=5>3", "<sprite=4>20 <sprite=5>3"],
             [new Price(0, 0), new Price(20, 0), new Price(0, 3), new Price(20, 3)]);
 }

@@ -8,14 +8,14 @@ namespace item.tests;
 public sealed class PlayerBagViewTests : IDisposable
 {
     private readonly Play _play = new();
-    private readonly PlayerBagView _strip;
+    private readonly PlayerBagView _itemBar;
 
     public PlayerBagViewTests()
     {
         _play.BeginGame();
-        _strip = new PlayerBagView(new Kit(_play.Stage));
-        _play.Stage.ActiveScene.Add("strip").Add(new Canvas { Order = 1, Children = [_strip] });
-        _strip.Set(SystemLocator.InventorySystem.BagSlots);
+        _itemBar = new PlayerBagView(new Kit(_play.Stage));
+        _play.Stage.ActiveScene.Add("strip").Add(new Canvas { Order = 1, Children = [_itemBar] });
+        _itemBar.Set(SystemLocator.InventorySystem.BagSlots);
     }
 
     public void Dispose() => _play.Dispose();
@@ -24,9 +24,9 @@ public sealed class PlayerBagViewTests : IDisposable
     [InlineData("Bawang", 4, "sell", "Jual\n+{0}", 0)]
     [InlineData("Masakan Gosong", 1, "sell", "Jual\n+{0}", 0)]
     [InlineData("Pisang", 3, "throwAway", "Buang", 0)]
-    [InlineData("Kursi Plastik", 2, "sell", "Sayang\ndijual", 2)] // one of Ibu's 300
+    [InlineData("Kursi Plastik", 2, "sell", "Sayang\ndijual", 2)] // too dear to sell
     [InlineData("Kursi Plastik", 2, "throwAway", "Sayang\ndibuang", 2)]
-    public void Beside_the_bag_she_parts_with_a_whole_stack(string thing, int count, string place, string promise, int left)
+    public void Stack_dropped_beside_the_item_bar_is_sold_or_discarded(string thing, int count, string place, string promise, int left)
     {
         SystemLocator.InventorySystem.AddItem(_play.Stage.Content.All<ItemData>().Single(item => item.name == thing),
             ItemQuality.Biasa, count);
@@ -44,11 +44,11 @@ public sealed class PlayerBagViewTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void In_a_lesson_the_place_to_sell_waits_for_her(bool onlyTaps)
+    public void Sell_target_stays_visible_in_a_tutorial_until_it_is_used(bool onlyTaps)
     {
         int sold = 0;
         SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Wader"), ItemQuality.Biasa);
-        _strip.SetTutorial(() => sold++);
+        _itemBar.SetTutorial(() => sold++);
         Assert.True(_play.Stage.Canvases.Find("sell")!.IsVisible);
 
         if (onlyTaps) _play.Tap("bag1").TapSign("sell");

@@ -10,12 +10,12 @@ public sealed class CookingTests : IDisposable
 
     public void Dispose() => _quiet.EndWell();
 
-    /// <summary>Somebody with sloppy hands cooks a thousand dishes of each kind.</summary>
+    /// <summary>A simulated player with imprecise timing cooks a thousand dishes of each kind.</summary>
     [Theory]
     [InlineData(1, 1, 0.99, 1)]
     [InlineData(2, 1, 0.9, 0.99)]
     [InlineData(3, 2, 0.7, 0.85)]
-    public async Task The_first_dishes_are_easy_and_two_pans_a_challenge(int tier, int pans, double from, double to)
+    public async Task First_dishes_are_easy_and_two_pans_are_harder(int tier, int pans, double from, double to)
     {
         await _quiet.Stage.Content.AddKinds().Load();
         CookingData.Setting setting = _quiet.Stage.Content.Get<CookingData>("Cooking").SettingFor(tier);
@@ -28,7 +28,7 @@ public sealed class CookingTests : IDisposable
     [Theory]
     [InlineData(0, 15, 10)]
     [InlineData(5, 0, 35)]
-    public async Task With_practice_no_dish_gets_worse_than_what_went_in_and_more_get_better(int level, int worse, int better)
+    public async Task Higher_cooking_level_gives_better_dishes(int level, int worse, int better)
     {
         await _quiet.Stage.Content.AddKinds().Load();
         CalculateQuality odds = _quiet.Stage.Content.Get<CookingData>("Cooking").calculateQuality;
@@ -41,7 +41,7 @@ public sealed class CookingTests : IDisposable
     }
 
     [Fact]
-    public void Each_thing_comes_once_and_has_zones_of_its_own()
+    public void Each_ingredient_comes_once_with_its_own_target_zones()
     {
         var pan = new Main(new CookingData.Setting(), count: 4, _quiet.Stage.Chance);
         List<int> came = [];
@@ -56,7 +56,7 @@ public sealed class CookingTests : IDisposable
             Assert.Equal((pan.SecondTargetLeft.MaxPos, pan.SecondTargetRight.MinPos), (pan.FirstTarget.MinPos, pan.FirstTarget.MaxPos));
             zones.Add(pan.FirstTarget);
             pan.Drop();
-            pan.Drop(); // a double click is one
+            pan.Drop(); // a second drop is ignored
         }
 
         Assert.True(pan.IsDone);
@@ -65,13 +65,13 @@ public sealed class CookingTests : IDisposable
     }
 
     [Fact]
-    public void In_a_lenient_pan_the_first_thing_that_she_misses_comes_round_again()
+    public void Lenient_pan_repeats_the_first_missed_ingredient_once()
     {
         var pan = new Main(new CookingData.Setting(), count: 4, _quiet.Stage.Chance) { IsLenient = true };
         List<(int Thing, Grade Grade)> came = [];
         pan.Judged += grade => came.Add((pan.CurrentIndex, grade));
         pan.Play();
-        while (pan.IsPlaying) pan.Advance(0.02f); // she only looks on
+        while (pan.IsPlaying) pan.Advance(0.02f); // without any input
 
         Assert.Equal([(came[0].Thing, Grade.Again), (came[0].Thing, Grade.Fail)], came);
     }
@@ -79,10 +79,10 @@ public sealed class CookingTests : IDisposable
     [Theory]
     [InlineData(-50, false)] // the edges only touch
     [InlineData(-49, true)]
-    public void Only_what_lies_over_a_zone_is_caught(float x, bool isCaught) =>
+    public void Ingredient_hits_a_target_zone_only_if_they_overlap(float x, bool isCaught) =>
         Assert.Equal(isCaught, new MainTarget(x, 50).Overlaps(new MainTarget(0, 50)));
 
-    /// <summary>Human hands: now early, now late, and never both at the same time.</summary>
+    /// <summary>A simulated player, who drops too early or too late and serves only one pan at a time.</summary>
     private sealed class Cook
     {
         private const float SecondsForOtherHand = 0.3f;
@@ -121,7 +121,7 @@ public sealed class CookingTests : IDisposable
             _busySeconds = SecondsForOtherHand;
         }
 
-        /// <summary>Mostly by a little, rarely by a lot.</summary>
+        /// <summary>Timing error in seconds: mostly small, rarely large.</summary>
         private float Miss() => Enumerable.Range(0, 4).Sum(_ => _chance.Range(-0.1f, 0.1f));
     }
 }

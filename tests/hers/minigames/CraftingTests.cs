@@ -4,9 +4,9 @@ public sealed class CraftingTests
 {
     [Theory]
     [InlineData(0.5f)]
-    [InlineData(9.5f)] // in the last moment
-    [InlineData(20)] // the order has vanished by itself
-    public void Whenever_she_is_ready_the_right_tools_in_the_right_order_are_enough(float secondsToLook)
+    [InlineData(9.5f)] // just before the order disappears
+    [InlineData(20)] // the order has disappeared by itself
+    public void Right_tools_in_the_right_order_succeed_at_any_time(float secondsToLook)
     {
         var game = new CraftingGameplay(new CraftingData.Setting { totalPlay = 2, time = 10, countMain = 3 }, new Chance(1));
         for (int turn = 1; turn <= 2; turn++)
@@ -15,7 +15,7 @@ public sealed class CraftingTests
             Watch(secondsToLook);
             if (!game.IsAnswering) game.PlayGame();
             foreach (int tool in game.AutoOrder.ToArray()) game.Input(tool);
-            Watch(seconds: 2); // while she reads that it was right
+            Watch(seconds: 2); // while the result is shown
 
             Assert.Equal((turn, true, turn == 2), (game.CurrentPlay, game.IsRight, game.IsLast));
         }

@@ -4,7 +4,7 @@ using item;
 
 namespace minigame.tests;
 
-/// <summary>What a hand can catch: that of a newcomer, who sees late and aims badly, and that of somebody who fishes a lot.</summary>
+/// <summary>Catch rates of simulated players: a newcomer, who reacts late and aims badly, and an experienced one.</summary>
 public sealed class FishingBarTests : IDisposable
 {
     private const int Casts = 400;
@@ -38,7 +38,7 @@ public sealed class FishingBarTests : IDisposable
     [Theory]
     [InlineData(30)]
     [InlineData(144)]
-    public void The_same_hands_catch_the_same_fish_at_any_frame_rate(int frameRate)
+    public void Same_input_gives_the_same_fishing_result_at_any_frame_rate(int frameRate)
     {
         Catch bitten = Bite("Kolam", "Wader", ItemQuality.Biasa);
         for (int seed = 0; seed < 20; seed++) Assert.Equal(PullInTurns(60, seed), PullInTurns(frameRate, seed));
@@ -55,8 +55,8 @@ public sealed class FishingBarTests : IDisposable
     [InlineData("Joran Bambu", "Rebon, Sandal Sebelah", "Bandeng, Ban Bekas")]
     [InlineData("Joran Kayu", "Bandeng, Ban Bekas", "Kakap")]
     [InlineData("Joran Fiber", "Kakap, Ban Bekas", "Lobster")]
-    [InlineData("Joran Pusaka", "Lobster, Ban Bekas", "Wader")] // which lives in another water
-    public void A_better_rod_brings_up_larger_fish_and_what_lies_deeper_and_she_is_told_so(string rod, string some, string none)
+    [InlineData("Joran Pusaka", "Lobster, Ban Bekas", "Wader")] // lives in another water
+    public void Better_rod_catches_larger_fish_and_Gives_predicts_every_catch(string rod, string some, string none)
     {
         var tool = (ToolData)_quiet.Stage.Content.Get<ItemData>(rod);
         FishListContainer water = _quiet.Stage.Content.Get<FishListContainer>("Muara");
@@ -72,7 +72,7 @@ public sealed class FishingBarTests : IDisposable
     [InlineData(1, ItemQuality.Bagus)]
     [InlineData(3, ItemQuality.Superior)]
     [InlineData(5, ItemQuality.Premium)]
-    public void Practice_brings_better_fish_but_no_better_sandals(int level, ItemQuality best)
+    public void Higher_fishing_level_improves_the_quality_of_fish_but_not_of_junk(int level, ItemQuality best)
     {
         Catch[] bitten = Draw(_quiet.Stage.Content.Get<FishListContainer>("Kolam"), rodQuality: 0, level);
 
@@ -93,9 +93,9 @@ public sealed class FishingBarTests : IDisposable
         return new Catch(item, quality, Enumerable.Range(1, 4).First(tier => from.GetFishTier(tier).Contains(item)), IsFish: true);
     }
 
-    /// <param name="Delay">So many sixtieths of a second she sees late.</param>
-    /// <param name="Foresight">So many seconds she thinks ahead.</param>
-    /// <param name="Error">How far beside the fish she aims, as a share of the bar.</param>
+    /// <param name="Delay">Reaction time in frames of 1/60 s.</param>
+    /// <param name="Foresight">How many seconds ahead the player estimates the position of the net.</param>
+    /// <param name="Error">Aiming error, as a share of the bar.</param>
     private sealed record Hand(int Delay, float Foresight, float Error)
     {
         private const float Frame = 1 / 60f;

@@ -8,7 +8,7 @@ using userInterface;
 
 namespace minigame.tests;
 
-/// <summary>What the recipe book shows her, and what of her things it picks.</summary>
+/// <summary>The recipe book: which recipes it shows, and which items it picks from the bag.</summary>
 public sealed class RecipeBookTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
@@ -19,42 +19,42 @@ public sealed class RecipeBookTests : IDisposable
         _quiet.StepUntil(() => _quiet.Has("newGame"));
         GLOBAL.App.PlayNewGame("Ayu");
         _quiet.StepUntil(() => _quiet.Has("phone") && !GLOBAL.App.IsInFlow);
-        Hers.AddItem(Get<ItemData>("Tas Gunung"), ItemQuality.Biasa);
+        PlayerInventory.AddItem(Get<ItemData>("Tas Gunung"), ItemQuality.Biasa);
     }
 
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem PlayerInventory => SystemLocator.InventorySystem;
 
     public void Dispose() => _quiet.EndWell();
 
     [Theory]
-    [InlineData("Telur Dadar", "Telur, Bawang, Telur!", "Telur, Telur!, Bawang", true)] // as they lie there, of two stacks
+    [InlineData("Telur Dadar", "Telur, Bawang, Telur!", "Telur, Telur!, Bawang", true)] // in bag order, from two stacks
     [InlineData("Telur Dadar", "Telur, Telur, Telur!", "Telur, Telur", false)]
-    [InlineData("Sup Sayur", "Wortel, Kangkung, Tomat!, Kangkung", "Kangkung, Kangkung, Tomat!", true)] // the simplest of a kind first
+    [InlineData("Sup Sayur", "Wortel, Kangkung, Tomat!, Kangkung", "Kangkung, Kangkung, Tomat!", true)] // lowest item ids first
     [InlineData("Ikan Bakar", "Wader, Cabai, Cabai, Mujair", "Cabai, Wader", false)]
-    public void A_recipe_takes_each_piece_once(string recipe, string bag, string picked, bool isComplete)
+    public void Recipe_book_uses_each_item_only_once(string recipe, string bag, string picked, bool isComplete)
     {
         Give(bag);
 
-        Picking picking = new Picking(Get<Recipe>(recipe).allEntry[0]).PickFrom(Hers.Bag);
+        Picking picking = new Picking(Get<Recipe>(recipe).allEntry[0]).PickFrom(PlayerInventory.Bag);
 
         Assert.Equal((picked, isComplete), (string.Join(", ", picking.Pieces.Select(Name)), picking.IsComplete));
     }
 
     [Fact]
-    public void What_a_dish_needs_by_name_is_not_also_any_of_a_kind()
+    public void Ingredient_required_by_name_does_not_also_count_as_any_of_its_type()
     {
         var sambal = new Recipe.AllEntry { materials = { [Get<ItemData>("Cabai")] = 1 }, any = { [ItemType.Sayur] = 2 }, outputs = [] };
         Give("Cabai, Tomat");
-        Assert.False(new Picking(sambal).PickFrom(Hers.Bag).IsComplete);
+        Assert.False(new Picking(sambal).PickFrom(PlayerInventory.Bag).IsComplete);
 
         Give("Cabai");
-        Assert.True(new Picking(sambal).PickFrom(Hers.Bag).IsComplete);
+        Assert.True(new Picking(sambal).PickFrom(PlayerInventory.Bag).IsComplete);
     }
 
     [Fact]
     public void Easy_recipes_come_first_and_those_for_a_better_stove_are_locked()
     {
-        foreach (string recipe in (string[])["Soto Ayam", "Opor Ayam", "Telur Dadar"]) Hers.AddRecipe(Get<Recipe>(recipe));
+        foreach (string recipe in (string[])["Soto Ayam", "Opor Ayam", "Telur Dadar"]) PlayerInventory.AddRecipe(Get<Recipe>(recipe));
         Give("Ayam, Beras, Tomat, Bawang");
         RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
         _quiet.Play(seconds: 0.5f);
@@ -63,7 +63,7 @@ public sealed class RecipeBookTests : IDisposable
         UISystem.Panels.Pop();
         RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 2);
         _quiet.Play(seconds: 0.5f);
-        Click("nextPage"); // an empty one
+        Click("nextPage"); // an empty page
         Assert.Equal((false, false), (_quiet.Has("Soto Ayam"), _quiet.Has("nextPage")));
         Click("previousPage");
         Click("Soto Ayam");
@@ -71,14 +71,14 @@ public sealed class RecipeBookTests : IDisposable
     }
 
     [Fact]
-    public void Before_she_has_learnt_a_dish_and_on_the_last_page_the_book_says_where_recipes_come_from()
+    public void Empty_recipe_book_and_its_last_page_tell_where_recipes_come_from()
     {
         RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
         _quiet.Play(seconds: 0.5f);
         Assert.Equal((true, false, false), (SaysWhere(), _quiet.Has("make"), _quiet.Has("nextPage")));
 
         UISystem.Panels.Pop();
-        Hers.AddRecipe(Get<Recipe>("Telur Dadar"));
+        PlayerInventory.AddRecipe(Get<Recipe>("Telur Dadar"));
         RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
         _quiet.Play(seconds: 0.5f);
         Assert.Equal((false, true), (SaysWhere(), _quiet.Has("nextPage")));
@@ -91,10 +91,10 @@ public sealed class RecipeBookTests : IDisposable
     [Theory]
     [InlineData("Tumis Kangkung", Locale.Indonesia)]
     [InlineData("Pepes Ikan", Locale.English)]
-    public void A_long_name_leaves_room_for_what_the_dish_gives(string dish, Locale language)
+    public void Long_recipe_name_leaves_room_for_the_energy_gain(string dish, Locale language)
     {
         Localization.SetLocale(language);
-        Hers.AddRecipe(Get<Recipe>(dish));
+        PlayerInventory.AddRecipe(Get<Recipe>(dish));
         RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 3);
         _quiet.Play(seconds: 0.5f);
 
@@ -103,7 +103,7 @@ public sealed class RecipeBookTests : IDisposable
     }
 
     [Fact]
-    public void She_leafs_through_the_pages_and_through_the_ways_to_make_something()
+    public void Recipe_book_pages_through_recipes_and_their_variants()
     {
         Recipe rich = new()
         {
@@ -114,14 +114,14 @@ public sealed class RecipeBookTests : IDisposable
         };
         Give("Tomat");
         Recipe[] others = [.. GLOBAL.CookingRecipes.Take(6)];
-        foreach (Recipe recipe in (Recipe[])[rich, .. others]) Hers.AddRecipe(recipe);
+        foreach (Recipe recipe in (Recipe[])[rich, .. others]) PlayerInventory.AddRecipe(recipe);
         UISystem.Panels.Push<RecipePanel>(book => book.Set(new RecipeCollection { entries = [rich, .. others] }, stationTier: 1));
         _quiet.Play(seconds: 0.5f);
         Assert.Equal((false, false, true), (_quiet.Has("make"), _quiet.Has("previousPage"), _quiet.Has("nextPage")));
 
         Click("nextWay");
         Assert.InRange(_quiet.Stage.Canvases.Find("nextWay")!.Opacity, 0, 0.9f);
-        Click("nextWay"); // there is no third one
+        Click("nextWay"); // there is no third variant
         Assert.True(_quiet.Has("make"));
 
         Click("nextPage");
@@ -133,26 +133,26 @@ public sealed class RecipeBookTests : IDisposable
     }
 
     [Fact]
-    public void Over_the_basket_she_chooses_by_hand_where_any_thing_of_a_kind_will_do()
+    public void Player_chooses_ingredients_by_hand_where_any_of_a_type_will_do()
     {
-        Hers.AddRecipe(Get<Recipe>("Ikan Bakar"));
+        PlayerInventory.AddRecipe(Get<Recipe>("Ikan Bakar"));
         Give("Wader, Wader, Sepat, Cabai, Telur");
         GoToMinigamePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
         _quiet.Play(seconds: 0.5f);
 
         Click("Ikan Bakar");
-        Click("Telur"); // that is no fish
+        Click("Telur"); // not a fish
         Click("Wader");
         Assert.False(_quiet.Has("make"));
         Click("Sepat");
-        Click("Wader"); // it is enough
+        Click("Wader"); // the recipe is complete already
         Button make = (Button)_quiet.Stage.Canvases.Find("make")!;
         make.Clicked!();
         make.Clicked!();
         _quiet.StepUntil(() => _quiet.Has("play"));
         Click("play");
 
-        Assert.Equal(["Wader", "Telur"], Hers.BagSlots.SelectMany(static slot => slot.Items).Select(Name));
+        Assert.Equal(["Wader", "Telur"], PlayerInventory.BagSlots.SelectMany(static slot => slot.Items).Select(Name));
     }
 
     private static string Name(IItem piece) => piece.Data.name + (piece.Quality > ItemQuality.Biasa ? "!" : "");
@@ -161,7 +161,7 @@ public sealed class RecipeBookTests : IDisposable
     {
         foreach (string name in things.Split(", "))
         {
-            Hers.AddItem(Get<ItemData>(name.TrimEnd('!')), name.EndsWith('!') ? ItemQuality.Bagus : ItemQuality.Biasa);
+            PlayerInventory.AddItem(Get<ItemData>(name.TrimEnd('!')), name.EndsWith('!') ? ItemQuality.Bagus : ItemQuality.Biasa);
         }
     }
 

@@ -9,7 +9,7 @@ using userInterface;
 
 namespace minigame.tests;
 
-/// <summary>What work asks of her, and what her first shifts are like.</summary>
+/// <summary>Requirements of jobs, and the course of a shift.</summary>
 public sealed class WorkTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
@@ -29,8 +29,8 @@ public sealed class WorkTests : IDisposable
     [InlineData("Barista", 2, 1, "", false)]
     [InlineData("Barista", 1, 1, "Seragam Kafe", false)]
     [InlineData("Barista", 2, 0, "Seragam Kafe", false)]
-    [InlineData("Barista", 2, 1, "Seragam Kafe", true)] // she does not wear it
-    public void It_asks_for_what_she_has_learnt_and_owns(string job, int talk, int wit, string outfit, bool isForHer)
+    [InlineData("Barista", 2, 1, "Seragam Kafe", true)] // owned, but not worn
+    public void Job_requires_stat_levels_and_an_owned_outfit(string job, int talk, int wit, string outfit, bool isForHer)
     {
         int[] points = [0, 100, 300];
         SystemLocator.StatSystem.AddStat(StatType.Communication, points[talk]);
@@ -41,12 +41,12 @@ public sealed class WorkTests : IDisposable
     }
 
     [Theory]
-    [InlineData("10:00", true, 80, "14:00, 50 energy, paid for 3 hours")] // the fourth is for talking
+    [InlineData("10:00", true, 80, "14:00, 50 energy, paid for 3 hours")] // the fourth hour is for a dialogue
     [InlineData("10:00", false, 30, "14:00, 0 energy, paid for 4 hours")]
     [InlineData("15:00", true, 80, "17:00, 70 energy, paid for 1 hours")]
     [InlineData("17:00", false, 70, "19:00, 50 energy, paid for 2 hours")] // the shops are still open
     [InlineData("20:30", true, 80, "22:30, 70 energy, paid for 1 hours")]
-    public void In_a_lesson_she_works_as_long_as_it_takes(string from, bool isLong, int energy, string after)
+    public void Length_and_pay_of_a_tutorial_shift_depend_on_hour_and_energy(string from, bool isLong, int energy, string after)
     {
         SystemLocator.StatSystem.Energy = energy;
         SystemLocator.GameClock.Set(Time.Parse(from), Date.Now);
@@ -67,7 +67,7 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void Behind_her_it_gets_as_late_as_her_shift()
+    public void Workplace_turns_dark_during_a_late_shift_while_the_game_clock_waits()
     {
         SystemLocator.GameClock.Set(Time.Parse("17:30"), Date.Now);
         GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, shift => shift.Set(Job("Pelayan Warteg")));
@@ -77,11 +77,11 @@ public sealed class WorkTests : IDisposable
 
         ((Button)_quiet.Stage.Canvases.Find("work")!).Clicked!();
         _quiet.StepUntil(() => night.Tint.A == 1);
-        Assert.Equal(Time.Parse("17:30"), Time.Now); // the village waits
+        Assert.Equal(Time.Parse("17:30"), Time.Now); // the game clock waits
     }
 
     [Fact]
-    public void Where_nobody_needs_her_she_finds_no_jobs_and_the_way_back()
+    public void Workplace_without_jobs_has_no_start_button_and_can_be_closed()
     {
         UISystem.Panels.Push<WorkShopPanel>(static jobs => jobs.Set(new WorkShop { name = "Pos Ronda", works = [] }));
         _quiet.StepUntil(() => _quiet.Has("close"));

@@ -29,14 +29,14 @@ public sealed class CostumeLoadoutTests : IDisposable
     [InlineData("sandals", "sandals from another crate", "")]
     [InlineData("gown", "", "Dress: nothing, Dress off")]
     [InlineData("boots", "", "")]
-    public void Whatever_cannot_be_worn_with_a_new_piece_comes_off_first(string worn, string next, string told)
+    public void Clothes_that_conflict_with_a_new_piece_are_taken_off_first(string worn, string next, string told)
     {
         foreach (string name in worn.Split(", ")) _loadout.Equip(Find(name));
         _loadout.CostumeEquipped += (type, costume) => _told.Add($"{type}: {costume?.name ?? "nothing"}");
         _loadout.TypeEquipped += type => _told.Add($"{type} on");
         _loadout.TypeUnequipped += type => _told.Add($"{type} off");
 
-        _loadout.SetSlot(CostumeType.Dress, Find(next)); // the piece knows better where it belongs
+        _loadout.SetSlot(CostumeType.Dress, Find(next)); // the costume's own socket decides
         Assert.Equal(told, string.Join(", ", _told));
 
         _told.Clear();

@@ -8,7 +8,7 @@ using player;
 
 namespace outfit.tests;
 
-/// <summary>A new game has just begun: she wears "Baju Pulang" and owns nothing else.</summary>
+/// <summary>The wardrobe of a new game, which holds only the outfit "Baju Pulang".</summary>
 public sealed class CostumeSystemTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
@@ -25,7 +25,7 @@ public sealed class CostumeSystemTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void An_outfit_is_hers_as_soon_as_all_its_pieces_are()
+    public void Outfit_is_owned_as_soon_as_all_its_pieces_are()
     {
         var told = new List<string>();
         Wardrobe.OutfitAdded += outfit => told.Add(outfit.name);
@@ -42,27 +42,27 @@ public sealed class CostumeSystemTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_she_can_have_is_shown_by_a_picture()
+    public void Only_types_in_use_have_an_icon()
     {
         Assert.Equal(6, Enum.GetValues<CostumeType>().Select(static type => type.CostumeTypeIcon()).OfType<Picture>().Distinct().Count());
         Assert.Equal([null, null, null], [((CostumeType)9).CostumeTypeIcon(), ((StatType)9).StatIcon(), ((SkillType)9).SkillIcon()]);
     }
 
     [Fact]
-    public void A_new_hair_style_replaces_the_old_one()
+    public void New_hair_style_replaces_the_old_one_among_owned_costumes()
     {
         Wardrobe.AddCostume(Piece("Pashmina"));
 
         Assert.Equal(["Pashmina"],
             Wardrobe.OwnedCostumes.Where(costume => costume.type == CostumeType.Hair).Select(costume => costume.name));
-        Assert.Equal("Kuncir Kuda", Wardrobe.GetEquipped(CostumeType.Hair)?.name); // until she puts it on
+        Assert.Equal("Kuncir Kuda", Wardrobe.GetEquipped(CostumeType.Hair)?.name); // still worn until changed
     }
 
     [Theory]
     [InlineData("Baju Pulang", 125, "Fitness -1, Gardening 1")]
     [InlineData("Baju Kebun", 280, "Beauty -1, Gardening 7, Crafting 1")]
     [InlineData("Setelan Kantor", 650, "Beauty 1, Communication 2, Intelligence 7")]
-    public void What_she_wears_adds_up(string outfit, int coins, string bonus)
+    public void Bonuses_of_worn_clothes_add_up(string outfit, int coins, string bonus)
     {
         Wardrobe.Loadout.Equip(Outfit(outfit));
         Assert.Equal(coins, Outfit(outfit).Price.Money);
@@ -79,7 +79,7 @@ public sealed class CostumeSystemTests : IDisposable
     [InlineData("""{"costumes":[11,41,61,43,2],"outfit":["Baju Pulang"],"Hair":2,"Dress":11,"Outer":-1,"Pants":43,"Sock":-1,"Shoes":-1}""", "2 11 43", "11 41 61 43 2")]
     [InlineData("""{"costumes":[999,53],"outfit":["Baju Angkasa"],"Hair":-1,"Dress":999,"Sock":53}""", "1 11 41 53 61", "1 11 41 61 53")] // old, or damaged
     [InlineData("{}", "1 11 41 61", "1 11 41 61")]
-    public void A_save_brings_back_what_she_owned_and_wore(string saved, string worn, string owned)
+    public void Save_restores_owned_and_worn_clothes(string saved, string worn, string owned)
     {
         Wardrobe.Load(saved);
 
@@ -89,7 +89,7 @@ public sealed class CostumeSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_save_keeps_ids_and_names()
+    public void Wardrobe_is_saved_by_costume_ids_and_outfit_names()
     {
         Wardrobe.Loadout.Unequip(CostumeType.Shoes);
 
@@ -99,7 +99,7 @@ public sealed class CostumeSystemTests : IDisposable
     }
 
     [Fact]
-    public void Every_piece_is_drawn_where_it_is_worn()
+    public void Every_costume_is_drawn_on_the_layer_of_its_socket()
     {
         var layers = GLOBAL.People.Table.Costumes.ToDictionary(costume => costume.Id, costume => costume.Worn);
         Assert.All(_quiet.Stage.Content.All<CostumeData>(), piece => Assert.Equal(piece.socket switch
@@ -116,7 +116,7 @@ public sealed class CostumeSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_body_looks_like_whoever_borrows_it()
+    public void Pooled_body_takes_the_look_of_its_current_actor()
     {
         var identifier = new ActorIdentifier();
         var figure = new PersonFigure(GLOBAL.People, "mama");
@@ -136,7 +136,7 @@ public sealed class CostumeSystemTests : IDisposable
     }
 
     [Fact]
-    public void Her_portrait_changes_as_a_whole_into_the_last_one_wanted()
+    public void Player_portrait_changes_at_once_to_the_latest_requested_one()
     {
         const string White = "people/player/Malu-66-24-1";
         _quiet.Stage.Pictures.HasViewer = true;
@@ -144,7 +144,7 @@ public sealed class CostumeSystemTests : IDisposable
 
         portrait.Draw(Expression.Senang);
         portrait.Draw(Outfit("Gaun Putih"), Expression.Malu);
-        Assert.Equal((White, false), Seen()); // whatever she appears in waits for her
+        Assert.Equal((White, false), Seen()); // not rendered yet
 
         _quiet.StepUntil(() => Seen() == (White, true));
         portrait.Draw(Expression.Sedih);

@@ -10,7 +10,7 @@ using rules.tests;
 
 namespace economy.tests;
 
-/// <summary>A new game has just begun, and she has no coin.</summary>
+/// <summary>Buying and selling in a new game, which begins without coins.</summary>
 public sealed class EconomySystemTests : IClassFixture<Village>
 {
     private readonly Village _village;
@@ -31,7 +31,7 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     [Theory]
     [InlineData(0, "0 coins, 0 tickets; Bagus Apel bought")]
     [InlineData(1, "Apel too dear")]
-    public void She_buys_what_she_can_pay_for(int missing, string told)
+    public void Item_is_bought_only_with_enough_coins(int missing, string told)
     {
         ItemData apple = Item("Apel");
         Economy.Load(new JsonObject { ["money"] = apple.price.Money - missing });
@@ -42,11 +42,11 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void A_thing_brings_half_its_price_or_at_least_a_coin_and_is_gone()
+    public void Sold_item_pays_half_its_price_or_at_least_one_coin_and_is_removed()
     {
         var bag = new Inventory(1);
         int coins = 0;
-        foreach (ItemData data in _village.Content.All<ItemData>().Where(static data => data.type != ItemType.Scripted)) // nor a bag
+        foreach (ItemData data in _village.Content.All<ItemData>().Where(static data => data.type != ItemType.Scripted)) // except bags
         {
             IItem thing = ItemDatabase.CreateItem(data, ItemQuality.Biasa)!;
             bag.Add(thing);
@@ -60,9 +60,9 @@ public sealed class EconomySystemTests : IClassFixture<Village>
         }
     }
 
-    /// <summary>Or there would be a machine for coins beside her stove.</summary>
+    /// <summary>Otherwise the player could earn coins endlessly by buying ingredients and selling the products.</summary>
     [Fact]
-    public void Nothing_that_she_makes_of_bought_things_sells_for_more_than_they_cost()
+    public void No_product_sells_for_more_than_its_bought_ingredients_cost()
     {
         const int notForSale = 10_000;
         ItemData[] goods = [.. _village.Content.All<Shop>().SelectMany(static shop => shop.entries)
@@ -89,7 +89,7 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     [InlineData(50, 2, true)]
     [InlineData(51, 0, false)]
     [InlineData(0, 3, false)]
-    public void Clothes_are_paid_in_both_currencies_at_once(int coins, int tickets, bool canAfford)
+    public void Price_is_checked_and_paid_in_both_currencies_at_once(int coins, int tickets, bool canAfford)
     {
         GLOBAL.Player.SetCurrency(Currency.Ticket, 2);
         GLOBAL.Player.SetCurrency(Currency.Money, 50);
@@ -101,7 +101,7 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void A_save_brings_back_what_she_owned()
+    public void Save_restores_coins_and_tickets()
     {
         Economy.Load("""{"money":250}""");
 
@@ -110,10 +110,10 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Each_morning_a_stall_has_something_else_and_shows_more_to_friends()
+    public void Shop_offer_changes_each_morning_and_grows_with_hearts()
     {
         Shop.Entry secret = new() { items = [Item("Beras")] };
-        Shop stall = Keep(
+        Shop stall = NewShop(
         [
             new() { items = [Item("Telur")], randomPerDay = [Item("Apel"), Item("Mangga"), Item("Pisang")] },
             new() { items = [Item("Tempe")] },
@@ -135,29 +135,29 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Some_of_the_neighbours_goods_are_there_too_and_what_has_a_rule_comes_when_that_holds()
+    public void Shop_offers_random_goods_of_other_shops_and_entries_whose_rule_holds()
     {
         Shop.Entry food = new() { items = [Item("Apel")] }, clothes = new() { outfits = [_village.Content.Get<Outfit>("Seragam Kafe")] };
-        Shop neighbour = Keep([food, new Shop.Entry { costumes = [_village.Content.Get<CostumeData>("Selop")] }]), empty = Keep([]);
+        Shop neighbour = NewShop([food, new Shop.Entry { costumes = [_village.Content.Get<CostumeData>("Selop")] }]), empty = NewShop([]);
         Shop.Entry[] entries =
         [
             new() { items = [Item("Tempe")], randomPickSlotCount = 2 },
-            new() { rule = new Answer(false), items = [Item("Telur")], randomPickSlotCount = 1 },
-            new() { rule = new Answer(true), items = [Item("Beras")], randomPickSlotCount = 1 },
+            new() { rule = new FixedRule(false), items = [Item("Telur")], randomPickSlotCount = 1 },
+            new() { rule = new FixedRule(true), items = [Item("Beras")], randomPickSlotCount = 1 },
             clothes,
         ];
 
-        var offer = new ShopOffer(Keep(entries, neighbour), hearts: 0);
-        Assert.Equal(["Tempe", "Apel", "Apel", "Beras"], Names(offer)); // twice the same, and no eggs
-        Assert.Equal(["Selop"], offer.Costumes.Select(static piece => piece.name)); // from the neighbour's second row
+        var offer = new ShopOffer(NewShop(entries, neighbour), hearts: 0);
+        Assert.Equal(["Tempe", "Apel", "Apel", "Beras"], Names(offer)); // no eggs: their rule doesn't hold
+        Assert.Equal(["Selop"], offer.Costumes.Select(static piece => piece.name)); // from the other shop's second entry
         Assert.Equal([(3, clothes)], offer.Locked);
 
-        Assert.Equal(["Tempe", "Beras"], Names(new ShopOffer(Keep(entries, empty), hearts: 0)));
-        Assert.Equal(3, new ShopOffer(Keep(entries, empty), hearts: 3).Costumes.Count);
+        Assert.Equal(["Tempe", "Beras"], Names(new ShopOffer(NewShop(entries, empty), hearts: 0)));
+        Assert.Equal(3, new ShopOffer(NewShop(entries, empty), hearts: 3).Costumes.Count);
     }
 
     [Fact]
-    public void What_she_has_just_become_good_enough_for_is_for_sale_the_same_day()
+    public void Clothes_are_for_sale_on_the_day_their_stat_requirement_is_met()
     {
         Shop tailor = _village.Content.Get<Shop>("Jahit");
         IReadOnlyList<CostumeData> office = _village.Content.Get<Outfit>("Setelan Kantor").costumes;
@@ -167,7 +167,7 @@ public sealed class EconomySystemTests : IClassFixture<Village>
         Assert.Empty(office.Except(Economy.GetOffer(tailor).Costumes));
     }
 
-    private Shop Keep(Shop.Entry[] entries, params Shop[] others) => new()
+    private Shop NewShop(Shop.Entry[] entries, params Shop[] others) => new()
     {
         name = "Warung",
         owner = _village.Content.Get<Shop>("Toserba").owner,
@@ -178,7 +178,7 @@ public sealed class EconomySystemTests : IClassFixture<Village>
 
     private ItemData Item(string name) => _village.Content.Get<ItemData>(name);
 
-    private sealed record Answer(bool Holds) : Rule
+    private sealed record FixedRule(bool Holds) : Rule
     {
         public override bool Evaluate() => Holds;
     }

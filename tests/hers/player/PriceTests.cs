@@ -5,11 +5,11 @@ public sealed class PriceTests
     [Theory]
     [InlineData(7, 0, 4, 0)]
     [InlineData(-5, 3, -5, 2)]
-    public void A_shared_price_is_rounded_up(int coins, int tickets, int coinsEach, int ticketsEach) =>
+    public void Divided_price_is_rounded_up(int coins, int tickets, int coinsEach, int ticketsEach) =>
         Assert.Equal(new Price(coinsEach, ticketsEach), Price.Divide(new Price(coins, tickets), 2));
 
     [Fact]
-    public void Each_currency_is_told_also_one_of_which_there_is_nothing()
+    public void ForEach_visits_every_currency_even_if_its_amount_is_zero()
     {
         List<(Currency, int)> told = [];
 

@@ -13,10 +13,10 @@ public sealed class SkillSystemTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Theory]
-    [InlineData("90, 10", "Cooking 90, Cooking 100")]          // the first gain was not enough: who waited for it has gone
+    [InlineData("90, 10", "Cooking 90, Cooking 100")]          // the first gain has removed the handler
     [InlineData("100, 200", "Cooking 100, up, Cooking 300, up")]
     [InlineData("700, 0, -60", "Cooking 700, up, Cooking 640")]
-    public void Who_waits_for_a_new_level_hears_of_it_until_a_gain_is_too_small(string gains, string told)
+    public void LevelUp_handlers_are_removed_by_a_gain_without_a_new_level(string gains, string told)
     {
         _skills.ExpAdded += (skill, total) => _told.Add($"{skill} {total}");
         _skills.LevelUp += _ => _told.Add("up");
@@ -27,7 +27,7 @@ public sealed class SkillSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_save_brings_back_what_her_hands_have_learnt()
+    public void Save_restores_skill_experience()
     {
         _skills.Load("""{"cooking":320,"gardening":-10}""");
 

@@ -5,7 +5,7 @@ using rules.tests;
 
 namespace player.tests;
 
-/// <summary>A new game has just begun: she is untrained and rested.</summary>
+/// <summary>Stats and energy in a new game: no experience, full energy.</summary>
 public sealed class StatSystemTests : IClassFixture<Village>
 {
     private readonly Village _village;
@@ -25,7 +25,7 @@ public sealed class StatSystemTests : IClassFixture<Village>
     [InlineData(120, -50, 0, "Beauty -50")]
     [InlineData(2100, 50, 5, "Beauty +50")]
     [InlineData(120, 0, 1, "")]
-    public void She_hears_of_each_gain_and_once_of_a_new_level(int before, int amount, int level, string told)
+    public void Each_stat_gain_and_each_level_up_is_reported_once(int before, int amount, int level, string told)
     {
         Stats.AddStat(StatType.Beauty, before);
         Stats.StatAdded += (stat, added) => _told.Add($"{stat} {added:+0;-0}");
@@ -38,7 +38,7 @@ public sealed class StatSystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void What_she_gains_rises_over_her_head()
+    public void Stat_gain_and_level_up_are_shown_above_the_player_character()
     {
         GLOBAL.Player.Spawn();
         FloatingSpawner news = GLOBAL.Player.SceneObject!.Children.Single(child => child.Name == "News").Get<FloatingSpawner>()!;
@@ -53,7 +53,7 @@ public sealed class StatSystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void The_fitter_she_is_the_more_energy_a_night_gives_her()
+    public void Higher_fitness_raises_the_energy_that_a_night_restores()
     {
         Stats.EnergyChanged += energy => _told.Add($"{energy}");
         Assert.Equal(80, GLOBAL.Player.Energy);
@@ -70,9 +70,9 @@ public sealed class StatSystemTests : IClassFixture<Village>
 
     [Theory]
     [InlineData("""{"version":1,"beauty":5,"fitness":700,"communication":0,"intelligence":-3,"stamina":42}""", 42)]
-    [InlineData("""{"version":1,"beauty":0,"fitness":0,"communication":0,"intelligence":0,"stamina":150}""", 150)] // until she eats or sleeps
-    [InlineData("""{"beauty":5,"fitness":700,"stamina":3}""", 110)] // from before saves knew it
-    public void A_save_brings_back_what_she_has_learnt_and_her_energy(string saved, int energy)
+    [InlineData("""{"version":1,"beauty":0,"fitness":0,"communication":0,"intelligence":0,"stamina":150}""", 150)] // above the maximum
+    [InlineData("""{"beauty":5,"fitness":700,"stamina":3}""", 110)] // an old save without a version
+    public void Save_restores_stats_and_energy(string saved, int energy)
     {
         Stats.Load(saved);
 

@@ -11,7 +11,7 @@ public sealed class StatUpNotifTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void She_reads_what_she_has_learnt_and_then_that_it_lifted_her()
+    public void Skill_gain_is_shown_before_the_level_up()
     {
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));
