@@ -15,7 +15,7 @@ public sealed class ActorObjectTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void A_body_comes_back_clean_and_is_lent_again()
+    public void Released_body_is_reset_and_reused()
     {
         ActorObject first = _pool.Get(), second = _pool.Get();
         first.Object.Name = "Angga";
@@ -39,7 +39,7 @@ public sealed class ActorObjectTests : IDisposable
     }
 
     [Fact]
-    public void Her_hands_are_busy_for_a_second_and_she_stays_where_she_is()
+    public void Action_animation_lasts_a_second_and_blocks_walking()
     {
         ActorObject she = _pool.Get();
         she.Animation.PlayActionAnimation(() => _told.Add("never"));
@@ -55,7 +55,7 @@ public sealed class ActorObjectTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_hidden_while_busy_can_walk_again_afterwards()
+    public void Actor_hidden_during_an_action_can_walk_afterwards()
     {
         ActorObject she = _pool.Get();
         she.Animation.PlayActionAnimation(null);
@@ -68,7 +68,7 @@ public sealed class ActorObjectTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_is_for_her_when_somebody_listens_and_else_for_what_lies_behind()
+    public void Tap_reaches_an_actor_with_click_handlers_and_else_the_object_behind()
     {
         _quiet.Add("camera").Add(new Camera());
         SceneObject ground = _quiet.Add("ground");
@@ -84,21 +84,21 @@ public sealed class ActorObjectTests : IDisposable
         hand.PointAt(_quiet.Stage.World.View.ToPixels(new Vector2(0, 4.7f))).Press().Release();
         she.Emoticon.Show();
         _quiet.Step();
-        hand.Press().Release(); // the bubble over her head is hers as well
+        hand.Press().Release(); // the speech bubble belongs to the actor
 
         Assert.Equal(["ground", "she", "ground", "she"], _told);
     }
 
     [Fact]
-    public void The_player_notices_who_comes_near_and_who_leaves()
+    public void Player_character_detects_villagers_that_come_near_and_leave()
     {
         RaycastHandler player = _quiet.Add("player").Add(new RaycastHandler());
         player.OnOtherColliderEnter += body => _told.Add($"+{body.Object}");
         player.OnOtherColliderExit += body => _told.Add($"-{body.Object}");
-        ActorObject angga = Stand("Angga", 1), tiara = Stand("Tiara", 2), reza = Stand("Reza", 2.1f);
-        Stand("Mama", 3);
+        ActorObject angga = AddActor("Angga", 1), tiara = AddActor("Tiara", 2), reza = AddActor("Reza", 2.1f);
+        AddActor("Mama", 3);
         _quiet.Play(seconds: 0.1f);
-        reza.Locomotion.Position = new Vector2(2.9f, 0); // he stays near for a step more
+        reza.Locomotion.Position = new Vector2(2.9f, 0); // leaving takes a larger distance
         _quiet.Play(seconds: 0.1f);
         Assert.Equal(["+Angga", "+Tiara", "+Reza"], _told);
 
@@ -109,7 +109,7 @@ public sealed class ActorObjectTests : IDisposable
         Assert.Equal(["-Tiara", "-Angga"], _told);
     }
 
-    private ActorObject Stand(string name, float x)
+    private ActorObject AddActor(string name, float x)
     {
         ActorObject body = _pool.Get();
         body.Object.Name = name;

@@ -23,28 +23,28 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     }
 
     private static ActorSystem Actors => SystemLocator.ActorSystem;
-    private static IEnumerable<string> Here => Names(actor => !Actors.IsLocked(actor));
+    private static IEnumerable<string> PresentVillagers => Names(actor => !Actors.IsLocked(actor));
 
     [Fact]
-    public void A_new_game_begins_with_those_whom_no_story_has_to_bring()
+    public void New_game_has_thirteen_villagers_and_unlocking_another_is_reported_once()
     {
         Assert.Equal(["Indra", "Angga", "Azril", "Reza", "Tiara", "Olivia", "Pak Danu"],
             Names(Actors.IsLocked).OrderBy(name => Find(name).Data.id));
-        Assert.Equal(13, Here.Count());
+        Assert.Equal(13, PresentVillagers.Count());
 
         List<string> news = [];
-        void Hear(IActor villager) => news.Add(villager.Data.name);
-        Actors.ActorUnlocked += Hear;
+        void OnUnlocked(IActor villager) => news.Add(villager.Data.name);
+        Actors.ActorUnlocked += OnUnlocked;
         for (int times = 0; times < 2; times++) Actors.UnlockActor(Find("Tiara").Data);
-        Actors.ActorUnlocked -= Hear;
+        Actors.ActorUnlocked -= OnUnlocked;
         Assert.Equal(["Tiara"], news);
 
         SystemRegistry.Load();
-        Assert.DoesNotContain("Tiara", Here);
+        Assert.DoesNotContain("Tiara", PresentVillagers);
     }
 
     [Fact]
-    public void Who_is_banned_leaves_for_good_and_who_is_disabled_is_back_tomorrow()
+    public void Banned_villager_leaves_for_good_and_disabled_one_returns_the_next_day()
     {
         IActor nina = Find("Bu Nina"), sekar = Find("Sekar"), dinda = Find("Dinda");
         SystemLocator.GameClock.Set(Time.Parse("08:00"), Date.DayOne);
@@ -69,7 +69,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Who_is_held_back_misses_his_hour_and_is_free_tomorrow()
+    public void Paused_schedule_resumes_the_next_day()
     {
         var dinda = (WorldNpcActor)Find("Dinda");
         SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
@@ -84,7 +84,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Who_is_held_back_in_a_saved_game_has_his_day_again_as_soon_as_she_goes_elsewhere()
+    public void Paused_schedule_in_a_save_resumes_when_the_player_changes_the_place()
     {
         Actors.PauseSchedule(Find("Dinda"));
         JsonNode saved = JsonSerializer.SerializeToNode(Actors.Save())!;
@@ -98,7 +98,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void A_scene_borrows_a_body_for_anybody()
+    public void Cutscene_can_borrow_a_body_for_any_person()
     {
         string[] looks = ["people/player/world-61-41-11-1", "people/dinda/world", "people/bapak/world", "places/outdoor/eni-stand"];
         for (int times = 0; times < 2; times++)
@@ -108,7 +108,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
             _village.Stage.Step(1 / 60f);
             Assert.Equal(looks, cast.Select(static body => Look(body.Item!.Object)));
 
-            foreach (Loan<ActorObject> body in cast.Reverse().Concat(cast)) body.Release(); // twice does no harm
+            foreach (Loan<ActorObject> body in cast.Reverse().Concat(cast)) body.Release(); // a second release is ignored
             Assert.All(cast, static body => Assert.Null(body.Item));
         }
 
@@ -118,7 +118,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Her_husband_does_not_stand_in_what_she_has_put_up()
+    public void Husband_does_not_stand_inside_placed_furniture()
     {
         const int wardrobe = 141;
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;
@@ -138,7 +138,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Only_her_husband_has_his_home_where_she_sees_him()
+    public void Only_the_husband_is_in_the_player_house_in_the_evening()
     {
         Marry("Indra");
         SystemLocator.GameClock.Set(Time.Parse("19:59"), Date.DayOne);
@@ -153,10 +153,10 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     [InlineData("Reza", "06:30", "so_Scene - Rumah Player")]
     [InlineData("Reza", "07:30", "so_Scene - Les")] // it is a Monday
     [InlineData("Reza", "19:30", "so_Scene - Rumah Player")]
-    [InlineData("Reza", "20:30", null)] // she is in bed
+    [InlineData("Reza", "20:30", null)] // Dinda is in bed
     [InlineData("Azril", "06:30", "so_Scene - Area 1")]
     [InlineData("Azril", "19:30", null)]
-    public void Whoever_marries_Reza_lives_with_two(string man, string hour, string? place)
+    public void Dinda_lives_in_the_player_house_only_after_marriage_to_Reza(string man, string hour, string? place)
     {
         Marry(man);
         Actors.UnlockActor(Find("Dinda").Data);
@@ -166,7 +166,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Nobody_goes_to_bed_before_her_eyes()
+    public void Villager_does_not_disappear_for_the_night_while_visible()
     {
         _village.Enter();
         Marry("Reza");
@@ -182,12 +182,12 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void A_saved_game_remembers_who_is_there()
+    public void Save_restores_locked_banned_and_disabled_villagers()
     {
         Actors.UnlockActor(Find("Indra").Data);
         Actors.Ban(Find("Dinda"));
         Actors.DisableForToday(Find("Sekar"));
-        string[] here = [.. Here];
+        string[] here = [.. PresentVillagers];
 
         string saved = JsonSerializer.Serialize(Actors.Save());
         Assert.Contains(
@@ -197,30 +197,30 @@ public sealed class ActorSystemTests : IClassFixture<Village>
 
         SystemRegistry.Load();
         Actors.Load(saved);
-        Assert.Equal(here, Here);
+        Assert.Equal(here, PresentVillagers);
         Assert.Equal(saved, JsonSerializer.Serialize(Actors.Save()));
     }
 
     [Theory]
     [InlineData("""{ "version": 2, "actors": [{ "id": 14, "name": "Pustakawan" }, { "id": 99, "name": "Sekar" }] }""", "Sekar")]
-    [InlineData("""{ "actors": [{ "id": 3, "name": "Sekar" }, { "name": "Pustakawan" }] }""", "Sekar")]    // the first saves knew names alone
+    [InlineData("""{ "actors": [{ "id": 3, "name": "Sekar" }, { "name": "Pustakawan" }] }""", "Sekar")]    // the first saves had only names
     [InlineData("""{ "version": 2, "actors": [{ "id": 14, "isBanned": true }, { "id": 1, "isLock": true, "isDisableThisDay": true }] }""", "")]
-    public void Older_saves_are_understood_as_far_as_they_go(string saved, string here)
+    public void Older_saves_unlock_the_villagers_that_they_name(string saved, string here)
     {
         Actors.Load(saved);
 
-        Assert.Equal(here, string.Join(", ", Here));
+        Assert.Equal(here, string.Join(", ", PresentVillagers));
     }
 
     [Fact]
-    public void A_village_without_anybody_is_no_village()
+    public void Broken_villager_save_is_refused_and_changes_nothing()
     {
         Assert.Throws<JsonException>(() => Actors.Load("""{ "version": 2, "actors": [7] }"""));
-        Assert.Equal(13, Here.Count());
+        Assert.Equal(13, PresentVillagers.Count());
     }
 
     [Fact]
-    public void Everybody_speaks_with_his_own_name_and_face()
+    public void Speaker_info_has_the_name_and_portraits_of_the_person()
     {
         GLOBAL.Player.SetName("<b>Ayu</b> #1");
 

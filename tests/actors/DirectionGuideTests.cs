@@ -12,43 +12,43 @@ namespace actor.tests;
 public sealed class DirectionGuideTests : IDisposable
 {
     private readonly Play _play = new();
-    private readonly List<string> _diary = [];
+    private readonly List<string> _arrivals = [];
 
     public DirectionGuideTests() => _play.BeginGame();
 
     private SceneData Lane => _play.Place("Area 1");
     private SceneData Stall => _play.Place("Warteg");
 
-    private Element Flower => _play.Stage.Persistent.Roots
+    private Element GuideElement => _play.Stage.Persistent.Roots
         .Single(static thing => thing is { Name: "Direction guide", IsActive: true }).Get<Canvas>()!.Children[0];
 
     private static Vector2 MiddleOf(Element seen) => Vector2.Transform(seen.Size / 2, seen.ToWindow);
-    private Vector2 Pin => Vector2.Transform(Vector2.Zero, Flower.ToWindow);
+    private Vector2 Pin => Vector2.Transform(Vector2.Zero, GuideElement.ToWindow);
 
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void She_is_led_from_door_to_door_and_then_to_the_point()
+    public void Guide_leads_from_door_to_door_and_then_to_the_target_point()
     {
         Vector2 counter = Stall.defaultSpawnPosition;
         Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, counter,
-            releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
+            releaseOnArrival: true, arrivalDistance: 1, () => _arrivals.Add("there"));
         Assert.Equal(Lane, guide.Item?.Current);
 
         _play.GoTo("Area 1");
         Assert.Equal(Stall, guide.Item?.Current);
-        GLOBAL.Player.Position = counter; // the same numbers, but another place
+        GLOBAL.Player.Position = counter; // same coordinates, but another place
         _play.Wait(seconds: 0.5f).GoTo("Warteg");
-        Assert.Empty(_diary);
+        Assert.Empty(_arrivals);
 
         GLOBAL.Player.Position = counter;
         _play.Wait(seconds: 0.5f);
-        Assert.Equal(["there"], _diary);
+        Assert.Equal(["there"], _arrivals);
         Assert.Null(guide.Item);
     }
 
     [Fact]
-    public void Indoors_the_pin_hangs_over_the_door_that_it_means()
+    public void Guide_pin_hangs_above_the_target_door_indoors()
     {
         DirectionGuidePool.Set(Lane, releaseOnArrival: true);
         _play.Wait(seconds: 0.1f);
@@ -59,7 +59,7 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_taps_the_pin_means_the_door_or_the_villager_below_it()
+    public void Tap_on_the_guide_pin_reaches_the_door_or_villager_below_it()
     {
         DirectionGuidePool.Set(Lane, releaseOnArrival: true);
         _play.Wait(seconds: 4).TapWorld(_play.Stage.World.PointAt(Pin)).Arrive("Area 1");
@@ -71,7 +71,7 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
-    public void The_pin_goes_with_whom_it_marks()
+    public void Guide_pin_follows_the_villager_that_it_marks()
     {
         _play.GoTo("Area 1");
         SystemLocator.GameClock.Stop();
@@ -87,19 +87,19 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
-    public void The_pin_over_the_doormat_leaves_the_bubble_of_the_umbrella_beside_it()
+    public void Guide_pin_is_hidden_where_it_would_cover_an_interaction_bubble()
     {
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
         _play.GoTo("Area 1").GoTo("Rumah Ibu").WalkTo(new Vector2(10, 5)).Wait(seconds: 4);
-        Assert.Equal(1, Flower.Opacity);
+        Assert.Equal(1, GuideElement.Opacity);
 
         GLOBAL.Player.Position = new Vector2(16.4f, 2.1f);
         _play.Wait(seconds: 1);
-        Assert.Equal(0, Flower.Opacity);
+        Assert.Equal(0, GuideElement.Opacity);
     }
 
     [Fact]
-    public void What_she_can_do_there_is_not_written_over_the_hour()
+    public void Guide_label_does_not_cover_the_HUD()
     {
         SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 4"));
         _play.RideTo("Area 4").At("11:00");
@@ -113,7 +113,7 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
-    public void What_she_can_do_there_is_not_written_over_her_face()
+    public void Guide_is_hidden_when_its_label_would_cover_the_face_of_the_player_character()
     {
         _play.GoTo("Area 1").WalkTo(new Vector2(32, 6));
         DirectionGuidePool.Set(Lane, new Vector2(30, 8), releaseOnArrival: false, arrivalDistance: 0, null, "Jual barang");
@@ -123,11 +123,11 @@ public sealed class DirectionGuideTests : IDisposable
 
         GLOBAL.Player.Position += words - Faces.Over(GLOBAL.Player.Position).Middle;
         _play.Wait(seconds: 1);
-        Assert.Equal(0, Flower.Opacity);
+        Assert.Equal(0, GuideElement.Opacity);
     }
 
     [Fact]
-    public void Whoever_stands_behind_the_pin_is_seen_through_it()
+    public void Guide_pin_is_translucent_in_front_of_a_villager()
     {
         _play.GoTo("Area 1");
         SystemLocator.GameClock.Stop();
@@ -135,15 +135,15 @@ public sealed class DirectionGuideTests : IDisposable
         GLOBAL.Player.Position = villager.Position - new Vector2(6, 0);
         DirectionGuidePool.Set(Lane, villager.Position + new Vector2(0, 1.6f), releaseOnArrival: false, arrivalDistance: 0, null);
         _play.Wait(seconds: 4);
-        Assert.InRange(Flower.Opacity, 0.3f, 0.7f);
+        Assert.InRange(GuideElement.Opacity, 0.3f, 0.7f);
 
         villager.SceneObject!.Position += new Vector3(4, 0, 0);
         _play.Wait(seconds: 1);
-        Assert.Equal(1, Flower.Opacity);
+        Assert.Equal(1, GuideElement.Opacity);
     }
 
     [Fact]
-    public void What_rises_over_her_head_can_be_read_beside_the_pin()
+    public void Guide_pin_does_not_cover_floating_text()
     {
         _play.GoTo("Area 1").WalkTo(new Vector2(32, 4)).Wait(seconds: 4);
         GLOBAL.Player.ShowFloatingText("Sudah minum. Kamu sudah?", sound: null);
@@ -154,14 +154,14 @@ public sealed class DirectionGuideTests : IDisposable
         DirectionGuidePool.Follow(DirectionGuidePool.Set(
             Lane, first - new Vector2(0, 0.8f), releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null, "Jual barang"));
         _play.Wait(seconds: 0.5f);
-        Assert.Equal((1, 1), (words.Opacity, Flower.Opacity));
+        Assert.Equal((1, 1), (words.Opacity, GuideElement.Opacity));
         Element label = _play.Stage.Canvases.Find("guideLabel")!;
         Rect reading = new Rect(default, words.Size).Inset(-20);
         Assert.False(reading.Contains(words.FromWindow(Pin)) || reading.Contains(words.FromWindow(MiddleOf(label))));
     }
 
     [Fact]
-    public void At_the_end_of_a_street_the_pin_waits_beside_the_way_out()
+    public void Guide_pin_hangs_above_the_exit_arrow_at_the_end_of_a_street()
     {
         _play.GoTo("Area 1");
         DirectionGuidePool.Set(_play.Place("Area 2"), releaseOnArrival: true);
@@ -171,24 +171,24 @@ public sealed class DirectionGuideTests : IDisposable
         Vector2 wayOut = _play.Stage.World.View.ToPixels(Play.MiddleOf(_play.Gate("Area 2")));
         Assert.InRange(MathF.Abs(Pin.X - wayOut.X), 0, 100);
         Element arrow = _play.Gate("Area 2").Children.Single(static part => part.Name == "Sign").Get<WorldCanvas>()!.Children[0];
-        Assert.InRange(Pin.Y, 0, Vector2.Transform(default, arrow.ToWindow).Y - 60); // so she sees the arrow there, too
+        Assert.InRange(Pin.Y, 0, Vector2.Transform(default, arrow.ToWindow).Y - 60); // above the arrow of the exit
     }
 
     [Theory]
     [InlineData(-30, -90)]
     [InlineData(30, 90)]
-    public void Its_tip_looks_where_she_has_to_go(float way, float angle)
+    public void Guide_pin_points_to_the_target(float way, float angle)
     {
         _play.GoTo("Area 1");
         GLOBAL.Player.Position = new Vector2(32, 3);
         DirectionGuidePool.Set(Lane, GLOBAL.Player.Position + new Vector2(way, 0), releaseOnArrival: false, arrivalDistance: 1, null);
         _play.Wait(seconds: 1);
 
-        Assert.Equal(angle, Flower.Children.OfType<Image>().First().Angle, tolerance: 1);
+        Assert.Equal(angle, GuideElement.Children.OfType<Image>().First().Angle, tolerance: 1);
     }
 
     [Fact]
-    public void Beside_a_way_at_the_lower_edge_the_pin_is_whole()
+    public void Guide_pin_is_fully_visible_beside_an_exit_at_the_lower_edge()
     {
         SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 5"));
         _play.RideTo("Area 2");
@@ -200,7 +200,7 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
-    public void She_is_led_round_a_street_that_is_closed_until_it_opens()
+    public void Guide_avoids_a_locked_street_until_it_is_unlocked()
     {
         SceneData street = _play.Place("Area 3");
         SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 4"));
@@ -215,17 +215,17 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_led_to_a_place_that_has_closed_for_today()
+    public void Guide_does_not_lead_to_a_place_that_has_closed_for_today()
     {
         var monday = new Date(8, Month.Jan, 1);
         SystemLocator.GameClock.Set(Time.Parse("06:00"), monday);
         Loan<DirectionGuideInstance> toCafe = DirectionGuidePool.Set(_play.Place("Cafe"), releaseOnArrival: true);
-        Assert.Null(toCafe.Item?.Current ?? toCafe.Item?.Goal); // so that another arrow may lead her
+        Assert.Null(toCafe.Item?.Current ?? toCafe.Item?.Goal); // leaves room for another guide
 
         SystemLocator.GameClock.Set(Time.Parse("06:00"), monday with { date = 9 });
         _play.Wait(seconds: 2);
-        Assert.Equal(Lane, toCafe.Item?.Current); // it will open
-        var hour = (Tag)Flower.Find("guideLabel")!;
+        Assert.Equal(Lane, toCafe.Item?.Current); // opens later today
+        var hour = (Tag)GuideElement.Find("guideLabel")!;
         Assert.EndsWith("09:00", hour.Text);
         _play.At("09:00").Wait(seconds: 2);
         Assert.False(hour.IsVisible);
@@ -233,12 +233,12 @@ public sealed class DirectionGuideTests : IDisposable
         _play.At("23:30").Wait(seconds: 2);
         Assert.Null(toCafe.Item?.Current);
 
-        _play.At("00:30").Wait(seconds: 2); // it opens when she has slept
+        _play.At("00:30").Wait(seconds: 2); // opens again only after sleep
         Assert.Null(toCafe.Item?.Current);
     }
 
     [Fact]
-    public void Where_her_story_has_closed_a_door_another_arrow_may_lead_her()
+    public void Guide_to_a_locked_place_pauses_until_it_is_unlocked()
     {
         SceneData hall = _play.Place("Kantor Pemerintahan");
         SystemLocator.EnvironmentSystem.Lock(hall, reason: default);
@@ -251,26 +251,26 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_wakes_up_at_home_is_led_from_there()
+    public void Guide_starts_from_home_after_the_player_character_wakes_up_there()
     {
         _play.GoTo("Area 1");
         Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, releaseOnArrival: true);
 
-        _play.At("01:59").Tap("ok").Wait(seconds: 5); // she has fallen asleep on her feet
+        _play.At("01:59").Tap("ok").Wait(seconds: 5); // the player character has passed out
 
         Assert.Equal(Lane, guide.Item?.Current);
     }
 
     [Fact]
-    public void Who_is_there_already_needs_no_guide()
+    public void Guide_ends_at_once_if_the_target_is_already_reached()
     {
         SceneData home = GLOBAL.CurrentScene;
         Loan<DirectionGuideInstance> toPlace = DirectionGuidePool.Set(home, releaseOnArrival: true);
         Loan<DirectionGuideInstance> toPoint = DirectionGuidePool.Set(home, GLOBAL.Player.Position,
-            releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
+            releaseOnArrival: true, arrivalDistance: 1, () => _arrivals.Add("there"));
         _play.Wait(seconds: 0.1f);
 
-        Assert.Equal(["there"], _diary);
+        Assert.Equal(["there"], _arrivals);
         Assert.Null(toPlace.Item ?? toPoint.Item);
 
         _play.GoTo("Area 1");
@@ -278,18 +278,18 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
-    public void A_guide_that_is_to_stay_waits_at_the_point()
+    public void Guide_without_releaseOnArrival_stays_at_the_target()
     {
         Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene,
-            GLOBAL.Player.Position, releaseOnArrival: false, arrivalDistance: 1, () => _diary.Add("there"));
+            GLOBAL.Player.Position, releaseOnArrival: false, arrivalDistance: 1, () => _arrivals.Add("there"));
         _play.Wait(seconds: 0.1f);
 
         Assert.True(guide.Item?.Object.IsActive);
-        Assert.Empty(_diary);
+        Assert.Empty(_arrivals);
     }
 
     [Fact]
-    public void Whoever_gives_a_guide_back_twice_does_not_take_it_from_the_next()
+    public void Releasing_a_guide_twice_does_not_end_its_next_use()
     {
         Loan<DirectionGuideInstance> first = DirectionGuidePool.Set(Lane, releaseOnArrival: false);
         first.Release();
@@ -300,7 +300,7 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
-    public void It_follows_her_without_making_anything_new()
+    public void Guide_allocates_no_memory_per_frame()
     {
         SystemLocator.GameClock.Stop();
         DirectionGuidePool.Set(Stall, releaseOnArrival: true);
@@ -309,7 +309,7 @@ public sealed class DirectionGuideTests : IDisposable
 
         _play.Wait(seconds: 10);
 
-        // One object a frame would be 14,000 bytes.
+        // One allocation per frame would be 14,000 bytes.
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
     }
 }

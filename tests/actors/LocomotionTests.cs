@@ -46,7 +46,7 @@ public sealed class LocomotionTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void She_walks_around_the_furniture_and_says_first_that_the_walk_is_over_then_that_she_is_there()
+    public void Walk_leads_around_furniture_and_reports_its_end_before_the_arrival()
     {
         Walk(to: new(2.7f, 2.2f));
         for (int frame = 0; _told.Count == 0; frame++)
@@ -55,7 +55,7 @@ public sealed class LocomotionTests : IDisposable
             Assert.False(IsInFurniture(_walker.Position), $"She walks through the furniture at {_walker.Position}.");
             _quiet.Step();
         }
-        _quiet.Step(); // what is seen is always a little behind
+        _quiet.Step(); // the drawn position is one step behind
 
         Assert.Equal(["over", "there"], _told);
         Assert.Equal(new Vector2(2.5f, 2.5f), _walker.Position);
@@ -71,7 +71,7 @@ public sealed class LocomotionTests : IDisposable
     [InlineData("sent to where she is", "over, there, there")]
     [InlineData("stopped", "")]
     [InlineData("frozen", "")]
-    public void Each_end_of_a_walk_is_told_in_its_own_way(string what, string told)
+    public void Callbacks_of_a_walk_depend_on_how_it_ends(string what, string told)
     {
         Vector2 corner = new(6.5f, 0.5f);
         Walk(what == "already there" ? _walker.Position : corner, canInterrupted: what != "steered, but in a hurry");
@@ -105,7 +105,7 @@ public sealed class LocomotionTests : IDisposable
     [InlineData("is hidden already")]
     [InlineData("is sent elsewhere")]
     [InlineData("is sent to where he is")]
-    public void Nobody_waits_for_a_walk_longer_than_it_lasts(string end)
+    public void Waiting_for_a_walk_ends_however_the_walk_ends(string end)
     {
         if (end == "is hidden already") _walker.Object.IsActive = false;
         IWait walk = _walker.Walk(end == "is there already" ? _walker.Position : new Vector2(6.5f, 0.5f));
@@ -126,7 +126,7 @@ public sealed class LocomotionTests : IDisposable
     }
 
     [Fact]
-    public void Steered_into_a_wall_she_stops_and_glides_along_it()
+    public void Steered_walker_stops_at_a_wall_and_slides_along_it()
     {
         _walker.Position = new Vector2(0.5f, 2);
         Steer(Vector2.UnitX, seconds: 0.5f);
@@ -137,9 +137,10 @@ public sealed class LocomotionTests : IDisposable
         Assert.Equal(2 + 3.2f / 2 * MathF.Sqrt(0.5f), _walker.Position.Y, 0.1f);
     }
 
-    // A way may lead between two blocked cells that touch. Wherever she changes her mind, she gets out again.
+    // A path may lead between two blocked cells that touch at a corner. After an interruption there, the walker must get out
+    // again.
     [Fact]
-    public void She_never_gets_stuck()
+    public void Walker_never_gets_stuck()
     {
         Random random = new(1);
         for (int i = 0; i < 300; i++)
@@ -166,7 +167,7 @@ public sealed class LocomotionTests : IDisposable
 
     private static bool IsBlocked(Vector2 point) => Room[Room.Length - 1 - (int)point.Y][(int)point.X] == '#';
 
-    // She may brush a corner.
+    // The walker may brush a corner.
     private static bool IsInFurniture(Vector2 point) => IsBlocked(point + new Vector2(0.1f)) && IsBlocked(point - new Vector2(0.1f));
     private static bool Near(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 0.03f;
 }

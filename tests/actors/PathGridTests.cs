@@ -9,19 +9,19 @@ public sealed class PathGridTests : IDisposable
 
     public void Dispose() => _quiet.EndWell();
 
-    // Rows from the top. S: she stands here, T: there she wants to go, X: both; small letters stand on blocked cells.
-    // A # is blocked, a puddle (p) costs half a step more, mud (m) three.
+    // Rows from the top. S is the start, T the target, X both; small letters stand on blocked cells. # is blocked, a puddle (p)
+    // costs half a step more, mud (m) three.
     [Theory]
     [InlineData("... SpT", "1,0 2,0")]
     [InlineData("... SmT", "1,1 2,0")]
-    [InlineData("#T S#", "1,1")]               // slantwise between two blocked cells
-    [InlineData("... ... St.", "1,1")]         // beside it; of equals, the one that was found first
-    [InlineData(".#. ##. S#t", "")]            // shut in
-    [InlineData(".#. .#. S#T", "start")]       // an island
+    [InlineData("#T S#", "1,1")]               // diagonally between two blocked cells
+    [InlineData("... ... St.", "1,1")]         // next to the target: the first of equals
+    [InlineData(".#. ##. S#t", "")]            // the start is enclosed
+    [InlineData(".#. .#. S#T", "start")]       // the target is unreachable
     [InlineData("s.T", "1,0 2,0")]
     [InlineData("X..", "")]
     [InlineData("x..", "")]
-    public void The_cheapest_way_leads_to_the_target_or_beside_it(string map, string way)
+    public void Cheapest_path_leads_to_the_target_or_next_to_it(string map, string way)
     {
         string[] rows = [.. map.Split(' ').Reverse()];
         var nodes = new PathNode[rows[0].Length, rows.Length];
@@ -43,7 +43,7 @@ public sealed class PathGridTests : IDisposable
     }
 
     [Fact]
-    public void An_island_stays_one_after_somebody_has_walked_on_it()
+    public void Unreachable_area_stays_unreachable_after_a_search_within_it()
     {
         PathGrid grid = PathGridSerializer.Read("""{"cell":1,"px":0,"py":0,"sizeX":5,"sizeY":1,"n":"0.0.-1.0.0"}""");
 
@@ -52,7 +52,7 @@ public sealed class PathGridTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_wants_to_leave_the_place_is_led_to_its_edge()
+    public void Path_to_a_target_outside_the_grid_ends_at_its_edge()
     {
         PathGrid grid = PathGridSerializer.Read("""{"n":"0.0.0.0","sizeY":2,"sizeX":2,"py":-3,"px":10,"cell":0.5}""");
 
@@ -62,7 +62,7 @@ public sealed class PathGridTests : IDisposable
     [Theory]
     [InlineData("0.-1.5.0", "0.-1.5.0")]
     [InlineData("-2.0.0.7.", "-2.0.0.7")]
-    public void Its_text_keeps_every_cell(string read, string written)
+    public void Path_grid_text_keeps_every_cell(string read, string written)
     {
         const string form = """{"cell":0.64,"px":-1.5,"py":2,"sizeX":2,"sizeY":2,"n":"CELLS"}""";
 

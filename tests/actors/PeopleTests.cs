@@ -6,7 +6,7 @@ namespace actor.tests;
 public sealed class PeopleTests
 {
     [Fact]
-    public void Everybody_can_be_drawn_with_every_face_look_and_costume()
+    public void Every_person_can_be_drawn_with_every_expression_look_and_costume()
     {
         using var quiet = new QuietStage();
         quiet.Stage.Pictures.HasViewer = true;
@@ -41,7 +41,7 @@ public sealed class PeopleTests
     }
 
     [Fact]
-    public void Whoever_is_unknown_is_reported_and_shown_as_a_flower()
+    public void Unknown_person_is_logged_and_shown_as_placeholder()
     {
         using var quiet = new QuietStage();
         var people = new People(quiet.Stage);
@@ -51,7 +51,7 @@ public sealed class PeopleTests
     }
 
     [Fact]
-    public void All_mistakes_of_a_wrong_table_are_named_at_once()
+    public void All_mistakes_in_the_tables_of_people_are_logged_at_once()
     {
         using var content = new ContentCopy();
         content.Change("people/people.json", "\"hair\": \"ikat\"", "\"hair\": \"ikta\"");

@@ -7,7 +7,7 @@ using quest;
 
 namespace actor.tests;
 
-/// <summary>The goose in the lane, who has no life of her own.</summary>
+/// <summary>The goose Eni in the lane, an animal without a daily schedule.</summary>
 public sealed class PersistenceMobTests : IDisposable
 {
     private readonly Play _play = new();
@@ -24,7 +24,7 @@ public sealed class PersistenceMobTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void Whoever_taps_her_walks_up_to_her_and_they_talk_face_to_face()
+    public void Tapped_goose_is_approached_and_talks_face_to_face()
     {
         SpeakerInfo speaker = default;
         SystemLocator.DialogSystem.Presenter.SpeakerShown += who => speaker = who;
@@ -38,7 +38,7 @@ public sealed class PersistenceMobTests : IDisposable
     }
 
     [Fact]
-    public void Whom_she_has_tapped_she_follows_when_he_takes_a_step_meanwhile()
+    public void Player_character_follows_a_tapped_goose_that_moves_away()
     {
         GLOBAL.Player.Position = Place - new Vector2(8, 0);
         _play.Wait(seconds: 2).TapWorld(Place + new Vector2(0, 0.7f)).Wait(seconds: 0.5f);
@@ -50,7 +50,7 @@ public sealed class PersistenceMobTests : IDisposable
     [Theory]
     [InlineData(-1.5f, FaceDirection.Left)]
     [InlineData(1.5f, FaceDirection.Right)]
-    public void She_stares_at_whoever_comes_near(float side, FaceDirection way)
+    public void Goose_turns_to_the_player_character_nearby(float side, FaceDirection way)
     {
         GLOBAL.Player.Position = Place + new Vector2(side, 0);
         _play.Wait(seconds: 0.2f);
@@ -59,7 +59,7 @@ public sealed class PersistenceMobTests : IDisposable
     }
 
     [Fact]
-    public void While_a_scene_plays_she_greets_nobody()
+    public void Goose_ignores_the_player_character_during_a_cutscene()
     {
         pawn.EventHandler news = _eni.Get<pawn.EventHandler>()!;
         GLOBAL.Player.Position = Place;
@@ -76,7 +76,7 @@ public sealed class PersistenceMobTests : IDisposable
     }
 
     [Fact]
-    public void She_takes_a_step_now_and_then_but_never_leaves_her_corner()
+    public void Goose_moves_now_and_then_but_stays_near_her_place()
     {
         Vector2 corner = GLOBAL.CurrentScene.layout!.mobs.Single().at / Thing.DrawingUnits, last = Place;
         int moves = 0;
@@ -91,7 +91,7 @@ public sealed class PersistenceMobTests : IDisposable
     }
 
     [Fact]
-    public void Her_father_is_at_home_as_soon_as_she_has_married()
+    public void Father_is_at_home_as_soon_as_the_player_character_has_married()
     {
         Assert.False(IsHome());
         SystemLocator.QuestSystem.SetComplete(_play.Stage.Content.Get<QuestData>("Menikah"));

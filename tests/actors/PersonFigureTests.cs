@@ -17,7 +17,7 @@ public sealed class PersonFigureTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void He_sets_one_foot_before_the_other_and_comes_to_rest()
+    public void Walking_figure_alternates_its_legs_and_stops_with_straight_ones()
     {
         _quiet.Step();
         Limb frontLeg = LimbOf(BodyPart.FrontLeg), backLeg = LimbOf(BodyPart.BackLeg);
@@ -37,14 +37,14 @@ public sealed class PersonFigureTests : IDisposable
     }
 
     [Fact]
-    public void He_holds_his_hands_before_him_while_he_is_busy()
+    public void Busy_figure_raises_both_arms()
     {
         _quiet.Step();
         Limb[] arms = [LimbOf(BodyPart.FrontArm), LimbOf(BodyPart.BackArm)];
 
         _angga.IsActing = true;
         _quiet.Play(seconds: 0.8f);
-        Assert.All(arms, arm => Assert.True(arm.Angle < -20)); // he looks to the left
+        Assert.All(arms, arm => Assert.True(arm.Angle < -20)); // Angga looks to the left
 
         _angga.IsActing = false;
         _quiet.Play(seconds: 0.2f);
@@ -52,7 +52,7 @@ public sealed class PersonFigureTests : IDisposable
     }
 
     [Fact]
-    public void He_waves_once_unless_he_has_to_go()
+    public void Wave_animation_plays_once_and_ends_early_when_the_figure_walks()
     {
         _angga.Clip = "wave";
         _quiet.Play(seconds: 1);
@@ -68,7 +68,7 @@ public sealed class PersonFigureTests : IDisposable
     }
 
     [Fact]
-    public void He_blinks_and_his_lips_move_while_he_speaks()
+    public void Figure_blinks_and_moves_its_lips_while_speaking()
     {
         Assert.Contains(Face.Kedip, Faces(seconds: 7));
         Assert.DoesNotContain(Face.Bicara, Faces(seconds: 7));
@@ -79,9 +79,9 @@ public sealed class PersonFigureTests : IDisposable
     [Theory]
     [InlineData("angga", true)]
     [InlineData("dinda", true)]
-    [InlineData("pak-danu", true)] // and puts away the one that he always carries
-    [InlineData("mang-pepeng", false)] // his helmet is enough
-    public void Nearly_everybody_has_an_umbrella(string id, bool hasOne)
+    [InlineData("pak-danu", true)] // replaces the one that he always carries
+    [InlineData("mang-pepeng", false)] // wears a helmet instead
+    public void Figure_holds_an_umbrella_in_rain_unless_it_wears_a_helmet(string id, bool hasOne)
     {
         PersonFigure person = Add(id);
         person.Pace = 2.4f;
@@ -98,7 +98,7 @@ public sealed class PersonFigureTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void He_changes_his_clothes_as_soon_as_the_others_are_drawn_or_nobody_sees_him(bool leaves)
+    public void Figure_changes_clothes_when_the_new_ones_are_rendered_or_it_is_hidden(bool leaves)
     {
         const string Everyday = "people/angga/world", Feast = "people/angga:pesta/world";
         _quiet.Stage.Pictures.HasViewer = true;
@@ -119,7 +119,7 @@ public sealed class PersonFigureTests : IDisposable
     }
 
     [Fact]
-    public void While_he_stands_about_he_does_now_this_now_that()
+    public void Idle_figure_plays_varied_animations_unless_a_screen_is_open()
     {
         _angga.Object.Add(new Pastime(_people, _angga));
         var done = new List<string>();
@@ -138,14 +138,14 @@ public sealed class PersonFigureTests : IDisposable
         while (_angga.Clip is null) _quiet.Step();
         _quiet.Add("screen").Add(new Canvas());
         _quiet.Play(seconds: 20);
-        Assert.Null(_angga.Clip); // now she reads
+        Assert.Null(_angga.Clip); // none while a screen is open
     }
 
     [Fact]
-    public void A_quiet_frame_allocates_nothing()
+    public void Standing_and_walking_figure_allocates_no_memory()
     {
         _angga.Object.Add(new Pastime(_people, _angga));
-        StandAndWalk(seconds: 1800); // until he has done everything once
+        StandAndWalk(seconds: 1800); // until each animation has played once
 
         long before = GC.GetAllocatedBytesForCurrentThread();
         StandAndWalk(seconds: 60);
@@ -178,7 +178,7 @@ public sealed class PersonFigureTests : IDisposable
     private Limb LimbOf(BodyPart part) => FigureOf(_angga).Limbs.Single(limb => IsOne(limb, part));
     private bool Shows(PersonFigure person, BodyPart part) => FigureOf(person).Limbs.Exists(limb => IsOne(limb, part));
 
-    /// <summary>Limbs of one kind are cut from their sheet at the same place, whoever they belong to.</summary>
+    /// <summary>Limbs of one kind have the same bounds in the pictures of each person.</summary>
     private bool IsOne(Limb limb, BodyPart part) => limb.Pictures[0].Bounds == _people.Doll("angga")!.Limb(part)[0].Bounds;
 
     private static Figure FigureOf(PersonFigure person) =>

@@ -11,14 +11,14 @@ public sealed class PlayerControllerTests : IDisposable
     private static readonly Vector2 Bed = new(0.5f, 0.5f), Stove = new(4.5f, 0.5f);
 
     private readonly QuietStage _quiet = new();
-    private readonly List<string> _diary = [];
+    private readonly List<string> _events = [];
     private readonly PlayerController _player;
 
     public PlayerControllerTests()
     {
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));
-        _quiet.Stage.Scenes.Single(static scene => scene.Name == "MainMenu").Unload(); // the keys would work there
+        _quiet.Stage.Scenes.Single(static scene => scene.Name == "MainMenu").Unload(); // it would take the keys
         SystemLocator.InputService.Enable();
 
         // A table stands between bed and stove, and a wall along the top.
@@ -32,18 +32,18 @@ public sealed class PlayerControllerTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void She_does_at_once_what_she_stands_beside()
+    public void Action_within_reach_is_done_at_once()
     {
-        Ask("wake", Bed - new Vector2(0.5f, 0));
+        StartAction("wake", Bed - new Vector2(0.5f, 0));
 
-        Assert.Equal(["wake"], _diary);
+        Assert.Equal(["wake"], _events);
         Assert.Equal((Bed, FaceDirection.Left), (_player.Position, _player.FaceDirection));
     }
 
     [Fact]
-    public void She_walks_around_the_table_and_her_hands_are_busy_before_the_soup_is_done()
+    public void Distant_action_is_done_after_the_walk_and_its_animation()
     {
-        Ask("soup", Stove, playAction: true);
+        StartAction("soup", Stove, playAction: true);
         float highest = 0;
         while (Vector2.Distance(_player.Position, Stove) > 0.87f)
         {
@@ -53,24 +53,24 @@ public sealed class PlayerControllerTests : IDisposable
         Assert.True(highest > 1, "She has walked through the table.");
 
         _quiet.Play(seconds: 0.9f);
-        Assert.Empty(_diary);
+        Assert.Empty(_events);
         _quiet.Play(seconds: 0.2f);
-        Assert.Equal(["soup"], _diary);
+        Assert.Equal(["soup"], _events);
     }
 
     [Fact]
-    public void Where_the_way_ends_too_early_she_does_it_from_there()
+    public void Action_at_an_unreachable_point_is_done_from_the_end_of_the_path()
     {
-        Ask("clock", new Vector2(4.5f, 2.9f));
+        StartAction("clock", new Vector2(4.5f, 2.9f));
         _quiet.Play(seconds: 5);
 
-        Assert.Equal(["no clock", "clock"], _diary); // first whatever waits for her walk is put right again
+        Assert.Equal(["no clock", "clock"], _events); // first the callback of the ended walk
     }
 
     [Fact]
-    public void Steering_her_away_ends_what_she_was_about_to_do()
+    public void Steering_cancels_the_pending_action()
     {
-        Ask("soup", Stove);
+        StartAction("soup", Stove);
         _quiet.Play(seconds: 0.5f);
         _quiet.Stage.Input.KeyDown(Key.A);
         _quiet.Play(seconds: 0.5f);
@@ -78,43 +78,43 @@ public sealed class PlayerControllerTests : IDisposable
         _player.Position = Stove;
         _quiet.Play(seconds: 0.5f);
 
-        Assert.Equal(["no soup"], _diary);
+        Assert.Equal(["no soup"], _events);
     }
 
     [Fact]
-    public void Stopped_on_her_way_she_does_not_remember_it_when_she_passes_by()
+    public void Stopped_walk_drops_the_pending_action()
     {
-        Ask("soup", Stove);
+        StartAction("soup", Stove);
         _quiet.Play(seconds: 0.5f);
         _player.Locomotion.Stop();
         _quiet.Play(seconds: 0.5f);
         _player.Position = Stove;
         _quiet.Play(seconds: 0.5f);
 
-        Assert.Empty(_diary);
+        Assert.Empty(_events);
     }
 
     [Theory]
     [InlineData(4.5f)]
-    [InlineData(0.5f)] // right beside her
-    public void Asked_for_something_else_she_does_only_that_and_only_once(float kettle)
+    [InlineData(0.5f)] // within reach
+    public void New_action_replaces_the_pending_one(float kettle)
     {
-        Ask("soup", Stove);
+        StartAction("soup", Stove);
         _quiet.Play(seconds: 0.1f);
-        Ask("tea", new Vector2(kettle, 1));
+        StartAction("tea", new Vector2(kettle, 1));
         _quiet.Play(seconds: 5);
 
-        Assert.Equal(["no soup", "tea"], _diary);
+        Assert.Equal(["no soup", "tea"], _events);
     }
 
     [Fact]
-    public void Whoever_she_comes_near_knows_it()
+    public void Villager_is_notified_when_the_player_character_comes_near_and_leaves()
     {
         SceneObject indra = _quiet.Add("Indra");
         indra.Position = new Vector3(Stove, 0);
         pawn.EventHandler news = indra.Add(new ActorObject(GLOBAL.People, static (_, _, _) => { })).Events;
-        news.OnCollisionEnterEvent += () => _diary.Add("here she is");
-        news.OnCollisionExitEvent += () => _diary.Add("there she goes");
+        news.OnCollisionEnterEvent += () => _events.Add("here she is");
+        news.OnCollisionExitEvent += () => _events.Add("there she goes");
 
         foreach (Vector2 place in (Vector2[])[Bed, Stove, Bed])
         {
@@ -122,9 +122,9 @@ public sealed class PlayerControllerTests : IDisposable
             _quiet.Play(seconds: 0.1f);
         }
 
-        Assert.Equal(["here she is", "there she goes"], _diary);
+        Assert.Equal(["here she is", "there she goes"], _events);
     }
 
-    private void Ask(string what, Vector2 where, bool playAction = false) =>
-        _player.WalkTo(where, () => _diary.Add(what), () => _diary.Add($"no {what}"), playAction, stopDistance: 0.87f);
+    private void StartAction(string what, Vector2 where, bool playAction = false) =>
+        _player.WalkTo(where, () => _events.Add(what), () => _events.Add($"no {what}"), playAction, stopDistance: 0.87f);
 }
