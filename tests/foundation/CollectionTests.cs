@@ -10,12 +10,12 @@ public sealed class CollectionTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Theory]
-    [InlineData("aab", 3, "ab")]     // what is there twice has one ticket
+    [InlineData("aab", 3, "ab")]     // duplicates count once
     [InlineData("aab", 0, "")]
     [InlineData("aab", -1, "")]
     [InlineData("abcde", 9, "abcde")]
     [InlineData(null, 3, "")]
-    public void A_draw_gives_each_item_once_behind_what_was_there(string? source, int count, string expected)
+    public void PickRandom_appends_each_distinct_item_at_most_once(string? source, int count, string expected)
     {
         List<char> output = ['a', '!'];
 
@@ -40,7 +40,7 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
-    public void Pairs_come_in_order_and_each_once()
+    public void ForEachPair_visits_each_pair_once_in_order()
     {
         List<string> pairs = [];
         new List<string> { "a", "b", "c" }.ForEachPair((first, second) => pairs.Add(first + second));
@@ -49,7 +49,7 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
-    public void Lists_and_dictionaries_know_a_few_more_words()
+    public void Extension_methods_of_lists_and_dictionaries_work()
     {
         List<string?> shelf = [null, "tempe", null, "tahu"];
         var prices = new Dictionary<string, int> { ["tempe"] = 3 };
@@ -72,7 +72,7 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
-    public void A_destroyed_thing_counts_as_none()
+    public void OrNull_returns_null_for_a_destroyed_object()
     {
         SceneObject lamp = _quiet.Add("lamp");
         Assert.Same(lamp, lamp.OrNull());
@@ -85,7 +85,7 @@ public sealed class CollectionTests : IDisposable
     [Theory]
     [InlineData(false, "moth moon, moth sun")]    // after the frame, the last one first
     [InlineData(true, "moth sun, moth moon")]
-    public void A_thing_can_lose_all_that_hangs_on_it(bool isAtOnce, string gone)
+    public void Children_are_destroyed_at_once_or_after_the_frame(bool isAtOnce, string gone)
     {
         List<string> told = [];
         SceneObject lamp = _quiet.Add("lamp"), wall = _quiet.Add("wall");

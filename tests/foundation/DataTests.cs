@@ -12,7 +12,7 @@ public sealed class DataTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void A_dictionary_is_stored_as_pairs_and_the_last_one_of_a_key_counts()
+    public void Dictionary_is_stored_as_pairs_and_the_last_of_a_duplicate_key_wins()
     {
         const string stored = """{"entries":[{"key":"a","value":1},{"key":"b","value":2},{"key":null,"value":9},{"key":"a","value":3}]}""";
 
@@ -24,7 +24,7 @@ public sealed class DataTests : IDisposable
     }
 
     [Fact]
-    public void A_small_table_finds_the_first_of_a_key()
+    public void Small_table_returns_the_first_value_of_a_duplicate_key()
     {
         var gates = JsonSerializer.Deserialize<SerializeDic<string, int>>("""{"keys":["a","b","a"],"values":[1,2,3]}""")!;
         gates["b"] = 5;
@@ -37,14 +37,14 @@ public sealed class DataTests : IDisposable
     }
 
     [Fact]
-    public void Tuples_are_stored_by_their_places()
+    public void Tuples_are_stored_as_numbered_items()
     {
         Assert.Equal("""{"item1":7,"item2":"met"}""", JsonSerializer.Serialize(new PairValue<int, string>(7, "met")));
         Assert.Equal("""{"item1":7,"item2":1,"item3":"met"}""", JsonSerializer.Serialize(new TupleValue<int, int, string>(7, 1, "met")));
     }
 
     [Fact]
-    public void A_collection_draws_each_of_its_members_once()
+    public void Random_pick_from_a_collection_returns_each_member_once()
     {
         var fish = new Goods { entries = ["lele", "lele", "nila"] };
         List<string> drawn = ["mas"];
@@ -56,7 +56,7 @@ public sealed class DataTests : IDisposable
     }
 
     [Fact]
-    public void The_first_collection_whose_rule_holds_answers_for_all()
+    public void Ruled_collection_uses_the_first_entry_whose_rule_holds()
     {
         var isWet = new Switch();
         var season = new SeasonGoods
@@ -74,7 +74,7 @@ public sealed class DataTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_rule_that_holds_there_is_nothing()
+    public void Ruled_collection_is_empty_if_no_rule_holds()
     {
         var season = new SeasonGoods { entries = [new(new Switch(), new Goods { entries = ["payung"] })] };
         List<string> drawn = [];
@@ -87,7 +87,7 @@ public sealed class DataTests : IDisposable
     }
 
     [Fact]
-    public async Task Authors_write_it_like_any_asset()
+    public async Task Ruled_collection_is_loaded_from_content_files()
     {
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_quiet.Folder, "goods")).FullName, "all.json"), """
             [

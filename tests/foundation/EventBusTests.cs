@@ -19,7 +19,7 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public void All_hear_of_it_in_the_order_in_which_they_came()
+    public void Event_handlers_are_called_in_registration_order()
     {
         EVENT.Register<Gong>(Wake);
         EVENT.Register<Gong>(Count);
@@ -28,13 +28,13 @@ public sealed class EventBusTests : IDisposable
         Assert.Equal(["wakes", "3", "wakes"], _told);
 
         _told.Clear();
-        EVENT.Remove<Gong>(Wake); // the one that came last
+        EVENT.Remove<Gong>(Wake); // removes the last registration
         EVENT.Invoke<Gong>();
         Assert.Equal(["wakes", "0"], _told);
     }
 
     [Fact]
-    public void Who_comes_or_goes_meanwhile_does_so_from_the_next_event_on()
+    public void Handlers_changed_during_an_event_take_effect_from_the_next_one()
     {
         void Swap()
         {
@@ -51,7 +51,7 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public void A_routine_event_waits_for_each_listener()
+    public void Coroutine_event_waits_for_each_handler()
     {
         IEnumerator Cook(Feast feast)
         {
@@ -79,7 +79,7 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public void One_who_fails_stops_alone()
+    public void Failing_event_handler_does_not_stop_the_others()
     {
         static void Trip() => throw new InvalidOperationException("tripped");
         static IEnumerator Fall()
@@ -102,7 +102,7 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public void Only_those_who_serve_every_game_stay_for_the_next_one()
+    public void ClearAll_keeps_handlers_of_events_marked_INonAutoClearEvent()
     {
         EVENT.Register<Gong>(Wake);
         EVENT.Register<Question>(Wake);
@@ -117,7 +117,7 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public void Every_kind_of_event_in_the_game_can_be_heard()
+    public void Every_event_type_of_the_game_is_registered()
     {
         IEnumerable<Type> kinds = typeof(EVENT).Assembly.GetTypes()
             .Where(type => !type.IsInterface && (type.IsAssignableTo(typeof(IEvent)) || type.IsAssignableTo(typeof(IEnumeratorEvent))));

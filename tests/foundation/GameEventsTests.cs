@@ -8,23 +8,23 @@ namespace gameEvent.tests;
 public sealed class GameEventsTests
 {
     [Fact]
-    public void After_a_clear_nobody_listens_to_any_of_the_news()
+    public void Clear_removes_the_handlers_of_all_game_events()
     {
         using var quiet = new QuietStage();
         EventInfo[] news = typeof(GameEvents).GetEvents();
-        foreach (EventInfo one in news) one.AddEventHandler(null, DeafHandlerFor(one.EventHandlerType!));
-        Assert.Equal(news.Length, NewsWithListeners());
+        foreach (EventInfo one in news) one.AddEventHandler(null, EmptyHandlerFor(one.EventHandlerType!));
+        Assert.Equal(news.Length, CountEventsWithHandlers());
 
         GameEvents.Clear();
 
-        Assert.Equal(0, NewsWithListeners());
+        Assert.Equal(0, CountEventsWithHandlers());
     }
 
-    private static int NewsWithListeners() => typeof(GameEvents)
+    private static int CountEventsWithHandlers() => typeof(GameEvents)
         .GetFields(BindingFlags.Static | BindingFlags.NonPublic)
         .Count(field => field.GetValue(null) is Delegate);
 
-    private static Delegate DeafHandlerFor(Type handler)
+    private static Delegate EmptyHandlerFor(Type handler)
     {
         ParameterInfo[] parameters = handler.GetMethod("Invoke")!.GetParameters();
         return Expression

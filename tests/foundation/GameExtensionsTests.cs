@@ -17,7 +17,7 @@ public sealed class GameExtensionsTests
     [InlineData(59, "level 2/3 | Exp 29/30 | total Exp 59")]
     [InlineData(60, "level 3/3 | Exp 60/60 | total Exp 60")]
     [InlineData(100, "level 3/3 | Exp 60/60 | total Exp 60")]
-    public void A_threshold_belongs_to_the_level_that_it_opens(int total, string progress) =>
+    public void Level_begins_exactly_at_its_experience_threshold(int total, string progress) =>
         Assert.Equal(progress, LevelProgress.At(total, [10, 30, 60]).ToString());
 
     [Theory]
@@ -25,7 +25,7 @@ public sealed class GameExtensionsTests
     [InlineData(1024 * 1024, "1.0 Mb")]
     [InlineData(3L * 1024 * 1024 * 1024, "3,072.0 Mb")]
     [InlineData(0, "100.0 Mb")]
-    public void A_download_says_its_size(long bytes, string size) => Assert.Equal(size, TextFormat.FormatByteSize(bytes));
+    public void Byte_size_is_formatted_in_Kb_or_Mb(long bytes, string size) => Assert.Equal(size, TextFormat.FormatByteSize(bytes));
 
     [Fact]
     public void A_gain_is_green_and_a_loss_red() => Assert.Equal(
@@ -35,8 +35,8 @@ public sealed class GameExtensionsTests
     [Theory]
     [InlineData(5, FaceDirection.Right)]
     [InlineData(-5, FaceDirection.Left)]
-    [InlineData(0, FaceDirection.Left)]    // right above her: she stays as she is
-    public void A_figure_turns_to_what_stands_beside_it(float x, FaceDirection expected)
+    [InlineData(0, FaceDirection.Left)]    // right above: the direction stays
+    public void FaceToward_turns_left_or_right_to_the_target(float x, FaceDirection expected)
     {
         var figure = new Figure { FaceDirection = FaceDirection.Left };
 
@@ -47,7 +47,7 @@ public sealed class GameExtensionsTests
     }
 
     [Fact]
-    public void Only_pieces_of_one_kind_and_quality_are_the_same()
+    public void Items_are_the_same_if_kind_and_quality_match()
     {
         IItem apple = new Piece(1, ItemQuality.Biasa), better = new Piece(1, ItemQuality.Bagus), pear = new Piece(2, ItemQuality.Biasa);
 
@@ -60,7 +60,7 @@ public sealed class GameExtensionsTests
     [InlineData("""{"version": null}""", "?")]
     [InlineData("{}", "?")]
     [InlineData("null", "?")]
-    public void What_a_document_lacks_takes_the_default(string document, string version) =>
+    public void Missing_Json_value_returns_the_default(string document, string version) =>
         Assert.Equal(version, JsonNode.Parse(document).ValueOrDefault("version", "?"));
 
     private sealed record Piece(int DataId, ItemQuality Quality) : IItem

@@ -11,7 +11,7 @@ public sealed class GameLogTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public async Task A_report_tells_what_went_wrong_also_in_the_game_before()
+    public async Task Report_contains_errors_of_this_session_and_the_previous_one()
     {
         using (Stage first = await Start())
         {
@@ -28,13 +28,13 @@ public sealed class GameLogTests : IDisposable
         GameLog.Clear();
         Assert.Equal("", GameLog.GetReport());
 
-        // It still is, and the next report has to tell it, too.
+        // After clearing, the same fault is recorded once more.
         for (int frame = 0; frame < 2; frame++) second.Log.Error("the well is dry");
         Assert.Equal("- the well is dry\n\n", GameLog.GetReport());
     }
 
     [Fact]
-    public async Task What_comes_while_the_file_is_read_stands_behind_the_older_lines()
+    public async Task Lines_recorded_while_the_log_loads_follow_the_older_ones()
     {
         File.WriteAllText(LogPath, JsonSerializer.Serialize(new { lines = Enumerable.Range(1, 25).Select(number => $"{number}") }));
 
@@ -52,7 +52,7 @@ public sealed class GameLogTests : IDisposable
     [InlineData("{\"lines\":[\"a\"")]
     [InlineData("{}")]
     [InlineData("null")]
-    public async Task A_damaged_file_is_replaced(string damaged)
+    public async Task Damaged_log_file_is_replaced(string damaged)
     {
         File.WriteAllText(LogPath, damaged);
         using Stage stage = await Start();
@@ -64,7 +64,7 @@ public sealed class GameLogTests : IDisposable
     }
 
     [Fact]
-    public async Task The_newest_lines_are_written_last()
+    public async Task Newest_log_line_is_written_last()
     {
         using (Stage stage = await Start())
         {

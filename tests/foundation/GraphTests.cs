@@ -4,7 +4,7 @@ using vscript;
 
 namespace tovarine.util.tests;
 
-/// <summary>Two ways in which authors could lay out steps. Nothing in the game is written in them yet.</summary>
+/// <summary>Two graph formats for sequences of steps. No content uses them yet.</summary>
 public sealed class GraphTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
@@ -12,7 +12,7 @@ public sealed class GraphTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void A_visual_script_is_ready_to_begin_whatever_its_text_says()
+    public void Visual_script_loads_with_a_start_node_whatever_its_text()
     {
         var graph = new VScriptGraph("Pagi", "anything");
         VScriptProgram program = graph.Load();
@@ -30,7 +30,7 @@ public sealed class GraphTests : IDisposable
     [InlineData(typeof(VScriptStartNode), "Start", "", null)]
     [InlineData(typeof(VScriptStepNode), "Step", "Flow", null)]
     [InlineData(typeof(VScriptNoteNode), null, null, "Note")]
-    public void Authors_find_each_kind_of_step_by_its_name(Type kind, string? name, string? group, string? menu)
+    public void Script_nodes_declare_their_names_and_menu_groups(Type kind, string? name, string? group, string? menu)
     {
         kind.TryGetAttribute(out VScriptNodeAttribute? node);
         kind.TryGetAttribute(out VScriptMenuAttribute? entry);
@@ -39,7 +39,7 @@ public sealed class GraphTests : IDisposable
     }
 
     [Fact]
-    public void The_steps_of_a_flow_stand_in_a_scene()
+    public void Flow_nodes_run_as_components_of_a_scene_object()
     {
         SceneObject scene = _quiet.Add("flow");
         scene.Add(new FlowRoot());

@@ -6,7 +6,7 @@ public sealed class HeapTests
     [InlineData("3 1 4 1 5", "5 4 3 1 1")]
     [InlineData("2a 2b 2c", "2a 2c 2b")]     // paths depend on this order of equals
     [InlineData("7", "7")]
-    public void The_greatest_comes_first(string added, string expected)
+    public void Heap_returns_the_highest_rank_first(string added, string expected)
     {
         string[] guests = added.Split(' ');
         var heap = new Heap(capacity: 5);
@@ -19,7 +19,7 @@ public sealed class HeapTests
     }
 
     [Fact]
-    public void Who_has_become_greater_moves_up()
+    public void Heap_item_with_a_raised_rank_moves_up()
     {
         var heap = new Heap(capacity: 3);
         heap.Add(0, rank: 3);
@@ -32,7 +32,7 @@ public sealed class HeapTests
     }
 
     [Fact]
-    public void It_knows_who_is_in_it()
+    public void Heap_knows_which_items_it_contains()
     {
         const int guest = 1, stranger = 0;
         var heap = new Heap(capacity: 2);

@@ -13,7 +13,7 @@ public sealed class LocalizationTests : IDisposable
 
     public void Dispose()
     {
-        Localization.SetLocale(Locale.Indonesia); // the next test reads it
+        Localization.SetLocale(Locale.Indonesia); // a static value that other tests read
         Directory.Delete(_folder, recursive: true);
     }
 
@@ -25,8 +25,8 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("{ 1} {1}", "a b", "{ 1} b")]
     [InlineData("{{0}}", "x", "{{0}}")]
     [InlineData("{{0}} {0}", "x", "{x} x")]
-    [InlineData("{0} {1}", "{1} {0}", "{1} {0}")]    // a name may look like a place
-    public async Task Places_in_a_text_are_filled(string text, string args, string expected)
+    [InlineData("{0} {1}", "{1} {0}", "{1} {0}")]    // an argument may look like a placeholder
+    public async Task Placeholders_in_a_text_are_filled(string text, string args, string expected)
     {
         using Stage stage = await Start($"{text} | {text}");
 
@@ -34,7 +34,7 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public async Task What_stays_on_the_screen_follows_the_language()
+    public async Task Visible_text_follows_the_language()
     {
         using Stage stage = await Start("Buka | Open");
         SceneObject sign = stage.ActiveScene.Add("sign");
@@ -49,11 +49,11 @@ public sealed class LocalizationTests : IDisposable
         sign.IsActive = true;
 
         Assert.Equal(["Buka", "Open", "Buka"], _shown);
-        Assert.Equal("Buka", once.Text); // for what is made anew each time that it is shown
+        Assert.Equal("Buka", once.Text); // LocalizeOneText writes only once
     }
 
     [Fact]
-    public async Task What_has_her_name_in_it_finds_its_way_back()
+    public async Task Text_with_the_player_name_can_be_translated_again()
     {
         using Stage stage = await Start("Ini aku. #name# | It's me. #name#");
         string text = Spoken.Alter(new LocalizeString(7, "Shop", ""), static said => said.Replace("#name#", "Ayu"));
@@ -68,7 +68,7 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public async Task A_missing_text_shows_where_it_should_stand()
+    public async Task Missing_text_is_shown_as_its_group_and_number()
     {
         using Stage stage = await Start("Buka");
         Localization.SetLocale(Locale.English);
@@ -79,7 +79,7 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public async Task What_code_only_counts_has_a_word_for_the_player()
+    public async Task Enum_values_have_localized_labels()
     {
         using var quiet = new QuietStage();
         await quiet.Stage.Content.AddKinds().Load();
@@ -94,7 +94,7 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public async Task Every_text_is_there_in_each_language_with_the_same_places()
+    public async Task Every_text_has_the_same_placeholders_in_each_language()
     {
         using var quiet = new QuietStage();
         await quiet.Stage.Content.AddKinds().Load();
@@ -103,13 +103,13 @@ public sealed class LocalizationTests : IDisposable
         {
             foreach ((int number, Wording wording) in group.Texts)
             {
-                bool isAlike = PlacesOf(wording.Indonesia) == PlacesOf(wording.English);
+                bool isAlike = PlaceholdersOf(wording.Indonesia) == PlaceholdersOf(wording.English);
                 Assert.True(isAlike, $"{group.Name} {number}: {wording.Indonesia} | {wording.English}");
             }
         }
     }
 
-    private static string PlacesOf(string wording) =>
+    private static string PlaceholdersOf(string wording) =>
         string.Join(' ', Regex.Matches(wording, "{[0-9]+}").Select(static place => place.Value).Distinct().Order());
 
     private async Task<Stage> Start(string wording)

@@ -7,14 +7,14 @@ public sealed class MathTests
 {
     [Theory]
     [InlineData("0,0 2,0", "1,-1 1,1", "1,0")]
-    [InlineData("0,0 2,0", "1,0 3,0", "1.5,0")]     // the middle of what they share
+    [InlineData("0,0 2,0", "1,0 3,0", "1.5,0")]     // the middle of the shared part
     [InlineData("0,0 2,0", "3,0 1,0", "1.5,0")]
     [InlineData("0,0 2,0", "2,0 2,5", "2,0")]
     [InlineData("0,0 2,0", "3,-1 3,1", null)]
     [InlineData("0,0 2,0", "0,1 2,1", null)]
     [InlineData("0,0 2,0", "3,0 4,0", null)]
     [InlineData("1,0 1,0", "0,0 2,0", null)]        // a point is no line
-    public void Lines_meet_in_a_point_or_not_at_all(string a, string b, string? expected)
+    public void Line_segments_intersect_in_a_point_or_not_at_all(string a, string b, string? expected)
     {
         Vector2[] ends = [.. Points(a), .. Points(b)];
         bool meet = MathUtil.SegmentIntersection(ends[0], ends[1], ends[2], ends[3], out Vector2 point);
@@ -29,7 +29,7 @@ public sealed class MathTests
     [InlineData("8,6", "4,3", true)]     // right through a corner
     [InlineData("-8,3", "-4,1.5", true)]
     [InlineData("3,2", "3,2", false)]
-    public void An_arrow_stands_where_the_way_leaves_the_screen(string target, string place, bool isOutside)
+    public void Point_outside_a_rectangle_is_clamped_to_its_edge(string target, string place, bool isOutside)
     {
         bool isClamped = MathUtil.ClampToRectEdge(Points("-4,-3 -4,3 4,3 4,-3"), Vector2.Zero, Points(target)[0], out Vector2 point);
 
@@ -44,7 +44,7 @@ public sealed class MathTests
     [InlineData(IntOperation.Div, 7, 0, 0)]
     [InlineData(IntOperation.Div, int.MinValue, -1, int.MinValue)]
     [InlineData(IntOperation.Set, 7, 2, 2)]
-    public void A_modifier_never_fails_on_a_number(IntOperation operation, int a, int b, int expected) =>
+    public void Integer_operation_never_throws_for_any_numbers(IntOperation operation, int a, int b, int expected) =>
         Assert.Equal(expected, IntOps.Apply(operation, a, b));
 
     [Theory]
@@ -54,8 +54,8 @@ public sealed class MathTests
     [InlineData(">", "001")]
     [InlineData("<=", "110")]
     [InlineData(">=", "011")]
-    [InlineData("", "000")]    // a comparison that does not exist never holds
-    public void A_rule_compares_as_its_sign_says(string sign, string holdsForOneTwoThree)
+    [InlineData("", "000")]    // an unknown comparison never holds
+    public void Integer_comparison_works_as_its_symbol_says(string sign, string holdsForOneTwoThree)
     {
         IntComparison comparison =
             Enumerable.Range(0, 7).Select(number => (IntComparison)number).Single(one => TextFormat.Symbol(one) == sign);
@@ -64,11 +64,11 @@ public sealed class MathTests
     }
 
     [Fact]
-    public void An_unknown_operation_is_named() =>
+    public void Unknown_integer_operation_throws() =>
         Assert.Throws<ArgumentOutOfRangeException>("operation", () => IntOps.Apply((IntOperation)9, 1, 1));
 
     [Fact]
-    public void A_point_changes_one_of_its_numbers_at_a_time()
+    public void Vector_extensions_change_a_single_coordinate()
     {
         Vector2 flat = new(1, 2);
         Vector3 deep = new(1, 2, 3);
@@ -79,7 +79,7 @@ public sealed class MathTests
     }
 
     [Fact]
-    public void Distances_are_those_on_the_ground()
+    public void Distance_ignores_the_z_coordinate()
     {
         using var quiet = new QuietStage();
         SceneObject well = quiet.Add("well");
@@ -94,7 +94,7 @@ public sealed class MathTests
     }
 
     [Fact]
-    public void Small_values_are_changed_in_one_word()
+    public void Helpers_swap_values_make_ids_and_change_opacity()
     {
         (string left, string right) = ("bakul", "kendi");
         MathUtil.Swap(ref left, ref right);

@@ -11,7 +11,7 @@ public sealed class ObservableTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void Every_write_is_told_also_one_that_changes_nothing()
+    public void Observable_raises_Changed_for_every_write_even_of_the_same_value()
     {
         var energy = new Observable<int>(0);
         List<int> heard = [];
@@ -24,7 +24,7 @@ public sealed class ObservableTests : IDisposable
     }
 
     [Fact]
-    public void A_map_tells_those_who_watch_the_one_value_first()
+    public void Map_notifies_subscribers_of_a_key_before_Changed_handlers()
     {
         var map = new EnumValueMap<Purse, int>(key => 10 * (int)key);
         List<string> heard = [];

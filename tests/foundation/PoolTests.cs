@@ -13,7 +13,7 @@ public sealed class PoolTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void Who_came_back_first_goes_out_first_and_comes_inactive()
+    public void Pool_reuses_the_object_released_first_and_returns_it_inactive()
     {
         Guide first = _pool.Get(), second = _pool.Get();
         first.Object.IsActive = second.Object.IsActive = true;
@@ -27,7 +27,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_comes_back_twice_and_an_old_loan_ends_nothing()
+    public void Pooled_object_cannot_be_released_twice_or_by_an_old_loan()
     {
         Guide guide = _pool.Get();
         var yesterday = new Loan<Guide>(guide);
@@ -44,7 +44,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void They_outlive_the_scene_and_end_with_their_pool()
+    public void Pooled_objects_outlive_the_scene_and_are_destroyed_with_the_pool()
     {
         Scene street = _quiet.Stage.AddScene("street");
         _quiet.Stage.Activate(street);
@@ -61,7 +61,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void A_recycling_list_makes_only_what_it_lacks()
+    public void Recycling_list_creates_only_missing_items()
     {
         int made = 0;
         List<int> reset = [];

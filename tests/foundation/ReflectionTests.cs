@@ -9,7 +9,7 @@ public sealed class ReflectionTests
     private interface ICarried;
 
     [Fact]
-    public void Tools_find_the_heirs_of_a_class_and_whatever_is_marked()
+    public void Reflection_finds_subclasses_and_marked_types_and_methods()
     {
         List<Type> heirs = [];
         ReflectionUtil.ForEachSubclass<Tool>(s_here, (place, type) =>
@@ -21,7 +21,7 @@ public sealed class ReflectionTests
         Assert.Equal(heirs, ReflectionUtil.GetSubclasses<Tool>());
         ReflectionUtil.ForEachSubclass<ICarried>(s_here, type => Assert.Fail($"{type} only implements it"));
 
-        Assert.Equal(heirs, ReflectionUtil.GetTypesWithAttribute<MadeOfAttribute>()); // the second one has it from the first
+        Assert.Equal(heirs, ReflectionUtil.GetTypesWithAttribute<MadeOfAttribute>()); // SilverHoe inherits the attribute
         (MethodInfo method, MadeOfAttribute mark) = Assert.Single(ReflectionUtil.GetStaticMethodsWithAttribute<MadeOfAttribute>());
         Assert.Equal(("Sharpen", "stone"), (method.Name, mark.Stuff));
     }
@@ -31,16 +31,16 @@ public sealed class ReflectionTests
     [InlineData(typeof(Hoe), null, "_length, Price, _owner")]
     [InlineData(typeof(Hoe), typeof(Tool), "_length, Price")]
     [InlineData(typeof(SilverHoe), null, "Shine, Price, _length, _owner")]
-    public void What_parents_keep_to_themselves_comes_last(Type type, Type? end, string fields) => Assert.Equal(fields, string.Join(", ",
+    public void Private_fields_of_base_classes_come_last(Type type, Type? end, string fields) => Assert.Equal(fields, string.Join(", ",
         ReflectionUtil.GetAllFields(type, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, end)
             .Select(static field => field.Name)));
 
     [Fact]
-    public void Whatever_cannot_do_what_is_wanted_of_it_counts_as_nothing()
+    public void Interface_reference_is_null_if_its_object_has_another_type()
     {
         var hoe = new Hoe();
         Assert.Equal([hoe, null, null], [Get<ICarried>(new(hoe)), Get<ICarried>(new("hoe")), Get<ICarried>(default)]);
-        Assert.Null(Get<Tool>(new(hoe))); // that is no interface
+        Assert.Null(Get<Tool>(new(hoe))); // Tool isn't an interface
         Assert.Equal([hoe, null, null], [Take<ICarried>(new(hoe)), Take<ICarried>(new("hoe")), Take<ICarried>(default)]);
 
         static T? Get<T>(SOInterface<T> reference) where T : class => reference.Get();
@@ -53,7 +53,7 @@ public sealed class ReflectionTests
         public string Stuff => stuff;
     }
 
-#pragma warning disable CS0414, CS0649, IDE0044, IDE0051, IDE0052, CA1823 // they are only found
+#pragma warning disable CS0414, CS0649, IDE0044, IDE0051, IDE0052, CA1823 // used only by reflection
     private class Tool
     {
         private int _owner = 1;

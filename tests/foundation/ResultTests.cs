@@ -16,10 +16,10 @@ public sealed class ResultTests
 
     [Theory]
     [MemberData(nameof(Texts))]
-    public void The_log_can_print_it(object result, string expected) => Assert.Equal(expected, result.ToString());
+    public void Result_is_printed_with_its_status_and_message(object result, string expected) => Assert.Equal(expected, result.ToString());
 
     [Fact]
-    public void An_outcome_can_be_handed_on_without_its_value()
+    public void Result_with_a_value_converts_to_one_without()
     {
         RequestResult request = ValueRequestResult.Fail<string>("gone", 404);
         Result file = ValueResult.Success("rice");

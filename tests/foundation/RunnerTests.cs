@@ -11,7 +11,7 @@ public sealed class RunnerTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void A_routine_goes_on_when_the_scene_ends()
+    public void Coroutine_continues_when_the_scene_is_unloaded()
     {
         Scene street = _quiet.Stage.AddScene("street");
         _quiet.Stage.Activate(street);
@@ -27,7 +27,7 @@ public sealed class RunnerTests : IDisposable
     }
 
     [Fact]
-    public void A_cancelled_or_failed_routine_is_complete_and_leaves_nothing_behind()
+    public void Cancelled_or_failed_coroutine_is_complete_and_leaves_no_object()
     {
         static IEnumerator Fall()
         {
@@ -47,7 +47,7 @@ public sealed class RunnerTests : IDisposable
     }
 
     [Fact]
-    public void Yesterdays_handle_cannot_stop_what_began_today()
+    public void Old_handle_cannot_cancel_a_newer_coroutine()
     {
         RoutineInstance yesterday = RoutineRunner.Run(Walk(), "walk");
         yesterday.Cancel();
@@ -61,7 +61,7 @@ public sealed class RunnerTests : IDisposable
     }
 
     [Fact]
-    public void An_update_runs_each_frame_until_its_stop_test_holds()
+    public void Update_action_runs_each_frame_until_its_stop_condition_holds()
     {
         int frames = 0;
         UpdateRunner.Run(() => frames++, () => frames == 3, () => _told.Add($"after {frames}"), "clock");

@@ -10,7 +10,7 @@ public sealed class TextTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void Letters_come_one_by_one_and_tags_in_their_place()
+    public void Typewriter_shows_letters_one_by_one_and_reports_tags_in_order()
     {
         var typewriter = new TypewriterText(0.1f, tag => _told.Add($"#{tag}"));
 
@@ -23,7 +23,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Half_a_piece_of_markup_is_never_seen()
+    public void Typewriter_never_shows_incomplete_markup()
     {
         var typewriter = new TypewriterText(0.1f, tag => _told.Add($"#{tag}"));
         const string text = "<color=#C8413B>Aw<sprite=3></color>#sigh# 1 < 2";
@@ -37,7 +37,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Who_cannot_wait_gets_the_whole_text_once()
+    public void Completing_the_typewriter_returns_the_whole_text_once()
     {
         var typewriter = new TypewriterText(0.1f, tag => _told.Add($"#{tag}"));
         RoutineInstance typing = RoutineRunner.Run(typewriter.Type("a#x#b#y#c", null, text => _told.Add($"done: {text}")), "type");
@@ -50,7 +50,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void A_new_text_ends_the_one_before()
+    public void New_typewriter_text_ends_the_previous_one()
     {
         var typewriter = new TypewriterText(0.1f);
         RoutineRunner.Run(typewriter.Type("old", _told.Add, _told.Add), "type");
@@ -62,7 +62,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Numbers_and_names_read_well()
+    public void Numbers_and_names_are_formatted_for_display()
     {
         Assert.Equal(["+3", "+0", "-5"], [TextFormat.Signed(3), TextFormat.Signed(0), TextFormat.Signed(-5)]);
         Assert.Equal(["3x", ""], [TextFormat.Multiplier(3), TextFormat.Multiplier(1)]);

@@ -7,7 +7,7 @@ public sealed class TypeOfTests
     [InlineData("Map", null)]
     [InlineData("System.IO.File", null)]
     [InlineData(null, null)]
-    public void Content_reaches_only_the_kinds_that_have_a_name(string? name, Type? expected)
+    public void Content_can_choose_only_types_with_a_name(string? name, Type? expected)
     {
         var panel = new TypeOf<Panel>(name);
 
@@ -15,7 +15,7 @@ public sealed class TypeOfTests
     }
 
     [Fact]
-    public void A_kind_without_a_name_cannot_be_chosen()
+    public void Type_without_a_name_is_refused()
     {
         TypeOf<Panel> map = typeof(Map);
         Assert.Equal("map", map.name);
@@ -23,7 +23,7 @@ public sealed class TypeOfTests
     }
 
     [Fact]
-    public void An_author_who_misspells_a_kind_reads_which_there_are() =>
+    public void Misspelled_type_name_is_reported_with_the_valid_ones() =>
         Assert.Contains("map", Assert.Throws<FormatException>(() => TypeOf.Parse<Panel>("Mapp")).Message);
 
     private abstract class Panel : INamedKinds

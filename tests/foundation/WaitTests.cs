@@ -13,7 +13,7 @@ public sealed class WaitTests : IDisposable
     [Theory]
     [InlineData("Ayu", "Ayu")]
     [InlineData(null, "closed")]
-    public void A_routine_waits_for_an_answer_or_stops_without_one(string? answer, string expected)
+    public void Coroutine_waits_for_an_answer_or_a_cancellation(string? answer, string expected)
     {
         bool isDone = false;
         IEnumerator AskName()
@@ -33,7 +33,7 @@ public sealed class WaitTests : IDisposable
     }
 
     [Fact]
-    public void The_value_of_a_task_is_there_after_the_wait_and_so_is_its_failure()
+    public void Result_or_exception_of_a_task_is_available_after_the_wait()
     {
         var download = new TaskCompletionSource<string>();
         WaitTask<string> wait = download.Task.ToWait();
@@ -50,7 +50,7 @@ public sealed class WaitTests : IDisposable
     }
 
     [Fact]
-    public void What_follows_a_task_runs_inside_a_frame()
+    public void Continuation_of_a_task_runs_within_a_frame()
     {
         var download = new TaskCompletionSource<string>();
         IEnumerator Load()
@@ -71,7 +71,7 @@ public sealed class WaitTests : IDisposable
     }
 
     [Fact]
-    public async Task A_failure_leaves_out_what_follows()
+    public async Task Continuation_of_a_failed_task_is_skipped()
     {
         Task broken = Task.FromException(new IOException("no network"));
 
