@@ -7,18 +7,18 @@ using time;
 
 namespace quest.tests;
 
-/// <summary>What she has seen has happened, and is as long as it was. She may have had other plans for those hours.</summary>
+/// <summary>How cutscenes change the clock: they must not take too much of the player's day, or set it back.</summary>
 public sealed class LostHoursTests(Village village) : IClassFixture<Village>
 {
     private const int MostMinutes = 3 * 60, HalfHoursOfWeek = 7 * 48;
 
     private readonly HashSet<string> _turnedBack = [];
 
-    // Whether it gets earlier there.
-    private readonly Dictionary<CutsceneNode, bool> _anotherDays = new(ReferenceEqualityComparer.Instance);
+    // Steps that set an hour, and whether that was earlier than the latest hour shown before.
+    private readonly Dictionary<CutsceneNode, bool> _goesBack = new(ReferenceEqualityComparer.Instance);
 
-    // With the first one she arrives.
-    private IEnumerable<CutsceneGraph?> ComeUpon =>
+    // All cutscenes that the player may come upon, but for the first one, in which the player character arrives.
+    private IEnumerable<CutsceneGraph?> FoundByChance =>
     [
         .. village.Content.All<CutsceneGraph>().Where(static scene => scene.Script?.WaitsForCall == false).Skip(1),
         .. from man in village.Content.All<RelationEventTimeline>()
@@ -27,12 +27,12 @@ public sealed class LostHoursTests(Village village) : IClassFixture<Village>
         .. from goal in village.Content.All<ScriptedQuest>() select goal.cutscene,
     ];
 
-    /// <summary>Only who asks her out for a Sunday may keep her longer, and says so.</summary>
+    /// <summary>Only dates on Sundays may take longer. Their invitations say so.</summary>
     [Fact]
-    public void No_scene_that_she_comes_upon_takes_more_than_three_hours()
+    public void No_cutscene_found_by_chance_takes_more_than_three_hours()
     {
         Dictionary<CutsceneGraph, string> greedy = [];
-        BeginAtEachHour(ComeUpon, scene =>
+        BeginAtEachHour(FoundByChance, scene =>
         {
             Time begun = Time.Now, end = LatestIn(scene);
             if (begun.MinutesUntil(end) > MostMinutes) greedy.TryAdd(scene, $"{Date.Now.GetWeekday()} {begun}-{end}");
@@ -40,11 +40,14 @@ public sealed class LostHoursTests(Village village) : IClassFixture<Village>
         Assert.Empty(greedy);
     }
 
-    /// <summary>Where it gets earlier it is another day, and that for everybody.</summary>
+    /// <summary>
+    /// A cutscene may show an earlier hour only as part of another day: after the screen was cleared, and at whatever hour the
+    /// cutscene has begun.
+    /// </summary>
     [Fact]
-    public void No_scene_turns_the_clock_back_because_she_comes_late()
+    public void No_cutscene_sets_the_clock_back_because_it_begins_late()
     {
-        BeginAtEachHour(ComeUpon, scene => LatestIn(scene));
+        BeginAtEachHour(FoundByChance, scene => LatestIn(scene));
         foreach (AppointmentQuest date in village.Content.All<AppointmentQuest>())
         {
             BeginAtEachHour([date.cutsceneToPlay], scene =>
@@ -61,18 +64,18 @@ public sealed class LostHoursTests(Village village) : IClassFixture<Village>
         for (int i = 0; i < HalfHoursOfWeek; i++)
         {
             var begun = new Time(i % 48 / 2, i % 2 * 30);
-            if (begun.IsBefore(Time._6AM)) continue; // no scene moves the clock before she has slept
+            if (begun.IsBefore(Time._6AM)) continue; // cutscenes don't move the clock at night
 
             SystemLocator.GameClock.Set(begun, new Date(1 + i / 48, Month.Jan, 1));
             foreach (CutsceneGraph scene in scenes.Where(CanBegin)) begin(scene);
         }
     }
 
-    /// <summary>As far as the place and the clock are asked.</summary>
+    /// <summary>Whether the place and the clock allow the cutscene to begin. Other conditions are ignored.</summary>
     private static bool CanBegin(CutsceneGraph scene) =>
         scene.Script!.Places.Any(static place => place.schedule?.IsOpenNow(out _) != false) && scene.Script.Rules.All(MayHold);
 
-    /// <summary>The latest hour that it shows, whatever she answers and whatever has happened before.</summary>
+    /// <summary>The latest hour shown by the cutscene, over all answers and all earlier events.</summary>
     private Time LatestIn(CutsceneGraph scene)
     {
         Time begun = Time.Now, latest = begun;
@@ -103,7 +106,7 @@ public sealed class LostHoursTests(Village village) : IClassFixture<Village>
             foreach (AllRule way in ways.Where(static way => way.Rules.All(MayHold)).ToArray())
             {
                 Follow(way.Step);
-                if (way.Rules.All(AsksClock)) return; // and nothing else comes in its place
+                if (way.Rules.All(AsksClock)) return; // no later branch can be taken
             }
         }
 
@@ -111,7 +114,7 @@ public sealed class LostHoursTests(Village village) : IClassFixture<Village>
         {
             if (hour == latest) return;
 
-            bool isEarlier = hour.IsBefore(latest), isForAll = _anotherDays.TryAdd(step, isEarlier) || _anotherDays[step] == isEarlier;
+            bool isEarlier = hour.IsBefore(latest), isForAll = _goesBack.TryAdd(step, isEarlier) || _goesBack[step] == isEarlier;
             if (!isForAll || (isEarlier && !isSeen)) _turnedBack.Add($"{scene}, line {step.Line}");
         }
 

@@ -22,10 +22,10 @@ using tutorial;
 
 namespace quest.tests;
 
-/// <summary>What is asked of her, in a village where nothing has happened yet.</summary>
+/// <summary>Quests in a new game: their start, guides, requests, rewards and saves.</summary>
 public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 {
-    // By their ids.
+    // Ids of cutscenes.
     private const int LastWithArrows = 8, LastOfMainStory = 30, FirstOfMen = 100, FirstOfFailures = 600;
 
     private readonly Village _village;
@@ -43,8 +43,8 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 
-    /// <summary>The one to which an arrow leads her.</summary>
-    private static IQuestInstance? Followed =>
+    /// <summary>The quest whose guide is shown, or null.</summary>
+    private static IQuestInstance? GuidedQuest =>
         Quests.ActiveQuests.SingleOrDefault(static quest => quest is QuestInstance { GuideShown: true });
 
     public void Dispose()
@@ -56,7 +56,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void All_that_the_village_book_tells_of_can_be_asked_of_her()
+    public void Every_quest_can_start()
     {
         Assert.Equal(171, _content.All<QuestData>().Count);
         foreach (QuestData quest in _content.All<QuestData>())
@@ -67,9 +67,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         }
     }
 
-    /// <summary>Small moments she may come upon by chance. What her story or a romance waits for, somebody tells her.</summary>
+    /// <summary>Only small cutscenes may be found by chance. Those of the main story and of romances must be announced.</summary>
     [Fact]
-    public void No_scene_that_matters_waits_without_a_word()
+    public void Every_important_cutscene_is_announced()
     {
         HashSet<CutsceneGraph> told = [.. _content.All<Invitation>().Select(static invitation => invitation.scene)];
         string[] untold =
@@ -77,8 +77,8 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             .. from scene in _content.All<CutsceneGraph>()
                where scene.id is > LastWithArrows and <= LastOfMainStory or >= FirstOfMen and < FirstOfFailures
                where scene.Script is { Places: [var place, ..] } script && !told.Contains(scene)
-                   && !scene.name.EndsWith("BigRecon", StringComparison.Ordinal) // she has parted from him, and knows where he is
-                   && !(place.name == "so_Scene - Rumah Ibu" && ComesInTheMorning(script)) // as she gets up
+                   && !scene.name.EndsWith("BigRecon", StringComparison.Ordinal) // he has been left, and his place is known
+                   && !(place.name == "so_Scene - Rumah Ibu" && ComesInTheMorning(script)) // begins as the player gets up
                    && !_content.All<QuestData>().Any(quest => IsAbout(quest, scene))
                select scene.name,
         ];
@@ -104,7 +104,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Bangku Sore", "jam lima", "17:00")]
     [InlineData("Dua Gelas Air", "jam lima", "17:00")]
     [InlineData("Tutup Cepat", "jam lima", "17:00")]
-    public void Her_board_names_the_hour_from_which_a_scene_waits_for_her(string name, string words, string hour)
+    public void Invitation_names_the_hour_from_which_its_cutscene_can_begin(string name, string words, string hour)
     {
         var invitation = (Invitation)_content.Get<QuestData>(name);
         Assert.Contains(words, invitation.questDescription, StringComparison.Ordinal);
@@ -112,7 +112,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void She_goes_where_she_is_to_go()
+    public void Quest_to_visit_a_place_is_completed_on_arrival()
     {
         IQuestInstance way = Start("Ke Bank Pelundi");
         _village.GoTo("Warteg");
@@ -122,14 +122,14 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         _village.GoTo("Bank");
         Assert.Equal(["Ke Bank Pelundi started", "Ke Bank Pelundi done"], _news);
         Assert.True(Quests.IsCompleted(way.Data));
-        Assert.Empty(Quests.QuestsToClaim); // it pays nothing
+        Assert.Empty(Quests.QuestsToClaim); // no reward
 
-        way.Data.Start(); // once in a life is enough
+        way.Data.Start(); // can't start a second time
         Assert.Empty(Quests.ActiveQuests);
     }
 
     [Fact]
-    public void The_jasmine_in_her_hand_comes_before_all_news_and_is_brought_when_Sekar_has_it()
+    public void Jasmine_quest_ends_in_the_next_dialogue_with_Sekar_before_all_other_topics()
     {
         Start("Satu Bulan Lagi");
         _village.GoTo("Perpus");
@@ -144,8 +144,8 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // her father is back by then
-    public void Dindas_question_leads_her_to_Uda_Yusman_and_he_hears_it_however_late_she_comes(bool isMarried)
+    [InlineData(true)] // the father is at home by then
+    public void Quest_Saksi_Ahli_leads_to_Uda_Yusman_and_ends_in_a_dialogue_with_him(bool isMarried)
     {
         if (isMarried) Quests.SetComplete(_content.Get<QuestData>("Menikah"));
         var asked = (QuestInstance)Start("Saksi Ahli");
@@ -161,10 +161,10 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
     [Theory]
     [InlineData("07:00")]
-    [InlineData("08:45")] // he has gone to his shop, and not opened it yet
+    [InlineData("08:45")] // in his shop, which is still closed
     [InlineData("12:00")]
     [InlineData("17:30")]
-    public void Whoever_has_a_question_for_Uda_Yusman_is_led_to_where_he_is(string hour)
+    public void Quest_Saksi_Ahli_names_the_current_place_of_Uda_Yusman(string hour)
     {
         SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(6, Month.Jan, 1));
         SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>("Sandal Sebelah"), Date.Now);
@@ -177,9 +177,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
     [Theory]
     [InlineData("Bangku di Tepi Kali", "16:59", "17:00")]
-    [InlineData("Perlu Saksi", "06:59", "07:00")]    // he is there all day, and the station opens
+    [InlineData("Perlu Saksi", "06:59", "07:00")]    // from when the station opens
     [InlineData("Indra Hangout1", "01:30", "06:00")] // on Sundays
-    public void Each_time_that_its_hour_comes_an_arrow_leads_her_there_once_also_in_a_saved_game(string name, string before, string hour)
+    public void Guide_appears_once_whenever_the_hour_of_a_quest_comes_also_after_loading(string name, string before, string hour)
     {
         Start(name);
         foreach (int sunday in (int[])[7, 14])
@@ -204,15 +204,15 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void An_arrow_that_she_has_sent_away_stays_away_in_a_saved_game()
+    public void Dismissed_guide_stays_hidden_after_loading()
     {
         ((QuestInstance)Start("Jual Tangkapan")).ShowGuide(false);
         _village.GoOn();
-        Assert.Null(Followed);
+        Assert.Null(GuidedQuest);
     }
 
     [Fact]
-    public void An_arrow_that_she_has_chosen_on_an_errand_stays_away_once_she_has_sent_it_away()
+    public void Dismissed_guide_stays_hidden_although_the_player_had_chosen_it()
     {
         SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
         Start("Jual Tangkapan");
@@ -220,18 +220,18 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         told.ShowGuide(true);
         DirectionGuidePool.SendAway();
         SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
-        Assert.Null(Followed);
+        Assert.Null(GuidedQuest);
     }
 
     [Fact]
-    public void Who_sends_an_arrow_away_gets_no_other_in_its_place_on_that_day()
+    public void Dismissed_guide_is_not_replaced_by_another_on_the_same_day()
     {
         SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
         var errand = (QuestInstance)Start("Jual Tangkapan");
         var told = (QuestInstance)Start("Polisi di Alun-Alun");
         DirectionGuidePool.SendAway();
         SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
-        Assert.Null(Followed);
+        Assert.Null(GuidedQuest);
 
         GameEvents.RaiseDayStarted();
         Assert.True(told.GuideShown);
@@ -240,20 +240,20 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Theory]
     [InlineData("Belanjaan Ibu", 22)] // the shop has closed
     [InlineData("Resep Uda Yusman", 12)] // on some days there is none
-    public void Who_is_called_away_while_her_errand_has_to_wait_is_led_back_to_it_afterwards(string name, int hour)
+    public void Guide_returns_to_a_waiting_quest_after_another_one_has_ended(string name, int hour)
     {
         int day = 8;
         var errand = (QuestInstance)Start(name);
         errand.ShowGuide(true);
         SleepUntil(static () => DirectionGuidePool.Goal is null, hour);
         var told = (QuestInstance)Start("Kabar soal Kamu");
-        Assert.Equal(told, Followed);
+        Assert.Equal(told, GuidedQuest);
 
-        _village.GoOn(); // in a saved game, too
-        Assert.Equal(told.Data, Followed?.Data);
-        Quests.Fail(Followed!);
+        _village.GoOn(); // also after loading
+        Assert.Equal(told.Data, GuidedQuest?.Data);
+        Quests.Fail(GuidedQuest!);
         SleepUntil(static () => DirectionGuidePool.Goal is not null, hour: 12);
-        Assert.Equal(errand.Data, Followed?.Data);
+        Assert.Equal(errand.Data, GuidedQuest?.Data);
 
         void SleepUntil(Func<bool> isSo, int hour)
         {
@@ -268,7 +268,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void No_arrow_leads_her_away_from_a_man_who_waits_for_her()
+    public void Guide_does_not_lead_away_from_a_date()
     {
         _village.GoTo("Area 3");
         SystemLocator.GameClock.Set(Time.Parse("18:00"), new Date(6, Month.Jan, 1));
@@ -278,22 +278,22 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
         var told = (QuestInstance)Start("Polisi di Alun-Alun");
         _village.GoTo("Area 1");
-        Assert.Equal(date, Followed); // up to him
+        Assert.Equal(date, GuidedQuest); // until Angga is reached
         GLOBAL.Player.Position = DirectionGuidePool.Marked!.Value;
         _village.Play(seconds: 0.1f);
-        Start("Klinik Penuh"); // she hears of it while he stands before her
+        Start("Klinik Penuh"); // starts while Angga is near
         SystemLocator.GameClock.Set(Time.Parse("18:30"), Date.Now);
-        Assert.Null(Followed);
-        _village.GoOn(); // in a saved game, too
-        Assert.Null(Followed);
+        Assert.Null(GuidedQuest);
+        _village.GoOn(); // also after loading
+        Assert.Null(GuidedQuest);
 
         _village.GoTo("Area 3");
         SystemLocator.GameClock.Set(Time.Parse("18:31"), Date.Now);
-        Assert.Equal(told.Data, Followed?.Data);
+        Assert.Equal(told.Data, GuidedQuest?.Data);
     }
 
     [Fact]
-    public void What_she_was_called_away_from_comes_first_through_whatever_door_she_has_gone_meanwhile()
+    public void Guide_returns_to_the_interrupted_quest_also_after_a_change_of_place()
     {
         SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
         IQuestInstance errand = Start("Jual Tangkapan");
@@ -303,34 +303,34 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         _village.GoTo("Area 3");
         Quests.Fail(chosen);
         SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
-        Assert.Equal(errand, Followed);
+        Assert.Equal(errand, GuidedQuest);
     }
 
     [Fact]
-    public void Who_wants_to_be_led_to_where_she_is_goes_on_following_her_arrow()
+    public void Choosing_a_quest_at_the_current_place_keeps_the_present_guide()
     {
         IQuestInstance errand = Start("Jual Tangkapan");
         var debt = (QuestInstance)Start("Lunasi Utang Ibu");
         _village.GoTo("Bank");
         debt.ShowGuide(true);
-        Assert.Equal(errand, Followed);
+        Assert.Equal(errand, GuidedQuest);
     }
 
     [Fact]
-    public void Nobody_is_led_to_what_is_over_for_today_while_an_errand_waits()
+    public void Guide_moves_to_another_quest_when_the_first_is_over_for_today()
     {
         SystemLocator.GameClock.Set(Time.Parse("17:00"), new Date(8, Month.Jan, 1));
         IQuestInstance errand = Start("Jual Tangkapan");
         var untilEight = (QuestInstance)Start("Polisi di Alun-Alun");
         untilEight.ShowGuide(true);
         SystemLocator.GameClock.Set(Time.Parse("20:00"), Date.Now);
-        Assert.Equal(untilEight, Followed);
+        Assert.Equal(untilEight, GuidedQuest);
         SystemLocator.GameClock.Set(Time.Parse("20:01"), Date.Now);
-        Assert.Equal(errand, Followed);
+        Assert.Equal(errand, GuidedQuest);
     }
 
     [Fact]
-    public void What_waits_for_her_all_day_leads_her_each_morning()
+    public void Guide_of_an_all_day_quest_reappears_each_morning()
     {
         SystemLocator.GameClock.Set(Time._6AM, new Date(8, Month.Jan, 1));
         var told = (QuestInstance)Start("Polisi di Alun-Alun");
@@ -342,7 +342,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Theory]
     [InlineData(2399, false)]
     [InlineData(2400, true)]
-    public void What_she_saves_up_for_leads_her_on_another_day_only_when_she_can_pay_for_it(int coins, bool isLed)
+    public void Guide_to_a_payment_reappears_only_with_enough_coins(int coins, bool isLed)
     {
         var debt = (QuestInstance)Start("Lunasi Utang Ibu");
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
@@ -352,7 +352,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void What_she_is_told_of_on_an_errand_leads_her_there_afterwards_and_once()
+    public void Guide_of_a_quest_received_during_another_one_appears_afterwards_and_once()
     {
         SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
         var errand = (QuestInstance)Start("Jual Tangkapan");
@@ -364,14 +364,14 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
         Assert.True(told.GuideShown);
 
-        told.OfferGuide(); // it leads her already
+        told.OfferGuide(); // no effect: already shown
         told.ShowGuide(false);
         SystemLocator.GameClock.Set(Time.Parse("12:32"), Date.Now);
         Assert.False(told.GuideShown);
     }
 
     [Fact]
-    public void Whoever_asks_for_several_things_gets_them_one_by_one()
+    public void Several_requested_items_can_be_given_one_by_one()
     {
         IQuestInstance quest = Start("Wader untuk Koh Afen");
         IActor afen = Find("Koh Afen");
@@ -379,20 +379,20 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.False(_village.Give("Koh Afen", "Gembor"));
 
         for (int i = 0; i < 3; i++) Assert.True(_village.Give("Koh Afen", "Wader", (ItemQuality)i));
-        Assert.False(_village.Give("Koh Afen", "Wader")); // he has all that he wanted
+        Assert.False(_village.Give("Koh Afen", "Wader")); // the request is fulfilled
         Assert.Equal(before + 25, SystemLocator.RelationSystem.Records[afen].Relation);
         Assert.Equal(["Wader untuk Koh Afen started", "Wader untuk Koh Afen done"], _news);
 
         Quests.ClaimReward(quest);
-        Quests.ClaimReward(quest); // two quick taps pay once
+        Quests.ClaimReward(quest); // a second claim pays nothing
         Assert.Equal(quest.Data.reward.OfType<CurrencyModifier>().Single().coin, GLOBAL.Player.GetCurrency(Currency.Money));
         Assert.Empty(Quests.QuestsToClaim);
     }
 
     [Theory]
     [InlineData(0, 0)]
-    [InlineData(1, 1)] // what she has brought is not lost
-    public void Whom_she_turns_down_does_without_his_eggs(int brought, int stillAsked)
+    [InlineData(1, 1)] // a partly fulfilled request stays
+    public void Request_of_a_rejected_bachelor_ends_unless_partly_fulfilled(int brought, int stillAsked)
     {
         Start("Telur untuk Reza");
         for (int i = 0; i < brought; i++) Assert.True(_village.Give("Reza", "Telur"));
@@ -401,7 +401,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Of_all_that_she_brings_he_takes_what_he_has_asked_for()
+    public void TakeAll_takes_only_the_requested_number_of_items()
     {
         var wish = (WantedItem)Start("Wader untuk Koh Afen");
         SystemLocator.InventorySystem.AddItem(wish.Target!, ItemQuality.Biasa, wish.Count + 2);
@@ -411,9 +411,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void She_gets_all_that_she_was_promised()
+    public void All_rewards_of_a_quest_are_given()
     {
-        IQuestInstance quest = Start("Rambut Baru"); // brings coins, and makes her prettier
+        IQuestInstance quest = Start("Rambut Baru"); // gives coins and beauty
         Quests.Complete(quest);
         Quests.ClaimReward(quest);
         Assert.Equal(quest.Data.reward.OfType<CurrencyModifier>().Single().coin, GLOBAL.Player.GetCurrency(Currency.Money));
@@ -423,15 +423,15 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Theory]
     [InlineData("Wader untuk Koh Afen", 0, 6, false)]
     [InlineData("Wader untuk Koh Afen", 0, 7, true)]
-    [InlineData("Wader untuk Koh Afen", 1, 60, false)] // what she has brought is not lost
-    [InlineData("Kursi Pulang", 0, 60, false)] // Ibu has time
-    public void After_some_days_he_does_without_unless_he_has_some_of_it(string name, int brought, int days, bool isOver)
+    [InlineData("Wader untuk Koh Afen", 1, 60, false)] // a partly fulfilled request stays
+    [InlineData("Kursi Pulang", 0, 60, false)] // no time limit
+    public void Request_expires_after_some_days_unless_partly_fulfilled(string name, int brought, int days, bool isOver)
     {
         var wish = (WantedItem)Start(name);
         for (int i = 0; i < brought; i++) Assert.True(_village.Give(wish.Holder!.Data.name, wish.Target!.name));
         for (int i = 0; i < days; i++)
         {
-            if (i == 3) // a load gives him no new days
+            if (i == 3) // loading doesn't extend the time
             {
                 Load(JsonSerializer.SerializeToNode(Quests.Save())!);
                 GameEvents.RaiseGameplayStarted();
@@ -444,16 +444,16 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void What_she_is_to_buy_he_also_takes_if_she_has_had_it_all_along()
+    public void Item_that_a_quest_asks_to_buy_may_come_from_the_bag()
     {
-        Assert.False(_village.Give("Mama", "Tempe")); // nobody has asked for it yet
+        Assert.False(_village.Give("Mama", "Tempe")); // not requested yet
         Start("Belanjaan Ibu");
         Assert.True(_village.Give("Mama", "Tempe"));
         Assert.Equal(["Belanjaan Ibu started", "Belanjaan Ibu done"], _news);
     }
 
     [Fact]
-    public void What_is_drawn_for_an_errand_stays_the_same_in_a_saved_game()
+    public void Random_item_of_a_quest_is_kept_in_a_save()
     {
         var usual = (ScriptedQuest)_content.Get<QuestData>("Belanjaan Ibu");
         var errand = new ScriptedQuest
@@ -490,10 +490,10 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void On_the_Sunday_on_which_she_cannot_come_nothing_leads_her_to_him()
+    public void Excused_date_shows_no_guide_on_that_Sunday()
     {
         var date = (AppointmentQuestInstance)Start("Reza Hangout1");
-        SystemLocator.ChatSystem.Withdraw(date.Data, "start"); // she has answered
+        SystemLocator.ChatSystem.Withdraw(date.Data, "start"); // the player has answered
         Assert.Equal((true, true), WakeOn(7));
         ((AppointmentQuest)date.Data).Excuse();
         SystemLocator.GameClock.Set(Time.Parse("06:30"), Date.Now);
@@ -503,7 +503,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
         WakeOn(360);
         ((AppointmentQuest)date.Data).Excuse();
-        Assert.Equal((false, false), WakeOn(361)); // a Monday after a Wednesday: that Sunday is still to come
+        Assert.Equal((false, false), WakeOn(361)); // the new year begins on a Monday
         Assert.Equal((false, false), WakeOn(367));
 
         (bool, bool) WakeOn(int day)
@@ -516,9 +516,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
     [Theory]
     [InlineData(false, 0, 7)]
-    [InlineData(true, 0, 14)] // he knows that she cannot come on the first Sunday
-    [InlineData(false, 1, null)] // she is with Indra
-    public void Who_has_waited_for_her_on_a_Sunday_writes_in_the_evening_and_tells_her_once(bool isExcused, int partner, int? inVain)
+    [InlineData(true, 0, 14)] // excused for the first Sunday
+    [InlineData(false, 1, null)] // the partner is Indra
+    public void Missed_date_is_followed_by_a_message_and_is_mentioned_once(bool isExcused, int partner, int? inVain)
     {
         (AppointmentQuest date, ChatGraph message) = Agree("Reza Hangout1");
         if (isExcused) date.Excuse();
@@ -537,13 +537,13 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         (date, message) = Agree("Reza Hangout2");
         Wake(28);
         Assert.Equal(inVain is not null, SystemLocator.ChatSystem.IsUnderWay(message));
-        Quests.CompleteAll(date); // this time she comes
+        Quests.CompleteAll(date); // this date takes place
         Assert.False(SystemLocator.ChatSystem.IsUnderWay(message));
 
         (AppointmentQuest, ChatGraph) Agree(string name)
         {
             var asked = (AppointmentQuest)Start(name).Data;
-            SystemLocator.ChatSystem.Withdraw(asked, "start"); // she has answered
+            SystemLocator.ChatSystem.Withdraw(asked, "start"); // the player has answered
             return (asked, SystemLocator.ChatSystem.Find(asked, "last day")!);
         }
 
@@ -556,11 +556,11 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
     [Theory]
     [InlineData("12:00", true)]
-    [InlineData("22:30", false)] // the cafe is closed: she means the next one
-    public void Who_says_yes_on_the_Sunday_itself_and_stays_away_hears_of_it_if_he_waited(string hour, bool isTold)
+    [InlineData("22:30", false)] // cafe closed: the next Sunday is meant
+    public void Date_agreed_on_its_own_Sunday_can_be_missed_only_if_the_place_was_open(string hour, bool isTold)
     {
         SystemLocator.GameClock.Set(Time.Parse(hour), new Date(7, Month.Jan, 1));
-        SystemLocator.ChatSystem.Withdraw(Start("Reza Hangout2").Data, "start"); // she has answered
+        SystemLocator.ChatSystem.Withdraw(Start("Reza Hangout2").Data, "start"); // the player has answered
         SystemLocator.GameClock.Set(Time.Now, Date.Now);
         SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(8, Month.Jan, 1));
         GameEvents.RaiseDayStarted();
@@ -570,7 +570,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Small_errands_end_with_what_she_does_and_with_nothing_else()
+    public void Small_quests_are_completed_only_by_their_own_action()
     {
         foreach (string name in (string[])["Rambut Baru", "Cari Kerja Lain", "Jual Tangkapan"]) Start(name);
         _news.Clear();
@@ -584,11 +584,11 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseWorkStarted("Penata Rak");
         GameEvents.RaiseItemsSold();
         Assert.Equal(["Rambut Baru done", "Cari Kerja Lain done", "Jual Tangkapan done"], _news);
-        Assert.Null(DirectionGuidePool.Goal); // no arrow leads her there any more
+        Assert.Null(DirectionGuidePool.Goal); // the guide has ended
     }
 
     [Fact]
-    public void A_step_of_her_romance_ends_with_its_scene()
+    public void Romance_quest_is_completed_with_its_cutscene()
     {
         Start("Jadian");
         _content.Get<QuestData>("Jadian").Complete();
@@ -596,7 +596,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void What_has_happened_long_ago_is_not_still_to_come_in_a_saved_game()
+    public void Quest_is_not_active_after_loading_if_its_cutscene_was_seen()
     {
         SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>("Azril Jadian"), Date.DayOne);
         Load(JsonNode.Parse("""{ "progress": [{ "id": 10 }, { "id": 11 }] }""")!);
@@ -605,12 +605,12 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void A_demand_stays_when_its_days_have_run_out_and_can_be_given_another_one()
+    public void Expired_demand_stays_and_can_be_extended_by_a_day()
     {
         var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
         for (int i = 0; i < 9; i++) GameEvents.RaiseDayStarted();
         Assert.Equal((true, 0), (demand.IsFail, demand.DaysLeft));
-        Assert.False(SystemLocator.NotificationState.Quests.Contains(demand)); // her board does not speak of it any more
+        Assert.False(SystemLocator.NotificationState.Quests.Contains(demand)); // no longer announced
         Assert.False(_village.Give("Olivia", demand.Target!.name));
 
         CutsceneSystem scenes = SystemLocator.CutsceneSystem;
@@ -622,9 +622,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal(["Permintaan Olivia started", "Permintaan Olivia done"], _news);
     }
 
-    /// <summary>She has one each day, and saves every evening.</summary>
+    /// <summary>One dialogue each day, with a save and a load every evening.</summary>
     [Fact]
-    public void Kind_words_put_a_demand_off_for_two_days_and_then_she_hears_that_it_is_enough()
+    public void Dialogues_delay_a_demand_by_two_days_at_most()
     {
         Start("Permintaan Tiara");
         List<int> mornings = [];
@@ -647,7 +647,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void That_a_demand_ends_tomorrow_is_written_once_however_long_kindness_puts_it_off()
+    public void Reminder_of_the_last_day_of_a_demand_is_sent_only_once()
     {
         ChatGraph reminder = SystemLocator.ChatSystem.Find(_content.Get<QuestData>("Permintaan Olivia"), "last day")!;
         var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
@@ -665,7 +665,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Theory]
     [InlineData(-2, 0, true)]
     [InlineData(2, 2, false)]
-    public void A_saved_demand_has_the_days_that_are_left_and_never_less_than_none(int saved, int left, bool isFail)
+    public void Loaded_demand_has_its_remaining_days_but_not_less_than_zero(int saved, int left, bool isFail)
     {
         Load(JsonNode.Parse($$"""{ "progress": [{ "id": 1081, "data": "{\"dayLeft\":{{saved}}}" }] }""")!);
         GameEvents.RaiseGameplayStarted();
@@ -674,7 +674,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Who_has_something_for_her_says_what_it_is_and_gives_it_to_her()
+    public void Random_reward_of_a_request_is_named_saved_and_given()
     {
         var wish = (RequestItemQuestInstance)Start("Payung Lipat untuk Mang Pepeng");
         Assert.Equal(wish.Reward!.Name, wish.ReplaceTag("[QuestReward]"));
@@ -692,7 +692,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Theory]
     [InlineData("Hari Jadi Pelundi", 2)]
     [InlineData("Eni Duduk Terus", 0)]
-    public void She_can_know_how_good_she_must_be_for_all_that_she_could_say_there(string invitation, int fitness)
+    public void Cutscene_knows_the_stat_levels_required_by_all_its_answers(string invitation, int fitness)
     {
         CutsceneGraph scene = ((Invitation)_content.Get<QuestData>(invitation)).scene;
         Assert.Equal((0, fitness, 0, 0),
@@ -705,7 +705,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Crush", "Ikan Gampang")]
     [InlineData("Crush, Jadian", "Ikan Sedang")]
     [InlineData("Crush, Jadian, Dating", "Ikan Susah")]
-    public void The_further_her_romance_is_the_harder_is_what_they_demand(string steps, string wishes)
+    public void Demanded_items_get_harder_as_the_romance_progresses(string steps, string wishes)
     {
         string man = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
         foreach (string step in steps.Split(", ", StringSplitOptions.RemoveEmptyEntries))
@@ -717,7 +717,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Nobody_demands_a_thing_again_before_all_the_others_also_in_a_saved_game()
+    public void Demanded_item_repeats_only_after_all_others_also_after_loading()
     {
         List<ItemData> demanded = [];
         int kinds = _content.Get<ItemDataCollection>("Ikan Gampang").Count;
@@ -734,9 +734,11 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.All(demanded.Chunk(kinds), round => Assert.Equal(kinds, round.Distinct().Count()));
     }
 
-    /// <summary>Some things a shop has only now and then. Here chance gets twenty weeks to keep one from her.</summary>
+    /// <summary>
+    /// Shops offer some items only on random days. Twenty weeks give chance enough occasions to leave the item out.
+    /// </summary>
     [Fact]
-    public void What_is_demanded_of_her_she_can_buy_before_it_is_too_late()
+    public void Demanded_item_is_for_sale_before_the_demand_expires()
     {
         string man = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
         SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{man} Dating"), default);
@@ -749,14 +751,14 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         }
 
         string other = SystemLocator.RelationSystem.Ranking.At(1)!.Data.name;
-        Find(other).AddRelation(2000); // by now she likes somebody else better
+        Find(other).AddRelation(2000); // another bachelor now ranks first
         GameEvents.RaiseDayStarted();
         Assert.Equal(other, SystemLocator.RelationSystem.Ranking.At(0)!.Data.name);
         Assert.Contains(demand.Target!, SystemLocator.EconomySystem.GetOffer(_content.Get<Shop>("Toserba")).Items);
     }
 
     [Fact]
-    public void Nobody_keeps_from_a_shop_what_somebody_else_waits_for()
+    public void Shop_offers_the_items_of_all_requests_that_expire_soon()
     {
         WantedItem[] wishes = [(WantedItem)Start("Mangga untuk Bu Retno"), (WantedItem)Start("Kelapa untuk Teh Lilis")];
         foreach (WantedItem wish in wishes) wish.DaysLeft = 2;
@@ -767,7 +769,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Who_asks_her_again_has_asked_for_everything_else_before()
+    public void Weekly_request_repeats_only_after_all_others_of_the_villager()
     {
         foreach (IActor villager in SystemLocator.ActorSystem.worldActors) villager.AddRelation(5);
         var monday = new WeeklyRequest(static person => person.name == "Angga");
@@ -783,9 +785,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal(asked[..his.Length], asked[his.Length..]);
     }
 
-    /// <summary>She has no friends who would teach her a recipe or sell her a better rod.</summary>
+    /// <summary>Relations are too low to be taught recipes or to buy better fishing rods.</summary>
     [Fact]
-    public void Whatever_she_can_be_asked_for_she_can_get_by_then()
+    public void Every_requested_item_is_obtainable_at_that_stage_of_the_game()
     {
         foreach (IActor villager in SystemLocator.ActorSystem.worldActors) villager.AddRelation(5);
         HashSet<ItemData> found = WithinReach();
@@ -805,7 +807,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             Assert.Empty(things.Except(WithinReach()).Select(static thing => thing.name));
     }
 
-    /// <summary>What is sold to everybody, what the first rod brings up, and what she grows and makes of it.</summary>
+    /// <summary>Items sold to everybody, caught with the first rod, grown, or made of these.</summary>
     private HashSet<ItemData> WithinReach()
     {
         HashSet<ItemData> things =
@@ -825,26 +827,26 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         return things;
     }
 
-    /// <summary>In two months each thing has been there that a shop has only now and then.</summary>
-    /// <param name="hasRod">She may have thrown it away.</param>
+    /// <summary>Checks two months, in which every item of a random offer has been for sale.</summary>
+    /// <param name="hasRod">Whether the player still has a fishing rod. It may have been discarded.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whatever_she_can_be_asked_for_she_is_told_every_day_and_night_where_it_is(bool hasRod)
+    public void Every_requested_item_has_a_known_source_at_any_hour(bool hasRod)
     {
         RequestItemQuest[] wishes = [.. _content.All<RequestItemQuest>()];
         AntagonistQuest[] demands = [.. _content.All<AntagonistQuest>()];
         string man = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
         ItemData rod = _content.Get<ItemData>("Joran Bambu");
         if (hasRod) SystemLocator.InventorySystem.MomStorage.Add(ItemDatabase.CreateItem(rod, ItemQuality.Biasa)!);
-        foreach (string street in (string[])["Area 3", "Area 4", "Area 5"]) // they are open before the first Monday
+        foreach (string street in (string[])["Area 3", "Area 4", "Area 5"]) // unlocked before the first Monday
         {
             SystemLocator.EnvironmentSystem.Unlock(_content.Get<SceneData>($"so_Scene - {street}"));
         }
 
         GrowFonder(5);
         AssertIsFound(wishes.Where(static wish => wish.weekly?.Evaluate() == true).Select(static wish => wish.target!));
-        GrowFonder(160); // whoever has given her his first heart asks for more
+        GrowFonder(160); // the first heart allows more requests
         AssertIsFound(wishes.Where(static wish => wish.weekly?.Evaluate() != false).Select(static wish => wish.target!));
         AssertIsFound(demands.SelectMany(static demand => demand.easyCollection));
         See("Jadian");
@@ -861,7 +863,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
     private void AssertIsFound(IEnumerable<ItemData> wanted)
     {
-        ItemData[] things = [.. wanted.Where(static thing => thing.type != ItemType.Spesial)]; // who has the chairs, her mother tells
+        ItemData[] things = [.. wanted.Where(static thing => thing.type != ItemType.Spesial)]; // the mother tells who has the chairs
         HashSet<ItemData> found = [];
         for (int hours = 10; hours < 60 * 24; hours += 12)
         {
@@ -872,13 +874,13 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
                 Source? source = Source.Of(thing);
                 Assert.True(source is not null && (!source.IsToday || ThingsAt(source).Contains(thing)), $"{thing}: {source}");
                 if (source.IsToday) found.Add(thing);
-                else Assert.Equal(source.How.GetText(source.Place.Name), source.Words); // and not when it opens
+                else Assert.Equal(source.How.GetText(source.Place.Name), source.Words); // names no opening hour
             }
         }
         Assert.Empty(things.Except(found));
     }
 
-    /// <summary>What she can buy, catch, make or grow with what is there.</summary>
+    /// <summary>Items that can be bought, caught, made or grown at the source.</summary>
     private IEnumerable<ItemData> ThingsAt(Source source)
     {
         PlaceLayout place = source.Place.layout!;
@@ -906,7 +908,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void The_way_to_a_shop_that_has_closed_is_there_again_in_the_morning()
+    public void Guide_to_a_closed_shop_returns_in_the_morning()
     {
         SystemLocator.GameClock.Set(Time.Parse("16:00"), new Date(10, Month.Jan, 1));
         ((QuestInstance)Start("Telur untuk Reza")).ShowGuide(true);
@@ -919,7 +921,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void What_she_keeps_in_a_chest_she_need_not_buy()
+    public void Source_of_an_item_is_the_chest_that_contains_it()
     {
         ItemData egg = _content.Get<ItemData>("Telur");
         OwnHouse.MoveIn();
@@ -930,11 +932,11 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         chest.inventory!.Add(ItemDatabase.CreateItem(egg, ItemQuality.Biasa)!);
         Assert.Equal(GLOBAL.PlayerHouseScene, Source.Of(egg)!.Place);
         SystemLocator.InventorySystem.MomStorage.Add(ItemDatabase.CreateItem(egg, ItemQuality.Biasa)!);
-        Assert.Equal(GLOBAL.MotherHouseScene, Source.Of(egg)!.Place); // she is there
+        Assert.Equal(GLOBAL.MotherHouseScene, Source.Of(egg)!.Place); // the player character is there
     }
 
     [Fact]
-    public void What_grows_in_her_garden_she_need_not_sow_again()
+    public void Source_of_a_vegetable_is_the_garden_where_it_grows()
     {
         ItemData spinach = _content.Get<ItemData>("Kangkung");
         SceneData garden = _content.Get<SceneData>("so_Scene - Kebun Rumah Ibu");
@@ -947,7 +949,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Nobody_asks_for_the_same_twice_at_once_and_who_has_left_asks_for_nothing()
+    public void Request_cannot_start_twice_or_after_its_villager_is_banned()
     {
         IQuestInstance first = Start("Telur untuk Reza");
         first.Data.Start();
@@ -959,32 +961,32 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         first.Data.Start();
         Assert.Empty(Quests.ActiveQuests);
         ChatSystem phone = SystemLocator.ChatSystem;
-        Assert.False(phone.IsUnderWay(phone.Find(first.Data, "fail")!)); // nor does he write that it is too late
+        Assert.False(phone.IsUnderWay(phone.Find(first.Data, "fail")!)); // no message about the failure
         Assert.Equal(["Telur untuk Reza started", "Telur untuk Reza failed"], _news);
     }
 
     [Fact]
-    public void Each_Monday_one_of_the_men_and_one_of_the_others_ask_for_something()
+    public void One_bachelor_and_one_other_villager_send_a_request_each_Monday()
     {
         Monday(8);
-        Assert.Empty(Asked()); // strangers do not write
+        Assert.Empty(WeeklyRequests()); // strangers send no requests
 
         foreach (string name in (string[])["Indra", "Reza", "Sekar", "Mama"]) Find(name).AddRelation(5);
         Monday(1);
-        Assert.Empty(Asked());
+        Assert.Empty(WeeklyRequests());
 
         HashSet<QuestData> wishes = [];
         QuestData[] last = [];
         for (int week = 0; week < 100; week++)
         {
             Monday(8 + week % 20);
-            QuestData[] asked = Asked();
+            QuestData[] asked = WeeklyRequests();
             Assert.Empty(asked.Intersect(last));
             last = asked;
             Assert.Equal(["man", "other"], asked.Select(static quest => quest.holderData is BachelorData ? "man" : "other").Order());
             foreach (QuestData quest in asked) _village.SayYes(quest);
             Monday(8);
-            Assert.Equal(asked, Asked()); // she is still at them
+            Assert.Equal(asked, WeeklyRequests()); // still active
 
             wishes.UnionWith(asked);
             foreach (QuestData quest in asked) Quests.ResetQuest(quest);
@@ -996,9 +998,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         for (int week = 0; week < 8; week++)
         {
             Monday(8);
-            QuestData[] asked = Asked();
+            QuestData[] asked = WeeklyRequests();
             Assert.Equal(2, asked.Length);
-            Assert.DoesNotContain("Reza", asked.Select(static quest => quest.holderData!.name)); // or no man would write to her that week
+            Assert.DoesNotContain("Reza", asked.Select(static quest => quest.holderData!.name)); // another bachelor takes his turn
             foreach (QuestData quest in asked) Quests.ResetQuest(quest);
         }
 
@@ -1011,7 +1013,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Who_waits_for_the_rest_of_his_things_keeps_nobody_from_asking()
+    public void Partly_fulfilled_request_does_not_block_new_ones()
     {
         Find("Koh Afen").AddRelation(5);
         SystemLocator.GameClock.Set(Time._6AM, new Date(8, Month.Jan, 1));
@@ -1019,14 +1021,14 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         {
             GameEvents.RaiseWeekStarted();
             for (int days = 0; days < 7; days++) GameEvents.RaiseDayStarted();
-            _village.SayYes(Asked().Single());
+            _village.SayYes(WeeklyRequests().Single());
             Assert.Equal(weeks, Quests.ActiveQuests.Count);
 
             var wish = (WantedItem)Quests.ActiveQuests[^1];
-            Assert.True(_village.Give("Koh Afen", wish.Target!.name)); // one of several
+            Assert.True(_village.Give("Koh Afen", wish.Target!.name)); // one of several items
         }
 
-        // She brings the rest another day.
+        // The remaining items are given after loading.
         Load(JsonSerializer.SerializeToNode(Quests.Save())!);
         GameEvents.RaiseGameplayStarted();
         Assert.Equal(3, Quests.ActiveQuests.Count);
@@ -1064,7 +1066,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Who_saves_after_midnight_and_sleeps_another_day_is_asked_all_the_same()
+    public void Weekly_requests_arrive_also_after_loading_a_save_made_past_midnight()
     {
         foreach (string name in (string[])["Reza", "Sekar"]) Find(name).AddRelation(5);
         SystemLocator.GameClock.Set(Time.Parse("00:30"), new Date(8, Month.Jan, 1));
@@ -1075,17 +1077,17 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         {
             Load(JsonNode.Parse(saved)!);
             GameEvents.RaiseGameplayStarted();
-            Assert.Empty(Asked());
+            Assert.Empty(WeeklyRequests());
             GameEvents.RaiseDayStarted();
-            QuestData[] asked = Asked();
+            QuestData[] asked = WeeklyRequests();
             Assert.Equal(2, asked.Length);
             GameEvents.RaiseDayStarted();
-            Assert.Equal(asked, Asked()); // once a week
+            Assert.Equal(asked, WeeklyRequests()); // only once a week
         }
     }
 
     [Fact]
-    public void Every_kind_in_every_state_comes_through_a_save_unchanged_and_in_silence()
+    public void Every_quest_type_and_state_is_restored_from_a_save_without_notifications()
     {
         string[] kinds =
         [
@@ -1102,7 +1104,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         save["weeklyNpc"] = new JsonArray(Id("Wader untuk Koh Afen"));
         Load(save);
         GameEvents.RaiseGameplayStarted();
-        string saved = JsonSerializer.Serialize(Quests.Save()); // now each knows what it wants
+        string saved = JsonSerializer.Serialize(Quests.Save()); // random items are chosen by now
 
         Quests.Clear();
         Load(JsonNode.Parse(saved)!);
@@ -1118,12 +1120,12 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
     [Theory]
     [InlineData("""{ "progress": [{ "id": 99999, "data": "" }] }""", 0, "there is no quest 99999")]
-    [InlineData("""{ "progress": [{ "id": 1 }, { "id": 1 }], "waitToStart": [{ "id": 1 }] }""", 1, null)] // one and the same
+    [InlineData("""{ "progress": [{ "id": 1 }, { "id": 1 }], "waitToStart": [{ "id": 1 }] }""", 1, null)] // a duplicate is ignored
     [InlineData("""{ "completeUniqueQuest": [1], "progress": [{ "id": 1 }] }""", 0, null)]
     [InlineData("""{ "progress": [{ "id": 1111, "data": "{\"targetItemID\":9999,\"countLeft\":2,\"dayLeft\":5}" }] }""", 1, "nobody can ask for 9999")]
     [InlineData("""{ "progress": [{ "id": 1111, "data": "{\"targetItemID\":100,\"countLeft\":-2}" }] }""", 1, "countLeft cannot be -2")]
     [InlineData("""{ "progress": [{ "id": 1111, "data": "{" }] }""", 1, "data cannot be read")]
-    public void Whatever_a_save_holds_she_can_go_on(string save, int running, string? fault)
+    public void Invalid_quests_in_a_save_are_logged_and_the_game_continues(string save, int running, string? fault)
     {
         List<string> log = [];
         Stage.Current.Log.Written += Listen;
@@ -1140,7 +1142,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Whatever_becomes_of_a_quest_it_leaves_nothing_behind()
+    public void Cleared_quests_no_longer_react_to_events()
     {
         foreach (QuestData quest in _content.All<QuestData>()) Start(quest);
         Quests.Clear();
@@ -1169,7 +1171,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Quests.Load(save);
     }
 
-    private static QuestData[] Asked() =>
+    private static QuestData[] WeeklyRequests() =>
         [.. JsonSerializer.SerializeToNode(Quests.Save())!.AsObject()
             .Where(static part => part.Key.StartsWith("weekly", StringComparison.Ordinal))
             .SelectMany(static part => part.Value!.AsArray())
@@ -1179,7 +1181,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
     private IQuestInstance Start(string name) => Start(_content.Get<QuestData>(name));
 
-    /// <summary>Asks it of her, and she says yes.</summary>
+    /// <summary>Starts a quest and accepts it in the name of the player.</summary>
     private IQuestInstance Start(QuestData quest)
     {
         quest.Start();
