@@ -11,7 +11,7 @@ public sealed class AmbienceTests
 {
     [Theory]
     [InlineData("05:00", "10:00", "04:52", 0)]
-    [InlineData("05:00", "10:00", "05:00", 0.5f)] // the crickets have not quite stopped
+    [InlineData("05:00", "10:00", "05:00", 0.5f)] // half faded in
     [InlineData("05:00", "10:00", "05:08", 1)]
     [InlineData("05:00", "10:00", "10:00", 0.5f)]
     [InlineData("05:00", "10:00", "10:08", 0)]
@@ -19,7 +19,7 @@ public sealed class AmbienceTests
     [InlineData("18:15", "04:30", "04:30", 0.5f)]
     [InlineData("18:15", "04:30", "12:00", 0)]
     [InlineData("00:00", "00:00", "00:00", 1)]    // day and night
-    public void Birds_and_crickets_keep_their_hours(string from, string until, string now, float loudness)
+    public void Ambient_sound_fades_in_and_out_around_its_hours(string from, string until, string now, float loudness)
     {
         using var quiet = new QuietStage();
         Sound loop = quiet.Stage.Sounds.Get("ambience/river");
@@ -29,7 +29,7 @@ public sealed class AmbienceTests
     }
 
     [Fact]
-    public async Task No_place_is_ever_without_a_sound()
+    public async Task Every_place_has_an_ambient_sound_at_any_hour()
     {
         using var quiet = new QuietStage();
         await quiet.Stage.Content.AddKinds().Load();
@@ -45,7 +45,7 @@ public sealed class AmbienceTests
     }
 
     [Fact]
-    public void What_she_hears_changes_with_the_place_and_is_softer_while_she_talks()
+    public void Ambient_sound_follows_the_place_and_is_softer_while_the_game_is_paused()
     {
         using var play = new Play();
         play.BeginGame().GoTo("Area 1").At("08:00").Wait(seconds: 3);
@@ -59,15 +59,15 @@ public sealed class AmbienceTests
         play.Wait(seconds: 3);
         Assert.Equal(usual / 2, Volume(play.Stage), tolerance: 0.01f);
 
-        SystemLocator.AudioSystem.PauseMusic(); // now it is all she hears
+        SystemLocator.AudioSystem.PauseMusic(); // full volume without music
         play.Wait(seconds: 3);
         Assert.Equal(usual, Volume(play.Stage), tolerance: 0.01f);
     }
 
-    private static string[] Loops(Stage stage) => [.. Around(stage).Select(static source => source.Sound!.Name).Order()];
+    private static string[] Loops(Stage stage) => [.. AmbientSources(stage).Select(static source => source.Sound!.Name).Order()];
 
-    private static float Volume(Stage stage) => Around(stage).Sum(static source => source.Volume);
+    private static float Volume(Stage stage) => AmbientSources(stage).Sum(static source => source.Volume);
 
-    private static IEnumerable<SoundSource> Around(Stage stage) =>
+    private static IEnumerable<SoundSource> AmbientSources(Stage stage) =>
         stage.Sounds.Playing.Where(static source => source.Sound!.Name.StartsWith("ambience/", StringComparison.Ordinal));
 }

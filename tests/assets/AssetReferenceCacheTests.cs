@@ -23,7 +23,7 @@ public sealed class AssetReferenceCacheTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void All_who_use_a_picture_share_one_load()
+    public void Requests_of_the_same_picture_share_one_load()
     {
         _cache.Load(_coin, _ => _told.Add("bag"));
         _cache.Load(_coin, _ => _told.Add("shop"));
@@ -38,11 +38,11 @@ public sealed class AssetReferenceCacheTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_whose_room_others_have_needed_is_drawn_once_more()
+    public void Picture_that_was_dropped_from_memory_is_loaded_again()
     {
         _cache.Load(_coin, _ => _told.Add("bag"));
         _loads[0].SetResult();
-        _quiet.Stage.Pictures.HasViewer = true; // for whom there are no pixels yet
+        _quiet.Stage.Pictures.HasViewer = true; // now the picture counts as not rendered
 
         _cache.Load(_coin, _ => _told.Add("shop"));
         Assert.Equal(["bag"], _told);
@@ -56,7 +56,7 @@ public sealed class AssetReferenceCacheTests : IDisposable
     [InlineData(2, false, false)]
     [InlineData(3, false, false)]
     [InlineData(0, true, false)]
-    public void Nobody_is_called_for_a_picture_that_all_have_given_back(int releases, bool isCleared, bool isCalled)
+    public void Callbacks_are_dropped_when_all_users_have_released_the_picture(int releases, bool isCleared, bool isCalled)
     {
         _cache.Load(_coin, _ => _told.Add("bag"));
         _cache.Load(_coin, _ => _told.Add("bag"));

@@ -22,7 +22,7 @@ public sealed class AudioTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void Music_goes_on_between_places_that_share_it()
+    public void Music_continues_between_places_that_share_it()
     {
         Sound kitchen = Clip("music/indoorMusic"), lane = Clip("music/dayOutdoor");
         _audio.PlayMusic(kitchen);
@@ -40,7 +40,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Paused_music_goes_on_when_it_is_wanted_again()
+    public void Paused_music_resumes_when_played_again()
     {
         Sound kitchen = Clip("music/indoorMusic");
         foreach (Sound? wanted in (Sound?[])[kitchen, null])
@@ -55,7 +55,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Who_stops_a_sound_twice_silences_no_other()
+    public void Stopping_a_sound_twice_does_not_stop_another()
     {
         Sound levelUp = Clip("sfx/levelUp");
         SoundSource first = levelUp.PlaySound()!;
@@ -68,7 +68,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Two_messages_that_come_at_once_ring_once()
+    public void Same_sound_plays_only_once_within_a_moment()
     {
         Sound ring = Clip("sfx/phoneNotif");
         ring.PlaySound();
@@ -83,7 +83,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void She_finds_her_volumes_again_after_a_restart()
+    public void Volume_settings_are_kept_after_a_restart()
     {
         Assert.Equal((-12, -12, true), (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled));
 
@@ -103,7 +103,7 @@ public sealed class AudioTests : IDisposable
     [InlineData("so_Scene - Kebun", 21, "afterNoonOutdoor")]
     [InlineData("so_Scene - Bank", 5, "indoorMusic")]
     [InlineData("so_Scene - Bank", 21, "indoorMusic")]
-    [InlineData("so_Scene - Cafe", 21, "work")] // has its own
+    [InlineData("so_Scene - Cafe", 21, "work")] // has music of its own
     [InlineData("so_Scene - Cafe", 22, "afterNoonOutdoor")]
     public async Task Each_place_and_hour_has_its_music(string place, int hour, string? music)
     {

@@ -29,21 +29,21 @@ public sealed class DownloadTests : IDisposable
     [Theory]
     [InlineData("Mama kaget 4", "Mama kaget 4", DownloadStatus.Ready)]
     [InlineData("Mama kaget 5", "Mama kaget 5", DownloadStatus.Ready)]
-    [InlineData("Mama kaget 3", "Mama kaget 3", DownloadStatus.None)]               // serves until the new one has come
+    [InlineData("Mama kaget 3", "Mama kaget 3", DownloadStatus.None)]               // used until the new one is downloaded
     [InlineData("Mama kaget 3, Mama kaget 4", "Mama kaget 4", DownloadStatus.Ready)]
     [InlineData("Mama kaget 4, Mama kaget 3", "Mama kaget 4", DownloadStatus.Ready)]
     [InlineData("Mama kaget 4, Mama kaget 4", "Mama kaget 4", DownloadStatus.Ready)]
-    [InlineData("Mama bosan 1", "", DownloadStatus.None)]                           // the server has it no longer
-    [InlineData("Tamu 1", "Tamu 1", DownloadStatus.None)]                           // this game does not know it yet
-    [InlineData("?, ??", "?, ??", DownloadStatus.None)]                             // nobody can tell what it is
-    [InlineData("Mama kaget 3", "Mama kaget 3", DownloadStatus.Ready, false)]       // good enough without a network
-    public async Task What_is_kept_is_used_while_it_is_current(string kept, string left, DownloadStatus status, bool isOnline = true)
+    [InlineData("Mama bosan 1", "", DownloadStatus.None)]                           // removed from the server
+    [InlineData("Tamu 1", "Tamu 1", DownloadStatus.None)]                           // unknown to this version of the game
+    [InlineData("?, ??", "?, ??", DownloadStatus.None)]                             // unreadable metadata
+    [InlineData("Mama kaget 3", "Mama kaget 3", DownloadStatus.Ready, false)]       // offline, any version will do
+    public async Task Download_is_ready_while_its_version_is_current(string kept, string left, DownloadStatus status, bool isOnline = true)
     {
         using var server = new Server(Server.Answering(
             """{"document":{"_id":7,"label":"Audio","entries":[{"id":"Mama kaget","version":4},{"id":"Tamu","version":1}]}}"""));
         _settings["PELUNDI_DATA_API"] = server.Address;
         _quiet.HasNetwork = isOnline;
-        foreach ((int number, string pair) in kept.Split(", ").Index()) Keep($"{number}", pair);
+        foreach ((int number, string pair) in kept.Split(", ").Index()) WriteDownload($"{number}", pair);
 
         await Start();
 
@@ -54,11 +54,11 @@ public sealed class DownloadTests : IDisposable
     [Theory]
     [InlineData("null")]
     [InlineData("""{"version":4}""")]
-    public async Task A_damaged_list_is_no_better_than_none(string entry)
+    public async Task Damaged_version_list_is_ignored(string entry)
     {
         using var server = new Server(Server.Answering($$$"""{"document":{"label":"Audio","entries":[{{{entry}}}]}}"""));
         _settings["PELUNDI_DATA_API"] = server.Address;
-        Keep("0", "Mama kaget 3");
+        WriteDownload("0", "Mama kaget 3");
 
         await Start();
 
@@ -66,7 +66,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task A_download_is_there_again_after_a_restart_and_nobody_can_look_at_it()
+    public async Task Download_is_kept_after_a_restart_in_a_file_that_other_programs_cannot_read()
     {
         await Start();
         Assert.Equal(DownloadStatus.None, Goose.Status);
@@ -81,7 +81,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task It_stays_in_memory_until_the_last_of_its_users_is_done()
+    public async Task Downloaded_picture_stays_loaded_until_its_last_user_releases_it()
     {
         await Start();
         await Goose.Download();
@@ -100,7 +100,7 @@ public sealed class DownloadTests : IDisposable
     [InlineData(0)]
     [InlineData(30)]
     [InlineData(100_000)]
-    public async Task A_damaged_picture_is_replaced_by_its_photo_until_it_has_been_fetched_again(int length)
+    public async Task Damaged_download_shows_the_default_picture_until_it_is_downloaded_again(int length)
     {
         await Start();
         await GameLog.Init();
@@ -117,7 +117,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task Without_its_file_the_photo_is_seen_and_she_can_try_again()
+    public async Task Failed_download_shows_the_default_picture_and_can_be_retried()
     {
         using var server = new Server(Server.Answering("", "403 Forbidden"));
         _settings["PELUNDI_STORAGE"] = server.Address;
@@ -132,13 +132,13 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task What_she_has_stays_whole_when_a_newer_one_cannot_be_kept()
+    public async Task Old_download_stays_usable_when_a_newer_one_cannot_be_saved()
     {
         await Start();
         await Surprise.Download();
         string kept = Surprise.PathResources, meta = Path.Combine(VoiceFolder, "meta");
         File.WriteAllText(Path.Combine(meta, Path.GetFileName(kept)), """{"version":-1,"fileID":"Mama kaget"}""");
-        File.WriteAllText(Path.Combine(meta, "half.pln"), """{"version":9,"fileID":"Mama kaget"}"""); // the power went while it was written
+        File.WriteAllText(Path.Combine(meta, "half.pln"), """{"version":9,"fileID":"Mama kaget"}"""); // interrupted by a power cut
         File.WriteAllText(Path.Combine(VoiceFolder, "half.pln.new"), "Ogg");
         await Restart();
         Directory.Delete(meta, recursive: true);
@@ -151,7 +151,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task An_outdated_one_serves_until_a_newer_one_has_come()
+    public async Task Outdated_download_is_used_until_a_newer_one_has_arrived()
     {
         await Start();
         await Goose.Download();
@@ -171,7 +171,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task A_voice_speaks_once_at_a_time_and_can_be_stopped_to_its_end()
+    public async Task Voice_clip_plays_only_once_at_a_time_and_can_be_stopped()
     {
         await Start();
         await Surprise.Download();
@@ -189,7 +189,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task Authors_are_told_of_a_missing_file_and_of_a_wrong_size()
+    public async Task Content_check_reports_missing_downloads_and_wrong_sizes()
     {
         using var content = new ContentCopy();
         File.Delete(Path.Combine(content.Folder, "downloads", "spritebundle", "Pulang.jpg"));
@@ -220,7 +220,7 @@ public sealed class DownloadTests : IDisposable
         await SystemLocator.AssetHubSystem.Scanned;
     }
 
-    private void Keep(string name, string pair)
+    private void WriteDownload(string name, string pair)
     {
         Directory.CreateDirectory(Path.Combine(VoiceFolder, "meta"));
         File.WriteAllText(Path.Combine(VoiceFolder, name + ".pln"), "");

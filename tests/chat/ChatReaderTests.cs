@@ -8,7 +8,7 @@ namespace chat.tests;
 public sealed partial class ChatReaderTests
 {
     [Fact]
-    public async Task An_author_reads_at_once_all_that_is_wrong()
+    public async Task All_faults_of_a_chat_file_are_reported_at_once()
     {
         string broken = Path.Combine(AppContext.BaseDirectory, "chat", "chats", "Broken");
 
@@ -18,7 +18,7 @@ public sealed partial class ChatReaderTests
     }
 
     [Fact]
-    public async Task What_authors_are_told_is_true()
+    public async Task Example_in_the_README_of_chats_is_valid()
     {
         string told = File.ReadAllText(Path.Combine(QuietStage.RealContent, "chats", "README.md"));
 

@@ -8,7 +8,7 @@ using time;
 
 namespace chat.tests;
 
-/// <summary>In the real game Angga asks for a torch, and Ibu for an omelette.</summary>
+/// <summary>Messages of the real game: Angga asks for a torch, and Ibu for an omelette.</summary>
 public sealed class ChatSystemTests : IDisposable
 {
     private const string Torch = "Senter untuk Angga", Spinach = "Kangkung untuk Angga", Omelette = "Telur Pertama";
@@ -25,14 +25,14 @@ public sealed class ChatSystemTests : IDisposable
     [InlineData(Torch, null, "")]
     [InlineData(Torch, FirstAnswer, "START")]
     [InlineData(Torch, Refusal, "FAIL")]
-    [InlineData(Omelette, null, "START")] // nobody gets round it by not looking
+    [InlineData(Omelette, null, "START")] // starts without an answer
     [InlineData(Omelette, FirstAnswer, "START")]
-    public void Her_answer_says_whether_she_will_do_it(string quest, int? answer, string mark)
+    public void Answer_to_a_message_accepts_or_declines_its_quest(string quest, int? answer, string mark)
     {
-        ChatConversation conversation = Ask(quest);
+        ChatConversation conversation = WaitForQuestion(quest);
 
         Action? pick = answer is { } given ? conversation.Answers!.Choices[given].OnPick : null;
-        for (int taps = 0; taps < 2; taps++) pick?.Invoke(); // in haste
+        for (int taps = 0; taps < 2; taps++) pick?.Invoke(); // a second tap is ignored
         _play.Wait(seconds: 2);
 
         Assert.Equal(mark == "" ? [] : [$"{quest}: QUEST_{mark}"], _marks);
@@ -41,16 +41,16 @@ public sealed class ChatSystemTests : IDisposable
     }
 
     [Fact]
-    public void He_takes_her_silence_for_an_answer_when_he_has_something_else_to_say_on_another_day()
+    public void Unanswered_request_is_declined_by_the_next_message_after_a_whole_day()
     {
-        ChatConversation conversation = Ask(Torch);
+        ChatConversation conversation = WaitForQuestion(Torch);
         Register(Spinach);
         _play.Wait(seconds: 5);
         Assert.Empty(_marks);
 
         BeginDay();
         _play.Wait(seconds: 5);
-        Assert.Empty(_marks); // she may think about it for a whole day
+        Assert.Empty(_marks); // the player has a whole day to answer
 
         BeginDay();
         _play.WaitUntil(() => conversation.Answers is not null);
@@ -60,7 +60,7 @@ public sealed class ChatSystemTests : IDisposable
     }
 
     [Fact]
-    public void He_waits_until_she_has_talked_with_somebody_and_goes_on_whatever_else_she_does()
+    public void Message_waits_for_the_end_of_a_dialogue_but_not_for_other_screens()
     {
         SystemLocator.DialogSystem.Presenter.ShowText("Makan dulu!", SpeakerInfo.Empty);
         Register(Torch);
@@ -74,7 +74,7 @@ public sealed class ChatSystemTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_where_she_is_writes_when_she_has_gone()
+    public void Villager_in_the_same_place_writes_only_after_the_player_has_left()
     {
         Play.Villager("Angga").SetLocation(GLOBAL.Player.Position, FaceDirection.Left, GLOBAL.CurrentScene);
         Register(Torch);
@@ -92,8 +92,8 @@ public sealed class ChatSystemTests : IDisposable
         GameEvents.RaiseDayStarted();
     }
 
-    /// <summary>Lets somebody write, up to his first question.</summary>
-    private ChatConversation Ask(string quest)
+    /// <summary>Sends the message of a quest, and waits until it offers answers.</summary>
+    private ChatConversation WaitForQuestion(string quest)
     {
         Register(quest);
         _play.WaitUntil(() => Chats.Conversations.Values.First().Answers is not null);

@@ -25,22 +25,22 @@ public sealed class CutsceneScreenImageTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Theory]
-    [InlineData("picture", "", null)]              // a second to appear, then it waits for her
-    [InlineData("picture", "0.5", null)]           // nobody has asked her yet
+    [InlineData("picture", "", null)]              // a second to appear, then waits for a tap
+    [InlineData("picture", "0.5", null)]           // tapped before it has appeared
     [InlineData("picture", "0.5 1.5", 1.5)]
     [InlineData("picture, skippable", "0.5", null)]
     [InlineData("picture, skippable", "0.5 0.8", 0.8)]
     [InlineData("picture, no tap", "", 1.0)]
     [InlineData("picture, no tap, skippable", "0.5", 0.5)]
     [InlineData("black", "0.5", 1.0)]
-    [InlineData("darkness", "", 0.0)]              // it was there before
+    [InlineData("darkness", "", 0.0)]              // takes no time
     [InlineData("words", "", null)]                // 20 letters, a second to write
     [InlineData("words", "0.5", null)]
     [InlineData("words", "0.5 0.8", 0.8)]
     [InlineData("words", "1.5", 1.5)]
     [InlineData("words at once", "0.3", 0.3)]
     [InlineData("village", "0.5", 1.0)]
-    public void The_scene_goes_on_when_she_has_seen_it(string shown, string taps, double? goesOn)
+    public void Cutscene_continues_when_its_picture_or_text_has_been_seen(string shown, string taps, double? goesOn)
     {
         double[] tapped =
             [.. taps.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(time => double.Parse(time, CultureInfo.InvariantCulture))];
@@ -65,7 +65,7 @@ public sealed class CutsceneScreenImageTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_shows_something_else_ends_what_was_there()
+    public void New_picture_or_text_of_a_cutscene_ends_the_previous_one()
     {
         Routine picture = _screen.Run(_screen.SetImage(_picture, time: 1));
         _quiet.Play(seconds: 0.5f);
@@ -73,7 +73,7 @@ public sealed class CutsceneScreenImageTests : IDisposable
         _quiet.Play(seconds: 0.1f);
         Assert.Equal((true, false), (picture.IsDone, words.IsDone));
 
-        words.Stop(); // the scene is broken off
+        words.Stop(); // the cutscene is cancelled
         _screen.Run(_screen.ClearScreen(time: 0.5f));
         _hand.Strike(Key.Space);
         _quiet.Play(seconds: 1);
@@ -81,7 +81,7 @@ public sealed class CutsceneScreenImageTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_below_can_be_tapped_until_she_has_her_hands_free()
+    public void Cutscene_blocks_taps_on_the_village_unless_it_lets_the_player_act()
     {
         var taps = new List<string>();
         var button = new Button { Name = "below", Width = Length.Fill, Height = Length.Fill, Clicked = () => taps.Add("village") };
@@ -93,7 +93,7 @@ public sealed class CutsceneScreenImageTests : IDisposable
         _hand.Tap(button);
         Assert.Empty(taps);
         _screen.LetsHerPlay = true;
-        _hand.Tap(button).Tap(_quiet.Stage.Canvases.Find("task")!); // also what the banner lies over
+        _hand.Tap(button).Tap(_quiet.Stage.Canvases.Find("task")!); // also through the banner
         Assert.Equal(["village", "village"], taps);
 
         _screen.SetBannerText("  ");
@@ -101,12 +101,12 @@ public sealed class CutsceneScreenImageTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1920, 1080, 0, 640, 270, 640, 360)]      // at first only what matters most
+    [InlineData(1920, 1080, 0, 640, 270, 640, 360)]      // begins with the main part
     [InlineData(1920, 1080, 1, 0, 0, 1920, 1080)]
     [InlineData(2520, 1080, 1, 0, 38.57f, 1920, 822.86f)] // a wide window cuts off above and below
-    [InlineData(1080, 1080, 1, 420, 0, 1080, 1080)]       // a narrow one at the sides
+    [InlineData(1080, 1080, 1, 420, 0, 1080, 1080)]       // a narrow window cuts off the sides
     [InlineData(1080, 1080, 0, 640, 130, 640, 640)]
-    public void A_picture_fills_every_window_without_being_stretched(
+    public void Cutscene_picture_fills_every_window_without_being_stretched(
         float width, float height, float share, float x, float y, float viewWidth, float viewHeight)
     {
         Rect view = FullPicture.ViewOf(new Rect(0, 0, 1920, 1080), new Rect(640, 270, 640, 360), new Vector2(width, height), share);

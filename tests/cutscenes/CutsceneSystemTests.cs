@@ -15,12 +15,12 @@ using tovarine.util;
 
 namespace cutscene.tests;
 
-/// <summary>She is at home on her first morning, and some short scenes wait for her.</summary>
+/// <summary>Order, effects and saves of cutscenes in a new game. Short test scripts replace the real ones.</summary>
 public sealed class CutsceneSystemTests : IDisposable
 {
     private const string Said = "~ wait 0.1\n> fact Eni + 1\n";
 
-    /// <summary>Each in the language of its authors.</summary>
+    /// <summary>Test scripts, by the name of the cutscene that they replace.</summary>
     private static readonly Dictionary<string, string> s_scripts = new()
     {
         ["Utang"] = $"in Area 1\nwhen seen Pulang\n{Said}",
@@ -61,20 +61,20 @@ public sealed class CutsceneSystemTests : IDisposable
 
     [Theory]
     [InlineData("", "")]
-    [InlineData("see Pulang", "")] // she is not where they play
+    [InlineData("see Pulang", "")] // they play in another place
     [InlineData("see Pulang, go", "Utang, Cermin")]
     [InlineData("see Pulang, see Utang, go", "Cermin")]
-    [InlineData("see Telur Dadar, go", "Telur Dadar")] // it comes every time
+    [InlineData("see Telur Dadar, go", "Telur Dadar")] // repeats every time
     [InlineData("ask Indra Hangout1, ask Angga Hangout1, ask Azril Hangout1", "Angga Hangout1, Indra Hangout1")]
     [InlineData("see Pulang, go, ask Indra Hangout1", "Utang, Cermin, Indra Hangout1")]
-    [InlineData("see Pulang, see Enam Koper, go, ask Indra Hangout1", "Utang, Cermin, Indra Hangout1, Semangka")] // a small one
+    [InlineData("see Pulang, see Enam Koper, go, ask Indra Hangout1", "Utang, Cermin, Indra Hangout1, Semangka")] // can wait
     [InlineData("see Indra Hangout1, ask Indra Hangout1", "")]
     [InlineData("see Pulang, go, force Azril Hangout1, force Angga Hangout1", "Azril Hangout1, Angga Hangout1, Utang, Cermin")]
-    [InlineData("see Pulang, go, force Azril Hangout1, force Reza Wedding", "Azril Hangout1, Utang, Cermin")] // late, it waits for its place
+    [InlineData("see Pulang, go, force Azril Hangout1, force Reza Wedding", "Azril Hangout1, Utang, Cermin")] // waits for its place
     [InlineData("see Indra Hangout1, force Indra Hangout1", "Indra Hangout1")]
     [InlineData("ask Azril Hangout1, force Azril Hangout1", "")]
     [InlineData("force Indra Hangout1, live without", "")]
-    public void One_scene_comes_after_the_other(string before, string expected)
+    public void Waiting_cutscenes_play_in_order_of_priority(string before, string expected)
     {
         foreach (string step in before.Split(", "))
         {
@@ -101,7 +101,7 @@ public sealed class CutsceneSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_tells_who_begins_and_ends_it_and_whom_she_knows_from_then_on()
+    public void Cutscene_raises_start_and_end_events_and_unlocks_its_villagers_and_places()
     {
         List<string> told = [];
         Scenes.CutsceneStarted += () => told.Add($"curtain {Scenes.IsPlaying}");
@@ -115,17 +115,17 @@ public sealed class CutsceneSystemTests : IDisposable
         _quiet.StepUntil(() => play.IsDone);
 
         Assert.Equal(["curtain True", "Cermin begins", "Cermin seen True", "end False"], told);
-        Assert.Equal(Place("Area 1"), GLOBAL.CurrentScene); // it has its own place
+        Assert.Equal(Place("Area 1"), GLOBAL.CurrentScene); // the place of the cutscene
         Assert.False(SystemLocator.ActorSystem.IsLocked(indra) || SystemLocator.EnvironmentSystem.IsLocked(Place("Area 4")));
         Assert.True(SystemLocator.RelationSystem.Records[indra].HasMet);
         Assert.True(_quiet.Has("phone") && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning);
     }
 
     [Fact]
-    public void A_save_knows_what_she_has_seen_and_what_is_to_come()
+    public void Save_contains_seen_and_waiting_cutscenes()
     {
         Scenes.SetComplete(_quiet.Stage.Content.Get<CutsceneGraph>("Utang"), new Date(3, Month.Feb, 1));
-        Scenes.RegisterToPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Indra Hangout1")); // behind the first step with each man
+        Scenes.RegisterToPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Indra Hangout1")); // after the first ones of the bachelors
         JsonNode saved = JsonSerializer.SerializeToNode(Scenes.Save())!;
         Assert.Equal("""{"id":7,"isComplete":true,"dateComplete":{"date":3,"month":1,"year":1}}""", saved["cutscenes"]![6]!.ToJsonString());
         Assert.Equal("[100,200,300,400,101]", saved["registerPlayCutscene"]!.ToJsonString());
@@ -140,7 +140,7 @@ public sealed class CutsceneSystemTests : IDisposable
     }
 
     [Fact]
-    public void She_marries_on_a_Sunday_whatever_else_waits_for_her_and_wakes_in_her_bed()
+    public void Wedding_takes_place_on_Sunday_before_all_other_cutscenes()
     {
         CutsceneGraph wedding = _quiet.Stage.Content.Get<CutsceneGraph>("Reza Wedding");
         JsonNode saved = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
@@ -157,7 +157,7 @@ public sealed class CutsceneSystemTests : IDisposable
             _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
         }
 
-        Assert.Equal(["Reza Wedding on Sun", "Azril Hangout1 on Mon"], played); // it has taken all Sunday
+        Assert.Equal(["Reza Wedding on Sun", "Azril Hangout1 on Mon"], played); // the wedding takes all Sunday
         Assert.Equal((Weekday.Mon, bed), (Date.Now.GetWeekday(), GLOBAL.Player.Position));
     }
 

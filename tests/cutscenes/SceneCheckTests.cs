@@ -7,7 +7,7 @@ namespace cutscene.tests;
 public sealed class SceneCheckTests
 {
     [Fact]
-    public async Task An_author_reads_where_a_scene_wants_somebody_who_cannot_be_there()
+    public async Task Content_check_reports_unusable_spots_and_doors_in_cutscenes()
     {
         using var content = new ContentCopy();
         File.WriteAllText(Path.Combine(content.Folder, "cutscenes", "Pulang.scene"), """

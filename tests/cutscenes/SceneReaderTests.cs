@@ -8,7 +8,7 @@ namespace cutscene.tests;
 public sealed partial class SceneReaderTests
 {
     [Fact]
-    public async Task An_author_reads_at_once_all_that_is_wrong()
+    public async Task All_faults_of_a_cutscene_script_are_reported_at_once()
     {
         string broken = Path.Combine(AppContext.BaseDirectory, "cutscenes", "scenes", "Broken");
 
@@ -18,7 +18,7 @@ public sealed partial class SceneReaderTests
     }
 
     [Fact]
-    public async Task What_authors_are_told_is_true()
+    public async Task Examples_in_the_README_of_cutscenes_are_valid()
     {
         string told = File.ReadAllText(Path.Combine(QuietStage.RealContent, "cutscenes", "README.md"));
 

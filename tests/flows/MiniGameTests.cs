@@ -7,7 +7,7 @@ using time;
 
 namespace flows.tests;
 
-/// <summary>She plays a game of its own in place of the village, and comes back to where she was, or to the street.</summary>
+/// <summary>Mini-games replace the scene of the village, and lead back to the same point or to the street.</summary>
 public sealed class MiniGameTests : IDisposable
 {
     private static readonly SceneReference s_table = new("Game", static scene => scene.Add("Dice").Add(new Dice()));
@@ -28,7 +28,7 @@ public sealed class MiniGameTests : IDisposable
     [Theory]
     [InlineData(false, "Warteg")]
     [InlineData(true, "Area 1")]
-    public void The_village_waits_for_her_and_goes_by_the_clock_of_the_game(bool closes, string place)
+    public void Village_pauses_during_a_mini_game_and_then_takes_over_its_clock(bool closes, string place)
     {
         Vector2 standing = GLOBAL.Player.Position += new Vector2(1, 0);
         SystemLocator.GameClock.Set(Time.Parse("12:00"), Date.Now);
@@ -49,7 +49,7 @@ public sealed class MiniGameTests : IDisposable
     }
 
     [Fact]
-    public void A_game_that_cannot_be_played_costs_her_nothing()
+    public void Mini_game_that_cannot_start_is_logged_and_the_player_returns_home()
     {
         GLOBAL.App.LoadMiniGame<Dice>(new SceneReference("Empty", static _ => { }), static _ => { });
         _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);

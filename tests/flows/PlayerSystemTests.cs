@@ -11,7 +11,7 @@ using time;
 
 namespace flows.tests;
 
-/// <summary>A new game has just begun; she is not in any place yet.</summary>
+/// <summary>The player's part of a save: clock, houses, marriage and position.</summary>
 public sealed class PlayerSystemTests : IClassFixture<Village>
 {
     private readonly Village _village;
@@ -25,7 +25,7 @@ public sealed class PlayerSystemTests : IClassFixture<Village>
     private static PlayerSystem Player => SystemLocator.PlayerSystem;
 
     [Fact]
-    public void A_save_tells_of_her_as_it_always_did()
+    public void Format_of_the_player_record_in_saves_is_unchanged()
     {
         GLOBAL.Player.Position = new(2.5f, 3);
         SystemLocator.GameClock.Set(new Time(13, 5), new Date(17, Month.Aug, 2));
@@ -47,7 +47,7 @@ public sealed class PlayerSystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void A_save_brings_back_what_has_become_of_her()
+    public void Save_restores_clock_houses_marriage_and_position()
     {
         LeftOut leftOut = Load("""
             "lastSave": "12/31/2026 23:59:58", "time": { "minutes": 5, "hour": 13 }, "date": { "date": 17, "month": 7, "year": 2 }, "perpusMember": true,
@@ -68,7 +68,7 @@ public sealed class PlayerSystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Whom_her_story_has_given_a_house_wakes_there()
+    public void House_received_in_the_story_becomes_the_home_after_loading()
     {
         Load(""" "haveHouse": false, "facts": "{\"AppFacts\":[{\"item1\":2,\"item2\":1,\"item3\":\"Rumah\"}]}" """);
 
@@ -77,17 +77,17 @@ public sealed class PlayerSystemTests : IClassFixture<Village>
     }
 
     [Theory]
-    [InlineData("", false)] // the first saves knew little
+    [InlineData("", false)] // the first saves had few members
     [InlineData("\"husbandId\": -1, \"weddingCutsceneID\": -1, \"lastSave\": \"yesterday\", \"facts\": \" \"", false)]
-    [InlineData("\"playerPosX\": 1e30", false)] // the place may have been smaller or larger once
+    [InlineData("\"playerPosX\": 1e30", false)] // the place may have had another size
     [InlineData("\"time\": { \"hour\": 25, \"minutes\": 0 }", true)]
     [InlineData("\"date\": { \"date\": 31, \"month\": 0, \"year\": 1 }", true)]
     [InlineData("\"date\": \"today\"", true)]
     [InlineData("\"lastScene\": \"so_Scene - Bulan\"", true)]
-    [InlineData("\"husbandId\": 21", true)] // Dinda is not to be had
+    [InlineData("\"husbandId\": 21", true)] // Dinda can't be married
     [InlineData("\"weddingCutsceneID\": 5000", true)]
     [InlineData("\"facts\": \"{\\\"AppFacts\\\":7}\"", true)]
-    public void What_cannot_be_is_as_in_a_new_game_and_she_hears_of_it(string members, bool isTold)
+    public void Invalid_values_in_a_save_are_replaced_by_defaults_and_reported(string members, bool isTold)
     {
         LeftOut leftOut = Load(members);
 
@@ -99,7 +99,7 @@ public sealed class PlayerSystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void What_she_gets_goes_into_her_bag()
+    public void Received_items_go_into_the_bag()
     {
         ItemsObtainedEvent.Raise((_village.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 3));
 

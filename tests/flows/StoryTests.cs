@@ -11,7 +11,7 @@ using tovarine.util;
 
 namespace flows.tests;
 
-/// <summary>A scene of her story plays in the middle of something else, and may do there whatever takes time.</summary>
+/// <summary>Cutscenes that play within another flow, such as an arrival or a night, and may start flows of their own.</summary>
 public sealed class StoryTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
@@ -36,7 +36,7 @@ public sealed class StoryTests : IDisposable
     [InlineData("night", "07:00")]
     [InlineData("door", "12:00")]
     [InlineData("ride", "12:00")]
-    public void Wherever_she_arrives_a_scene_may_let_an_hour_pass_and_take_her_elsewhere(string arrival, string time)
+    public void Cutscene_on_any_arrival_may_advance_the_clock_and_change_the_place(string arrival, string time)
     {
         bool hasItsMusic = false;
         if (arrival != "new game") BeginGame();
@@ -52,14 +52,14 @@ public sealed class StoryTests : IDisposable
 
         Assert.Equal(["an hour later", "Warteg", "an end"], _told);
         Assert.True(hasItsMusic);
-        AssertSheCanPlay();
+        AssertPlayerCanAct();
         if (arrival != "new game") Assert.StartsWith(time[..2], $"{Time.Now}");
 
         IEnumerator Story()
         {
-            hasItsMusic = SystemLocator.AudioSystem.Theme.Sound == GLOBAL.SoundLibrary.MusicNow; // and not that of where she comes from
+            hasItsMusic = SystemLocator.AudioSystem.Theme.Sound == GLOBAL.SoundLibrary.MusicNow; // not that of the last place
             yield return GLOBAL.App.Within(static () => GLOBAL.App.ForwardTime(60, "Menunggu"));
-            Assert.False(GLOBAL.App.LoadArea(Lane)); // her taps are refused meanwhile
+            Assert.False(GLOBAL.App.LoadArea(Lane)); // the player can't leave meanwhile
             _told.Add("an hour later");
             yield return GLOBAL.App.Within(() => GLOBAL.App.LoadArea(_quiet.Stage.Content.Get<SceneData>("so_Scene - Warteg")));
             _told.Add(GLOBAL.CurrentScene.name[^6..]);
@@ -69,14 +69,14 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_fails_costs_her_nothing()
+    public void Failed_cutscene_is_logged_and_the_game_continues()
     {
         BeginGame();
         _storyteller.Next = Fail();
         GLOBAL.App.LoadArea(Lane);
         _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
 
-        AssertSheCanPlay();
+        AssertPlayerCanAct();
         Assert.Equal(Lane, GLOBAL.CurrentScene);
         Assert.Contains("forgot his lines", Assert.Single(_quiet.Faults).Text);
         _quiet.Faults.Clear();
@@ -89,10 +89,10 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
-    public void In_a_lesson_she_goes_through_the_door_herself()
+    public void Tutorial_may_wait_until_the_player_has_walked_through_a_door()
     {
         BeginGame();
-        _storyteller.Next = Lesson();
+        _storyteller.Next = Tutorial();
         GLOBAL.App.ToNextDay();
         _quiet.StepUntil(() => !GLOBAL.App.IsBusy);
         Assert.True(GLOBAL.App.IsInFlow && GLOBAL.App.LoadArea(Lane));
@@ -100,9 +100,9 @@ public sealed class StoryTests : IDisposable
         _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
 
         Assert.Equal(["she is in the lane"], _told);
-        AssertSheCanPlay();
+        AssertPlayerCanAct();
 
-        IEnumerator Lesson()
+        IEnumerator Tutorial()
         {
             yield return GLOBAL.App.LetHerPlay(until: static () => GLOBAL.CurrentScene == Lane);
             _told.Add("she is in the lane");
@@ -110,7 +110,7 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
-    public void What_a_quest_begins_waits_for_its_turn()
+    public void Cutscene_started_during_another_flow_waits_for_its_turn()
     {
         BeginGame();
         GLOBAL.App.LoadArea(Lane);
@@ -133,10 +133,10 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
-    public void She_can_leave_in_the_middle_of_a_lesson_and_begin_anew()
+    public void Player_can_quit_during_a_tutorial_and_start_a_new_game()
     {
         BeginGame();
-        _storyteller.Next = Lesson();
+        _storyteller.Next = Tutorial();
         GLOBAL.App.ToNextDay();
         _quiet.StepUntil(() => !GLOBAL.App.IsBusy);
         GLOBAL.App.ToMainMenu();
@@ -144,9 +144,9 @@ public sealed class StoryTests : IDisposable
 
         Assert.Equal(["tidied up"], _told);
         BeginGame();
-        AssertSheCanPlay();
+        AssertPlayerCanAct();
 
-        IEnumerator Lesson()
+        IEnumerator Tutorial()
         {
             try
             {
@@ -171,7 +171,7 @@ public sealed class StoryTests : IDisposable
         Assert.True(go());
     }
 
-    private void AssertSheCanPlay() => Assert.True(
+    private void AssertPlayerCanAct() => Assert.True(
         _quiet.Has("phone") && !GLOBAL.App.IsInFlow && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning
         && GLOBAL.Player.Locomotion?.Speed == GLOBAL.DefaultWalkSpeed);
 

@@ -18,7 +18,7 @@ public sealed class AlbumTests : IDisposable
     }
 
     [Fact]
-    public void Photos_stand_with_their_people_in_the_order_in_which_she_has_seen_them()
+    public void Album_sorts_photos_by_person_and_by_the_date_on_which_they_were_seen()
     {
         Write("Pulang", "~ picture Pulang", "~ together", "  ~ picture Satu Kursi while they talk");
         Write("Utang", "~ picture Lunas", "~ picture Pulang");
@@ -31,7 +31,7 @@ public sealed class AlbumTests : IDisposable
         var scenes = new CutsceneSystem();
         Assert.Empty(Album.Of(scenes));
         See("Kunci Biru", day: 9);
-        See("Pulang", day: 9); // it comes first in the story
+        See("Pulang", day: 9); // the earlier one in the story
         See("Utang", day: 12, year: 1);
 
         Assert.Equal(

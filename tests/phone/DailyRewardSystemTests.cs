@@ -13,7 +13,7 @@ public sealed class DailyRewardSystemTests : IDisposable
 
     public void Dispose() => _play.Dispose();
 
-    private static DailyRewardSystem Presents => SystemLocator.Get<DailyRewardSystem>()!;
+    private static DailyRewardSystem Rewards => SystemLocator.Get<DailyRewardSystem>()!;
 
     [Theory]
     [InlineData("false", 0, "40 coins")]
@@ -22,45 +22,45 @@ public sealed class DailyRewardSystemTests : IDisposable
     [InlineData("false", 7, "80 coins")] // the other list begins
     [InlineData("true", 2, "2 Kopi Susu")]
     [InlineData("true", 7, "40 coins")]
-    public void The_next_present_comes_on_the_next_day_that_she_asks(string special, int taken, string gets)
+    public void Each_day_gives_the_next_daily_reward_once(string special, int taken, string gets)
     {
-        Presents.Load($$"""{"special":{{special}},"taken":{{taken}},"lastDate":"2026-02-14"}""");
-        Dictionary<string, int> before = Hers();
+        Rewards.Load($$"""{"special":{{special}},"taken":{{taken}},"lastDate":"2026-02-14"}""");
+        Dictionary<string, int> before = CountOwned();
 
-        Assert.True(Ask(Presents.Open()).success);
-        Assert.True(Ask(Presents.Take()).success);
+        Assert.True(ResultOf(Rewards.Open()).success);
+        Assert.True(ResultOf(Rewards.Take()).success);
 
         Assert.Equal([gets],
-            from thing in Hers()
+            from thing in CountOwned()
             let more = thing.Value - before.GetValueOrDefault(thing.Key)
             where more > 0
             select $"{more} {thing.Key}");
-        Assert.NotEqual("", Presents.Note);
-        Assert.False(Ask(Presents.Take()).success);
-        Assert.True(Ask(Presents.Open()).success);
-        Assert.False(Presents.CanTake);
+        Assert.NotEqual("", Rewards.Note);
+        Assert.False(ResultOf(Rewards.Take()).success);
+        Assert.True(ResultOf(Rewards.Open()).success);
+        Assert.False(Rewards.CanTake);
     }
 
     [Fact]
-    public void An_answer_that_comes_in_another_game_gives_nothing()
+    public void Daily_reward_that_arrives_after_a_new_game_has_begun_is_not_given()
     {
-        Assert.True(Ask(Presents.Open()).success);
-        Dictionary<string, int> before = Hers();
+        Assert.True(ResultOf(Rewards.Open()).success);
+        Dictionary<string, int> before = CountOwned();
 
-        Task<Result> taking = Presents.Take();
-        Presents.NewGame();
+        Task<Result> taking = Rewards.Take();
+        Rewards.NewGame();
 
-        Assert.False(Ask(taking).success);
-        Assert.Equal(before, Hers());
+        Assert.False(ResultOf(taking).success);
+        Assert.Equal(before, CountOwned());
     }
 
-    private Result Ask(Task<Result> answer)
+    private Result ResultOf(Task<Result> answer)
     {
         _play.WaitUntil(() => answer.IsCompleted);
         return answer.ToWait().Result;
     }
 
-    private static Dictionary<string, int> Hers() =>
+    private static Dictionary<string, int> CountOwned() =>
         SystemLocator.InventorySystem.BagSlots.Where(static slot => slot.Count > 0)
             .GroupBy(static slot => slot.Items[0].Data.name, static slot => slot.Count)
             .Select(static things => KeyValuePair.Create(things.Key, things.Sum()))
