@@ -2,7 +2,7 @@ using engine.tests;
 
 namespace dialog.tests;
 
-/// <summary>The game's own content, to write some more into it.</summary>
+/// <summary>A temporary copy of the game's content, which a test can change.</summary>
 public sealed class ContentCopy : IDisposable
 {
     public ContentCopy()
@@ -15,11 +15,11 @@ public sealed class ContentCopy : IDisposable
         }
     }
 
-    /// <summary>Where the talks stand that are only for tests.</summary>
+    /// <summary>Folder of the dialogue files that exist only for tests.</summary>
     public static string Talks { get; } = Path.Combine(AppContext.BaseDirectory, "dialogue", "talks");
     public string Folder { get; } = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
 
-    /// <summary>Writes something else into one of the files.</summary>
+    /// <summary>Replaces a text in one of the files.</summary>
     public void Change(string file, string written, string instead)
     {
         string path = Path.Combine(Folder, file), text = File.ReadAllText(path);

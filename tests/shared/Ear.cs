@@ -6,12 +6,12 @@ using environment;
 namespace journeys;
 
 /// <summary>
-/// Hears which music goes with each scene: before it and after it what suits the place, in it the same or what the scene has chosen.
-/// Anything else is an error of the game.
+/// Checks the music around each cutscene: before and after it that of the place, during it the same or what the cutscene has
+/// chosen. Anything else fails the test.
 /// </summary>
 public sealed class Ear : Component
 {
-    // A lesson may lead her into one of these.
+    // Music of the mini-games that a tutorial may start.
     private static readonly string[] s_games = ["music/cooking", "music/crafting", "music/fishing", "music/work"];
 
     // Null is silence.
@@ -37,7 +37,7 @@ public sealed class Ear : Component
         }
     }
 
-    /// <summary>Outdoors nothing new begins in the small hours.</summary>
+    /// <summary>Whether the music suits the place. Outdoors at night none is defined, and the last one may go on.</summary>
     private static bool IsSceneMusic => Audio.IsSceneMusic || GLOBAL.SoundLibrary.MusicNow is null;
 
     private void HearBefore()

@@ -3,10 +3,10 @@ using cutscene;
 
 namespace quest;
 
-/// <summary>Lets her have forgotten what somebody has demanded of her.</summary>
+/// <summary>Makes demands of the antagonists expire.</summary>
 public static class Forgetting
 {
-    /// <summary>Their days ran out in the night.</summary>
+    /// <summary>Loads the demands as if their time had run out.</summary>
     public static void Forget(params IEnumerable<QuestData> demands)
     {
         string entries = string.Join(", ", demands.Select(static demand =>
@@ -14,7 +14,7 @@ public static class Forgetting
         SystemLocator.QuestSystem.Load($$"""{ "progress": [{{entries}}] }""");
     }
 
-    /// <summary>The same with whatever this scene is about.</summary>
+    /// <summary>Makes the demands expire whose failure the cutscene shows.</summary>
     public static void ForgetFor(CutsceneGraph scene) =>
         Forget(Stage.Current.Content.All<AntagonistQuest>().Where(demand => demand.cutsceneFail == scene));
 }

@@ -3,16 +3,16 @@ using item;
 
 namespace environment;
 
-/// <summary>Her own house a year later, piece by piece.</summary>
+/// <summary>A fully furnished house of the player.</summary>
 public static class FurnishedHouse
 {
     public const int Planks = 162;
 
-    /// <summary>Boards go over the outer wall of her bedroom, and stand at its end.</summary>
+    /// <summary>Cells of a plank wall along the outer wall of the bedroom, and at its end.</summary>
     public static IReadOnlyList<GridPoint> Boards { get; } =
         [.. Enumerable.Range(1, 11).Select(static x => new GridPoint(x, 16)), new(11, 14), new(11, 15)];
 
-    /// <summary>What stands where, with its lower left cell. What stands on a table comes after it.</summary>
+    /// <summary>Furniture, with its lower left cell. Items on a table come after the table.</summary>
     public static IReadOnlyList<(int Id, GridPoint Cell, Facing Facing)> Pieces { get; } =
     [
         (140, new(1, 13), Facing.Top),
@@ -47,7 +47,7 @@ public static class FurnishedHouse
         (148, new(26, 1), Facing.Top),
     ];
 
-    /// <summary>Puts all of it up at once, in place of what stood there.</summary>
+    /// <summary>Replaces the furniture of a house by these pieces.</summary>
     public static void MoveIn(WorldGridMapHandler house)
     {
         WorldGrid world = house.World;

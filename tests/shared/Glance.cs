@@ -4,15 +4,15 @@ using System.Runtime.InteropServices;
 namespace engine.tests;
 
 /// <summary>
-/// What is seen of some draw lists at a glance, now and in the frame before: no more than a small thumbnail would show.
-/// Whoever looks at several keeps one set of textures for all of them: each pixel comes only once.
+/// Samples draw lists at the resolution of a thumbnail, and keeps the samples of the frame before. Several instances must share
+/// their textures, because each pixel is delivered only once.
 /// </summary>
 public sealed class Glance(Dictionary<Page, uint[]> textures)
 {
-    // Pixels of the window between two points.
+    // Distance between two samples, in pixels of the window.
     private const int Gap = 16;
 
-    // A fade takes smaller steps.
+    // Colour difference from which a change is sudden. Fades take smaller steps.
     private const float Sudden = 0.2f;
 
     private int[] _masks = [];
@@ -20,7 +20,7 @@ public sealed class Glance(Dictionary<Page, uint[]> textures)
     public int Width { get; private set; }
     public int Height { get; private set; }
 
-    /// <summary>The colour of each point, and as its alpha how much of what lies below is hidden.</summary>
+    /// <summary>The colour of each sample. Its alpha tells how much of the content below is hidden.</summary>
     public Vector4[] Now { get; private set; } = [];
     public Vector4[] Before { get; private set; } = [];
 
@@ -69,7 +69,7 @@ public sealed class Glance(Dictionary<Page, uint[]> textures)
             for (int x = (int)MathF.Ceiling(from.X); x < to.X; x++)
             {
                 Vector2 at = Vector2.Transform(new Vector2(x, y) * Gap, toQuad);
-                if (at.X is < 0 or > 1 || at.Y is < 0 or > 1) continue; // the quad is turned
+                if (at.X is < 0 or > 1 || at.Y is < 0 or > 1) continue; // outside the rotated quad
 
                 Vector2 texel = Vector2.Clamp(corner + size * at, default, page - Vector2.One);
                 Vector4 seen = Unpack(texture[(int)texel.Y * batch.Page.Width + (int)texel.X]) * color;
@@ -95,7 +95,7 @@ public sealed class Glance(Dictionary<Page, uint[]> textures)
         return texture;
     }
 
-    /// <summary>Whether it is seen. The shape of a mask is not, but counts.</summary>
+    /// <summary>Whether the pixel is visible. Pixels of a mask shape aren't, but change the mask.</summary>
     private static bool Passes(in Batch batch, float opacity, ref int masks)
     {
         int open = batch.MaskStep switch

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine.tests;
 
-/// <summary>The player's hand on the mouse and the keys. Each move takes a frame or two.</summary>
+/// <summary>Simulates the player's mouse and keyboard. Each action takes a frame or two.</summary>
 public sealed class Hand(QuietStage quiet)
 {
     public Hand PointAt(Vector2 pixels)
@@ -56,7 +56,7 @@ public sealed class Hand(QuietStage quiet)
         return this;
     }
 
-    /// <summary>Strikes a key while another is held: Shift, Control.</summary>
+    /// <summary>Presses a key while another one is held, such as Shift or Control.</summary>
     public Hand StrikeWith(Key held, Key key)
     {
         quiet.Stage.Input.KeyDown(held);

@@ -1,11 +1,11 @@
 namespace engine.tests;
 
-/// <summary>What she can read on a screen.</summary>
+/// <summary>Searches the texts on a screen.</summary>
 public static class Legible
 {
     extension(Element element)
     {
-        /// <summary>Whether these words stand somewhere in it, and are seen.</summary>
+        /// <summary>Whether the element or one of its children visibly contains the text.</summary>
         public bool Says(string words) => element.IsVisible
             && ((element is Label label && label.Text.Contains(words)) || element.Children.Any(child => child.Says(words)));
     }

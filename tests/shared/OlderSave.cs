@@ -2,13 +2,13 @@ using System.Text.Json.Nodes;
 
 namespace save.tests;
 
-/// <summary>A saved game as an older version has left it in the store.</summary>
+/// <summary>A saved game in the store, as an older version has written it.</summary>
 public static class OlderSave
 {
     public static Task Insert(string userId, string slot, string envelope) =>
         Shelf.Insert("SaveData", new JsonObject { ["userId"] = userId, ["slot"] = slot, ["saveData"] = envelope }.ToJsonString());
 
-    /// <summary>As an older version wrote it. The date is a day, a month from 0 and a year.</summary>
+    /// <summary>The document of an older version. The date consists of day, month (from 0) and year.</summary>
     public static string Envelope(string note, string date)
     {
         string[] day = date.Split('/');

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace core;
 
-/// <summary>Gives a system its part of a save, written out by a test.</summary>
+/// <summary>Loads a single system from a part of a save that a test has written.</summary>
 public static class PartsOfSaves
 {
-    /// <summary>Returns what of it is lost.</summary>
+    /// <summary>Returns the parts that could not be restored.</summary>
     public static LeftOut Load(this IGameSystem system, JsonNode part)
     {
         var leftOut = new LeftOut();

@@ -15,22 +15,22 @@ using userInterface;
 namespace journeys;
 
 /// <summary>
-/// Plays the real game as she would, through the pointer and the keys, as fast as the computer can, on a data folder of
-/// its own. What she wants to use is found by its name, and waited for. As soon as the game logs an error the test has failed.
+/// Plays the real game through pointer and keyboard, as fast as possible, with a data folder of its own. Methods find widgets by
+/// their names and wait until they can be used. Any error that the game logs fails the test.
 /// </summary>
 public sealed class Play : IDisposable
 {
     private const float NearEnough = 0.7f;
 
-    // What takes her on when there is nothing to choose, the topmost first.
+    // Buttons that continue the game when there is no answer to choose, the topmost first.
     private static readonly string[] s_goOn = ["ok", "talk", "story"];
 
     private readonly QuietStage _quiet;
     private readonly Hand _hand;
     private IReadOnlyList<string> _answers = [];
 
-    /// <param name="seed">Of all that is left to chance.</param>
-    /// <param name="content">A folder with other content than the game's own.</param>
+    /// <param name="seed">Seed of the random numbers.</param>
+    /// <param name="content">A content folder to use instead of the game's own.</param>
     public Play(int seed = 1, string? content = null)
     {
         _quiet = new QuietStage(seed, content) { IsWatched = false };
@@ -40,14 +40,14 @@ public sealed class Play : IDisposable
 
     public Stage Stage => _quiet.Stage;
 
-    /// <summary>From now on all is drawn that there is to be seen. Mostly nobody looks, and time flies.</summary>
+    /// <summary>Renders all frames from now on. By default nothing is rendered, which is faster.</summary>
     public Play Watch()
     {
         _quiet.IsWatched = true;
         return this;
     }
 
-    /// <summary>Quits the game and starts it again. What it keeps on the disk is still there.</summary>
+    /// <summary>Quits the game and starts it again with the same data folder.</summary>
     public Play Restart()
     {
         _quiet.Restart();
@@ -55,10 +55,10 @@ public sealed class Play : IDisposable
         return Check();
     }
 
-    /// <summary>Whether she could use it now.</summary>
+    /// <summary>Whether the player could use the widget now.</summary>
     public bool Has(string name) => _quiet.Has(name);
 
-    /// <summary>Waits until she can use it.</summary>
+    /// <summary>Waits until the player can use the widget.</summary>
     public T See<T>(string name) where T : Widget
     {
         _quiet.StepUntil(() => Has(name) || _quiet.Faults.Count > 0);
@@ -72,14 +72,14 @@ public sealed class Play : IDisposable
         return Check();
     }
 
-    /// <summary>Taps a place for things, which is no button by itself.</summary>
+    /// <summary>Taps a drop target, which isn't a button.</summary>
     public Play TapSign(string name)
     {
         _hand.Tap(Stage.Canvases.Find(name)!);
         return Check();
     }
 
-    /// <summary>Clicks twice in haste. Whatever the first click has opened may lie under the second.</summary>
+    /// <summary>Double-clicks. The second click may hit what the first one has opened.</summary>
     public Play DoubleTap(string name)
     {
         _hand.Tap(Settled(See<Widget>(name)));
@@ -88,7 +88,7 @@ public sealed class Play : IDisposable
         return Check();
     }
 
-    /// <summary>Keeps it pressed for a moment.</summary>
+    /// <summary>Presses the widget for a second.</summary>
     public Play Hold(string name)
     {
         _hand.PointAt(Settled(See<Widget>(name))).Press();
@@ -97,7 +97,7 @@ public sealed class Play : IDisposable
         return Check();
     }
 
-    /// <summary>Lifts a thing and lets go of it on something that may come up only then.</summary>
+    /// <summary>Drags an item to an element, which may appear only during the drag.</summary>
     public Play Drag(string thing, string target)
     {
         Lift(thing);
@@ -105,7 +105,7 @@ public sealed class Play : IDisposable
         return Check();
     }
 
-    /// <summary>Lifts a thing and lets go of it somewhere in the world.</summary>
+    /// <summary>Drags an item to a point in the world.</summary>
     public Play Drag(string thing, Vector2 point)
     {
         Lift(thing);
@@ -113,7 +113,7 @@ public sealed class Play : IDisposable
         return Check();
     }
 
-    /// <summary>Sets a slider: 0 is its left end, 1 its right one.</summary>
+    /// <summary>Clicks a slider: 0 is its left end, 1 its right one.</summary>
     public Play Slide(string name, float share)
     {
         Slider slider = See<Slider>(name);
@@ -121,7 +121,7 @@ public sealed class Play : IDisposable
         return Check();
     }
 
-    /// <summary>Turns the wheel over a list until she sees this in it.</summary>
+    /// <summary>Turns the wheel over a list until the widget is visible in it.</summary>
     public Play ScrollTo(string name, string list)
     {
         WaitUntil(() => Stage.Canvases.Find(list) is not null);
@@ -138,7 +138,7 @@ public sealed class Play : IDisposable
         bool IsInSight() => Has(name) && new Rect(default, seen.Size).Contains(seen.FromWindow(MiddleOf(Stage.Canvases.Find(name)!)));
     }
 
-    /// <summary>Types it where the caret is, in place of what stood there.</summary>
+    /// <summary>Types into the focused text field, in place of its text.</summary>
     public Play Type(string letters)
     {
         _hand.StrikeWith(Key.Control, Key.A).Type(letters);
@@ -151,14 +151,14 @@ public sealed class Play : IDisposable
         return Check();
     }
 
-    /// <summary>Begins a new game. She stands in her mother's house, at six in the morning.</summary>
+    /// <summary>Begins a new game, in the mother's house at six in the morning.</summary>
     public Play BeginGame(string name = "Ayu")
     {
         Tap("newGame").Type(name).Tap("ok").See<Widget>("phone");
         return Wait(seconds: 0.5f);
     }
 
-    /// <summary>Lets her live through her story, as she does outside of a test.</summary>
+    /// <summary>Lets cutscenes start by themselves, which tests suppress by default, and checks their music.</summary>
     public Play WithStory()
     {
         See<Widget>("newGame");
@@ -169,7 +169,7 @@ public sealed class Play : IDisposable
         return this;
     }
 
-    /// <summary>Reads on, and answers everything with one of her first, second or third answers, until this holds.</summary>
+    /// <summary>Continues until the condition holds, and always chooses the answer with this index, or the last one.</summary>
     public Play ReadUntil(Func<bool> done, int answer = 0)
     {
         for (int turns = 0; !done(); turns++)
@@ -186,21 +186,21 @@ public sealed class Play : IDisposable
         return this;
     }
 
-    /// <summary>Lets it be this hour of the same day.</summary>
+    /// <summary>Sets the clock to an hour of the same day.</summary>
     public Play At(string time)
     {
         SystemLocator.GameClock.Set(Time.Parse(time), Date.Now);
         return Check();
     }
 
-    /// <summary>Lets it be the last minute before a villager sets out for the second place of his day, or for a later one.</summary>
+    /// <summary>Sets the clock to the minute before the villager sets out for a place of the day: 1 is the second one.</summary>
     public Play Before(WorldNpcActor villager, int place)
     {
         int minutes = PlanOf(villager)[place - 1].time.TotalMinutes() - 1;
         return At($"{minutes / 60:00}:{minutes % 60:00}");
     }
 
-    /// <summary>Walks there by taps on the ground; along a street it takes several.</summary>
+    /// <summary>Walks to a point by taps on the ground. A long way takes several.</summary>
     public Play WalkTo(Vector2 point)
     {
         for (int taps = 0; taps < 20 && Vector2.Distance(GLOBAL.Player.Position, point) > NearEnough; taps++) WalkTowards(point);
@@ -208,7 +208,7 @@ public sealed class Play : IDisposable
         return this;
     }
 
-    /// <summary>Taps a villager, and waits until she has walked up to him.</summary>
+    /// <summary>Taps a villager, and waits until the player character has walked up to him.</summary>
     public Play TapVillager(string name)
     {
         WorldNpcActor villager = Villager(name);
@@ -216,7 +216,7 @@ public sealed class Play : IDisposable
         return TapWorld(FaceOf(villager)).Stand();
     }
 
-    /// <summary>By its short name, as in all that follows: "Warteg".</summary>
+    /// <summary>Finds a place by its short name, such as "Warteg", which the methods below use, too.</summary>
     public SceneData Place(string name) => Stage.Content.Get<SceneData>("so_Scene - " + name);
 
     /// <summary>Walks to the door of a neighbouring place and taps it.</summary>
@@ -224,13 +224,15 @@ public sealed class Play : IDisposable
     {
         SceneObject gate = Gate(place);
         WalkTo(gate.Get<SceneGate>()!.SpawnPosition);
-        return gate.IsDestroyed ? this : TapWorld(MiddleOf(gate)); // the last step may have led her in
+        return gate.IsDestroyed ? this : TapWorld(MiddleOf(gate)); // the last step may have led inside
     }
 
-    /// <summary>Goes through the door to a neighbouring place, as soon as that is open.</summary>
+    /// <summary>
+    /// Goes through the door to a neighbouring place. If that is still closed, the clock moves to its opening hour.
+    /// </summary>
     public Play GoTo(string place) => WhenOpen(Place(place)).Knock(place).Arrive(place);
 
-    /// <summary>Is taken to any place, however far it is, as soon as that is open.</summary>
+    /// <summary>Travels to any place, however far it is. If that is still closed, the clock moves to its opening hour.</summary>
     public Play RideTo(string place) => RideTo(Place(place));
 
     public Play RideTo(SceneData place)
@@ -240,7 +242,7 @@ public sealed class Play : IDisposable
         return Arrive(place);
     }
 
-    /// <summary>Waits until she can walk about there.</summary>
+    /// <summary>Waits until the player can walk about in the place.</summary>
     public Play Arrive(string place) => Arrive(Place(place));
 
     public Play Arrive(SceneData place)
@@ -249,10 +251,10 @@ public sealed class Play : IDisposable
         return Wait(seconds: 2);
     }
 
-    /// <summary>Goes to the bed in the place where she is and sleeps until the morning, without saving.</summary>
+    /// <summary>Sleeps in the bed of the current place until the morning, without saving.</summary>
     public Play Sleep() => TapBed().FallAsleep();
 
-    /// <summary>At the bed, whatever it asks her.</summary>
+    /// <summary>Chooses to sleep after a tap on the bed, and confirms all questions.</summary>
     public Play FallAsleep()
     {
         Tap("Tidur");
@@ -263,7 +265,7 @@ public sealed class Play : IDisposable
     public Play TapBed() => TapWorld(MiddleOf(Stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Bed")));
 
     /// <summary>
-    /// She touches the wrong corner of the window, and thinks long about whether to quit. What she does stands still meanwhile.
+    /// Opens the question whether to quit the game, and checks that the state doesn't change until it is answered.
     /// </summary>
     public Play AskMeanwhile(Func<float> state)
     {
@@ -285,14 +287,14 @@ public sealed class Play : IDisposable
         return Tap("input").Type("Hidupku").Tap("ok").WaitUntil(() => saving.IsComplete);
     }
 
-    /// <summary>Goes on from the main menu where she has saved.</summary>
+    /// <summary>Loads a saved game from the main menu.</summary>
     public Play Load(string slot)
     {
         Tap("loadGame").Tap(slot).See<Widget>("phone");
         return this;
     }
 
-    /// <summary>What is said to her, after she has read and closed it.</summary>
+    /// <summary>Reads the dialogue to its end, and returns its first page.</summary>
     public string Hear()
     {
         See<Widget>("talk");
@@ -301,7 +303,7 @@ public sealed class Play : IDisposable
         return words;
     }
 
-    /// <summary>What passes by on the edge of the screen now.</summary>
+    /// <summary>The text of the current notification.</summary>
     public string News => Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text;
 
     public Play TapWorld(Vector2 point)
@@ -310,7 +312,7 @@ public sealed class Play : IDisposable
         return Check();
     }
 
-    /// <summary>Waits until she stands still.</summary>
+    /// <summary>Waits until the player character stands still.</summary>
     public Play Stand()
     {
         do Wait(seconds: 0.1f);
@@ -321,18 +323,18 @@ public sealed class Play : IDisposable
     public static WorldNpcActor Villager(string name) =>
         SystemLocator.ActorSystem.worldActors.Single(villager => villager.Data.name == name);
 
-    /// <summary>Where his week wants him today.</summary>
+    /// <summary>The villager's schedule for today.</summary>
     public static ScheduleEntry[] PlanOf(WorldNpcActor villager) =>
         ((NPCData)villager.Data).week.Single(static days => days.Key.HasFlag(Date.Now.GetWeekday().ToFlag())).Value;
 
-    /// <summary>Also those who only come with a story.</summary>
+    /// <summary>Unlocks all villagers, also those whom only a cutscene brings.</summary>
     public Play LetEverybodyCome()
     {
         foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors) SystemLocator.ActorSystem.UnlockActor(villager.Data);
         return this;
     }
 
-    /// <summary>From now on her story is told. All that comes by itself lies behind her.</summary>
+    /// <summary>Lets cutscenes start from now on. Those that need no call count as seen.</summary>
     public Play TellStory()
     {
         foreach (CutsceneGraph past in Stage.Content.All<CutsceneGraph>().Where(static scene => scene.Script is { WaitsForCall: false }))
@@ -343,14 +345,14 @@ public sealed class Play : IDisposable
         return this;
     }
 
-    /// <summary>Where a villager is tapped, also behind a counter.</summary>
+    /// <summary>The point where a villager is tapped, also behind a counter.</summary>
     public static Vector2 FaceOf(WorldNpcActor villager) => villager.Position + new Vector2(0, 3);
 
     public SceneObject Gate(string place) =>
         SystemLocator.EnvironmentSystem.GetGate(Place(place))?.Object
         ?? throw new ArgumentException($"No door leads from {GLOBAL.CurrentScene} to {place}.");
 
-    /// <summary>Where a door or a thing is tapped.</summary>
+    /// <summary>The point where a door or an object is tapped.</summary>
     public static Vector2 MiddleOf(SceneObject thing) =>
         new Vector2(thing.Position.X, thing.Position.Y) + ((Shape.Box)thing.Get<Sprite>()!.TouchShape!).Middle;
 
@@ -362,7 +364,7 @@ public sealed class Play : IDisposable
         return Check();
     }
 
-    /// <summary>Waits for what the computer does beside the game, too.</summary>
+    /// <summary>Plays until the condition holds. It may depend on background work.</summary>
     public Play WaitUntil(Func<bool> done)
     {
         _quiet.StepUntil(() => done() || _quiet.Faults.Count > 0);
@@ -371,7 +373,7 @@ public sealed class Play : IDisposable
 
     public void Dispose() => _quiet.Dispose();
 
-    /// <summary>No hand is so quick that it catches a button while its window still opens.</summary>
+    /// <summary>Waits until the widget stands still, as its window may be opening.</summary>
     private Widget Settled(Widget widget)
     {
         Matrix3x2 before = default;
@@ -383,19 +385,21 @@ public sealed class Play : IDisposable
         return widget;
     }
 
-    /// <summary>Taps the ground as far on the way to a point as she sees.</summary>
+    /// <summary>Taps the ground towards a point, as far away as is visible.</summary>
     public Play WalkTowards(Vector2 point)
     {
         Vector2 seen = Vector2.Clamp(point, Sight.Corner, Sight.Corner + Sight.Size);
-        // At the very edge may be a way out.
+        // At the very edge there may be an exit.
         if (MathF.Abs(point.X - seen.X) > NearEnough) seen.X += 2 * MathF.Sign(GLOBAL.Player.Position.X - seen.X);
         return TapWorld(BesidePeople(seen)).Stand();
     }
 
-    /// <summary>Whether she could tap this point without another step.</summary>
+    /// <summary>Whether the point can be tapped without walking closer.</summary>
     public bool Sees(Vector2 point) => Sight.Contains(point);
 
-    /// <summary>A tap on somebody is no tap on the ground: she takes a shorter step then.</summary>
+    /// <summary>
+    /// Moves the point closer to the player character until it hits nobody else: a tap on a person would start a dialogue.
+    /// </summary>
     private Vector2 BesidePeople(Vector2 point)
     {
         SceneObject[] others = [.. Stage.Scenes.Append(Stage.Persistent).SelectMany(static scene => scene.Roots).Where(IsSomebodyElse)];
@@ -414,7 +418,7 @@ public sealed class Play : IDisposable
         Wait(seconds: 0.2f);
     }
 
-    /// <summary>The part of the world that she can tap: at its lower edge lie her things, unless they have made room for her.</summary>
+    /// <summary>The part of the world that can be tapped. The item bar covers its lower edge, unless it is hidden.</summary>
     private Rect Sight
     {
         get

@@ -8,35 +8,35 @@ using minigame;
 namespace journeys;
 
 /// <summary>
-/// Does what a lesson in the middle of a scene asks of her, as she would: presses what is new, drags what beats on the strip, and
-/// wins the games. Whoever has it play steps the stage between two moves.
+/// Follows a tutorial within a cutscene as a player would: presses new buttons, drags the highlighted items of the item bar, and
+/// wins the mini-games. The caller steps the stage between two moves.
 /// </summary>
-/// <param name="stage">Where she plays.</param>
-/// <param name="step">Lets a frame pass.</param>
+/// <param name="stage">The stage on which the game runs.</param>
+/// <param name="step">Advances the game by a frame.</param>
 public sealed class Pupil(Stage stage, Action step)
 {
-    // What lessons open, in no order: she presses each as soon as she sees it.
+    // Buttons that tutorials open, in no order. Each is pressed as soon as it appears.
     private static readonly string[] s_buttons =
         ["yes", "ok", "work", "Nasi Bungkus", "Keset Sandal", "make", "Baju", "Daster Bunga", "train"];
 
-    // Longer than she fishes for anything.
+    // Limit for one move of a mini-game, in frames.
     private const int Patience = 7200;
 
-    // A practised hand does not wait until the net is there.
+    // How far ahead the position of the net is estimated.
     private const int FramesAhead = 15;
 
     private readonly HashSet<Widget> _pressed = [];
 
-    /// <summary>Whether she makes a mess of whatever she cooks or crafts.</summary>
+    /// <summary>Whether to fail in cooking and crafting.</summary>
     public bool IsClumsy { get; set; }
 
-    /// <summary>Whether her hand cannot drag anything.</summary>
+    /// <summary>Whether to use taps instead of drags.</summary>
     public bool OnlyTaps { get; set; }
 
-    /// <summary>Makes one move. False when there is nothing for her to do at the moment.</summary>
+    /// <summary>Makes one move. False if there is nothing to do at the moment.</summary>
     public bool Act()
     {
-        _pressed.RemoveWhere(button => !stage.Canvases.CanReach(button)); // the next time it is new again
+        _pressed.RemoveWhere(button => !stage.Canvases.CanReach(button)); // a reopened button counts as new
         if (s_buttons.Select(Find).FirstOrDefault(CanPress) is { } button)
         {
             _pressed.Add(button);
@@ -50,7 +50,7 @@ public sealed class Pupil(Stage stage, Action step)
             Tap();
             return true;
         }
-        if (stage.Canvases.Find("mirror") is not null && IsOffered("close")) // she is dressed
+        if (stage.Canvases.Find("mirror") is not null && IsOffered("close")) // the clothes are chosen
         {
             Press("close");
             return true;
@@ -58,7 +58,7 @@ public sealed class Pupil(Stage stage, Action step)
         if (stage.Canvases.Find("strip") is not { } strip) return false;
         if (AllIn(strip).OfType<ItemSlotView>().FirstOrDefault(static view => view.IsZoomOn) is not { } thing) return false;
 
-        if (OnlyTaps && Seek<GardenBeds>() is { IsAtWork: true }) return false; // one more might lead her elsewhere
+        if (OnlyTaps && Seek<GardenBeds>() is { IsAtWork: true }) return false; // another tap might lead elsewhere
 
         Vector2? water = thing.Item is ToolItem { toolData.toolType: ToolType.Fisher } ? Seek<FishingArea>()?.Object.Foot : null;
         Vector2 goal = water ?? Seek<GardenBeds>()?.FindWork(thing.Item!.Data) ?? GLOBAL.Player.Position + new Vector2(0, 1.5f);
@@ -69,14 +69,14 @@ public sealed class Pupil(Stage stage, Action step)
         }
         MoveTo(MiddleOf(thing));
         Tap();
-        if (stage.Input.Chosen != thing) return true; // a tool is for the nearest
+        if (stage.Input.Chosen != thing) return true; // a tool works on the nearest target
 
         MoveTo(stage.World.View.ToPixels(goal));
         Tap();
         return true;
     }
 
-    /// <summary>In a game of its own she makes all moves at once.</summary>
+    /// <summary>Makes all moves of a mini-game that is open. False if there is none.</summary>
     private bool Play()
     {
         bool isNew = IsOffered("play");
@@ -87,13 +87,13 @@ public sealed class Pupil(Stage stage, Action step)
             foreach (int tool in bench.Gameplay.AutoOrder.ToArray()) Press($"tool{(tool + slip) % bench.Gameplay.AutoOrder.Count}");
         }
         else if (Seek<CookingExecutor>() is { Mains: [{ IsPlaying: true } pan, ..] }) Cook(pan);
-        else if (IsOffered("next")) Press("next"); // somebody explains the game
+        else if (IsOffered("next")) Press("next"); // an explanation of the game
         else if (Seek<FishingMiniGame>() is { IsBegun: true, Bar: { IsCaught: false } bar }) Fish(bar);
         else return isNew;
         return true;
     }
 
-    /// <summary>Until one thing has fallen into the pan.</summary>
+    /// <summary>Drops one ingredient into the pan, at the right moment unless clumsy.</summary>
     private void Cook(Main pan)
     {
         for (int i = 0; i < Patience && pan.IsPlaying && !(pan.IsSliding && (IsClumsy || pan.X <= pan.FirstTarget.MidPos)); i++) step();
@@ -103,7 +103,7 @@ public sealed class Pupil(Stage stage, Action step)
         step();
     }
 
-    /// <summary>Until it is hers, or somebody explains something.</summary>
+    /// <summary>Fishes until the catch is landed or an explanation opens.</summary>
     private void Fish(FishingBar bar)
     {
         float before = bar.HookMiddle;

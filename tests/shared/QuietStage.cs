@@ -1,13 +1,13 @@
 namespace engine.tests;
 
-/// <summary>A stage without a window, on a data folder of its own. It keeps what went wrong.</summary>
+/// <summary>A stage without a window, with a data folder of its own. It collects the errors that are logged.</summary>
 public sealed class QuietStage : IDisposable
 {
     public static readonly string RealContent = Path.Combine(AppContext.BaseDirectory, "content");
 
     private const int FramesBetweenPauses = 64;
 
-    // The longest wait, for half a day in the village, takes two of them with eight test programs side by side.
+    // The longest wait, for half a day in the village, takes two seconds with eight test programs side by side.
     private const int SecondsToWait = 30;
 
     private readonly int _seed;
@@ -20,7 +20,8 @@ public sealed class QuietStage : IDisposable
         _seed = seed;
         _content = content ?? RealContent;
         _clock = clock ?? TimeProvider.System;
-        // Whoever runs the tests may play on a real server, and a story would keep her from what they are about.
+        // The environment variables of this computer may name a real server. Cutscenes are off, because they would interrupt the
+        // tests.
         _setting = setting ?? (static name => name == "PELUNDI_STORY" ? "off" : null);
         Stage = Open();
     }
@@ -30,10 +31,10 @@ public sealed class QuietStage : IDisposable
     public List<LogLine> Faults { get; } = [];
     public bool HasNetwork { get; set; } = true;
 
-    /// <summary>Whether somebody looks at it. Otherwise nothing is drawn, and time flies.</summary>
+    /// <summary>Whether frames are rendered. Without it, the stage runs faster.</summary>
     public bool IsWatched { get; set; } = true;
 
-    /// <summary>Ends the game and starts the program anew, on the same data folder.</summary>
+    /// <summary>Quits the game and starts it again with the same data folder.</summary>
     public void Restart()
     {
         Stage.Dispose();
@@ -46,13 +47,15 @@ public sealed class QuietStage : IDisposable
     /// <summary>Whether the player could use a widget of this name now.</summary>
     public bool Has(string name) => Stage.Canvases.Find(name) is Widget widget && Stage.Canvases.CanReach(widget);
 
-    /// <summary>Plays on, sixty frames a second, as fast as it can.</summary>
+    /// <summary>Plays for a time at 60 frames per second of game time, as fast as possible.</summary>
     public void Play(float seconds)
     {
         for (int frames = (int)MathF.Round(seconds * 60); frames > 0; frames--) Step();
     }
 
-    /// <summary>Plays on until this holds. Background work may have to bring an answer first, so it is real time that runs out.</summary>
+    /// <summary>
+    /// Plays until the condition holds. The limit is in real time, because the condition may depend on background work.
+    /// </summary>
     public void StepUntil(Func<bool> done)
     {
         long start = TimeProvider.System.GetTimestamp();
@@ -70,17 +73,17 @@ public sealed class QuietStage : IDisposable
         Assert.True(SpinWait.SpinUntil(TryDelete, TimeSpan.FromSeconds(10)), "Something goes on writing there.");
     }
 
-    /// <summary>Ends it, and fails the test if anything went wrong on it.</summary>
+    /// <summary>Disposes the stage, and fails the test if an error was logged.</summary>
     public void EndWell()
     {
         Dispose();
         Assert.Empty(Faults);
     }
 
-    /// <summary>Whoever steps without a pause takes the processor from the work that he waits for.</summary>
+    /// <summary>Leaves the processor to background work for a moment.</summary>
     private static void LetOthersWork() => SpinWait.SpinUntil(static () => false, millisecondsTimeout: 1);
 
-    /// <summary>A file may still be on its way to the disk.</summary>
+    /// <summary>False while a file in the folder is still being written.</summary>
     private bool TryDelete()
     {
         try

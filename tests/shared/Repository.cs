@@ -1,6 +1,6 @@
 namespace engine.tests;
 
-/// <summary>Where the sources lie, for tests that read them, and whose results somebody wants to read.</summary>
+/// <summary>The folder of the source code, for tests that read it or write results there.</summary>
 public static class Repository
 {
     public static string Folder { get; } = Find(AppContext.BaseDirectory);

@@ -5,15 +5,13 @@ using System.Text;
 
 namespace online.tests;
 
-/// <summary>
-/// A real server on this computer. It keeps what it was asked, letter for letter, and gives the same answer to everybody.
-/// </summary>
+/// <summary>A real HTTP server on this computer. It records all requests and gives each of them the same answer.</summary>
 public sealed class Server : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly TaskCompletionSource<string> _question = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    /// <param name="answer">All that it writes before it hangs up. Without it, it stays silent and holds the line.</param>
+    /// <param name="answer">The complete response, after which the connection is closed. Null leaves it open without one.</param>
     public Server(string? answer)
     {
         _listener.Start();
@@ -22,7 +20,7 @@ public sealed class Server : IDisposable
 
     public string Address => $"http://{_listener.LocalEndpoint}/";
 
-    /// <summary>The first question: its lines, an empty line and the body.</summary>
+    /// <summary>The first request: its header lines, an empty line and the body.</summary>
     public Task<string> Question => _question.Task.WaitAsync(TimeSpan.FromSeconds(10));
     public ConcurrentQueue<string> Questions { get; } = [];
 
@@ -42,7 +40,7 @@ public sealed class Server : IDisposable
                 string question = await Read(stream);
                 Questions.Enqueue(question);
                 _question.TrySetResult(question);
-                if (answer is null) await stream.CopyToAsync(Stream.Null); // until the other side gives up
+                if (answer is null) await stream.CopyToAsync(Stream.Null); // until the client gives up
                 else await stream.WriteAsync(Encoding.UTF8.GetBytes(answer));
             }
         }

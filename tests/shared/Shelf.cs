@@ -9,7 +9,7 @@ using tovarine.util;
 
 namespace save.tests;
 
-/// <summary>Her saves in the real store, with a game around them that consists of one note.</summary>
+/// <summary>Saved games in the real store, of a game that consists of a single note.</summary>
 public sealed class Shelf : IDisposable
 {
     private readonly Stage _stage;
@@ -31,17 +31,17 @@ public sealed class Shelf : IDisposable
 
     public string OriginalsFolder => Path.Combine(_stage.Machine.DataFolder, "originals");
 
-    /// <summary>What has been put aside.</summary>
+    /// <summary>Backups of saved data that could not be read completely.</summary>
     public FileInfo[] Originals => new DirectoryInfo(OriginalsFolder) is { Exists: true } folder ? folder.GetFiles() : [];
 
-    /// <summary>The program starts anew. Without an address her saves are on this computer.</summary>
+    /// <summary>Restarts the game. Without an address, it saves on this computer.</summary>
     public void StartGame(string? address = null)
     {
         Connect(address);
         UserFileService.ResetCache();
     }
 
-    /// <summary>From now on the same game asks somebody else.</summary>
+    /// <summary>Connects the running game to another server.</summary>
     public void Connect(string? address)
     {
         _address = address;
@@ -56,7 +56,7 @@ public sealed class Shelf : IDisposable
         return UserFileService.Save("Ayu", place, "Ayu", new DateTime(2026, 12, 4, 18, 5, 0), name);
     }
 
-    /// <summary>Starts anew and tells what every place holds: <c>Net_0:panen Net_1:menikah</c>.</summary>
+    /// <summary>Restarts the game and returns the contents of all slots: <c>Net_0:panen Net_1:menikah</c>.</summary>
     public async Task<string> Look()
     {
         StartGame();
@@ -68,14 +68,14 @@ public sealed class Shelf : IDisposable
     public static string Tell() => string.Join(' ',
         from slot in UserFileService.Slots where !slot.Value.isEmpty orderby slot.Key select $"{slot.Key}:{NoteIn(slot.Value)}");
 
-    /// <summary>Puts a document into the store as somebody else has written it.</summary>
+    /// <summary>Inserts a document into the store, as another program would.</summary>
     public static async Task Insert(string collection, string document)
     {
         var request = new { dataSource = Endpoints.Cluster, database = "User", collection, document = JsonNode.Parse(document) };
         Assert.True((await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.InsertData, request)).success);
     }
 
-    /// <summary>All that the store holds of her.</summary>
+    /// <summary>All documents of the player in the store.</summary>
     public static async Task<JsonElement> Stored()
     {
         var request = new { dataSource = Endpoints.Cluster, database = "User", collection = "Data", filter = new { userId = "Ayu" } };

@@ -4,7 +4,8 @@ using Xunit.v3;
 // The game has shared static state, so tests run one after another.
 [assembly: Parallelization(Mode = ParallelMode.None)]
 
-// In the same order everywhere: it would depend on the folder, and what one test leaves behind would fail another on some machines only.
+// The order must not depend on the folder, as it does by default: what one test leaves behind would fail another on some machines
+// only.
 [assembly: TestCollectionOrderer(typeof(UnorderedTestCollectionOrderer))]
 [assembly: TestClassOrderer(typeof(UnorderedTestClassOrderer))]
 [assembly: TestMethodOrderer(typeof(UnorderedTestMethodOrderer))]

@@ -3,18 +3,17 @@ using System.Numerics;
 namespace engine.tests;
 
 /// <summary>
-/// Somebody who looks at every frame, and notes what blinks: what changes suddenly and, before anybody could have done
-/// anything, once more. What moves does so for longer.
+/// Watches every frame and reports what blinks: what changes suddenly and is reversed within a few frames. Movements last longer.
 /// </summary>
 public sealed class Viewer : Component
 {
-    // Words or a clock take less room on the screen.
+    // Smallest share of the screen that counts. Texts and the clock are smaller.
     private const float LeastShare = 0.04f;
 
-    // Of the world a chair is enough. In points, and each way: eyes that shut and arms that swing are thinner.
+    // Side of the smallest square of samples that counts in the world, about a chair. Closing eyes and swinging arms are thinner.
     private const int LeastSide = 3;
 
-    // What is to appear softly has begun to.
+    // Colour difference up to which a sample counts as unchanged, because an element may have begun to fade in.
     private const float AlmostSame = 0.08f;
 
     private const int LongestBlink = 15;
@@ -22,11 +21,11 @@ public sealed class Viewer : Component
     private readonly Glance _screen;
     private readonly Glance _world;
     private int _frame;
-    private int _changes; // of the screen, in as many frames, one after the other
+    private int _changes; // of the screen, in consecutive frames
     private int _calmFrames = LongestBlink;
     private View _view;
-    private int _cameraMoved; // in this frame
-    private (int Frame, Vector4 Before)[] _lastChanges = []; // of each point of the world
+    private int _cameraMoved; // the last frame in which it did
+    private (int Frame, Vector4 Before)[] _lastChanges = []; // of each sample of the world
     private int[] _framesAway = [];
 
     public Viewer()
@@ -35,13 +34,13 @@ public sealed class Viewer : Component
         (_screen, _world) = (new Glance(textures), new Glance(textures));
     }
 
-    /// <summary>When the screen has blinked.</summary>
+    /// <summary>Moments at which the screen has blinked.</summary>
     public List<string> Blinks { get; } = [];
 
-    /// <summary>When something in the world has flashed up, or was gone for a moment, while the camera stood still.</summary>
+    /// <summary>Moments at which something in the world has appeared or disappeared briefly while the camera stood still.</summary>
     public List<string> Flashes { get; } = [];
 
-    /// <summary>What happens now: it is told with the blinks.</summary>
+    /// <summary>What the test does at the moment. It is added to the reports.</summary>
     public string Doing { get; set; } = "";
 
     private string Moment => $"{Doing}, in frame {Stage.Now * 60:0}";
@@ -77,7 +76,7 @@ public sealed class Viewer : Component
         if (Enumerable.Range(0, _framesAway.Length).Any(EndsPatch)) Flashes.Add(Moment);
     }
 
-    /// <summary>For how long a point of the world has looked different, if it is as before now. Otherwise 0.</summary>
+    /// <summary>For how many frames a sample of the world has looked different, if it has just changed back. Otherwise 0.</summary>
     private int FramesAway(int point)
     {
         bool isHidden = _screen.Now[point].W > 0.5f;
@@ -89,7 +88,7 @@ public sealed class Viewer : Component
         return isBack ? _frame - left : 0;
     }
 
-    /// <summary>Whether it is the last point of a square that has come back at once, and had left at once.</summary>
+    /// <summary>Whether this is the last sample of a square that has changed and changed back as a whole.</summary>
     private bool EndsPatch(int point)
     {
         int frames = _framesAway[point];

@@ -16,7 +16,8 @@ using EventHandler = pawn.EventHandler;
 namespace rules.tests;
 
 /// <summary>
-/// A village in which nothing has happened yet, for all tests of a class: the game starts only once. It reads what authors write.
+/// A new game with the real content, shared by all tests of a class because starting takes long. It also parses expressions as
+/// they stand in content files.
 /// </summary>
 public sealed class Village : IDisposable
 {
@@ -25,17 +26,17 @@ public sealed class Village : IDisposable
 
     public Village()
     {
-        // Whoever reads a file in a language of its own is given the names of the whole content.
+        // The reader of a script is given the names of the whole content.
         Content.Script<Reader>("facts", "json", static _ => new Reader(), (_, script) => _names = script.Names);
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));
-        _quiet.Play(seconds: 1); // she has an ear for news only when she has looked round
+        _quiet.Play(seconds: 1); // notifications start after a moment
     }
 
     public Stage Stage => _quiet.Stage;
     public ContentStore Content => Stage.Content;
 
-    /// <summary>Another life begins.</summary>
+    /// <summary>Resets all systems to a new game, without entering it.</summary>
     public static void Begin()
     {
         EVENT.ClearAll();
@@ -44,7 +45,7 @@ public sealed class Village : IDisposable
         SystemRegistry.Load();
     }
 
-    /// <summary>She steps into a new one, at her mother's on the second day of the year.</summary>
+    /// <summary>Starts a new game in the mother's house, on the second day of the year.</summary>
     public void Enter()
     {
         if (!GLOBAL.InMainMenu) _quiet.StepUntil(GLOBAL.App.ToMainMenu);
@@ -59,7 +60,7 @@ public sealed class Village : IDisposable
         _quiet.StepUntil(() => GLOBAL.CurrentScene == goal && !GLOBAL.App.IsInFlow);
     }
 
-    /// <summary>She reads what people have written, and always gives the first answer, until she is at this.</summary>
+    /// <summary>Chooses the first answer to all messages until the quest is active.</summary>
     public void SayYes(QuestData quest)
     {
         _quiet.StepUntil(() =>
@@ -71,10 +72,10 @@ public sealed class Village : IDisposable
         });
     }
 
-    /// <summary>She hands him a new piece. False when he takes it for a present.</summary>
+    /// <summary>Gives a new item to a villager. False if it is taken as a present, and not for a quest.</summary>
     public bool Give(string name, string thing, ItemQuality quality = ItemQuality.Biasa)
     {
-        _quiet.StepUntil(() => !Stage.Canvases.TakeFocus); // the last words are still fading
+        _quiet.StepUntil(() => !Stage.Canvases.TakeFocus); // until the last dialogue has faded out
         WorldNpcActor villager = SystemLocator.ActorSystem.worldActors.Single(one => one.Data.name == name);
         villager.SetLocation(GLOBAL.Player.Position, FaceDirection.Left, GLOBAL.CurrentScene);
         villager.Spawn();
@@ -90,7 +91,7 @@ public sealed class Village : IDisposable
         void OnPresent(IActor receiver, IItem item) => isPresent = true;
     }
 
-    /// <summary>She puts her life by, and goes on with it another day.</summary>
+    /// <summary>Saves the game and loads it again.</summary>
     public void GoOn()
     {
         string saved = JsonSerializer.Serialize(SystemRegistry.Snapshot());
@@ -102,7 +103,7 @@ public sealed class Village : IDisposable
 
     public void Play(float seconds) => _quiet.Play(seconds);
 
-    /// <summary>Her time passes until this has happened.</summary>
+    /// <summary>Plays until the condition holds.</summary>
     public void PlayUntil(Func<bool> done) => _quiet.StepUntil(done);
 
     public bool Holds(string condition) => Read<Rule>(condition).Evaluate();
