@@ -22,7 +22,7 @@ public sealed class DialogGraphTests : IDisposable
         Presenter.PageShown += _heard.Add;
     }
 
-    // A reason that no file can name: nobody has words for it yet.
+    // A mark for which the villagers of this test have no lines at first.
     private const DialogMark Surprise = DialogMark.RECEIVE_ITEM_NOT_QUEST;
 
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
@@ -36,7 +36,7 @@ public sealed class DialogGraphTests : IDisposable
     [InlineData(DialogPlayType.Once, "Halo! - - - Halo!")]
     [InlineData(DialogPlayType.UntilSceneRefresh, "Halo! Halo! - - Halo!")]
     [InlineData(DialogPlayType.UntilNextDay, "Halo! Halo! Halo! - Halo!")]
-    public void Some_things_are_said_again_and_some_are_not(DialogPlayType often, string heard)
+    public void Dialogue_plays_again_as_often_as_its_play_type_allows(DialogPlayType often, string heard)
     {
         _talks.Root.Add(Add(_talks, Say("Halo!")));
         _talks.Root[0].PlayType = often;
@@ -54,7 +54,7 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Fact]
-    public void What_chance_has_said_in_one_life_does_not_count_in_the_next()
+    public void Random_line_may_repeat_in_a_new_game()
     {
         string[] sayings = ["Satu", "Dua"];
         _talks.Root.Add(Add(_talks, new RandomNode
@@ -64,11 +64,11 @@ public sealed class DialogGraphTests : IDisposable
 
         string[] firsts = [.. Enumerable.Range(0, 20).Select(_ => After(static () => SystemRegistry.Load()))];
 
-        Assert.Contains(firsts.Zip(firsts.Skip(1)), static lives => lives.First == lives.Second); // else they would take turns
+        Assert.Contains(firsts.Zip(firsts.Skip(1)), static lives => lives.First == lives.Second); // otherwise the lines would alternate
     }
 
     [Fact]
-    public void Who_has_said_all_begins_again_with_what_he_has_said_longest_ago()
+    public void Random_lines_repeat_in_the_same_order_also_after_loading()
     {
         var choice = new RandomNode();
         foreach (string words in (string[])["Satu", "Dua", "Tiga", "Empat"])
@@ -80,7 +80,7 @@ public sealed class DialogGraphTests : IDisposable
         SystemRegistry.Load();
 
         List<string> first = [Talk(), Talk(), Talk(), Talk()], again = [Talk(), Talk()];
-        SystemRegistry.Load(SystemRegistry.Snapshot()); // he remembers it when she has closed the game
+        SystemRegistry.Load(SystemRegistry.Snapshot()); // the order is saved
         again.AddRange([Talk(), Talk()]);
 
         Assert.Equal(4, first.Distinct().Count());
@@ -88,7 +88,7 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Fact]
-    public void What_a_talk_puts_there_stands_there_until_she_leaves()
+    public void Object_spawned_by_dialogue_stays_until_the_scene_changes()
     {
         SceneData home = GLOBAL.CurrentScene;
         Picture stamp = _play.Stage.Pictures.Get("places/small/stamp");
@@ -106,7 +106,7 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Fact]
-    public void Parts_in_turn_are_said_one_for_each_talk()
+    public void Sequential_parts_play_one_per_conversation_and_restart_with_scene_or_day()
     {
         DialogNode first = Say("Satu", Say("dan", Say("Dua", Say("dan", Say("Tiga")))));
         DialogNode second = first.Outputs[0].Outputs[0], third = second.Outputs[0].Outputs[0];
@@ -127,7 +127,7 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_word_for_the_reason_it_is_an_everyday_talk_and_without_any_none()
+    public void Dialogue_without_lines_for_its_mark_falls_back_to_the_default_lines()
     {
         Assert.False(_talks.HasPlayable());
         Assert.Equal("-", Talk());
@@ -143,7 +143,7 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Fact]
-    public void Texts_know_her_name_and_where_she_is()
+    public void Tags_in_text_are_replaced_by_player_name_place_and_emoji()
     {
         GLOBAL.Player.SetName("Ayu <b>#1");
         _talks.Root.Add(Add(_talks, Say("[Player] di [place]! [EMOJI=3] [emoji=16] [emoji=03] [siapa] [best2ndbachelor]")));
@@ -153,7 +153,7 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Fact]
-    public void A_talk_within_a_talk_is_a_part_of_it()
+    public void Nested_dialogue_resumes_the_game_only_once()
     {
         DialogGraph inner = Empty("Sekar");
         inner.Root.Add(Add(inner, Say("Kata Sekar")));
@@ -166,7 +166,7 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Fact]
-    public void What_is_to_be_said_in_the_middle_of_a_talk_comes_after_it()
+    public void Dialogue_started_during_another_plays_after_it_with_its_own_text_processor()
     {
         _talks.Root.Add(Add(_talks, Say("Halo!", Say("Sampai besok!"))));
         _talks.Add(Surprise, [Add(_talks, Say("Minta [itemquest], ya."))]);
@@ -175,17 +175,17 @@ public sealed class DialogGraphTests : IDisposable
         _talks.Play(Nina, () => _heard.Add("(end)"));
         _talks.SubstitutionTextProcessor = new Wish();
         _talks.Play(Nina.Actor, Surprise, () => _heard.Add("(end)"));
-        Listen();
+        ReadToEnd();
 
         Assert.Equal(["Halo!", "Sampai besok!", "(end)", "Minta Apel, ya.", "(end)"], _heard);
-        Assert.Equal("Minta [itemquest], ya.", Talk(Surprise)); // whoever wished for it has had his say
+        Assert.Equal("Minta [itemquest], ya.", Talk(Surprise)); // the processor applied only once
     }
 
     [Theory]
     [InlineData("sleep")]
     [InlineData("walk")]
     [InlineData("menu")]
-    public void When_she_is_taken_away_nobody_waits_for_her(string where)
+    public void Sleep_scene_change_or_main_menu_ends_dialogue_and_calls_back_once(string where)
     {
         int ends = 0;
         DialogGraph inner = Empty("Angga");
@@ -205,7 +205,7 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_still_wants_to_speak_is_not_heard_in_the_next_game()
+    public void Queued_texts_are_dropped_when_a_game_is_loaded()
     {
         foreach (string words in (string[])["Halo!", "Lho?"]) Presenter.ShowText(words, SpeakerInfo.Empty, onDone: static () => { });
 
@@ -215,7 +215,7 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Fact]
-    public void Somebody_can_look_different_in_one_talk()
+    public void Portrait_can_be_replaced_for_a_single_dialogue()
     {
         SpeakerInfo speaker = default;
         Presenter.SpeakerShown += shown => speaker = shown;
@@ -223,7 +223,7 @@ public sealed class DialogGraphTests : IDisposable
         SystemRegistry.Load();
 
         _talks.Play(Nina.Actor, DialogMark.NONE, onComplete: null, GLOBAL.PlayerData.RenderData);
-        Listen();
+        ReadToEnd();
         Assert.Equal((null, "Bu Nina", GLOBAL.PlayerData.RenderData.portrait), (speaker.Actor, speaker.Name, speaker.Portrait));
 
         Talk();
@@ -231,7 +231,7 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Fact]
-    public void A_talk_that_fails_does_not_keep_the_village_waiting()
+    public void Failed_dialogue_calls_back_and_the_game_clock_goes_on()
     {
         int ends = 0;
         _talks.Root.Add(Add(_talks, new Broken()));
@@ -242,13 +242,13 @@ public sealed class DialogGraphTests : IDisposable
         Assert.Equal((1, true), (ends, SystemLocator.GameClock.IsRunning));
     }
 
-    /// <summary>What is heard until the talk has ended, or "-".</summary>
+    /// <summary>Plays a dialogue to its end. Returns the pages that were shown, or "-" if there are none.</summary>
     private string Talk(DialogMark mark = DialogMark.NONE)
     {
         int ends = 0;
         _heard.Clear();
         _talks.PlayEventOrDefault(Nina, mark, () => ends++);
-        Listen();
+        ReadToEnd();
         Assert.Equal((1, _heard.Count == 0), (ends, _talks.muteOnTalk));
         return _heard.Count == 0 ? "-" : string.Join(' ', _heard);
     }
@@ -259,7 +259,7 @@ public sealed class DialogGraphTests : IDisposable
         return Talk();
     }
 
-    private static void Listen()
+    private static void ReadToEnd()
     {
         while (Presenter.IsSpeaking) Presenter.Next();
     }
@@ -272,7 +272,7 @@ public sealed class DialogGraphTests : IDisposable
         return talks;
     }
 
-    /// <summary>Adds this and all that follows it.</summary>
+    /// <summary>Adds this node and all nodes that follow it.</summary>
     private static DialogNode Add(DialogGraph talks, DialogNode first)
     {
         talks.Nodes.Add(first);

@@ -5,10 +5,10 @@ using quest;
 
 namespace dialog.tests;
 
-/// <summary>Plays talks in the real game, and writes down what she hears.</summary>
+/// <summary>Plays dialogues in the real game, and records what is shown.</summary>
 public sealed class Listener : IDisposable
 {
-    private const int MostTaps = 100; // a question that nobody answers would take them for ever
+    private const int MostTaps = 100; // stops at a question without an answer
 
     private readonly ContentCopy _content = new();
     private readonly List<string> _heard = [];
@@ -33,13 +33,13 @@ public sealed class Listener : IDisposable
     public Play Play { get; }
 
     /// <summary>
-    /// Begins a talk for each line with ==, gives an answer or taps a button for each with &gt;, and passes over the
-    /// others. Answers with the same lines, and what she has heard after each.
+    /// Starts a dialogue for each line with ==, picks an answer or taps a button for each with &gt;, and skips the other lines.
+    /// Returns these lines, each followed by what was shown after it.
     /// </summary>
     public IReadOnlyList<string> Hear(string talk, params string[] script)
     {
         var talks = Play.Stage.Content.Get<DialogGraph>(talk);
-        SystemLocator.DialogSystem.BreakOff(); // another test may have failed in the middle of a talk
+        SystemLocator.DialogSystem.BreakOff(); // left by a failed test
         _asked = null;
         _heard.Clear();
         foreach (string line in script.Where(static line => line[0] is '=' or '>'))

@@ -23,7 +23,7 @@ public sealed class PresenterTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void A_tap_completes_the_page_and_the_next_one_turns_it()
+    public void First_tap_completes_the_page_and_the_second_turns_it()
     {
         _presenter.ShowText("#nina-1#Makan dulu, Nduk.\n\nGalau itu lauk belakangan.", SpeakerInfo.Empty, () => _heard.Add("done"));
         _quiet.Play(seconds: 0.2f);
@@ -42,7 +42,7 @@ public sealed class PresenterTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_waits_for_his_line_has_his_turn_and_a_mere_remark_is_dropped()
+    public void Texts_with_callback_are_queued_and_others_dropped_while_one_is_shown()
     {
         _presenter.ShowText("Satu", SpeakerInfo.Empty, () => _heard.Add("one"));
         _presenter.ShowText("Dua", SpeakerInfo.Empty, () => _heard.Add("two"));
@@ -54,7 +54,7 @@ public sealed class PresenterTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_cut_short_is_not_called()
+    public void Hidden_text_does_not_call_back()
     {
         _presenter.ShowText("Halo, Warga!", SpeakerInfo.Empty, () => _heard.Add("done"));
         _presenter.Hide();
@@ -65,12 +65,12 @@ public sealed class PresenterTests : IDisposable
 
     [Theory]
     [InlineData("Halo!", "read", false)]
-    [InlineData("", "", false)]    // there is nothing to read
+    [InlineData("", "", false)]    // an empty text
     [InlineData("Halo!", "asked", false)]
     [InlineData("Halo!", "cut short", true)]
-    public void Whoever_waits_until_she_has_read_it_never_waits_for_ever(string text, string end, bool isCutShort)
+    public void Coroutine_waiting_for_a_text_goes_on_when_it_is_read_replaced_or_hidden(string text, string end, bool isCutShort)
     {
-        _presenter.ShowText("Satu", SpeakerInfo.Empty); // somebody is speaking already
+        _presenter.ShowText("Satu", SpeakerInfo.Empty); // shown first
         WaitCondition reading = _presenter.Say(text, SpeakerInfo.Empty);
         Assert.True(reading.KeepWaiting(0));
         for (int taps = 0; taps < 2; taps++) _presenter.Next();
@@ -88,7 +88,7 @@ public sealed class PresenterTests : IDisposable
     [InlineData("silent", null)]
     [InlineData("asked something else", null)]
     [InlineData("cut short", null)]
-    public void Whoever_waits_for_her_answer_hears_that_there_is_none(string end, int? answer)
+    public void Coroutine_waiting_for_an_answer_gets_null_if_there_is_none(string end, int? answer)
     {
         var question = new DialogChoiceSet { TimeLimit = 1 };
         foreach (string words in (string[])["Ya", "Nggak"]) question.AddChoice(words);
@@ -103,7 +103,7 @@ public sealed class PresenterTests : IDisposable
     }
 
     [Fact]
-    public void She_answers_once_and_only_what_she_was_asked()
+    public void Late_answer_to_an_earlier_question_is_ignored()
     {
         _presenter.ShowText("Halo!", SpeakerInfo.Empty, processor: new Wish());
         Ask(seconds: 0);
@@ -122,7 +122,7 @@ public sealed class PresenterTests : IDisposable
     }
 
     [Fact]
-    public void Who_thinks_too_long_has_said_nothing()
+    public void Question_times_out_and_then_accepts_no_answer()
     {
         Ask(seconds: 2);
         _quiet.Play(seconds: 1);
@@ -135,7 +135,7 @@ public sealed class PresenterTests : IDisposable
     }
 
     [Fact]
-    public void What_is_over_disturbs_nobody_any_more()
+    public void Hidden_question_and_interrupted_text_have_no_late_effects()
     {
         Ask(seconds: 1);
         _presenter.Hide();
@@ -145,13 +145,13 @@ public sealed class PresenterTests : IDisposable
         _seen = "";
         _quiet.Play(seconds: 2);
 
-        Assert.Equal(["closed", "done"], _heard); // whoever was interrupted can go on, after her answer
+        Assert.Equal(["closed", "done"], _heard); // an interrupted text calls back, too
         Assert.Equal("", _seen);
         Assert.True(_presenter.IsSpeaking);
     }
 
     [Fact]
-    public void Nothing_is_made_anew_between_two_letters()
+    public void Typing_text_and_counting_down_allocate_no_memory()
     {
         _presenter.ShowText("Makan dulu, Nduk.", SpeakerInfo.Empty);
         _quiet.Play(seconds: 2);

@@ -7,7 +7,7 @@ namespace dialog.tests;
 public sealed partial class TalkReaderTests
 {
     [Fact]
-    public async Task An_author_reads_at_once_all_that_is_wrong()
+    public async Task All_errors_in_a_talk_file_are_reported_at_once()
     {
         string broken = Path.Combine(ContentCopy.Talks, "broken", "Broken");
 
@@ -17,7 +17,7 @@ public sealed partial class TalkReaderTests
     }
 
     [Fact]
-    public async Task Two_files_that_lead_to_each_other_are_both_named()
+    public async Task Circular_reference_between_talk_files_is_reported_for_both()
     {
         IReadOnlyList<string> faults = await FaultsIn("== talk\n\n> talk Talk 2\n", "== talk\n\n> talk Talk 1\n");
 
@@ -26,7 +26,7 @@ public sealed partial class TalkReaderTests
     }
 
     [Fact]
-    public async Task What_authors_are_told_is_true()
+    public async Task Examples_in_the_README_of_talks_have_no_errors()
     {
         string told = File.ReadAllText(Path.Combine(QuietStage.RealContent, "talks", "README.md"));
 
@@ -34,7 +34,7 @@ public sealed partial class TalkReaderTests
     }
 
     [Fact]
-    public async Task A_step_keeps_its_id_when_others_come_and_go()
+    public async Task Dialogue_step_keeps_its_id_when_others_are_added()
     {
         const string talk = "== talk\n\nBu Nina: ...\nBu Nina: ...\nPlayer: Bu?\n  | Bu?\n";
         using var content = new ContentCopy();
@@ -43,7 +43,7 @@ public sealed partial class TalkReaderTests
 
         HashSet<int> before = IdsIn("Talk 1"), after = IdsIn("Talk 2");
 
-        Assert.Equal(4, before.Count); // also what is said twice, and the heading
+        Assert.Equal(4, before.Count); // with the repeated line and the heading
         Assert.Superset(before, after);
         Assert.Equal(6, after.Count);
         Assert.DoesNotContain(0, after);

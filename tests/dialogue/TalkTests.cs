@@ -11,14 +11,14 @@ using userInterface;
 
 namespace dialog.tests;
 
-/// <summary>In <c>talks/</c> a <c>.talk</c> stands beside the <c>.heard</c> that must come of it.</summary>
+/// <summary>Plays the <c>.talk</c> files of <c>talks/</c>. The <c>.heard</c> file beside each holds the expected dialogue.</summary>
 public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
 {
     [Theory]
     [InlineData("Answers")]
     [InlineData("Everyday")]
     [InlineData("Reasons")]
-    public void What_is_written_is_heard(string talk)
+    public void Talk_file_plays_as_expected(string talk)
     {
         string[] expected = File.ReadAllLines(Path.Combine(ContentCopy.Talks, talk + ".heard"));
 
@@ -27,8 +27,8 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
 
     [Theory]
     [InlineData(10, 0)]
-    [InlineData(9, 9)]    // something else has got her past it
-    public void She_pays_what_she_offers_or_keeps_all(int coins, int left)
+    [InlineData(9, 9)]    // picked without enough coins
+    public void Paid_answer_takes_its_price_or_nothing_if_the_coins_do_not_suffice(int coins, int left)
     {
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
 
@@ -38,7 +38,7 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
     }
 
     [Fact]
-    public void Of_two_talks_for_the_same_time_chance_takes_one_and_then_the_other()
+    public void Two_dialogues_for_the_same_time_alternate()
     {
         string[] heard = [.. Enumerable.Range(0, 10).Select(_ => listener.Hear("Reasons", "== talk")[1])];
 
@@ -47,7 +47,7 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
     }
 
     [Fact]
-    public void A_talk_does_what_it_says()
+    public void Commands_in_a_talk_file_give_items_clothes_and_quests_and_open_panels()
     {
         IReadOnlyList<string> heard = listener.Hear("Steps", "== talk", "> ok", "> ok");
 
@@ -59,7 +59,7 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
         Assert.True(listener.Play.Stage.Content.Get<DialogGraph>("Steps").muteOnTalk);
         Assert.True(SystemLocator.QuestSystem.IsActiveOrDone(listener.Play.Stage.Content.Get<QuestData>("Telur Pertama")));
 
-        foreach (Type next in (Type[])[typeof(SkillActivity), typeof(WorkShopPanel)]) // she looks at one after the other
+        foreach (Type next in (Type[])[typeof(SkillActivity), typeof(WorkShopPanel)]) // opened one after the other
         {
             UISystem.Panels.Pop();
             Assert.Equal(next, UISystem.Panels.TopType);

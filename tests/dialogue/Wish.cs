@@ -1,6 +1,6 @@
 namespace dialog.tests;
 
-/// <summary>Somebody wants an apple, and his lines speak of it.</summary>
+/// <summary>Text processor that replaces the tag of a requested item with an apple.</summary>
 internal sealed class Wish : ISubstitutionTextProcessor
 {
     public string ReplaceTag(string tag) => tag == "[itemquest]" ? "Apel" : tag;
