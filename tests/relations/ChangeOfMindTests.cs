@@ -15,16 +15,17 @@ using userInterface;
 namespace relation.tests;
 
 /// <summary>
-/// She says yes, hesitates, parts, is sorry, and marries. All is decided as in the scenes themselves; only nobody has to play them.
+/// Ways to the wedding: engagements, doubts, break-ups, reconciliations, and the last try of another man. The cutscenes are not
+/// shown, only their decisions are applied.
 /// </summary>
 public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
 {
     private const int Patience = 60;
 
-    // So long she hears nothing more of love from whom she has told no.
+    // Days after a declined confession during which the man must not ask again.
     private const int DaysOfFriendship = 21;
 
-    // How fond of her is her first love, whoever else is to marry her, and one who only hopes.
+    // Relation points of the man loved first, of any man before he proposes, and of the other man at the start.
     private const int FirstLove = 1500, Love = 1200, Hope = 600;
 
     private static readonly string[] s_men = ["Indra", "Angga", "Azril", "Reza"];
@@ -58,7 +59,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     public static TheoryData<string, string> Ways =>
         [.. from way in s_ways from man in s_men select new TheoryDataRow<string, string>(man, way)];
 
-    /// <summary>Each of them with one man: a load takes longer than a love.</summary>
+    /// <summary>Each way with only one man, since loading a game takes long.</summary>
     public static TheoryData<string, string> SavedWays =>
         [.. s_ways.Select(static (way, i) => new TheoryDataRow<string, string>(s_men[i % s_men.Length], way))];
 
@@ -67,15 +68,16 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
 
     [Theory]
     [MemberData(nameof(Ways))]
-    public void However_often_she_changes_her_mind_she_can_marry(string him, string way) => Live(him, way, static () => { });
+    public void Every_way_through_engagement_and_break_up_leads_to_a_wedding(string him, string way) => Live(him, way, static () => { });
 
     [Theory]
     [MemberData(nameof(SavedWays))]
-    public void The_same_holds_when_she_puts_her_life_by_after_each_step(string him, string way) => Live(him, way, village.GoOn);
+    public void Every_way_to_the_wedding_also_works_with_save_and_load_after_each_step(string him, string way) =>
+        Live(him, way, village.GoOn);
 
     /// <summary>
-    /// Older games remembered less of a last try. Reza (4) has asked for one when she was about to marry Indra (1); what came of it
-    /// stands in two facts: with whom she is, and whom she has not chosen.
+    /// Older saves hold less about a last try. Reza (4) has asked for one shortly before the wedding with Indra (1). Its result
+    /// is known only from two facts: the current partner, and the man who was not chosen.
     /// </summary>
     [Theory]
     [InlineData(4, 4, "Indra", "Indra BigBreak, Reza Proposal", "refuse Indra, marry Reza with rice")]
@@ -83,19 +85,19 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     [InlineData(4, 1, "Reza", "Reza Jadian, Reza BigBreak", "marry Reza with rice")]
     [InlineData(0, 1, "Reza", "Reza BigBreak", "forgive Reza, marry Reza with rice")]
     [InlineData(0, 1, "Reza", "Reza BigBreak", "forgive Indra, marry Indra")]
-    [InlineData(1, 1, "Reza", "Reza BigBreak", "marry Indra")] // a load had brought her back to him
-    [InlineData(0, 0, "Indra", "Indra BigBreak", "forgive Indra, refuse Reza, marry Indra with rice")] // he is still asking
-    public void Who_stood_still_in_an_older_game_goes_on(int partner, int other, string rejected, string seen, string way)
+    [InlineData(1, 1, "Reza", "Reza BigBreak", "marry Indra")] // an older load restored the partner
+    [InlineData(0, 0, "Indra", "Indra BigBreak", "forgive Indra, refuse Reza, marry Indra with rice")] // the last try is still open
+    public void Old_save_with_unclear_last_try_still_leads_to_a_wedding(int partner, int other, string rejected, string seen, string way)
     {
         Begin();
         foreach (string scene in $"Indra Proposal, {seen}".Split(", "))
         {
             Scenes.SetComplete(Find<CutsceneGraph>(scene), Date.Now);
-            if (scene.EndsWith("Proposal", StringComparison.Ordinal)) LeaveBehind(Find<RelationEventTimeline>(scene.Split(' ')[0]));
+            if (scene.EndsWith("Proposal", StringComparison.Ordinal)) Complete(Find<RelationEventTimeline>(scene.Split(' ')[0]));
         }
         (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter) = (partner, other);
         if (other == 0) Find<QuestData>("Reza LasTry").Start();
-        else LeaveBehind(new RegisterQuest(Find<QuestData>("Reza LasTry")));
+        else Complete(new RegisterQuest(Find<QuestData>("Reza LasTry")));
         SystemLocator.RelationSystem.Load(new JsonObject
         {
             ["modelsIndexActor"] = new JsonArray(1, 4),
@@ -112,7 +114,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     }
 
     [Fact]
-    public void She_counts_the_days_since_she_has_said_yes()
+    public void Rule_for_days_of_engagement_counts_from_the_proposal()
     {
         Begin();
         Take(["love", "Azril"]);
@@ -123,13 +125,13 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         Assert.Equal((true, false), (village.Holds("engaged for 1 day"), village.Holds("engaged for 2 days")));
     }
 
-    /// <summary>For days nobody tells her of it, and by the evening she may have worked until she is tired.</summary>
+    /// <summary>The game doesn't announce the proposal, and a tired player character may already be home in the evening.</summary>
     [Theory]
     [InlineData("Indra")]
     [InlineData("Angga")]
     [InlineData("Azril")]
     [InlineData("Reza")]
-    public void He_asks_her_to_marry_him_also_when_she_comes_home_early(string man)
+    public void Proposal_can_already_play_in_the_afternoon(string man)
     {
         Begin();
         SystemLocator.GameClock.Set(Time.Parse("16:15"), Date.Now);
@@ -137,7 +139,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     }
 
     [Fact]
-    public void A_parting_is_left_alone_for_a_while()
+    public void Break_up_removes_wedding_quests_and_delays_new_romance_and_wishes()
     {
         Begin();
         Take(["love", "Azril"]);
@@ -146,8 +148,8 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
 
         Take(["part"]);
         CutsceneGraph crush = Find<CutsceneGraph>("Indra Crush");
-        Assert.False(IsAhead("Tunangan") || IsAhead("Menikah")); // there is nobody for it
-        Assert.False(SystemLocator.NotificationState.Quests.Contains(feast)); // nor is it news
+        Assert.False(IsAhead("Tunangan") || IsAhead("Menikah")); // not without a partner
+        Assert.False(SystemLocator.NotificationState.Quests.Contains(feast)); // no notification for it, either
         Assert.True(village.Holds("left Azril last") && village.Holds("within 7 days after Azril BigBreak"));
         Assert.Equal((true, null), (Romance.PutsOff(crush), Wish()));
 
@@ -167,7 +169,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     }
 
     [Fact]
-    public void What_she_has_been_told_of_another_man_stays_on_her_board_when_she_parts()
+    public void Quest_about_another_man_stays_on_the_board_after_a_break_up()
     {
         Begin();
         Take(["love", "Azril"]);
@@ -188,13 +190,13 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         }
     }
 
-    /// <summary>On her way to tell him so she would come upon three hundred candles.</summary>
+    /// <summary>Otherwise the proposal could begin on the way to the break-up.</summary>
     [Theory]
     [InlineData("Indra Proposal", true)]
     [InlineData("Indra Dating", true)]
     [InlineData("Indra BigBreak", false)]
     [InlineData("Angga Crush", false)]
-    public void Whom_she_wants_to_leave_does_not_ask_her_to_marry_him_before_they_have_talked(string scene, bool isPutOff)
+    public void Proposal_and_date_are_put_off_while_a_break_up_is_pending(string scene, bool isPutOff)
     {
         Begin();
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = Find<BachelorData>("Indra").id;
@@ -206,11 +208,11 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     }
 
     [Fact]
-    public void Whoever_has_written_to_her_in_vain_may_want_something_again_when_she_is_free()
+    public void Bachelor_ignored_at_the_last_try_is_no_longer_silent_after_a_break_up()
     {
         Begin();
-        Please("Indra", FirstLove);
-        Please("Reza", Hope);
+        RaiseRelation("Indra", FirstLove);
+        RaiseRelation("Reza", Hope);
         foreach (string step in (string[])["love Indra", "avoid Reza", "part"]) Take(step.Split(' '));
 
         Assert.False(Romance.IsSilent(Find<BachelorData>("Reza")));
@@ -220,22 +222,22 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     {
         Begin();
         string other = s_men[(Array.IndexOf(s_men, him) + 1) % s_men.Length];
-        Please(him, FirstLove);
-        if (way.Contains("other", StringComparison.Ordinal)) Please(other, Hope);
+        RaiseRelation(him, FirstLove);
+        if (way.Contains("other", StringComparison.Ordinal)) RaiseRelation(other, Hope);
         foreach (string step in way.Replace("him", him).Replace("other", other).Split(", "))
         {
             Take(step.Split(' '));
             afterEachStep();
             if (step.Split(' ') is ["ask", var man] && Find<CutsceneGraph>($"{man} Jadian") is var question)
             {
-                Assert.Equal((true, false), (Scenes.IsRegistered(question), Scenes.IsWaiting(question))); // tomorrow, in any case
+                Assert.Equal((true, false), (Scenes.IsRegistered(question), Scenes.IsWaiting(question))); // not due before tomorrow
             }
             bool isPromise = step.Split(' ')[0] is not ("part" or "hesitate" or "befriend" or "ask");
             Assert.Equal(isPromise && GLOBAL.Husband is null, village.Holds("engaged"));
         }
     }
 
-    /// <summary>She knows all men, and has a house.</summary>
+    /// <summary>Begins a game in which the player character owns a house and has met all men.</summary>
     private void Begin()
     {
         Village.Begin();
@@ -243,12 +245,12 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         foreach (string man in s_men) Scenes.SetComplete(Find<CutsceneGraph>($"{man} FirstMeet"), Date.Now);
     }
 
-    private static void LeaveBehind(RelationEventTimeline way)
+    private static void Complete(RelationEventTimeline way)
     {
-        foreach (RelationEventTimeline.Entry step in way.entries) LeaveBehind(step.data);
+        foreach (RelationEventTimeline.Entry step in way.entries) Complete(step.data);
     }
 
-    private static void LeaveBehind(TimelineEvent step)
+    private static void Complete(TimelineEvent step)
     {
         if (step is RegisterQuest { quest: var quest }) Quests.SetComplete(quest);
         if (step.Scene is { } scene) Scenes.SetComplete(scene, Date.Now);
@@ -259,7 +261,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         switch (step)
         {
             case ["love", var man]:
-                Please(man, Love);
+                RaiseRelation(man, Love);
                 LiveUntil(() => HasSeen($"{man} Proposal"), man);
                 break;
             case ["befriend", var man]:
@@ -267,32 +269,32 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
                 foreach (RelationEventTimeline.Entry past in Find<RelationEventTimeline>(man).entries)
                 {
                     if (past.data.Scene == confession) break;
-                    LeaveBehind(past.data);
+                    Complete(past.data);
                 }
                 new Reading(confession, choosesHim: false, turnsHimDown: true).Read();
-                Scenes.RegisterToPlay(confession); // it has ended early, and would come again tomorrow
+                Scenes.RegisterToPlay(confession); // declined, so it is due again tomorrow
                 int today = Date.Now.GetDayOfStory(), later = today + DaysOfFriendship;
                 var again = new JsonObject { ["id"] = confession.id, ["day"] = today + 1 };
                 Scenes.Load(new JsonObject { ["postponed"] = new JsonArray(again) });
-                LiveUntil(() => Date.Now.GetDayOfStory() >= later, man); // she would say yes to whatever he asks
+                LiveUntil(() => Date.Now.GetDayOfStory() >= later, man); // the next question would be accepted
                 Assert.Null(Romance.Partner);
                 break;
             case ["ask", var man]:
                 int sorrySince = Date.Now.GetDayOfStory();
                 LiveUntil(() => Reopens(Bachelor(man)), man: "nobody");
-                Assert.InRange(Date.Now.GetDayOfStory(), sorrySince, sorrySince + 9); // next Friday: before New Year that takes longer
+                Assert.InRange(Date.Now.GetDayOfStory(), sorrySince, sorrySince + 9); // until next Friday, longer at New Year
                 break;
             case ["hear", var man]:
                 LiveUntil(() => IsAhead($"{man} LasTry"), man: "nobody");
-                Assert.True(Romance.IsSilent(Find<BachelorData>(man))); // he has other things in mind than coffee
+                Assert.True(Romance.IsSilent(Find<BachelorData>(man))); // no other invitations meanwhile
                 break;
             case ["avoid", var man]:
                 LiveUntil(() => village.Holds($"kept {man} waiting"), man: "nobody");
                 LiveUntil(() => !IsAhead($"{man} LasTry"), man: "nobody");
                 ChatSystem phone = SystemLocator.ChatSystem;
-                Assert.True(phone.IsUnderWay(phone.Find(Find<QuestData>($"{man} LasTry"), "fail")!)); // he writes it instead
-                Assert.True(Romance.IsSilent(Find<BachelorData>(man))); // and nothing else
-                Assert.Null(GLOBAL.WeddingCutscene); // her wedding is for another day
+                Assert.True(phone.IsUnderWay(phone.Find(Find<QuestData>($"{man} LasTry"), "fail")!)); // he writes a message instead
+                Assert.True(Romance.IsSilent(Find<BachelorData>(man))); // no other messages from him
+                Assert.Null(GLOBAL.WeddingCutscene); // not on the same Sunday
                 break;
             case ["put", "off", var man]:
                 PutOff(Find<QuestData>($"{man} LasTry"));
@@ -306,7 +308,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
             case ["part"]:
                 GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1;
                 LiveUntil(static () => Romance.Partner is null, Romance.Partner!.Data.name);
-                Assert.DoesNotContain(s_men, man => IsAhead($"{man} LasTry")); // there is nobody whom she could leave for him
+                Assert.DoesNotContain(s_men, man => IsAhead($"{man} LasTry")); // no last try without a partner
                 break;
             case ["forgive", var man]:
                 LiveUntil(() => Romance.Partner?.Data.name == man, man);
@@ -325,7 +327,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         }
     }
 
-    /// <summary>Day after day she sees this man whenever something waits for them, and nobody else.</summary>
+    /// <summary>Plays day after day, with all due cutscenes of this man and of no other.</summary>
     private void LiveUntil(Func<bool> done, string man, bool choosesHim = false)
     {
         for (int days = 0; !done(); days++)
@@ -334,8 +336,8 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
             SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
             GameEvents.RaiseDayStarted();
             GLOBAL.Player.SetCurrency(Currency.Money, 9000);
-            village.Stage.Step(1); // she takes a breath before she hears news
-            UISystem.GetPopUp<PopUpInfo>().Hide(); // "on Sunday is your wedding"
+            village.Stage.Step(1); // the pop-up opens with a delay
+            UISystem.GetPopUp<PopUpInfo>().Hide(); // announces the wedding
             if (Date.Now.GetWeekday() == Weekday.Sun) Meet(man, choosesHim);
             foreach (string hour in s_hours)
             {
@@ -345,7 +347,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         }
     }
 
-    /// <summary>He has asked her out.</summary>
+    /// <summary>Plays the date that this man has asked for, if there is one.</summary>
     private void Meet(string man, bool choosesHim)
     {
         IEnumerable<AppointmentQuest> dates = village.Content.All<AppointmentQuest>().Where(date => date.holderData?.name == man);
@@ -355,7 +357,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         Watch(date.cutsceneToPlay, choosesHim);
     }
 
-    /// <summary>He has written, and she answers that she cannot this Sunday.</summary>
+    /// <summary>Answers the man's message by putting off the date.</summary>
     private void PutOff(QuestData date)
     {
         ChatSystem phone = SystemLocator.ChatSystem;
@@ -374,7 +376,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         Scenes.SetComplete(scene, Date.Now);
     }
 
-    /// <summary>It would play if she went there.</summary>
+    /// <summary>Whether the cutscene would start if the player character were at its place.</summary>
     private static bool IsDue(CutsceneGraph scene, string man) =>
         scene.name.StartsWith($"{man} ", StringComparison.Ordinal)
         && scene.Script is { } script
@@ -384,7 +386,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     private bool HasSeen(string scene) => Scenes.IsComplete(Find<CutsceneGraph>(scene));
     private bool IsAhead(string quest) => Find<QuestData>(quest) is var asked && Quests.IsActiveOrDone(asked) && !Quests.IsCompleted(asked);
 
-    /// <summary>She has a word with him, and speaks of it if she can. Answers whether he may hope again.</summary>
+    /// <summary>Talks to this man, and brings up the relationship if possible. Returns whether he is no longer rejected.</summary>
     private static bool Reopens(BachelorRelation man)
     {
         IDialogPresenter talk = SystemLocator.DialogSystem.Presenter;
@@ -403,7 +405,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         void Listen(SpeakerInfo speaker, DialogChoiceSet choices) => asked = choices;
     }
 
-    private static void Please(string name, int points)
+    private static void RaiseRelation(string name, int points)
     {
         BachelorRelation man = Bachelor(name);
         if (man.Relation < points) man.AddRelation(points - man.Relation);

@@ -4,12 +4,11 @@ using cutscene;
 namespace relation.tests;
 
 /// <summary>
-/// Goes through a scene for what is decided in it: her answers, and what changes in her love life. Nobody walks, nobody speaks, and
-/// it takes no time.
+/// Runs only the decisions of a cutscene: answers and changes of relationships. Skips movement, speech and waiting.
 /// </summary>
-/// <param name="scene">It has been staged.</param>
-/// <param name="choosesHim">Her answer to whoever asks to see her once more. She puts nobody off.</param>
-/// <param name="turnsHimDown">Her answer when he tells her that he loves her.</param>
+/// <param name="scene">A cutscene with a script.</param>
+/// <param name="choosesHim">Whether to choose the man who asks for a last try. No question is put off.</param>
+/// <param name="turnsHimDown">Whether to decline the man's confession.</param>
 internal sealed class Reading(CutsceneGraph scene, bool choosesHim, bool turnsHimDown = false)
 {
     private readonly Dictionary<string, Sequence> _parts = scene.Script!.Parts;
@@ -52,7 +51,7 @@ internal sealed class Reading(CutsceneGraph scene, bool choosesHim, bool turnsHi
 
     private bool IsNo(SceneAnswer answer) => Ahead(answer.Reply, [.. _read]).OfType<RejectBachelor>().Any();
 
-    /// <summary>It can lead to what she wants, and does not lead back.</summary>
+    /// <summary>Whether the answer can lead to the wanted decision, and doesn't lead back to a part that was already read.</summary>
     private bool IsMeant(SceneAnswer answer)
     {
         if (AllIn(answer.Reply).OfType<GoOnWith>().Any(way => _read.Contains(way.Part))) return false;
@@ -62,7 +61,7 @@ internal sealed class Reading(CutsceneGraph scene, bool choosesHim, bool turnsHi
         return !ahead.OfType<ComeAgain>().Any() && (decisions is [] || Array.Exists(decisions, last => last.IsChosen == choosesHim));
     }
 
-    /// <summary>All that may follow, also in other parts.</summary>
+    /// <summary>All steps that may follow, including those of other parts.</summary>
     private IEnumerable<CutsceneNode> Ahead(CutsceneNode from, HashSet<string> known) => AllIn(from).SelectMany(step =>
         step is GoOnWith { Part: var part } && known.Add(part) ? Ahead(_parts[part], known) : [step]);
 

@@ -13,7 +13,7 @@ using userInterface;
 
 namespace relation.tests;
 
-/// <summary>A new game has just begun: she knows nobody, and nobody knows her.</summary>
+/// <summary>Relation points, hearts, gifts, wishes and demands. Each test begins a new game.</summary>
 public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
 {
     private readonly ContentStore _content;
@@ -41,8 +41,8 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Indra", 85, "1 of 6")]
     [InlineData("Indra", 1499, "5 of 6")]
     [InlineData("Indra", 1500, "6 of 6")]
-    [InlineData("Mama", 1500, "0 of 3")] // she makes demands, and gives no hearts
-    public void Points_make_hearts(string name, int points, string hearts)
+    [InlineData("Mama", 1500, "0 of 3")] // makes demands and has no hearts
+    public void Relation_points_determine_hearts(string name, int points, string hearts)
     {
         Find(name).AddRelation(points);
 
@@ -52,9 +52,9 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
 
     [Theory]
     [InlineData(0, 5, 5)]
-    [InlineData(99, 6, 6)] // this very talk teaches her enough to do better
+    [InlineData(99, 6, 6)] // the dialogue itself raises the level
     [InlineData(300, 7, 7)]
-    public void A_talk_counts_once_a_day_for_each_villager_and_teaches_her_once_a_day(int learned, int first, int second)
+    public void Talking_adds_points_once_a_day_per_villager_and_communication_once_a_day(int learned, int first, int second)
     {
         SystemLocator.StatSystem.AddStat(StatType.Communication, learned);
         var known = GLOBAL.Player.GetStatLevel(StatType.Communication);
@@ -75,7 +75,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [InlineData(ItemQuality.Bagus, 33)]
     [InlineData(ItemQuality.Superior, 45)]
     [InlineData(ItemQuality.Premium, 50)]
-    public void One_wanted_piece_a_day_leaves_her_bag_and_wins_points(ItemQuality quality, int points)
+    public void Only_one_wanted_gift_a_day_is_accepted_and_adds_points_by_quality(ItemQuality quality, int points)
     {
         IActor nina = Find("Bu Nina");
         ItemNeedList needs = Relations.Records[nina].ItemNeeds;
@@ -87,13 +87,13 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal("Kamu sudah memberi Bu Nina hadiah hari ini.", Give(nina));
         Assert.Equal((2, points), (FirstSlot.Count, Points("Bu Nina")));
 
-        GameEvents.RaiseDayStarted(); // she has had hers for this week
+        GameEvents.RaiseDayStarted(); // this wish was fulfilled already
         Assert.Contains(Give(nina), Lines(nina, DialogMark.NO_NEED_ITEM));
         Assert.Equal((2, points), (FirstSlot.Count, Points("Bu Nina")));
     }
 
     [Fact]
-    public void What_nobody_wants_stays_in_the_bag_and_does_not_spoil_the_day()
+    public void Unwanted_gift_stays_in_the_bag_and_another_can_follow_on_the_same_day()
     {
         IActor nina = Find("Bu Nina");
         SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>("Gembor"), ItemQuality.Biasa);
@@ -107,14 +107,14 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void For_a_burnt_dish_somebody_has_words_of_her_own()
+    public void Burnt_dish_as_gift_gets_its_own_reply()
     {
         SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>("Masakan Gosong"), ItemQuality.Biasa);
         Assert.StartsWith("Ini bukan gosong", Give(Find("Mama")));
     }
 
     [Fact]
-    public void Each_Monday_they_wish_for_something_else()
+    public void Weekly_wishes_are_drawn_without_repeats_and_reset_each_Monday()
     {
         ItemNeedList needs = Relations.Records[Find("Sekar")].ItemNeeds;
         ItemData had = needs.At(0).itemData!;
@@ -130,7 +130,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
             Assert.Equal(3, new HashSet<ItemData?> { had, needs.At(1).itemData, needs.At(2).itemData }.Count);
             wished.Add(needs.At(1).itemData);
         }
-        Assert.Equal(10, wished.Count); // all that is easy to get, without what she has had
+        Assert.Equal(10, wished.Count); // all easy items but the one received
 
         GameEvents.RaiseWeekStarted();
         Assert.All(Enumerable.Range(0, 3), i => Assert.False(needs.At(i).isReceive));
@@ -141,7 +141,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Crush", 5, "Hasil Kebun, Ikan Gampang, Makanan Gampang")]
     [InlineData("Crush, Dating", 8, "Ikan Susah, Makanan Susah, Barang Sedang")]
     [InlineData("Crush, Jadian, Dating", 11, "Ikan Susah, Makanan Susah, Barang Sedang")]
-    public void The_further_her_romance_is_the_more_they_wish_for(string steps, int lists, string hardest)
+    public void Progress_in_romance_adds_harder_items_to_requests(string steps, int lists, string hardest)
     {
         Find("Azril").AddRelation(20);
         GameEvents.RaiseDayStarted();
@@ -157,7 +157,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void While_a_scene_plays_all_keep_to_themselves_what_they_think_of_her()
+    public void Relation_changes_during_a_cutscene_are_applied_at_its_end()
     {
         Find("Bu Nina").AddRelation(10);
         Relations.HoldRelationChange();
@@ -167,7 +167,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal((10, 0, "Indra"), (Points("Bu Nina"), Points("Reza"), Relations.Ranking.At(0)!.Name));
 
         Relations.ReleaseRelationChange();
-        Relations.ReleaseRelationChange(); // whatever came together counts once
+        Relations.ReleaseRelationChange(); // a second release changes nothing
         Assert.Equal((170, 30, "Reza"), (Points("Bu Nina"), Points("Reza"), Relations.Ranking.At(0)!.Name));
 
         Find("Bu Nina").AddRelation(1);
@@ -175,10 +175,10 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Each_morning_the_men_are_compared_and_who_has_left_is_not_among_them()
+    public void Ranking_of_bachelors_is_updated_each_morning_and_omits_banned_ones()
     {
         Find("Azril").AddRelation(1800);
-        Find("Angga").AddRelation(1500); // more than six hearts nobody has
+        Find("Angga").AddRelation(1500); // points are capped at six hearts
         Assert.Equal("Indra, Angga, Azril, Reza", Ranking());
 
         GameEvents.RaiseDayStarted();
@@ -190,7 +190,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         Assert.Null(Relations.Ranking.At(3));
 
         Find("Reza").AddRelation(90);
-        GameplayStartedEvent.Raise(); // a loaded game begins in the middle of a day
+        GameplayStartedEvent.Raise(); // as after loading a game
         Assert.Equal("Angga, Reza, Indra", Ranking());
 
         static string Ranking() =>
@@ -198,7 +198,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Whom_she_has_turned_down_comes_only_so_close_until_he_may_hope_again()
+    public void Rejected_bachelor_gains_points_only_up_to_a_limit_until_revived()
     {
         Find("Reza").AddRelation(300);
         Relations.RejectBachelor(Find("Reza"));
@@ -211,7 +211,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void A_shopkeeper_shows_more_as_soon_as_she_has_his_heart()
+    public void Shop_offers_more_as_soon_as_its_keeper_has_a_heart()
     {
         Shop stall = _content.Get<Shop>("Warteg");
         Find("Bu Nina").AddRelation(159);
@@ -227,14 +227,14 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Whoever_makes_demands_is_patient_with_the_kind_and_demands_nothing_of_strangers()
+    public void Demands_begin_after_the_first_talk_and_are_delayed_by_relation_points()
     {
         var ibu = (AntagonistRelation)Relations.Records[Find("Mama")];
         for (int days = 0; days < 9; days++) GameEvents.RaiseDayStarted();
         Assert.Equal((0, null), (ibu.Counter, ibu.CurrentQuest));
 
         SystemLocator.ActorSystem.RaiseTalkFinished(ibu.Actor);
-        Relations.HoldRelationChange(); // she says so at once, whatever plays
+        Relations.HoldRelationChange(); // doesn't hold back the demand counter
         ibu.AddRelation(6);
         Relations.ReleaseRelationChange();
         Assert.Equal(11, ibu.Counter);
@@ -246,7 +246,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Kindness_gives_her_one_more_day_for_a_demand()
+    public void Relation_points_give_one_more_day_for_a_failed_demand()
     {
         SystemLocator.QuestSystem.Load("""{ "progress": [{ "id": 1061, "data": "{\"dayLeft\":1}" }] }""");
         var ibu = (AntagonistRelation)Relations.Records[Find("Mama")];
@@ -262,14 +262,14 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Bu Nina", 9, "")]
     [InlineData("Indra", 1, ""","isRejected":true,"hasLastTryInvoke":true,"hasDoLastTry":true,"currentLastTryActorID":3,"lastTrySundays":0""")]
     [InlineData("Mama", 6, ""","counter":70,"currentQuest":1061,"demanded":[93,84]""")]
-    public void A_save_keeps_all_of_it_in_the_form_that_it_has_always_had(string name, int id, string more)
+    public void Relation_is_saved_in_the_format_of_older_versions(string name, int id, string more)
     {
         string needs = """{"entry":[{"id":55,"isReceive":true},{"id":30,"isReceive":false},{"id":71,"isReceive":false}]}""";
         string common =
             $$"""{"version":10,"actorID":{{id}},"relation":230,"hasMeet":true,"hasTalkToDay":true,"hasGiftToDay":true,"weeklyItemNeed":{{JsonSerializer.Serialize(needs)}}}""";
         string model = $$"""{"relationSerializeData":{{common}}{{more}}}""";
 
-        _content.Get<QuestData>("Permintaan Mama").Start(); // as the same save would say
+        _content.Get<QuestData>("Permintaan Mama").Start(); // a real save holds this quest, too
         Load(id, model);
 
         JsonNode saved = JsonSerializer.SerializeToNode(Relations.Save())!;
@@ -282,7 +282,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Older_saves_are_read_as_well()
+    public void Relation_in_an_older_save_format_is_read()
     {
         Load(1, """
             {
@@ -303,7 +303,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("""{ "relation": -7, "hasMeet": true }""", 0, true, "relation cannot be -7")]
     [InlineData("""{ "relation": 40, "weeklyItemNeed": "{\"entry\":[{\"id\":55},{\"id\":9999},{\"id\":71}]}" }""", 40, false, "nobody can want 9999")]
     [InlineData("""{ "relation": 40, "weeklyItemNeed": "{" }""", 40, false, "weeklyItemNeed cannot be read")]
-    public void What_is_broken_in_a_save_is_left_out_and_named(string common, int points, bool hasMet, string? fault = null)
+    public void Invalid_relation_data_in_a_save_is_skipped_and_logged(string common, int points, bool hasMet, string? fault = null)
     {
         List<string> log = [];
         Stage.Current.Log.Written += line => log.Add(line.Text);
@@ -317,7 +317,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void Beside_a_name_stand_as_many_hearts_as_there_are_to_win()
+    public void Heart_view_shows_reached_and_reachable_hearts()
     {
         var kit = new Kit(Stage.Current);
         var view = new HeartView(kit);
@@ -349,11 +349,11 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     private static int Points(string name) => Relations.Records[Find(name)].Relation;
     private static IActor Find(string name) => SystemLocator.ActorSystem.FindActor(Stage.Current.Content.Get<ActorData>(name))!;
 
-    /// <summary>Gives him the first thing in her bag, and returns what is said to it.</summary>
+    /// <summary>Gives the villager the first item of the bag, and returns the reply.</summary>
     private string Give(IActor villager)
     {
         GameEvents.RaiseItemGiven(villager, FirstSlot.Items[0]);
-        return Hear();
+        return ReadLastLine();
     }
 
     private HashSet<string> Lines(IActor villager, DialogMark mark)
@@ -362,12 +362,12 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         for (int i = 0; i < 20; i++)
         {
             villager.Data.dialogData!.Play(villager, mark, onComplete: null);
-            lines.Add(Hear());
+            lines.Add(ReadLastLine());
         }
         return lines;
     }
 
-    private string Hear()
+    private string ReadLastLine()
     {
         SystemLocator.DialogSystem.BreakOff();
         Presenter.Hide();

@@ -11,7 +11,7 @@ using userInterface;
 
 namespace relation.tests;
 
-/// <summary>What can come between her and a man. That all goes well is for a journey to show.</summary>
+/// <summary>The steps of a romance when something gets in their way. Another test plays the usual course.</summary>
 public sealed class TimelineTests : IClassFixture<Village>
 {
     private readonly Village _village;
@@ -27,52 +27,52 @@ public sealed class TimelineTests : IClassFixture<Village>
 
     [Theory]
     [InlineData(184, 1, "quest Indra Hangout1")]
-    [InlineData(184, 2, "")] // the next one takes a point more
+    [InlineData(184, 2, "")] // one point short of the next step
     [InlineData(185, 2, "scene Indra Crush")]
-    [InlineData(9999, 2, "scene Indra Crush")] // one after the other, however fond he is
-    public void Each_morning_he_takes_the_step_that_he_is_fond_enough_for(int points, int done, string next)
+    [InlineData(9999, 2, "scene Indra Crush")] // only one step at a time
+    public void Next_step_of_a_romance_begins_in_the_morning_if_points_suffice(int points, int done, string next)
     {
         BachelorRelation indra = Live("Indra", done, points);
-        Assert.Equal(next, Plans(indra));
+        Assert.Equal(next, NextSteps(indra));
 
-        GameEvents.RaiseDayStarted(); // as long as it is under way, nothing else is
-        Assert.Equal(next, Plans(indra));
+        GameEvents.RaiseDayStarted(); // no second step while one is open
+        Assert.Equal(next, NextSteps(indra));
     }
 
     [Theory]
     [InlineData("Reza", 444, "Indra Wedding", "padang rumput")]
     [InlineData("Reza", 445, "Reza LasTry", "Masih ada yang mau bicara")]
-    [InlineData("Reza", 1200, "Reza LasTry", "Masih ada yang mau bicara")] // they are equally fond, and Reza was first
-    [InlineData("Reza", 1300, "", "jarang dijenguk")] // first she has to see more of him
-    public void Before_the_wedding_whoever_else_is_fond_of_her_asks_to_see_her_once_more(
+    [InlineData("Reza", 1200, "Reza LasTry", "Masih ada yang mau bicara")] // equal points, and Reza was first
+    [InlineData("Reza", 1300, "", "jarang dijenguk")] // Indra needs more points first
+    public void Last_try_of_another_bachelor_precedes_the_wedding_if_points_suffice(
         string other, int points, string quest, string hint)
     {
         Live(other, done: 0, points);
         BachelorRelation indra = Live("Indra", done: 9, points: 1200);
 
-        Assert.Equal(quest, Asked());
+        Assert.Equal(quest, OpenQuests());
         Assert.Contains(hint, indra.Timeline.GetStatus(indra, out _));
     }
 
     [Fact]
-    public void If_the_other_man_leaves_meanwhile_nobody_waits_for_him()
+    public void Wedding_quest_starts_if_the_bachelor_with_a_last_try_leaves_the_village()
     {
         Live("Reza", done: 0, points: 500);
         Live("Indra", done: 9, points: 1200);
         SystemLocator.ActorSystem.Ban(Find("Reza").Actor);
-        Assert.Equal("", Asked());
+        Assert.Equal("", OpenQuests());
 
         GameEvents.RaiseDayStarted();
-        Assert.Equal("Indra Wedding", Asked());
+        Assert.Equal("Indra Wedding", OpenQuests());
     }
 
     [Fact]
-    public void At_New_Year_nobody_has_waited_on_a_Sunday_that_never_came()
+    public void Last_try_does_not_expire_at_New_Year_before_its_Sunday()
     {
         SystemLocator.GameClock.Set(Time._6AM, new Date(29, Month.Des, 1)); // a Tuesday
         Live("Reza", done: 0, points: 500);
         Live("Indra", done: 9, points: 1200);
-        Assert.Equal("Reza LasTry", Asked());
+        Assert.Equal("Reza LasTry", OpenQuests());
 
         SystemLocator.GameClock.Set(Time._6AM, new Date(1, Month.Jan, 2)); // a Monday, two days later
         GameEvents.RaiseDayStarted();
@@ -80,11 +80,11 @@ public sealed class TimelineTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Once_she_saves_up_for_her_wedding_it_is_too_late_for_others()
+    public void No_last_try_begins_after_the_wedding_quest_is_completed()
     {
         Live("Indra", done: 9, points: 1200);
         Live("Reza", done: 0, points: 500);
-        Assert.Equal("Indra Wedding", Asked());
+        Assert.Equal("Indra Wedding", OpenQuests());
 
         Quests.SetComplete(Find("Indra").Timeline.weddingQuest);
         GameEvents.RaiseDayStarted();
@@ -95,28 +95,28 @@ public sealed class TimelineTests : IClassFixture<Village>
     [InlineData(1, 90, "quest Indra Hangout1")]
     [InlineData(2, 200, "scene Indra Crush")]
     [InlineData(9, 1200, "quest Indra Wedding")]
-    public void What_they_had_planned_comes_to_nothing_when_she_parts_from_him_and_begins_anew_when_she_is_sorry(
+    public void Rejecting_a_bachelor_cancels_the_next_step_and_reviving_restores_it(
         int done, int points, string plan)
     {
         BachelorRelation indra = Live("Indra", done, points);
-        Assert.Equal(plan, Plans(indra));
+        Assert.Equal(plan, NextSteps(indra));
 
         Relations.RejectBachelor(indra.Actor);
         GameEvents.RaiseDayStarted();
-        Assert.Equal("", Plans(indra));
+        Assert.Equal("", NextSteps(indra));
         Assert.Equal("", indra.Timeline.GetStatus(indra, out _));
 
         Relations.ReviveBachelor(indra.Actor);
         GameEvents.RaiseDayStarted();
-        Assert.Equal(plan, Plans(indra));
+        Assert.Equal(plan, NextSteps(indra));
     }
 
     [Fact]
-    public void She_does_not_marry_a_man_who_has_left()
+    public void Wedding_is_cancelled_if_the_groom_leaves_the_village()
     {
         BachelorRelation indra = Live("Indra", done: 9, points: 1200);
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
-        _village.Stage.Step(1); // she takes a breath before she hears news
+        _village.Stage.Step(1); // the pop-up opens with a delay
         UISystem.GetPopUp<PopUpInfo>().Hide();
         Assert.Equal("Indra Wedding", GLOBAL.WeddingCutscene?.name);
 
@@ -125,22 +125,22 @@ public sealed class TimelineTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void No_scene_waits_for_a_man_who_has_left()
+    public void Registered_cutscene_is_withdrawn_if_the_bachelor_leaves_the_village()
     {
         BachelorRelation indra = Live("Indra", done: 2, points: 200);
-        Assert.Equal("scene Indra Crush", Plans(indra));
+        Assert.Equal("scene Indra Crush", NextSteps(indra));
 
         SystemLocator.ActorSystem.Ban(indra.Actor);
         GameEvents.RaiseDayStarted();
-        Assert.Equal("", Plans(indra));
+        Assert.Equal("", NextSteps(indra));
     }
 
     [Fact]
-    public void Who_waits_until_she_is_alone_does_not_send_for_her()
+    public void Status_of_a_waiting_confession_depends_on_having_a_partner()
     {
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
         BachelorRelation reza = Live("Reza", done: 4, points: 500);
-        Assert.Equal("scene Reza Jadian", Plans(reza));
+        Assert.Equal("scene Reza Jadian", NextSteps(reza));
         Assert.Contains("udah punya pacar", reza.Timeline.GetStatus(reza, out _));
 
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = 0;
@@ -152,7 +152,7 @@ public sealed class TimelineTests : IClassFixture<Village>
     [InlineData("Angga")]
     [InlineData("Azril")]
     [InlineData("Reza")]
-    public void To_whom_she_has_said_that_she_wants_to_part_tells_her_no_secret(string name)
+    public void Partner_looks_sad_in_dialogue_while_a_break_up_is_pending(string name)
     {
         BachelorRelation man = Live(name, done: 6, points: 600);
         (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Minta Putus"]!.Encounter) = (man.Data.id, 1);
@@ -165,26 +165,26 @@ public sealed class TimelineTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void When_she_has_said_yes_to_one_the_others_ask_her_out_no_more()
+    public void Invitation_of_another_bachelor_is_withdrawn_after_the_engagement()
     {
         BachelorRelation reza = Live("Reza", done: 1, points: 90);
-        Assert.Equal("quest Reza Hangout1", Plans(reza));
+        Assert.Equal("quest Reza Hangout1", NextSteps(reza));
 
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
         Live("Indra", done: 9, points: 1200);
         GameEvents.RaiseDayStarted();
-        Assert.Equal("", Plans(reza));
+        Assert.Equal("", NextSteps(reza));
     }
 
     [Fact]
-    public void Whom_she_has_turned_down_she_still_gets_to_know()
+    public void First_meeting_with_a_rejected_bachelor_still_plays()
     {
         BachelorRelation reza = Live("Reza", done: 0, points: 0);
         Relations.RejectBachelor(reza.Actor);
-        Assert.Equal("scene Reza FirstMeet", Plans(reza));
+        Assert.Equal("scene Reza FirstMeet", NextSteps(reza));
     }
 
-    /// <summary>So many steps lie behind them, and it is morning.</summary>
+    /// <summary>Completes the first steps with a bachelor, adds relation points, and begins a new day.</summary>
     private static BachelorRelation Live(string name, int done, int points)
     {
         BachelorRelation man = Find(name);
@@ -201,8 +201,8 @@ public sealed class TimelineTests : IClassFixture<Village>
 
     private static BachelorRelation Find(string name) => Relations.Bachelors.Single(man => man.Actor.Name == name);
 
-    /// <summary>The scene that waits, or the quest.</summary>
-    private string Plans(BachelorRelation man)
+    /// <summary>Registered cutscenes and open quests of this bachelor.</summary>
+    private string NextSteps(BachelorRelation man)
     {
         IEnumerable<string> scenes = _village.Content.All<CutsceneGraph>().Where(SystemLocator.CutsceneSystem.IsRegistered)
             .Where(scene => scene.name.StartsWith(man.Actor.Name, StringComparison.Ordinal)).Select(static scene => $"scene {scene}");
@@ -212,6 +212,6 @@ public sealed class TimelineTests : IClassFixture<Village>
         return string.Join(", ", scenes.Concat(quests));
     }
 
-    private string Asked() => string.Join(", ", _village.Content.All<QuestData>()
+    private string OpenQuests() => string.Join(", ", _village.Content.All<QuestData>()
         .Where(static quest => !Quests.IsCompleted(quest) && Quests.IsActiveOrDone(quest)).Select(static quest => quest.name));
 }

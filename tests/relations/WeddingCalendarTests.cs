@@ -13,8 +13,9 @@ using userInterface;
 namespace relation.tests;
 
 /// <summary>
-/// What comes between her yes and the wedding, however long she saves up for it, and in the weeks after it. Every day she walks
-/// through the village and works until the last door closes, so her last coins come in the evening, also if it is the last Saturday.
+/// Cutscenes between the proposal and the wedding, however long the player saves up for it, and in the weeks afterwards. The
+/// player character walks through the village each day and works until the last door closes. The last coins therefore come in the
+/// evening, perhaps on the last Saturday.
 /// </summary>
 public sealed class WeddingCalendarTests(Village village) : IClassFixture<Village>
 {
@@ -45,15 +46,15 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
            select new TheoryDataRow<Weekday, int, int>(yes, pocket.Purse, pocket.Wage)
     ];
 
-    private static IEnumerable<string> BeforeIt => s_before.Append(WithoutDate).Concat(s_withDate);
+    private static IEnumerable<string> BeforeWedding => s_before.Append(WithoutDate).Concat(s_withDate);
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
     private static int Today => Date.Now.GetDayOfStory();
 
     [Theory]
     [MemberData(nameof(Lives))]
-    public void There_is_always_something_to_look_forward_to_and_she_misses_nothing(Weekday yes, int purse, int wage)
+    public void Cutscenes_before_the_wedding_all_play_without_long_gaps(Weekday yes, int purse, int wage)
     {
-        SayYes(yes);
+        BeginEngaged(yes);
         GLOBAL.Player.SetCurrency(Currency.Money, purse);
         int[] days = [Today, .. LiveToWedding(wage).Distinct()];
 
@@ -70,22 +71,22 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
     [InlineData("Angga")]
     [InlineData("Azril")]
     [InlineData("Reza")]
-    public void In_the_week_before_it_he_says_nothing_twice(string man)
+    public void Groom_repeats_no_line_in_the_week_before_the_wedding(string man)
     {
-        BachelorRelation groom = SayYes(Weekday.Tue, man);
+        BachelorRelation groom = BeginEngaged(Weekday.Tue, man);
         groom.Timeline.weddingQuest.Start();
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
-        HearNews();
+        ClosePopUp();
         Assert.True(village.Holds("wedding on Sunday"));
 
-        string[] heard = [.. Enumerable.Range(0, 7).Select(_ => Hear(groom))];
+        string[] heard = [.. Enumerable.Range(0, 7).Select(_ => TalkTo(groom))];
         Assert.Equal(heard.Distinct(), heard);
     }
 
     [Fact]
-    public void Something_lies_ahead_of_her_in_the_weeks_after_it_too()
+    public void Cutscenes_after_the_wedding_all_play_without_long_gaps()
     {
-        SayYes(Weekday.Sun);
+        BeginEngaged(Weekday.Sun);
         SystemLocator.QuestSystem.SetComplete(village.Content.Get<QuestData>("Menikah"));
         Scenes.SetComplete(Scene("Enam Koper"), Date.Now);
         Watch(Scene("Satu Kursi"));
@@ -93,7 +94,7 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
         {
             SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
             Walk(s_asWife, s_after);
-            if (Scenes.IsComplete(Scene("Kurang Tangan"))) Watch(Scene("Titip Ibu")); // she has the coins
+            if (Scenes.IsComplete(Scene("Kurang Tangan"))) Watch(Scene("Titip Ibu")); // the coins suffice
         }
 
         string calendar = string.Join(", ", _seen.Select(seen => $"{seen.Day - _seen[0].Day} {seen.Scene}"));
@@ -101,11 +102,11 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
         Assert.True(_seen.Zip(_seen.Skip(1)).All(static pair => pair.Second.Day - pair.First.Day <= MostSilentDaysOfAWife + 1), calendar);
     }
 
-    /// <summary>She has never set foot in the gym, where all of this begins.</summary>
+    /// <summary>The player character has never been to the gym, where these cutscenes begin.</summary>
     [Fact]
-    public void Once_her_father_is_home_he_no_longer_calls_from_his_ship_and_the_feasts_come_all_the_same()
+    public void Calls_from_the_father_end_after_the_return_and_feasts_still_take_place()
     {
-        SayYes(Weekday.Sun);
+        BeginEngaged(Weekday.Sun);
         SystemLocator.QuestSystem.SetComplete(village.Content.Get<QuestData>("Menikah"));
         foreach (string seen in (string[])["Cermin", "Satu Kursi"]) Scenes.SetComplete(Scene(seen), Date.Now);
         Assert.Equal(["Enam Koper"], Due());
@@ -117,11 +118,11 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
             ((string[])["Gym Togar", "Enam Koper", "Bapak Menelepon", "Undangan Sedekah"]).Where(name => Scenes.IsWaiting(Scene(name)));
     }
 
-    /// <summary>All that lay before it is over, and it is evening.</summary>
-    private static BachelorRelation SayYes(Weekday day, string man = "Indra")
+    /// <summary>Begins an evening on which all steps up to the proposal are completed.</summary>
+    private static BachelorRelation BeginEngaged(Weekday day, string man = "Indra")
     {
         Village.Begin();
-        SystemLocator.GameClock.Set(Time._7PM, Date.FromDayOfStory(50 + (int)day)); // a Monday, or later
+        SystemLocator.GameClock.Set(Time._7PM, Date.FromDayOfStory(50 + (int)day)); // day 50 is a Monday
         BachelorRelation groom = SystemLocator.RelationSystem.Bachelors.Single(groom => groom.Data.name == man);
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = groom.Data.id;
         GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
@@ -134,8 +135,8 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
         return groom;
     }
 
-    /// <summary>She talks with him to the end. Returns how he has begun.</summary>
-    private string Hear(BachelorRelation man)
+    /// <summary>Talks to this man to the end, and returns the first page.</summary>
+    private string TalkTo(BachelorRelation man)
     {
         IDialogPresenter presenter = SystemLocator.DialogSystem.Presenter;
         List<string> pages = [];
@@ -161,33 +162,33 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
         }
     }
 
-    /// <summary>Returns the days on which she has seen something.</summary>
+    /// <summary>Plays until the wedding. Returns the days with a cutscene.</summary>
     private IEnumerable<int> LiveToWedding(int wage)
     {
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
         while (GLOBAL.WeddingCutscene is null || Date.Now.GetWeekday() != Weekday.Sun)
         {
             GameEvents.RaiseDayStarted();
-            HearNews();
-            Walk(s_toWork, BeforeIt);
+            ClosePopUp();
+            Walk(s_toWork, BeforeWedding);
             SystemLocator.EconomySystem.AddCurrency(Currency.Money, wage);
-            HearNews();
-            Walk(s_home, BeforeIt);
+            ClosePopUp();
+            Walk(s_home, BeforeWedding);
             SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
         }
         return _seen.Select(static seen => seen.Day);
     }
 
-    /// <summary>"On Sunday is your wedding."</summary>
-    private void HearNews()
+    /// <summary>Closes the pop-up that announces the wedding.</summary>
+    private void ClosePopUp()
     {
-        village.Stage.Step(1); // she takes a breath before
+        village.Stage.Step(1); // it opens with a delay
         UISystem.GetPopUp<PopUpInfo>().Hide();
     }
 
     private CutsceneGraph Scene(string name) => village.Content.Get<CutsceneGraph>(name);
 
-    /// <summary>One of these scenes comes wherever she arrives, if one is due.</summary>
+    /// <summary>Visits these places at these hours, and plays the first due cutscene at each.</summary>
     private void Walk((string Hour, string Place)[] way, IEnumerable<string> scenes)
     {
         foreach ((string hour, string name) in way)
@@ -200,7 +201,7 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
         }
     }
 
-    /// <summary>And with it those that play in it.</summary>
+    /// <summary>Marks a cutscene, and those that it contains, as played.</summary>
     private void Watch(CutsceneGraph scene)
     {
         if (Scenes.IsComplete(scene)) return;
