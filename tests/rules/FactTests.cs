@@ -13,7 +13,7 @@ public sealed class FactTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void Whoever_listens_hears_what_stories_write_but_not_that_it_is_forgotten()
+    public void Fact_change_raises_event_but_reset_does_not()
     {
         var heard = new List<int>();
         var met = new FactValue(1, "met Dinda", _app);
@@ -30,7 +30,7 @@ public sealed class FactTests : IDisposable
     }
 
     [Fact]
-    public void A_save_keeps_all_facts_as_older_games_wrote_them()
+    public void Facts_are_saved_in_the_format_of_older_versions()
     {
         _app["bridge"]!.Encounter = 3;
 
@@ -46,7 +46,7 @@ public sealed class FactTests : IDisposable
     [InlineData("""{"AppFacts":[{"item1":99,"item2":5,"item3":"bridge"}]}""", 5)]
     [InlineData("""{"AppFacts":[{"item1":98,"item2":4},{"item1":2,"item2":5},{"item1":2,"item2":6}],"version":7}""", 6)]
     [InlineData("""{"DayFacts":[{"item1":2,"item2":5,"item3":"bridge"}]}""", 9)]
-    public void A_fact_is_known_by_its_id_or_else_by_its_name(string saved, int value)
+    public void Saved_fact_is_found_by_id_or_else_by_name(string saved, int value)
     {
         _app["bridge"]!.Encounter = 9;
 
@@ -59,14 +59,14 @@ public sealed class FactTests : IDisposable
     [InlineData("null")]
     [InlineData("[1]")]
     [InlineData("""{"AppFacts":[{"item1":2,"item2":5,"item3":"bridge"}],"DayFacts":7}""")]
-    public void A_damaged_record_changes_nothing(string damaged)
+    public void Damaged_record_of_facts_changes_nothing(string damaged)
     {
         Assert.ThrowsAny<JsonException>(() => FactsRecord.Read(damaged, _app, _scene, _day));
         Assert.True(_app["bridge"]!.IsZero);
     }
 
     [Fact]
-    public async Task Authors_hear_of_facts_that_a_save_could_not_tell_apart()
+    public async Task Facts_with_the_same_id_or_name_are_reported()
     {
         string facts = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "facts")).FullName;
         File.WriteAllText(Path.Combine(facts, "App.json"),
@@ -82,7 +82,7 @@ public sealed class FactTests : IDisposable
             "facts/App.json, \"App\", facts: two facts have the id 1",
             "facts/Day.json, \"Day\", facts: two facts are called \"a\"",
         ], faults);
-        Assert.NotNull(content.Get<Blackboard>("App")["c"]); // all others can be named
+        Assert.NotNull(content.Get<Blackboard>("App")["c"]); // the other facts still work
     }
 
     private static Blackboard Board(string name, params (int Id, string Name)[] facts) =>

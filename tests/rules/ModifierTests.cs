@@ -29,7 +29,7 @@ public sealed class ModifierTests : IClassFixture<Village>
     [InlineData("fact Eni * 2", -14)]
     [InlineData("fact Eni / 2", -3)]
     [InlineData("fact Eni / 0", 0)]
-    public void A_fact_is_reckoned_with(string effect, int value)
+    public void Fact_modifier_calculates_the_new_value(string effect, int value)
     {
         Fact eni = GLOBAL.AppBlackboard["Eni"]!;
         eni.Encounter = -7;
@@ -40,11 +40,11 @@ public sealed class ModifierTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void She_gets_what_was_promised()
+    public void Modifiers_give_coins_stats_skills_items_and_recipes()
     {
         Apply("+30 coins", "-50 coins", "+100 beauty", "+300 cooking", "3 Apel", "0 Pisang", "recipe Nasi Goreng", "recipe Nasi Goreng");
 
-        Assert.Equal(-20, SystemLocator.EconomySystem.GetCurrency(Currency.Money)); // whoever takes coins has asked before
+        Assert.Equal(-20, SystemLocator.EconomySystem.GetCurrency(Currency.Money)); // the caller checks the price
         Assert.Equal((1, 2),
             (SystemLocator.StatSystem.GetLevel(StatType.Beauty).level, SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).level));
         Assert.Equal(["Apel", "Apel", "Apel"], Bag.Slots.SelectMany(static slot => slot.Items).Select(static piece => piece.Data.name));
@@ -53,9 +53,9 @@ public sealed class ModifierTests : IClassFixture<Village>
 
     [Theory]
     [InlineData(4000, 1000)]
-    [InlineData(500, 0)]   // she has furnished her house before the wedding
+    [InlineData(500, 0)]   // less than the full price
     [InlineData(-20, -20)]
-    public void Nobody_begins_a_marriage_with_a_debt(int purse, int left)
+    public void Payment_up_to_an_amount_never_causes_debt(int purse, int left)
     {
         GLOBAL.Player.SetCurrency(Currency.Money, purse);
         Apply("pay up to 3000 coins");
@@ -64,7 +64,7 @@ public sealed class ModifierTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Whatever_is_drawn_for_her_is_all_of_one_sort()
+    public void Random_items_from_a_collection_are_all_of_one_kind()
     {
         Apply("4 of Makanan Awal");
 
@@ -73,7 +73,7 @@ public sealed class ModifierTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Villagers_grow_fonder_of_her_or_leave()
+    public void Modifiers_change_relation_points_and_let_villagers_leave()
     {
         Apply("+10 points Bu Nina", "+5 points every villager", "-20 points Sekar",
             "+7 points every bachelor", "+1 points best bachelor", "Olivia leaves", "Olivia leaves");
@@ -84,7 +84,7 @@ public sealed class ModifierTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void An_amount_is_drawn_anew_each_time()
+    public void Range_of_amounts_gives_a_random_value_each_time()
     {
         var amount = _village.Read<MinMaxInt>("2-4");
 
@@ -93,7 +93,7 @@ public sealed class ModifierTests : IClassFixture<Village>
         foreach (string wrong in (string[])["", "many", "4-2", "99999999999"]) Assert.Throws<FormatException>(() => MinMaxInt.Parse(wrong));
     }
 
-    /// <summary>Quests and scenes will be such assets.</summary>
+    /// <summary><c>Favour</c> stands for any asset with conditions and effects, such as a quest.</summary>
     [Fact]
     public async Task Content_of_any_kind_can_have_conditions_and_effects()
     {

@@ -30,7 +30,7 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData("evening", "19:00 23:59 00:00 02:59", "18:59 03:00")]
     [InlineData("at 08:00", "08:00", "07:59 08:01")]
     [InlineData("from 08:00 to 17:00", "08:00 17:00", "07:59 17:01")]
-    public void The_hour_decides(string condition, string holds, string fails)
+    public void Rule_for_time_holds_at_the_given_hours(string condition, string holds, string fails)
     {
         foreach (string time in holds.Split(' ')) Assert.True(HoldsAt(time), time);
         foreach (string time in fails.Split(' ')) Assert.False(HoldsAt(time), time);
@@ -48,9 +48,9 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData("on Mon Wed 12:01-17:00", "", "1 Jan 1")]
     [InlineData("on 5 Mar", "5 Mar 1", "4 Mar 1, 6 Mar 1, 5 Apr 1, 5 Mar 2")]
     [InlineData("on 5 Mar year 2", "5 Mar 2", "5 Mar 1")]
-    [InlineData("from 5 Mar", "5 Mar 1, 30 Des 1, 5 Mar 2", "4 Mar 1, 1 Jan 2")] // every year begins anew
-    [InlineData("after 5 Mar", "5 Mar 1, 30 Des 1, 1 Jan 2", "4 Mar 1")] // but her story does not
-    public void The_day_decides(string condition, string holds, string fails)
+    [InlineData("from 5 Mar", "5 Mar 1, 30 Des 1, 5 Mar 2", "4 Mar 1, 1 Jan 2")] // compared within each year
+    [InlineData("after 5 Mar", "5 Mar 1, 30 Des 1, 1 Jan 2", "4 Mar 1")] // compared across years
+    public void Rule_for_date_holds_on_the_given_days(string condition, string holds, string fails)
     {
         foreach (string date in holds.Split(", ", StringSplitOptions.RemoveEmptyEntries)) Assert.True(HoldsOn(date), date);
         foreach (string date in fails.Split(", ")) Assert.False(HoldsOn(date), date);
@@ -69,7 +69,7 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData("fact Eni > 3", 4)]
     [InlineData("fact Eni <= 3", -1, 2, 3)]
     [InlineData("fact Eni >= 3", 3, 4)]
-    public void A_fact_is_compared(string condition, params int[] holds)
+    public void Fact_rule_compares_by_its_operator(string condition, params int[] holds)
     {
         Fact eni = GLOBAL.AppBlackboard["Eni"]!;
 
@@ -81,7 +81,7 @@ public sealed class RuleTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Without_the_fact_nothing_holds() =>
+    public void Rule_for_a_missing_fact_never_holds() =>
         Assert.False(new FactRule(new FactValue(99, "gone", GLOBAL.AppBlackboard), tovarine.util.IntComparison.NotEqual, 1).Evaluate());
 
     [Theory]
@@ -89,8 +89,8 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData("hearts Bu Nina 1+", 160, 400, 9000)]
     [InlineData("hearts Bu Nina 2", 400)]
     [InlineData("points Bu Nina 159+", 159, 160, 400, 9000)]
-    [InlineData("points Bu Nina 785+")] // the last heart is all that she has to give
-    public void Hearts_and_points_are_counted(string condition, params int[] holds) =>
+    [InlineData("points Bu Nina 785+")] // points are capped at the last heart
+    public void Rules_compare_hearts_and_relation_points(string condition, params int[] holds) =>
         Assert.Equal(holds, Array.FindAll([0, 159, 160, 400, 9000], points =>
         {
             Village.Begin();
@@ -99,11 +99,11 @@ public sealed class RuleTests : IClassFixture<Village>
         }));
 
     [Fact]
-    public void Whoever_she_likes_best_is_asked_for_anew_each_time()
+    public void Rules_for_the_best_bachelor_follow_the_current_ranking()
     {
         SceneData cafe = _village.Content.Get<SceneData>("so_Scene - Cafe");
         Actor("Angga").AddRelation(100);
-        GameEvents.RaiseDayStarted(); // each morning they are compared
+        GameEvents.RaiseDayStarted(); // updates the ranking
         Actor("Angga").SetLocation(default, default, cafe);
         AssertHolds("best bachelor Angga", "hearts best bachelor 1", "best bachelor in Cafe",
             "Angga in Cafe", "not: best bachelor Indra", "not: Angga in Warteg");
@@ -114,16 +114,16 @@ public sealed class RuleTests : IClassFixture<Village>
         AssertHolds("best bachelor Reza", "second bachelor Angga", "third bachelor Indra", "not: best bachelor in Cafe");
 
         foreach (string man in (string[])["Indra", "Angga", "Azril", "Reza"]) SystemLocator.RelationSystem.RejectBachelor(Actor(man));
-        AssertHolds("not: best bachelor Reza"); // nobody is
+        AssertHolds("not: best bachelor Reza"); // all are rejected
     }
 
     [Fact]
-    public void She_is_where_she_is_and_can_what_she_can()
+    public void Rules_check_place_stats_items_and_skills()
     {
         _village.Enter();
         Stats.AddStat(StatType.Fitness, 299);
         SystemLocator.InventorySystem.AddItem(_village.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 2);
-        SystemLocator.InventorySystem.HoldInventory(); // a scene plays
+        SystemLocator.InventorySystem.HoldInventory(); // as a cutscene does
         SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 300);
         AssertHolds("in Rumah Ibu", "Player in Rumah Ibu", "not: in Cafe",
             "fitness 1", "not: fitness 2", "beauty 0", "not: communication 1", "not: intelligence 1",
@@ -141,13 +141,13 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData(">", -3)]
     [InlineData("<=", -2, -1)]
     [InlineData(">=", -3, -2)]
-    public void How_somebody_likes_her_clothes_is_compared(string sign, params int[] holds) => // she came home in flip-flops
+    public void Rule_for_clothes_compares_points_by_its_operator(string sign, params int[] holds) => // the first outfit has -2 points
         Assert.Equal(holds, Array.FindAll([-3, -2, -1], points => _village.Holds($"dressed for Angga {sign} {points}")));
 
     [Fact]
-    public void Clothes_please_somebody_or_not()
+    public void Rule_for_clothes_follows_a_change_of_outfit()
     {
-        AssertHolds("not: dressed for Indra 1+", "dressed for Angga -2+", "not: dressed for Angga -1+"); // she came home in flip-flops
+        AssertHolds("not: dressed for Indra 1+", "dressed for Angga -2+", "not: dressed for Angga -1+"); // the first outfit has -2 points
 
         foreach (string piece in (string[])["Terusan Denim", "Sepatu Kanvas"])
         {
@@ -157,12 +157,12 @@ public sealed class RuleTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Scenes_are_remembered_until_another_life_begins()
+    public void Rules_for_seen_cutscenes_are_reset_in_a_new_game()
     {
         AssertHolds("not seen Pulang", "not: seen Pulang", "not: seen Utang or Pulang",
             "not: Jadian with Indra", "not: seen Pulang yesterday", "not: just seen Pulang");
 
-        foreach (string scene in (string[])["Pulang", "Indra Jadian"]) See(scene, new Date(30, Month.Jan, 1));
+        foreach (string scene in (string[])["Pulang", "Indra Jadian"]) SetSeen(scene, new Date(30, Month.Jan, 1));
         AssertHolds("seen Pulang", "not: not seen Pulang",
             "seen Utang or Lunas or Pulang", "seen Pulang or Utang", "not: seen Utang or Lunas",
             "Jadian with Indra", "not: Wedding with Indra", "not: Jadian with Bu Nina", "not: just seen Pulang");
@@ -177,11 +177,11 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData("12 Jan 1", "14 Jan 1", false)]
     [InlineData("30 Jan 1", "1 Feb 1", true)]
     [InlineData("30 Des 1", "1 Jan 2", true)]
-    [InlineData("12 Jan 1", "13 Feb 1", true)] // she has missed it in January
-    public void Yesterday_is_the_day_before(string seen, string today, bool holds)
+    [InlineData("12 Jan 1", "13 Feb 1", true)] // the month is not compared
+    public void Rule_for_yesterday_holds_on_the_day_after_the_cutscene(string seen, string today, bool holds)
     {
         SetDate(seen);
-        See("Pulang", Date.Now);
+        SetSeen("Pulang", Date.Now);
         SetDate(today);
 
         Assert.Equal(holds, _village.Holds("seen Pulang yesterday"));
@@ -191,17 +191,17 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData("12 Jan 1", "18 Jan 1", false)]
     [InlineData("12 Jan 1", "19 Jan 1", true)]
     [InlineData("28 Des 1", "5 Jan 2", true)]
-    public void A_week_has_to_pass(string seen, string today, bool holds)
+    public void Rule_for_days_after_a_cutscene_holds_from_the_seventh_day(string seen, string today, bool holds)
     {
         SetDate(seen);
-        See("Pulang", Date.Now);
+        SetSeen("Pulang", Date.Now);
         SetDate(today);
 
         Assert.Equal(holds, _village.Holds("7 days after Pulang"));
     }
 
     [Fact]
-    public void Only_what_is_asked_once_is_ever_done()
+    public void Rule_for_a_done_quest_never_holds_for_repeatable_quests()
     {
         AssertHolds("quest Telur Pertama not done", "not: quest Telur Pertama done", "not: quest Senter untuk Angga not done");
 
@@ -227,21 +227,22 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData("from 31 Jan", "there is no 31 Jan")]
     [InlineData("from 22:00 to 02:00", "02:00 comes before 22:00: no time reaches past midnight")]
     [InlineData("at eight", "\"eight\" is not a time like 07:30")]
-    public void Authors_read_what_is_wrong(string condition, string fault) =>
+    public void Invalid_condition_is_reported_with_its_reason(string condition, string fault) =>
         Assert.StartsWith(fault, Assert.Throws<FormatException>(() => _village.Read<Rule>(condition)).Message);
 
-    /// <summary>It is noon of that day.</summary>
+    /// <summary>Sets the clock to noon of this day.</summary>
     private static void SetDate(string date)
     {
         string[] parts = date.Split(' ');
         SystemLocator.GameClock.Set(new Time(12, 0), new Date(int.Parse(parts[0]), Enum.Parse<Month>(parts[1]), int.Parse(parts[2])));
     }
 
-    private void See(string scene, Date day) => SystemLocator.CutsceneSystem.SetComplete(_village.Content.Get<CutsceneGraph>(scene), day);
+    private void SetSeen(string scene, Date day) =>
+        SystemLocator.CutsceneSystem.SetComplete(_village.Content.Get<CutsceneGraph>(scene), day);
 
     private IActor Actor(string name) => SystemLocator.ActorSystem.FindActor(_village.Content.Get<ActorData>(name))!;
 
-    /// <summary>Whatever begins with "not: " must not hold.</summary>
+    /// <summary>Asserts that these conditions hold, and that those with "not: " do not.</summary>
     private void AssertHolds(params string[] conditions)
     {
         foreach (string condition in conditions)

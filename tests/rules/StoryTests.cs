@@ -8,7 +8,7 @@ using time;
 
 namespace rules.tests;
 
-/// <summary>What rules ask whoever plays the scenes of her story.</summary>
+/// <summary>Rules that depend on the cutscene system.</summary>
 public sealed class StoryTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
@@ -19,7 +19,7 @@ public sealed class StoryTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public async Task She_has_just_seen_what_was_played_in_one_go()
+    public async Task Cutscene_counts_as_just_seen_if_played_in_the_current_run()
     {
         await _quiet.Stage.Content.Kind<CutsceneGraph>("cutscenes").Load();
         CutsceneGraph scene = _quiet.Stage.Content.Get<CutsceneGraph>("Pulang");
