@@ -17,7 +17,7 @@ public sealed class CloudAccountSystemTests : IDisposable
     [InlineData(null)]
     [InlineData("")]
     [InlineData("../\0\0\0")]
-    public void She_stays_the_same_player_even_when_the_file_is_lost_or_damaged(string? damaged)
+    public void User_id_survives_a_lost_or_damaged_file(string? damaged)
     {
         string first = Start();
         Assert.Equal(first, Start());

@@ -11,7 +11,7 @@ public sealed class OlderSavesTests : IDisposable
     public void Dispose() => _shelf.Dispose();
 
     [Fact]
-    public void An_envelope_becomes_a_save()
+    public void Old_save_envelope_is_converted()
     {
         UserFile file = UserFileService.ConvertOldEnvelope(OlderSave.Envelope("Panen", "12/4/2"));
 
@@ -33,8 +33,8 @@ public sealed class OlderSavesTests : IDisposable
     [InlineData("systemName", "name", false)]
     [InlineData("husbandId", "wife", true)]
     [InlineData("3.5", "1e999", true)]
-    [InlineData("[1]", """{\u0022a\u0022:1,\u0022a\u0022:2}""", false)] // nobody would store that again
-    public async Task One_damaged_older_save_does_not_take_the_others_with_it(string right, string wrong, bool isRead)
+    [InlineData("[1]", """{\u0022a\u0022:1,\u0022a\u0022:2}""", false)] // duplicate keys can't be stored
+    public async Task Damaged_old_save_does_not_affect_the_others(string right, string wrong, bool isRead)
     {
         string damaged = right == "" ? OlderSave.Envelope("b", "1/0/1") : OlderSave.Envelope("b", "1/0/1").Replace(right, wrong);
         await OlderSave.Insert("Ayu", "0", OlderSave.Envelope("a", "1/0/1"));
@@ -48,7 +48,7 @@ public sealed class OlderSavesTests : IDisposable
     }
 
     [Fact]
-    public async Task Older_saves_find_their_places_and_the_later_day_wins()
+    public async Task Old_saves_keep_their_slots_and_the_later_day_wins()
     {
         await OlderSave.Insert("Ayu", "0", OlderSave.Envelope("second year", "1/0/2"));
         await OlderSave.Insert("Ayu", "0", OlderSave.Envelope("first year", "30/11/1"));
@@ -66,7 +66,7 @@ public sealed class OlderSavesTests : IDisposable
     [InlineData("   ", "EMPTY", "Player", true)]
     [InlineData("null", null, "Player", false)]
     [InlineData("""{"name":"Panen","systemData":null}""", "Panen", "Player", false)]
-    public void An_envelope_may_lack_nearly_everything(string text, string? name, string playerName, bool isEmpty)
+    public void Old_envelope_with_missing_fields_is_read(string text, string? name, string playerName, bool isEmpty)
     {
         SaveFileRecord record = SaveFileCodec.Read(text);
         Assert.Equal((name, playerName, isEmpty), (record.name, record.playerName, record.isEmpty));

@@ -19,9 +19,9 @@ public sealed class SaveStorageTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Theory]
-    [InlineData(2, "../../2", "0.sd 7.sd x1.sd ID")] // what a file says must not become a path
-    [InlineData(3, "a", "0.sd 25x.sd 2abc.sd 7.sd x1.sd")] // there are three places: 0 to 2
-    public async Task A_save_takes_the_file_of_its_place(int slot, string id, string expected)
+    [InlineData(2, "../../2", "0.sd 7.sd x1.sd ID")] // an id must not become a path
+    [InlineData(3, "a", "0.sd 25x.sd 2abc.sd 7.sd x1.sd")] // only slots 0 to 2 exist
+    public async Task Save_replaces_only_files_of_its_slot(int slot, string id, string expected)
     {
         foreach (string name in "0.sd 25x.sd 2abc.sd 7.sd x1.sd".Split(' ')) File.WriteAllText(Path.Combine(_quiet.Folder, name), "");
 
@@ -37,7 +37,7 @@ public sealed class SaveStorageTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task A_save_comes_back_until_it_is_deleted(bool isLocal)
+    public async Task Save_can_be_loaded_until_it_is_deleted(bool isLocal)
     {
         ISaveStorage Open() => isLocal ? new LocalSaveStorage(3) : new ServerCloudSaveStorage(3);
         var record = new SaveFileRecord

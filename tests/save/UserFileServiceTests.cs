@@ -18,9 +18,9 @@ public sealed class UserFileServiceTests : IDisposable
     [InlineData("Net_0:a", UserFileType.Net_0, "Net_0:new")]
     [InlineData("Net_0:a", UserFileType.Local_0, "Local_0:new Net_0:a")]
     [InlineData("Local_0:a Net_1:b", UserFileType.Paid_0, "Local_0:a Net_1:b Paid_0:new")]
-    [InlineData("Net_1:a Net_1:b Net_2:c", UserFileType.Net_1, "Net_1:new Net_2:c")] // the first of two would take the save, the second be read
-    [InlineData("Net_7:a Net_1:b Net_8:c", UserFileType.Net_0, "Net_0:new Net_1:b Net_7:a Net_8:c")] // places of a newer version
-    public async Task A_save_takes_its_place_and_no_other(string stored, UserFileType place, string expected)
+    [InlineData("Net_1:a Net_1:b Net_2:c", UserFileType.Net_1, "Net_1:new Net_2:c")] // duplicate slots are merged
+    [InlineData("Net_7:a Net_1:b Net_8:c", UserFileType.Net_0, "Net_0:new Net_1:b Net_7:a Net_8:c")] // slots of a newer version
+    public async Task Save_replaces_only_the_record_in_its_slot(string stored, UserFileType place, string expected)
     {
         if (stored != "") await Shelf.Insert("Data", Document(stored));
 
@@ -33,7 +33,7 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task Saves_that_came_from_another_computer_are_hers_now()
+    public async Task Saves_copied_from_another_computer_are_adopted()
     {
         await Shelf.Insert("Data", Document("Local_0:a Local_1:b").Replace("\"Ayu\",\"files", "\"Sari\",\"files"));
         Assert.Equal("Local_0:a Local_1:b", await _shelf.Look());
@@ -43,7 +43,7 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task A_save_is_stored_under_the_names_that_all_versions_know()
+    public async Task Stored_save_keeps_the_field_names_of_all_versions()
     {
         await _shelf.Save(UserFileType.Net_1, "panen", "Hari pertama");
         string first = $"{(await Shelf.Stored())[0]}";
@@ -59,10 +59,10 @@ public sealed class UserFileServiceTests : IDisposable
 
     [Theory]
     [InlineData("500 Internal Server Error", "")]
-    [InlineData("200 OK", """{"matchedCount":0}""")] // another game has thrown the document away
+    [InlineData("200 OK", """{"matchedCount":0}""")] // the document was deleted elsewhere
     [InlineData("200 OK", """{"matchedCount":"many"}""")]
     [InlineData("200 OK", "<html>Please log in</html>")]
-    public async Task A_save_that_fails_changes_nothing_and_can_be_tried_again(string status, string answer)
+    public async Task Failed_save_changes_nothing_and_can_be_repeated(string status, string answer)
     {
         await _shelf.Save(UserFileType.Net_0, "a");
         using (var server = new Server(Server.Answering(answer, status)))
@@ -79,7 +79,7 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task Her_saves_are_fetched_once()
+    public async Task Saves_are_fetched_from_the_server_only_once()
     {
         using var server = new Server(Server.Answering("""{"document":{"userId":"Ayu"}}"""));
         _shelf.StartGame(server.Address);
@@ -90,7 +90,7 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_cannot_be_asked_is_no_empty_store()
+    public async Task Unreachable_server_is_not_taken_for_an_empty_store()
     {
         await _shelf.Save(UserFileType.Net_0, "a");
         using (var server = new Server(Server.Answering("", "503 Service Unavailable")))
@@ -106,7 +106,7 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task A_first_save_whose_answer_was_lost_is_found_before_the_next_one()
+    public async Task First_save_with_a_lost_response_is_found_before_the_next_save()
     {
         await UserFileService.LoadAll("Ayu");
         using (var server = new Server(Server.Answering("", "502 Bad Gateway")))
@@ -124,7 +124,7 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task Saves_that_are_still_known_survive_a_damaged_store()
+    public async Task Saves_in_memory_are_restored_after_the_store_is_damaged()
     {
         string newer = FileOf(["Net_0", "a"]).Replace("\"version\":5", "\"version\":6,\"pets\":[\"Kucing\"]");
         await Shelf.Insert("Data", $$"""{"userId":"Ayu","files":[{{newer}}]}""");
@@ -138,7 +138,7 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task Two_saves_at_once_are_two_saves()
+    public async Task Simultaneous_saves_are_stored_in_order()
     {
         await Task.WhenAll(_shelf.Save(UserFileType.Net_0, "a"),
             _shelf.Save(UserFileType.Net_1, "b"), _shelf.Save(UserFileType.Net_0, "c"));
@@ -152,7 +152,7 @@ public sealed class UserFileServiceTests : IDisposable
     [InlineData("\"fileName\":\"Panen\"", "\"fileName\":[7]", "Net_0:a Net_2:a")]
     [InlineData("\"data\":\"a\"", "\"value\":\"a\"", "Net_0: Net_2:a")]
     [InlineData("\"isEmpty\":false", "\"isEmpty\":0", "Net_0:a Net_2:a")]
-    public async Task A_save_that_is_not_whole_is_read_as_far_as_possible_and_never_lost(string right, string wrong, string expected)
+    public async Task Partly_readable_save_is_loaded_and_copied_before_it_is_replaced(string right, string wrong, string expected)
     {
         string broken = FileOf(["Net_0", "a"]).Replace(right, wrong);
         await Shelf.Insert("Data", $$"""{"userId":"Ayu","files":[{{broken}},{{FileOf(["Net_2", "a"])}}]}""");
@@ -183,7 +183,7 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task Nothing_takes_the_place_of_a_broken_save_before_its_copy_is_written()
+    public async Task Broken_save_is_replaced_only_after_its_copy_is_written()
     {
         await Shelf.Insert("Data", Document("Net_0:a").Replace("\"version\":5", "\"version\":6"));
         File.WriteAllText(_shelf.OriginalsFolder, "");
@@ -196,7 +196,7 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task What_is_no_save_at_all_does_not_stand_in_the_way()
+    public async Task Invalid_entry_among_the_saves_does_not_block_saving()
     {
         string document = $$"""{"userId":"Ayu","files":[7,null,{{FileOf(["Net_0", "a"])}}]}""";
         await Shelf.Insert("Data", document);

@@ -24,13 +24,13 @@ public sealed class UserFileViewTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void A_place_shows_what_is_saved_there_and_goes_to_whoever_asked_last()
+    public void Slot_shows_the_name_of_its_save_and_calls_back_the_latest_caller()
     {
         const string name = "<b>[player]";
         Save(UserFileType.Local_1, name);
         Open("first");
         Label shown = Assert.IsType<Label>(Place("Local_1").Find("fileName"));
-        Assert.Equal((name, name.Length), (shown.Text, shown.LetterCount)); // letter for letter
+        Assert.Equal((name, name.Length), (shown.Text, shown.LetterCount)); // markup is shown as typed
         Assert.Equal("Kosong", Assert.IsType<Label>(Place("Local_0").Find("fileName")).Text);
 
         _hand.Strike(Key.Escape);
@@ -40,7 +40,7 @@ public sealed class UserFileViewTests : IDisposable
     }
 
     [Fact]
-    public void Enter_is_enough_to_go_on_where_she_has_saved_last()
+    public void Enter_selects_the_latest_save()
     {
         Save(UserFileType.Local_0, "Panen", hour: 9);
         Save(UserFileType.Local_1, "Hujan", hour: 21);
@@ -53,13 +53,13 @@ public sealed class UserFileViewTests : IDisposable
         _quiet.Restart();
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));
-        _hand.Strike(Key.Enter); // also for the way there
+        _hand.Strike(Key.Enter); // Enter also opens this view
         _quiet.Play(seconds: 1);
         Assert.True(_quiet.Has("Local_1"));
     }
 
     [Fact]
-    public void An_online_place_is_seen_as_soon_as_it_holds_a_save()
+    public void Online_slot_appears_once_it_holds_a_save()
     {
         Open("first");
         Assert.False(_quiet.Has("Net_1"));
@@ -72,7 +72,7 @@ public sealed class UserFileViewTests : IDisposable
     }
 
     [Fact]
-    public void On_a_real_server_there_is_room_for_online_saves()
+    public void Online_slots_are_offered_on_a_real_server()
     {
         using var server = new Server(Server.Answering("""{"document":null,"documents":[]}"""));
         RestartOn(server.Address);
@@ -82,11 +82,11 @@ public sealed class UserFileViewTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_network_she_reads_why_and_is_back_where_she_was()
+    public void Without_network_an_error_is_shown_and_the_view_closes()
     {
         _quiet.HasNetwork = false;
         RestartOn("https://pelundi.example");
-        _quiet.StepUntil(() => _quiet.Has("ok")); // the start has tried it, too
+        _quiet.StepUntil(() => _quiet.Has("ok")); // the start needs the server, too
         _hand.Strike(Key.Enter);
 
         UserFileView view = Show("first");
@@ -99,7 +99,7 @@ public sealed class UserFileViewTests : IDisposable
     }
 
     [Fact]
-    public void Where_a_place_is_needed_she_cannot_leave_without_one()
+    public void View_cannot_be_closed_if_a_slot_is_required()
     {
         UserFileView view = Show("first", canUserClose: false);
         _quiet.StepUntil(() => _quiet.Has("Local_0"));
