@@ -9,8 +9,8 @@ public sealed class CalendarTests
     [InlineData(1, Month.Feb, 31, Weekday.Wed)]
     [InlineData(30, Month.Nov, 330, Weekday.Mon)]
     [InlineData(1, Month.Des, 331, Weekday.Tue)]
-    [InlineData(30, Month.Des, 360, Weekday.Wed)]    // and the next day is a Monday again
-    public void Each_day_has_its_number_and_weekday_in_every_year(int date, Month month, int number, Weekday weekday)
+    [InlineData(30, Month.Des, 360, Weekday.Wed)]    // the next year starts on a Monday
+    public void Day_number_and_weekday_are_the_same_in_every_year(int date, Month month, int number, Weekday weekday)
     {
         foreach (int year in (int[])[1, 2])
         {
@@ -23,11 +23,11 @@ public sealed class CalendarTests
     [InlineData(29, Month.Jan, "30/Jan/1")]
     [InlineData(30, Month.Jan, "1/Feb/1")]
     [InlineData(30, Month.Des, "1/Jan/2")]
-    public void After_the_thirtieth_comes_the_first(int date, Month month, string next) =>
+    public void Day_after_the_thirtieth_is_the_first_of_the_next_month(int date, Month month, string next) =>
         Assert.Equal(next, new Date(date, month, 1).NextDay().ToString());
 
     [Fact]
-    public void Weeks_and_years_go_round()
+    public void Next_weekday_and_next_month_wrap_around()
     {
         Assert.Equal((Weekday.Mon, Month.Jan), (Weekday.Sun.NextWeekday(), Month.Des.NextMonth()));
         Assert.Throws<ArgumentOutOfRangeException>("current", () => ((Month)12).NextMonth());
@@ -35,7 +35,7 @@ public sealed class CalendarTests
     }
 
     [Fact]
-    public void Before_and_after_do_not_look_at_the_year()
+    public void Date_comparison_ignores_the_year()
     {
         var fifth = new Date(5, Month.Mar, year: 2);
         var sixth = new Date(6, Month.Mar, year: 1);
@@ -52,7 +52,7 @@ public sealed class CalendarTests
     [InlineData("10:00", DayPhase.Noon, DayPhase.Noon)]
     [InlineData("15:00", DayPhase.Afternoon, DayPhase.Afternoon)]
     [InlineData("19:00", DayPhase.Evening, DayPhase.Evening)]
-    public void Noon_begins_earlier_on_the_clock_than_in_the_village(string now, DayPhase inVillage, DayPhase onClock) =>
+    public void Noon_begins_earlier_for_DayTime_than_for_Phase(string now, DayPhase inVillage, DayPhase onClock) =>
         Assert.Equal((inVillage, onClock), (Time.Parse(now).Phase(), Time.Parse(now).DayTime()));
 
     [Theory]
@@ -71,11 +71,11 @@ public sealed class CalendarTests
     [InlineData("24:00")]
     [InlineData("7:30")]
     [InlineData("noon")]
-    public void A_wrong_time_in_the_content_is_named(string text) =>
+    public void Invalid_time_in_content_is_reported(string text) =>
         Assert.Contains(text, Assert.Throws<FormatException>(() => Time.Parse(text)).Message);
 
     [Fact]
-    public void A_day_or_a_part_of_it_is_found_among_several()
+    public void Weekday_and_day_phase_convert_to_flags()
     {
         Assert.Equal(WeekdayFlags.Sun, Weekday.Sun.ToFlag());
         Assert.Throws<ArgumentOutOfRangeException>(() => ((Weekday)7).ToFlag());
@@ -85,7 +85,7 @@ public sealed class CalendarTests
     }
 
     [Fact]
-    public void Saves_keep_both_as_plain_numbers()
+    public void Time_and_date_are_saved_as_plain_numbers()
     {
         Assert.Equal("""{"hour":9,"minutes":5}""", JsonSerializer.Serialize(new Time(9, 5)));
         Assert.Equal("""{"date":12,"month":11,"year":3}""", JsonSerializer.Serialize(new Date(12, Month.Des, 3)));

@@ -27,7 +27,7 @@ public sealed class GameClockTests : IDisposable
     [InlineData(29, Month.Jan, "30/Jan/1")]
     [InlineData(30, Month.Jan, "1/Feb/1")]
     [InlineData(30, Month.Des, "1/Jan/2")]
-    public void Midnight_turns_the_day_and_the_last_of_a_month_or_year_that_too(int date, Month month, string next)
+    public void Day_month_and_year_advance_at_midnight(int date, Month month, string next)
     {
         _clock.Set(new Time(23, 59), new Date(date, month, 1));
         _clock.Start();
@@ -40,9 +40,9 @@ public sealed class GameClockTests : IDisposable
     [Theory]
     [InlineData(0.25f, 7, "10:01")]
     [InlineData(0.25f, 8, "10:02")]
-    [InlineData(0.4f, 6, "10:02")]   // what is over a second is dropped
-    [InlineData(2.5f, 1, "10:01")]   // a hitch must not cost her the evening
-    public void A_second_of_play_is_a_minute_and_no_frame_is_more(float seconds, int frames, string time)
+    [InlineData(0.4f, 6, "10:02")]   // the rest above a second is dropped
+    [InlineData(2.5f, 1, "10:01")]   // a long frame is one minute at most
+    public void One_second_is_a_game_minute_and_one_frame_never_more(float seconds, int frames, string time)
     {
         _clock.Set(Time._10AM, Date.DayOne);
         _clock.Start();
@@ -52,7 +52,7 @@ public sealed class GameClockTests : IDisposable
     }
 
     [Fact]
-    public void A_running_clock_that_is_set_pauses_and_goes_on()
+    public void Setting_a_running_clock_raises_pause_and_resume()
     {
         _clock.Set(Time._9AM, new Date(2, Month.Jan, 1));
         _clock.Stop();
@@ -70,11 +70,11 @@ public sealed class GameClockTests : IDisposable
     }
 
     [Fact]
-    public void A_week_begins_once_with_the_first_minute_of_its_Monday()
+    public void Week_started_event_comes_once_after_midnight_on_Monday()
     {
         void Interrupt()
         {
-            _clock.Stop(); // as a talk does
+            _clock.Stop(); // as a dialogue does
             _clock.Start();
         }
         _clock.Set(new Time(23, 58), new Date(7, Month.Jan, 1));
@@ -90,7 +90,7 @@ public sealed class GameClockTests : IDisposable
     }
 
     [Fact]
-    public void Minutes_that_are_skipped_are_told_when_the_clock_goes_on()
+    public void Skipped_minutes_are_announced_when_the_clock_starts()
     {
         _clock.Set(new Time(10, 15), new Date(2, Month.Jan, 1));
         _told.Clear();
@@ -106,7 +106,7 @@ public sealed class GameClockTests : IDisposable
     [InlineData(24, 0, 5, Month.Mar, "09:00 5/Mar/2")]
     [InlineData(6, -1, 31, Month.Mar, "09:00 1/Jan/1")]
     [InlineData(6, 30, 5, (Month)12, "06:30 1/Jan/1")]
-    public void What_a_damaged_save_says_does_not_break_the_calendar(int hour, int minutes, int date, Month month, string shown)
+    public void Invalid_time_or_date_from_a_save_is_corrected(int hour, int minutes, int date, Month month, string shown)
     {
         _clock.Set(new Time(hour, minutes), new Date(date, month, 2));
 

@@ -2,7 +2,7 @@ namespace time.tests;
 
 public sealed class RainStateTests
 {
-    // Over within minutes, so that each shower is there to be counted.
+    // Showers that last only minutes, so that each can be counted.
     private static readonly Climate s_brief = Climate(hours: 1 / 60f);
 
     private RainState _rain = new();
@@ -15,7 +15,7 @@ public sealed class RainStateTests
     [InlineData(Month.Jul, 1, "06:00", 2, 3, 3)]
     [InlineData(Month.Jan, 14, "17:45", 2, 4, 20)]
     [InlineData(Month.Jan, 30, "23:00", 0, 0, 0)]
-    public void Each_season_has_its_rain(Month month, int day, string now, int least, int most, int firstAtLatest)
+    public void Number_of_showers_depends_on_the_month(Month month, int day, string now, int least, int most, int firstAtLatest)
     {
         for (int seed = 0; seed < 20; seed++)
         {
@@ -30,7 +30,7 @@ public sealed class RainStateTests
     }
 
     [Fact]
-    public void A_shower_that_she_has_slept_through_is_over_and_the_next_one_comes()
+    public void Shower_skipped_by_sleeping_is_over_and_the_next_one_comes()
     {
         (_today, _now) = (new Date(1, Month.Jan, 1), new Time(6, 0));
         PlayMinute(s_brief);
@@ -42,7 +42,7 @@ public sealed class RainStateTests
     }
 
     [Fact]
-    public void A_storm_that_is_held_off_begins_anew_two_hours_later_and_without_a_step()
+    public void Suppressed_storm_restarts_gradually_after_two_hours()
     {
         WaitForStorm(firstShower: 3);
         while (_rain.Strength < 0.9f) PlayMinute(Climate(hours: 5));
@@ -62,7 +62,7 @@ public sealed class RainStateTests
     }
 
     [Fact]
-    public void A_minute_that_the_clock_tells_twice_takes_a_storm_no_further()
+    public void Storm_does_not_advance_twice_in_the_same_minute()
     {
         WaitForStorm(firstShower: 3);
         _rain.Advance(_today, _now, Climate(hours: 5), _chance);
@@ -73,7 +73,7 @@ public sealed class RainStateTests
     }
 
     [Fact]
-    public void A_storm_comes_and_goes_without_a_step_and_thunders_when_it_has_grown()
+    public void Storm_grows_and_fades_gradually_and_thunders_when_strong()
     {
         WaitForStorm(firstShower: 3);
         float before = _rain.Strength, strongest = 0;
@@ -93,7 +93,7 @@ public sealed class RainStateTests
     }
 
     [Fact]
-    public void While_one_sees_it_rain_the_sun_is_gone_and_it_goes_and_comes_softly()
+    public void Sunlight_fades_out_gradually_while_it_rains()
     {
         WaitForStorm(firstShower: 3);
         List<float> sun = [1];
@@ -108,7 +108,7 @@ public sealed class RainStateTests
     }
 
     [Fact]
-    public void A_storm_rains_itself_out_in_the_new_month_which_has_rain_of_its_own()
+    public void Storm_ends_in_the_next_month_which_has_its_own_showers()
     {
         WaitForStorm(firstShower: 30);
         while (_today.month == Month.Jan) PlayMinute(Climate(hours: 5));
@@ -136,7 +136,7 @@ public sealed class RainStateTests
         rainGlobalLightIntensity = 0.5f,
     };
 
-    /// <summary>Plays to the end of the month. Returns when it began to rain.</summary>
+    /// <summary>Plays to the end of the month. Returns the start of each shower.</summary>
     private List<(Date, Time)> PlayMonth()
     {
         List<(Date, Time)> showers = [];

@@ -31,12 +31,12 @@ public sealed class ScheduleTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Theory]
-    [InlineData("03:00", "06:00")]    // the first entry also holds before its time
+    [InlineData("03:00", "06:00")]    // the first entry also holds earlier
     [InlineData("11:59", "06:00")]
     [InlineData("12:00", "12:00")]
     [InlineData("23:59", "21:00")]
-    [InlineData("01:30", "21:00")]    // she is still up: nobody else is
-    public void A_plan_says_what_holds_by_now(string now, string entry)
+    [InlineData("01:30", "21:00")]    // the last entry holds after midnight
+    public void Schedule_returns_the_entry_for_the_current_time(string now, string entry)
     {
         string[] hours = ["06:00", "12:00", "21:00"];
         var plan = new ScheduleData([.. hours.Select(hour => new ScheduleEntry(Time.Parse(hour), null, null))]);
@@ -53,7 +53,7 @@ public sealed class ScheduleTests : IDisposable
     [InlineData("09:00 Warteg", "09:00 Wartek", "\"Nina\", week.Sat, Sun[0]: there is no \"Wartek\" in places. Did you mean \"Warteg\"?")]
     [InlineData("09:00 Warteg", "09:00", "\"Nina\", week.Sat, Sun[0]: \"09:00\" is not a time and a place like 07:30 Toko Furniture")]
     [InlineData("[24, 8]", "[56, 8]", "\"Meja\", nodes[0]: nobody can walk there from the start of the place")]
-    public async Task An_author_reads_what_is_wrong_with_a_week(string right, string wrong, string? fault)
+    public async Task Errors_in_a_weekly_schedule_are_reported(string right, string wrong, string? fault)
     {
         var files = new Dictionary<string, string> { ["places"] = Place, ["activities"] = Activities, ["actors"] = Person };
         foreach ((string folder, string text) in files)

@@ -12,7 +12,7 @@ public sealed class TimeRunnerTests : IDisposable
     [InlineData("08:30", 12, Month.Mar, 1, "09:30 12/Mar/1", "10:30 12/Mar/1")]
     [InlineData("22:30", 29, Month.Jan, 3, "23:30 29/Jan/3", "00:30 30/Jan/3")]
     [InlineData("23:30", 30, Month.Des, 1, "00:30 1/Jan/2", "01:30 1/Jan/2")]
-    public void An_hour_of_work_is_over_in_a_moment_and_the_village_does_not_notice(
+    public void Work_hours_pass_in_seconds_without_changing_the_game_clock(
         string start, int date, Month month, int year, params string[] hours)
     {
         (Time, Date) village = (Time.Now, Date.Now);
@@ -21,7 +21,7 @@ public sealed class TimeRunnerTests : IDisposable
         shift.Ticked += (time, date) => told.Add($"{time} {date}");
         shift.Start();
         shift.Start();
-        for (int i = 0; i < 5; i++) _quiet.Step(0.5f); // an hour is full with every third
+        for (int i = 0; i < 5; i++) _quiet.Step(0.5f); // an hour passes with every third step
 
         Assert.Equal(hours[..1], told);
         _quiet.Step(0.5f);
@@ -31,7 +31,7 @@ public sealed class TimeRunnerTests : IDisposable
     }
 
     [Fact]
-    public void While_she_rests_it_stands_still_and_then_goes_on_from_there()
+    public void Paused_time_runner_continues_where_it_stopped()
     {
         var shift = new TimeRunner(Time._9AM, Date.DayOne, secondsPerStep: 1.2f, minutesPerStep: 60);
         shift.Start();

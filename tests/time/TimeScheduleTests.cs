@@ -25,11 +25,11 @@ public sealed class TimeScheduleTests : IDisposable
     [InlineData(Weekday.Mon, "08:00", true, 1)]
     [InlineData(Weekday.Wed, "17:00", true, 1)]
     [InlineData(Weekday.Wed, "17:01", false, 1)]
-    [InlineData(Weekday.Tue, "03:30", true, null)]    // nothing is said about Tuesdays
-    [InlineData(Weekday.Sat, "14:00", false, 2)]      // the first word counts
-    [InlineData(Weekday.Sun, "23:00", false, 4)]      // closed all day: nothing reaches past midnight
+    [InlineData(Weekday.Tue, "03:30", true, null)]    // no entry for Tuesday
+    [InlineData(Weekday.Sat, "14:00", false, 2)]      // only the first entry counts
+    [InlineData(Weekday.Sun, "23:00", false, 4)]      // hours past midnight mean closed
     [InlineData(Weekday.Sun, "01:00", false, 4)]
-    public void A_place_keeps_the_hours_of_the_day(Weekday today, string now, bool isOpen, int? decides)
+    public void Place_is_open_within_the_hours_of_its_weekday(Weekday today, string now, bool isOpen, int? decides)
     {
         new GameClock().Set(Time.Parse(now), new Date(1 + (int)today, Month.Jan, 1));
 
