@@ -21,7 +21,7 @@ public sealed class KitTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void Every_piece_of_the_table_has_its_pictures()
+    public void All_pictures_of_the_UI_theme_exist()
     {
         string folder = Path.Combine(_quiet.Stage.Machine.ContentFolder, "ui");
         KitTable table = KitTable.Read(File.ReadAllText(Path.Combine(folder, "kit.json")));
@@ -33,7 +33,7 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void The_close_button_hangs_on_the_corner_of_its_panel()
+    public void Close_button_sits_on_the_corner_of_its_panel()
     {
         var close = new CloseButton(_kit, () => { });
         _screen.Children = [new Panel(_kit, "Tas") { X = 100, Y = 100, Width = 800, Height = 600, Children = [close] }];
@@ -43,7 +43,7 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void Coins_run_to_their_new_number()
+    public void Coin_counter_animates_to_the_new_amount()
     {
         var coins = new Chip(_kit, "coin");
         _screen.Children = [coins];
@@ -58,7 +58,7 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void Her_name_is_shown_as_she_typed_it()
+    public void Player_name_with_markup_is_shown_on_name_plate_as_typed()
     {
         var plate = new NamePlate(_kit, "<b>Ayu</b>", isPlayer: true);
         _screen.Children = [plate];
@@ -67,7 +67,7 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public async Task The_lane_behind_the_menu_is_alive()
+    public async Task Villagers_walk_behind_the_main_menu()
     {
         await _quiet.Stage.Content.AddKinds().Load();
         new Lane(_quiet.Stage.ActiveScene, new People(_quiet.Stage)).Build(950);

@@ -26,12 +26,12 @@ public sealed class MenuTests : IDisposable
     [InlineData(0.25f, -20)]
     [InlineData(0.5f, -10)]    // half as loud
     [InlineData(1, 0)]
-    public void A_volume_sounds_as_even_as_its_slider_moves(float way, float decibels)
+    public void Volume_slider_converts_its_position_to_decibels(float way, float decibels)
     {
         var told = new List<float>();
         var slider = new VolumeSlider(_kit) { DecibelsChanged = told.Add };
         slider.Decibels = -6;
-        Assert.Empty(told); // only she changes it
+        Assert.Empty(told); // only raised by the player
 
         slider.Value = way;
         Assert.Equal([decibels], told);
@@ -44,18 +44,18 @@ public sealed class MenuTests : IDisposable
     [Theory]
     [InlineData("1.4.0b", true)]
     [InlineData("1.3.1", true)]
-    [InlineData("1.3.0b", false)]     // the beta mark makes no version newer
+    [InlineData("1.3.0b", false)]     // the beta suffix doesn't count
     [InlineData("1.2.5", false)]
     [InlineData("0.9.9", false)]
     [InlineData("1.4", null)]
     [InlineData("1.4.0.1", null)]
     [InlineData("1.4.b", null)]
     [InlineData("", null)]
-    public void The_first_number_that_differs_says_which_version_is_newer(string published, bool? isNewer) =>
+    public void Version_numbers_are_compared_from_left_to_right(string published, bool? isNewer) =>
         Assert.Equal(isNewer, GameVersion.Read(published)?.IsNewerThan(GameVersion.Read("1.3.0")!));
 
     [Fact]
-    public void The_menu_tells_her_which_newer_version_has_been_published()
+    public void Main_menu_reports_a_newer_published_version()
     {
         WebServices.Open(_quiet.Stage.Machine);
         Task<RequestResult> publishing = WebServices.InsertOne("Metadata", "App", new { version = "1.4.0b" });
@@ -70,8 +70,8 @@ public sealed class MenuTests : IDisposable
     [Theory]
     [InlineData(false, 1, true)]
     [InlineData(false, 2, false)]
-    [InlineData(true, 0, false)]    // a start option is for one time
-    public void The_window_comes_back_as_she_left_it(bool isFullByOption, int switches, bool isFull)
+    [InlineData(true, 0, false)]    // a start option isn't saved
+    public void Full_screen_mode_is_restored_after_restart_unless_set_by_option(bool isFullByOption, int switches, bool isFull)
     {
         _quiet.Stage.Frame.IsFullScreen = isFullByOption;
         _quiet.Add("screen").Add(new FullScreen());
@@ -84,7 +84,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void On_the_boot_screen_the_way_home_only_gets_shorter()
+    public void Boot_progress_never_goes_back()
     {
         _quiet.Add("boot").Add(new BootScreen(_kit));
         var way = (WayHome)_quiet.Stage.Canvases.Find("way")!;

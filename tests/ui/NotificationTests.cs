@@ -14,7 +14,7 @@ public sealed class NotificationTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void Messages_come_stay_and_leave_one_after_the_other()
+    public void Notifications_appear_one_after_the_other()
     {
         GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit));
         _quiet.Step();
@@ -39,7 +39,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void A_slow_reader_has_more_time_until_something_else_comes_and_a_usual_one_always_enough()
+    public void Notification_stays_longer_if_no_other_is_waiting()
     {
         GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit));
         _quiet.Step();
@@ -61,7 +61,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_passes_by_under_a_pop_up_and_no_other_one_comes_over_it()
+    public void Pop_ups_open_one_by_one_and_notifications_wait_for_them()
     {
         bool isCovered = false;
         GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit) { IsCovered = () => isCovered });
@@ -82,7 +82,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_breaks_in_on_a_scene_and_what_she_has_not_heard_is_not_for_her_next_life()
+    public void Notifications_wait_for_the_end_of_a_cutscene_and_are_cleared_for_a_new_game()
     {
         bool isAbsorbed = true;
         GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit) { IsAbsorbed = () => isAbsorbed });
@@ -97,8 +97,8 @@ public sealed class NotificationTests : IDisposable
 
         isAbsorbed = true;
         _quiet.Step();
-        Assert.Empty(messages.Children); // it comes again as a whole
-        messages.Answer("Penuh!", icon: null); // in a lesson, too, her hands may be busy
+        Assert.Empty(messages.Children); // it will be shown again
+        messages.Answer("Penuh!", icon: null); // replies are shown in tutorials, too
         _quiet.Play(seconds: 1);
         Assert.Single(messages.Children);
         Tell();
@@ -115,7 +115,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void What_a_talk_has_cut_short_comes_again_before_the_rest()
+    public void Notification_interrupted_by_dialogue_is_shown_again_first()
     {
         bool isAbsorbed = false;
         GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit) { IsAbsorbed = () => isAbsorbed });
@@ -130,7 +130,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void News_rise_over_her_head_one_after_the_other()
+    public void Floating_texts_appear_one_after_the_other()
     {
         FloatingSpawner news = _quiet.Add("head").Add(new FloatingSpawner(_kit));
         var words = (Label)news.Children[0];
@@ -141,17 +141,17 @@ public sealed class NotificationTests : IDisposable
         _quiet.Play(seconds: 1);
         Assert.Equal(("Kebugaran +2", 1, Vector2.Zero), (words.Text, words.Opacity, words.Shift));
         _quiet.Play(seconds: 0.3f);
-        Assert.Equal(("Stamina +15", 1), (words.Text, words.Opacity)); // no fading between two
+        Assert.Equal(("Stamina +15", 1), (words.Text, words.Opacity)); // no fade between two texts
 
         _quiet.Play(seconds: 1.2f);
         Assert.InRange(words.Opacity, 0.01f, 0.99f);
-        news.Emit("Naik level!", null); // while the last one fades, there is room for another
+        news.Emit("Naik level!", null); // replaces a fading text at once
         Assert.Equal("Naik level!", words.Text);
 
         news.Emit("Jorannya kutinggal di peti Ibu, dan ikannya sudah siap.", null);
         _quiet.Play(seconds: 6);
-        Assert.Equal(1, words.Opacity); // for a slow reader
-        news.IsWelcome = false; // a scene begins
+        Assert.Equal(1, words.Opacity); // long texts stay longer
+        news.IsWelcome = false; // as in a cutscene
         _quiet.Play(seconds: 0.1f);
         Assert.InRange(words.Opacity, 0.01f, 0.99f);
         news.Emit("Kenyang!", null);
@@ -159,7 +159,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void When_she_leaves_the_rest_of_the_news_waits_for_the_next()
+    public void Interrupted_floating_texts_continue_with_the_next_one()
     {
         FloatingSpawner news = _quiet.Add("head").Add(new FloatingSpawner(_kit));
         var words = (Label)news.Children[0];
@@ -182,7 +182,7 @@ public sealed class NotificationTests : IDisposable
         Assert.Equal("Kenyang!", words.Text);
     }
 
-    /// <summary>All that passes by from now on.</summary>
+    /// <summary>All notifications of the next 12 seconds.</summary>
     private List<string> Read(GameNotification messages)
     {
         List<string> read = [];

@@ -28,7 +28,7 @@ public sealed class PanelTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void Only_the_top_panel_is_seen_and_a_closed_one_is_gone()
+    public void Only_the_top_panel_is_visible_and_closed_panels_are_removed()
     {
         Assert.Equal(["Map"], Visible());
 
@@ -48,16 +48,16 @@ public sealed class PanelTests : IDisposable
     [InlineData(typeof(Map), "Map")]
     [InlineData(typeof(Phone), "Phone")]
     [InlineData(typeof(Hud), "Hud")]
-    [InlineData(typeof(Torn), null)]         // lies nowhere: nothing is left
+    [InlineData(typeof(Torn), null)]         // not open: all panels are closed
     [InlineData(typeof(ContentView), null)]  // only the exact class counts
-    public void One_can_go_back_to_a_panel_farther_down(Type panel, string? top)
+    public void PopTo_returns_to_an_open_panel_further_down(Type panel, string? top)
     {
         _panels.PopTo(panel);
         Assert.Equal(top, _panels.TopType?.Name);
     }
 
     [Fact]
-    public void A_panel_that_cannot_be_made_changes_nothing()
+    public void Failed_creation_of_a_panel_changes_nothing()
     {
         Assert.Throws<InvalidDataException>(() => _panels.Push<Torn>());
         Assert.Null(_panels.Push(typeof(ContentView)));

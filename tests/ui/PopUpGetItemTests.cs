@@ -17,7 +17,7 @@ public sealed class PopUpGetItemTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void Of_several_things_a_tap_tells_what_one_is()
+    public void Tap_on_one_of_several_received_items_shows_its_name()
     {
         var hand = new Hand(_quiet);
         int closed = 0;

@@ -22,14 +22,14 @@ public sealed class PopUpVersionUpdateTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void Who_has_tried_out_a_beta_can_close_it_after_five_seconds()
+    public void Beta_notice_can_be_closed_after_five_seconds()
     {
         PopUpVersionUpdate popUp = UISystem.GetPopUp<PopUpVersionUpdate>();
         popUp.Set("1.4.0", isUpdate: false);
         _quiet.Play(seconds: 3.4f);
         Assert.Equal("2", Number());
 
-        popUp.Set("1.4.1", isUpdate: false); // it begins anew
+        popUp.Set("1.4.1", isUpdate: false); // restarts the countdown
         Assert.Equal("5", Number());
         _quiet.Play(seconds: 4.9f);
         Assert.False(_quiet.Has("close"));

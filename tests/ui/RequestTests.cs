@@ -46,10 +46,10 @@ public sealed class RequestTests : IDisposable
     [InlineData("menu", "close", "closed")]
     [InlineData("menu", "Escape", "closed")]
     [InlineData("menu", "hide", "closed")]
-    public void However_she_leaves_a_pop_up_its_caller_hears_of_it_once(string popUp, string way, string answer)
+    public void Pop_up_reports_its_result_exactly_once_however_it_closes(string popUp, string way, string answer)
     {
         Open(popUp, "first");
-        Open(popUp, "second"); // waits its turn
+        Open(popUp, "second"); // queued
 
         Leave(popUp, way);
         Assert.Equal([$"first {answer}"], _heard);
@@ -59,9 +59,9 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void A_routine_waits_until_she_has_answered()
+    public void Coroutine_waits_until_the_pop_up_is_answered()
     {
-        RoutineRunner.Run(TalkToHer(), "talk");
+        RoutineRunner.Run(ShowPopUps(), "talk");
         foreach (Key key in (ReadOnlySpan<Key>)[Key.Escape, Key.Enter, Key.Escape, Key.Enter, Key.Escape])
         {
             int heard = _heard.Count;
@@ -81,7 +81,7 @@ public sealed class RequestTests : IDisposable
     [InlineData(true, Key.Enter, "False")]
     [InlineData(true, Key.Space, "False")]
     [InlineData(true, Key.E, "False")]
-    public void A_hasty_key_agrees_unless_that_cannot_be_undone(bool isRisky, Key key, string answer)
+    public void Quick_key_press_confirms_unless_the_question_is_risky(bool isRisky, Key key, string answer)
     {
         AskQuestionRequest.Raise("Dibuang?", isSure => _heard.Add($"{isSure}"), isRisky);
         _quiet.Play(seconds: 0.2f);
@@ -90,7 +90,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_chosen_her_answer_by_keys_has_not_answered_the_next_question_too()
+    public void Answer_chosen_by_keys_is_not_preselected_in_the_next_question()
     {
         for (int questions = 0; questions < 2; questions++)
         {
@@ -102,24 +102,24 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void She_types_at_once_and_confirms_only_what_the_rule_allows()
+    public void Text_input_has_focus_at_once_and_accepts_only_valid_names()
     {
         EVENT.Invoke(new InputTextRequest("Default", "Siapa namamu?", _heard.Add, null, InputTextRequest.IsValidPlayerName, noClose: true));
         _quiet.Step();
-        _hand.Type("Ay").Strike(Key.Enter, Key.Escape); // in place of what was proposed
-        _hand.Type("u \u0416").Strike(Key.Enter); // the game's typeface has no Russian letters
-        Assert.NotEqual("Siapa namamu?", Words); // she is told why
+        _hand.Type("Ay").Strike(Key.Enter, Key.Escape); // replaces the default text
+        _hand.Type("u \u0416").Strike(Key.Enter); // the font has no Cyrillic letters
+        Assert.NotEqual("Siapa namamu?", Words); // the reason is shown
         _hand.Strike(Key.Backspace, Key.Backspace, Key.Backspace);
         Assert.Equal(("Siapa namamu?", 0), (Words, _heard.Count));
 
-        _hand.Type("u <b>Kenanga</b>").StrikeWith(Key.Control, Key.E); // which leads to the end of a line elsewhere
+        _hand.Type("u <b>Kenanga</b>").StrikeWith(Key.Control, Key.E); // must not confirm as E alone does
         Assert.Empty(_heard);
         _hand.Strike(Key.Enter);
-        Assert.Equal(["Ayu <b>Kenan"], _heard); // there is room for 12 letters
+        Assert.Equal(["Ayu <b>Kenan"], _heard); // limited to 12 letters
 
         InputTextRequest.Raise("\u0416\u0438\u0437\u043d\u044c", "Simpan sebagai apa?", _heard.Add, onClose: null, rule: null);
         _quiet.Play(seconds: 1);
-        _hand.Strike(Key.Enter); // so her life has been called in an older game
+        _hand.Strike(Key.Enter); // allowed: older saves have such names
         Assert.Equal(2, _heard.Count);
     }
 
@@ -129,10 +129,11 @@ public sealed class RequestTests : IDisposable
     [InlineData("Ayu Kenangasari", true)]
     [InlineData("Ayu Kenangasari1", false)]
     [InlineData("   ", false)]
-    public void A_name_has_3_to_15_letters(string name, bool isValid) => Assert.Equal(isValid, InputTextRequest.IsValidPlayerName(name));
+    public void Player_name_has_3_to_15_letters(string name, bool isValid) =>
+        Assert.Equal(isValid, InputTextRequest.IsValidPlayerName(name));
 
     [Fact]
-    public void Nothing_can_be_touched_while_the_game_is_busy()
+    public void Busy_overlay_blocks_all_input()
     {
         var bell = new Button { Width = 200, Height = 200, Clicked = () => _heard.Add("rings") };
         _quiet.Add("hall").Add(new Canvas { Children = [bell] });
@@ -147,7 +148,7 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(["rings"], _heard);
     }
 
-    private IEnumerator TalkToHer()
+    private IEnumerator ShowPopUps()
     {
         yield return ShowMessageRequest.Wait("Selamat datang.");
         _heard.Add("has read it");

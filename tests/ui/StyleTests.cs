@@ -10,7 +10,7 @@ public sealed class StyleTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void A_look_is_put_together_in_a_chain_and_carried_to_another()
+    public void Style_is_set_by_chained_calls_and_copied_to_another_element()
     {
         _image.Tint = Color.Black;
         Image same = _image.Fill().Padding(4).Padding(top: 9, right: 0).Margin(left: 2).PickingMode(false).Show(false).AddClass("panel");
@@ -26,18 +26,18 @@ public sealed class StyleTests : IDisposable
     }
 
     [Fact]
-    public void Words_carry_how_they_are_written_and_not_what_they_say()
+    public void Copied_label_style_keeps_the_text()
     {
         var plain = new Label("Warteg", new TextStyle("PelundiRounded-SemiBold", 99, Color.Black));
         Label small = new Label("Kafe", plain.Style).AddClass("small").MaxWidth(300).WhiteSpace(false).Multiline(false);
 
-        plain.Apply(small.Capture()).Apply(_image.Capture()); // an image has no words that could be written in some way
+        plain.Apply(small.Capture()).Apply(_image.Capture()); // an image has no text style
 
         Assert.Equal(("Warteg", small.Style, 300f, false, 1), (plain.Text, plain.Style, plain.MaxWidth, plain.Wraps, plain.MaxLines));
     }
 
     [Fact]
-    public void A_button_carries_the_pictures_of_all_its_states()
+    public void Copied_button_style_includes_all_states()
     {
         Button main = new Button().Fill().AddClass("button-main");
 
@@ -51,7 +51,7 @@ public sealed class StyleTests : IDisposable
     [InlineData(null, 7, null, null, "100, 1063")]
     [InlineData(null, 7, 5, null, "5, 1063")]
     [InlineData(7, null, null, 5, "1905, 7")]
-    public void It_lies_so_far_from_the_edges_that_are_named(int? top, int? bottom, int? left, int? right, string corner)
+    public void Offsets_place_an_element_at_the_given_distance_from_the_edges(int? top, int? bottom, int? left, int? right, string corner)
     {
         _image.Width = _image.Height = 10;
         _image.X = 100;
@@ -62,7 +62,7 @@ public sealed class StyleTests : IDisposable
     }
 
     [Fact]
-    public void What_its_parent_centres_stays_in_the_middle_when_it_only_moves_down()
+    public void Centred_element_with_top_offset_stays_centred_horizontally()
     {
         _image.Width = _image.Height = 10;
         var row = new Element { Width = 100, Height = 100, Align = Anchor.Middle, Children = [_image] };

@@ -15,7 +15,7 @@ using tovarine.util;
 
 namespace userInterface.tests;
 
-/// <summary>A talk with Bu Nina, as she taps her way through it.</summary>
+/// <summary>The speech box: pages, answers with prices and time limits, advertisements, and voices.</summary>
 public sealed class TalkBoxTests : IDisposable
 {
     private readonly Play _play = new Play().BeginGame();
@@ -24,14 +24,14 @@ public sealed class TalkBoxTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void An_answer_that_asks_too_much_says_what_she_lacks_and_waits()
+    public void Unaffordable_answer_shows_what_is_missing_and_stays()
     {
         GLOBAL.Player.SetCurrency(Currency.Money, 10);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 2);
         Ask(("Gratis", default), ("Cukup", new(coin: 10)), ("Mahal", new(coin: 25, kupon: 1)),
             ("Pandai", new(communication: 1)), ("Kupon", new(kupon: 2)), ("Tiga", new(kupon: 3)));
 
-        Assert.False(_play.Stage.Canvases.Find("answerTime")!.IsUsable); // she has all the time in the world
+        Assert.False(_play.Stage.Canvases.Find("answerTime")!.IsUsable); // no time limit
         Assert.Equal("Koinmu kurang 15.", Refusal("Mahal"));
         Assert.Equal("Butuh Komunikasi 1. Coba Les Bu Retno.", Refusal("Pandai"));
         Assert.Equal("Pakai kuponnya, yuk.", Refusal("Kupon"));
@@ -47,7 +47,7 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_pays_with_coupons_keeps_her_coins()
+    public void Tap_on_the_coupon_button_pays_with_coupons_instead_of_coins()
     {
         GLOBAL.Player.SetCurrency(Currency.Ticket, 3);
         GLOBAL.Player.SetCurrency(Currency.Money, 10);
@@ -63,7 +63,7 @@ public sealed class TalkBoxTests : IDisposable
     [Theory]
     [InlineData(5, "Kupon", 2)]
     [InlineData(2, null, 2)]
-    public void Coupons_get_her_past_all_that_an_answer_asks(int coupons, string? said, int left)
+    public void Coupons_replace_all_requirements_of_an_answer(int coupons, string? said, int left)
     {
         GLOBAL.Player.SetCurrency(Currency.Ticket, coupons);
         Ask(("Kupon", new(coin: 1000, beauty: 3, kupon: 3)), ("Gratis", default));
@@ -75,8 +75,8 @@ public sealed class TalkBoxTests : IDisposable
 
     [Theory]
     [InlineData("Bu Nina", true)]
-    [InlineData("Mama", false)]    // she has none to give
-    public void Beside_his_name_stands_how_fond_a_villager_is_of_her(string name, bool hasHearts)
+    [InlineData("Mama", false)]    // has a patience gauge instead
+    public void Hearts_or_patience_of_the_villager_are_shown_beside_the_name(string name, bool hasHearts)
     {
         IActor villager = Play.Villager(name);
         villager.AddRelation(1000);
@@ -90,7 +90,7 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_on_the_words_reads_on()
+    public void Tap_on_the_text_turns_the_page()
     {
         Presenter.ShowText("Satu.\n\nDua.", Nina, () => _said.Add("read"));
         _play.Wait(seconds: 1);
@@ -102,7 +102,7 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_spoken_does_not_vanish_when_she_answers()
+    public void Portrait_stays_visible_while_the_player_character_answers()
     {
         RoutineRunner.Run(Talk(), "Talk");
         _play.Strike(Key.Space).Strike(Key.Space).Wait(seconds: 0.1f);
@@ -119,7 +119,7 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
-    public void A_hasty_tap_was_meant_for_the_line_before()
+    public void Tap_too_soon_after_a_question_appears_picks_no_answer()
     {
         Ask(("Satu", default), ("Dua", default));
         _play.Wait(seconds: 0.2f);
@@ -132,11 +132,11 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
-    public void The_keys_read_on_and_answer()
+    public void Keys_turn_pages_and_pick_answers()
     {
         Presenter.ShowText("Makan dulu, Nduk.", Nina, () => Ask(("Satu", default), ("Dua", default), ("Tiga", default)));
         _play.Strike(Key.Space).Strike(Key.Enter).Strike(Key.Enter).Wait(seconds: 0.5f);
-        Assert.Empty(_said); // whoever reads in haste has not answered yet
+        Assert.Empty(_said); // pressed too soon to pick an answer
 
         _play.Strike(Key.D3).Wait(seconds: 0.1f);
         Ask(("Satu", default), ("Dua", default));
@@ -146,11 +146,11 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_beside_the_answers_does_nothing_and_her_time_runs_out()
+    public void Tap_beside_the_answers_does_nothing_and_the_time_limit_runs_on()
     {
         Vector2 before = GLOBAL.Player.Position;
         GLOBAL.Player.Locomotion!.MoveTo(before + Vector2.UnitX, canInterrupted: true, onReachDestination: null, onInterrupted: null);
-        Ask(seconds: 2, ("Satu", default), ("Dua", default)); // she stops and thinks
+        Ask(seconds: 2, ("Satu", default), ("Dua", default)); // stops the player character
 
         _play.Wait(seconds: 0.9f);
         TapAt("speech");
@@ -163,11 +163,11 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
-    public void An_advertisement_counts_for_the_answer_that_it_was_seen_for()
+    public void Advertisement_counts_only_for_the_answer_it_was_watched_for()
     {
         AdSystem.IsWanted = false;
         Ask(("Iklan", new(coin: 1000, ads: true)), ("Gratis", default));
-        _play.Tap("advertisement").Tap("ok"); // there is none today
+        _play.Tap("advertisement").Tap("ok"); // none is available
         Assert.Empty(_said);
 
         var screens = new List<TaskCompletionSource<Result>>();
@@ -189,7 +189,7 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
-    public void Her_time_stands_still_while_she_looks_at_a_poster()
+    public void Time_limit_pauses_while_an_advertisement_is_shown()
     {
         Ask(seconds: 2, ("Iklan", new(ads: true)), ("Gratis", default));
         _play.Tap("advertisement").Tap("closePoster").Wait(seconds: 0.5f);
@@ -197,7 +197,7 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
-    public void While_she_thinks_nothing_new_is_made()
+    public void Waiting_for_an_answer_allocates_almost_no_memory()
     {
         Ask(seconds: 60, ("Satu", new(coin: 5)), ("Dua", default));
         _play.Wait(seconds: 1);
@@ -210,7 +210,7 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
-    public void Words_are_heard_while_they_are_written_but_not_each_letter_and_not_when_they_come_at_once()
+    public void Typing_sounds_play_for_some_letters_and_not_for_a_completed_page()
     {
         Presenter.ShowText("Makan dulu, Nduk.\n\nGalau itu lauk belakangan.", Nina);
         Assert.InRange(SoundsOfLetters(seconds: 1), 3, 8);
@@ -221,7 +221,7 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_a_voice_speaks_each_page_once_and_over_no_letters()
+    public void Voice_plays_once_per_page_and_replaces_typing_sounds()
     {
         Task loading = Task.WhenAll(Load("Mama kaget"), Load("Mama malu"));
         _play.WaitUntil(() => loading.IsCompleted);
@@ -229,7 +229,7 @@ public sealed class TalkBoxTests : IDisposable
         foreach (string voice in (string[])["Mama kaget", "Mama malu", "Mama kaget"])
         {
             Assert.Equal(0, SoundsOfLetters(seconds: 0.3f));
-            Presenter.Next(); // she reads faster than he speaks
+            Presenter.Next(); // the page ends before its voice
             _play.Wait(seconds: 0.1f);
             SoundSource heard = Assert.Single(_play.Stage.Sounds.Playing, static one => one.Sound!.Name is "Mama kaget" or "Mama malu");
             Assert.Equal((voice, true), (heard.Sound!.Name, heard.Seconds > 0.3f));
@@ -276,7 +276,7 @@ public sealed class TalkBoxTests : IDisposable
         return _play.TapWorld(_play.Stage.World.View.ToWorld(Vector2.Transform(target.Size / 2, target.ToWindow)));
     }
 
-    /// <summary>Taps an answer that she cannot give. It keeps its name while it speaks for itself.</summary>
+    /// <summary>Taps an answer that can't be given, and returns the reason that its button shows for a while.</summary>
     private string Refusal(string answer)
     {
         _play.Tap(answer);

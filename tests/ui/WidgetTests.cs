@@ -47,7 +47,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_button_that_is_held_counts_faster_and_faster()
+    public void Held_button_repeats_faster_and_faster()
     {
         var times = new List<double>();
         var more = new HoldingButton(_kit, "check");
@@ -69,7 +69,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_drop_area_tells_what_was_let_go_on_it()
+    public void Drop_area_reports_the_dropped_element()
     {
         var dropped = new List<ITouchable>();
         var bread = new ItemSlot(_kit);
@@ -85,7 +85,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_line_of_what_there_is_to_do_says_whether_it_is_done()
+    public void Task_line_shows_whether_it_is_complete()
     {
         var line = new PointText(_kit) { IsVisible = false };
         string Look() => !line.IsVisible ? "" : string.Join(' ', line.Children.Where(static part => part.IsVisible)
@@ -105,7 +105,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_title_and_its_value_change_by_themselves()
+    public void Title_and_value_can_be_changed_separately()
     {
         var hens = new TextValue(_kit);
         string Read() => string.Join(' ', hens.Children.Cast<Label>().Select(static words => words.Text));
@@ -118,7 +118,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_view_shows_one_thing_and_tells_who_taps_it_or_it_is_not_seen()
+    public void Item_view_shows_its_value_and_reports_taps_and_hides_without_one()
     {
         var tapped = new List<string?>();
         var view = new SignView(_kit);
@@ -137,12 +137,12 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_pointer_lies_over_its_point_of_the_world()
+    public void World_pointer_is_drawn_over_its_point_in_the_world()
     {
         var pointer = new Pointer();
         _screen.Children = [pointer];
         pointer.SetImage(_kit.Icon("gift"));
-        for (int x = 0; x < 2; x++) // however often it is told
+        for (int x = 0; x < 2; x++) // also after a change
         {
             pointer.SetWorldPosition(new Vector2(x, 2));
             _quiet.Step();
@@ -155,7 +155,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_later_comes_once_its_time_is_up()
+    public void Delayed_object_becomes_active_after_its_time()
     {
         SceneObject moon = _quiet.Add("moon"), night = _quiet.Add("night");
         moon.IsActive = false;
@@ -168,7 +168,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_badge_hears_of_each_change_of_what_is_new()
+    public void Badge_state_reports_each_change_of_its_counts()
     {
         var counts = new List<int>();
         var state = new MenuNotificationState();
@@ -185,7 +185,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(("Sari", 1, 1), (chats.Contains("Sari") ? "Sari" : "", chats.Count, quests.Count));
 
         quests.Clear();
-        Assert.Equal([0, 1, 2, 3, 2, 1], counts); // before each change, but after all was cleared
+        Assert.Equal([0, 1, 2, 3, 2, 1], counts); // raised before a change, after a Clear
     }
 
     private sealed class SignView(Kit kit) : ItemView<string>
