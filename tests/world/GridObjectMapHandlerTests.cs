@@ -12,7 +12,7 @@ public sealed class GridObjectMapHandlerTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void It_looks_for_what_has_come_and_gone_or_at_everything()
+    public void SoftLoad_updates_added_and_removed_objects_and_HardLoad_all()
     {
         PlantInstance young = Plant(0), ripe = Plant(1);
         _room.Place(young, new(1, 0));
@@ -21,7 +21,7 @@ public sealed class GridObjectMapHandlerTests : IDisposable
 
         _room.Remove(young, processRelease: true);
         _room.Place(ripe, new(4, 2));
-        _room.Place(young, new(7, 7)); // the same piece, sown again elsewhere
+        _room.Place(young, new(7, 7)); // the same object at another place
         Assert.Equal(["chilli-0-seed 1.5, 0"], Seen());
         views.SoftLoad();
         Assert.Equal(["chilli-5-ripe 4.5, 2", "chilli-0-seed 7.5, 7"], Seen());
@@ -38,7 +38,7 @@ public sealed class GridObjectMapHandlerTests : IDisposable
     [InlineData(0.5f, "chilli-2")]
     [InlineData(0.9f, "chilli-4")]
     [InlineData(1, "chilli-5-ripe")]
-    public void A_plant_looks_as_far_as_it_has_grown(float percentHarvest, string stage)
+    public void Plant_picture_shows_its_growth(float percentHarvest, string stage)
     {
         _room.Place(Plant(percentHarvest), default);
         Show();
@@ -48,9 +48,9 @@ public sealed class GridObjectMapHandlerTests : IDisposable
 
     [Theory]
     [InlineData(2, false, "chilli-2")]
-    [InlineData(1, false, "withered")] // it will not see another morning
+    [InlineData(1, false, "withered")] // dries up tonight
     [InlineData(1, true, "chilli-2")]
-    public void One_sees_whether_a_plant_is_wet_or_about_to_dry_up(int health, bool isWet, string picture)
+    public void Plant_picture_shows_whether_it_is_wet_or_about_to_dry_up(int health, bool isWet, string picture)
     {
         PlantInstance plant = Plant(0.5f);
         (plant.health, plant.isWatering) = (health, isWet);
@@ -62,7 +62,7 @@ public sealed class GridObjectMapHandlerTests : IDisposable
     }
 
     [Fact]
-    public void Walls_right_before_her_fade_and_come_back()
+    public void Walls_in_front_of_the_player_character_fade_and_return()
     {
         GridPoint[] before = [new(8, 10), new(12, 10), new(10, 5)];
         GridPoint[] elsewhere = [new(10, 11), new(7, 10), new(13, 8), new(10, 4)];
@@ -82,9 +82,9 @@ public sealed class GridObjectMapHandlerTests : IDisposable
     }
 
     [Fact]
-    public async Task A_cup_stands_on_its_table_and_goes_with_it_behind_whoever_stands_before_it()
+    public async Task Cup_on_a_table_is_drawn_at_its_height_and_sorted_with_the_table()
     {
-        await _quiet.Stage.Content.AddKinds().Load(); // furniture may shine
+        await _quiet.Stage.Content.AddKinds().Load(); // furniture may have lights
         PropertyItem table = Furniture("places/furniture/table-front"), cup = Furniture("places/small/tea");
         _room.Place(table, new(3, 2));
         (cup.Parent, cup.Facing) = (table, Facing.Left);

@@ -4,13 +4,13 @@ namespace environment.tests;
 
 public sealed class GridTests
 {
-    // Three wide and two deep, with a free corner. Rows are drawn as she sees them, the upper one first.
+    // Three cells wide and two deep, with one free corner. The upper row comes first, as on the screen.
     [Theory]
     [InlineData(Facing.Top, "##. ###")]
     [InlineData(Facing.Right, "## ## #.")]
     [InlineData(Facing.Bottom, "### .##")]
     [InlineData(Facing.Left, ".# ## ##")]
-    public void A_thing_takes_its_free_corner_along_when_it_is_turned(Facing face, string rows)
+    public void Free_corner_turns_with_the_object(Facing face, string rows)
     {
         GridSize corner = Draw("##. ###") with { height = 4 };
 
@@ -23,15 +23,15 @@ public sealed class GridTests
     }
 
     [Fact]
-    public void A_thing_faces_one_of_four_ways() =>
+    public void Invalid_facing_is_rejected() =>
         Assert.Throws<ArgumentOutOfRangeException>("face", () => GridSize._1x1.Rotate((Facing)4));
 
     [Theory]
     [InlineData(10, 20, 0, 0, true)]
     [InlineData(9.9f, 20, -1, 0, false)]
-    [InlineData(10.5f, 20.9f, 1, 1, true)]    // a border belongs to the cell on its right
+    [InlineData(10.5f, 20.9f, 1, 1, true)]    // borders belong to the cell on the right
     [InlineData(11.5f, 20, 3, 0, false)]
-    public void A_point_of_the_world_lies_in_a_cell(float x, float y, int column, int row, bool isInside)
+    public void World_position_is_converted_to_a_cell(float x, float y, int column, int row, bool isInside)
     {
         GridArea area = GridArea.FromPlan(["...", "..."], new Vector2(10, 20), 0.5f);
 
@@ -41,7 +41,7 @@ public sealed class GridTests
     }
 
     [Fact]
-    public void A_drawn_place_is_the_same_as_a_saved_one()
+    public void Drawn_plan_and_saved_text_give_the_same_grid()
     {
         GridArea drawn = GridArea.FromPlan(["#+ ", "_.."], new Vector2(1, 2), 0.5f);
 

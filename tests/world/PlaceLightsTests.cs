@@ -9,7 +9,7 @@ public sealed class PlaceLightsTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
 
-    public PlaceLightsTests() => GameEvents.Clear(); // the villagers of an earlier test would live by this clock
+    public PlaceLightsTests() => GameEvents.Clear(); // villagers of other tests would react
 
     public void Dispose() => _quiet.EndWell();
 
@@ -19,7 +19,7 @@ public sealed class PlaceLightsTests : IDisposable
     [InlineData("06:15", "#404040")]
     [InlineData("07:00", "#FFFFFF")]
     [InlineData("23:59", "#FFFFFF")]
-    public void A_colour_turns_slowly_from_stop_to_stop(string now, string color)
+    public void Gradient_blends_colours_between_its_times(string now, string color)
     {
         var dawn = new Gradient { stops = new Dictionary<Time, Color> { [new(7, 0)] = Color.White, [new(6, 0)] = Color.Black } };
 
@@ -31,7 +31,7 @@ public sealed class PlaceLightsTests : IDisposable
     [InlineData("12:00", 0, false)]
     [InlineData("16:00", 1, false)]
     [InlineData("22:00", null, true)]
-    public async Task Shadows_wander_from_left_to_right_and_at_night_the_windows_shine(string now, int? shadow, bool isLit)
+    public async Task Shadows_move_from_left_to_right_and_windows_shine_at_night(string now, int? shadow, bool isLit)
     {
         await _quiet.Stage.Content.AddKinds().Load();
         new GameClock().Set(Time.Parse("07:30"), Date.DayOne);
@@ -44,7 +44,7 @@ public sealed class PlaceLightsTests : IDisposable
         Assert.Equal(isLit, _quiet.Stage.Frame.Lights.Batches.ToArray().Any(batch => batch.Blend == Blend.Normal));
     }
 
-    /// <summary>Where most of the shadow of the house lies: -1 is to its left. Null when there is none.</summary>
+    /// <summary>Side of the house on which its shadow lies: -1 is left, 1 is right. Null without a shadow.</summary>
     private int? ShadowSide()
     {
         Frame frame = _quiet.Stage.Frame;

@@ -6,7 +6,7 @@ using time;
 
 namespace environment.tests;
 
-/// <summary>What moves by itself in the village.</summary>
+/// <summary>Animated objects in places: clocks, hens and cats.</summary>
 public sealed class PlaceMovesTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
@@ -20,8 +20,8 @@ public sealed class PlaceMovesTests : IDisposable
     [Theory]
     [InlineData("00:00", 0, 1, 0, 1)]
     [InlineData("03:00", 1, 0, 0, 1)]
-    [InlineData("18:45", 0, -1, -1, 0)] // the hour hand only nearly so
-    public async Task A_clock_on_the_wall_tells_the_time(string now, int hourX, int hourY, int minuteX, int minuteY)
+    [InlineData("18:45", 0, -1, -1, 0)] // the hour hand is rounded
+    public async Task Wall_clock_shows_the_time(string now, int hourX, int hourY, int minuteX, int minuteY)
     {
         await Stage.Content.AddKinds().Load();
         new GameClock().Set(Time.Parse(now), Date.DayOne);
@@ -35,7 +35,7 @@ public sealed class PlaceMovesTests : IDisposable
     [Theory]
     [InlineData(-1, 1)]
     [InlineData(1, -1)]
-    public async Task A_hen_steps_aside_for_her_and_takes_its_time_to_come_back(float hers, int flight)
+    public async Task Hen_steps_aside_for_the_player_character_and_returns_slowly(float hers, int flight)
     {
         await Stage.Content.AddKinds().Load();
         Sprite hen = Put("places/outdoor/hen");
@@ -45,7 +45,7 @@ public sealed class PlaceMovesTests : IDisposable
         _quiet.Play(seconds: 1);
         Assert.Equal((1, flight), (hen.Fright.Amount, hen.Fright.Side));
 
-        she.Position = new Vector3(-hers, 0, 0); // right through it
+        she.Position = new Vector3(-hers, 0, 0); // moved through the hen
         _quiet.Play(seconds: 0.2f);
         Assert.Equal(flight, hen.Fright.Side);
 
@@ -57,7 +57,7 @@ public sealed class PlaceMovesTests : IDisposable
     }
 
     [Fact]
-    public async Task Each_cat_has_her_hours_and_nobody_sees_her_come_or_go()
+    public async Task Cat_comes_and_goes_at_its_hours_but_never_in_view()
     {
         await Stage.Content.AddKinds().Load();
         var clock = new GameClock();
@@ -76,7 +76,7 @@ public sealed class PlaceMovesTests : IDisposable
         Assert.True(seen.IsActive);
 
         clock.Set(new Time(8, 0), Date.DayOne);
-        Assert.False(unseen.IsActive); // the last camera looks elsewhere
+        Assert.False(unseen.IsActive); // out of the camera's view
 
         unseen.Scene.Unload();
         clock.Set(new Time(7, 55), Date.DayOne);
@@ -85,21 +85,21 @@ public sealed class PlaceMovesTests : IDisposable
         Assert.True(seen.IsActive);
 
         clock.Set(new Time(12, 0), Date.DayOne);
-        Assert.False(seen.IsActive); // she has worked till then, and seen dishes
+        Assert.False(seen.IsActive); // the clock has jumped, as after work
         clock.Set(new Time(7, 55), Date.DayOne);
         clock.Set(new Time(8, 0), Date.DayOne);
         GameEvents.RaiseDayStarted();
-        Assert.False(seen.IsActive); // she had her eyes closed
+        Assert.False(seen.IsActive); // the change of day hides it
     }
 
     [Fact]
-    public async Task A_street_full_of_life_leaves_nothing_to_clear_away()
+    public async Task Animated_street_allocates_no_memory()
     {
         await Stage.Content.AddKinds().Load();
         SceneData street = Stage.Content.Get<SceneData>("so_Scene - Area 1");
         new PlaceScenery(Stage.ActiveScene, street).Show();
         PlaceLights.Add(Stage.ActiveScene, street.layout!);
-        _quiet.Play(seconds: 20); // every list has grown by then
+        _quiet.Play(seconds: 20); // until all lists have grown
 
         long before = GC.GetAllocatedBytesForCurrentThread();
         _quiet.Play(seconds: 5);
@@ -112,7 +112,7 @@ public sealed class PlaceMovesTests : IDisposable
     [InlineData("[0, 0.5]", "[0.5, 0]", "parts[0].show: must lead from one share of the round to a later one")]
     [InlineData("\"count\": 3", "\"count\": 0", "parts[0].count: must be at least 1")]
     [InlineData("\"pictures\": [\"places/air/leaf\"], \"show\"", "\"show\"", "parts[0].pictures: is missing")]
-    public async Task An_author_reads_what_cannot_move(string right, string wrong, string fault)
+    public async Task Errors_in_animation_files_are_reported(string right, string wrong, string fault)
     {
         const string Fixture = """
             {
@@ -136,7 +136,7 @@ public sealed class PlaceMovesTests : IDisposable
         return thing;
     }
 
-    /// <summary>Which way a hand points: x to the right, y up.</summary>
+    /// <summary>Direction of a clock hand: x to the right, y up.</summary>
     private (int X, int Y) Points(ClockHand hand)
     {
         SceneObject clock = Stage.ActiveScene.Roots.Single(static thing => thing.Name == "places/on-wall/clock");

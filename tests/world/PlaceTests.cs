@@ -50,7 +50,7 @@ public sealed class PlaceTests : IDisposable
     [InlineData("[\"#www#\", \"#www#\", \"#www#\", \"#w###\"]", "[]", "layout.room.plan: has no cells")]
     [InlineData("\"#..##\"", "\"#..#\"", "layout.walk[1]: has 4 cells, but the place is 5 wide")]
     [InlineData("\"#w###\"", "\"#t###\"", "layout.room.plan[3]: there is no floor \"t\"")]
-    public async Task An_author_reads_what_would_stop_her(string right, string wrong, string? fault)
+    public async Task Errors_that_block_movement_in_a_place_are_reported(string right, string wrong, string? fault)
     {
         Write("gradients/day.json", """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""");
         Write("places/places.json", right == "" ? Fixture : Fixture.Replace(right, wrong));
@@ -64,7 +64,7 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
-    public void A_path_grid_reads_the_map_as_it_is_drawn()
+    public void Walk_map_converts_to_a_path_grid()
     {
         var map = new WalkMap(["....", "....", "...#"]);
 
@@ -72,7 +72,7 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
-    public async Task She_can_walk_through_every_place_and_arrives_beside_its_gates()
+    public async Task Every_gate_can_be_reached_and_does_not_trigger_on_arrival()
     {
         await _quiet.Stage.Content.AddKinds().Load();
         foreach (SceneData place in _quiet.Stage.Content.All<SceneData>().Where(place => place.layout is not null))
@@ -82,7 +82,7 @@ public sealed class PlaceTests : IDisposable
             SceneObject she = scene.Add("she");
             she.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
             SceneGate[] gates = [.. scene.Roots.Select(thing => thing.Get<SceneGate>()).OfType<SceneGate>()];
-            foreach (SceneGate gate in gates) gate.IsEnabled = false; // or they would lead her on
+            foreach (SceneGate gate in gates) gate.IsEnabled = false; // must not change the scene
             foreach (SceneGate gate in gates)
             {
                 Trigger trigger = gate.Object.Get<Trigger>()!;
@@ -103,7 +103,7 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
-    public async Task She_never_vanishes_behind_a_house_and_is_caught_behind_nothing()
+    public async Task Player_character_is_never_hidden_by_a_house_or_caught_in_a_niche()
     {
         await _quiet.Stage.Content.AddKinds().Load();
         foreach (PlaceLayout layout in _quiet.Stage.Content.All<SceneData>().Select(place => place.layout).OfType<PlaceLayout>())
@@ -121,7 +121,10 @@ public sealed class PlaceTests : IDisposable
         File.WriteAllText(path, text);
     }
 
-    /// <summary>Only what is as wide as a house and the banyan, and only its middle: a crown and a roof have no corners.</summary>
+    /// <summary>
+    /// Whether a wide object, such as a house, hides a person in this cell. Only its middle counts, since roofs and treetops have
+    /// no corners.
+    /// </summary>
     private static bool Hides(PlaceThing thing, (int X, int Y) cell)
     {
         const float HouseWidth = 180, HalfWidth = 16, Height = 90;
@@ -131,7 +134,7 @@ public sealed class PlaceTests : IDisposable
             && MathF.Abs(feet.X - box.Middle.X) + HalfWidth < box.Width / 5;
     }
 
-    /// <summary>Only the key to the one side leads her out.</summary>
+    /// <summary>Whether a cell is blocked above and below, and on at least one side.</summary>
     private static bool IsNiche(WalkMap map, (int X, int Y) cell) =>
         !map.IsFree(cell.X, cell.Y + 1) && !map.IsFree(cell.X, cell.Y - 1)
         && !(map.IsFree(cell.X - 1, cell.Y) && map.IsFree(cell.X + 1, cell.Y));

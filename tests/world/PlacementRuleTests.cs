@@ -4,7 +4,10 @@ using rules.tests;
 
 namespace environment.tests;
 
-/// <summary>Her house as she gets it: a bed and a wardrobe on the left, a stove on the right, a chair in the middle.</summary>
+/// <summary>
+/// Placing furniture, walls, floors and doors in the player's house. At first it has a bed and a wardrobe on the left, a stove on
+/// the right, and a chair in the middle.
+/// </summary>
 public sealed class PlacementRuleTests : IClassFixture<Village>
 {
     private const int Pot = 123, Clock = 128, Table = 158, Carpet = 153, Chair = 151, Planks = 162, Jati = 160, Tegel = 161, Door = 164;
@@ -19,28 +22,28 @@ public sealed class PlacementRuleTests : IClassFixture<Village>
 
     [Theory]
     [InlineData(Chair, 10, 5, true)]
-    [InlineData(Chair, 18, 8, false)]    // another one stands there
-    [InlineData(Chair, 0, 5, true)]      // pushed against the wall it stands beside it
+    [InlineData(Chair, 18, 8, false)]    // another chair stands there
+    [InlineData(Chair, 0, 5, true)]      // moved beside the wall
     [InlineData(Pot, 40, 5, true)]
-    [InlineData(Chair, 18, 2, false)]    // people come in here
-    [InlineData(Chair, 25, 15, false)]   // half of it in a wall
+    [InlineData(Chair, 18, 2, false)]    // in front of the entrance
+    [InlineData(Chair, 25, 15, false)]   // half in a wall
     [InlineData(Carpet, 18, 8, true)]    // under the chair
-    [InlineData(Carpet, 18, 2, true)]    // one walks over it
+    [InlineData(Carpet, 18, 2, true)]    // carpets don't block the entrance
     [InlineData(Planks, 10, 5, true)]
-    [InlineData(Planks, 11, 15, true)]   // over the wall that stands there
-    [InlineData(Planks, 5, 20, true)]    // she points at the front of the back wall
-    [InlineData(Planks, 0, 5, false)]    // of this one, one only sees the top
+    [InlineData(Planks, 11, 15, true)]   // over an existing wall
+    [InlineData(Planks, 5, 20, true)]    // pointer on the front of the back wall
+    [InlineData(Planks, 0, 5, false)]    // only the top of this wall is visible
     [InlineData(Planks, 18, 8, false)]
     [InlineData(Jati, 30, 5, true)]
-    [InlineData(Jati, 10, 5, false)]     // it lies there already
+    [InlineData(Jati, 10, 5, false)]     // the same floor lies there
     [InlineData(Tegel, 18, 8, true)]     // under the chair
     [InlineData(Tegel, 0, 5, false)]
-    [InlineData(Tegel, -9, 90, false)]   // she points somewhere else
-    public void Each_thing_has_its_places(int id, int x, int y, bool canStand) =>
+    [InlineData(Tegel, -9, 90, false)]   // outside the house
+    public void Placement_is_allowed_only_on_suitable_cells(int id, int x, int y, bool canStand) =>
         Assert.Equal(canStand, Look(Make(id), new GridPoint(x, y)).valid);
 
     [Fact]
-    public void Nothing_is_put_on_her_feet()
+    public void Only_a_carpet_can_be_placed_under_the_player_character()
     {
         _house.playerCell = new(10, 5);
 
@@ -50,13 +53,13 @@ public sealed class PlacementRuleTests : IClassFixture<Village>
 
     [Theory]
     [InlineData(7, 5, Facing.Top, true)]
-    [InlineData(7, 12, Facing.Top, true)]    // she points at the front of the wall
+    [InlineData(7, 12, Facing.Top, true)]    // pointer on the front of the wall
     [InlineData(7, 5, Facing.Right, false)]  // across the wall
     [InlineData(4, 5, Facing.Top, false)]    // the wall ends there
     [InlineData(7, 3, Facing.Top, false)]
-    [InlineData(20, 0, Facing.Top, false)]   // the house itself
+    [InlineData(20, 0, Facing.Top, false)]   // outer wall of the house
     [InlineData(12, 9, Facing.Right, true)]
-    public void A_door_hangs_in_the_middle_of_a_wall_of_hers(int x, int y, Facing facing, bool fits)
+    public void Door_fits_only_into_the_middle_of_an_inner_wall(int x, int y, Facing facing, bool fits)
     {
         for (int column = 4; column < 12; column++) _house.Place(Make(Planks), new(column, 5));
         for (int row = 6; row < 13; row++) _house.Place(Make(Planks), new(12, row));
@@ -64,13 +67,13 @@ public sealed class PlacementRuleTests : IClassFixture<Village>
         HouseItem door = Make(Door);
         Assert.Equal(fits, Fits());
         _house.Place(door, new(7, 5));
-        Assert.Equal(fits, Fits()); // she moves it, and it is not in its own way
+        Assert.Equal(fits, Fits()); // a moved door doesn't block itself
 
         bool Fits() => PlacementRule.GetRule(door.Data).Evaluate(_house, door, new(x, y), facing).valid;
     }
 
     [Fact]
-    public void A_floor_that_lies_there_already_can_be_turned()
+    public void Existing_floor_tile_can_be_turned_and_keeps_its_direction_in_a_save()
     {
         HouseItem tile = Make(Jati);
         Assert.False(Look(tile, new(10, 5)).valid);
@@ -83,10 +86,10 @@ public sealed class PlacementRuleTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Small_things_stand_on_a_table_side_by_side_and_none_half_on_it()
+    public void Small_objects_stand_side_by_side_on_a_table_and_never_half_on_it()
     {
         HouseItem table = Make(Table), pot = Make(Pot);
-        _house.Place(table, new(6, 4)); // its top is seen from 6 to 9 in two rows, 5 and 6
+        _house.Place(table, new(6, 4)); // top: columns 6 to 9, rows 5 and 6
         PlacementResult left = Look(pot, new(7, 5));
         Assert.Same(table, left.container);
         (pot.Facing, pot.Parent) = (left.facing, left.container);
@@ -94,14 +97,14 @@ public sealed class PlacementRuleTests : IClassFixture<Village>
 
         Assert.Equal([false, true, true, false],
             from x in (int[])[7, 8, 9, 10] select Look(Make(Pot), new GridPoint(x, 5)).container == table);
-        Assert.Same(table, Look(Make(Pot), new(7, 6)).container); // over its back edge, and not behind it
-        Assert.False(Look(Make(Clock), new(10, 5)).valid); // it takes two cells
+        Assert.Same(table, Look(Make(Pot), new(7, 6)).container); // on the table, not behind it
+        Assert.False(Look(Make(Clock), new(10, 5)).valid); // needs two cells
         (HouseItem second, PlacementResult back) = (Make(Pot), Look(Make(Pot), new(8, 6)));
         (second.Facing, second.Parent) = (back.facing, back.container);
         _house.Place(second, back.cell);
-        Assert.False(Look(Make(Pot), new(8, 6)).valid); // nor is it lost behind the table when another one stands there
-        Assert.Equal(new PlacementResult(true, new(7, 6), Facing.Top), Look(Make(Chair), new(8, 7))); // a chair is seen over it
-        Assert.True(Look(pot, new(7, 5)).valid); // it is not in its own way
+        Assert.False(Look(Make(Pot), new(8, 6)).valid); // occupied, and not placed behind it
+        Assert.Equal(new PlacementResult(true, new(7, 6), Facing.Top), Look(Make(Chair), new(8, 7))); // a chair is visible behind it
+        Assert.True(Look(pot, new(7, 5)).valid); // a moved pot doesn't block itself
         Assert.False(_house.IsLoose(table));
     }
 

@@ -4,7 +4,7 @@ using item;
 
 namespace environment.tests;
 
-/// <summary>Water spinach takes three days.</summary>
+/// <summary>Growth and health of a plant that ripens after three days with water.</summary>
 public sealed class PlantInstanceTests : IAsyncLifetime
 {
     private readonly QuietStage _quiet = new();
@@ -25,12 +25,12 @@ public sealed class PlantInstanceTests : IAsyncLifetime
     [InlineData("", 0, 3)]
     [InlineData("w", 1, 3)]
     [InlineData("www", 3, 3)]
-    [InlineData("wwww", 3, 3)]  // also a ripe one wants water
+    [InlineData("wwww", 3, 3)]  // a ripe plant needs water, too
     [InlineData("w--", 1, 1)]
     [InlineData("w--w", 2, 3)]
     [InlineData("www---", 3, 0)]
     [InlineData("---", 0, 0)]
-    public void It_grows_on_days_with_water_and_lives_three_without(string days, int grown, int health)
+    public void Plant_grows_on_watered_days_and_loses_health_on_dry_ones(string days, int grown, int health)
     {
         var plant = (PlantInstance)ItemDatabase.CreateItem(40, ItemQuality.Biasa)!;
         foreach (char day in days)

@@ -6,7 +6,10 @@ using rules.tests;
 
 namespace environment.tests;
 
-/// <summary>What becomes of the places from game to game. At the beginning four chillies grow in Mother's garden.</summary>
+/// <summary>
+/// Saving and loading the objects and locks of places. In a new game, four chilli plants grow in the garden of the mother's
+/// house.
+/// </summary>
 public sealed class SavedWorldTests : IClassFixture<Village>
 {
     private readonly Village _village;
@@ -18,7 +21,7 @@ public sealed class SavedWorldTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void A_garden_comes_back_from_its_save_and_is_new_in_a_new_game()
+    public void Garden_is_restored_from_a_save_and_reset_in_a_new_game()
     {
         Harvest();
         string save = Save();
@@ -32,7 +35,7 @@ public sealed class SavedWorldTests : IClassFixture<Village>
     [Theory]
     [InlineData("Kebun Rumah Ibu", "Kebun Tetangga")]
     [InlineData("sizeX", "size")]
-    public void A_damaged_garden_is_as_at_the_beginning(string right, string wrong)
+    public void Damaged_garden_is_replaced_by_the_initial_one(string right, string wrong)
     {
         Harvest();
         Load(Save().Replace(right, wrong));
@@ -42,9 +45,9 @@ public sealed class SavedWorldTests : IClassFixture<Village>
 
     [Theory]
     [InlineData("Area 4", true, true)]
-    [InlineData("Area 4", false, false)] // a story has opened it
-    [InlineData("Bank", true, false)] // it was not built yet
-    public void A_save_opens_places_and_never_shuts_one(string name, bool wasLocked, bool isLocked)
+    [InlineData("Area 4", false, false)] // unlocked by a cutscene
+    [InlineData("Bank", true, false)] // locked only in older versions
+    public void Save_unlocks_places_but_never_locks_one(string name, bool wasLocked, bool isLocked)
     {
         SceneData place = Place(name);
         var saved = new { scenes = new[] { new { place.name, isLock = wasLocked } } };
@@ -54,7 +57,7 @@ public sealed class SavedWorldTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void What_a_story_has_closed_stays_so_with_its_reason_until_a_story_opens_it()
+    public void Place_locked_by_a_cutscene_stays_locked_with_its_reason_until_unlocked()
     {
         SceneData hall = Place("Kantor Pemerintahan");
         Places.Lock(hall, new Wording("Dipakai soang.", "The geese have got it."));
@@ -70,7 +73,7 @@ public sealed class SavedWorldTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void A_door_without_its_wall_is_left_out()
+    public void Saved_door_without_its_wall_is_left_out()
     {
         WorldGrid house = Places.GetWorld(GLOBAL.PlayerHouseScene)!;
         for (int x = 4; x < 9; x++) house.Place(Make(162), new(x, 5));

@@ -25,7 +25,7 @@ public sealed class WorldButtonTests : IDisposable
     private bool HasSign => _bed.Object.Children.Single().Get<WorldCanvas>()!.Children[0].Opacity > 0;
 
     [Fact]
-    public void Its_sign_is_seen_where_it_is_pointed_at_and_by_whoever_is_near()
+    public void Sign_appears_if_pointed_at_or_if_the_player_character_is_near()
     {
         PointAt(6, 0);
         Assert.False(HasSign);
@@ -42,7 +42,7 @@ public sealed class WorldButtonTests : IDisposable
     }
 
     [Fact]
-    public void What_she_is_told_to_use_has_its_sign_from_the_beginning()
+    public void Button_marked_as_seen_from_afar_always_shows_its_sign()
     {
         SceneObject stove = _quiet.Add("stove");
         stove.Add(new WorldButton(new Kit(_quiet.Stage), "coin") { IsSeenFromAfar = true });
@@ -51,7 +51,7 @@ public sealed class WorldButtonTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_on_the_thing_or_on_its_sign_counts_while_it_can_be_used()
+    public void Tap_on_object_or_sign_counts_only_while_the_button_is_enabled()
     {
         Tap(0, 0);
         Tap(0, 3.5f);

@@ -18,7 +18,7 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
     public void Dispose() => _village.Stage.Log.Written -= Keep;
 
     [Fact]
-    public void A_place_is_read_back_as_it_was_written()
+    public void Grid_is_read_back_as_it_was_written()
     {
         const string Text = """{"userID":989898,"cell":0.5,"px":-1.0,"py":-2.25,"sizeX":6,"sizeY":3,"objects":["""
             + """{"wall":{"id":162},"floor":{"id":160}},{"prop":{"id":150,"f":0}},{},{},{},{},"""
@@ -31,7 +31,7 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
         WorldGrid room = WorldGridJsonCodec.Read(text)!;
 
         Assert.Equal(text, WorldGridJsonCodec.Write(room));
-        // The edge of a place stays.
+        // Walls at the edge of a place are locked.
         Assert.Equal([true, false], Enumerable.Range(0, 2).Select(y => room[GridLayer.Wall, new(0, y)]!.IsLock));
         GridObjectItem chest = room[GridLayer.Container, new(2, 2)]!;
         Assert.Same(room[GridLayer.Property, new(1, 0)], chest.Parent);
@@ -40,7 +40,7 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
     }
 
     [Fact]
-    public void An_old_record_lacks_what_came_later()
+    public void Missing_fields_of_an_old_grid_get_defaults()
     {
         WorldGrid bed = WorldGridJsonCodec.Read("""
             { "n": "1^0.", "sizeX": 1, "sizeY": 1, "cell": 1, "px": 0, "py": 0, "objects": [{ "plant": { "id": 42, "totalDay": 1, "isWatering": false, "percentHarvest": 0.2 } }] }
@@ -51,7 +51,7 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
     }
 
     [Fact]
-    public void What_the_game_no_longer_knows_is_left_out_of_a_place()
+    public void Unknown_objects_of_a_grid_are_left_out_and_logged()
     {
         WorldGrid room = WorldGridJsonCodec.Read("""
             {
@@ -71,7 +71,7 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
     }
 
     [Fact]
-    public void Of_a_damaged_house_all_is_there_that_still_fits()
+    public void Objects_that_no_longer_fit_into_a_damaged_house_are_left_out()
     {
         GridArea house = GridArea.FromPlan(["....", "...."], default, cellSize: 1);
         List<string> leftOut = [];
@@ -87,7 +87,7 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
             }
             """, house, leftOut.Add)!;
 
-        // The pot stands in the chest, one more where the house has no cells, and the chair looks out over its edge.
+        // Left out are a pot inside the chest, another outside the house, and a chair that crosses its edge.
         Assert.Equal([160, 148, 126], room.Objects.Select(thing => thing.DataId));
         var chest = (PropertyItem)room[GridLayer.Property, default]!;
         Assert.Equal(ItemQuality.Biasa, Assert.Single(chest.inventory!.Slots[0].Items).Quality);
@@ -95,7 +95,7 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
     }
 
     [Fact]
-    public void A_bed_lies_where_its_place_has_it_now_and_no_plant_is_riper_than_ripe()
+    public void Grid_position_comes_from_the_place_and_plant_values_are_limited()
     {
         GridArea place = GridArea.FromPlan(["."], new(3, 4), cellSize: 0.5f);
 
@@ -119,14 +119,14 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
     [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}, {}], "n": "1^0.1^0" }""")]
     [InlineData("""{ "cell": 0, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "1^0" }""")]
     [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 65536, "sizeY": 65536, "objects": [{}], "n": "1^0" }""")]
-    public void A_damaged_text_gives_no_place(string text)
+    public void Damaged_grid_text_gives_null_and_one_warning(string text)
     {
         Assert.Null(WorldGridJsonCodec.Read(text));
         Assert.Single(_warnings);
     }
 
     [Fact]
-    public void Authored_places_are_whole()
+    public void Authored_grids_are_read_without_warnings()
     {
         string[] names = [.. Directory.GetFiles(Path.Combine(QuietStage.RealContent, "worlds")).Select(Path.GetFileNameWithoutExtension)!];
 

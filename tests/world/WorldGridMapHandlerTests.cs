@@ -8,7 +8,7 @@ using time;
 
 namespace environment.tests;
 
-/// <summary>She is at home, and there is a bell that she can ring.</summary>
+/// <summary>Using placed objects and walking around them. A bell counts how often it is used.</summary>
 public sealed class WorldGridMapHandlerTests : IDisposable
 {
     private const int Bed = 140;
@@ -31,7 +31,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
     [Theory]
     [InlineData(20, true)]
     [InlineData(25, false)]
-    public void She_uses_what_is_near_at_once_and_walks_to_what_is_far(int column, bool isNear)
+    public void Near_object_is_used_at_once_and_far_one_after_walking_there(int column, bool isNear)
     {
         _home.Place(_bell, new(column, 3));
         _play.WalkTo(MiddleOf(18, 3));
@@ -46,8 +46,8 @@ public sealed class WorldGridMapHandlerTests : IDisposable
 
     [Theory]
     [InlineData(0.5f)]
-    [InlineData(5)]     // the sign that bobs over it
-    public void In_the_bed_that_she_has_put_up_herself_she_sleeps_as_well_as_in_her_mothers(float height)
+    [InlineData(5)]     // the sign above the bed
+    public void Bed_placed_by_the_player_can_be_used_for_sleeping(float height)
     {
         _home.Place((GridObjectItem)ItemDatabase.CreateItem(Bed, ItemQuality.Biasa)!, new(17, 3));
         SceneObject grid = _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(static thing => thing.Name == "grid");
@@ -62,7 +62,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
     }
 
     [Fact]
-    public void On_her_carpet_she_walks_to_where_the_player_taps()
+    public void Tap_on_a_carpet_moves_the_player_character_there()
     {
         _home.Place((GridObjectItem)ItemDatabase.CreateItem(Carpet, ItemQuality.Biasa)!, new(17, 3));
         _play.WalkTo(MiddleOf(18, 4)).TapWorld(MiddleOf(20, 4)).Stand();
@@ -71,7 +71,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
     }
 
     [Fact]
-    public void Her_cell_is_told_once_and_while_she_stands_nothing_new_is_made()
+    public void Cell_change_is_reported_once_and_standing_still_allocates_almost_no_memory()
     {
         List<GridPoint> cells = [];
         _play.WalkTo(MiddleOf(22, 3));
@@ -87,7 +87,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
     }
 
     [Fact]
-    public void Where_no_map_was_drawn_people_walk_around_what_stands_there_now()
+    public void Placed_object_blocks_paths_and_bodies()
     {
         var paths = new PathGrid(new PathNode[1, 1], default, 1);
         SceneObject grid = _play.Stage.ActiveScene.Add("grid");

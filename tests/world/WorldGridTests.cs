@@ -9,7 +9,7 @@ public sealed class WorldGridTests : IDisposable
     private readonly QuietStage _quiet = new();
     private readonly List<string> _news = [];
 
-    // A wall's corner at the left, else free.
+    // Walls at the left, otherwise free.
     private readonly WorldGrid _room = new(0, GridArea.FromPlan(["#.....", "#.....", "#.....", "#....."], default, 1));
 
     public WorldGridTests()
@@ -21,14 +21,14 @@ public sealed class WorldGridTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void A_tall_thing_hides_the_rows_behind_it_and_blocks_only_its_own()
+    public void Tall_object_hides_the_rows_behind_it_and_blocks_only_its_own()
     {
         PropertyItem cupboard = Furniture("2x1x2"), stool = Furniture("1x1x0");
         _room.Place(cupboard, new(1, 0));
         _room.Place(stool, new(2, 2));
 
         Assert.Equal([cupboard, cupboard, cupboard, null], Column(1, _room.GetObjectAt));
-        Assert.Equal([cupboard, cupboard, cupboard, null], Column(2, _room.GetObjectAt)); // it stands in front of the stool
+        Assert.Equal([cupboard, cupboard, cupboard, null], Column(2, _room.GetObjectAt)); // the cupboard hides the stool
         Assert.Equal([true, false, false, false], Column(1, at => _room.IsOccupiedBy(at, GridLayer.Property)));
         Assert.False(_room.IsOccupiedBy(new(1, 0), GridLayer.Wall, GridLayer.Plant));
 
@@ -36,11 +36,11 @@ public sealed class WorldGridTests : IDisposable
         Assert.Equal([null, null, stool, null], Column(2, _room.GetObjectAt));
 
         _room.Place(cupboard, new(1, 3));
-        Assert.Equal([cupboard, null], [_room.GetObjectAt(new(1, 5)), _room.GetObjectAt(new(1, 6))]); // over the room's last row
+        Assert.Equal([cupboard, null], [_room.GetObjectAt(new(1, 5)), _room.GetObjectAt(new(1, 6))]); // rises above the last row
     }
 
     [Fact]
-    public void Another_floor_replaces_the_old_one_and_the_same_changes_nothing()
+    public void New_floor_replaces_the_old_one_and_the_same_floor_changes_nothing()
     {
         FloorItem old = Floor(1), other = Floor(2);
         _room.Place(old, new(3, 3));
@@ -54,7 +54,7 @@ public sealed class WorldGridTests : IDisposable
     }
 
     [Fact]
-    public void A_table_stays_while_a_cup_stands_on_it()
+    public void Table_cannot_be_removed_while_a_cup_stands_on_it()
     {
         PropertyItem table = Furniture("3x2x1", surface: "3x1x0"), cup = Furniture("1x1x0");
         _room.Place(table, new(1, 0));
@@ -72,7 +72,7 @@ public sealed class WorldGridTests : IDisposable
     }
 
     [Fact]
-    public void What_is_lifted_comes_down_again_as_it_was_turned()
+    public void Lifted_object_keeps_its_direction()
     {
         PropertyItem bench = Furniture("3x1x0");
         bench.Facing = Facing.Right;
@@ -87,12 +87,12 @@ public sealed class WorldGridTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_takes_away_what_is_locked()
+    public void Locked_floor_and_full_chest_cannot_be_removed()
     {
         PropertyItem chest = Furniture("1x1x0", PropertyInteraction.Inventory);
         FloorItem floor = Floor(1);
         floor.IsLock = true;
-        _room.Place(chest, new(0, 0)); // at the edge of the room it can be used like any other
+        _room.Place(chest, new(0, 0)); // usable at the edge of the room, too
         _room.Place(floor, new(0, 0));
         Assert.Same(chest, _room.GetObjectAt(new(0, 0)));
 
@@ -107,7 +107,7 @@ public sealed class WorldGridTests : IDisposable
     }
 
     [Fact]
-    public void People_walk_round_furniture_and_over_carpets()
+    public void Path_grid_avoids_furniture_and_crosses_carpets()
     {
         var paths = new PathGrid(new PathNode[1, 1], default, 1);
         _room.Place(Furniture("2x1x3"), new(2, 1));
@@ -128,7 +128,7 @@ public sealed class WorldGridTests : IDisposable
     }
 
     [Fact]
-    public void A_piece_that_is_used_again_is_as_good_as_new()
+    public void Reused_item_from_the_pool_is_reset()
     {
         var factory = new ItemFactory<FloorItem>();
         var floor = (FloorItem)factory.CreateItem(Floor(1).Data, ItemQuality.Bagus);
