@@ -10,7 +10,7 @@ using userInterface;
 
 namespace scenes;
 
-/// <summary>In the middle of a scene Escape is the way to the settings. Until she is back, the scene waits.</summary>
+/// <summary>Opening the settings with Escape during a cutscene, which pauses until the player returns.</summary>
 public sealed class EscapeTests : IDisposable
 {
     private const string Question = """
@@ -43,7 +43,7 @@ public sealed class EscapeTests : IDisposable
     public void Dispose() => Localization.SetLocale(Locale.Indonesia);
 
     [Fact]
-    public void From_every_moment_of_her_first_days_she_finds_the_settings_and_back()
+    public void Settings_can_be_opened_and_closed_at_any_moment_of_the_first_days()
     {
         using var play = new Play(seed: 6);
         var pupil = new Pupil(play.Stage, () => play.Wait(seconds: 1 / 60f));
@@ -82,7 +82,7 @@ public sealed class EscapeTests : IDisposable
         void LookUpSettings()
         {
             play.Strike(Key.Escape);
-            if (!play.Has("no")) return; // it has closed what she had open, or opened her phone
+            if (!play.Has("no")) return; // closed a panel or opened the phone
 
             int? line = SystemLocator.CutsceneSystem.Performance?.Line;
             play.Tap("settings").Wait(seconds: 10);
@@ -94,7 +94,7 @@ public sealed class EscapeTests : IDisposable
     }
 
     [Fact]
-    public void She_has_as_long_for_her_answer_as_before_and_reads_it_in_her_new_language()
+    public void Time_limit_pauses_in_the_settings_and_answers_follow_a_new_language()
     {
         using var stage = new Rehearsal([Question]);
         Play play = stage.Play;
@@ -117,7 +117,7 @@ public sealed class EscapeTests : IDisposable
     }
 
     [Fact]
-    public void A_door_that_stays_shut_tells_her_in_her_new_language_where_to_go()
+    public void Closed_door_names_the_current_task_in_the_new_language()
     {
         using var stage = new Rehearsal([Errand]);
         Play play = stage.Play;
@@ -130,7 +130,7 @@ public sealed class EscapeTests : IDisposable
     }
 
     [Fact]
-    public void What_a_lesson_has_opened_is_still_there_when_she_has_sent_a_report()
+    public void Tutorial_continues_after_a_report_is_sent_from_the_settings()
     {
         using var stage = new Rehearsal([Training]);
         stage.Open(Training);

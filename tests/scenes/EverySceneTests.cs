@@ -13,13 +13,13 @@ using time;
 
 namespace scenes;
 
-/// <summary>All scenes of her story, once with each of her answers and once without any where she may be silent.</summary>
+/// <summary>Plays every cutscene once with each answer, and once without an answer where there is a time limit.</summary>
 public sealed class EverySceneTests : IDisposable
 {
-    // Longer than anybody needs for one, in seconds of the game.
+    // Longest time for one cutscene, in seconds of game time.
     private const int Patience = 900;
 
-    // Enough for whatever an answer costs.
+    // Enough coins and stat points for every answer.
     private const int Purse = 10_000, Practice = 1000;
 
     private readonly Play _play = new Play(seed: 8).BeginGame();
@@ -40,7 +40,7 @@ public sealed class EverySceneTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void Each_comes_to_its_end()
+    public void Every_cutscene_ends_with_every_answer()
     {
         CutsceneGraph[] staged = [.. _play.Stage.Content.All<CutsceneGraph>().Where(static scene => scene.Script is not null)];
         Assert.NotEmpty(staged);
@@ -92,7 +92,7 @@ public sealed class EverySceneTests : IDisposable
         _answers = [];
     }
 
-    /// <summary>What she has to do by walking about counts as done.</summary>
+    /// <summary>Completes a task that needs walking, or presses Enter.</summary>
     private void GoOn()
     {
         if (_play.Stage.Canvases.Find("task") is not null && !GLOBAL.App.IsBusy) Scenes.Performance?.IsDoneForHer = true;

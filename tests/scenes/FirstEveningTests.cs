@@ -16,7 +16,7 @@ using tutorial;
 
 namespace scenes;
 
-/// <summary>From the goose in the lane to her own bed: she earns her first coins, sows for the first time, and gets a bill.</summary>
+/// <summary>The second day of a new game: the first work, sowing and bill, and the way to bed.</summary>
 public sealed class FirstEveningTests : IDisposable
 {
     private readonly Play _play = new(seed: 6);
@@ -32,7 +32,7 @@ public sealed class FirstEveningTests : IDisposable
         Scenes.TellsStory = true;
     }
 
-    /// <summary>What seven hours of washing up bring her, and a meal leaves her.</summary>
+    /// <summary>Coins left after seven hours of washing dishes and a meal.</summary>
     internal static int FirstCoins => CoinsOf(hours: 7);
 
     private static ItemData Meal => Stage.Current.Content.Get<ItemData>("Nasi Bungkus");
@@ -43,7 +43,7 @@ public sealed class FirstEveningTests : IDisposable
     private static string Day =>
         $"{Time.Now.hour} o'clock, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins";
 
-    /// <summary>What she is told to do next.</summary>
+    /// <summary>Text of the banner that shows the next step.</summary>
     private string? Banner => _play.Wait(seconds: 0.6f).Stage.Canvases.Find("firstStep")?.Children.OfType<Label>().Single().Text;
 
     public void Dispose() => _play.Dispose();
@@ -51,7 +51,7 @@ public sealed class FirstEveningTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void She_earns_a_meal_sows_for_the_first_time_and_goes_to_bed_with_a_bill(bool onlyTaps)
+    public void First_evening_brings_a_meal_and_seeds_and_a_bill_and_leads_to_bed(bool onlyTaps)
     {
         _pupil.OnlyTaps = onlyTaps;
         Assert.Equal(BannerOf("Breakfast"), Banner);
@@ -61,12 +61,12 @@ public sealed class FirstEveningTests : IDisposable
 
         _play.GoTo("Area 1");
         string message = SystemLocator.ChatSystem.Conversations[Play.Villager("Mama")].Lines[0].text;
-        Assert.Contains(message, LinesOf("Shift Pertama")); // where she has seen it come
+        Assert.Contains(message, LinesOf("Shift Pertama")); // as shown in the cutscene
 
         _play.GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
         Watch("Kebun Ibu");
         Assert.Equal(4, Beds.Plants.Count(static plant => plant is { isWatering: true, plantData.name: "Bibit Kangkung" }));
-        Assert.Equal(["Gembor"], Things);
+        Assert.Equal(["Gembor"], ItemNames);
 
         _play.Knock("Rumah Ibu");
         Watch("Amplop Ceria");
@@ -75,18 +75,18 @@ public sealed class FirstEveningTests : IDisposable
         _play.See<Widget>("phone");
         Assert.Equal(BannerOf("Bed"), Banner);
         _play.At("23:59").Wait(seconds: 2);
-        Assert.Equal(BannerOf("Bed"), Banner); // as long as she is up
+        Assert.Equal(BannerOf("Bed"), Banner); // until the player character sleeps
         _play.Sleep().See<Widget>("phone");
         Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
         Assert.Equal(BannerOf("Bank"), Banner);
 
-        Scenes.SetComplete(Scene("Amplop Ceria"), Date.Now); // as if she had seen it after midnight, and slept since
+        Scenes.SetComplete(Scene("Amplop Ceria"), Date.Now); // as if seen after midnight
         _play.At("21:00");
         Assert.Null(Banner);
     }
 
     [Fact]
-    public void Who_comes_into_the_garden_in_the_morning_has_her_day_before_her()
+    public void Garden_tutorial_finished_in_the_morning_leads_to_the_bank_on_the_same_day()
     {
         Scenes.SetComplete(Scene("Shift Pertama"), Date.Now);
         _play.GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
@@ -99,7 +99,7 @@ public sealed class FirstEveningTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_bought_a_can_and_seeds_before_sows_those_and_gets_no_others()
+    public void Garden_tutorial_uses_seeds_and_watering_can_that_the_player_already_has()
     {
         InventorySystem hers = SystemLocator.InventorySystem;
         foreach ((string thing, int count) in (IEnumerable<(string, int)>)[("Apel", 1), ("Gembor", 1), ("Bibit Kangkung", 6)])
@@ -111,13 +111,13 @@ public sealed class FirstEveningTests : IDisposable
         Watch("Kebun Ibu");
 
         Assert.Equal(4, Beds.Plants.Count(static plant => plant is { isWatering: true, plantData.name: "Bibit Kangkung" }));
-        Assert.Equal(["Apel", "Gembor", "Bibit Kangkung"], Things);
+        Assert.Equal(["Apel", "Gembor", "Bibit Kangkung"], ItemNames);
         Assert.Equal(2, hers.BagSlots[2].Count);
-        Assert.Contains(_play.Stage.Content.Get<ItemData>("Apel").icon, _seenInLessons); // she has not lost it
+        Assert.Contains(_play.Stage.Content.Get<ItemData>("Apel").icon, _seenInLessons); // the apple is still in the item bar
     }
 
     [Fact]
-    public void Who_has_bought_the_tempe_is_told_all_day_where_her_mother_is()
+    public void After_buying_tempe_the_next_step_leads_to_the_mother_at_any_hour()
     {
         Scenes.SetComplete(Scene("Shift Pertama"), Date.Now);
         _play.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
@@ -134,7 +134,7 @@ public sealed class FirstEveningTests : IDisposable
     [Theory]
     [InlineData(7, "Coins for the tempe")]
     [InlineData(8, "Tempe counter")]
-    public void She_is_led_to_the_tempe_only_when_she_can_pay_for_it(int coins, string step)
+    public void Next_step_leads_to_the_tempe_only_with_enough_coins(int coins, string step)
     {
         Scenes.SetComplete(Scene("Shift Pertama"), Date.Now);
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
@@ -146,8 +146,8 @@ public sealed class FirstEveningTests : IDisposable
     [Theory]
     [InlineData("07:30", 0, 7)]
     [InlineData("14:30", 5, 3)]
-    [InlineData("19:30", 80, 3)] // the Warteg closes before she has eaten
-    public void However_tired_or_late_she_is_Bu_Nina_has_work_and_a_meal_for_her(string time, int energy, int hours)
+    [InlineData("19:30", 80, 3)] // the Warteg closes before the meal
+    public void First_shift_gives_work_and_a_meal_at_any_hour_and_energy(string time, int energy, int hours)
     {
         SystemLocator.StatSystem.Energy = energy;
         _play.At(time).Knock("Warteg");
@@ -160,14 +160,14 @@ public sealed class FirstEveningTests : IDisposable
     }
 
     [Fact]
-    public void In_the_middle_of_a_scene_Escape_asks_whether_she_wants_to_leave()
+    public void Escape_in_a_cutscene_asks_before_quitting()
     {
         _play.Knock("Warteg").WaitUntil(static () => Scenes.Performance is not null);
         _play.Strike(Key.Escape).Tap("no").Strike(Key.Escape).Tap("yes");
         Assert.True(_play.Stage.Machine.IsQuitting);
     }
 
-    private static IEnumerable<string> Things =>
+    private static IEnumerable<string> ItemNames =>
         from slot in SystemLocator.InventorySystem.BagSlots where slot.Count > 0 select slot.Items[0].Data.name;
 
     private GardenBeds Beds => _play.Stage.Scenes.SelectMany(static place => place.Roots)
@@ -181,7 +181,7 @@ public sealed class FirstEveningTests : IDisposable
         from line in part.Inner.OfType<DialogText>()
         select (string)line.Texts;
 
-    /// <summary>She reads, answers and does what she is asked to, until she has seen all of it.</summary>
+    /// <summary>Plays a cutscene to its end: turns pages, picks the first answers, and completes all tasks.</summary>
     private void Watch(string name)
     {
         CutsceneGraph scene = Scene(name);
@@ -191,13 +191,13 @@ public sealed class FirstEveningTests : IDisposable
             if (PlayerBagView.AtHand is { IsForUse: true } strip)
             {
                 Picture[] seen = [.. strip.Slots.Select(static slot => slot.Thing?.Picture).OfType<Picture>()];
-                Assert.Equal(seen.Distinct(), seen); // one pile of a kind: what she has bought before does not lie dead beside it
+                Assert.Equal(seen.Distinct(), seen); // no two stacks of the same item
                 _seenInLessons.UnionWith(seen);
             }
             if (!_pupil.Act()) _play.Strike(Key.D1, Key.Enter);
             _play.Wait(seconds: 0.4f);
         }
         Assert.True(Scenes.IsComplete(scene));
-        _play.Wait(seconds: 1); // it gets light again
+        _play.Wait(seconds: 1); // the screen fades in
     }
 }

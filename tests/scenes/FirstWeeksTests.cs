@@ -15,8 +15,8 @@ using tutorial;
 namespace scenes;
 
 /// <summary>
-/// From the bank to the mat at her mother's door: in her first week she learns to fish, to cook and to craft. In the second she
-/// dresses, trains, and gets to know two more neighbours.
+/// Cutscenes of the first two weeks. The first week introduces fishing, cooking and crafting; the second clothes, training and
+/// two new villagers.
 /// </summary>
 public sealed class FirstWeeksTests : IDisposable
 {
@@ -31,7 +31,7 @@ public sealed class FirstWeeksTests : IDisposable
     private static readonly (string Scene, string Place, int Day, string Time)[] s_second =
     [
         ("Kabar Pelundi", "Area 2", 6, "09:00"),
-        ("Cermin", "Rumah Ibu", 7, "10:00"), // she has fallen asleep on her feet
+        ("Cermin", "Rumah Ibu", 7, "10:00"), // as after staying up too late
         ("Gym Togar", "Gym", 9, "09:00"),
         ("Enam Koper", "Area 2", 12, "16:00"),
     ];
@@ -46,7 +46,7 @@ public sealed class FirstWeeksTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void She_brings_home_a_rod_a_fish_and_scissors_and_her_mother_keeps_the_omelette_and_the_mat()
+    public void First_week_leaves_rod_and_fish_and_shears_in_the_bag()
     {
         Live(s_first);
 
@@ -60,7 +60,7 @@ public sealed class FirstWeeksTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_bought_rod_and_shears_before_is_praised_and_gets_something_else_for_them()
+    public void Player_who_already_owns_rod_and_shears_gets_other_rewards()
     {
         InventorySystem hers = SystemLocator.InventorySystem;
         foreach (string tool in (string[])["Joran Bambu", "Gunting Tanaman"])
@@ -68,7 +68,7 @@ public sealed class FirstWeeksTests : IDisposable
             hers.AddItem(_play.Stage.Content.Get<ItemData>(tool), ItemQuality.Biasa);
         }
 
-        _pupil.OnlyTaps = true; // and still gets the rod into the water, and the omelette to her mother
+        _pupil.OnlyTaps = true; // also works without dragging
         Live([s_first[1], s_first[2]]);
 
         Assert.Equal(80, GLOBAL.Player.GetCurrency(Currency.Money));
@@ -77,7 +77,7 @@ public sealed class FirstWeeksTests : IDisposable
     }
 
     [Fact]
-    public void She_wears_her_mothers_dress_and_is_stronger_and_two_more_people_live_in_the_village()
+    public void Second_week_brings_a_dress_and_fitness_and_two_new_villagers()
     {
         Assert.All(["Tiara", "Olivia"], name => Assert.True(SystemLocator.ActorSystem.IsLocked(Play.Villager(name)), name));
 
@@ -91,7 +91,7 @@ public sealed class FirstWeeksTests : IDisposable
     }
 
     [Fact]
-    public void She_is_sent_off_with_the_jasmine_only_when_her_mother_has_written_of_it()
+    public void Library_step_begins_only_after_the_message_about_the_jasmine()
     {
         FirstStep library = _play.Stage.Content.Get<FirstStep>("Library");
         SystemLocator.GameClock.Set(Time.Parse("13:00"), new Date(4, Month.Jan, 1));
@@ -105,10 +105,10 @@ public sealed class FirstWeeksTests : IDisposable
         Assert.True(library.when.AllHold());
 
         _play.At("09:00").RideTo("Perpus").RideTo("Area 2");
-        Assert.True(library.when.AllHold()); // she has it still
+        Assert.True(library.when.AllHold()); // the jasmine isn't delivered yet
     }
 
-    /// <summary>She has seen the rest of her story, and comes to each of these places on its day.</summary>
+    /// <summary>Completes all other cutscenes, and visits each of these places on its day.</summary>
     private void Live((string Scene, string Place, int Day, string Time)[] week)
     {
         foreach (CutsceneGraph scene in _play.Stage.Content.All<CutsceneGraph>())
@@ -124,7 +124,7 @@ public sealed class FirstWeeksTests : IDisposable
         }
     }
 
-    /// <summary>She reads, answers and does what she is asked to, until she has seen all of it.</summary>
+    /// <summary>Plays a cutscene to its end: turns pages, picks the first answers, and completes all tasks.</summary>
     private void Watch(CutsceneGraph scene)
     {
         _play.WaitUntil(() => Scenes.Performance?.Scene == scene);

@@ -11,8 +11,8 @@ using userInterface;
 namespace scenes;
 
 /// <summary>
-/// A thousand things happen in the middle of scenes that have nothing to do with them: she taps somewhere, closes the window,
-/// strikes any key, it is suddenly night. Some scenes are broken off. Afterwards all is as it was.
+/// Interrupts a cutscene a thousand times: by taps, keys, nightfall, closing the window, or cancelling it. Afterwards the game
+/// must be in the same state as before.
 /// </summary>
 public sealed class InterruptionTests : IDisposable
 {
@@ -48,7 +48,7 @@ public sealed class InterruptionTests : IDisposable
     private Play Play => _stage.Play;
     private Stage Stage => Play.Stage;
 
-    /// <summary>Who is to be seen besides her, and what she can do.</summary>
+    /// <summary>The current state of the game: place, visible people, props, input, clock and cutscene.</summary>
     private string Village =>
         $"{GLOBAL.CurrentScene}, {Time.Now.hour}: {string.Join(", ", _stage.Seen.Select(static who => who.Split(' ')[0]).Order())}; "
         + $"{Stage.Persistent.Roots.Count(static thing => thing.Name is "Thing" && !thing.IsDestroyed)} things; "
@@ -61,12 +61,12 @@ public sealed class InterruptionTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Whatever_happens_in_a_scene_nobody_stays_frozen_doubled_or_locked_in()
+    public void Interrupted_cutscene_leaves_no_frozen_or_duplicated_character()
     {
         string before = Village;
         for (int done = 0; done < Interruptions;)
         {
-            // Only its steps, which can be broken off, or all of it, as a quest would play it.
+            // Either only the steps, which can be cancelled, or the whole cutscene as a quest would play it.
             RoutineInstance? steps = _chance.Range(0, 2) == 0 ? _stage.Begin(Busy) : null;
             Routine? scene = steps is null ? _stage.Open(Busy) : null;
             for (int left = _chance.Range(1, MostInOne); left > 0 && GLOBAL.App.IsInFlow; left--, done++)
@@ -110,10 +110,10 @@ public sealed class InterruptionTests : IDisposable
         while (GLOBAL.App.IsInFlow)
         {
             SystemLocator.CutsceneSystem.Performance?.IsDoneForHer = true;
-            if (UISystem.HasOpenPanel) Play.Strike(Key.Escape); // the scene waits until she has closed the settings
+            if (UISystem.HasOpenPanel) Play.Strike(Key.Escape); // settings pause the cutscene
             Play.Strike(Key.D1, Key.Enter).Wait(seconds: 0.1f);
         }
-        // Where the scene had ended before that, the night has really come, and she has been brought home.
+        // If the cutscene ended before the change of time, the night has moved the player character home.
         if (GLOBAL.CurrentScene != _place) Play.RideTo("Warteg");
         Play.At("12:00").Wait(seconds: 0.3f);
     }

@@ -16,7 +16,7 @@ using time;
 
 namespace scenes;
 
-/// <summary>She falls in love, and it goes well.</summary>
+/// <summary>The usual course of a romance, from the first date to the wedding.</summary>
 public sealed class LoveTests : IDisposable
 {
     private readonly ContentCopy _content = new();
@@ -34,7 +34,7 @@ public sealed class LoveTests : IDisposable
     [InlineData("Angga")]
     [InlineData("Azril")]
     [InlineData("Reza")]
-    public void From_the_first_hello_to_the_wedding_one_step_follows_the_other(string name)
+    public void Romance_leads_step_by_step_to_the_wedding(string name)
     {
         Play play = Begin(($"{name} Wedding", $"~ now in Area 4\n> choose wedding dress\n> marry {name}"));
         WorldNpcActor man = Play.Villager(name);
@@ -48,13 +48,14 @@ public sealed class LoveTests : IDisposable
         for (int weeks = 0; GLOBAL.Husband is null; weeks++)
         {
             Assert.True(weeks < 6, $"It has come to a stand after {string.Join(", ", _steps)}");
-            do LiveOn(play, man);
+            do StartNextDay(play, man);
             while (Date.Now.GetWeekday() != Weekday.Sun);
             MeetOnSunday(play, man);
         }
 
-        Assert.Equal((man.Data, GLOBAL.HomeScene, GLOBAL.HomeScene), (GLOBAL.Husband, GLOBAL.CurrentScene, man.Scene)); // at breakfast
-        Assert.Equal(clothes, wardrobe.Loadout.Equipped); // her wedding dress is back in the wardrobe
+        // After the wedding, both are at home for breakfast.
+        Assert.Equal((man.Data, GLOBAL.HomeScene, GLOBAL.HomeScene), (GLOBAL.Husband, GLOBAL.CurrentScene, man.Scene));
+        Assert.Equal(clothes, wardrobe.Loadout.Equipped); // the wedding dress is taken off
         Assert.Contains("Kebaya Melati", wardrobe.OwnedOutfits.Select(static outfit => outfit.name));
         Assert.Equal(["Hangout1", "Crush", "Hangout2", "Jadian", "Conflict1", "Dating", "Proposal", "Wedding"], _steps);
     }
@@ -62,7 +63,7 @@ public sealed class LoveTests : IDisposable
     [Theory]
     [InlineData("choose", "Reza")]
     [InlineData("refuse", "Indra")]
-    public void When_two_are_fond_of_her_she_decides_and_the_other_one_cooks_the_rice(string answer, string husband)
+    public void Answer_at_the_last_try_decides_whom_the_player_character_marries(string answer, string husband)
     {
         Play play = Begin(
             ("Reza LasTry", $"> {answer} Reza"), ("Reza Wedding LasTry", "> marry Reza"), ("Indra Wedding LasTry", "> marry Indra"));
@@ -79,7 +80,7 @@ public sealed class LoveTests : IDisposable
 
         for (int weeks = 0; weeks < 4; weeks++)
         {
-            do LiveOn(play, Play.Villager("Reza"));
+            do StartNextDay(play, Play.Villager("Reza"));
             while (Date.Now.GetWeekday() != Weekday.Sun);
             MeetOnSunday(play, Play.Villager("Reza"));
         }
@@ -91,7 +92,7 @@ public sealed class LoveTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_asked_for_two_things_at_one_place_stands_there_once()
+    public void Bachelor_with_two_dates_at_one_place_appears_only_once()
     {
         Play play = BeginSunday("Azril", "Azril Hangout1", "Azril LasTry");
         MeetOnSunday(play, Play.Villager("Azril"));
@@ -100,7 +101,7 @@ public sealed class LoveTests : IDisposable
     }
 
     [Fact]
-    public void On_the_square_the_arrow_leads_her_on_until_she_sees_him()
+    public void Direction_guide_leads_to_a_date_until_the_bachelor_is_in_view()
     {
         Play play = BeginSunday("Reza", "Reza Hangout1").At("12:00").GoTo("Area 1").GoTo("Area 2");
         SceneObject he = play.Stage.Persistent.Roots.Single(static body => body is { Name: "Reza", IsActive: true });
@@ -111,7 +112,7 @@ public sealed class LoveTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_waits_for_her_does_not_fall_asleep()
+    public void Bachelor_waiting_for_a_date_does_not_doze_off()
     {
         Play play = BeginSunday("Azril", "Azril Hangout1").At("12:00").RideTo("Warteg");
         SceneObject azril = play.Stage.Persistent.Roots.Single(static body => body is { Name: "Azril", IsActive: true });
@@ -128,7 +129,7 @@ public sealed class LoveTests : IDisposable
     }
 
     [Fact]
-    public void Whom_she_turns_down_for_good_still_answers_her()
+    public void Bachelor_rejected_by_message_still_replies()
     {
         _content.Change("chats/Reza.chat", "  | Not this Sunday.\n", "  | Not this Sunday.\n  > refuse\n");
         Play play = Begin();
@@ -145,10 +146,10 @@ public sealed class LoveTests : IDisposable
 
     private static BachelorRelation Find(string name) => SystemLocator.RelationSystem.Bachelors.Single(man => man.Data.name == name);
 
-    /// <summary>A game in which all has happened that comes by itself, and these scenes are staged.</summary>
+    /// <summary>Begins a game in which all automatic cutscenes are completed, and the romance has these cutscenes.</summary>
     private Play Begin(params (string Name, string Script)[] scenes)
     {
-        // What is said there is for others to try: here each step is over at once.
+        // Other tests cover the dialogues. Here each cutscene ends at once.
         string folder = Path.Combine(_content.Folder, "cutscenes");
         foreach (string man in (string[])["Indra", "Angga", "Azril", "Reza"])
         {
@@ -163,26 +164,26 @@ public sealed class LoveTests : IDisposable
         return _play;
     }
 
-    /// <summary>It is the first Sunday after he has asked her out.</summary>
+    /// <summary>Begins a game on the first Sunday after these dates were arranged.</summary>
     private Play BeginSunday(string name, params string[] dates)
     {
         Play play = Begin();
         WorldNpcActor man = Play.Villager(name);
         PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
         foreach (string date in dates) play.Stage.Content.Get<QuestData>(date).Start();
-        do LiveOn(play, man);
+        do StartNextDay(play, man);
         while (Date.Now.GetWeekday() != Weekday.Sun);
         return play;
     }
 
-    /// <summary>Sleeps until the next morning, and says yes to whatever he asks.</summary>
-    private void LiveOn(Play play, WorldNpcActor man)
+    /// <summary>Sleeps until the next morning, and accepts whatever this man asks by message.</summary>
+    private void StartNextDay(Play play, WorldNpcActor man)
     {
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene) play.RideTo(GLOBAL.HomeScene);
         PintuKebunIbu.Run("NEXTDAY");
         play.Wait(seconds: 3).WaitUntil(() => play.Has("phone") || play.Has("ok"));
         if (play.Has("ok")) play.Tap("ok");
-        Remember(man);
+        RecordSteps(man);
         play.Wait(seconds: 6);
         if (SystemLocator.ChatSystem.Conversations.GetValueOrDefault(man)?.Answers is { } answers) answers.Choices[0].OnPick!();
         play.Wait(seconds: 3);
@@ -196,10 +197,10 @@ public sealed class LoveTests : IDisposable
         play.Stage.Persistent.Roots.Single(body => body.Name == man.Data.name && body.IsActive).Get<EventHandler>()!.Click();
         play.Stand().Hear();
         play.WaitUntil(() => SystemLocator.CutsceneSystem.IsComplete(date.cutsceneToPlay) && !GLOBAL.App.IsInFlow);
-        Remember(man);
+        RecordSteps(man);
     }
 
-    private void Remember(WorldNpcActor man)
+    private void RecordSteps(WorldNpcActor man)
     {
         foreach (BachelorEvent step in Enum.GetValues<BachelorEvent>())
         {

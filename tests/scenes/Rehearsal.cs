@@ -11,7 +11,7 @@ using tovarine.util;
 
 namespace scenes;
 
-/// <summary>The Warteg at noon, where short scenes are played of which the game's own story knows nothing.</summary>
+/// <summary>Plays short cutscenes written by a test, in the Warteg at noon.</summary>
 public sealed class Rehearsal : IDisposable
 {
     private const int FirstId = 9000;
@@ -19,7 +19,7 @@ public sealed class Rehearsal : IDisposable
     private readonly ContentCopy _content = new();
     private readonly IReadOnlyList<string> _scenes;
 
-    /// <param name="scenes">Each in the language of the authors.</param>
+    /// <param name="scenes">Scripts in the language of <c>.scene</c> files, without the place and conditions.</param>
     public Rehearsal(IReadOnlyList<string> scenes)
     {
         _scenes = scenes;
@@ -36,7 +36,9 @@ public sealed class Rehearsal : IDisposable
 
     public Play Play { get; }
 
-    /// <summary>Everybody who is to be seen, and where: in drawing units, as places are written down.</summary>
+    /// <summary>
+    /// Visible characters with position, direction and posture. Positions are in drawing units, as in the files of places.
+    /// </summary>
     public IEnumerable<string> Seen =>
         from thing in Play.Stage.Persistent.Roots
         let body = thing.Get<ActorObject>()
@@ -44,25 +46,25 @@ public sealed class Rehearsal : IDisposable
         orderby thing.Name
         select Tell(thing.Name, body);
 
-    /// <summary>The same when the last scene ended, before all went home.</summary>
+    /// <summary><see cref="Seen"/> at the end of the last cutscene, before the villagers returned.</summary>
     public IReadOnlyList<string> SeenAtEnd { get; private set; } = [];
 
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
-    /// <summary>Plays one of them as the game plays its own.</summary>
+    /// <summary>Starts a cutscene as the game does.</summary>
     public Routine Open(string scene) => Cutscenes.DirectPlay(Find(scene));
 
-    /// <summary>The same to its end, and until she can go on.</summary>
+    /// <summary>Plays a cutscene to its end, and waits until the player can act again.</summary>
     public void Perform(string scene)
     {
         Routine played = Open(scene);
         Play.WaitUntil(() => played.IsDone && !GLOBAL.App.IsInFlow);
     }
 
-    /// <summary>It waits for her to arrive there the next time.</summary>
+    /// <summary>Registers a cutscene to start at the next arrival at its place.</summary>
     public void Await(string scene) => Cutscenes.RegisterForceNext(Find(scene));
 
-    /// <summary>Only its steps, as often as one likes. They can be broken off.</summary>
+    /// <summary>Runs only the steps of a cutscene. They can be repeated and cancelled.</summary>
     public RoutineInstance Begin(string scene)
     {
         RoutineInstance? played = null;

@@ -7,7 +7,7 @@ using tovarine.util;
 
 namespace scenes;
 
-/// <summary>What people say in a scene, and where her answers lead.</summary>
+/// <summary>Dialogue in cutscenes: answers, faces, names and portraits.</summary>
 public sealed class SceneSpeechTests : IDisposable
 {
     private const string Question = """
@@ -126,7 +126,7 @@ public sealed class SceneSpeechTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Each_answer_leads_on_in_its_way_and_so_does_her_silence()
+    public void Each_answer_and_a_timeout_lead_to_their_own_lines()
     {
         (string?, string, int)[] ways = [("Mau.", "Nah!", 0), ("Kubeli terong.", "Terong!", 5), (null, "Diam berarti mau.", 0)];
         foreach ((string? answer, string reply, int price) in ways)
@@ -149,7 +149,7 @@ public sealed class SceneSpeechTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_reads_on_with_Enter_still_chooses_her_wedding_dress()
+    public void Repeated_Enter_does_not_choose_the_wedding_dress()
     {
         RoutineInstance played = _stage.Begin(Mirror);
         for (int strikes = 0; strikes < 5; strikes++) _stage.Play.Strike(Key.Enter).Wait(seconds: 1);
@@ -161,7 +161,7 @@ public sealed class SceneSpeechTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_walks_goes_on_while_somebody_speaks_and_nobody_speaks_after_the_scene()
+    public void Character_walks_on_while_another_speaks_and_speech_ends_with_the_cutscene()
     {
         RoutineInstance played = _stage.Begin(Walk);
         _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
@@ -174,7 +174,7 @@ public sealed class SceneSpeechTests : IDisposable
     }
 
     [Fact]
-    public void Over_a_full_picture_nobody_has_a_face()
+    public void No_portrait_is_shown_over_a_full_screen_picture()
     {
         RoutineInstance played = _stage.Begin(Picture);
         _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
@@ -183,7 +183,7 @@ public sealed class SceneSpeechTests : IDisposable
     }
 
     [Fact]
-    public void What_she_is_asked_about_stays_in_sight_while_she_thinks()
+    public void Answers_do_not_cover_the_picture_they_are_about()
     {
         RoutineInstance played = _stage.Begin(Cup);
         _stage.Play.WaitUntil(() => Presenter.IsSpeaking).Strike(Key.Space).Strike(Key.Space).Wait(seconds: 1);
@@ -197,7 +197,7 @@ public sealed class SceneSpeechTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_sad_stays_so_until_he_speaks_again_and_surprise_is_soon_over()
+    public void Sad_face_lasts_until_its_speaker_talks_again_and_surprise_is_short()
     {
         List<(string, Face?)> seen = [];
         Presenter.PageShown += page => seen.Add((page, GLOBAL.Player.SceneObject!.Get<PersonFigure>()?.Face));
@@ -213,7 +213,7 @@ public sealed class SceneSpeechTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_talks_in_his_sleep_sleeps_on_until_he_is_awake_and_speaks()
+    public void Sleeping_face_lasts_until_the_character_speaks_awake()
     {
         PersonFigure? sleeper = null;
         List<Face?> seen = [];
@@ -225,7 +225,7 @@ public sealed class SceneSpeechTests : IDisposable
     }
 
     [Fact]
-    public void A_guest_is_seen_to_speak_by_whatever_name_she_knows()
+    public void Guest_with_another_name_is_still_shown_as_the_speaker()
     {
         RoutineInstance played = _stage.Begin(Guest);
         _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
@@ -235,7 +235,7 @@ public sealed class SceneSpeechTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_calls_up_has_a_face_as_soon_as_the_telephone_is_not_at_the_ear()
+    public void Caller_has_a_portrait_only_in_a_video_call()
     {
         List<(bool IsCalling, bool HasFace)> seen = [];
         Presenter.SpeakerShown += speaker => seen.Add((speaker.IsCalling, speaker.Portrait is not null));

@@ -11,7 +11,7 @@ using tovarine.util;
 
 namespace scenes;
 
-/// <summary>A scene of the story has a place to itself, and whoever plays in it borrows a body.</summary>
+/// <summary>During a cutscene, villagers are kept away, and characters are borrowed from a pool.</summary>
 public sealed class SceneTests : IDisposable
 {
     private static readonly Vector2 Door = new(12, 4), Table = new(15, 4);
@@ -28,7 +28,7 @@ public sealed class SceneTests : IDisposable
     private static ActorSystem Actors => SystemLocator.ActorSystem;
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
 
-    /// <summary>Who is to be seen beside her, each as often as he is.</summary>
+    /// <summary>Names of all visible characters but the player character, including duplicates.</summary>
     private IEnumerable<string> Seen =>
         from body in _play.Stage.Persistent.Roots
         where body.IsActive && body != GLOBAL.Player.SceneObject && body.Get<ActorObject>() is not null
@@ -41,7 +41,7 @@ public sealed class SceneTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void A_scene_reads_like_a_script()
+    public void Coroutine_can_play_walking_and_speech_and_a_question_in_order()
     {
         RoutineInstance scene = RoutineRunner.Run(Lunch(), "Lunch");
         Assert.Equal(["Angga", "eni"], Seen);
@@ -82,7 +82,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void Until_the_last_scene_has_ended_nobody_else_is_seen_whatever_happens()
+    public void Villagers_stay_away_until_the_outermost_cutscene_has_ended()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         Assert.NotEmpty(Seen);
@@ -98,7 +98,7 @@ public sealed class SceneTests : IDisposable
             happening();
             Assert.Empty(Seen);
         }
-        Assert.Equal(GLOBAL.CurrentScene, pepeng.Scene); // he has come to lunch meanwhile
+        Assert.Equal(GLOBAL.CurrentScene, pepeng.Scene); // his schedule has gone on
 
         scene.Dispose();
         Assert.Contains("Mang Pepeng", Seen);
@@ -106,7 +106,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void When_a_scene_begins_whoever_talks_with_her_stops_and_has_time_again_afterwards()
+    public void Beginning_cutscene_ends_dialogue_and_the_villager_can_talk_again_later()
     {
         WorldNpcActor nina = Play.Villager("Bu Nina");
         string[] offered = [];
@@ -125,7 +125,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void Whom_a_scene_has_left_standing_stays_there_until_he_gets_his_plan_back()
+    public void Villager_left_by_a_cutscene_stays_until_the_schedule_is_released()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         _play.At("13:55").Wait(seconds: 0.1f);
@@ -135,8 +135,8 @@ public sealed class SceneTests : IDisposable
             pepeng.SetLocation(Door, FaceDirection.Right, GLOBAL.CurrentScene);
             Actors.PauseSchedule(pepeng);
         }
-        _play.Wait(seconds: 10); // at two he would have to go
-        Actors.RefreshSchedules(); // she has worked or fished meanwhile
+        _play.Wait(seconds: 10); // past the next entry of his schedule
+        Actors.RefreshSchedules(); // as after work or fishing
         Assert.Equal((Door, false, false), (pepeng.Position, IsSeated(), pepeng.IsWalking));
 
         Actors.ReleaseFromCutscene(pepeng);
@@ -149,7 +149,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void What_a_scene_forgets_is_over_with_the_game_and_disturbs_no_other()
+    public void Unreleased_characters_are_freed_with_the_game_and_do_not_affect_the_next()
     {
         IDisposable scene = Actors.KeepVillagersAway();
         Loan<ActorObject> forgotten = Actors.Borrow("bapak");

@@ -3,7 +3,7 @@ using time;
 
 namespace scenes;
 
-/// <summary>The light and the weather of a scene fit to those of her day, whenever she comes.</summary>
+/// <summary>Time of day and weather in cutscenes, and their return to those of the game.</summary>
 public sealed class SkyTests : IDisposable
 {
     private const string Memory = """
@@ -23,7 +23,7 @@ public sealed class SkyTests : IDisposable
     [Theory]
     [InlineData("08:00", "10:40")]
     [InlineData("12:30", "13:10")]
-    public void After_another_hour_her_own_day_goes_on(string begun, string end)
+    public void Time_returns_from_a_flashback_and_then_advances(string begun, string end)
     {
         _stage.Play.At(begun);
         Routine scene = _stage.Open(Memory);
@@ -33,12 +33,12 @@ public sealed class SkyTests : IDisposable
     }
 
     [Fact]
-    public void After_a_dry_feast_it_does_not_rain_again_at_once()
+    public void Rain_suppressed_by_a_cutscene_does_not_return_at_once()
     {
         var feastDay = new Date(3, Month.Jan, 1);
         for (int minute = 12 * 60; SystemLocator.RainState.Strength < 0.9f; minute++) Show(minute);
         Routine feast = _stage.Open(Feast);
-        _stage.Play.WaitUntil(() => _stage.Play.Stage.Canvases.Find("told") is not null); // the rain is over
+        _stage.Play.WaitUntil(() => _stage.Play.Stage.Canvases.Find("told") is not null); // the rain has stopped
         _stage.Play.Tap("story").Tap("story").WaitUntil(() => feast.IsDone && !GLOBAL.App.IsInFlow);
 
         for (int minute = 15 * 60; minute < 16 * 60 + 30; minute++)

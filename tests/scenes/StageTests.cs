@@ -12,7 +12,7 @@ using tovarine.util;
 
 namespace scenes;
 
-/// <summary>What authors tell people to do in a scene, they do; and however it ends, all is as it was before.</summary>
+/// <summary>Stage directions in cutscenes, and the restored state after them.</summary>
 public sealed class StageTests : IDisposable
 {
     private const string AtTable = "Ibu 160,127 Left SitTable";
@@ -166,7 +166,7 @@ public sealed class StageTests : IDisposable
     private static readonly string Wedding =
         $"{string.Join('\n', s_guests.Select(static guest => $"~ {guest} at the counter"))}\n~ Mama wears pesta\n~ wait 30";
 
-    /// <summary>What happens, and where Mama is then.</summary>
+    /// <summary>Scripts, each with the mother's final position, direction and posture.</summary>
     private static readonly Dictionary<string, string> s_scenes = new()
     {
         ["~ Mama at the table"] = AtTable,
@@ -183,7 +183,7 @@ public sealed class StageTests : IDisposable
         ["~ Mama at the counter\n~ Mama leaves backwards to Area 1"] = "",
         ["~ Mama at the table\n~ everybody is gone\n~ Mama walks to the table"] = AtTable,
         ["~ Mama at the table\n~ now in Rumah Ibu\n~ Mama at the stove\n~ now in Warteg"] = "",
-        // Nobody has demanded anything, so nothing follows; but what stands beside it does.
+        // Without a demand, "failed wish" ends its own sequence. Steps that run beside it go on.
         ["~ Mama at the table\nwhen in Warteg\n  > failed wish Mama\n~ Mama at the sink"] = AtTable,
         ["~ Mama at the sink\n~ together\n  ~ in order\n    > failed wish Mama\n    ~ Mama leaves\n~ Mama at the table"] = AtTable,
         [Wish] = "Ibu 592,216 Right Stand",
@@ -199,10 +199,10 @@ public sealed class StageTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>She has her hands free, and is told what for.</summary>
+    /// <summary>Whether the player can act and has a task.</summary>
     private bool IsHerTurn() => !GLOBAL.App.IsBusy && Play.Stage.Canvases.Find("task") is not null;
 
-    /// <summary>There is no HUD to keep clear of.</summary>
+    /// <summary>Taps a point given in drawing units. No HUD is in the way.</summary>
     private Play Tap(float x, float y) => Play.TapWorld(new Vector2(x, y) / Thing.DrawingUnits).Stand();
 
     private bool Read()
@@ -214,7 +214,7 @@ public sealed class StageTests : IDisposable
     private Play Knock(string place) => Play.TapWorld(Play.MiddleOf(Play.Gate(place))).Stand();
 
     [Fact]
-    public void People_do_what_the_script_says()
+    public void Stage_directions_move_characters_as_written()
     {
         string[] before = [.. _stage.Seen];
         foreach ((string scene, string expected) in s_scenes)
@@ -227,7 +227,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void What_a_story_brings_is_there_when_its_scene_is_over()
+    public void Object_that_depends_on_a_cutscene_appears_after_it()
     {
         SceneObject cat = Play.Stage.ActiveScene.Roots.Single(static thing => thing.Name == "places/cats/sore-sleep");
         Assert.False(cat.IsActive);
@@ -237,7 +237,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void What_somebody_demands_leads_to_words_about_it()
+    public void Current_demand_selects_its_part_of_the_cutscene()
     {
         Forgetting.Forget(Play.Stage.Content.Get<QuestData>("Permintaan Mama"));
         string wish = SystemLocator.QuestSystem.ActiveQuests.OfType<AntagonistQuestInstance>().Single().Target!.Name;
@@ -250,12 +250,12 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void A_goose_stays_on_a_lap()
+    public void Goose_stays_on_the_lap_where_it_is_placed()
     {
         Routine scene = _stage.Open(Lap);
         Sprite? Goose() => Play.Stage.Persistent.Roots.FirstOrDefault(static one => one.IsActive && one.Name == "eni")?.Get<Sprite>();
         Play.WaitUntil(() => Goose() is not null);
-        Assert.Equal(1, Goose()!.Lift); // nobody sees it under the chair first
+        Assert.Equal(1, Goose()!.Lift); // never seen under the chair
         Play.Wait(seconds: 0.5f);
         Assert.Equal(1, Goose()!.Lift);
 
@@ -263,7 +263,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void What_hung_from_a_hand_hangs_from_the_next_one_and_never_below_the_ground()
+    public void Passed_item_hangs_from_the_other_hand_and_not_below_the_ground()
     {
         const float Reach = 0.5f;
         Routine scene = _stage.Open(Handover);
@@ -279,7 +279,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_flashes_up_and_nobody_is_gone_for_a_moment()
+    public void No_flicker_while_characters_appear_and_change_clothes()
     {
         var viewer = new Viewer { Doing = "bustle" };
         Play.Watch().Stage.Persistent.Add("viewer").Add(viewer);
@@ -289,7 +289,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void What_is_in_the_way_is_put_away_until_the_scene_is_over()
+    public void Removed_furniture_returns_after_the_cutscene()
     {
         SceneObject[] room = [.. Play.Stage.ActiveScene.Roots.Where(static thing => thing.IsActive)];
         Routine scene = _stage.Open(Cleared);
@@ -302,11 +302,11 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void A_wedding_costs_no_memory_while_all_stand_there()
+    public void Wedding_with_all_guests_allocates_no_memory()
     {
         Play.Watch();
         Routine wedding = _stage.Open(Wedding);
-        Play.WaitUntil(() => _stage.Seen.Count() > 25).Wait(seconds: 15); // by then each has done what he does by himself
+        Play.WaitUntil(() => _stage.Seen.Count() > 25).Wait(seconds: 15); // until all idle animations have played
         long before = GC.GetAllocatedBytesForCurrentThread();
         Play.Stage.Step(1 / 60f);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 0);
@@ -315,7 +315,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void Whom_a_scene_leaves_standing_is_there_until_she_goes_elsewhere()
+    public void Character_left_by_a_cutscene_stays_until_the_scene_changes()
     {
         _stage.Perform(Stay);
         Assert.Contains(AtTable, _stage.Seen);
@@ -327,7 +327,7 @@ public sealed class StageTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_waits_where_she_goes_sees_her_come(bool isRide)
+    public void Player_character_is_visible_in_a_cutscene_that_starts_on_arrival(bool isRide)
     {
         Play.RideTo("Area 1").TellStory();
         _stage.Await(Stay);
@@ -336,7 +336,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void Where_a_scene_has_taken_her_she_is_led_on_from_there()
+    public void Direction_guide_continues_from_the_place_where_a_cutscene_ends()
     {
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.MotherHouseScene, releaseOnArrival: true);
         using Loan<DirectionGuideInstance> toShop = DirectionGuidePool.Set(Play.Place("Toserba"), releaseOnArrival: true);
@@ -344,18 +344,18 @@ public sealed class StageTests : IDisposable
 
         _stage.Perform(Outing);
         Assert.Equal("so_Scene - Area 2", guide.Item!.Current?.name);
-        Assert.Null(toShop.Item!.Current); // it has closed meanwhile
+        Assert.Null(toShop.Item!.Current); // the shop is closed by then
     }
 
     [Fact]
-    public void In_a_lesson_she_plays_and_then_the_scene_goes_on()
+    public void Cutscene_continues_after_its_tutorial_is_completed()
     {
         Routine scene = _stage.Open(Lesson);
         Play.WaitUntil(IsHerTurn);
         Element call = Play.Stage.Persistent.Roots.Single(static one => one.Name == "Voice").Get<Canvas>()!.Children[0];
         Play.WaitUntil(() => call.Opacity == 1);
         Element task = Play.Stage.Canvases.Find("task")!;
-        Assert.False(call.SeenFrom(task).Overlaps(new Rect(default, task.Size))); // she can read both
+        Assert.False(call.SeenFrom(task).Overlaps(new Rect(default, task.Size))); // both texts are readable
         Tap(430, 192);
         Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
 
@@ -365,12 +365,12 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void At_a_feast_she_hears_whom_she_taps_and_then_goes_on_when_she_likes()
+    public void Free_round_plays_the_part_of_a_tapped_guest_and_ends_at_the_table()
     {
         Routine scene = _stage.Open(Feast);
         Play.WaitUntil(IsHerTurn);
         Tap(160, 127).Wait(seconds: 1);
-        Assert.False(scene.IsDone); // she has heard nobody yet
+        Assert.False(scene.IsDone); // no guest was tapped yet
 
         Tap(592, 250).WaitUntil(() => _stage.Seen.Contains("Ibu 380,152 Left Stand"));
         Play.WaitUntil(IsHerTurn).Wait(seconds: 1);
@@ -378,7 +378,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void However_many_call_as_she_passes_she_can_read_each_of_them()
+    public void Calls_of_several_characters_do_not_overlap()
     {
         Routine scene = _stage.Open(Welcome);
         Play.WaitUntil(IsHerTurn);
@@ -400,7 +400,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void She_never_walks_behind_those_who_sit_and_watch_her()
+    public void Player_character_does_not_walk_behind_seated_characters()
     {
         Routine scene = _stage.Open(Rows);
         Play.WaitUntil(IsHerTurn);
@@ -411,7 +411,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void Among_others_she_stands_before_whom_she_talks_with_and_not_behind_his_neighbour()
+    public void Player_character_stands_in_front_of_the_tapped_one_of_several_characters()
     {
         _stage.Open(Row);
         Play.WaitUntil(IsHerTurn);
@@ -421,7 +421,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void After_a_shift_in_the_middle_of_a_scene_everybody_stands_where_he_stood()
+    public void Characters_return_to_their_places_after_work_in_a_cutscene()
     {
         Routine scene = _stage.Open(Shift);
         Play.Tap("work").WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
@@ -430,7 +430,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_closes_a_shop_too_early_finds_it_open_again_at_its_counter()
+    public void Shop_closed_without_a_purchase_can_be_opened_again_at_its_counter()
     {
         GLOBAL.Player.SetCurrency(Currency.Money, 30);
         Routine scene = _stage.Open(Meal);
@@ -442,7 +442,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void She_gives_somebody_what_he_waits_for_and_neither_eats_it_nor_gives_him_anything_else()
+    public void Only_the_requested_item_can_be_given_and_it_cannot_be_eaten()
     {
         foreach (string thing in (string[])["Telur", "Apel"])
         {
@@ -460,7 +460,7 @@ public sealed class StageTests : IDisposable
         Assert.Equal("Telur", InBag());
         Play.Tap("story").Tap("story").WaitUntil(() => scene.IsComplete && !GLOBAL.App.IsInFlow);
 
-        scene = _stage.Begin(Gift); // now she has none, and nobody waits for it
+        scene = _stage.Begin(Gift); // skipped without the item
         Play.WaitUntil(() => Play.Stage.Canvases.Find("told") is not null);
 
         static string InBag() => string.Join(", ",
@@ -468,7 +468,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_the_game_in_the_middle_of_a_lesson_finds_nothing_of_it_in_the_next()
+    public void Leaving_the_game_during_a_tutorial_leaves_nothing_for_the_next_game()
     {
         int before = _stage.Seen.Count();
         _stage.Open(Lesson);
@@ -483,7 +483,7 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
-    public void She_goes_through_the_doors_on_her_way_and_others_tell_her_where_to_go()
+    public void Doors_on_the_way_can_be_used_and_others_name_the_task()
     {
         Routine scene = _stage.Open(Errand);
         Play.WaitUntil(IsHerTurn);

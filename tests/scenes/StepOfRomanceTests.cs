@@ -11,7 +11,7 @@ using userInterface;
 
 namespace scenes;
 
-/// <summary>What scenes do to the quests that stand for her romance.</summary>
+/// <summary>Effects of cutscenes on the quests of a romance.</summary>
 public sealed class StepOfRomanceTests : IDisposable
 {
     private const string Steps = "> start quest Jadian\n> close quest Jadian\n> close quest Menikah";
@@ -27,7 +27,7 @@ public sealed class StepOfRomanceTests : IDisposable
     [Theory]
     [InlineData(6, 10)]
     [InlineData(7, 20)]
-    public void When_she_hesitates_the_scene_comes_again_after_a_week(int days, int coins)
+    public void Postponed_cutscene_returns_after_a_week(int days, int coins)
     {
         Play play = _stage.Play.TellStory();
         _stage.Perform(Hesitation);
@@ -38,24 +38,24 @@ public sealed class StepOfRomanceTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_closes_one_step_and_opens_the_next()
+    public void Cutscene_completes_one_quest_and_starts_the_next()
     {
         _stage.Perform(Steps);
 
         ContentStore content = _stage.Play.Stage.Content;
         QuestSystem quests = SystemLocator.QuestSystem;
         Assert.True(quests.IsCompleted(content.Get<QuestData>("Jadian")));
-        Assert.True(quests.IsCompleted(content.Get<QuestData>("Menikah"))); // nobody had asked for that one
+        Assert.True(quests.IsCompleted(content.Get<QuestData>("Menikah"))); // completed without being started
         Assert.Equal("Tunangan", Assert.Single(quests.ActiveQuests).Data.name);
     }
 
     [Fact]
-    public void What_a_scene_has_changed_shows_only_when_it_is_over()
+    public void Changes_made_by_a_cutscene_are_shown_only_after_it()
     {
         var overHead = (Label)GLOBAL.Player.SceneObject!.Children.Single(static part => part.Name == "News").Get<Canvas>()!.Children[0];
         (int, string?, string) atEnd = default;
         EVENT.Register<CutsceneCompleteEvent>(_ => atEnd = Shown());
-        GLOBAL.Player.ShowFloatingText("Komunikasi +6", sound: null); // they have just talked
+        GLOBAL.Player.ShowFloatingText("Komunikasi +6", sound: null); // as after a conversation
         GLOBAL.Player.ShowFloatingText("Indra +10", sound: null);
         _stage.Perform(Parting);
         Assert.Equal((0, "Indra", "Komunikasi +6"), atEnd);
