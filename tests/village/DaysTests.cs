@@ -8,7 +8,7 @@ using time;
 
 namespace village;
 
-/// <summary>How one day leads to the next.</summary>
+/// <summary>Sleep, late nights, and what a new day changes.</summary>
 public sealed class DaysTests : IDisposable
 {
     private const int Apples = 55, Soap = 30;
@@ -24,11 +24,11 @@ public sealed class DaysTests : IDisposable
         $"{Count(Apples)} apples, {Count(Soap)} soap";
 
     [Fact]
-    public void Three_days_of_her_life()
+    public void Energy_and_coins_and_items_are_as_expected_over_three_days()
     {
         Get(Apples, 3);
         Get(Soap, 4);
-        GLOBAL.Player.Energy = 20; // work will do that
+        GLOBAL.Player.Energy = 20; // as after work
         _play.Wait(seconds: 0.5f).Drag("bag1", GLOBAL.Player.Position + new Vector2(0, 2));
         Assert.Equal($"2/Jan/1 6:00, {20 + ItemDatabase.GetItemData(Apples)!.energyGain} energy, 0 coins, 2 apples, 4 soap", Morning);
 
@@ -46,7 +46,7 @@ public sealed class DaysTests : IDisposable
     }
 
     [Fact]
-    public void However_long_she_means_to_work_at_two_she_sleeps()
+    public void Work_past_two_at_night_ends_in_sleep()
     {
         GLOBAL.Player.Energy = 5;
         _play.At("23:00");
@@ -58,7 +58,7 @@ public sealed class DaysTests : IDisposable
     }
 
     [Fact]
-    public void A_year_passes_without_a_fault()
+    public void Full_year_passes_without_errors()
     {
         int days = 0;
         GameEvents.DayStarted += () => days++;

@@ -11,12 +11,12 @@ using time;
 
 namespace village;
 
-/// <summary>Everybody in the village lives by his own clock, and has a moment for her.</summary>
+/// <summary>Schedules and movements of the villagers, talking to them, and giving them items.</summary>
 public sealed class VillagersTests : IDisposable
 {
     private const int Apple = 55, Soap = 30, PlasticChair = 1;
 
-    // In minutes, from one end of the village to the other.
+    // Longest way between two places of the village, in game minutes.
     private const int LongestWalk = 55;
 
     private readonly Play _play = new(seed: 5);
@@ -30,14 +30,14 @@ public sealed class VillagersTests : IDisposable
     [Theory]
     [InlineData(Weekday.Mon)]
     [InlineData(Weekday.Sun)]
-    public void Everybody_is_where_his_week_wants_him(Weekday day)
+    public void Villagers_are_where_their_weekly_schedule_says(Weekday day)
     {
         _play.LetEverybodyCome();
         Wake(day);
         _play.RideTo("Area 2");
         while (Time.Now.IsBefore(new Time(23, 0)))
         {
-            Hurry(minutes: 5);
+            PassTime(minutes: 5);
             foreach (WorldNpcActor villager in Everybody)
             {
                 ScheduleEntry[] plan = Play.PlanOf(villager);
@@ -50,9 +50,9 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Pak Danu", Weekday.Tue, "16:30", "Area 1")] // to her mother's door
-    [InlineData("Koh Afen", Weekday.Fri, "12:10", "Warteg")] // to pay for more lunches than his own
-    public void Who_goes_somewhere_on_one_day_of_the_week_is_there_as_people_say(string villager, Weekday day, string hour, string place)
+    [InlineData("Pak Danu", Weekday.Tue, "16:30", "Area 1")] // at the mother's door
+    [InlineData("Koh Afen", Weekday.Fri, "12:10", "Warteg")] // pays for several lunches
+    public void Villager_is_at_a_weekly_appointment_that_dialogue_mentions(string villager, Weekday day, string hour, string place)
     {
         _play.LetEverybodyCome();
         Wake(day);
@@ -61,16 +61,16 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
-    public void For_a_whole_week_nobody_is_stuck_or_stands_in_somebody_else()
+    public void No_villager_gets_stuck_or_overlaps_another_for_a_week()
     {
         _play.LetEverybodyCome();
         foreach (string place in (string[])["Area 1", "Warteg", "Area 2", "Rumah Ibu", "Area 5", "Gym", "Area 4"])
         {
             _play.RideTo(place);
             var before = new Dictionary<IActor, (SceneData?, Vector2)>();
-            while (Time.Now.IsBefore(new Time(20, 50))) // before the first door closes on her
+            while (Time.Now.IsBefore(new Time(20, 50))) // before the first door closes
             {
-                Hurry(minutes: 1);
+                PassTime(minutes: 1);
                 foreach (WorldNpcActor villager in Everybody)
                 {
                     Assert.Equal(villager.Scene == GLOBAL.CurrentScene, villager.SceneObject is not null);
@@ -87,7 +87,7 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
-    public void On_his_way_to_lunch_nothing_makes_him_jump_or_forget_where_he_was_going()
+    public void Walking_villager_moves_smoothly_and_arrives_despite_interruptions()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         _play.GoTo("Area 1").WalkTo(new Vector2(46, 5)).Before(pepeng, place: 2).Wait(seconds: 3);
@@ -107,7 +107,7 @@ public sealed class VillagersTests : IDisposable
             _play.Wait(seconds: 0.1f);
             before = pepeng.Position;
             _play.Wait(seconds: 3);
-            Assert.InRange(Vector2.Distance(before, pepeng.Position), 0, 0.001f); // while she reads, the village waits
+            Assert.InRange(Vector2.Distance(before, pepeng.Position), 0, 0.001f); // panels and dialogues pause the village
             _play.Strike(Key.Escape, Key.Space).Wait(seconds: 0.5f);
             Assert.InRange(Vector2.Distance(before, pepeng.Position), 0.5f, 2);
         }
@@ -115,7 +115,7 @@ public sealed class VillagersTests : IDisposable
         before = pepeng.Position;
         SystemLocator.ActorSystem.DespawnAll();
         Assert.Equal(before, pepeng.Position);
-        _play.GoTo("Area 2").Wait(seconds: 20); // he walks on although she has gone
+        _play.GoTo("Area 2").Wait(seconds: 20); // he walks on while out of sight
         Assert.Equal("so_Scene - Warteg", pepeng.Scene?.name);
 
         _play.Before(pepeng, place: 3).Wait(seconds: 4);
@@ -127,13 +127,13 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
-    public void On_his_way_home_he_still_has_a_word_for_her()
+    public void Villager_on_the_way_home_can_be_talked_to()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         _play.RideTo("Area 2").Before(pepeng, place: 4);
         GLOBAL.Player.Position = pepeng.Position;
         _play.Wait(seconds: 1.3f).TapWorld(Play.FaceOf(pepeng)).See<Widget>("talk");
-        ListenToTheEnd();
+        FinishDialogue();
 
         Vector2 before = pepeng.Position;
         _play.Wait(seconds: 1);
@@ -143,7 +143,7 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
-    public void In_the_evening_she_sees_the_librarian_come_out_and_walk_home()
+    public void Librarian_leaves_the_library_and_walks_home_in_the_evening()
     {
         WorldNpcActor sekar = Play.Villager("Sekar");
         _play.RideTo("Area 2").Before(sekar, place: 3).Wait(seconds: 3);
@@ -157,7 +157,7 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_no_time_for_her_is_in_a_hurry()
+    public void Villager_in_a_hurry_shows_a_floating_text_instead_of_dialogue()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         _play.RideTo("Area 1").Before(pepeng, place: 2).Wait(seconds: 3);
@@ -170,18 +170,18 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
-    public void Lunch_is_eaten_sitting_down_and_nobody_gets_up_to_talk()
+    public void Villager_stays_seated_at_lunch_while_talking()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         _play.RideTo("Warteg").Before(pepeng, place: 2);
-        Hurry(minutes: LongestWalk);
+        PassTime(minutes: LongestWalk);
         FaceDirection toTheTable = pepeng.FaceDirection;
         Assert.True(IsSeated());
 
         _play.TapWorld(Play.FaceOf(pepeng)).Stand().Wait(seconds: 0.5f);
         Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking);
         Assert.Equal((true, toTheTable), (IsSeated(), pepeng.FaceDirection));
-        ListenToTheEnd();
+        FinishDialogue();
 
         _play.Before(pepeng, place: 3).Wait(seconds: 3);
         Assert.False(IsSeated());
@@ -190,7 +190,7 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
-    public void He_leaves_his_white_coat_at_work()
+    public void Villager_wears_different_clothes_at_work_and_elsewhere()
     {
         WorldNpcActor azril = Play.Villager("Azril");
         _play.LetEverybodyCome().RideTo("Klinik").At("10:00").Wait(seconds: 1);
@@ -198,20 +198,20 @@ public sealed class VillagersTests : IDisposable
 
         _play.RideTo("Warteg").At("13:55").Wait(seconds: 1);
         Assert.Equal((GLOBAL.People.Portrait("azril:libur", Expression.Normal), "people/azril:libur/world"), Look());
-        Assert.Equal(GLOBAL.People.Icon("azril"), azril.Data.RenderData.icon); // on her phone he wears it everywhere
+        Assert.Equal(GLOBAL.People.Icon("azril"), azril.Data.RenderData.icon); // the phone always shows the work clothes
         Assert.All(GLOBAL.People.Table.Looks.Places.Keys, place => Assert.NotNull(_play.Stage.Content.Get<SceneData>(place)));
 
         (Picture, string) Look() => (azril.Data.RenderData.portrait, FigureOf(azril).Limbs[0].Pictures[0].Name);
     }
 
     [Fact]
-    public void His_story_changes_how_he_looks()
+    public void Cutscenes_change_the_look_of_a_villager()
     {
         WorldNpcActor danu = Play.Villager("Pak Danu");
         _play.LetEverybodyCome().RideTo("Bank").At("10:00");
         Assert.Equal(("pak-danu", true), Look());
 
-        See("Amplop Ceria"); // he has left it at her mother's
+        See("Amplop Ceria"); // he leaves his umbrella behind
         Assert.Equal(("pak-danu:tanpa-payung", false), Look());
 
         See("Utang");
@@ -228,9 +228,9 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Expression.Normal, "Bicara")] // his lips move
+    [InlineData(Expression.Normal, "Bicara")] // moving lips
     [InlineData(Expression.Kaget, "Kaget")]
-    public void One_sees_in_the_village_who_speaks(Expression expression, string face)
+    public void Face_in_the_world_shows_which_villager_is_speaking(Expression expression, string face)
     {
         WorldNpcActor nina = Play.Villager("Bu Nina");
         _play.RideTo("Warteg");
@@ -246,7 +246,7 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
-    public void She_taps_somebody_and_they_talk()
+    public void Tap_on_a_villager_starts_a_dialogue_and_both_face_each_other()
     {
         WorldNpcActor nina = Play.Villager("Bu Nina");
         string told = "";
@@ -256,31 +256,31 @@ public sealed class VillagersTests : IDisposable
         FaceDirection usual = nina.FaceDirection;
 
         _play.TapWorld(Play.FaceOf(nina)).Stand();
-        Assert.Equal(("started ", false), (told, Invites(nina)));
-        Assert.InRange(nina.Position.Y - GLOBAL.Player.Position.Y, 2, 2.4f); // over the counter, as guests do
+        Assert.Equal(("started ", false), (told, HasTalkSign(nina)));
+        Assert.InRange(nina.Position.Y - GLOBAL.Player.Position.Y, 2, 2.4f); // across the counter, as guests do
         Assert.Equal(GLOBAL.Player.Position.X < nina.Position.X, GLOBAL.Player.FaceDirection == FaceDirection.Right);
         Assert.NotEqual(GLOBAL.Player.FaceDirection, nina.FaceDirection);
-        ListenToTheEnd();
+        FinishDialogue();
         Assert.Equal(("started finished ", usual), (told, nina.FaceDirection));
 
-        // A quest has something to ask: now she is offered both.
+        // With an additional choice, such as that of a quest, a menu is shown.
         string[] offered = [];
         var order = new DialogChoiceSet.Choice("Pesanan", () => told += "order ", default);
         SystemLocator.ActorSystem.TalkStarted += villager => villager.RegisterChoiceWhenTalk(order);
         SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choices) => offered = [.. choices.Choices.Select(choice => choice.Text)];
         _play.TapWorld(Play.FaceOf(nina)).Wait(seconds: 1);
-        ListenToTheEnd();
+        FinishDialogue();
         told = "";
         _play.TapWorld(Play.FaceOf(nina)).Wait(seconds: 1);
         Assert.Equal(["Ngobrol", "Belanja", "Jual Barang", "Kerja", "Pesanan"], offered);
         _play.Strike(Key.D5).Wait(seconds: 1);
         Assert.Equal(("started order ", usual), (told, nina.FaceDirection));
         nina.Locomotion!.Move(Vector2.UnitX);
-        Assert.NotEqual(Vector2.Zero, nina.Locomotion.Velocity); // she is free again
+        Assert.NotEqual(Vector2.Zero, nina.Locomotion.Velocity); // the villager can move again
     }
 
     [Fact]
-    public void Over_his_head_she_sees_whether_he_has_time_for_her()
+    public void Sign_over_a_villager_appears_only_while_talking_is_possible()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         _play.GoTo("Area 1").At("11:00");
@@ -288,18 +288,18 @@ public sealed class VillagersTests : IDisposable
         {
             GLOBAL.Player.Position = pepeng.Position - new Vector2(distance, 0);
             _play.Wait(seconds: 0.1f);
-            Assert.Equal(isNear, Invites(pepeng));
+            Assert.Equal(isNear, HasTalkSign(pepeng));
         }
 
-        _play.Before(pepeng, place: 2).Wait(seconds: 0.5f); // nearly an hour has passed at once, and both are still there
-        Assert.True(Invites(pepeng));
+        _play.Before(pepeng, place: 2).Wait(seconds: 0.5f); // nearly an hour later
+        Assert.True(HasTalkSign(pepeng));
 
-        _play.Wait(seconds: 0.7f); // now it is time for lunch
-        Assert.False(Invites(pepeng));
+        _play.Wait(seconds: 0.7f); // time for lunch
+        Assert.False(HasTalkSign(pepeng));
     }
 
     [Fact]
-    public void Nobody_shouts_across_the_lane_when_he_has_moved_on()
+    public void Dialogue_does_not_start_if_the_villager_has_moved_away()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         _play.GoTo("Area 1");
@@ -314,22 +314,22 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
-    public void What_she_hands_somebody_is_for_whoever_waits_for_it_or_else_a_present()
+    public void Given_item_goes_to_a_waiting_receiver_or_else_counts_as_a_gift()
     {
         WorldNpcActor nina = Play.Villager("Bu Nina");
         var errand = new Errand();
         List<int> presents = [];
         GameEvents.ItemGiven += (receiver, item) => presents.Add(receiver == nina ? item.DataId : 0);
         ActorSystem.AddItemReceiver(nina, errand);
-        ActorSystem.AddItemReceiver(nina, errand); // and waits only once
+        ActorSystem.AddItemReceiver(nina, errand); // registered only once
         foreach (int id in (int[])[Soap, Apple, PlasticChair])
         {
             SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, 1);
         }
-        _play.RideTo("Warteg"); // at its door her bag makes room for her
+        _play.RideTo("Warteg"); // there the item bar moves aside
 
         GLOBAL.App.Pause();
-        _play.Drag("bag1", Play.FaceOf(nina)); // but not now
+        _play.Drag("bag1", Play.FaceOf(nina)); // ignored while paused
         GLOBAL.App.Resume();
         Assert.Equal(0, errand.Offers);
 
@@ -339,16 +339,16 @@ public sealed class VillagersTests : IDisposable
         _play.Drag("bag2", Play.FaceOf(nina));
         Assert.Equal(2, errand.Offers);
         Assert.Equal([Apple], presents);
-        ListenToTheEnd();
+        FinishDialogue();
 
-        _play.Drag("bag3", Play.FaceOf(nina)); // it belongs to her story
+        _play.Drag("bag3", Play.FaceOf(nina)); // story items can't be given away
         Assert.Equal(3, errand.Offers);
         Assert.Equal([Apple], presents);
-        ListenToTheEnd(); // but she has a word for it
+        FinishDialogue(); // the villager only comments on it
     }
 
     [Fact]
-    public void Her_mother_takes_no_chair_back()
+    public void Mother_refuses_the_plastic_chair_as_a_gift()
     {
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(PlasticChair)!, ItemQuality.Biasa, 1);
         _play.Drag("bag1", Play.FaceOf(Play.Villager("Mama")));
@@ -357,7 +357,7 @@ public sealed class VillagersTests : IDisposable
         Assert.True(SystemLocator.InventorySystem.HasInBag(ItemDatabase.GetItemData(PlasticChair)!));
     }
 
-    private bool Invites(WorldNpcActor villager) =>
+    private bool HasTalkSign(WorldNpcActor villager) =>
         villager.SceneObject!.Children.SelectMany(static part => part.Components).OfType<Sprite>()
             .Any(sprite => sprite.IsEnabled && sprite.Picture == _play.Stage.Pictures.Get("people/emote-talk"));
 
@@ -370,7 +370,7 @@ public sealed class VillagersTests : IDisposable
 
     private static bool Stands(WorldNpcActor villager) => !villager.IsWalking && villager.Locomotion?.Velocity is null or { X: 0, Y: 0 };
 
-    /// <summary>Sleeps, and it is the morning of this day.</summary>
+    /// <summary>Sleeps until the morning of this weekday.</summary>
     private void Wake(Weekday day)
     {
         SystemLocator.GameClock.Set(Time.Parse("21:00"), new Date(7 + (int)day, Month.Jan, 1));
@@ -379,15 +379,15 @@ public sealed class VillagersTests : IDisposable
         Assert.Equal(day, Date.Now.GetWeekday());
     }
 
-    /// <summary>In frames so long that only a very slow computer has them.</summary>
-    private void Hurry(int minutes)
+    /// <summary>Passes game time quickly, in frames of 0.2 seconds.</summary>
+    private void PassTime(int minutes)
     {
         Time before = Time.Now;
         for (int frames = 0; frames < 5 * minutes; frames++) _play.Stage.Step(0.2f);
         Assert.NotEqual(before, Time.Now);
     }
 
-    private void ListenToTheEnd()
+    private void FinishDialogue()
     {
         for (int taps = 0; taps < 60 && SystemLocator.DialogSystem.Presenter.IsSpeaking; taps++)
         {
@@ -395,7 +395,7 @@ public sealed class VillagersTests : IDisposable
         }
     }
 
-    /// <summary>Waits for soap, and takes nothing else.</summary>
+    /// <summary>Receiver that wants soap and nothing else.</summary>
     private sealed class Errand : IItemReceiver
     {
         public int Offers { get; private set; }

@@ -12,8 +12,8 @@ using time;
 namespace village;
 
 /// <summary>
-/// She does whatever comes into her head: taps people, doors and buttons, hands things over, says anything, and is taken
-/// away in the middle of a word. The village has to bear it.
+/// Random actions in the village: taps on villagers, doors and buttons, gifts, answers, and interruptions at any moment. The
+/// village must keep working.
 /// </summary>
 public sealed class WandererTests
 {
@@ -29,10 +29,10 @@ public sealed class WandererTests
 
     private Chance Chance => _play.Stage.Chance;
 
-    // A month takes ten seconds. It is worth a few seeds, by hand, after a change in how people walk or talk.
+    // A month takes ten seconds. After a change to walking or dialogue, run a few more seeds by hand.
     [Theory]
     [InlineData(5, 3)]
-    public void Whatever_she_does_the_village_lives_on(int seed, int days)
+    public void Village_keeps_working_whatever_the_player_does(int seed, int days)
     {
         using (_play = new Play(seed).BeginGame().LetEverybodyCome())
         {
@@ -42,8 +42,8 @@ public sealed class WandererTests
             while (days > 0)
             {
                 DoSomething();
-                ComeBack();
-                LookRound();
+                FinishAll();
+                CheckVillagers();
             }
         }
     }
@@ -80,30 +80,30 @@ public sealed class WandererTests
         _play.Wait(Chance.Range(0f, 2f));
     }
 
-    /// <summary>Of what she carries, only a welcome present may be gone afterwards.</summary>
+    /// <summary>Offers an item to a villager. It may only leave the bag as a welcome gift.</summary>
     private void Give(WorldNpcActor villager)
     {
         Bag[0].Clear();
         SystemLocator.InventorySystem.AddItem(Chance.Pick(GLOBAL.PickRequestCollection().ToArray()), ItemQuality.Biasa, 2);
         _play.TapWorld(Play.FaceOf(villager)).Stand();
-        ComeBack();
-        if (!_play.Has("bag1") || villager.Position.Y < 0) return; // he is on his way out, and behind the sign where she sells things
+        FinishAll();
+        if (!_play.Has("bag1") || villager.Position.Y < 0) return; // hidden behind the area for selling
 
         int before = CountThings();
-        _play.Drag("bag1", Play.FaceOf(villager)); // if her bag lies over him, it only comes into another slot
+        _play.Drag("bag1", Play.FaceOf(villager)); // may only move it to another slot
         Assert.Equal(before, CountThings());
 
         static int CountThings() => Bag.Sum(static slot => slot.Count)
             + SystemLocator.RelationSystem.Records.Values.Count(static relation => relation.HasGiftedToday);
     }
 
-    /// <summary>Reads, answers and closes until she can walk about again.</summary>
-    private void ComeBack()
+    /// <summary>Finishes dialogues and closes panels until the player character can walk again.</summary>
+    private void FinishAll()
     {
         for (int taps = 0; !IsFree(); taps++)
         {
             Assert.True(taps < LongestTalk, $"In {GLOBAL.CurrentScene} she cannot go on.");
-            if (Chance.Range(0, 100) == 0) BeTakenAway();
+            if (Chance.Range(0, 100) == 0) Interrupt();
             string[] buttons = [.. _asked?.Choices.Select(static choice => choice.Text) ?? [], "talk", "Tidur", "yes", "ok", "close"];
             string[] offered = [.. buttons.Where(_play.Has)];
             if (offered.Length > 0) _play.Tap(Chance.Pick(offered));
@@ -115,7 +115,7 @@ public sealed class WandererTests
     private bool IsFree() =>
         _play.Has("phone") && SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow && !_play.Stage.Canvases.TakeFocus;
 
-    private void BeTakenAway()
+    private void Interrupt()
     {
         switch (Chance.Range(0, 3))
         {
@@ -126,7 +126,7 @@ public sealed class WandererTests
         _play.Wait(Chance.Range(0f, 4f));
     }
 
-    private void LookRound()
+    private void CheckVillagers()
     {
         IEnumerable<string> bodies = _play.Stage.Persistent.Roots
             .Where(static thing => thing.IsActive && thing != GLOBAL.Player.SceneObject && thing.Get<ActorObject>() is not null)
