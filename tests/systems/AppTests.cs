@@ -32,12 +32,12 @@ public sealed class AppTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void When_a_new_game_cannot_begin_she_is_back_in_the_menu()
+    public void Failed_start_of_a_new_game_returns_to_the_main_menu()
     {
         FloodedVillage village = Flood();
 
         GLOBAL.App.PlayNewGame("Ayu");
-        GLOBAL.App.PlayNewGame("Ayu"); // she is already on her way
+        GLOBAL.App.PlayNewGame("Ayu"); // ignored, since a game is starting
         CloseMessage();
 
         Assert.True(_quiet.Has("newGame"));
@@ -46,7 +46,7 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void When_a_place_cannot_be_loaded_she_is_brought_home_and_plays_on()
+    public void Failed_scene_change_brings_the_player_character_home()
     {
         BeginGame();
         GLOBAL.App.LoadArea(SceneData.Empty);
@@ -58,7 +58,7 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void A_save_that_cannot_be_opened_leads_back_to_the_menu_and_stays_as_it_is()
+    public void Save_that_fails_to_load_returns_to_the_menu_and_stays_unchanged()
     {
         BeginGame();
         Save("Hidupku");
@@ -77,7 +77,7 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void She_goes_on_with_a_game_of_an_older_version_and_hears_what_has_become_of_it()
+    public void Old_save_asks_for_a_name_and_reports_lost_parts()
     {
         _quiet.Play(seconds: 0.5f);
         GLOBAL.App.PlayFromSaveFile(new UserFile
@@ -101,7 +101,7 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void When_nothing_can_be_written_she_is_told_and_plays_on()
+    public void Failed_save_is_reported_and_the_game_goes_on()
     {
         BeginGame();
         foreach (string needed in (string[])["saves.db", "saves.db-journal", "saves.db-wal"])
@@ -117,7 +117,7 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gives_a_save_no_name_saves_nothing_and_plays_on()
+    public void Save_without_a_name_is_cancelled_and_the_game_goes_on()
     {
         BeginGame();
         RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false),
@@ -132,7 +132,7 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void What_she_saves_before_she_sleeps_is_safe_before_the_morning_brings_a_scene()
+    public void Save_before_sleep_is_written_before_the_next_day_begins()
     {
         BeginGame();
         Date evening = Date.Now;
@@ -144,7 +144,7 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void When_her_evening_cannot_be_written_down_nothing_lies_over_her_night()
+    public void Failed_save_before_sleep_leaves_no_busy_overlay()
     {
         BeginGame();
         new Secret { name = "Rahasia", id = 0, questName = default, questDescription = default }.Start();
@@ -161,7 +161,7 @@ public sealed class AppTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Nobody_saves_in_the_menu_or_between_two_places(bool isInMenu)
+    public void Saving_is_refused_in_the_menu_and_during_a_scene_change(bool isInMenu)
     {
         if (!isInMenu)
         {
@@ -177,8 +177,8 @@ public sealed class AppTests : IDisposable
 
     [Theory]
     [InlineData("06:00", 90, "07:30", 90)]
-    [InlineData("23:00", 300, "02:00", 180)] // nobody can stay up longer
-    public void Hours_pass_while_she_is_busy_and_are_told_once(string from, int minutes, string to, int passed)
+    [InlineData("23:00", 300, "02:00", 180)] // limited to two o'clock at night
+    public void Forwarded_hours_pass_at_once_and_are_reported_once(string from, int minutes, string to, int passed)
     {
         BeginGame();
         SystemLocator.GameClock.Set(Time.Parse(from), Date.Now);
@@ -197,24 +197,24 @@ public sealed class AppTests : IDisposable
     [Theory]
     [InlineData("21:00", "3/Jan/1 06:0")]
     [InlineData("23:59", "3/Jan/1 06:0")]
-    [InlineData("00:30", "2/Jan/1 06:0")] // the calendar has turned already
+    [InlineData("00:30", "2/Jan/1 06:0")] // already the next day by calendar
     [InlineData("02:15", "2/Jan/1 10:0")]
     [InlineData("04:00", "2/Jan/1 10:0")]
-    public void However_late_she_goes_to_bed_she_loses_no_day(string bedtime, string morning)
+    public void Late_bedtime_never_skips_a_day(string bedtime, string morning)
     {
         BeginGame();
         SystemLocator.GameClock.Set(Time.Parse(bedtime), Date.Now);
         int days = 0;
         GameEvents.DayStarted += () => days++;
 
-        if (!GLOBAL.App.ToNextDay()) CloseMessage(); // from two o'clock on she is asleep already
+        if (!GLOBAL.App.ToNextDay()) CloseMessage(); // sleep has begun by itself at two
         _quiet.StepUntil(() => days > 0);
 
         Assert.StartsWith(morning, $"{Date.Now} {Time.Now}");
     }
 
     [Fact]
-    public void Who_stays_up_too_late_wakes_beside_her_bed()
+    public void Staying_up_past_two_ends_beside_the_bed_at_home()
     {
         BeginGame();
         GLOBAL.App.LoadArea(_quiet.Stage.Content.Get<SceneData>("so_Scene - Area 1"));
@@ -230,7 +230,7 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void No_minute_passes_while_she_reads_how_late_it_is()
+    public void Clock_stands_still_while_the_late_night_message_is_open()
     {
         BeginGame();
         SystemLocator.GameClock.Set(Time.Parse("02:30"), Date.Now);
@@ -241,7 +241,7 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void Who_cannot_leave_yet_still_sees_the_way_out()
+    public void Menu_button_stays_visible_if_leaving_is_refused()
     {
         BeginGame();
         GLOBAL.App.JustForwardTime(10, "Membaca");
@@ -255,10 +255,10 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void Back_in_the_menu_nothing_of_the_game_is_left()
+    public void Main_menu_unloads_the_game_and_a_new_one_can_begin()
     {
         BeginGame();
-        GLOBAL.Player.Locomotion!.Freeze(); // she is in the middle of something
+        GLOBAL.Player.Locomotion!.Freeze(); // as during an action
         GLOBAL.App.ToMainMenu();
         _quiet.StepUntil(() => _quiet.Has("newGame"));
         _quiet.Play(seconds: 0.5f);
@@ -273,7 +273,7 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void What_was_still_to_come_in_one_life_does_not_come_in_the_next()
+    public void Guide_and_notifications_of_one_game_do_not_appear_in_the_next()
     {
         BeginGame();
         ContentStore content = _quiet.Stage.Content;
@@ -295,7 +295,7 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_tries_out_advertisements_has_short_ways_through_the_day_and_the_village()
+    public void Ad_manager_changes_time_and_place_for_testers()
     {
         BeginGame();
         SceneData lane = _quiet.Stage.Content.Get<SceneData>("so_Scene - Area 1");
@@ -322,7 +322,7 @@ public sealed class AppTests : IDisposable
         _quiet.Play(seconds: 0.5f);
     }
 
-    /// <summary>From now on no game can begin.</summary>
+    /// <summary>Adds a system that fails at the start of every game.</summary>
     private FloodedVillage Flood()
     {
         var village = new FloodedVillage();
@@ -350,7 +350,7 @@ public sealed class AppTests : IDisposable
     private void CloseMessage()
     {
         _quiet.StepUntil(() => _quiet.Has("ok"));
-        _quiet.Play(seconds: 1); // she reads it
+        _quiet.Play(seconds: 1); // time to read it
         new Hand(_quiet).Strike(Key.Enter);
         _quiet.Play(seconds: 0.5f);
     }

@@ -20,10 +20,10 @@ public sealed class BootingTests : IDisposable
     [InlineData("labels/labels.json", "localizationDataRef", true)]
     [InlineData("ui/title.svg", "ui/title", true)]
     [InlineData("ui/kit.json", "ui/kit.json", true)]
-    [InlineData("places/area-1.json", "Area 1", true)] // the menu looks out on it
+    [InlineData("places/area-1.json", "Area 1", true)] // background of the main menu
     [InlineData("places/area-1.json", "has no spot", true, """{ "name": "Area 1" }""")]
     [InlineData("moves/cloth.json", "pictures: is missing", true, """{ "name": "Laundry" }""")]
-    public void The_game_starts_without_what_can_be_done_without_and_names_it(string missing, string name, bool starts, string? rest = null)
+    public void Missing_content_is_reported_and_stops_the_start_if_essential(string missing, string name, bool starts, string? rest = null)
     {
         CopyContentWithout(missing);
         if (rest is not null) File.WriteAllText(Path.Combine(_content, missing), rest);
@@ -38,7 +38,7 @@ public sealed class BootingTests : IDisposable
     }
 
     [Fact]
-    public void She_can_begin_while_the_boot_screen_still_fades()
+    public void New_game_can_begin_while_the_boot_screen_fades_out()
     {
         using var quiet = new QuietStage();
         Booting.Start(quiet.Stage);
@@ -51,7 +51,7 @@ public sealed class BootingTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_preferences_keep_nobody_out()
+    public void Damaged_preferences_do_not_prevent_the_start()
     {
         using var quiet = new QuietStage();
         File.WriteAllText(Path.Combine(quiet.Folder, "preferences.json"), "{\"Music\": ");
@@ -64,7 +64,7 @@ public sealed class BootingTests : IDisposable
     }
 
     [Fact]
-    public void Without_her_saves_she_is_told_so_and_can_begin_a_new_game()
+    public void Damaged_saves_are_reported_and_a_new_game_can_begin()
     {
         using var quiet = new QuietStage();
         File.WriteAllText(Path.Combine(quiet.Folder, "saves.db"), new string('?', 9000));
@@ -77,7 +77,7 @@ public sealed class BootingTests : IDisposable
     }
 
     [Fact]
-    public void Where_nothing_can_be_saved_she_is_told_before_she_begins()
+    public void Unwritable_data_folder_is_reported_before_the_game_begins()
     {
         using var quiet = new QuietStage();
         Directory.Delete(quiet.Folder);
@@ -94,7 +94,7 @@ public sealed class BootingTests : IDisposable
     }
 
     [Fact]
-    public void A_second_start_on_the_same_folder_says_so_and_leaves_everything_alone()
+    public void Second_instance_on_the_same_folder_shows_a_message_and_changes_nothing()
     {
         string folder = Path.Combine(_content, "data");
         using (var first = new Stage(Machine.ForPlayer("Pelundi", folder)))
@@ -119,7 +119,7 @@ public sealed class BootingTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_where_nothing_can_be_written_is_no_second_start()
+    public void Unwritable_folder_does_not_count_as_a_second_instance()
     {
         string file = Path.Combine(_content, "file");
         File.WriteAllText(file, "");

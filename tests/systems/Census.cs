@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace core.tests;
 
-/// <summary>Counts all that the running game holds on to: who listens, what plays on, what stands somewhere.</summary>
+/// <summary>Counts all objects that the running game refers to: event listeners, coroutines, components and scene objects.</summary>
 internal sealed class Census
 {
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -14,7 +14,7 @@ internal sealed class Census
     private readonly Stack<object> _toVisit = new();
     private readonly SortedDictionary<string, int> _counts = new(StringComparer.Ordinal);
 
-    /// <summary>How often there is what, by name.</summary>
+    /// <summary>Number of objects of each kind.</summary>
     public static IReadOnlyDictionary<string, int> Take()
     {
         var census = new Census();
@@ -58,7 +58,7 @@ internal sealed class Census
 
     private void Count(string name) => _counts[name] = _counts.GetValueOrDefault(name) + 1;
 
-    // Of the system's own things only those that hold others.
+    // Of the .NET types, only those that refer to other objects.
     private static bool IsOpen(Type type) =>
         s_ours.Contains(type.Assembly) || type.Namespace is "System" or "System.Runtime.CompilerServices"
         || type.Namespace?.StartsWith("System.Collections", StringComparison.Ordinal) == true;

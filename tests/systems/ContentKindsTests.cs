@@ -8,7 +8,7 @@ namespace core.tests;
 public sealed class ContentKindsTests
 {
     [Fact]
-    public async Task Nothing_is_wrong_in_what_authors_have_written()
+    public async Task Content_is_valid()
     {
         using var quiet = new QuietStage();
 
@@ -19,7 +19,7 @@ public sealed class ContentKindsTests
     }
 
     [Fact]
-    public async Task Nothing_is_wrong_with_jobs_and_quests_and_each_of_them_is_offered()
+    public async Task Content_is_valid_and_offers_every_job_and_quest()
     {
         using var quiet = new QuietStage();
         await quiet.Stage.Content.AddKinds().Load();
@@ -30,7 +30,7 @@ public sealed class ContentKindsTests
     }
 
     [Fact]
-    public async Task Authors_are_told_which_texts_are_missing_empty_or_never_shown_and_who_sells_for_himself()
+    public async Task Missing_or_unused_texts_and_shops_that_pick_themselves_are_reported()
     {
         using var content = new ContentCopy();
         content.Change("actors/antagonists.json", "\"Ibu | Mother\"", "\"| Mother\"");

@@ -2,10 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace core.tests;
 
-/// <summary>
-/// What a failing disk, an older or newer game and curious players make of a save: one
-/// member somewhere in it is not what it was.
-/// </summary>
+/// <summary>Damages one random value of a save, as a failing disk, another version or an edited file might.</summary>
 public sealed class Damage(Random chance)
 {
     private static readonly string[] s_values =
@@ -16,7 +13,7 @@ public sealed class Damage(Random chance)
 
     public Random Chance { get; } = chance;
 
-    /// <summary>Where it was done, and what.</summary>
+    /// <summary>Path of the damaged value, and the kind of damage.</summary>
     public string What { get; private set; } = "";
 
     public string Do(string text)
@@ -27,7 +24,7 @@ public sealed class Damage(Random chance)
         JsonNode victim = members[Chance.Next(members.Count)];
         What = victim.GetPath();
 
-        // Some parts are texts that hold a document of their own.
+        // Some values are strings that contain a JSON document.
         if (victim is JsonValue value && value.TryGetValue(out string? inner) && inner.StartsWith('{') && Chance.Next(8) > 0)
         {
             victim.ReplaceWith(Do(inner));

@@ -11,25 +11,25 @@ public sealed class FloatingJoystickTests : IDisposable
 
     public void Dispose() => _quiet.EndWell();
 
-    /// <summary>Each push from the middle of the ring, in hundredths of its radius: to the right, and up.</summary>
+    /// <summary>Each push starts in the middle of the ring. It is given in hundredths of its radius: to the right, and up.</summary>
     [Theory]
     [InlineData("30, 0", "0.3, 0")]
-    [InlineData("15, 0", "0, 0")]                                               // the finger rests
+    [InlineData("15, 0", "0, 0")]                                               // within the dead zone
     [InlineData("0, 150", "0, 1")]
     [InlineData("0, 150", "0, 1", -0.5f)]                                       // the knob follows half the way
     [InlineData("0, 80", "0, 0", 1, AxisOptions.Horizontal)]
     [InlineData("60, 80", "0, 0.8", 1, AxisOptions.Vertical)]
     [InlineData("30, 80", "0.3, 1", 1, AxisOptions.Both, false, true)]
     [InlineData("40, 69", "1, 0.69", 1, AxisOptions.Both, true)]                // 30 degrees from straight up
-    [InlineData("27, 75", "0, 0.75", 1, AxisOptions.Both, true)]                // 20
+    [InlineData("27, 75", "0, 0.75", 1, AxisOptions.Both, true)]                // 20 degrees
     [InlineData("-60, 10", "-1, 0", 1, AxisOptions.Both, true, true)]
     [InlineData("-30, 90", "-1, 0", 1, AxisOptions.Horizontal, true, true)]
-    public void It_reads_how_far_it_is_pushed(
+    public void Joystick_direction_follows_the_push_within_its_settings(
         string push, string direction, float range = 1, AxisOptions axes = AxisOptions.Both, bool snapX = false, bool snapY = false)
     {
         var stick = new FloatingJoystick(_quiet.Stage.Pictures)
         {
-            DeadZone = -0.2f, // as good as 0.2
+            DeadZone = -0.2f, // same as 0.2
             HandleRange = range,
             AxisOptions = axes,
             SnapX = snapX,

@@ -33,7 +33,7 @@ public sealed class InputServiceTests : IDisposable
     [InlineData(0.3f, "tap 600, 400")]
     [InlineData(0.4f, "hold 600, 400")]
     [InlineData(0.9f, "hold 600, 400")]
-    public void How_long_she_presses_the_ground_says_what_she_means(float seconds, params string[] told)
+    public void Short_press_is_a_tap_and_long_press_is_a_hold(float seconds, params string[] told)
     {
         _hand.PointAt(Here).Press();
         _quiet.Play(seconds);
@@ -43,7 +43,7 @@ public sealed class InputServiceTests : IDisposable
     }
 
     [Fact]
-    public void Where_there_is_nothing_to_hold_a_slow_press_is_a_tap()
+    public void Long_press_counts_as_a_tap_if_nothing_can_be_held()
     {
         _canHold = false;
         Camera camera = _quiet.Add("camera").Add(new Camera());
@@ -56,15 +56,15 @@ public sealed class InputServiceTests : IDisposable
         camera.Object.Position += new Vector3(world.PointAt(Here + new Vector2(100, 0)) - world.PointAt(Here), 0);
         _quiet.Step();
         _hand.Release();
-        Assert.Equal(["tap 600, 400", "tap 500, 400"], _told); // the view moves with her
+        Assert.Equal(["tap 600, 400", "tap 500, 400"], _told); // the camera has moved
     }
 
     [Theory]
     [InlineData(0, 200, 0, 1, 0)]
-    [InlineData(0, 30, -30, 0.7071f, 0.7071f)]    // how far she pushes it makes her no slower
-    [InlineData(0, 5, 5, 0, 0)]                   // a finger is never quite still
+    [InlineData(0, 30, -30, 0.7071f, 0.7071f)]    // the distance doesn't change the speed
+    [InlineData(0, 5, 5, 0, 0)]                   // within the dead zone
     [InlineData(1, 0, 80, 0, -1)]
-    public void The_stick_stands_where_a_drag_began_and_steers(float pressedSeconds, float x, float y, float directionX, float directionY)
+    public void Joystick_appears_where_a_drag_begins_and_steers(float pressedSeconds, float x, float y, float directionX, float directionY)
     {
         _hand.PointAt(Here).Press();
         _quiet.Play(pressedSeconds);
@@ -77,7 +77,7 @@ public sealed class InputServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_quick_drag_is_a_tap_where_it_ends_and_never_a_hold()
+    public void Quick_drag_is_a_tap_at_its_end_and_never_a_hold()
     {
         _hand.PointAt(Here).Press().PointAt(Here + new Vector2(40, 0)).Release();
         _hand.PointAt(Here).Press().PointAt(Here + new Vector2(40, 0));
@@ -92,7 +92,7 @@ public sealed class InputServiceTests : IDisposable
     [InlineData(-1, 0, Key.Left)]
     [InlineData(0.7071f, 0.7071f, Key.W, Key.Right)]
     [InlineData(0, 0, Key.A, Key.D)]
-    public void Keys_steer_her_also_when_they_are_held_through_a_pause(float x, float y, params Key[] keys)
+    public void Held_keys_steer_again_after_a_pause(float x, float y, params Key[] keys)
     {
         foreach (Key key in keys) _quiet.Stage.Input.KeyDown(key);
         _quiet.Step();
@@ -108,7 +108,7 @@ public sealed class InputServiceTests : IDisposable
     }
 
     [Fact]
-    public void Typing_walks_her_nowhere()
+    public void Typing_does_not_move_the_player_character()
     {
         var name = new TextField(new("PelundiRounded-SemiBold", 32, Color.Black));
         _quiet.Add("name").Add(new Canvas { TakesFocus = false, Children = [name] });
@@ -121,7 +121,7 @@ public sealed class InputServiceTests : IDisposable
     }
 
     [Fact]
-    public void While_she_is_asked_something_she_stays_where_she_is()
+    public void Open_question_stops_movement_by_keys()
     {
         _quiet.Stage.Input.KeyDown(Key.W);
         _quiet.Add("question").Add(new Canvas());
@@ -131,7 +131,7 @@ public sealed class InputServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_pause_lets_go_of_the_stick()
+    public void Pause_releases_the_joystick()
     {
         _hand.PointAt(Here).Press().PointAt(Here + new Vector2(40, 0)).PointAt(Here + new Vector2(140, 0));
         _input.Disable();
@@ -144,7 +144,7 @@ public sealed class InputServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_door_keeps_its_taps_to_itself_and_may_still_be_dragged_over()
+    public void Tap_on_an_object_does_not_reach_the_ground_but_a_drag_can_start_there()
     {
         SceneObject door = _quiet.Add("door");
         door.Position = new Vector3(_quiet.Stage.World.PointAt(Here), 0);
@@ -155,8 +155,8 @@ public sealed class InputServiceTests : IDisposable
         _hand.Press();
         _quiet.Play(0.3f);
         _hand.Release();
-        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(30, 0)).Release(); // a hasty hand slips
-        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(20, 0)); // and another trembles
+        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(30, 0)).Release(); // a quick tap that slips
+        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(20, 0)); // a slower tap that slips
         _quiet.Play(0.3f);
         _hand.Release();
         Assert.Equal(["door", "door", "door", "door"], _told);

@@ -7,10 +7,10 @@ using userInterface;
 
 namespace core.tests;
 
-/// <summary>She begins anew as often as she likes.</summary>
+/// <summary>Memory leaks: no objects may remain from earlier games or visits to places.</summary>
 public sealed class ManyLivesTests : IDisposable
 {
-    // In the menu people set out when they like, and a picture stays from the first time that somebody needs it.
+    // These vary by chance: people who walk behind the menu, and pictures that are cached at their first use.
     private static readonly string[] s_byChance = ["screens.Stroll", "engine.Drawing", "engine.PictureFolder"];
 
     private readonly QuietStage _quiet = new();
@@ -18,7 +18,7 @@ public sealed class ManyLivesTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void Ten_lives_begun_and_left_leave_nobody_and_nothing_behind()
+    public void Ten_games_begun_and_left_leave_no_objects_behind()
     {
         Booting.Start(_quiet.Stage);
         Live();
@@ -30,7 +30,7 @@ public sealed class ManyLivesTests : IDisposable
     }
 
     [Fact]
-    public void However_often_she_comes_and_goes_nobody_listens_twice()
+    public void Repeated_scene_changes_leave_no_extra_listeners()
     {
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));
@@ -61,7 +61,7 @@ public sealed class ManyLivesTests : IDisposable
         where more > 0 && !Array.Exists(s_byChance, name => kind.Key.StartsWith(name, StringComparison.Ordinal))
         select $"{more} more {kind.Key}";
 
-    /// <summary>She looks at each panel once.</summary>
+    /// <summary>Begins a game, opens each panel once, and returns to the main menu.</summary>
     private void Live()
     {
         _quiet.StepUntil(() => _quiet.Has("newGame"));

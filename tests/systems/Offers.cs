@@ -8,7 +8,7 @@ using relation;
 
 namespace core.tests;
 
-/// <summary>Finds out which jobs and quests ever come to her. The others are written, and forgotten.</summary>
+/// <summary>Finds jobs and quests that the game never offers.</summary>
 internal sealed class Offers(ContentStore content)
 {
     public IEnumerable<string> Faults =>

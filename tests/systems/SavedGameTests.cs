@@ -21,10 +21,10 @@ using time;
 
 namespace core.tests;
 
-/// <summary>What all systems together keep of a game in which a lot has happened.</summary>
+/// <summary>Saving and loading a game in which all systems have data.</summary>
 public sealed class SavedGameTests : IDisposable
 {
-    // The same in every game, so far.
+    // Values that are the same in every game, so far.
     private static readonly string[] s_alike =
     [
         "Actor.version", "RelationSystem.version", "RelationSystem.modelsIndexActor", "ChatSystem.version", "QuestSystem.version",
@@ -50,20 +50,20 @@ public sealed class SavedGameTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void A_save_and_its_load_change_nothing()
+    public void Save_and_load_change_nothing()
     {
         Dictionary<string, string> fresh = Members(Save());
         string saved = Live();
 
-        // Something new is kept: let it happen in Live.
+        // If this fails, a system saves something new. Change that value in `Live`, too.
         Assert.Equal(s_alike, from member in Members(saved) where fresh.GetValueOrDefault(member.Key) == member.Value select member.Key);
 
-        GoOn(saved);
+        LoadGame(saved);
         Assert.Equal(Members(saved), Members(Save()));
     }
 
     [Fact]
-    public void Nothing_of_one_game_is_left_in_the_next()
+    public void New_game_keeps_nothing_of_the_game_before()
     {
         Dictionary<string, string> first = Members(Save());
         Live();
@@ -74,7 +74,7 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_has_become_of_a_save_she_can_play_on()
+    public void Game_can_be_played_after_any_damage_to_its_save()
     {
         string saved = Live();
         var damage = new Damage(new Random(11));
@@ -83,7 +83,7 @@ public sealed class SavedGameTests : IDisposable
             string damaged = Break(saved, damage);
             try
             {
-                GoOn(damaged);
+                LoadGame(damaged);
                 _quiet.StepUntil(() => _quiet.Has("phone") || _quiet.Has("close"));
                 Assert.Empty(_quiet.Faults);
                 Assert.True(GLOBAL.CurrentScene.CanBeReached(GLOBAL.Player.Position));
@@ -97,7 +97,7 @@ public sealed class SavedGameTests : IDisposable
         }
     }
 
-    /// <summary>Lets something happen to all that is saved.</summary>
+    /// <summary>Changes everything that is saved, and saves the game.</summary>
     private string Live()
     {
         ContentStore content = _quiet.Stage.Content;
@@ -134,12 +134,12 @@ public sealed class SavedGameTests : IDisposable
         people.Ban(people.FindActor(content.Get<ActorData>("Dinda"))!);
         people.DisableForToday(people.FindActor(content.Get<ActorData>("Sekar"))!);
         foreach (string met in (string[])["Koh Afen", "Mama"]) people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>(met))!);
-        SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne); // she has a house
+        SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne); // the player owns a house
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
         SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));
         SystemLocator.CutsceneSystem.Load("""{ "postponed": [{ "id": 112, "day": 900 }] }""");
-        LetThemWrite();
-        LetHerBeAsked();
+        AddChats();
+        AddQuests();
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Angga"))!);
 
         const string presents = """{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""";
@@ -171,8 +171,8 @@ public sealed class SavedGameTests : IDisposable
         GridObjectItem Make(string name) => (GridObjectItem)ItemDatabase.CreateItem(content.Get<ItemData>(name), ItemQuality.Biasa)!;
     }
 
-    /// <summary>By the time that she saves they wait for her answers, and one of them has something else to say.</summary>
-    private static void LetThemWrite()
+    /// <summary>Adds chats that wait for an answer. In one of them another message follows.</summary>
+    private static void AddChats()
     {
         SystemLocator.ChatSystem.Load("""
             {
@@ -185,8 +185,8 @@ public sealed class SavedGameTests : IDisposable
             """);
     }
 
-    /// <summary>Something is done, something is to be paid, something goes on, and something waits for her answer.</summary>
-    private static void LetHerBeAsked()
+    /// <summary>Adds quests in all states: completed, in progress, with a reward to claim, and waiting for an answer.</summary>
+    private static void AddQuests()
     {
         SystemLocator.QuestSystem.Load("""
             {
@@ -200,14 +200,14 @@ public sealed class SavedGameTests : IDisposable
         ((QuestInstance)SystemLocator.QuestSystem.ActiveQuests[^1]).ShowGuide(true);
     }
 
-    private void GoOn(string saved)
+    private void LoadGame(string saved)
     {
         _quiet.StepUntil(GLOBAL.App.ToMainMenu);
         _quiet.StepUntil(() => GLOBAL.App.PlayFromSaveFile(new UserFile { playerName = "Ayu", systemData = Read(saved) }));
         _quiet.StepUntil(() => SystemLocator.GameClock.IsRunning);
     }
 
-    /// <summary>Damages the part of one system.</summary>
+    /// <summary>Damages the saved part of one system.</summary>
     private static string Break(string saved, Damage damage)
     {
         JsonNode save = JsonNode.Parse(saved)!;
@@ -221,7 +221,7 @@ public sealed class SavedGameTests : IDisposable
     private static string Save() => JsonSerializer.Serialize(SystemRegistry.Snapshot());
     private static SerializeData Read(string saved) => JsonSerializer.Deserialize<SerializeData>(saved)!;
 
-    /// <summary>All that is kept, but for the second in which it was saved.</summary>
+    /// <summary>All saved values, except the time of saving.</summary>
     private static Dictionary<string, string> Members(string saved) => (
         from part in JsonNode.Parse(saved)!["systemData"]!.AsArray()
         from member in part["data"] as JsonObject ?? new JsonObject { ["data"] = part["data"]!.DeepClone() }

@@ -12,7 +12,7 @@ public sealed class SceneDataTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public async Task Places_know_the_gates_to_each_other()
+    public async Task Gates_and_distances_between_places_come_from_their_doors()
     {
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_quiet.Folder, "places")).FullName, "places.json"), """
             [

@@ -15,7 +15,7 @@ public sealed class SceneLoaderTests : IDisposable
     public void Dispose() => _quiet.Dispose();
 
     [Fact]
-    public void A_scene_is_loaded_once_until_it_is_unloaded()
+    public void Scene_is_built_once_until_it_is_unloaded()
     {
         int built = 0, told = 0;
         var garden = new SceneReference("Garden", _ => built++);
@@ -32,7 +32,7 @@ public sealed class SceneLoaderTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_failed_can_be_loaded_again()
+    public void Failed_scene_can_be_loaded_again()
     {
         bool isBroken = true;
         var garden = new SceneReference("Garden", _ =>
@@ -50,9 +50,9 @@ public sealed class SceneLoaderTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_without_its_screen_counts_as_failed()
+    public void Scene_without_its_content_counts_as_failed()
     {
-        Play(_loader.Load(GameScenes.Parse("MainMenu"))); // the lane behind it is content, and none is here
+        Play(_loader.Load(GameScenes.Parse("MainMenu"))); // its background needs content
 
         Assert.Empty(_quiet.Stage.Scenes);
         Assert.Contains("MainMenu", _quiet.Faults[^1].Text);
@@ -67,7 +67,7 @@ public sealed class SceneLoaderTests : IDisposable
     [InlineData(0.5f, "in", 0.2f, 0.917f, 0)]
     [InlineData(0.05f, "in", 0.2f, 0.05f, 0.05f)]
     [InlineData(0.05f, "in", 0, 0, 0)]
-    public void The_screen_fades(float before, string way, float seconds, float first, float last)
+    public void Screen_fades_out_and_in_from_its_current_state(float before, string way, float seconds, float first, float last)
     {
         _quiet.Step();
         Fade.SetValue(before);

@@ -19,7 +19,7 @@ public sealed class SystemRegistryTests : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
-    public void Systems_start_by_their_priority_and_the_first_who_knows_the_player_is_believed()
+    public void Systems_start_by_priority_and_the_first_user_id_provider_counts()
     {
         EVENT.Register<BootProgressEvent>(news => _diary.Add($"{news.progress}"));
         Start(new Garden(_diary), new Post(_diary, "Post", ""), new Post(_diary, "Bank", "Ayu"), new Pond(_diary));
@@ -28,7 +28,7 @@ public sealed class SystemRegistryTests : IDisposable
     }
 
     [Fact]
-    public void A_saved_game_comes_back_as_each_system_left_it()
+    public void Saved_data_is_loaded_by_each_system()
     {
         Start(new Garden(_diary) { Kept = new { has = 3 } }, new Pond(_diary) { Kept = "{\"has\":7}" }, new Post(_diary, "Post", "Ayu"));
         string file = JsonSerializer.Serialize(SystemRegistry.Snapshot());
@@ -42,7 +42,7 @@ public sealed class SystemRegistryTests : IDisposable
     }
 
     [Fact]
-    public void A_part_without_data_leaves_its_system_as_new()
+    public void Part_without_data_leaves_its_system_as_in_a_new_game()
     {
         Start(new Garden(_diary), new Pond(_diary));
         _diary.Clear();
@@ -54,7 +54,7 @@ public sealed class SystemRegistryTests : IDisposable
     }
 
     [Fact]
-    public void What_is_wrong_with_one_part_harms_no_other()
+    public void Invalid_part_of_a_save_does_not_affect_the_others()
     {
         Start(new Garden(_diary), new Pond(_diary), new Post(_diary, "Post", ""));
         _diary.Clear();
@@ -72,23 +72,23 @@ public sealed class SystemRegistryTests : IDisposable
     [InlineData("Pond", "Pond")]
     [InlineData("village.Garden, Village", "Garden")] // contains the alias
     [InlineData("CLASS, Village, Version=1.0", "Pond")]
-    [InlineData("old Pond", null)]                      // the pond wants its exact name
+    [InlineData("old Pond", null)]                      // Pond matches only its exact name
     [InlineData("Harbour", null)]
-    public void Older_saves_call_systems_by_other_names(string name, string? alias)
+    public void Systems_are_found_by_their_names_in_older_saves(string name, string? alias)
     {
         Start(new Garden(_diary), new Pond(_diary));
         Assert.Equal(alias, SystemRegistry.Find(name.Replace("CLASS", ClassOfPond))?.Alias);
     }
 
     [Fact]
-    public void Two_systems_of_one_name_would_share_their_saves()
+    public void Two_systems_with_the_same_name_are_rejected()
     {
         IEnumerator start = SystemRegistry.Initialize([new Post(_diary, "Post", ""), new Post(_diary, "Post", "")]);
         Assert.Throws<InvalidOperationException>(() => start.MoveNext());
     }
 
     [Fact]
-    public void Who_waits_for_the_systems_hears_when_the_last_has_started()
+    public void Initialized_is_raised_once_after_the_last_system_has_started()
     {
         Booting.Start(_quiet.Stage);
         EVENT.Register<BootProgressEvent>(news =>

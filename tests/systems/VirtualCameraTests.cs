@@ -12,7 +12,7 @@ public sealed class VirtualCameraTests : IDisposable
     private Rect View => _quiet.Stage.World.View.Area;
 
     [Fact]
-    public void The_view_is_on_her_as_soon_as_she_is_in_another_place_and_never_leaves_that()
+    public void Camera_jumps_to_the_player_character_in_a_new_place_and_stays_in_bounds()
     {
         SceneObject she = _quiet.Add("she");
         VirtualCamera camera = _quiet.Add("camera").Add(new VirtualCamera());
