@@ -8,7 +8,7 @@ public sealed class AssetCipherTests
     [InlineData(0)]
     [InlineData(16)]
     [InlineData(1000)]
-    public void What_was_enciphered_comes_back_to_the_last_byte_whatever_the_seed(int length)
+    public void Deciphering_restores_the_data_for_every_seed(int length)
     {
         byte[] plain = Bytes(0, length), key = Bytes(100, 32), vector = Bytes(1, 16);
 
@@ -21,11 +21,11 @@ public sealed class AssetCipherTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(48, false)]
-    [InlineData(49, true)]  // a header without anything behind it
+    [InlineData(49, true)]  // a header without data
     [InlineData(60, true)]
-    public void What_was_never_enciphered_comes_back_as_it_is(int length, bool isLongEnough)
+    public void Data_that_was_not_enciphered_is_returned_unchanged(int length, bool isLongEnough)
     {
-        using var quiet = new QuietStage(); // hears the warning
+        using var quiet = new QuietStage(); // receives the warning
         byte[] file = new byte[length];
 
         Assert.Same(isLongEnough ? file : null, AssetCipher.Decipher(file));

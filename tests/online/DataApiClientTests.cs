@@ -6,7 +6,7 @@ namespace online.tests;
 public sealed class DataApiClientTests
 {
     [Fact]
-    public async Task A_request_is_compact_JSON_with_the_key_in_its_head()
+    public async Task Request_is_compact_JSON_with_the_key_in_a_header()
     {
         using var server = new Server(Server.Answering("{\"document\":null}"));
         using var line = new Line(server);
@@ -30,17 +30,17 @@ public sealed class DataApiClientTests
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 5000000000\r\n\r\n{", "WebRequest Error: ConfigurationLimitExceeded\nError Code: 0")]
     [InlineData("Selamat pagi!\r\n\r\n", "WebRequest Error: InvalidResponse\nError Code: 0")]
     [InlineData("", "WebRequest Error: ResponseEnded\nError Code: 0")]
-    public async Task A_failure_has_a_message(string answer, string message)
+    public async Task Failed_request_has_an_error_message(string answer, string message)
     {
         using var server = new Server(answer);
         using var line = new Line(server);
 
         Assert.Equal(ValueRequestResult.Fail<string>(message, code: 0), await DataApiClient.Post(WebServices.Endpoints.BaseUrl, new { }));
-        Assert.Single(server.Questions); // above all, nobody else has got the key
+        Assert.Single(server.Questions); // no redirect has received the key
     }
 
     [Fact]
-    public async Task Who_does_not_answer_in_five_seconds_is_not_waited_for()
+    public async Task Request_times_out_after_five_seconds()
     {
         using var server = new Server(answer: null);
         using var line = new Line(server);
@@ -59,7 +59,7 @@ public sealed class DataApiClientTests
     [InlineData("PELUNDI_DATA_API", "http://example.org/?key=s3cret")]
     [InlineData("PELUNDI_DATA_API", "ftp://127.0.0.1/")]
     [InlineData("PELUNDI_DATA_API_KEY", "k3y")]
-    public async Task An_address_that_cannot_be_used_is_named_by_its_setting(string name, string text)
+    public async Task Invalid_address_is_reported_with_the_name_of_its_setting(string name, string text)
     {
         using var line = new Line(setting => setting == name ? text : null);
 
@@ -70,7 +70,7 @@ public sealed class DataApiClientTests
     }
 
     [Fact]
-    public async Task Why_this_computer_cannot_keep_her_saves_is_told_in_plain_words()
+    public async Task Damaged_local_saves_give_a_readable_message()
     {
         using var line = new Line();
         File.WriteAllText(Path.Combine(line.Quiet.Folder, "saves.db"), "Selamat pagi!");

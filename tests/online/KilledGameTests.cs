@@ -7,9 +7,9 @@ namespace online.tests;
 public sealed class KilledGameTests : IDisposable
 {
     private const int GameCount = 12;
-    private const int SaveCount = 17; // of each game: 200 in all
+    private const int SaveCount = 17; // per game, 200 in all
     private const int Length = 2_000_000;
-    private const string Said = "saved ";
+    private const string SavedPrefix = "saved ";
     private const string FolderSetting = "PELUNDI_TEST_FOLDER";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
@@ -17,7 +17,7 @@ public sealed class KilledGameTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public async Task A_game_that_is_killed_while_it_saves_leaves_its_last_save_whole()
+    public async Task Process_killed_during_a_save_leaves_the_last_save_intact()
     {
         string[] games = [.. Enumerable.Range(0, GameCount).Select(i => Directory.CreateDirectory(Path.Combine(_folder, $"{i}")).FullName)];
         int[] lastSaves = await Task.WhenAll(games.Select((folder, i) => KillWhileSaving(folder, whileItWrites: i % 2 == 0)));
@@ -27,13 +27,13 @@ public sealed class KilledGameTests : IDisposable
             string diary = await Load(folder);
             Assert.Equal(Length, diary.Length);
             Assert.Equal(-1, diary.AsSpan().IndexOfAnyExcept(diary[0])); // no page of another save
-            Assert.InRange(diary[0] - 'a', last, last + 1);              // it may have died just before it could say so
+            Assert.InRange(diary[0] - 'a', last, last + 1);              // the last one may not be reported yet
         }
     }
 
-    /// <summary>Is played in a process of its own: the test above starts and kills it.</summary>
+    /// <summary>Runs in a process of its own, which the test above starts and kills.</summary>
     [Fact(Explicit = true)]
-    public async Task Saves_until_it_is_killed()
+    public async Task Child_process_saves_until_it_is_killed()
     {
         using Stage game = Start(Environment.GetEnvironmentVariable(FolderSetting) ?? _folder);
         await Post(DataApiClient.InsertData, new { collection = "Data", database = "User", document = new { userId = "Ayu" } });
@@ -41,18 +41,18 @@ public sealed class KilledGameTests : IDisposable
         {
             var change = new Dictionary<string, object> { ["$set"] = new { diary = new string((char)('a' + i), Length) } };
             await Post(DataApiClient.UpdateData, new { collection = "Data", database = "User", update = change });
-            Console.WriteLine(Said + i);
+            Console.WriteLine(SavedPrefix + i);
         }
     }
 
-    /// <summary>Returns the number of the last save that was done for the game.</summary>
+    /// <summary>Starts the process, and kills it during a save. Returns the number of the last completed save.</summary>
     private static async Task<int> KillWhileSaving(string folder, bool whileItWrites)
     {
         var chance = new Random();
         int moment = chance.Next(1, SaveCount - 1);
         int last = -1;
         long before = Stopwatch.GetTimestamp();
-        string[] onlyThis = ["-noLogo", "-noColor", "-explicit", "only", "-method", $"*.{nameof(Saves_until_it_is_killed)}"];
+        string[] onlyThis = ["-noLogo", "-noColor", "-explicit", "only", "-method", $"*.{nameof(Child_process_saves_until_it_is_killed)}"];
         string program = Path.ChangeExtension(typeof(KilledGameTests).Assembly.Location, null);
         using Process game = Process.Start(new ProcessStartInfo(program, onlyThis)
         {
@@ -61,9 +61,9 @@ public sealed class KilledGameTests : IDisposable
         })!;
         while (await game.StandardOutput.ReadLineAsync() is { } line)
         {
-            if (!line.StartsWith(Said, StringComparison.Ordinal)) continue;
+            if (!line.StartsWith(SavedPrefix, StringComparison.Ordinal)) continue;
 
-            last = int.Parse(line[Said.Length..]);
+            last = int.Parse(line[SavedPrefix.Length..]);
             if (last == moment)
             {
                 TimeSpan longest = Stopwatch.GetElapsedTime(before);
@@ -77,8 +77,8 @@ public sealed class KilledGameTests : IDisposable
     }
 
     /// <summary>
-    /// Lets some time pass, or ends as soon as the file of the saves changes: that moment is short, and the worst one to
-    /// die in. A timer would be too coarse for both.
+    /// Waits for the given time, or until the file of the saves changes, which is the most dangerous moment for a crash. A timer
+    /// would be too coarse for both.
     /// </summary>
     private static void WaitInsideSave(string folder, TimeSpan longest, bool untilItWrites)
     {

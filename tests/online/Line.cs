@@ -3,7 +3,7 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace online.tests;
 
-/// <summary>The game's line to its online data, on a clock that only a test moves.</summary>
+/// <summary>The connection to the online services, with a clock that only the test advances.</summary>
 public sealed class Line : IDisposable
 {
     public Line(Func<string, string?>? setting = null)
@@ -13,7 +13,7 @@ public sealed class Line : IDisposable
         WebServices.Open(Quiet.Stage.Machine);
     }
 
-    /// <summary>Everything is asked of this server, as a player's settings would have it.</summary>
+    /// <summary>Sends all requests to this server, by means of the settings.</summary>
     public Line(Server server) : this(name => name switch
     {
         "PELUNDI_DATA_API" => server.Address + "app/endpoint/data/v1",

@@ -10,7 +10,7 @@ public sealed class LocalServiceTests : IDisposable
     private const string Saves =
         """{"userId":"Ayu","files":[{"fileType":"Net_0","version":4},{"fileType":"Net_1","fileName":"\"Panen\" <3"}]}""";
 
-    // What she is told, by its number: no texts are loaded here.
+    // Messages by number, since no texts are loaded here.
     private const string SetAside = "#Online.1";
     private const string CopyTaken = "#Online.5";
 
@@ -31,7 +31,7 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("""{"userId":"Ayu","files.fileType":"Net_2"}""", false)]
     [InlineData("""{"userId":"ayu"}""", false)]
     [InlineData("{}", true)]
-    public async Task Documents_are_found_by_what_they_hold(string filter, bool isFound)
+    public async Task Documents_are_found_by_filter(string filter, bool isFound)
     {
         await Send("insertOne", $"\"document\":{Saves}");
         await Send("insertOne", """ "document":{"userId":"Sari"} """);
@@ -45,7 +45,7 @@ public sealed class LocalServiceTests : IDisposable
     [Theory]
     [InlineData("""{"$set":{"files.$.version":5,"sharedData":{"coins":[1.50]}}}""")]
     [InlineData("""[{"$set":{"files.$.version":5,"sharedData":{"coins":[1.50]}}}]""")]
-    public async Task One_saved_game_is_changed_and_the_others_stay(string update)
+    public async Task Update_changes_one_saved_game_and_keeps_the_others(string update)
     {
         await Send("insertOne", $"\"document\":{Saves}");
 
@@ -58,7 +58,7 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task A_change_that_has_no_place_changes_nothing()
+    public async Task Update_that_matches_nothing_or_is_invalid_changes_nothing()
     {
         await Send("insertOne", $"\"document\":{Saves}");
 
@@ -71,12 +71,12 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 4096)]       // it is no database at all
-    [InlineData(18, 1)]         // it says that nobody may write in it
-    [InlineData(5000, 4096)]    // its middle is gone
-    [InlineData(-100, 100)]     // its end is gone
+    [InlineData(0, 4096)]       // no database at all
+    [InlineData(18, 1)]         // marked as not writable
+    [InlineData(5000, 4096)]    // the middle is damaged
+    [InlineData(-100, 100)]     // the end is missing
     [InlineData(-9000, 9000)]
-    public async Task Damaged_saves_are_put_aside_whole_and_their_last_copy_takes_their_place(int start, int length)
+    public async Task Damaged_saves_are_set_aside_and_replaced_by_their_backup(int start, int length)
     {
         await Send("insertOne", $$""" "document":{"userId":"Ayu","diary":"{{new string('a', 20_000)}}"} """);
         string saved = await Send("find");
@@ -85,13 +85,13 @@ public sealed class LocalServiceTests : IDisposable
         Assert.Equal(CopyTaken, await Refusal("insertOne", $"\"document\":{Saves}"));
 
         Assert.Equal(damaged, File.ReadAllBytes(PathOf("saves.damaged.db")));
-        Assert.DoesNotContain(PathOf("saves.damaged.db"), OpenFiles); // Windows could not have moved it
+        Assert.DoesNotContain(PathOf("saves.damaged.db"), OpenFiles); // Windows can't move an open file
         Assert.Equal(saved, await Send("find"));
         await Send("insertOne", $"\"document\":{Saves}");
     }
 
     [Fact]
-    public async Task Without_a_copy_she_begins_anew_and_can_save_all_the_same()
+    public async Task Without_a_backup_damaged_saves_are_set_aside_and_saving_still_works()
     {
         for (int i = 0; i < 2; i++)
         {
@@ -108,10 +108,10 @@ public sealed class LocalServiceTests : IDisposable
 
     [Theory]
     [InlineData("PRIMARY KEY")]
-    [InlineData("UserData")]    // where to look for her saves
+    [InlineData("UserData")]    // database and collection of the saves
     [InlineData("files")]
     [InlineData("Net_0")]
-    public async Task One_flipped_bit_costs_her_nothing(string where)
+    public async Task Single_flipped_bit_loses_no_data(string where)
     {
         await Send("insertOne", $"\"document\":{Saves}");
         string saved = await Send("find");
@@ -133,7 +133,7 @@ public sealed class LocalServiceTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task When_only_the_copy_is_left_it_takes_the_place_of_her_saves(bool isEmptyFileLeft)
+    public async Task Backup_is_used_if_the_file_of_the_saves_is_missing_or_empty(bool isEmptyFileLeft)
     {
         await Send("insertOne", $"\"document\":{Saves}");
         string saved = await Send("find");
@@ -147,7 +147,7 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task Another_program_that_looks_into_her_saves_for_a_moment_is_waited_for()
+    public async Task Saving_waits_while_another_program_reads_the_file()
     {
         await Send("insertOne", $"\"document\":{Saves}");
         using SqliteConnection other = Open();
@@ -157,17 +157,17 @@ public sealed class LocalServiceTests : IDisposable
         using (SqliteDataReader rows = look.ExecuteReader())
         {
             saving = Send("insertOne", $"\"document\":{Saves}");
-            await Task.WhenAny(saving, Task.Delay(300, TestContext.Current.CancellationToken)); // it has tried more than once
+            await Task.WhenAny(saving, Task.Delay(300, TestContext.Current.CancellationToken)); // long enough for several attempts
         }
         await saving;
     }
 
     [Fact]
-    public async Task Only_a_file_that_has_just_been_written_takes_the_place_of_its_copy()
+    public async Task Backup_is_replaced_only_by_a_file_that_was_just_written()
     {
         await Send("insertOne", $"\"document\":{Saves}");
-        File.Delete(PathOf("saves.copy.sum")); // older versions have made none
-        Damage(18, 1); // nobody may write in it, which a change of nothing does not notice
+        File.Delete(PathOf("saves.copy.sum")); // older versions wrote none
+        Damage(18, 1); // not writable, unnoticed until a write
         await Send("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"day":2}} """);
 
         Assert.Equal(CopyTaken, await Refusal("insertOne", $"\"document\":{Saves}"));
@@ -176,8 +176,8 @@ public sealed class LocalServiceTests : IDisposable
 
     [Theory]
     [InlineData("Selamat pagi!", "saves.damaged 2.db")]
-    [InlineData("", "saves.db")] // there is nothing to keep: she begins anew in it
-    public async Task When_the_copy_is_damaged_as_well_she_hears_so_and_both_are_kept(string copy, string kept)
+    [InlineData("", "saves.db")] // nothing to keep, so it is used again
+    public async Task Damaged_saves_and_damaged_backup_are_both_kept_and_reported(string copy, string kept)
     {
         await Send("insertOne", $"\"document\":{Saves}");
         byte[] damaged = Damage(-100, 100);
@@ -191,10 +191,10 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"userId":"Ayu","name":"A\ud83d","day":1}""", """{"userId":"Ayu","name":"A�","day":2}""")] // half a letter
+    [InlineData("""{"userId":"Ayu","name":"A\ud83d","day":1}""", """{"userId":"Ayu","name":"A�","day":2}""")] // half of a surrogate pair
     [InlineData("""{"userId":"Ayu","name":"\\ud83d \uD83D\uDE0A","day":1}""", """{"userId":"Ayu","name":"\\ud83d \uD83D\uDE0A","day":2}""")]
     [InlineData("""{"userId":"Ayu","files":[{"a":1,"a":2}],"day":1}""", """{"userId":"Ayu","files":[{"a":2}],"day":2}""")]
-    public async Task One_strange_document_keeps_nobody_from_saving(string stored, string expected)
+    public async Task Malformed_document_does_not_prevent_saving(string stored, string expected)
     {
         await Send("insertOne", $"\"document\":{Saves}");
         ChangeFile("UPDATE documents SET document = $0", stored);
@@ -205,7 +205,7 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task Where_nothing_can_be_kept_there_are_no_saves_and_a_new_one_is_refused()
+    public async Task Unwritable_folder_has_no_saves_and_refuses_new_ones()
     {
         string file = Path.Combine(_folder, "file");
         File.WriteAllText(file, "");
@@ -216,11 +216,11 @@ public sealed class LocalServiceTests : IDisposable
         await Send("insertOne", $"\"document\":{Saves}", HttpStatusCode.ServiceUnavailable);
     }
 
-    /// <summary>Windows counts letters, and also those of the journal that is there during a save.</summary>
+    /// <summary>Windows counts characters, including those of the journal file that exists while saving.</summary>
     [Theory]
     [InlineData(495, 242, true)]
     [InlineData(496, 243, false)]
-    public async Task The_machine_knows_in_how_deep_a_folder_saves_can_be_kept(int length, int onWindows, bool canBeKept)
+    public async Task CanKeepFiles_knows_the_longest_usable_folder_path(int length, int onWindows, bool canBeKept)
     {
         if (OperatingSystem.IsWindows()) length = onWindows;
         string folder = _folder;
@@ -242,7 +242,7 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("%2E%2E/secret.pln", null)]
     [InlineData("audiobundle/%00.pln", null)]
     [InlineData("..%20/secret.pln", null)]
-    public async Task Downloads_come_from_their_own_folder_only(string path, string? expected)
+    public async Task Downloads_come_only_from_their_own_folder(string path, string? expected)
     {
         Directory.CreateDirectory(Path.Combine(_folder, "downloads", "audiobundle"));
         File.WriteAllText(Path.Combine(_folder, "downloads", "audiobundle", "12.ogg"), "la la la");
@@ -254,7 +254,7 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task A_bug_report_is_kept_with_its_file()
+    public async Task Bug_report_is_stored_with_its_file()
     {
         using var report = new MultipartFormDataContent
         {
@@ -268,7 +268,7 @@ public sealed class LocalServiceTests : IDisposable
         Assert.Equal(["\u0001\u0002\u0003", "Eni is stuck"], kept.Select(File.ReadAllText));
     }
 
-    /// <summary>Of this program. Only Linux tells.</summary>
+    /// <summary>Files that this process has open. Known only on Linux.</summary>
     private static IEnumerable<string?> OpenFiles =>
         OperatingSystem.IsLinux() ? new DirectoryInfo("/proc/self/fd").GetFileSystemInfos().Select(static file => file.LinkTarget) : [];
 
@@ -276,7 +276,9 @@ public sealed class LocalServiceTests : IDisposable
 
     private string PathOf(string file) => Path.Combine(_folder, file);
 
-    /// <summary>Below zero it starts from the end, and cuts that off. Returns what is left.</summary>
+    /// <summary>
+    /// Overwrites a part of the saves, or cuts off their end if <c>start</c> is negative. Returns the new content.
+    /// </summary>
     private byte[] Damage(int start, int length)
     {
         string path = PathOf("saves.db");
@@ -294,7 +296,7 @@ public sealed class LocalServiceTests : IDisposable
         return file;
     }
 
-    /// <summary>Somebody meddles with the file.</summary>
+    /// <summary>Changes the database directly.</summary>
     private void ChangeFile(string sql, string value)
     {
         using SqliteConnection file = Open();
@@ -319,7 +321,7 @@ public sealed class LocalServiceTests : IDisposable
         return await Ask("endpoint/data/v1/action/" + action, body, expected.Value);
     }
 
-    /// <summary>The sentence that she reads.</summary>
+    /// <summary>Sends a request, and returns the message for the player.</summary>
     private async Task<string?> Refusal(string action, string members)
     {
         using var body = new StringContent($$"""{"collection":"Data","database":"User",{{members}}}""", Encoding.UTF8, "application/json");

@@ -3,7 +3,7 @@ using tovarine.util;
 
 namespace online.tests;
 
-/// <summary>Whatever a network says, and however often, whoever has asked for an advertisement gets one answer.</summary>
+/// <summary>Each request for an advertisement gets exactly one answer, whatever the ad network reports.</summary>
 public sealed class NetworkAdsTests : IDisposable
 {
     private readonly Line _line = new(static name => name switch
@@ -24,22 +24,22 @@ public sealed class NetworkAdsTests : IDisposable
         Assert.Empty(_line.Quiet.Faults);
     }
 
-    /// <summary>What happens to her, what she is told at each time that she asks, and what is left of each advertisement.</summary>
+    /// <summary>The tested class, events in order, expected answers, and the final state of each advertisement.</summary>
     public static TheoryData<string, string, string, string> Cases()
     {
         var cases = new TheoryData<string, string, string, string>();
         foreach (string role in (string[])["processor", "manager"])
         {
             cases.Add(role, "ask Loaded", "not ready", "loading");
-            cases.Add(role, "Loaded ask Shown Rewarded", "paid", "shown"); // she still looks at it
+            cases.Add(role, "Loaded ask Shown Rewarded", "paid", "shown"); // still open
             cases.Add(role, "Loaded ask Shown Rewarded Dismissed", "paid", "destroyed, loading");
             cases.Add(role, "Loaded ask Shown Rewarded Dismissed Loaded ask Rewarded", "paid, paid", "destroyed, shown");
             cases.Add(role, "Loaded Loaded ask Rewarded Rewarded Dismissed Dismissed", "paid", "destroyed, loading");
-            cases.Add(role, "Loaded ask ask Shown Rewarded", "paid, paid", "shown"); // two who want the same
-            cases.Add(role, "Loaded ask Shown wait Rewarded", "paid", "shown"); // it takes longer than the network may take to begin
+            cases.Add(role, "Loaded ask ask Shown Rewarded", "paid, paid", "shown"); // two requests for one advertisement
+            cases.Add(role, "Loaded ask Shown wait Rewarded", "paid", "shown"); // longer than the time limit to start
             cases.Add(role, "Loaded ask Shown Dismissed Rewarded", "paid", "shown, loading");
             cases.Add(role, "Loaded ask Shown Dismissed Loaded wait Rewarded", "Closed early", "destroyed, loading");
-            cases.Add(role, "Loaded ask Shown Rewarded ask Loaded ask", "paid, not ready", "destroyed, shown"); // it forgets to say so
+            cases.Add(role, "Loaded ask Shown Rewarded ask Loaded ask", "paid, not ready", "destroyed, shown"); // without a Dismissed event
             cases.Add(role, "Loaded ask FailedToShow", "no network", "destroyed, loading");
             cases.Add(role, "Loaded ask wait Shown Rewarded", "TimeOut", "destroyed, loading");
         }
@@ -65,7 +65,7 @@ public sealed class NetworkAdsTests : IDisposable
     }
 
     [Fact]
-    public async Task A_processor_begins_anew_when_it_is_asked_to()
+    public async Task Processor_can_be_initialized_again()
     {
         var processor = new NetworkAdsProcessor(_network, _line.Quiet.Stage.Machine);
         processor.HideBanner();
@@ -80,13 +80,13 @@ public sealed class NetworkAdsTests : IDisposable
         first = processor.Initialize();
         _line.Clock.Advance(TimeSpan.FromSeconds(6));
         Assert.Equal((false, "Timeout"), Tell(await first));
-        _network.Say("r1", AdStep.Loaded); // late, but it counts
+        _network.Say("r1", AdStep.Loaded); // late, but still accepted
         Assert.True(processor.HasInitialize());
 
         first = processor.RequestRewardedAds();
-        _ = first.Then(_ => processor.RequestRewardedAds()); // she tries again at once
+        _ = first.Then(_ => processor.RequestRewardedAds()); // asks again at once
         _network.Say("r1", AdStep.Shown);
-        _ = processor.Initialize(); // she leaves the game meanwhile
+        _ = processor.Initialize(); // as after leaving the game
         Assert.Equal((false, "Closed early"), Tell(await first));
         Assert.Equal("destroyed, destroyed, destroyed, loading", _network.StatesOf("r1"));
 
@@ -103,36 +103,36 @@ public sealed class NetworkAdsTests : IDisposable
     [InlineData(AdNetwork.Mediation, true, "hidden", "hidden", "")]
     [InlineData(AdNetwork.NetworkB, true, "hidden", "hidden", "")]
     [InlineData(AdNetwork.NetworkC, true, "shown", "destroyed, shown", "Rewarded ad is Not Ready..., Interstitial is not ready yet")]
-    public void The_manager_asks_the_network_that_is_chosen(AdNetwork network, bool isReady, string shown, string again, string answers)
+    public void Manager_uses_the_selected_ad_network(AdNetwork network, bool isReady, string shown, string again, string answers)
     {
         AdManager manager = CreateManager(network);
         Assert.Same(manager, AdManager.Instance);
         _line.Quiet.Play(seconds: 0.1f);
         Assert.Equal(isReady, manager.hasInitialized);
 
-        manager.ShowBannerAd(Hear);
+        manager.ShowBannerAd(AddAnswer);
         Assert.Equal(shown, _network.StatesOf("b1"));
         manager.DestroyBannerAd();
-        manager.ShowBannerAd(Hear);
+        manager.ShowBannerAd(AddAnswer);
         Assert.Equal(again, _network.StatesOf("b1"));
         manager.HideBannerAd();
         Assert.EndsWith("hidden", _network.StatesOf("b1"));
 
-        manager.ShowRewardedAd(Hear);
-        manager.ShowInterstitialAd(Hear);
+        manager.ShowRewardedAd(AddAnswer);
+        manager.ShowInterstitialAd(AddAnswer);
         Assert.Equal(answers, string.Join(", ", _answers));
         _network.Say("r1", AdStep.Loaded);
         Assert.Equal(network == AdNetwork.NetworkC, manager.isRewardedReady);
 
         _line.Quiet.HasNetwork = false;
-        manager.ShowBannerAd(Hear);
+        manager.ShowBannerAd(AddAnswer);
         Assert.Equal("Online state is: False\nShow Offline Banner instead...", _answers[^1]);
 
-        void Hear(bool success, string message) => _answers.Add(message);
+        void AddAnswer(bool success, string message) => _answers.Add(message);
     }
 
     [Fact]
-    public void Of_two_managers_the_second_steps_aside()
+    public void Second_manager_removes_itself()
     {
         AdManager first = CreateManager(AdNetwork.None), second = CreateManager(AdNetwork.None);
         Assert.Equal((first, true), (AdManager.Instance, second.IsDestroyed));
@@ -142,7 +142,7 @@ public sealed class NetworkAdsTests : IDisposable
     }
 
     [Fact]
-    public void All_that_a_network_says_stands_on_the_console()
+    public void All_events_of_an_ad_network_are_logged()
     {
         AdManager manager = CreateManager(AdNetwork.NetworkC);
         manager.ShowBannerAd(null);
@@ -151,7 +151,7 @@ public sealed class NetworkAdsTests : IDisposable
         {
             _network.Say("b1", step, "no network");
         }
-        for (int tries = 0; tries < 4; tries++) _network.Say("r1", AdStep.FailedToLoad, "none"); // the last is one too many
+        for (int tries = 0; tries < 4; tries++) _network.Say("r1", AdStep.FailedToLoad, "none"); // only three attempts are made
         manager.ShowRewardedAd(null);
         _network.Say("r1", AdStep.Loaded);
         manager.ShowRewardedAd((_, _) => _line.Log.Add("paid"));
@@ -199,12 +199,12 @@ public sealed class NetworkAdsTests : IDisposable
     }
 
     [Fact]
-    public void A_broker_is_asked_again_after_longer_and_longer_pauses()
+    public void Mediation_retries_after_increasing_pauses()
     {
         AdManager manager = CreateManager(AdNetwork.Mediation);
         _line.Quiet.Play(seconds: 0.1f);
         manager.ShowRewardedAd((success, message) => _answers.Add($"{success} {message}"));
-        _network.Say(AdKind.Interstitial, AdStep.Loaded); // nobody listens to that
+        _network.Say(AdKind.Interstitial, AdStep.Loaded); // ignored, since not initialized
         foreach (int seconds in (int[])[2, 4, 8, 16, 32, 64, 64, 2])
         {
             if (seconds == 2) _network.Say(AdKind.Rewarded, AdStep.Loaded);
@@ -228,7 +228,7 @@ public sealed class NetworkAdsTests : IDisposable
     [InlineData("FailedToLoad", "False offer")]
     [InlineData("FailedToShow Loaded", "False offer")]
     [InlineData("Shown Clicked Dismissed", "")]
-    public void Who_waits_for_an_interstitial_hears_once_what_the_broker_says(string news, string answer)
+    public void Interstitial_request_gets_one_answer_from_the_mediation(string news, string answer)
     {
         AdManager manager = CreateManager(AdNetwork.Mediation);
         _line.Quiet.Play(seconds: 0.1f);
@@ -244,20 +244,20 @@ public sealed class NetworkAdsTests : IDisposable
     [InlineData("green", false, "<color=#33FF80FF>Padi</color>")]
     [InlineData("red", true, "<b><color=#FF1A66FF>Padi</color></b>")]
     [InlineData("Green", false, "<color=#FFFFFFFF>Padi</color>")]
-    public void Words_can_be_coloured(string color, bool bold, string written) =>
+    public void Text_can_be_coloured(string color, bool bold, string written) =>
         Assert.Equal(written, AdManager.ColorString("Padi", color, bold));
 
     private Action StartProcessor()
     {
         var processor = new NetworkAdsProcessor(_network, _line.Quiet.Stage.Machine);
         _ = processor.Initialize();
-        return () => _ = processor.RequestRewardedAds().Then(result => Hear(result.success, result.message, "Ads not ready"));
+        return () => _ = processor.RequestRewardedAds().Then(result => AddAnswer(result.success, result.message, "Ads not ready"));
     }
 
     private Action StartManager()
     {
         AdManager manager = CreateManager(AdNetwork.NetworkC);
-        return () => manager.ShowRewardedAd((success, message) => Hear(success, message, "Rewarded ad is Not Ready..."));
+        return () => manager.ShowRewardedAd((success, message) => AddAnswer(success, message, "Rewarded ad is Not Ready..."));
     }
 
     private AdManager CreateManager(AdNetwork network)
@@ -270,6 +270,6 @@ public sealed class NetworkAdsTests : IDisposable
         return manager;
     }
 
-    private void Hear(bool success, string message, string notReady) =>
+    private void AddAnswer(bool success, string message, string notReady) =>
         _answers.Add(success ? "paid" + message : message == notReady ? "not ready" : message);
 }

@@ -6,7 +6,7 @@ namespace online.tests;
 public sealed class OnlineServerTimeTests
 {
     [Fact]
-    public async Task It_goes_on_from_what_the_server_said()
+    public async Task Time_continues_from_the_answer_of_the_server()
     {
         using var server = new Server(Server.Answering(
             """{"Year":2024,"Month":2,"Day":29,"Hour":23,"Minute":59,"Second":30,"Zone":"WIB"}"""));
@@ -33,7 +33,7 @@ public sealed class OnlineServerTimeTests
     [InlineData("200 OK", "{\"Year\":2024}", "Fail get data from server.")]
     [InlineData("200 OK", "null", "Fail get data from server.")]
     [InlineData("200 OK", """{"Year":2023,"Month":2,"Day":29,"Hour":0,"Minute":0,"Second":0}""", "Fail get data from server.")]
-    public async Task Without_an_answer_this_computer_tells_the_time(string status, string body, string message)
+    public async Task Without_a_valid_answer_the_local_time_is_used(string status, string body, string message)
     {
         using var server = new Server(Server.Answering(body, status));
         using var line = new Line(server);
@@ -43,7 +43,7 @@ public sealed class OnlineServerTimeTests
     }
 
     [Fact]
-    public async Task A_silent_server_holds_nobody_up()
+    public async Task Request_for_server_time_times_out()
     {
         using var server = new Server(answer: null);
         using var line = new Line(server);
@@ -62,6 +62,6 @@ public sealed class OnlineServerTimeTests
     [InlineData("00:00:59", "lagi 59S")]
     [InlineData("00:00:00.9", "")]
     [InlineData("-1.02:03:04", "")]
-    public void The_time_left_is_told_in_its_largest_units(string left, string text) =>
+    public void Remaining_time_is_shown_in_its_largest_units(string left, string text) =>
         Assert.Equal(text, OnlineServerTime.FormatTimeLeft("lagi ", TimeSpan.Parse(left)));
 }

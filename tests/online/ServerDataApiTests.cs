@@ -7,7 +7,7 @@ namespace online.tests;
 public sealed class ServerDataApiTests
 {
     [Fact]
-    public async Task Each_place_holds_one_save()
+    public async Task Each_slot_holds_one_save()
     {
         using var line = new Line();
 
@@ -23,7 +23,7 @@ public sealed class ServerDataApiTests
     }
 
     [Fact]
-    public async Task Whoever_cannot_look_first_writes_nothing()
+    public async Task Upload_writes_nothing_if_the_slot_cannot_be_read()
     {
         using var server = new Server(Server.Answering("", "503 Service Unavailable"));
         using var line = new Line(server);
@@ -33,7 +33,7 @@ public sealed class ServerDataApiTests
     }
 
     [Fact]
-    public async Task Of_two_saves_for_one_place_the_later_day_in_the_village_stays()
+    public async Task Of_two_saves_in_one_slot_the_later_game_day_is_kept()
     {
         using var line = new Line();
         await Insert("1", "Panen", day: 2, year: 3);
@@ -62,7 +62,7 @@ public sealed class ServerDataApiTests
     [InlineData("null", "")]
     [InlineData("""{"files":[{"fileId":"salam","version":"3","size":"besar"}]}""", "Fail process data")]
     [InlineData("{}", "Fail process data")]
-    public async Task The_files_of_a_bundle_are_listed_with_their_sizes(string document, string expected)
+    public async Task Files_of_a_bundle_are_listed_with_version_and_size(string document, string expected)
     {
         using var server = new Server(Server.Answering($$"""{"document":{{document}}}"""));
         using var line = new Line(server);
@@ -75,7 +75,7 @@ public sealed class ServerDataApiTests
     }
 
     [Fact]
-    public async Task A_developer_tries_out_whoever_keeps_the_saves()
+    public async Task Network_test_commands_report_success()
     {
         using var line = new Line();
 

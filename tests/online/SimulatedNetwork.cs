@@ -2,7 +2,7 @@ using ads;
 
 namespace online.tests;
 
-/// <summary>A network, and a broker of networks, that say what a test lets them say, and when.</summary>
+/// <summary>Simulated ad network and mediation, whose events are raised by the test.</summary>
 public sealed class SimulatedNetwork : IAdNetwork, IAdMediation
 {
     private readonly List<View> _views = [];
@@ -11,7 +11,7 @@ public sealed class SimulatedNetwork : IAdNetwork, IAdMediation
     public int ScreenWidth => 411;
     public bool IsForChildren { get; private set; }
 
-    /// <summary>What the broker has been asked, in order.</summary>
+    /// <summary>Calls to the mediation, in order.</summary>
     public List<string> Diary { get; } = [];
 
     public void RestrictAge() => IsForChildren = true;
@@ -26,15 +26,18 @@ public sealed class SimulatedNetwork : IAdNetwork, IAdMediation
     public void Follow(AdKind kind, Action<AdNews> tell) => _followers.Add(kind, tell);
     public void Load(AdRequest request) => Diary.Add($"load {request.UnitId}");
 
-    /// <summary>Says it about the last one that was asked for; what only happens on the screen, about the last that was there.</summary>
+    /// <summary>
+    /// Raises an event for the last requested advertisement, or for the last shown one if the event needs a visible
+    /// advertisement.
+    /// </summary>
     public void Say(string unitId, AdStep step, string text = "", int amount = 0) =>
         _views.Last(view => view.Request.UnitId == unitId && (view.WasShown || step is AdStep.Loaded or AdStep.FailedToLoad))
             .Tell(new AdNews(step, text, amount));
 
-    /// <summary>The broker says it to whoever follows him.</summary>
+    /// <summary>Raises an event of the mediation.</summary>
     public void Say(AdKind kind, AdStep step, string text = "") => _followers.GetValueOrDefault(kind)?.Invoke(new AdNews(step, text));
 
-    /// <summary>What has become of all advertisements for a place.</summary>
+    /// <summary>States of all advertisements for this ad unit.</summary>
     public string StatesOf(string unitId) =>
         string.Join(", ", _views.Where(view => view.Request.UnitId == unitId).Select(static view => view.State));
 

@@ -6,7 +6,7 @@ namespace online.tests;
 public sealed class WebServicesTests
 {
     [Fact]
-    public async Task Each_operation_asks_as_the_data_API_wants_it()
+    public async Task Requests_have_the_format_of_the_data_API()
     {
         await Asks(() => WebServices.FindOne("Metadata", "App"), "findOne",
             """{"collection":"App","database":"Metadata","dataSource":"PelundiCluster","filter":{}}""");
@@ -33,7 +33,7 @@ public sealed class WebServicesTests
     }
 
     [Fact]
-    public async Task What_was_written_is_found_again_inside_the_program()
+    public async Task Written_data_is_found_again_in_the_local_service()
     {
         using var line = new Line();
 
@@ -52,7 +52,7 @@ public sealed class WebServicesTests
     [InlineData("{\"error\":\"no such cluster\"}")]
     [InlineData("{\"documents\":{}}")]
     [InlineData("{\"document\":{},\"document\":{},\"documents\":[]}")]
-    public async Task An_answer_without_documents_is_a_failure(string answer)
+    public async Task Answer_without_documents_is_a_failure(string answer)
     {
         using var server = new Server(Server.Answering(answer));
         using var line = new Line(server);
@@ -69,7 +69,7 @@ public sealed class WebServicesTests
     [InlineData("""{"rewardType":5,"rewardItemId":0,"dayIndex":1}""", "6 1 on 1")]
     [InlineData("""{"rewardType":1,"rewardItemId":0,"dayIndex":1}""", "Fail process data")]
     [InlineData("7", "Fail process data")]
-    public async Task A_present_is_read_as_servers_have_always_written_it(string document, string read)
+    public async Task Daily_reward_is_read_in_the_format_of_existing_servers(string document, string read)
     {
         using var server = new Server(Server.Answering($$"""{"documents":[{{document}}]}"""));
         using var line = new Line(server);
@@ -84,7 +84,7 @@ public sealed class WebServicesTests
     [InlineData("200 OK", "suara", true, "")]
     [InlineData("200 OK", "<h1>404 Not Found</h1>", false, "404 not found!")]
     [InlineData("403 Forbidden", "", false, "Forbidden")]
-    public async Task A_download_is_the_whole_file_or_a_reason(string status, string body, bool success, string message)
+    public async Task Download_gives_the_whole_file_or_an_error(string status, string body, bool success, string message)
     {
         using var server = new Server(Server.Answering(body, status));
         using var line = new Line(server);
@@ -99,7 +99,7 @@ public sealed class WebServicesTests
     [Theory]
     [InlineData(true, 51, "Request time up.")]
     [InlineData(false, 1, "No internet connection.")]
-    public async Task A_download_is_not_waited_for_for_ever(bool hasNetwork, int seconds, string message)
+    public async Task Download_is_cancelled_by_a_timeout_or_a_lost_connection(bool hasNetwork, int seconds, string message)
     {
         using var server = new Server(answer: null);
         using var line = new Line(server);
@@ -114,8 +114,8 @@ public sealed class WebServicesTests
 
     [Theory]
     [InlineData("204 No Content", "Gagal: ")]
-    [InlineData("413 Payload Too Large", "Gagal: Request Entity Too Large")] // as we call it, not the server
-    public async Task A_report_goes_out_with_its_file(string status, string outcome)
+    [InlineData("413 Payload Too Large", "Gagal: Request Entity Too Large")] // not the text of the server
+    public async Task Bug_report_is_sent_with_its_file(string status, string outcome)
     {
         using var server = new Server(Server.Answering("", status));
         using var line = new Line(server);
@@ -135,8 +135,8 @@ public sealed class WebServicesTests
 
     [Theory]
     [InlineData(true, "sent")]
-    [InlineData(false, "Canceled")] // the server is silent
-    public void A_large_report_gets_one_answer(bool isLocal, string answer)
+    [InlineData(false, "Canceled")] // the server doesn't answer
+    public void Large_bug_report_gets_one_answer(bool isLocal, string answer)
     {
         using var server = new Server(answer: null);
         using Line line = isLocal ? new Line() : new Line(server);
