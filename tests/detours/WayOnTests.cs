@@ -5,11 +5,11 @@ using time;
 
 namespace detours;
 
-/// <summary>Whatever she does or leaves undone, her story waits for her and goes on.</summary>
+/// <summary>Unusual ways to play, after which the story must be able to continue.</summary>
 public sealed class WayOnTests
 {
     [Fact]
-    public void Who_does_nothing_but_work_for_a_month_catches_up()
+    public void Player_who_only_works_for_a_month_can_catch_up_with_the_story()
     {
         using var life = new Life();
         Newcomer she = life.Begin("Indra");
@@ -19,7 +19,7 @@ public sealed class WayOnTests
     }
 
     [Fact]
-    public void Who_goes_only_where_she_is_told_to_misses_nothing()
+    public void Player_who_only_follows_guides_and_quests_misses_no_cutscene()
     {
         using var life = new Life();
         Newcomer she = life.Begin("Indra");
@@ -29,7 +29,7 @@ public sealed class WayOnTests
     }
 
     [Fact]
-    public void Who_makes_a_mess_of_all_that_she_cooks_and_crafts_hears_how_it_goes_on()
+    public void Player_who_fails_at_cooking_and_crafting_can_continue_the_story()
     {
         using var life = new Life();
         life.Begin("Indra").Errands.IsClumsy = true;
@@ -37,11 +37,11 @@ public sealed class WayOnTests
     }
 
     [Fact]
-    public void Who_began_in_an_older_version_goes_on_with_what_is_new()
+    public void Save_from_an_older_version_continues_with_new_cutscenes()
     {
         const string newScene = "cutscenes/Telur Dadar.scene";
         using var content = new ContentCopy();
-        File.Delete(Path.Combine(content.Folder, newScene)); // there her story ended
+        File.Delete(Path.Combine(content.Folder, newScene)); // the story ended there
         using var life = new Life(content.Folder);
         life.Begin("Indra");
         life.LiveUntil(static () => Date.Now.GetDayOfStory() == 12, lastDay: 12);

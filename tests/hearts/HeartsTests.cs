@@ -8,7 +8,7 @@ using time;
 
 namespace hearts;
 
-/// <summary>She is fond of several men, or changes her mind.</summary>
+/// <summary>Games in which the player likes several men, or breaks up with one.</summary>
 public sealed class HeartsTests : IDisposable
 {
     private readonly Life _life = new();
@@ -18,14 +18,14 @@ public sealed class HeartsTests : IDisposable
     public void Dispose() => _life.Dispose();
 
     [Fact]
-    public void Who_is_fond_of_all_four_has_time_for_each_of_them()
+    public void Player_who_likes_four_men_has_a_date_with_each_within_three_weeks()
     {
         _life.Begin("Azril", "Indra", "Angga", "Reza");
         _life.LiveUntil(() => _life.Men.All(man => _life.HasSeen($"{man} Hangout1")), lastDay: 21);
     }
 
     [Fact]
-    public void When_somebody_else_is_fond_of_her_he_asks_once_more_before_she_marries()
+    public void Another_bachelor_makes_a_last_try_before_the_wedding()
     {
         _life.Begin("Reza", "Indra");
         _life.LiveUntil(IsMarried, lastDay: 84);
@@ -35,7 +35,7 @@ public sealed class HeartsTests : IDisposable
     }
 
     [Fact]
-    public void On_the_eve_of_her_wedding_she_breaks_up_and_a_week_later_she_is_sorry()
+    public void Break_up_before_the_wedding_can_be_reconciled_after_a_week()
     {
         Newcomer she = _life.Begin("Indra");
         _life.LiveUntil(static () => GLOBAL.WeddingCutscene is not null && Date.Now.GetWeekday() == Weekday.Sat, lastDay: 70);

@@ -7,12 +7,12 @@ using pawn;
 
 namespace lives;
 
-/// <summary>What she has to do in a scene by walking about.</summary>
+/// <summary>Completes tasks in cutscenes that need walking.</summary>
 internal static class Adventures
 {
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
 
-    /// <summary>Makes one move. False when she has her hands full, or nothing to do.</summary>
+    /// <summary>Makes one move. Returns false if the player can't act or has no task.</summary>
     public static bool Act(Play play)
     {
         if (play.Stage.Canvases.Find("task") is null || GLOBAL.App.IsBusy) return false;
@@ -26,7 +26,7 @@ internal static class Adventures
         }
     }
 
-    /// <summary>A flower hangs over the spot where she is to go.</summary>
+    /// <summary>Walks to the spot that is marked by a flower.</summary>
     private static bool FollowFlower(Play play)
     {
         Element? flower = play.Stage.Persistent.Roots.Where(static thing => thing is { Name: "Direction guide", IsActive: true })
@@ -38,7 +38,7 @@ internal static class Adventures
         return true;
     }
 
-    /// <summary>Whoever has something to tell her has a bubble over his head.</summary>
+    /// <summary>Taps the nearest character with a speech bubble, or walks closer.</summary>
     private static bool ListenToSomebody(Play play)
     {
         CutscenePawn? nearest = Scenes.PawnRegistry.Others.Where(static pawn => pawn.IsOnStage && IsInviting(pawn))
@@ -60,7 +60,7 @@ internal static class Adventures
         play.TapWorld(ibu.Locomotion.Position - new Vector2(1.5f, 1)).Stand();
     }
 
-    /// <summary>She only walks while the goose looks away.</summary>
+    /// <summary>Walks only while the goose looks away.</summary>
     private static void StealPastEni(Play play)
     {
         Assert.True(Scenes.PawnRegistry.TryGet("eni", out CutscenePawn? eni));

@@ -5,7 +5,7 @@ using time;
 
 namespace lives;
 
-/// <summary>On which day of her story she has seen what, her dates among it.</summary>
+/// <summary>Cutscenes of a game by the day on which they were played.</summary>
 internal sealed class Calendar
 {
     private readonly ILookup<int, string> _seen;
@@ -13,7 +13,7 @@ internal sealed class Calendar
     public Calendar(ContentStore content)
     {
         _seen = (from scene in content.All<CutsceneGraph>()
-                 where !scene.name.StartsWith("Permintaan ", StringComparison.Ordinal) // nobody looks forward to those
+                 where !scene.name.StartsWith("Permintaan ", StringComparison.Ordinal) // demands don't count as something new
                  let date = SystemLocator.CutsceneSystem.DateCompleted(scene)
                  where date is not null
                  select (Day: date.Value.GetDayOfStory(), scene.name)).ToLookup(static seen => seen.Day, static seen => seen.name);
@@ -21,14 +21,14 @@ internal sealed class Calendar
 
     private IEnumerable<int> Days => _seen.Select(static day => day.Key).Order();
 
-    /// <summary>Most days in a row on which there was nothing new.</summary>
+    /// <summary>Largest number of consecutive days without a new cutscene.</summary>
     public int LongestSilence(int since, int until)
     {
         int[] days = [since - 1, .. Days.Where(day => day >= since && day <= until)];
         return days.Zip(days.Skip(1), static (last, next) => next - last - 1).Max();
     }
 
-    /// <summary>To read how her story spreads over a life: a line for each day, also for the silent ones.</summary>
+    /// <summary>Writes a line for each day, including those without a cutscene, to show how the story spreads over a game.</summary>
     public void Write(string file)
     {
         string folder = Directory.CreateDirectory(Path.Combine(Repository.Folder, "artifacts", "lives")).FullName;

@@ -18,17 +18,17 @@ using userInterface;
 namespace lives;
 
 /// <summary>
-/// What she does in the village, errand by errand, by taps and keys alone. Whatever comes in between, a scene, a talk or a message,
-/// she sees to its end before she goes on.
+/// Plays by taps and keys alone: walking, talking, shopping, working, cooking and dates. Finishes any cutscene, dialogue or
+/// message that comes in between.
 /// </summary>
 public sealed class Errands
 {
     private const string PlacePrefix = "so_Scene - ";
 
-    // With less she walks, however far it is.
+    // With fewer coins, the player character walks instead of taking a ride.
     private const int PurseForRides = 60;
 
-    // What she carries beyond these lies deeper in her bag.
+    // Slots of the bag that the item bar shows.
     private const int ThingsAtHand = 5;
 
     private static readonly Vector2 s_ownBed = new Vector2(2.5f, 14.5f) * 0.64f;
@@ -48,10 +48,10 @@ public sealed class Errands
     /// <inheritdoc cref="Pupil.IsClumsy"/>
     public bool IsClumsy { set => _pupil.IsClumsy = value; }
 
-    /// <summary>What she says as soon as she can. Otherwise she gives the first answer that costs her nothing.</summary>
+    /// <summary>Preferred answers. If none of them is offered, the first answer without a price is picked.</summary>
     public IReadOnlyList<string> OnHerMind { get; set; } = [];
 
-    /// <summary>She came home with it: all it holds is at hand.</summary>
+    /// <summary>Whether the player still has the first bag, which has no more slots than the item bar.</summary>
     public static bool HasSmallBag => Bag[ThingsAtHand].Locked;
 
     public static int Coins => GLOBAL.Player.GetCurrency(Currency.Money);
@@ -64,10 +64,12 @@ public sealed class Errands
 
     public static int Count(ItemData thing) => Bag.Where(slot => slot.Count > 0 && slot.DataId == thing.id).Sum(static slot => slot.Count);
 
-    /// <summary>Reads, answers, and does what a scene asks of her, until she can walk about again.</summary>
-    public void SeeToTheEnd() => _play.WaitUntil(() => IsFree || !GoOn()); // its pictures may take their time
+    /// <summary>Finishes dialogues, cutscenes and pop-ups until the player character can walk again.</summary>
+    public void SeeToTheEnd() => _play.WaitUntil(() => IsFree || !DoNextStep()); // pictures may still be loading
 
-    /// <summary>Goes there on foot or, when it is far, with Mang Pepeng. False when it is closed, or something has kept her.</summary>
+    /// <summary>
+    /// Goes to a place on foot, or by a ride if it is far. Returns false if the place is closed or can't be reached.
+    /// </summary>
     public bool GoTo(SceneData place)
     {
         for (int ways = 0; ways < 8; ways++)
@@ -77,7 +79,8 @@ public sealed class Errands
             if (!IsOpen(place)) return false;
 
             SceneData here = GLOBAL.CurrentScene, next = here.gatesDic.Keys.MinBy(neighbour => neighbour.costDic[place])!;
-            if (next != place && Coins >= PurseForRides && (Ride(place) || GLOBAL.CurrentScene != here)) continue; // or she was seen out
+            // The scene may also change because the place has closed.
+            if (next != place && Coins >= PurseForRides && (Ride(place) || GLOBAL.CurrentScene != here)) continue;
 
             SceneObject door = _play.Gate(NameOf(next));
             Tap(() => Play.MiddleOf(door));
@@ -88,7 +91,7 @@ public sealed class Errands
     public static bool IsOpen(SceneData place) => SceneGate.SignOf(place) is null && !IsLocked(place)
         && (place.IsOutdoors || place.Street is not { } street || !IsLocked(street));
 
-    /// <summary>Goes to see him, and says this if she can.</summary>
+    /// <summary>Visits a villager, and picks this choice. Returns false if it isn't offered.</summary>
     public bool Say(WorldNpcActor villager, string words)
     {
         bool canSay = Meet(villager) && _play.Has(words);
@@ -96,7 +99,7 @@ public sealed class Errands
         return canSay;
     }
 
-    /// <summary>Has a word with him, wherever he is. False when he is not to be found, or on his way somewhere.</summary>
+    /// <summary>Talks to a villager anywhere in the village. Returns false if the villager is walking or not to be found.</summary>
     public bool TalkTo(WorldNpcActor villager)
     {
         if (!Meet(villager)) return false;
@@ -106,7 +109,7 @@ public sealed class Errands
         return true;
     }
 
-    /// <summary>Hands it to somebody with whom she has just talked. False when he does not take it.</summary>
+    /// <summary>Gives an item to a villager after a dialogue. Returns false if it isn't accepted.</summary>
     public bool Give(WorldNpcActor villager, ItemData thing)
     {
         if (villager.Scene != GLOBAL.CurrentScene) return false;
@@ -116,10 +119,12 @@ public sealed class Errands
         return Count(thing) < before;
     }
 
-    /// <summary>Drags it onto herself.</summary>
+    /// <summary>Drags food onto the player character.</summary>
     public void Eat(ItemData meal) => Drag(meal, GLOBAL.Player.Position + new Vector2(0, 2));
 
-    /// <summary>Buys it in the first shop that has it today. False when none has, or she has too little.</summary>
+    /// <summary>
+    /// Buys an item in the first shop that offers it today. Returns false if none does, or the coins don't suffice.
+    /// </summary>
     public bool Buy(ItemData thing)
     {
         if (!CanAfford(thing.price.Money) || !Bag.Any(static slot => slot is { Locked: false, Count: 0 })) return false;
@@ -136,7 +141,7 @@ public sealed class Errands
         return false;
     }
 
-    /// <summary>Sells whatever she has, but for her tools.</summary>
+    /// <summary>Sells all items except tools and special ones.</summary>
     public void ClearBag()
     {
         SeeToTheEnd();
@@ -146,13 +151,13 @@ public sealed class Errands
             if (Bag[place - 1] is not { Count: > 0 } slot || slot.Items[0].ItemType is ItemType.Tool or ItemType.Spesial) continue;
 
             _play.Drag($"slot{place}", "sell").Wait(seconds: 0.3f);
-            if (_play.Has("no")) _play.Tap("no").Wait(seconds: 0.3f); // somebody waits for it
+            if (_play.Has("no")) _play.Tap("no").Wait(seconds: 0.3f); // a villager has asked for it
         }
         _play.Tap("close");
         SeeToTheEnd();
     }
 
-    /// <summary>Works until then, unless she is tired or the place closes before.</summary>
+    /// <summary>Works until the given time, unless the player character is tired or the place closes earlier.</summary>
     public bool Work(Work job, Time? until = null)
     {
         if (!GoTo(job.place)) return false;
@@ -170,14 +175,14 @@ public sealed class Errands
         while (!IsFree)
         {
             if (_play.Has("ok")) _play.Tap("ok"); // the place has closed
-            else if (Scenes.IsPlaying) SeeToTheEnd(); // and before its door something begins
+            else if (Scenes.IsPlaying) SeeToTheEnd(); // a cutscene has begun outside
             else _play.Strike(Key.Escape);
             _play.Wait(seconds: 0.5f);
         }
         return true;
     }
 
-    /// <summary>Takes a lesson, for coins.</summary>
+    /// <summary>Trains a stat with a teacher, for coins.</summary>
     public bool Train(ActivityType activity)
     {
         ActivitySetting.Entry entry = _play.Stage.Content.All<ActivitySetting>()[0][activity];
@@ -190,7 +195,7 @@ public sealed class Errands
         return true;
     }
 
-    /// <summary>Buys what it takes, and makes it at her mother's stove.</summary>
+    /// <summary>Buys the ingredients, and cooks the dish at the stove in the mother's house.</summary>
     public void Cook(Recipe dish)
     {
         Dictionary<ItemData, int> parts = dish.allEntry[0].materials;
@@ -210,7 +215,7 @@ public sealed class Errands
         }
     }
 
-    /// <summary>Reads what people have written to her, and answers.</summary>
+    /// <summary>Reads and answers all chat messages.</summary>
     public void AnswerMessages()
     {
         while (SystemLocator.ChatSystem.Conversations.Values.FirstOrDefault(static chat => chat.Answers is not null) is { } chat)
@@ -218,13 +223,13 @@ public sealed class Errands
             SeeToTheEnd();
             string name = chat.Actor.Data.name;
             _play.Tap("phone").Tap("chat").ScrollTo(name, "conversations").Tap(name).Wait(seconds: 0.5f);
-            // Somebody else may just have written, and his row was where she tapped.
+            // A new message may have moved another conversation under the pointer.
             if (chat.Answers?.Choices[0].Text is { } words && _play.Has(words)) _play.Tap(words).Wait(seconds: 1);
             PutAwayPhone();
         }
     }
 
-    /// <summary>Fetches what she gets for all that she has done.</summary>
+    /// <summary>Claims the rewards of completed quests.</summary>
     public void ClaimRewards()
     {
         if (SystemLocator.QuestSystem.QuestsToClaim is []) return;
@@ -235,7 +240,7 @@ public sealed class Errands
         PutAwayPhone();
     }
 
-    /// <summary>Pays to hear of other things that he would like to have.</summary>
+    /// <summary>Pays for other gift wishes of a villager.</summary>
     public void AskForOtherWishes(WorldNpcActor villager)
     {
         SeeToTheEnd();
@@ -244,7 +249,7 @@ public sealed class Errands
         PutAwayPhone();
     }
 
-    /// <summary>Goes out with him: he waits for her in a place of which he has told her.</summary>
+    /// <summary>Goes to the place of a date, and talks to the man who waits there.</summary>
     public void Date(AppointmentQuest date)
     {
         if (!GoTo(date.scene)) return;
@@ -254,7 +259,7 @@ public sealed class Errands
         SeeToTheEnd();
     }
 
-    /// <summary>Looks at the clouds.</summary>
+    /// <summary>Waits until the given time.</summary>
     public void Rest(Time until)
     {
         while (Habit.IsBefore(Time.Now, until))
@@ -273,7 +278,7 @@ public sealed class Errands
         SeeToTheEnd();
     }
 
-    /// <summary>Also when she rides there.</summary>
+    /// <summary>Whether the coins suffice for this price and a ride.</summary>
     private bool CanAfford(int price) => Coins >= price + _play.Stage.Content.Get<GlobalData>("GlobalData").phonePrices.ride.Coin;
 
     private static string NameOf(SceneData place) => place.name[PlacePrefix.Length..];
@@ -282,10 +287,10 @@ public sealed class Errands
     private static Vector2 MiddleOf(PlaceThing thing) =>
         (thing.at + new Vector2(0, thing.lift - thing.picture.Bounds.Middle.Y)) / Thing.DrawingUnits;
 
-    /// <summary>Makes one move in whatever is under way. There always is one.</summary>
-    private bool GoOn()
+    /// <summary>Makes one step in the current dialogue, cutscene or pop-up. Always returns true.</summary>
+    private bool DoNextStep()
     {
-        Read();
+        AssertTextFits();
         if (_answers is not []) GiveAnswer();
         else if (_play.Has("ok")) _play.Tap("ok");
         else if (Scenes.IsPlaying && (Adventures.Act(_play) || _pupil.Act())) return true;
@@ -295,8 +300,8 @@ public sealed class Errands
         return true;
     }
 
-    /// <summary>No line may be longer than its box.</summary>
-    private void Read()
+    /// <summary>Asserts that the text of the speech box fits into it.</summary>
+    private void AssertTextFits()
     {
         if (_play.Stage.Canvases.Find("speech") is not SpeechBox { Page: not "" } box || box.Children[0] is not Label words) return;
 
@@ -310,25 +315,30 @@ public sealed class Errands
         if (_play.Wait(seconds: 0.4f).Has(words)) _play.Tap(words);
     }
 
-    /// <summary>Taps him, and waits until he has time for her.</summary>
+    /// <summary>
+    /// Goes to a villager, and starts a dialogue by a tap. Returns false if the villager is walking or not to be found.
+    /// </summary>
     private bool Meet(WorldNpcActor villager) =>
         villager.Scene is { } place && GoTo(place) && !villager.IsWalking && Tap(() => Play.FaceOf(villager)) && !villager.IsWalking;
 
-    /// <summary>Walks until she can tap it, taps it, and goes there. False when something has taken her elsewhere.</summary>
+    /// <summary>
+    /// Walks until the point is in view, taps it, and waits until the player character arrives. Returns false if the scene has
+    /// changed.
+    /// </summary>
     private bool Tap(Func<Vector2> find)
     {
         SceneData here = GLOBAL.CurrentScene;
         while (!_play.Sees(find()))
         {
             _play.WalkTowards(find());
-            SeeToTheEnd(); // on her way she may have tapped something else
+            SeeToTheEnd(); // walking may have tapped something
             if (GLOBAL.CurrentScene != here) return false;
         }
         _play.TapWorld(find()).Stand().Wait(seconds: 0.6f);
         return true;
     }
 
-    /// <summary>Taps a thing until she is offered this. Somebody may stand before it, and have something to say.</summary>
+    /// <summary>Taps an object until this choice is offered. A villager in front of it may be tapped first.</summary>
     private bool Use(Func<Vector2> find, string offered)
     {
         for (int taps = 0; taps < 5 && Tap(find); taps++)
@@ -347,7 +357,7 @@ public sealed class Errands
         SeeToTheEnd();
     }
 
-    /// <summary>False when he does not go there.</summary>
+    /// <summary>Takes a ride. Returns false if none is offered to this place.</summary>
     private bool Ride(SceneData place)
     {
         _play.Tap("map").Wait(seconds: 0.3f);
@@ -362,7 +372,7 @@ public sealed class Errands
     {
         while (!_play.Has("phone"))
         {
-            if (_play.Has("close")) _play.Tap("close"); // or she is being seen out of a place that closes
+            if (_play.Has("close")) _play.Tap("close"); // absent while a place is closing
             _play.Wait(seconds: 0.3f);
         }
     }

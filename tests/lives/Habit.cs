@@ -2,9 +2,9 @@ using time;
 
 namespace lives;
 
-/// <summary>When she is about in the village. What she has been told of she does not miss for that.</summary>
-/// <param name="From">Until then she looks at the clouds.</param>
-/// <param name="Until">Then she goes to bed. Without it she does so as soon as she is tired.</param>
+/// <summary>Hours at which a simulated player is active. Announced cutscenes are played even outside of them.</summary>
+/// <param name="From">Start of the active hours. Before it, the player only waits.</param>
+/// <param name="Until">Bedtime, or null to stay up until the player character is tired.</param>
 public sealed record Habit(Time From, Time? Until)
 {
     public static readonly Habit Usual = new(Time._9AM, Time._7PM);
@@ -14,13 +14,15 @@ public sealed record Habit(Time From, Time? Until)
 
     public bool IsUp => IsBefore(Time.Now, Until);
 
-    /// <summary>Her day ends long before she is tired.</summary>
+    /// <summary>Whether there are less than six active hours.</summary>
     public bool IsShort => Until is { } end && From.MinutesUntil(end) < 6 * 60;
 
-    /// <summary>Whoever has only a few hours works on one day, and sees people on the next.</summary>
+    /// <summary>Whether there is time to visit villagers today. If the days are short, every second one is for work only.</summary>
     public bool HasTimeForOthers => !IsShort || Date.Now.GetDayOfStory() % 2 == 0;
 
-    /// <summary>Also past midnight: her day begins at six. Null never comes.</summary>
+    /// <summary>
+    /// Whether a time comes before another one, in a day that begins at six in the morning. True if <c>end</c> is null.
+    /// </summary>
     public static bool IsBefore(Time time, Time? end) =>
         end is not { } hour || Time._6AM.MinutesUntil(time) < Time._6AM.MinutesUntil(hour);
 }

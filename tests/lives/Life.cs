@@ -8,69 +8,71 @@ using time;
 
 namespace lives;
 
-/// <summary>A new game in which she lives on from day to day. When it ends, a test tells what has happened in it.</summary>
+/// <summary>A new game, played from day to day by a simulated player. The diary is written to the test output.</summary>
 public sealed class Life : IDisposable
 {
     private readonly Play _play;
-    private Newcomer _she = null!;
+    private Newcomer _player = null!;
 
-    /// <param name="content">A folder with other content than the game's own.</param>
-    /// <param name="menuSeconds">How long she looks at the menu before she begins.</param>
+    /// <param name="content">Folder of the content, or null for the game's own.</param>
+    /// <param name="menuSeconds">Time spent in the main menu before the game begins.</param>
     public Life(string? content = null, float menuSeconds = 0)
     {
         _play = new Play(seed: 1, content).WithStory();
         _play.Wait(menuSeconds);
-        ComeHome();
+        StartGame();
     }
 
     public Habit Habit { get; init; } = Habit.Usual;
 
-    /// <summary>Whom she likes, the dearest first.</summary>
+    /// <summary>Men that the player likes, the favourite first.</summary>
     public IReadOnlyList<string> Men { get; private set; } = [];
 
     public Newcomer Begin(params string[] men)
     {
         Men = men;
-        return _she = new Newcomer(_play, men) { Habit = Habit };
+        return _player = new Newcomer(_play, men) { Habit = Habit };
     }
 
-    /// <summary>Leaves this life, and begins another one.</summary>
+    /// <summary>Returns to the main menu, and begins a new game.</summary>
     public void BeginAnew()
     {
-        TellDiary();
+        WriteDiary();
         _play.WaitUntil(GLOBAL.App.ToMainMenu);
-        ComeHome();
+        StartGame();
     }
 
-    /// <summary>Saves, quits, and goes on from there.</summary>
+    /// <summary>Saves the game, restarts the program, and loads the save.</summary>
     public void Restart()
     {
-        TellDiary();
+        WriteDiary();
         _play.Save("Local_0").Restart().WithStory().Load("Local_0");
-        _she = new Newcomer(_play, [.. Men]) { Habit = Habit };
+        _player = new Newcomer(_play, [.. Men]) { Habit = Habit };
     }
 
-    /// <summary>Lets her live as people do until this holds.</summary>
-    /// <param name="isOver">Asked each evening, before she goes to bed.</param>
-    /// <param name="lastDay">By then it must hold.</param>
-    public void LiveUntil(Func<bool> isOver, int lastDay) => LiveUntil(isOver, lastDay, _she.SpendDay);
+    /// <summary>Plays usual days until this condition holds.</summary>
+    /// <param name="isOver">Checked each evening, before bedtime.</param>
+    /// <param name="lastDay">The condition must hold on this day at the latest.</param>
+    public void LiveUntil(Func<bool> isOver, int lastDay) => LiveUntil(isOver, lastDay, _player.SpendDay);
 
-    /// <summary>The same with days of another kind.</summary>
+    /// <summary>Plays days of the given kind until this condition holds.</summary>
     public void LiveUntil(Func<bool> isOver, int lastDay, Action spendDay)
     {
         for (spendDay(); !isOver(); spendDay())
         {
             Assert.True(Date.Now.GetDayOfStory() < lastDay, "It takes too long.");
-            _she.Errands.Sleep();
+            _player.Errands.Sleep();
         }
     }
 
-    /// <summary>She pays the debt, buys a house and marries him, each in its time. The first Sunday is the seventh day.</summary>
-    /// <param name="man">Whom she likes.</param>
-    /// <param name="debt">The first and the last day on which she may pay it.</param>
-    /// <param name="house">The same for her house.</param>
-    /// <param name="wedding">By then she is married.</param>
-    /// <param name="silence">On how many days in a row there may be nothing new.</param>
+    /// <summary>
+    /// Plays until the wedding, and asserts that each goal is reached within these days. Day 7 is the first Sunday.
+    /// </summary>
+    /// <param name="man">The man to marry.</param>
+    /// <param name="debt">First and last day on which the debt may be paid.</param>
+    /// <param name="house">First and last day on which the house may be bought.</param>
+    /// <param name="wedding">Last day for the wedding.</param>
+    /// <param name="silence">Largest number of consecutive days without a new cutscene.</param>
     public void LiveToWeddingWith(string man, Range debt, Range house, int wedding, int silence)
     {
         Begin(man);
@@ -88,20 +90,20 @@ public sealed class Life : IDisposable
 
     public bool HasSeen(string scene) => SystemLocator.CutsceneSystem.IsComplete(Find(scene));
 
-    /// <summary>The day of her story on which she has seen this.</summary>
+    /// <summary>Day of the story on which the cutscene was played.</summary>
     public int DayOf(string scene) => SystemLocator.CutsceneSystem.DateCompleted(Find(scene))!.Value.GetDayOfStory();
 
-    /// <summary>What chance brings next, and all that a save would hold but the moment at which it is written.</summary>
+    /// <summary>The next random number, and everything that a save would hold, except the time of saving.</summary>
     public string Fate => _play.Stage.Chance.Range(0, int.MaxValue)
         + Regex.Replace(JsonSerializer.Serialize(SystemRegistry.Snapshot()), "\"lastSave\":\"[^\"]*\"", "");
 
     public void Dispose()
     {
-        TellDiary();
+        WriteDiary();
         _play.Dispose();
     }
 
-    private void ComeHome() => _play.Tap("newGame").Type("Ayu").Tap("ok").WaitUntil(static () => GLOBAL.IsScenePlaying);
-    private void TellDiary() => TestContext.Current.TestOutputHelper?.WriteLine(string.Join('\n', _she.Diary));
+    private void StartGame() => _play.Tap("newGame").Type("Ayu").Tap("ok").WaitUntil(static () => GLOBAL.IsScenePlaying);
+    private void WriteDiary() => TestContext.Current.TestOutputHelper?.WriteLine(string.Join('\n', _player.Diary));
     private CutsceneGraph Find(string scene) => _play.Stage.Content.Get<CutsceneGraph>(scene);
 }

@@ -17,8 +17,8 @@ using tutorial;
 namespace lives;
 
 /// <summary>
-/// Somebody who plays as people do. She follows her story, has a word and a present for the man she likes, helps her neighbours, learns
-/// what a better job takes, works until she is tired, and sleeps. How she does all that stands in <see cref="Errands"/>.
+/// A simulated player with usual habits: follows the story, visits the favourite man with gifts, helps neighbours, trains for
+/// better jobs, works until tired, and sleeps. <see cref="Errands"/> has the single actions.
 /// </summary>
 public sealed class Newcomer
 {
@@ -26,7 +26,7 @@ public sealed class Newcomer
 
     private const int EnergyForLesson = 50;
 
-    // She spends no more than a part of what she has on presents, and pays for better ideas only when she is well off.
+    // At most a quarter of the coins is spent on a gift. Other wishes are paid for only with more coins than the second value.
     private const int PurseForPresent = 4, PurseForIdeas = 300;
 
     private readonly Play _play;
@@ -34,7 +34,7 @@ public sealed class Newcomer
     private readonly List<string> _today = [];
 
     /// <param name="play">A new game.</param>
-    /// <param name="men">Whom she likes, the dearest first.</param>
+    /// <param name="men">Men that the player likes, the favourite first.</param>
     public Newcomer(Play play, params string[] men)
     {
         _play = play;
@@ -46,19 +46,19 @@ public sealed class Newcomer
     public Errands Errands { get; }
     public Habit Habit { get; init; } = Habit.Usual;
 
-    /// <summary>A line for each day on which she has seen something new.</summary>
+    /// <summary>One line for each day with a new cutscene.</summary>
     public List<string> Diary { get; } = [];
 
     private ContentStore Content => _play.Stage.Content;
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
     private static IEnumerable<QuestData> Quests => SystemLocator.QuestSystem.ActiveQuests.Select(static quest => quest.Data).ToArray();
 
-    /// <summary>Whoever is engaged has eyes for nobody else.</summary>
-    private IEnumerable<BachelorRelation> Dear =>
+    /// <summary>Men to visit. After a proposal, only the future husband.</summary>
+    private IEnumerable<BachelorRelation> MenToVisit =>
         _men.FirstOrDefault(static man => GLOBAL.BachelorEventBinding.HasHad(man.Data, BachelorEvent.Proposal)) is { } fiance
             ? [fiance] : _men;
 
-    /// <summary>From when she gets up until she goes to bed.</summary>
+    /// <summary>Plays a usual day, from waking up until bedtime.</summary>
     public void SpendDay()
     {
         Errands.SeeToTheEnd();
@@ -89,7 +89,7 @@ public sealed class Newcomer
         WriteDiary();
     }
 
-    /// <summary>She has no eye for anything but her work.</summary>
+    /// <summary>Plays a day on which the player only works.</summary>
     public void OnlyWork()
     {
         Errands.Rest(until: Time._9AM);
@@ -97,7 +97,7 @@ public sealed class Newcomer
         WriteDiary();
     }
 
-    /// <summary>She goes nowhere but where an arrow leads her, or where somebody has told her that something waits.</summary>
+    /// <summary>Plays a day on which the player only goes where a guide or a quest leads.</summary>
     public void DoAsSheIsTold()
     {
         Errands.SeeToTheEnd();
@@ -105,7 +105,7 @@ public sealed class Newcomer
         {
             Errands.Rest(until: new Time(hour, 0));
             Errands.AnswerMessages();
-            foreach ((SceneData place, _) in Told.ToArray())
+            foreach ((SceneData place, _) in Announcements.ToArray())
             {
                 if (GLOBAL.CurrentScene == place) Errands.GoTo(place.gatesDic.Keys.First());
                 Errands.GoTo(place);
@@ -114,8 +114,8 @@ public sealed class Newcomer
         WriteDiary();
     }
 
-    /// <summary>Where an arrow or her board sends her, and from which hour on today.</summary>
-    private IEnumerable<(SceneData Place, Time From)> Told
+    /// <summary>Places to which a guide or a quest leads, each with the hour from which on it makes sense today.</summary>
+    private IEnumerable<(SceneData Place, Time From)> Announcements
     {
         get
         {
@@ -130,8 +130,8 @@ public sealed class Newcomer
         }
     }
 
-    /// <summary>When something begins later today.</summary>
-    private Time? NextHour => Told.Select(static told => told.From).Where(static hour => Habit.IsBefore(Time.Now, hour))
+    /// <summary>The next hour at which an announced cutscene can begin today, or null if there is none.</summary>
+    private Time? NextHour => Announcements.Select(static told => told.From).Where(static hour => Habit.IsBefore(Time.Now, hour))
         .OrderBy(static hour => hour.TotalMinutes()).Cast<Time?>().FirstOrDefault();
 
     private static Time HourOf(Rule rule) => rule switch
@@ -141,7 +141,7 @@ public sealed class Newcomer
         _ => Time._6AM,
     };
 
-    /// <summary>She may have been told of something that begins only after her work, or when she is mostly in bed.</summary>
+    /// <summary>Stays up for announced cutscenes that begin late.</summary>
     private void StayUpForStory()
     {
         while (NextHour is { } hour)
@@ -151,12 +151,12 @@ public sealed class Newcomer
         }
     }
 
-    /// <summary>Goes wherever a scene waits for her, and pays for whatever she has saved up for.</summary>
+    /// <summary>Plays all cutscenes and dates that are due, and pays for goals as soon as the coins suffice.</summary>
     public void FollowStory()
     {
         while (Content.All<CutsceneGraph>().FirstOrDefault(IsNext) is { Script.Places: [var place, ..] } scene)
         {
-            if (GLOBAL.CurrentScene == place) Errands.GoTo(place.gatesDic.Keys.First()); // it comes as she arrives
+            if (GLOBAL.CurrentScene == place) Errands.GoTo(place.gatesDic.Keys.First()); // it starts on arrival
             if (!Errands.GoTo(place) || IsNext(scene)) break;
         }
         foreach (AppointmentQuest date in Quests.OfType<AppointmentQuest>())
@@ -173,21 +173,19 @@ public sealed class Newcomer
         }
     }
 
-    /// <summary>
-    /// She has been told of it, or he waits where she has parted from him. Upon small moments she comes by herself.
-    /// </summary>
+    /// <summary>Whether a cutscene is due that waits for the player or was announced. Others are only met by chance.</summary>
     private bool IsNext(CutsceneGraph scene) =>
         scene.Script is { Places: [var place, ..] } script && (script.ComesEveryTime || !Scenes.IsComplete(scene))
         && (!script.WaitsForCall || Scenes.IsRegistered(scene))
         && script.Rules.AllHold() && Errands.IsOpen(place)
-        && (script.CanWait || script.ComesEveryTime || Told.Any(told => told.Place == place));
+        && (script.CanWait || script.ComesEveryTime || Announcements.Any(told => told.Place == place));
 
     private void VisitMen()
     {
-        foreach (BachelorRelation man in Dear.Where(static man => !man.HasTalkedToday)) Visit(man);
+        foreach (BachelorRelation man in MenToVisit.Where(static man => !man.HasTalkedToday)) Visit(man);
     }
 
-    /// <summary>Brings him what he would like to have, if somebody sells it.</summary>
+    /// <summary>Talks to a bachelor, and brings an item that he wishes for, if a shop sells one.</summary>
     private void Visit(BachelorRelation man)
     {
         var he = (WorldNpcActor)man.Actor;
@@ -215,7 +213,7 @@ public sealed class Newcomer
     private ItemData? BuyOneOf(IEnumerable<ItemData> things) =>
         things.FirstOrDefault(thing => thing.price.Money < Errands.Coins / PurseForPresent && Errands.Buy(thing));
 
-    /// <summary>Brings people what they have asked for, if somebody sells it.</summary>
+    /// <summary>Brings villagers the items that they have asked for, if a shop sells them.</summary>
     private void HelpNeighbours()
     {
         foreach (WantedItem wish in SystemLocator.QuestSystem.ActiveQuests.OfType<WantedItem>().ToArray())
@@ -227,7 +225,7 @@ public sealed class Newcomer
         }
     }
 
-    /// <summary>Buys what is lacking, and hands over all of it.</summary>
+    /// <summary>Buys the missing items, and hands over all of them.</summary>
     private void Bring(ItemData thing, int count, IActor? asker)
     {
         if (asker is not WorldNpcActor neighbour) return;
@@ -237,7 +235,9 @@ public sealed class Newcomer
         while (count > 0 && Errands.Give(neighbour, thing)) count--;
     }
 
-    /// <summary>It will give her another hour or two at work. Whoever has no use for them only learns what her house asks of her.</summary>
+    /// <summary>
+    /// Cooks a meal, whose energy allows another hour or two of work. On short days, only if the house requires the skill.
+    /// </summary>
     private void MakeBreakfast()
     {
         bool mustLearn = Quests.OfType<ScriptedQuest>().SelectMany(static quest => quest.buyHouseData?.skillReq ?? [])
@@ -248,7 +248,7 @@ public sealed class Newcomer
         if (SystemLocator.InventorySystem.KnownRecipes.Contains(omelette)) Errands.Cook(omelette);
     }
 
-    /// <summary>Takes a lesson in what her house or the nearest better job asks of her.</summary>
+    /// <summary>Trains a stat that the house or the nearest better job requires.</summary>
     private void Learn()
     {
         int pay = Jobs.First().moneyMake;
@@ -271,11 +271,11 @@ public sealed class Newcomer
     private static int Missing(StatReq asked) =>
         Math.Max(0, LevelProgress.LevelThresholds[asked.level - 1] - SystemLocator.StatSystem.GetLevel(asked.type).totalExp);
 
-    /// <summary>All that she could do, the best paid first.</summary>
+    /// <summary>All jobs that the player character can do, the best paid first.</summary>
     private IEnumerable<Work> Jobs =>
         Content.All<Work>().Where(static job => job.MeetsRequirements()).OrderByDescending(static job => job.moneyMake);
 
-    /// <summary>Works until she can no more, eats, and works a little longer, unless something begins.</summary>
+    /// <summary>Works until tired, eats, and works a little longer, unless a cutscene is due.</summary>
     private void Work()
     {
         Time? end = NextHour is { } hour && Habit.IsBefore(hour, Habit.Until) ? hour : Habit.Until;
@@ -286,7 +286,7 @@ public sealed class Newcomer
         WorkAShift(end);
     }
 
-    /// <summary>In the best place that is open.</summary>
+    /// <summary>Works in the best paid job that is available now.</summary>
     private bool WorkAShift(Time? end) => Jobs.Any(job => Errands.Work(job, end));
 
     private void WriteDiary()

@@ -1,34 +1,35 @@
 namespace lives;
 
 /// <summary>
-/// Whole lives, from the first door to a wedding, by what a player can do. Two more are in <c>weddings/</c>, to run beside these.
+/// Whole games, from the start to the wedding, played as a player would. Two more are in <c>weddings/</c>, so that they run in
+/// parallel.
 /// </summary>
 public sealed class WholeLifeTests
 {
     [Fact]
-    public void Who_goes_to_bed_when_she_is_tired_pays_the_debt_buys_a_house_and_marries()
+    public void Player_who_sleeps_when_tired_pays_the_debt_and_buys_a_house_and_marries()
     {
         using var life = new Life { Habit = Habit.UntilTired };
         life.LiveToWeddingWith("Indra", debt: 24..29, house: 45..52, wedding: 70, silence: 4);
     }
 
     /// <summary>
-    /// She earns less a day, and sees less. But work passes in a moment: such a day takes her a minute or two, and three weeks without
-    /// anything new no longer than half an hour.
+    /// The player earns less and sees less each day. But work passes quickly: such a day takes a minute or two, and three weeks
+    /// without a new cutscene take no longer than half an hour.
     /// </summary>
     [Fact]
-    public void Who_is_up_for_three_hours_a_day_pays_the_debt_buys_a_house_and_marries()
+    public void Player_with_three_hours_a_day_pays_the_debt_and_buys_a_house_and_marries()
     {
         using var life = new Life { Habit = Habit.ThreeHours };
         life.LiveToWeddingWith("Angga", debt: 60..75, house: 100..120, wedding: 154, silence: 21);
     }
 
-    /// <summary>However busy the computer is, and however long she waits before she begins: so a fault can be found again.</summary>
+    /// <summary>Failures can be reproduced, however busy the computer is and however long the main menu stays open.</summary>
     [Fact]
-    public void The_same_chance_makes_the_same_life() => Assert.Equal(Live(menuSeconds: 0), Live(menuSeconds: 1.05f));
+    public void Same_seed_gives_the_same_game() => Assert.Equal(Live(menuSeconds: 0), Live(menuSeconds: 1.05f));
 
     [Fact]
-    public void Nothing_of_one_life_is_left_in_the_next() => Assert.Equal(Live(), Live(isFirst: false));
+    public void New_game_is_the_same_with_or_without_a_game_before() => Assert.Equal(Live(), Live(isFirst: false));
 
     private static string Live(float menuSeconds = 0, bool isFirst = true)
     {
