@@ -17,7 +17,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>The screens of the running game, up to the first question that she is asked.</summary>
+/// <summary>Pages that show the running game: menus, pop-ups and the HUD.</summary>
 internal sealed class GamePages(Stage stage)
 {
     private const float Frame = 1 / 60f;
@@ -65,7 +65,7 @@ internal sealed class GamePages(Stage stage)
         new("washing", _ => BeginToRain(), Seconds: 0.35f),
     ];
 
-    /// <summary>Begins a game of which nothing is to be seen: for pages that need its content and systems.</summary>
+    /// <summary>Begins a game without showing it, for pages that need its content and systems.</summary>
     public void Begin()
     {
         EnterMenu();
@@ -88,7 +88,7 @@ internal sealed class GamePages(Stage stage)
     {
         _isBooted = true;
         Booting.Start(stage);
-        AdSystem.IsWanted = false; // a strip would hang over half of the pages
+        AdSystem.IsWanted = false; // a banner would cover many pages
     }
 
     private void EnterMenu()
@@ -133,7 +133,7 @@ internal sealed class GamePages(Stage stage)
         EnterMenu();
     }
 
-    /// <summary>Fills so many places. Some of the names are long, and one is strange.</summary>
+    /// <summary>Fills this number of slots. Some names are long, and one contains markup.</summary>
     private void Save(int count)
     {
         string[] names = ["Hari pertama", "Eni menang!", "W<b>WWW[WWW]W", "Kursi ke-300", "Sebelum nikah", "Nikah", "Maharaniwati Putri"];
@@ -146,11 +146,11 @@ internal sealed class GamePages(Stage stage)
         }
     }
 
-    /// <summary>She is out in the village, with what she has in the finished pictures.</summary>
+    /// <summary>Begins a game at this place and time, with the values of the reference pictures.</summary>
     public void Walk(string place, string time)
     {
         EnterMenu();
-        SystemLocator.CutsceneSystem.TellsStory = false; // a page may have wanted one, and scenes wait for taps
+        SystemLocator.CutsceneSystem.TellsStory = false; // cutscenes would wait for taps
         SceneData goal = stage.Content.Get<SceneData>("so_Scene - " + place);
         while (GLOBAL.CurrentScene != goal || !SystemLocator.InputService.Enabled)
         {
@@ -170,7 +170,7 @@ internal sealed class GamePages(Stage stage)
         }
     }
 
-    /// <summary>After a long day.</summary>
+    /// <summary>A rainy evening with little energy left.</summary>
     private void WalkInRain()
     {
         EnterMenu();
@@ -179,7 +179,7 @@ internal sealed class GamePages(Stage stage)
         GLOBAL.Player.Energy = 16;
     }
 
-    /// <summary>The washing is still on its line.</summary>
+    /// <summary>The first minute of rain, with the washing still on the line.</summary>
     private void BeginToRain()
     {
         Walk("Area 1", "10:00");
@@ -204,7 +204,7 @@ internal sealed class GamePages(Stage stage)
         stage.Step(Frame);
     }
 
-    /// <summary>She hears news, over her head and from her phone, beside something that she can use.</summary>
+    /// <summary>Shows a floating text and a notification beside an object that can be used.</summary>
     private void Tell(string place, string time, Vector2 she)
     {
         Walk(place, time);
@@ -221,7 +221,7 @@ internal sealed class GamePages(Stage stage)
         bed.Get<WorldButton>()!.OnTouch(new Touch(TouchKind.Click, default));
     }
 
-    /// <summary>One way leads on along the lane, the other into the house behind her.</summary>
+    /// <summary>Shows two direction guides: along the lane, and into the house behind the player character.</summary>
     private void Lead()
     {
         Walk("Area 1", "08:30");
@@ -243,7 +243,7 @@ internal sealed class GamePages(Stage stage)
         DirectionGuidePool.Set(stage.Content.Get<SceneData>("so_Scene - Area 1"), releaseOnArrival: true);
     }
 
-    /// <summary>The key that leads in is drawn on the sign.</summary>
+    /// <summary>Shows the key for entering on the sign of a door.</summary>
     private void SteerToDoor()
     {
         Walk("Area 1", "08:30");

@@ -9,7 +9,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>What the gallery shows: every widget, the people and the places, then the screens of the running game.</summary>
+/// <summary>All pages of the gallery: widgets, people and places, then the running game.</summary>
 internal sealed class Pages(Stage stage)
 {
     private readonly Kit _kit = new(stage);
@@ -66,14 +66,14 @@ internal sealed class Pages(Stage stage)
         InGame("shift-working", () => new ShiftPage("Cuci Piring", hours: 9), seconds: 4),
         InGame("shift-at-night", () => new ShiftPage("Pelayan Warteg", from: "20:00")),
         InGame("shift-resting", () => new ShiftPage("Asisten Gym", hours: 1.5f)),
-        InGame("shift-closed", () => new ShiftPage("Barista", hours: 9)), // it is Monday
+        InGame("shift-closed", () => new ShiftPage("Barista", hours: 9)), // closed on Mondays
         InGame("shift-tired", () => new ShiftPage("Staf Balai", energy: 20, hours: 9)),
         InGame("jobs Cafe", () => new JobsPage("Cafe")),
         Page("mini-game-kit", new MiniGameKitPage(_kit)),
         InGame("faces", () => new FacesPage(_kit)),
         InGame("outfits", () => new OutfitsPage(_people)),
 
-        // The last ones: the rain goes on.
+        // These come last, since the rain goes on.
         Rain("rainy-noon", "so_Scene - Area 1", hour: 12),
         Rain("rainy-room", "so_Scene - Rumah Ibu", hour: 12),
         Rain("storm", "so_Scene - Area 1", hour: 19),
@@ -83,7 +83,7 @@ internal sealed class Pages(Stage stage)
     private IEnumerable<GalleryPage> Places =>
         from place in stage.Content.All<SceneData>() where place.layout is not null select Page(place.name, new PlacePage(place));
 
-    /// <summary>Panels with what she is told when she opens them for the first time.</summary>
+    /// <summary>Panels with the hints that appear when they are opened for the first time.</summary>
     private IEnumerable<GalleryPage> FirstTimes =>
         from page in (GalleryPage[])
         [
@@ -99,7 +99,7 @@ internal sealed class Pages(Stage stage)
 
     private IEnumerable<GalleryPage> Hours =>
         from place in stage.Content.All<SceneData>()
-        where place.id <= 5 // those she sees on her first day
+        where place.id <= 5 // the places of the first day
         from hour in HourPage.Hours
         select Page($"{place.name} {hour:00}", new HourPage(place, hour, _people));
 
@@ -115,7 +115,7 @@ internal sealed class Pages(Stage stage)
     private GalleryPage Rain(string name, string place, int hour) =>
         InGame(name, () => new RainPage(stage.Content.Get<SceneData>(place), hour, _people));
 
-    /// <summary>Waits for the last flash of a strike, the only one that stays for more than ten frames.</summary>
+    /// <summary>Waits for the last flash of a lightning, the only one that lasts more than ten frames.</summary>
     private GalleryPage Lightning(GalleryPage storm) => new(storm.Name, scene =>
     {
         storm.Build(scene);

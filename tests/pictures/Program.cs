@@ -4,14 +4,14 @@ using item;
 using localization;
 using pictures;
 
-// Draws all pages, or those that are named, as they look in a small window and in a large one. After the word "scene" comes the
-// name of a scene of her story: of that it draws sheets with each of its lines. Facts can follow, such as "Rumah=1".
+// Draws all pages, or the named ones, in a small and in a large window. With the arguments "scene" and the name of a cutscene, it
+// draws sheets with a picture of each line instead. Facts can follow, such as "Rumah=1".
 string folder = Path.Combine("artifacts", "pictures");
 string data = Path.Combine(folder, "data");
 bool isFine = true;
 foreach (Vector2 size in (Vector2[])[new(1280, 720), new(2560, 1440)])
 {
-    if (Directory.Exists(data)) Directory.Delete(data, recursive: true); // nothing has been saved yet
+    if (Directory.Exists(data)) Directory.Delete(data, recursive: true); // begin without saves
     using var stage = new Stage(new Machine
     {
         DataFolder = data,

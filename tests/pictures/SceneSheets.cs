@@ -15,28 +15,27 @@ using userInterface;
 namespace pictures;
 
 /// <summary>
-/// Plays a scene of her story for whoever writes it, and puts a small picture of each line on sheets, with its number. It is
-/// played three times: first she gives the first answer to everything, then the second, then the third. The last pictures show
-/// where she stands when it is over.
+/// Plays a cutscene for its authors, and puts a small picture of each line on sheets, with the line number. The cutscene is
+/// played three times: with the first, the second and the third answer to each question. The last pictures show how it ends.
 /// </summary>
-/// <param name="stage">Where it is played.</param>
-/// <param name="folder">Where the sheets go.</param>
-/// <param name="facts">What is true before it begins, such as "Rumah=1": what stands behind a "when fact" is seen then.</param>
+/// <param name="stage">Stage on which the cutscene plays.</param>
+/// <param name="folder">Output folder of the sheets.</param>
+/// <param name="facts">Facts to set before it begins, such as "Rumah=1", to show what depends on them.</param>
 internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<string> facts)
 {
     private const float Frame = 1 / 60f;
     private const int Columns = 3, OnSheet = Columns * Columns, MostAnswers = 3;
 
-    // By then she sees what a step does, and by then a page is written. What lasts longer waits for her.
+    // Seconds until the effect of a step is visible, until a step must be waiting for input, and between two moves in a tutorial.
     private const float Glance = 0.75f, Rest = 6, Move = 2.5f;
 
-    // Enough for whatever an answer costs.
+    // Enough coins and stat points for every answer.
     private const int Purse = 10_000, Practice = 1000;
 
-    // A line has fewer pages, so this is a lesson that nobody can play here.
+    // No line has more pages, so it must be a tutorial that can't be played here.
     private const int MostPages = 9;
 
-    // The first of them is how she meets him.
+    // Ids reserved for the cutscenes of each man. The first of them is the first meeting.
     private const int IdsOfOneMan = 100;
 
     private static readonly Vector2 s_small = new(640, 360);
@@ -66,7 +65,7 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
         }
     }
 
-    /// <summary>She has seen all that come before it, knows everybody, and is where it plays.</summary>
+    /// <summary>Completes all earlier cutscenes and first meetings, and goes to the place of this one.</summary>
     private void Prepare(CutsceneGraph scene)
     {
         Scenes.Clear();
@@ -85,7 +84,7 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
         Forgetting.ForgetFor(scene);
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
-        // The last time may have ended with a message: the place is closed today.
+        // The previous run may have ended with the message that the place is closed.
         while (!GLOBAL.App.FastTravel(place)) Strike(Key.Enter);
         while (GLOBAL.App.IsInFlow) Strike(Key.Enter);
     }
@@ -112,14 +111,14 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
             patience = isLesson ? Move : Rest;
             if (isLesson) continue;
 
-            for (Key key = answer; key >= Key.D1; key--) Strike(key); // the last one that there is
+            for (Key key = answer; key >= Key.D1; key--) Strike(key); // the last available answer
             Strike(Key.Enter);
         }
     }
 
     private void Take(GameWindow window, int line, int page)
     {
-        if (page > 1 && !SystemLocator.DialogSystem.Presenter.IsSpeaking) return; // nothing new: it is her turn
+        if (page > 1 && !SystemLocator.DialogSystem.Presenter.IsSpeaking) return; // nothing new, it waits for input
         string name = $"{line:000}{new string('+', page)}", file = Path.Combine(folder, "lines", name + ".png");
         if (line > 0 && _pictures.TryAdd(name, file)) window.Capture(file, s_small);
     }

@@ -4,7 +4,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>Two windows side by side: headers, shelves of places, a card, a scroll bar.</summary>
+/// <summary>Two panels side by side, with titles, slots, a card and a scroll bar.</summary>
 internal sealed class BagPage : Canvas
 {
     private readonly People _people;
@@ -60,7 +60,7 @@ internal sealed class BagPage : Canvas
         {
             X = -16,
             Y = -16,
-            Padding = 16, // badges stand out over their places
+            Padding = 16, // badges extend beyond their slots
             Width = 740,
             Height = 732,
             Children = [new Grid { Columns = 5, Spacing = 16, Children = [.. Slots(50, locked: 0)] }],

@@ -7,7 +7,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>The first things of her bag are at hand. She has lifted one of them, and the places where it could go have come up.</summary>
+/// <summary>The item bar, with one item lifted and the drop targets visible.</summary>
 internal sealed class BagStripPage : Canvas
 {
     private static readonly (int Item, int Count, ItemQuality Quality)[] Things =

@@ -5,7 +5,7 @@ using time;
 
 namespace pictures;
 
-/// <summary>She stands behind a wall of her mother's house, which soon lets her be seen.</summary>
+/// <summary>The player character behind a wall, which fades.</summary>
 internal sealed class BehindWallPage : Component
 {
     protected override void OnCreate()

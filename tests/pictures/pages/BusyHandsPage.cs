@@ -4,7 +4,7 @@ using outfit;
 
 namespace pictures;
 
-/// <summary>Her hands at all sorts of things, in other clothes each time.</summary>
+/// <summary>Gestures of the player character, each in other clothes.</summary>
 internal sealed class BusyHandsPage : Canvas
 {
     private const int Columns = 6;

@@ -4,7 +4,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>What lies over everything while the game is busy.</summary>
+/// <summary>The overlay that is shown while the game is busy.</summary>
 internal sealed class BusyPage(Kit kit, People people) : Canvas
 {
     protected override void OnCreate()

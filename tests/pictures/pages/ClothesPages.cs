@@ -8,7 +8,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>What she trains, wears and could wear, as in the finished pictures.</summary>
+/// <summary>Panels for training, stats and clothes, with the content of the reference pictures.</summary>
 internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
 {
     public GalleryPage[] All =>
@@ -98,7 +98,7 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
 
     private void Click(string name)
     {
-        while (stage.Canvases.Find(name) is null) stage.Step(1 / 60f); // all of it appears at once
+        while (stage.Canvases.Find(name) is null) stage.Step(1 / 60f); // it opens when its pictures are ready
         ((Button)stage.Canvases.Find(name)!).OnTouch(new Touch(TouchKind.Click, default));
     }
 

@@ -3,7 +3,7 @@ using actor;
 
 namespace pictures;
 
-/// <summary>Figures of the world in rows, each in the middle of something.</summary>
+/// <summary>Rows of people as they appear in the world, each in a given state.</summary>
 internal sealed class CrowdPage(People people, IReadOnlyList<string> looks, Action<PersonFigure, int> arrange) : Component
 {
     private const int PerRow = 13;

@@ -3,8 +3,7 @@ using actor;
 namespace pictures;
 
 /// <summary>
-/// All figures of the world: standing and walking, each at his own pastime, in the rain, sitting and sleeping, in all their
-/// looks.
+/// All people as they appear in the world: standing, walking, idle, in the rain, sitting and sleeping, and in all their looks.
 /// </summary>
 internal sealed class CrowdPages(People people)
 {

@@ -4,7 +4,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>The player as a talk shows her, in two outfits with three faces each.</summary>
+/// <summary>Portraits of the player character as in dialogues: two outfits with three faces each.</summary>
 internal sealed class FacesPage : Canvas
 {
     public FacesPage(Kit kit)

@@ -3,7 +3,7 @@ using minigame;
 
 namespace pictures;
 
-/// <summary>She fishes: the first hints, a fish in the net and one outside, one that is hers and one that is gone.</summary>
+/// <summary>The fishing mini-game: hints, times of day and weather, a catch and a loss.</summary>
 internal sealed class FishingPages(Stage stage, Action<string, string> walk)
 {
     private const float Frame = 1 / 60f;
@@ -49,7 +49,7 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
         stage.Step(Frame);
     }
 
-    /// <summary>Keeps the net on the fish, or lets it lie.</summary>
+    /// <summary>Plays until this condition holds. Keeps the net on the fish, unless <c>isLazy</c> is set.</summary>
     private void Play(string water, string place, int rod, Predicate<FishingBar> until, bool isLazy = false) =>
         Play(Begin(water, place, rod), until, isLazy);
 

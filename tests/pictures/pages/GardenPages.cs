@@ -7,12 +7,13 @@ using outfit;
 
 namespace pictures;
 
-/// <summary>Her gardens, and what she does there.</summary>
+/// <summary>Gardens, and the work in them.</summary>
 internal sealed class GardenPages(Stage stage, Action<string, string> walk)
 {
     private const float Frame = 1 / 60f;
 
-    // What grows in the finished picture, each row from its first cell on: how far it is, below zero without water today.
+    // Plants of the reference picture, from the first cell of each row. The numbers are stages of growth, negative if not watered
+    // today.
     private static readonly (string Seed, GridPoint First, int[] Stages)[] s_rows =
     [
         ("Jagung", new(0, 8), [2, -3, 4, 5, 5]),
@@ -27,7 +28,7 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
         ("Kangkung", new(17, 0), [0, 4, 5]),
     ];
 
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem Inventory => SystemLocator.InventorySystem;
     private static WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.CurrentScene)!;
 
     public GalleryPage[] All =>
@@ -40,10 +41,10 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
         new("garden-harvest", _ => Harvest()),
     ];
 
-    /// <summary>Everything that there is, as in the finished picture.</summary>
+    /// <summary>Shows the garden of the reference picture, with every kind of plant.</summary>
     private void Enter()
     {
-        stage.Input.Release(); // of what another page holds
+        stage.Input.Release(); // another page may hold an item
         walk("Kebun Rumah Player", "08:30");
         foreach (GridObjectItem plant in Garden.Objects.ToArray()) Garden.Remove(plant, processRelease: true);
         foreach ((string seed, GridPoint first, int[] stages) in s_rows)
@@ -54,9 +55,9 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
         GLOBAL.Player.Position = new Vector2(336, 118) / Thing.DrawingUnits;
         GLOBAL.Player.FaceDirection = FaceDirection.Left;
         SystemLocator.CostumeSystem.Loadout.Equip(stage.Content.Get<Outfit>("Baju Kebun"));
-        GLOBAL.Player.Despawn(); // she changes
+        GLOBAL.Player.Despawn(); // applies the new clothes
         GLOBAL.Player.Spawn();
-        Hers.Bag.Clear();
+        Inventory.Bag.Clear();
         Give("Gembor", 1);
         Give("Gunting Tanaman", 1);
         Give("Bibit Kangkung", 9);
@@ -69,13 +70,13 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
         PointAt(stage.World.View.ToPixels(new Vector2(408, 108) / Thing.DrawingUnits));
     }
 
-    /// <summary>One seed is sown, and another on its way.</summary>
+    /// <summary>Shows one seed sown, and another one while it is dragged.</summary>
     private void Sow()
     {
         stage.Input.Release();
         walk("Kebun Rumah Ibu", "10:30");
         GLOBAL.Player.Position = new Vector2(300, 180) / Thing.DrawingUnits;
-        Hers.Bag.Clear();
+        Inventory.Bag.Clear();
         Give("Gembor", 1);
         Give("Bibit Kangkung", 4);
         Wait(1.5f);
@@ -85,7 +86,7 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
         Drag("bag2", new(2, 0));
     }
 
-    /// <summary>Her hands are busy.</summary>
+    /// <summary>Uses a tool, and stops in the middle of the gesture.</summary>
     private void Use(string tool, GridPoint cell)
     {
         Enter();
@@ -108,12 +109,12 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
         return plant;
     }
 
-    private void Give(string thing, int count) => Hers.AddItem(stage.Content.Get<ItemData>(thing), ItemQuality.Biasa, count);
+    private void Give(string thing, int count) => Inventory.AddItem(stage.Content.Get<ItemData>(thing), ItemQuality.Biasa, count);
 
-    /// <summary>And holds it there.</summary>
+    /// <summary>Drags an item to a cell without dropping it.</summary>
     private void Drag(string thing, GridPoint cell)
     {
-        for (int i = 0; i < 2; i++) // it comes up when the pointer is near
+        for (int i = 0; i < 2; i++) // the slot moves up near the pointer
         {
             Element slot = stage.Canvases.Find(thing)!;
             PointAt(Vector2.Transform(slot.Size / 2, slot.ToWindow));

@@ -5,13 +5,13 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>What a friend, a man whom she could marry and one whom she has turned down feel for her.</summary>
+/// <summary>Hearts of a friend, a bachelor and a rejected bachelor, and the gauge of the mother.</summary>
 internal sealed class HeartsPage(Kit kit) : Canvas
 {
     protected override void OnStart()
     {
         RelationSystem relations = SystemLocator.RelationSystem;
-        relations.HoldRelationChange(); // and nothing is said over her head
+        relations.HoldRelationChange(); // avoids floating texts
         Find("Bu Nina").AddRelation(400);
         Find("Indra").AddRelation(889);
         Find("Angga").AddRelation(300);

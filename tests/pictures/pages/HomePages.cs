@@ -8,12 +8,12 @@ using time;
 
 namespace pictures;
 
-/// <summary>Her own house: as she gets it, a year later, and while she furnishes it.</summary>
+/// <summary>The player's own house: empty, furnished, and while it is furnished.</summary>
 internal sealed class HomePages(Stage stage, Action<string, string> walk)
 {
     private const string Home = "Rumah Player";
 
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem Inventory => SystemLocator.InventorySystem;
     private static WorldGridMapHandler House => SystemLocator.EnvironmentSystem.MapHandler!;
 
     public GalleryPage[] All =>
@@ -64,7 +64,7 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
 
     private static void Furnish() => FurnishedHouse.MoveIn(House);
 
-    /// <summary>Two rooms of her own, each with a door, and turned tiles on the floor of one.</summary>
+    /// <summary>Builds two rooms with doors, and turned floor tiles in one of them.</summary>
     private static void BuildRooms()
     {
         const int Plaster = 163, Door = 164, Tiles = 161;
@@ -92,19 +92,19 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
         ];
         foreach ((int id, int count) in things)
         {
-            for (int i = 0; i < count; i++) Hers.Storage.Add(ItemDatabase.CreateItem(id, ItemQuality.Biasa)!);
+            for (int i = 0; i < count; i++) Inventory.Storage.Add(ItemDatabase.CreateItem(id, ItemQuality.Biasa)!);
         }
     }
 
     private GalleryPage Page(string name, string time, Action? change = null) => new(name, _ =>
     {
         walk(Home, time);
-        Hers.Bag.Clear();
+        Inventory.Bag.Clear();
         GLOBAL.Player.Position = new Vector2(430, 152) / Thing.DrawingUnits;
         change?.Invoke();
     });
 
-    /// <summary>Taps a point of the room, reckoned in cells.</summary>
+    /// <summary>Taps a point of the room, given in cells.</summary>
     private void Point(Vector2 cell)
     {
         for (int frames = 0; frames < 20; frames++) stage.Step(1 / 60f);

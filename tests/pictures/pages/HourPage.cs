@@ -4,7 +4,7 @@ using time;
 
 namespace pictures;
 
-/// <summary>A place in the light of an hour, and she in it.</summary>
+/// <summary>A place with the player character, in the light of a given hour.</summary>
 internal sealed class HourPage(SceneData place, int hour, People people) : Component
 {
     public static readonly int[] Hours = [6, 12, 18, 22];

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>What work there is at a place.</summary>
+/// <summary>The panel with the jobs of a place.</summary>
 internal sealed class JobsPage(string place) : Component
 {
     protected override void OnCreate() => UISystem.Panels.Push<WorkShopPanel>(panel => panel.Set(Stage.Content.Get<WorkShop>(place)));

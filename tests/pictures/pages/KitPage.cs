@@ -3,7 +3,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>Every widget that the player works, in each of its states.</summary>
+/// <summary>Every interactive widget, in each of its states.</summary>
 internal sealed class KitPage : Canvas
 {
     private const string BusyGround =
@@ -41,7 +41,7 @@ internal sealed class KitPage : Canvas
         Stage.Input.KeyDown(Key.End);
     }
 
-    /// <summary>A panel with its title on the edge. Its children stand where they are on the page.</summary>
+    /// <summary>A panel with its title on the edge. The positions of its children are relative to the page.</summary>
     private Element Sheet(string title, float x, float y, float width, float height, Element[] children) => new()
     {
         Children =
@@ -158,7 +158,7 @@ internal sealed class KitPage : Canvas
         return new Label(text, style) { X = x, Y = middle - style.LineHeight / 2 };
     }
 
-    /// <summary>Shows a button as if the pointer were on it.</summary>
+    /// <summary>Fixes the look of a button to this state.</summary>
     private static Button Frozen(Button button, ButtonState state)
     {
         button.IsEnabled = state != ButtonState.Disabled;

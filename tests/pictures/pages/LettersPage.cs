@@ -2,7 +2,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>The typeface in all sizes, with colours, pictures between the words and lines that wrap.</summary>
+/// <summary>The font in all sizes, with colours, inline icons and wrapped lines.</summary>
 internal sealed class LettersPage : Canvas
 {
     private const string Complaint =

@@ -2,7 +2,7 @@ using actor;
 
 namespace pictures;
 
-/// <summary>Everybody beside what he says, in each of his other looks.</summary>
+/// <summary>Portraits of all people in each of their other looks.</summary>
 internal sealed class LooksPage : Canvas
 {
     private const int Columns = 13;

@@ -6,7 +6,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>What becomes of love, and of forgotten wishes.</summary>
+/// <summary>The choice of a wedding dress, and the pop-ups after a failed demand.</summary>
 internal sealed class LovePages(Stage stage, Action<string, string> walk)
 {
     public GalleryPage[] All =>
@@ -15,7 +15,7 @@ internal sealed class LovePages(Stage stage, Action<string, string> walk)
         {
             walk("Rumah Ibu", "10:00");
             SystemLocator.CostumeSystem.Loadout.Equip(stage.Content.Get<CostumeData>("Cepol Rapi"));
-            SystemLocator.UISystem.CloseAllPanels(); // as in a scene
+            SystemLocator.UISystem.CloseAllPanels(); // as in a cutscene
             scene.Add("Wedding dresses").Add(new WeddingDressChoice(stage.Kit));
         }),
         new("demand-failed", _ => Forget("Mama")),

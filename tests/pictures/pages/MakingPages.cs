@@ -6,7 +6,7 @@ using rules;
 
 namespace pictures;
 
-/// <summary>She cooks with one pan and with two, and makes something at the workbench.</summary>
+/// <summary>The mini-games for cooking, with one pan and with two, and for crafting.</summary>
 internal sealed class MakingPages(Stage stage, GamePages game)
 {
     private const float Frame = 1 / 60f;
@@ -46,7 +46,7 @@ internal sealed class MakingPages(Stage stage, GamePages game)
         return bench;
     }
 
-    /// <summary>Names so many tools, of as many orders as it takes.</summary>
+    /// <summary>Picks this number of tools, over as many orders as it takes.</summary>
     private void Answer(CraftingExecutor bench, int count, bool isRight = true)
     {
         while (count > 0)
@@ -76,10 +76,10 @@ internal sealed class MakingPages(Stage stage, GamePages game)
             ]);
     }
 
-    /// <summary>Gets so many things into the pans.</summary>
-    /// <summary>Some hit the middle, some only nearly.</summary>
+    /// <summary>Position at which an ingredient is dropped. Every second one misses the middle a little.</summary>
     private static float Goal(Main pan) => pan.FirstTarget.MidPos + (pan.CurrentIndex % 2) * 60;
 
+    /// <summary>Drops this number of ingredients into the pans.</summary>
     private void Drop(CookingExecutor kitchen, int count)
     {
         Begin();

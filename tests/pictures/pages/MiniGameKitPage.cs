@@ -3,7 +3,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>What all mini-games have in common: words that jump at her, the large button, the cat and the light.</summary>
+/// <summary>Widgets that all mini-games share: large words, the round button, the cat, and the burst of light.</summary>
 internal sealed class MiniGameKitPage(Kit kit) : Canvas
 {
     protected override void OnCreate()

@@ -4,7 +4,7 @@ using outfit;
 
 namespace pictures;
 
-/// <summary>The player's figure in every outfit: standing, walking to both sides, and busy.</summary>
+/// <summary>The player character in every outfit: standing, walking, and busy.</summary>
 internal sealed class OutfitsPage(People people) : Component
 {
     protected override void OnCreate()

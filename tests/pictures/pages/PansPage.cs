@@ -4,7 +4,7 @@ using minigame;
 
 namespace pictures;
 
-/// <summary>What each dish looks like in the pan, when so many things are in it.</summary>
+/// <summary>Every dish in the pan, with this number of ingredients.</summary>
 internal sealed class PansPage(int things) : Canvas
 {
     private const int Columns = 6;
@@ -24,7 +24,7 @@ internal sealed class PansPage(int things) : Canvas
         }
     }
 
-    /// <summary>Of a kind she takes one of each.</summary>
+    /// <summary>The ingredients of a recipe. Where it asks for a kind of item, different items of that kind.</summary>
     private IEnumerable<ItemData> ThingsFor(Recipe.AllEntry way) =>
     [
         .. way.materials.SelectMany(static entry => Enumerable.Repeat(entry.Key, entry.Value)),

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>Everybody in the village: portrait, icon and figure.</summary>
+/// <summary>Portrait, icon and name of everyone in the village.</summary>
 internal sealed class PeoplePage : Canvas
 {
     private const int Columns = 7;

@@ -13,10 +13,10 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>The pages of her phone, with what stands on the finished pictures.</summary>
+/// <summary>Panels of the phone, with the content of the reference pictures.</summary>
 internal sealed class PhonePages(Stage stage, Action<string, string> walk)
 {
-    // Ibu, Reza, Mang Pepeng, Tiara and Bu Nina.
+    // Conversations with Ibu, Reza, Mang Pepeng, Tiara and Bu Nina.
     private const string Chats = """
         {"version":1,"chats":[
           {"actor":6,"lines":[{"isPlayer":false,"text":"Nak.","day":72},{"isPlayer":false,"text":"Nak, tempe di rumah habis.","day":72}],"waiting":[]},
@@ -104,7 +104,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
         Open<MapView>(place);
     }
 
-    /// <summary>In the square, on her way to her first fish or back from it: there is something that she is told only once.</summary>
+    /// <summary>The square before or after the first visit to the river, with a hint that appears only once.</summary>
     private void GoToRiver(bool hasBeenThere)
     {
         walk("Area 2", "10:30");
@@ -119,7 +119,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
         SystemLocator.UISystem.ReturnToHud();
     }
 
-    /// <summary>Opens a page of the phone, and on it whatever is called like this.</summary>
+    /// <summary>Opens a panel of the phone, and clicks the button with this name, if one is given.</summary>
     private void Open<T>(string? button) where T : ContentView
     {
         UISystem.Panels.Push<T>();

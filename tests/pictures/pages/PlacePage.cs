@@ -2,7 +2,7 @@ using environment;
 
 namespace pictures;
 
-/// <summary>A place by day, with nobody in it, seen from where she would arrive.</summary>
+/// <summary>A place by day without people, seen from the point of arrival.</summary>
 internal sealed class PlacePage(SceneData place) : Component
 {
     protected override void OnCreate()

@@ -6,7 +6,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>What the villagers advertise, and where she reports a fault.</summary>
+/// <summary>Advertisements of the villagers, and the panel for bug reports.</summary>
 internal sealed class PosterPages(Stage stage, Action<string, string> walk)
 {
     public GalleryPage[] All =>

@@ -1,6 +1,6 @@
 namespace pictures;
 
-/// <summary>All that the villagers advertise in one language: the full posters, and below them their strips.</summary>
+/// <summary>All advertisements in one language: the posters, and below them the banners.</summary>
 internal sealed class PosterSheet(string language) : Canvas
 {
     protected override void OnCreate()

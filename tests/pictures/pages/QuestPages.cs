@@ -9,7 +9,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>Her notice board, as it hangs in the finished pictures.</summary>
+/// <summary>The quest panel, with the content of the reference pictures.</summary>
 internal sealed class QuestPages(Action<string, string> walk)
 {
     public GalleryPage[] All =>
@@ -37,7 +37,7 @@ internal sealed class QuestPages(Action<string, string> walk)
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 
-    /// <summary>Azril has learnt to sit.</summary>
+    /// <summary>A Sunday on which Azril sits and waits for a date.</summary>
     private void GoOnDate()
     {
         walk("Area 4", "15:30");

@@ -5,7 +5,7 @@ using time;
 
 namespace pictures;
 
-/// <summary>A place in the pouring rain, and she in it.</summary>
+/// <summary>A place in heavy rain, with the player character.</summary>
 internal sealed class RainPage(SceneData place, int hour, People people) : Component
 {
     protected override void OnCreate()
@@ -22,7 +22,7 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
     public static void LetItPour(Stage stage)
     {
         int day = stage.Content.Get<Climate>("Pelundi").firstShower;
-        // A month is planned when it begins: this one anew, in case its first shower has been seen already.
+        // Showers are planned when a month begins. January is planned anew, in case its first shower is over.
         foreach (Month month in (Month[])[Month.Feb, Month.Jan]) Advance(stage, new Date(day, month, 1), new Time(0, 0));
         for (int minute = 0; SystemLocator.RainState.Strength < 0.99f; minute = (minute + 1) % 60)
         {
@@ -30,7 +30,7 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
         }
     }
 
-    /// <summary>It may still rain from the pages in another size.</summary>
+    /// <summary>Ends the rain that earlier pages have left.</summary>
     public static void LetItPass(Stage stage)
     {
         for (int minute = 0; SystemLocator.RainState.Clouds > 0; minute = (minute + 1) % 60)

@@ -6,7 +6,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>The recipe books, with what she knows and has in the finished pictures.</summary>
+/// <summary>Recipe books and the basket, with the content of the reference pictures.</summary>
 internal sealed class RecipePages(Stage stage, Action<string, string> walk)
 {
     private const float Frame = 1 / 60f;
@@ -14,7 +14,7 @@ internal sealed class RecipePages(Stage stage, Action<string, string> walk)
     private static readonly string[] s_first = ["Telur Dadar", "Tempe Orek", "Tumis Kangkung", "Ikan Bakar", "Nasi Goreng", "Soto Ayam"];
 
     private string[] AllDishes => [.. stage.Content.Get<RecipeCollection>("Cooking").Select(static recipe => recipe.name)];
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem Inventory => SystemLocator.InventorySystem;
 
     public GalleryPage[] All =>
     [
@@ -61,9 +61,9 @@ internal sealed class RecipePages(Stage stage, Action<string, string> walk)
         Localization.SetLocale(Locale.Indonesia);
         walk(place, "12:00");
         while (GLOBAL.App.IsInFlow) stage.Step(Frame);
-        Hers.NewGame();
-        foreach (string recipe in recipes) Hers.AddRecipe(stage.Content.Get<Recipe>(recipe));
-        foreach ((string name, int count) in things) Hers.AddItem(stage.Content.Get<ItemData>(name), ItemQuality.Biasa, count);
+        Inventory.NewGame();
+        foreach (string recipe in recipes) Inventory.AddRecipe(stage.Content.Get<Recipe>(recipe));
+        foreach ((string name, int count) in things) Inventory.AddItem(stage.Content.Get<ItemData>(name), ItemQuality.Biasa, count);
     }
 
     private void Cook(string place, int tier, string[] recipes, string? chosen, (string, int)[] things)

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>A shade over the village that leaves one button free, and a round portrait on it.</summary>
+/// <summary>An overlay that leaves one button uncovered, and a round portrait on it.</summary>
 internal sealed class ShadePage(Kit kit, People people) : Component
 {
     protected override void OnCreate()

@@ -7,12 +7,12 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>A moment of a shift.</summary>
-/// <param name="job">What she does.</param>
-/// <param name="energy">How much strength she has left.</param>
-/// <param name="hours">For how long she works before she rests.</param>
-/// <param name="isLesson">Whether it is her first one.</param>
-/// <param name="from">When she begins.</param>
+/// <summary>The mini-game for work, at a given moment.</summary>
+/// <param name="job">Name of the job.</param>
+/// <param name="energy">Energy at the start.</param>
+/// <param name="hours">Hours of work before a rest.</param>
+/// <param name="isLesson">Whether it is a tutorial.</param>
+/// <param name="from">Start of the shift.</param>
 internal sealed class ShiftPage(string job, int energy = 80, float hours = 0, bool isLesson = false, string from = "08:00") : Component
 {
     protected override void OnCreate()

@@ -7,7 +7,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>Her bag and the shops, filled as in the finished pictures.</summary>
+/// <summary>Bag, chest and shops, with the content of the reference pictures.</summary>
 internal sealed class ShopPages(Stage stage, Action<string, string> walk)
 {
     private static readonly (int, int, ItemQuality)[] s_bag =
@@ -24,7 +24,7 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
         (114, 6, ItemQuality.Biasa), (64, 2, ItemQuality.Premium), (34, 1, ItemQuality.Biasa),
     ];
 
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem Inventory => SystemLocator.InventorySystem;
 
     public GalleryPage[] All =>
     [
@@ -65,7 +65,7 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
     private GalleryPage Page(string name, string place, Action prepare, Action open) => new(name, _ =>
     {
         walk(place, "10:00");
-        Hers.NewGame();
+        Inventory.NewGame();
         prepare();
         open();
     });
@@ -74,29 +74,29 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
     {
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 1);
-        foreach (string thing in things) Hers.AddItem(Stage.Current.Content.Get<ItemData>(thing), ItemQuality.Biasa);
+        foreach (string thing in things) Inventory.AddItem(Stage.Current.Content.Get<ItemData>(thing), ItemQuality.Biasa);
     }
 
     private static void Carry(IEnumerable<(int Item, int Count, ItemQuality Quality)> things)
     {
         Own(86, "Tas Anyam");
-        foreach ((int item, int count, ItemQuality quality) in things) Hers.AddItem(ItemDatabase.GetItemData(item)!, quality, count);
+        foreach ((int item, int count, ItemQuality quality) in things) Inventory.AddItem(ItemDatabase.GetItemData(item)!, quality, count);
     }
 
     private static void Overfill()
     {
         Carry([.. s_bag, (72, 10, ItemQuality.Biasa), (51, 2, ItemQuality.Biasa)]);
-        Hers.AddItem(ItemDatabase.GetItemData(56)!, ItemQuality.Bagus, 4);
-        Hers.AddItem(ItemDatabase.GetItemData(58)!, ItemQuality.Biasa, 6);
+        Inventory.AddItem(ItemDatabase.GetItemData(56)!, ItemQuality.Bagus, 4);
+        Inventory.AddItem(ItemDatabase.GetItemData(58)!, ItemQuality.Biasa, 6);
     }
 
     private static void OpenChest()
     {
         foreach ((int item, int count, ItemQuality quality) in s_chest)
         {
-            for (int i = 0; i < count; i++) Hers.MomStorage.Add(ItemDatabase.CreateItem(item, quality)!);
+            for (int i = 0; i < count; i++) Inventory.MomStorage.Add(ItemDatabase.CreateItem(item, quality)!);
         }
-        InventoryPanel.Open(Hers.MomStorage);
+        InventoryPanel.Open(Inventory.MomStorage);
     }
 
     private void Open(string shop)
@@ -107,10 +107,10 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
 
     private void Click(string name) => ((Button)stage.Canvases.Find(name)!).Clicked!.Invoke();
 
-    /// <summary>The pointer stays there: the window opens under it.</summary>
+    /// <summary>Presses on a slot until a pop-up opens under the pointer.</summary>
     private void Hold(string name)
     {
-        Play(frames: 30); // until the screen is no longer dark
+        Play(frames: 30); // until the screen has faded in
         Element place = stage.Canvases.Find(name)!;
         stage.Input.MovePointer(Vector2.Transform(place.Size / 2, place.ToWindow));
         stage.Input.Press();

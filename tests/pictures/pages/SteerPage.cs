@@ -6,7 +6,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>The ground has just been tapped, and now she is led along with the stick.</summary>
+/// <summary>The player character is steered with the joystick, shortly after a tap on the ground.</summary>
 internal sealed class SteerPage(Kit kit, People people) : Component
 {
     private readonly InputService _input = new(tapSeconds: 0.35f, holdSeconds: 0.35f);
@@ -16,7 +16,7 @@ internal sealed class SteerPage(Kit kit, People people) : Component
 
     protected override void OnDisable()
     {
-        PointAt(-1, -1); // nothing on the next page glows
+        PointAt(-1, -1); // avoids a hover effect on the next page
         Stage.Input.Release();
         _input.Disable();
     }

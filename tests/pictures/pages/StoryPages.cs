@@ -9,7 +9,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>What scenes show in place of the village, and the album that keeps their pictures.</summary>
+/// <summary>Texts and pictures that cutscenes show on the full screen, and the album that keeps the pictures.</summary>
 internal sealed class StoryPages(Stage stage, Action<string, string> walk)
 {
     private static CutsceneScreenImage Screen => SystemLocator.CutsceneSystem.ScreenImage;
@@ -66,10 +66,10 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
         .FindActor(Stage.Current.Content.Get<actor.AntagonistData>("Mama")).GetSpeakerInfo() with
     { IsUnseen = true };
 
-    /// <param name="name">Its file's name.</param>
-    /// <param name="show">Begins what is to be seen.</param>
-    /// <param name="seconds">How long that plays.</param>
-    /// <param name="alpha">How much of the village a scene covers; null without a scene.</param>
+    /// <param name="name">Name of the page.</param>
+    /// <param name="show">Shows the content.</param>
+    /// <param name="seconds">Time until the picture is taken.</param>
+    /// <param name="alpha">How much of the village the cutscene covers, or null without a cutscene.</param>
     private GalleryPage Page(string name, Action show, float seconds, float? alpha = 1) => new(name, _ =>
     {
         walk("Rumah Ibu", "08:30");

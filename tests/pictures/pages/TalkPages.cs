@@ -5,7 +5,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>Talks in the village, as the running game shows them.</summary>
+/// <summary>Dialogues in the running game.</summary>
 internal sealed class TalkPages(Stage stage, Action<string, string> walk)
 {
     private const string Invitation =
@@ -72,7 +72,7 @@ internal sealed class TalkPages(Stage stage, Action<string, string> walk)
         Presenter.ShowChoices(SystemLocator.ActorSystem.FindActor(stage.Content.Get<NPCData>(villager)).GetSpeakerInfo(face), choices);
     }
 
-    /// <summary>She has let him finish.</summary>
+    /// <summary>Shows a line completely.</summary>
     private static void Speak(SpeakerInfo speaker, string line)
     {
         Presenter.ShowText(line, speaker);

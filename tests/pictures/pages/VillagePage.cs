@@ -6,7 +6,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>A rainy evening in the lane under lamps, with all that stands around the village while she walks in it.</summary>
+/// <summary>A rainy evening in the lane under lamps, with the HUD around it.</summary>
 internal sealed class VillagePage : Canvas
 {
     private readonly People _people;

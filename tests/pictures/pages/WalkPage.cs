@@ -5,12 +5,12 @@ using pawn;
 
 namespace pictures;
 
-/// <summary>One is on his way around the beds, one has arrived and has something to say, one is busy.</summary>
+/// <summary>Three people: one walks around garden beds, one has arrived and shows an emoticon, and one is busy.</summary>
 internal sealed class WalkPage(People people) : Component
 {
     private const float Cell = 0.64f;
 
-    // Rows from the top.
+    // Rows from top to bottom.
     private static readonly string[] Garden =
     [
         "........................",

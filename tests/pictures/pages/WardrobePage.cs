@@ -4,7 +4,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>The player in six outfits.</summary>
+/// <summary>The player character in six outfits.</summary>
 internal sealed class WardrobePage : Canvas
 {
     private static readonly (string Outfit, string Hair, Expression Face, string Ground)[] Looks =
