@@ -1049,7 +1049,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         SystemLocator.GameClock.Set(Time._6AM, new Date(8, Month.Jan, 1));
         GameEvents.RaiseWeekStarted();
         GameEvents.RaiseDayStarted();
-        QuestData expiring = Asked().Single();
+        QuestData expiring = WeeklyRequests().Single();
         _village.SayYes(expiring);
         while (((WantedItem)Quests.ActiveQuests.Single()).DaysLeft > 1) GameEvents.RaiseDayStarted();
 
@@ -1062,7 +1062,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseDayStarted();
 
         Assert.Equal([$"{expiring} started", $"{expiring} failed"], _news);
-        Assert.NotEqual(expiring, Asked().Single());
+        Assert.NotEqual(expiring, WeeklyRequests().Single());
     }
 
     [Fact]
