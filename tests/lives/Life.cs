@@ -93,9 +93,12 @@ public sealed class Life : IDisposable
     /// <summary>Day of the story on which the cutscene was played.</summary>
     public int DayOf(string scene) => SystemLocator.CutsceneSystem.DateCompleted(Find(scene))!.Value.GetDayOfStory();
 
-    /// <summary>The next random number, and everything that a save would hold, except the time of saving.</summary>
+    /// <summary>
+    /// The next random number, and everything that a save would hold, except the time of saving and the random number of the
+    /// playthrough.
+    /// </summary>
     public string Fate => _play.Stage.Chance.Range(0, int.MaxValue)
-        + Regex.Replace(JsonSerializer.Serialize(SystemRegistry.Snapshot()), "\"lastSave\":\"[^\"]*\"", "");
+        + Regex.Replace(JsonSerializer.Serialize(SystemRegistry.Snapshot()), "\"lastSave\":\"[^\"]*\"|\"life\":-?\\d+", "");
 
     public void Dispose()
     {

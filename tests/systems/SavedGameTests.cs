@@ -221,10 +221,10 @@ public sealed class SavedGameTests : IDisposable
     private static string Save() => JsonSerializer.Serialize(SystemRegistry.Snapshot());
     private static SerializeData Read(string saved) => JsonSerializer.Deserialize<SerializeData>(saved)!;
 
-    /// <summary>All saved values, except the time of saving.</summary>
+    /// <summary>All saved values, except the time of saving and the random number of the playthrough.</summary>
     private static Dictionary<string, string> Members(string saved) => (
         from part in JsonNode.Parse(saved)!["systemData"]!.AsArray()
         from member in part["data"] as JsonObject ?? new JsonObject { ["data"] = part["data"]!.DeepClone() }
-        where member.Key != "lastSave"
+        where member.Key is not ("lastSave" or "life")
         select (Name: $"{part["name"]}.{member.Key}", Value: member.Value?.ToJsonString() ?? "")).ToDictionary();
 }
