@@ -93,6 +93,7 @@ public sealed class CutsceneScreenImageTests : IDisposable
         _hand.Tap(button);
         Assert.Empty(taps);
         _screen.LetsHerPlay = true;
+        _quiet.Play(seconds: 0.5f);
         _hand.Tap(button).Tap(_quiet.Stage.Canvases.Find("task")!); // also through the banner
         Assert.Equal(["village", "village"], taps);
 

@@ -20,6 +20,7 @@ public sealed class PointerTests : IDisposable
         Canvas popUp = Show(1, pop);
         _hand.Tap(below);
         popUp.IsEnabled = false;
+        _quiet.Play(seconds: 0.5f);
         _hand.Tap(below);
         above.IsTouchable = false;
         _hand.Tap(below);
@@ -46,18 +47,26 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["Hover", "Pressed", "Disabled"], _told);
     }
 
-    [Fact]
-    public void Double_click_does_not_press_a_button_that_its_first_click_has_opened()
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 0.5f)] // too slow for the operating system to call it a double click
+    public void Second_click_of_double_click_is_ignored_on_what_the_first_has_opened(bool isDouble, float pressSeconds)
     {
         Button open = Named("open"), quit = Named("quit");
         Show(0, open);
         open.Clicked += () => Show(1, quit);
 
-        _hand.Tap(open);
-        _quiet.Stage.Input.Press(isDouble: true);
+        _hand.PointAt(open).Press();
+        _quiet.Play(pressSeconds);
+        _hand.Release();
+        _quiet.Play(pressSeconds);
+        _hand.PointAt(_quiet.Stage.Input.Pointer + new Vector2(30, 0));
+        _quiet.Stage.Input.Press(isDouble);
+        _quiet.Play(pressSeconds);
         _hand.Release();
         Assert.Equal(["open"], _told);
 
+        _quiet.Play(seconds: 1);
         _hand.Tap(quit);
         _quiet.Stage.Input.Press(isDouble: true);
         _hand.Release();

@@ -29,6 +29,9 @@ public sealed class Play : IDisposable
     private readonly Hand _hand;
     private IReadOnlyList<string> _answers = [];
 
+    // Canvas of the last tap, or null after a tap in the world.
+    private Canvas? _tapped;
+
     /// <param name="seed">Seed of the random numbers.</param>
     /// <param name="content">A content folder to use instead of the game's own.</param>
     public Play(int seed = 1, string? content = null)
@@ -308,6 +311,7 @@ public sealed class Play : IDisposable
 
     public Play TapWorld(Vector2 point)
     {
+        _tapped = null;
         _hand.PointAt(Stage.World.View.ToPixels(point)).Press().Release();
         return Check();
     }
@@ -382,6 +386,9 @@ public sealed class Play : IDisposable
             before = widget.ToWindow;
             _quiet.Step();
         }
+        // What opens under the pointer ignores clicks for a moment: they may belong to a double click.
+        if (widget.Canvas != _tapped && Vector2.Distance(MiddleOf(widget), Stage.Input.Pointer) < 50) Wait(seconds: 0.5f);
+        _tapped = widget.Canvas;
         return widget;
     }
 

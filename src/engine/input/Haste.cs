@@ -24,6 +24,9 @@ internal sealed class Haste(Stage stage)
     // Time of the last press on a screen, or of the last call of BeginAnew.
     private double _readAt = double.NegativeInfinity;
 
+    /// <summary>How long the last click was held, in seconds. A slow hand also makes longer pauses in a double click.</summary>
+    public double HeldSeconds { private get; set; }
+
     /// <summary>Whether a press would reach the game world, below all screens.</summary>
     public bool IsCalm => stage.Now >= _readAt + SeenSeconds
         || stage.Now >= _restlessAt + Math.Clamp(_pace * Unevenness, LeastSeconds, MostSeconds);
@@ -45,7 +48,8 @@ internal sealed class Haste(Stage stage)
     /// Whether the screen has opened so recently that the player can't have meant it. Opening may take a while after the press.
     /// </summary>
     private bool IsUnread(Canvas screen) => stage.Now < _struckAt + SeenSeconds
-        && stage.Now < Math.Max(Math.Max(_struckAt, screen.OpenedAt) + LeastSeconds, _lastAt + DrumSeconds);
+        && stage.Now < Math.Max(
+            Math.Max(_struckAt, screen.OpenedAt) + Math.Min(LeastSeconds + HeldSeconds, MostSeconds), _lastAt + DrumSeconds);
 
     /// <summary>
     /// Call when a press has changed what the next one would do on the same screen, so that a quick second press is ignored.

@@ -16,6 +16,9 @@ internal sealed class Pointer(Stage stage)
     // unsteady hand.
     private const float DragDistance = 24;
 
+    // Largest distance between the two presses of a double click. The operating system doesn't recognise one with long presses.
+    private const float UnsteadyDistance = 2 * DragDistance;
+
     private readonly List<ITouchable> _under = [];
     private readonly List<ITouchable> _hovered = [];
     private readonly List<ITouchable> _pressed = [];
@@ -74,7 +77,7 @@ internal sealed class Pointer(Stage stage)
     public void Press(bool isDouble)
     {
         if (IsDown) return;
-        _isHasty = _haste.Strike(_screen, isMeant: _screen is not null ? !isDouble : !IsNear(_lastHitAt));
+        _isHasty = _haste.Strike(_screen, isMeant: !isDouble && !IsNear(_lastHitAt, UnsteadyDistance));
         if (_isHasty && _screen is not null) return;
 
         IsDown = true;
@@ -93,6 +96,7 @@ internal sealed class Pointer(Stage stage)
     {
         if (!IsDown) return;
         IsDown = false;
+        _haste.HeldSeconds = stage.Now - _pressedNow;
         CancelUnusable();
         HitTest();
         if (_dragged is null) Click();
@@ -152,7 +156,8 @@ internal sealed class Pointer(Stage stage)
         _pressTarget = null;
     }
 
-    private bool IsNear(Vector2 pixels) => Vector2.Distance(Position, pixels) < DragDistance * stage.Canvases.PixelsPerUnit;
+    private bool IsNear(Vector2 pixels, float distance = DragDistance) =>
+        Vector2.Distance(Position, pixels) < distance * stage.Canvases.PixelsPerUnit;
 
     /// <summary>
     /// Whether a drag was meant as a click: a quick click on a door that slipped a little, so that the ground behind took it as a
