@@ -93,7 +93,7 @@ public sealed class TalkBoxTests : IDisposable
     public void Tap_on_the_text_turns_the_page()
     {
         Presenter.ShowText("Satu.\n\nDua.", Nina, () => _said.Add("read"));
-        _play.Wait(seconds: 1);
+        _play.Hold("talk").Wait(seconds: 1); // the page is written to its end meanwhile
 
         TapAt("speech").Wait(seconds: 1);
         Assert.Empty(_said);

@@ -28,13 +28,13 @@ public sealed class CutsceneScreenImage : Canvas
     private readonly Element _shown = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Image _pointer;
     private bool _isTapped;
+    private bool _isWriting;
     private int _turn;
 
     public CutsceneScreenImage(Kit kit)
     {
         _kit = kit;
-        _listener = ReadOnButton.Create(Tap);
-        _listener.Name = "story";
+        _listener = new ReadOnButton(Tap, () => _isWriting) { Name = "story" };
         _pointer = Pointer(kit);
         Bar = new Gauge(kit, "experience")
         {
@@ -149,6 +149,7 @@ public sealed class CutsceneScreenImage : Canvas
         if (turn != _turn) yield break;
 
         Show(Black()).Add(words);
+        _isWriting = true;
         for (float passed = 0; words.ShownLetters < words.LetterCount && !TakeTap(); passed += Stage.DeltaSeconds)
         {
             words.ShownLetters = secondsPerLetter > 0 ? (int)(passed / secondsPerLetter) : words.LetterCount;
@@ -156,6 +157,7 @@ public sealed class CutsceneScreenImage : Canvas
             if (turn != _turn) yield break;
         }
         words.ShownLetters = int.MaxValue;
+        _isWriting = false;
         yield return AwaitTap(turn);
         if (turn == _turn) words.Text = "";
     }
@@ -216,7 +218,7 @@ public sealed class CutsceneScreenImage : Canvas
     /// </summary>
     private int Begin()
     {
-        _pointer.IsVisible = _isTapped = false;
+        _pointer.IsVisible = _isTapped = _isWriting = false;
         return ++_turn;
     }
 

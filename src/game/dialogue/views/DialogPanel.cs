@@ -46,8 +46,7 @@ public sealed class DialogPanel : Canvas
         _playerName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
         _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
         _answers = new Answers(kit, presenter.Hide);
-        _listener = ReadOnButton.Create(presenter.Next);
-        _listener.Name = "talk";
+        _listener = new ReadOnButton(presenter.Next, () => _speech.IsWriting) { Name = "talk" };
         Element scene = OnScreen(_villager, _call, _player, _speech, _villagerSign, _playerName);
         scene.IsTouchable = false; // a tap on the text also goes on
         Order = CanvasOrders.Talk;

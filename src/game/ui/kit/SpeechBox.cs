@@ -40,6 +40,9 @@ public class SpeechBox : Image
         }
     }
 
+    /// <summary>Whether a part of the page is still to appear.</summary>
+    public bool IsWriting => _text.ShownLetters < _text.LetterCount;
+
     /// <summary>Marks a page as whispered: it is shown in small italics.</summary>
     public static string Whispered(string page) => Whisper + page + WhisperEnd;
 
@@ -52,5 +55,5 @@ public class SpeechBox : Image
     }
 
     /// <summary>Shows an arrow beside the fully revealed page if a tap leads to the next one. Call every frame.</summary>
-    public void Invite(bool leadsOn) => _more.IsVisible = leadsOn && _text.ShownLetters >= _text.LetterCount;
+    public void Invite(bool leadsOn) => _more.IsVisible = leadsOn && !IsWriting;
 }
