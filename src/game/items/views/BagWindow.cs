@@ -14,7 +14,7 @@ internal sealed class BagWindow : ThingWindow
     private const int Places = 15, Columns = 5;
     private const float Step = 144, Spacing = 16;
     private const float HintHeight = 88;
-    private const float DropX = -16, DropY = 460, DropWidth = 384, DropHeight = 264;
+    private const float DropX = -16, DropY = 460, DropWidth = 245, DropHeight = 264;
 
     private readonly ItemSlotView[] _views;
     private readonly Image _hint;
@@ -40,15 +40,15 @@ internal sealed class BagWindow : ThingWindow
             Children = [kit.IconOn("chip", "lock"), _hintWords],
         };
         _card = new ThingCard(kit, Eat, Sell, usedUp: Rest) { X = -8, Y = 440 };
-        _sellArea = NewPlace(kit, "sell", "coin", BagTexts.JustSell, Sell);
-        _deleteArea = NewPlace(kit, "throwAway", "trash", BagTexts.ThrowAway, Parting.ThrowAwayOrAsk);
-        _eatArea = NewPlace(kit, "eat", "energy", BagTexts.Eat, (slot, _) => Eat(slot));
-        _deleteArea.X = _eatArea.X = DropX + DropWidth + Spacing;
+        // In the order of the buttons on the card, which covers them.
+        _eatArea = NewPlace(kit, 0, "eat", "energy", BagTexts.Eat, static (slot, _) => Eat(slot));
+        _sellArea = NewPlace(kit, 1, "sell", "coin", BagTexts.JustSell, Sell);
+        _deleteArea = NewPlace(kit, 2, "throwAway", "trash", BagTexts.ThrowAway, Parting.ThrowAwayOrAsk);
         _close = new CloseButton(kit, close) { Name = "close", Sound = ButtonSound.CloseInventory };
         Children =
         [
             new Grid { X = 24, Columns = Columns, Spacing = Spacing, Children = _views },
-            _hint, _sellArea, _deleteArea, _eatArea, _card, _close,
+            _hint, _eatArea, _sellArea, _deleteArea, _card, _close,
         ];
     }
 
@@ -120,18 +120,24 @@ internal sealed class BagWindow : ThingWindow
         _sellArea.Rest();
         _deleteArea.Rest();
         _eatArea.Rest();
-        _sellArea.IsVisible = true;
-        // While items wait in the overflow, a target for eating replaces the one for discarding: it makes room as well.
-        _eatArea.IsVisible = _mode == PanelMode.Full;
-        _deleteArea.IsVisible = !_eatArea.IsVisible;
+        _eatArea.IsVisible = _sellArea.IsVisible = _deleteArea.IsVisible = true;
         if (!IsLesson) return;
 
+        _eatArea.Lock();
         _sellArea.Lock();
         _deleteArea.Lock();
     }
 
-    private static DropPlace NewPlace(Kit kit, string name, string icon, string words, Action<InventorySlot, int> take) =>
-        new(kit, icon, words, take) { Name = name, X = DropX, Y = DropY, Width = DropWidth, Height = DropHeight };
+    private static DropPlace NewPlace(
+        Kit kit, int column, string name, string icon, string words, Action<InventorySlot, int> take) =>
+        new(kit, icon, words, take)
+        {
+            Name = name,
+            X = DropX + column * (DropWidth + Spacing),
+            Y = DropY,
+            Width = DropWidth,
+            Height = DropHeight,
+        };
 
     private static void Sell(InventorySlot slot, int count) =>
         Parting.SellOrAsk(slot, count, static coins => Tell(BagTexts.Earned.GetText(Kit.Number(coins)), "coin"));

@@ -83,6 +83,7 @@ internal sealed class DropTag : DropSign
             Width = Length.Fill,
             Height = Length.Fill,
             Padding = new Edges(24, 0, 24, 12),
+            LongStyle = kit.Text("button") with { Size = 34, LineHeight = 38 },
             Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Carried = Stage.Current.Input.Carried }), // by key
         };
         IsVisible = false;
