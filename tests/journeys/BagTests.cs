@@ -93,6 +93,23 @@ public sealed class BagTests
     }
 
     [Fact]
+    public void Item_put_into_chest_makes_room_for_overflow()
+    {
+        using Play play = new Play().BeginGame();
+        InventorySystem hers = SystemLocator.InventorySystem;
+        foreach (string name in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam", "Tempe"])
+        {
+            hers.AddItem(play.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
+        }
+        play.See<Widget>("throwAllAway");
+        play.Strike(Key.Escape).Wait(seconds: 0.5f);
+
+        InventoryPanel.Open(hers.MomStorage);
+        play.Tap("slot1").Strike(Key.Escape).Wait(seconds: 0.5f).Tap("openBag").Tap("chest1");
+        Assert.Equal((1, true), (hers.MomStorage.Slots[0].Count, hers.Overflow.IsEmpty));
+    }
+
+    [Fact]
     public void Discarding_all_empties_overflow_of_any_size()
     {
         using Play play = new Play().BeginGame();

@@ -5,8 +5,8 @@ using userInterface;
 namespace item;
 
 /// <summary>
-/// The inventory screen: the bag and, beside it, an open chest or the overflow. The overflow comes first, until it is empty. A
-/// tap moves a stack to the chest or back; a long press splits it.
+/// The inventory screen: the bag and, beside it, an open chest, or else the overflow until it is empty. A tap moves a stack to the
+/// chest or back; a long press splits it.
 /// </summary>
 public sealed class InventoryPanel : ContentView
 {
@@ -52,7 +52,7 @@ public sealed class InventoryPanel : ContentView
         GLOBAL.SoundLibrary.openInventory.PlaySound();
     }
 
-    /// <summary>Sets the chest. It is shown as soon as the overflow is empty.</summary>
+    /// <summary>Shows the chest, also while items wait in the overflow: the player may put others into it to make room.</summary>
     public void Set(Inventory chest)
     {
         _chest = chest;
@@ -78,6 +78,8 @@ public sealed class InventoryPanel : ContentView
     protected override void OnUpdate()
     {
         Stage.Current.Input.Chosen = _bag.Described;
+        if (HasChest) return;
+
         bool isFull = _mode == PanelMode.Full;
         if (Hers.Overflow.IsEmpty == isFull || (isFull && _other!.Places < Hers.Overflow.Slots.Count)) Arrange();
         if (_mode == PanelMode.Full) _other!.Shorten();
@@ -88,7 +90,7 @@ public sealed class InventoryPanel : ContentView
     private void Arrange()
     {
         _split.Close();
-        _mode = !Hers.Overflow.IsEmpty ? PanelMode.Full : _chest is null ? PanelMode.Bag : PanelMode.Floating;
+        _mode = _chest is not null ? PanelMode.Floating : Hers.Overflow.IsEmpty ? PanelMode.Bag : PanelMode.Full;
         _bag.Set(Hers.BagSlots, _mode);
         _bag.X = _mode == PanelMode.Bag ? MiddleX : LeftX;
         if (_other is not null)
