@@ -62,6 +62,7 @@ internal sealed class LessonStrip : Canvas
     {
         ItemSlotView? meant = _things.Slots.FirstOrDefault(_isMeant), held = Stage.Input.Carried as ItemSlotView;
         bool isDragged = held is not null && held != Stage.Input.Chosen;
+        _things.MarkSelected();
         _village.IsVisible = _isForSomebody && held is not null;
         foreach (ItemSlotView view in _things.Slots) view.IsZoomOn = view == meant && !isDragged;
         _ghost.IsVisible = false;

@@ -76,6 +76,9 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
         Show(null);
     }
 
+    /// <summary>Whether the next tap drops the items of this slot on its target.</summary>
+    public bool IsSelected() => Stage?.Input.Chosen == this;
+
     public override bool OnTouch(in Touch touch)
     {
         if (touch.Kind == TouchKind.Press) BeginHold();
@@ -102,7 +105,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     private float ZoomAt(double now)
     {
-        if (Stage!.Input.Chosen == this) return ChosenShare;
+        if (IsSelected()) return ChosenShare;
         if (!IsZoomOn && Use is null) return 0;
 
         float beat = (float)(now / ZoomSeconds % 2);
@@ -112,7 +115,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     private void Refresh(InventorySlot slot)
     {
         // What comes to lie here next she has not chosen.
-        if (slot.Count == 0 && Stage?.Input.Chosen == this) Stage.Input.Chosen = null;
+        if (slot.Count == 0 && IsSelected()) Stage!.Input.Chosen = null;
         IsLocked = slot.Locked;
         int count = IsDivided ? 0 : slot.Count;
         Show(count > 0 ? slot.Icon : null, count > 1 ? count : 0, count > 0 ? (int)slot.Quality : 0);

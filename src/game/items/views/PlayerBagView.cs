@@ -87,6 +87,9 @@ public sealed class PlayerBagView : Element
 
     public void Unset() => Array.ForEach(_views, static view => view.Unset());
 
+    /// <summary>Puts a ring around the slot that a tap has selected. Call every frame.</summary>
+    public void MarkSelected() => Array.ForEach(_views, static view => view.IsChosen = view.IsSelected());
+
     /// <summary>
     /// Starts the selling tutorial: the drop target for selling stays visible until an item has been sold, and nothing can be
     /// discarded. Null ends it.
@@ -97,7 +100,8 @@ public sealed class PlayerBagView : Element
         EndDrag();
     }
 
-    private static void Say(string words) => GLOBAL.Player.ShowFloatingText(words, isStillNews: GLOBAL.CurrentScene.IsHere);
+    private static void Say(string words, Func<bool>? isStillNews = null) =>
+        GLOBAL.Player.ShowFloatingText(words, isStillNews: isStillNews ?? GLOBAL.CurrentScene.IsHere);
 
     private static IconButton BagButton(Kit kit) => new(kit, "bag", "button-round")
     {
@@ -129,7 +133,9 @@ public sealed class PlayerBagView : Element
     {
         if (view.Item is not ToolItem || WhyIdle is null) Stage.Current.Input.Chosen = view;
         if (IsLesson) _sellDropArea.OfferToSell(view);
-        Say(WhereToUse(view) ?? HowToUse(view.Item!.Data));
+        if (WhereToUse(view) is { } place) Say(place);
+        else if (view.Item is ToolItem tool && WhyIdle is { } why) Say(why(tool.toolData));
+        else Say(BagTexts.HowToUse.GetText(view.Item!.Data.Name), view.IsSelected);
     }
 
     private void OnEndDrag(ItemSlotView view)
@@ -147,9 +153,6 @@ public sealed class PlayerBagView : Element
         { type: ItemType.GridObject } => BagTexts.ForHouse,
         _ => null,
     };
-
-    private string HowToUse(ItemData thing) =>
-        thing is ToolData tool && WhyIdle is { } why ? why(tool) : BagTexts.HowToUse.GetText(thing.Name);
 
     private bool IsFor(ItemData thing) => IsForPlace?.Invoke(thing) == true;
 

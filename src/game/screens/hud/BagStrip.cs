@@ -66,6 +66,7 @@ internal sealed class BagStrip : Element
     /// </summary>
     public void Follow()
     {
+        _things.MarkSelected();
         Vector3 goal = FindPlace(), way = goal - _place;
         bool isThere = MathF.Abs(way.X) + MathF.Abs(way.Y) + MathF.Abs(way.Z) * PlayerBagView.Wide < 1;
         MoveTo(isThere ? goal : _place + way * (1 - MathF.Exp(-_stage.DeltaSeconds / GlideSeconds)));
