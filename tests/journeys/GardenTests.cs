@@ -180,6 +180,21 @@ public sealed class GardenTests : IDisposable
         Assert.False(ripe.isWatering);
     }
 
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(5)]    // the player character is done with the nearest plant
+    public void Tap_on_watering_can_and_then_on_plant_waters_that_plant(float pauseSeconds)
+    {
+        Give("Gembor");
+        _play.GoTo("Kebun Rumah Ibu");
+        PlantInstance[] plants = [.. Plants.OrderBy(static plant => Vector2.Distance(MiddleOf(plant.Cell), GLOBAL.Player.Position))];
+        foreach (PlantInstance plant in plants) plant.isWatering = false;
+
+        _play.Wait(seconds: 0.5f).Tap("bag1").Wait(pauseSeconds).TapWorld(MiddleOf(plants[^1].Cell));
+        _play.Wait(seconds: 0.5f).TapWorld(MiddleOf(plants[^2].Cell)).Wait(seconds: 10); // the player character still has the can
+        Assert.Equal([true, true, true], [plants[0].isWatering, plants[^1].isWatering, plants[^2].isWatering]);
+    }
+
     [Fact]
     public void Watering_can_dropped_at_foot_of_plant_waters_it_and_not_the_one_in_front()
     {

@@ -94,7 +94,11 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         if (!_wasHeld)
         {
-            if (Item is ToolItem tool && Use is { } use) use(tool);
+            if (Item is ToolItem tool && Use is { } use)
+            {
+                Stage!.Input.Chosen = this; // the next tap may be on another plant
+                use(tool);
+            }
             else if (Item is not null) base.OnClick();
         }
         _wasHeld = false;

@@ -83,9 +83,10 @@ public sealed class GardenBeds : Component, ITouchable
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
 
-        // Ignores taps on cells that already have a task, so that the player character doesn't walk there instead.
-        if (touch.Kind == TouchKind.Click) return _chores.IsAskedTo(_garden.area.WorldToCell(touch.Point));
+        // Handles taps on cells that already have a task, and on plants to tend next. The player character doesn't walk there.
+        if (touch.Kind == TouchKind.Click) return _chores.IsAskedTo(_garden.area.WorldToCell(touch.Point)) || TendNext(touch.Point);
         if (touch.Kind != TouchKind.Drop || CarriedIn(touch.Carried) is not { } thing) return false;
+        if (touch.IsByTap && FindPlantAt(touch.Point, static _ => true) is { IsInHand: true }) return true; // already among the chores
         if (FindTarget(thing, touch.Point) is not var (cell, plant))
         {
             if (touch.IsByTap && !IsSoil(_garden.area.WorldToCell(touch.Point))) return false; // a tap beside the beds means walking
@@ -278,6 +279,15 @@ public sealed class GardenBeds : Component, ITouchable
             if (Needs(plant, tool)) return true;
         }
         return false;
+    }
+
+    /// <summary>Adds the tapped plant to the chores while the player character is busy with the tool that it needs.</summary>
+    private bool TendNext(Vector2 point)
+    {
+        if (_chores.Tool is not { } tool || FindTarget(tool, point) is not var (cell, plant)) return false;
+
+        _chores.Add(tool, cell, plant);
+        return true;
     }
 
     private void UseNearest(ToolItem tool)

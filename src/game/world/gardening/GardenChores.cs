@@ -38,6 +38,9 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
     /// <summary>Where the player character will be after the last task.</summary>
     public Vector2 Goal => _chores is [.., var last] ? garden.MiddleOf(last.Cell) : Player.Position;
 
+    /// <summary>The tool for the last of the chores, or null.</summary>
+    public ToolData? Tool => _chores is [.., { Thing: ToolData tool }] ? tool : null;
+
     private static IPlayerActor Player => GLOBAL.Player;
 
     /// <param name="thing">Seed or tool.</param>
