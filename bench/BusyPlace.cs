@@ -19,7 +19,7 @@ public sealed class BusyPlace
     private static readonly string[] LowThings =
         ["bush", "flowers", "hedge", "fence", "jar", "rocks", "bench", "crates", "hen", "flower-bed", "lotus-pot", "well"];
 
-    private readonly Chance _chance = new(seed: 1);
+    private readonly RandomSource _random = new(seed: 1);
     private readonly Scene _scene;
 
     public BusyPlace(Stage stage)
@@ -32,13 +32,14 @@ public sealed class BusyPlace
         for (int i = 0; i < 60; i++) AddThing(TallThings, from: 7, to: 8.5f);
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 6.5f, to: 8.5f);
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 0.3f, to: 3.5f);
-        PlaceMoves.Add(_scene);
+        PlaceAnimations.Add(_scene);
         PlaceLights.Add(_scene, stage.Content.Get<SceneData>("so_Scene - Area 1").layout!);
 
         Add(default).Add(new Wall(new Shape.Box(Width, 1, new(Width / 2, 7)), new Shape.Box(Width, 1, new(Width / 2, 3))));
         for (int x = 5; x < Width; x += 15) Add(new(x, 6)).Add(new Trigger(new Shape.Box(2, 1)));
-        var people = new People(stage);
-        for (int i = 0; i < 25; i++) AddPerson(people, people.Table.People[i % people.Table.People.Length].Id, strolls: i % 3 != 0);
+        var personPictures = new PersonPictures(stage);
+        for (int i = 0; i < 25; i++) AddPerson(personPictures, personPictures.Table.People[i % personPictures.Table.People.Length].Id,
+            strolls: i % 3 != 0);
 
         SceneObject first = _scene.Roots[^1];
         Add(default).Add(new Camera { Target = first, Bounds = [default, new(Width, 0), new(Width, 16), new(0, 16)] });
@@ -53,19 +54,19 @@ public sealed class BusyPlace
         return thing;
     }
 
-    private void AddThing(string[] names, float from, float to) => Add(new(_chance.Range(0, Width), _chance.Range(from, to)))
+    private void AddThing(string[] names, float from, float to) => Add(new(_random.Range(0, Width), _random.Range(from, to)))
         .Add(new Sprite
         {
-            Picture = _scene.Stage.Pictures.Get($"places/outdoor/{_chance.Pick(names)}"),
-            IsMirrored = _chance.Range(0, 2) == 1,
+            Picture = _scene.Stage.Pictures.Get($"places/outdoor/{_random.Pick(names)}"),
+            IsMirrored = _random.Range(0, 2) == 1,
         });
 
-    private void AddPerson(People people, string id, bool strolls)
+    private void AddPerson(PersonPictures personPictures, string id, bool strolls)
     {
-        ActorObject walker = Add(new(_chance.Range(5, Width - 5), _chance.Range(4f, 6)))
-            .Add(new ActorObject(people, static (_, _, _) => { }, BodyLayers.Player));
+        ActorObject walker = Add(new(_random.Range(5, Width - 5), _random.Range(4f, 6)))
+            .Add(new ActorObject(personPictures, static (_, _, _) => { }, BodyLayers.Player));
         walker.Object.Get<PersonFigure>()!.Show(id);
-        if (strolls) walker.Object.Add(new Stroll(walker.Locomotion) { Direction = new Vector2(_chance.Range(0, 2) * 2 - 1, 0.2f) });
+        if (strolls) walker.Object.Add(new Stroll(walker.Locomotion) { Direction = new Vector2(_random.Range(0, 2) * 2 - 1, 0.2f) });
     }
 
     /// <summary>Walks up and down the street without end, gliding along its walls.</summary>

@@ -11,8 +11,8 @@ public class CanvasBench
 {
     private static readonly TextStyle s_style = new("PelundiRounded-SemiBold", 32, Color.Hex("#4A2F3A"));
 
-    private readonly Stage _stage = new(new Machine { DataFolder = "" });
-    private readonly Stage _quiet = new(new Machine { DataFolder = "" });
+    private readonly Stage _stage = new(new Platform { DataFolder = "" });
+    private readonly Stage _quiet = new(new Platform { DataFolder = "" });
 
     [GlobalSetup]
     public void Begin()
@@ -34,7 +34,7 @@ public class CanvasBench
         {
             Children =
             [
-                new Image(new Piece(stage.Pictures.Get("ui/panel"), new Edges(56, 56, 56, 72)))
+                new Image(new UIPicture(stage.Pictures.Get("ui/panel"), new Edges(56, 56, 56, 72)))
                 {
                     Anchor = Anchor.Middle,
                     Padding = 56,
@@ -60,7 +60,7 @@ public class CanvasBench
         Thing = stage.Pictures.Get("items/050-pisang"),
         Children =
         [
-            new Image(new Piece(stage.Pictures.Get("ui/badge-count"), Edges.Of(20, 0)))
+            new Image(new UIPicture(stage.Pictures.Get("ui/badge-count"), Edges.Of(20, 0)))
             {
                 Anchor = Anchor.BottomRight,
                 Align = Anchor.Middle,

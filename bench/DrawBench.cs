@@ -8,12 +8,12 @@ namespace bench;
 public class DrawBench
 {
     private Stage _stage = null!;
-    private GameWindow? _window;
+    private DesktopWindow? _window;
 
     [GlobalSetup]
     public void Begin()
     {
-        _stage = new Stage(new Machine { DataFolder = "" });
+        _stage = new Stage(new Platform { DataFolder = "" });
         OpenWindow();
         _stage.Frame.Size = new Vector2(1280, 720);
         _ = new BusyPlace(_stage);
@@ -36,7 +36,7 @@ public class DrawBench
     {
         try
         {
-            _window = new GameWindow(_stage, "Bench");
+            _window = new DesktopWindow(_stage, "Bench");
         }
         catch (NoScreenException error)
         {

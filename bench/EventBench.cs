@@ -14,7 +14,7 @@ public class EventBench
     [GlobalSetup]
     public void Listen()
     {
-        _ = new Stage(new Machine { DataFolder = "" }); // its log receives errors of listeners
+        _ = new Stage(new Platform { DataFolder = "" }); // its log receives errors of listeners
         EVENT.Create();
         for (int i = 0; i < 50; i++)
         {

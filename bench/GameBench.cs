@@ -10,7 +10,7 @@ public abstract class GameBench
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-bench-").FullName;
 
-    protected GameBench() => Stage = new Stage(new Machine { DataFolder = _folder });
+    protected GameBench() => Stage = new Stage(new Platform { DataFolder = _folder });
 
     protected Stage Stage { get; }
 
@@ -40,6 +40,6 @@ public abstract class GameBench
     {
         Booting.Start(Stage);
         while (Stage.Scenes.Any(static scene => scene.Name == "BootScene")) StepOnce();
-        SystemLocator.CutsceneSystem.TellsStory = false;
+        SystemLocator.CutsceneSystem.IsStoryEnabled = false;
     }
 }

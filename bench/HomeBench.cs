@@ -20,7 +20,7 @@ public class HomeBench : GameBench
     private static readonly Vector2 s_here = new Vector2(10.5f, 5.5f) * 0.64f, s_there = new Vector2(11.5f, 5.5f) * 0.64f;
 
     private WorldGridMapHandler _house = null!;
-    private HeldThing _held = null!;
+    private HeldFurniture _held = null!;
     private bool _isThere;
 
     [GlobalSetup]
@@ -31,7 +31,7 @@ public class HomeBench : GameBench
         while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Rumah Player") || GLOBAL.App.IsInFlow) StepOnce();
         _house = SystemLocator.EnvironmentSystem.MapHandler!;
         FurnishedHouse.MoveIn(_house);
-        _held = new HeldThing(_house.Views, (HouseItem)_house.World.Objects.First(static thing => thing.DataId == Sofa));
+        _held = new HeldFurniture(_house.Views, (HouseItem)_house.World.Objects.First(static thing => thing.DataId == Sofa));
     }
 
     [Benchmark]

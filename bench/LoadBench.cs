@@ -19,7 +19,7 @@ public class LoadBench : GameBench
     {
         Boot();
         SceneData street = Stage.Content.Get<SceneData>("so_Scene - Area 2");
-        Stage.Pictures.HasViewer = true;
+        Stage.Pictures.IsRendering = true;
         PlayUntil(() => GLOBAL.App.PlayNewGame("Ayu"));
         PlayUntil(() => GLOBAL.App.FastTravel(street));
         PlayUntil(() => GLOBAL.CurrentScene == street);
@@ -35,7 +35,7 @@ public class LoadBench : GameBench
     }
 
     [Benchmark]
-    public void GoOn()
+    public void Continue()
     {
         GLOBAL.App.PlayFromSaveFile(_saved);
         PlayUntil(() => !GLOBAL.InMainMenu && Has("phone"));

@@ -24,11 +24,11 @@ public class PathBench
     /// <summary>Creates a grid with obstacles in a sixth of its cells, and in the last corner.</summary>
     private static PathGrid Scatter(int width, int height)
     {
-        var chance = new Chance(seed: 1);
+        var random = new RandomSource(seed: 1);
         var nodes = new PathNode[width, height];
         for (int x = 0; x < width; x++)
         {
-            for (int y = 0; y < height; y++) nodes[x, y] = new PathNode(walkable: chance.Range(0, 6) > 0);
+            for (int y = 0; y < height; y++) nodes[x, y] = new PathNode(walkable: random.Range(0, 6) > 0);
         }
         nodes[0, 0] = nodes[62, 62 % height] = new PathNode(walkable: true);
         nodes[width - 1, height - 1] = default;

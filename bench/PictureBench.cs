@@ -10,7 +10,7 @@ public class PictureBench
     [GlobalSetup]
     public void FindPictures()
     {
-        string content = new Machine { DataFolder = "" }.ContentFolder;
+        string content = new Platform { DataFolder = "" }.ContentFolder;
         _names = [.. Directory.GetFiles(Path.Combine(content, "ui")).Concat(Directory.GetFiles(Path.Combine(content, "items")))
             .Select(file => Path.ChangeExtension(Path.GetRelativePath(content, file), null)).Take(200)];
     }
@@ -18,8 +18,8 @@ public class PictureBench
     [Benchmark]
     public void Prepare()
     {
-        var stage = new Stage(new Machine { DataFolder = "" });
-        stage.Pictures.HasViewer = true;
+        var stage = new Stage(new Platform { DataFolder = "" });
+        stage.Pictures.IsRendering = true;
         Task ready = stage.Pictures.Prepare(_names.Select(stage.Pictures.Get), pixelsPerUnit: 1);
         while (!ready.IsCompleted)
         {

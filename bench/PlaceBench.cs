@@ -16,7 +16,7 @@ public class PlaceBench : GameBench
     [GlobalSetup]
     public void Begin()
     {
-        Stage.Pictures.HasViewer = true;
+        Stage.Pictures.IsRendering = true;
         Stage.Persistent.Add("Quick start").Add(new QuickStart("Area 2", time: null));
         Boot();
         while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Area 2")) StepOnce();

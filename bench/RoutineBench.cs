@@ -7,7 +7,7 @@ namespace bench;
 [MemoryDiagnoser]
 public class RoutineBench
 {
-    private readonly Stage _stage = new(new Machine { DataFolder = "" });
+    private readonly Stage _stage = new(new Platform { DataFolder = "" });
 
     [GlobalSetup]
     public void Begin()

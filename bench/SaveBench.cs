@@ -36,13 +36,13 @@ public class SaveBench : GameBench
         FillPlaces();
         for (_desk.Place = UserFileType.Local_0; _desk.Place < UserFileType.Paid_0; _desk.Place++) Save();
         Save();
-        Console.WriteLine($"// Her saves take {new FileInfo(Path.Combine(Stage.Machine.DataFolder, "saves.db")).Length / 1024} kB.");
+        Console.WriteLine($"// Her saves take {new FileInfo(Path.Combine(Stage.Platform.DataFolder, "saves.db")).Length / 1024} kB.");
     }
 
     [Benchmark]
     public void Save()
     {
-        Routine saving = _desk.Run(_desk.Save());
+        Coroutine saving = _desk.Run(_desk.Save());
         while (!saving.IsDone) StepOnce();
         if (saving.Failure is { } failure) throw failure;
     }

@@ -31,7 +31,7 @@ public class ShiftBench : GameBench
     [GlobalSetup(Target = nameof(Begin))]
     public void Arrive()
     {
-        Stage.Pictures.HasViewer = true;
+        Stage.Pictures.IsRendering = true;
         GoTo("Warteg");
     }
 

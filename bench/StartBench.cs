@@ -17,8 +17,8 @@ public class StartBench
     [Benchmark]
     public void StartToMainMenu()
     {
-        using var stage = new Stage(new Machine { DataFolder = _folder });
-        stage.Pictures.HasViewer = true;
+        using var stage = new Stage(new Platform { DataFolder = _folder });
+        stage.Pictures.IsRendering = true;
         Booting.Start(stage);
         while (!HasMenu(stage)) stage.Step(stage.Pictures.IsBusy ? 0 : 1 / 60f);
     }

@@ -25,6 +25,6 @@ public class TalkBench : GameBench
     {
         _talks.PlayEventOrDefault(_speaker, DialogMark.FIRST_TALK, onComplete: null);
         StepOnce();
-        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.DialogSystem.Abort();
     }
 }

@@ -6,7 +6,7 @@ namespace bench;
 [MemoryDiagnoser]
 public class WorldBench
 {
-    private readonly Stage _stage = new(new Machine { DataFolder = "" });
+    private readonly Stage _stage = new(new Platform { DataFolder = "" });
 
     [GlobalSetup]
     public void Begin()

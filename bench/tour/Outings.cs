@@ -112,7 +112,7 @@ internal sealed class Outings(Stage stage)
     private IEnumerator Watch(CutsceneGraph scene)
     {
         SystemLocator.GameClock.Set(Time._10AM, Date.Now);
-        Routine played = SystemLocator.CutsceneSystem.DirectPlay(scene);
+        Coroutine played = SystemLocator.CutsceneSystem.DirectPlay(scene);
         while (!played.IsDone)
         {
             Strike(Key.Enter);

@@ -25,7 +25,7 @@ public sealed class Tour(int changes) : Component
     public static void Play(int changes)
     {
         string folder = Directory.CreateTempSubdirectory("pelundi-tour-").FullName;
-        using (var stage = new Stage(new Machine { DataFolder = folder }))
+        using (var stage = new Stage(new Platform { DataFolder = folder }))
         {
             stage.Log.Written += static line =>
             {
@@ -33,7 +33,7 @@ public sealed class Tour(int changes) : Component
             };
             Booting.Start(stage);
             stage.Persistent.Add("Tour").Add(new Tour(changes));
-            using var window = new GameWindow(stage, "Pelundi");
+            using var window = new DesktopWindow(stage, "Pelundi");
             window.Play();
         }
         Directory.Delete(folder, recursive: true);
@@ -53,7 +53,7 @@ public sealed class Tour(int changes) : Component
         _frames.Doing = "the menu";
         yield return Wait.Seconds(2);
         Tell("In the menu");
-        SystemLocator.CutsceneSystem.TellsStory = false; // cutscenes would wait for answers
+        SystemLocator.CutsceneSystem.IsStoryEnabled = false; // cutscenes would wait for answers
         _frames.Doing = "a new game";
         GLOBAL.App.PlayNewGame("Ayu");
         yield return Wait.Until(static () => !GLOBAL.App.IsInFlow);
@@ -75,7 +75,7 @@ public sealed class Tour(int changes) : Component
             yield return Wait.Seconds(StaySeconds);
             if (i % places.Length == 0 || i == changes) Tell($"After {i} changes of place");
         }
-        Stage.Machine.Quit();
+        Stage.Platform.Quit();
     }
 
     private static void TellStart()

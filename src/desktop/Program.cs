@@ -9,38 +9,38 @@ CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 
 if (StartOptions.Read(args) is not { } options)
 {
-    GameWindow.Explain("Pelundi", StartOptions.Usage);
+    DesktopWindow.Explain("Pelundi", StartOptions.Usage);
     return 1;
 }
 
-using var stage = new Stage(Machine.ForPlayer("Pelundi", options.DataFolder));
+using var stage = new Stage(Platform.ForPlayer("Pelundi", options.DataFolder));
 stage.Frame.IsFullScreen = options.IsFullScreen;
 Booting.Start(stage, options.Language);
-if (options.HasConsole) stage.Persistent.Add("Console").Add(new DeveloperConsole(stage.Kit));
+if (options.HasConsole) stage.Persistent.Add("Console").Add(new DeveloperConsole(stage.Theme));
 if (options.Place is not null || options.Time is not null || options.Scene is not null)
 {
     stage.Persistent.Add("Quick start").Add(new QuickStart(options.Place, options.Time, options.Scene));
 }
 try
 {
-    using var window = new GameWindow(stage, "Pelundi", options.Size);
+    using var window = new DesktopWindow(stage, "Pelundi", options.Size);
     if (options.Capture is not { } file)
     {
         stage.Sounds.OpenLoudspeakers();
         window.Play();
         return 0;
     }
-    FirstLook look = stage.Persistent.Add("First look").Add(new FirstLook());
+    CaptureTimer look = stage.Persistent.Add("First look").Add(new CaptureTimer());
     window.Play(until: () => look.HasCome || look.IsTooLate);
     if (!look.HasCome) Console.Error.WriteLine("There is still nothing to play.");
     return window.Capture(file) && look.HasCome ? 0 : 1;
 }
 catch (NoScreenException)
 {
-    Wording reason = new(
+    BilingualText reason = new(
         "Pelundi butuh layar dengan grafis OpenGL, dan di sini tidak ada. Coba perbarui driver kartu grafismu, ya.",
         "Pelundi needs a screen that can show OpenGL graphics, and found none. A newer driver for your graphics card may help.");
-    GameWindow.Explain("Pelundi", reason[options.Language ?? Localization.ChosenLocale]);
+    DesktopWindow.Explain("Pelundi", reason[options.Language ?? Localization.ChosenLocale]);
     return 1;
 }
 catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -10,7 +10,7 @@ public sealed class ActorObjectTests : IDisposable
     private readonly PawnPool _pool;
     private readonly List<string> _told = [];
 
-    public ActorObjectTests() => _pool = new PawnPool(new People(_quiet.Stage), findPath: (_, target, answer) => answer([target]));
+    public ActorObjectTests() => _pool = new PawnPool(new PersonPictures(_quiet.Stage), findPath: (_, target, answer) => answer([target]));
 
     public void Dispose() => _quiet.EndWell();
 

@@ -231,9 +231,9 @@ public sealed class ActorSystemTests : IClassFixture<Village>
         Assert.Equal(
             new SpeakerInfo(null, false, "Ibu", Face("mama", Expression.Normal), Face("mama", Expression.Marah), Expression.Marah),
             Find("Mama").Data.GetDataSpeakerInfo(Expression.Marah));
-        Assert.All(GLOBAL.AllActors, person => Assert.NotNull(GLOBAL.People.Find(person.look)));
+        Assert.All(GLOBAL.AllActors, person => Assert.NotNull(GLOBAL.PersonPictures.Find(person.look)));
 
-        static Picture Face(string id, Expression expression) => GLOBAL.People.Portrait(id, expression);
+        static Picture Face(string id, Expression expression) => GLOBAL.PersonPictures.Portrait(id, expression);
     }
 
     private static void Marry(string name)

@@ -121,7 +121,7 @@ public sealed class DirectionGuideTests : IDisposable
         Element label = _play.Stage.Canvases.Find("guideLabel")!;
         Vector2 words = _play.Stage.World.PointAt(MiddleOf(label));
 
-        GLOBAL.Player.Position += words - Faces.Over(GLOBAL.Player.Position).Middle;
+        GLOBAL.Player.Position += words - FaceBounds.Over(GLOBAL.Player.Position).Middle;
         _play.Wait(seconds: 1);
         Assert.Equal(0, GuideElement.Opacity);
     }

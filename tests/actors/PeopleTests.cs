@@ -9,29 +9,30 @@ public sealed class PeopleTests
     public void Every_person_can_be_drawn_with_every_expression_look_and_costume()
     {
         using var quiet = new QuietStage();
-        quiet.Stage.Pictures.HasViewer = true;
-        var people = new People(quiet.Stage);
+        quiet.Stage.Pictures.IsRendering = true;
+        var personPictures = new PersonPictures(quiet.Stage);
         Expression[] faces = Enum.GetValues<Expression>();
-        PeopleTable table = people.Table;
+        PeopleTable table = personPictures.Table;
 
         string[] looks = [.. table.Looks.All.Select(static look => LookTable.Call(look.Person, look.Name))];
         string[] everybody = [.. table.People.Concat(table.PortraitOnly).Select(static person => person.Id)];
         IEnumerable<int> costumes = table.Costumes.Select(static costume => costume.Id);
-        PaperDoll[] dolls = [.. everybody.Where(static id => id != "eni").Select(id => people.Doll(id)!), people.DressedDoll(costumes)];
+        PaperDoll[] dolls = [.. everybody.Where(static id => id != "eni").Select(id => personPictures.Doll(id)!),
+            personPictures.DressedDoll(costumes)];
 
         Picture[] pictures =
         [
-            .. everybody.SelectMany(id => faces.Select(face => people.Portrait(id, face))),
-            .. looks.Select(look => people.Portrait(look, Expression.Normal)),
-            .. everybody.Select(people.Icon),
+            .. everybody.SelectMany(id => faces.Select(face => personPictures.Portrait(id, face))),
+            .. looks.Select(look => personPictures.Portrait(look, Expression.Normal)),
+            .. everybody.Select(personPictures.Icon),
             .. dolls.DistinctBy(static doll => doll.Person.Body).SelectMany(static doll => Enum.GetValues<Face>().SelectMany(doll.Head)),
             .. dolls.SelectMany(doll => doll.Limb(BodyPart.Body).Concat(table.Moves.CutOuts.Keys.SelectMany(doll.Limb))),
-            .. looks.SelectMany(look => people.Doll(look)!.Limb(BodyPart.Body)),
+            .. looks.SelectMany(look => personPictures.Doll(look)!.Limb(BodyPart.Body)),
             .. table.Moves.Things.Keys.SelectMany(dolls[0].Thing),
-            .. costumes.Select(people.CostumeIcon),
-            .. costumes.Select(people.OnDummy),
-            people.DressedIcon(costumes),
-            people.Dressed(Expression.Normal, costumes),
+            .. costumes.Select(personPictures.CostumeIcon),
+            .. costumes.Select(personPictures.OnDummy),
+            personPictures.DressedIcon(costumes),
+            personPictures.Dressed(Expression.Normal, costumes),
         ];
         Task ready = quiet.Stage.Pictures.Prepare(pictures, 0.1f);
         quiet.StepUntil(() => ready.IsCompleted);
@@ -44,9 +45,9 @@ public sealed class PeopleTests
     public void Unknown_person_is_logged_and_shown_as_placeholder()
     {
         using var quiet = new QuietStage();
-        var people = new People(quiet.Stage);
+        var personPictures = new PersonPictures(quiet.Stage);
 
-        Assert.Same(quiet.Stage.Pictures.Get("ui/missing"), people.Icon("budi"));
+        Assert.Same(quiet.Stage.Pictures.Get("ui/missing"), personPictures.Icon("budi"));
         Assert.Contains("budi", Assert.Single(quiet.Faults).Text);
     }
 
@@ -63,7 +64,7 @@ public sealed class PeopleTests
         content.Change("people/parts/body/m-top-kaus.part", "@trim\"", "@trims\"");
         using var quiet = new QuietStage(content: content.Folder);
 
-        _ = new People(quiet.Stage);
+        _ = new PersonPictures(quiet.Stage);
 
         Assert.Equal(
             """

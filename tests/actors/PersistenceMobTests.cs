@@ -32,7 +32,7 @@ public sealed class PersistenceMobTests : IDisposable
         _play.Wait(seconds: 2).TapWorld(Place + new Vector2(0, 0.7f));
 
         Assert.Equal("(menatap)", _play.Hear());
-        Assert.Equal(("Eni", GLOBAL.People.Portrait("eni", Expression.Normal)), (speaker.Name, speaker.ExpressionSprite));
+        Assert.Equal(("Eni", GLOBAL.PersonPictures.Portrait("eni", Expression.Normal)), (speaker.Name, speaker.ExpressionSprite));
         Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, Place), 1, 2.7f);
         Assert.Equal((FaceDirection.Right, FaceDirection.Left), (GLOBAL.Player.FaceDirection, _eni.Get<pawn.Locomotion>()!.FaceDirection));
     }
@@ -78,7 +78,7 @@ public sealed class PersistenceMobTests : IDisposable
     [Fact]
     public void Goose_moves_now_and_then_but_stays_near_her_place()
     {
-        Vector2 corner = GLOBAL.CurrentScene.layout!.mobs.Single().at / Thing.DrawingUnits, last = Place;
+        Vector2 corner = GLOBAL.CurrentScene.layout!.mobs.Single().at / WorldDrawable.DrawingUnits, last = Place;
         int moves = 0;
         for (int seconds = 0; seconds < 60; seconds++)
         {

@@ -5,12 +5,12 @@ namespace actor.tests;
 public sealed class PersonFigureTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
-    private readonly People _people;
+    private readonly PersonPictures _personPictures;
     private readonly PersonFigure _angga;
 
     public PersonFigureTests()
     {
-        _people = new People(_quiet.Stage);
+        _personPictures = new PersonPictures(_quiet.Stage);
         _angga = Add("angga");
     }
 
@@ -23,7 +23,7 @@ public sealed class PersonFigureTests : IDisposable
         Limb frontLeg = LimbOf(BodyPart.FrontLeg), backLeg = LimbOf(BodyPart.BackLeg);
         var leading = new HashSet<bool>();
 
-        _angga.Pace = 2.4f;
+        _angga.WalkSpeed = 2.4f;
         for (int frame = 0; frame < 60; frame++)
         {
             _quiet.Step();
@@ -31,7 +31,7 @@ public sealed class PersonFigureTests : IDisposable
         }
         Assert.Equal(2, leading.Count);
 
-        _angga.Pace = 0;
+        _angga.WalkSpeed = 0;
         _quiet.Play(seconds: 0.2f);
         Assert.Equal((0, 0), (frontLeg.Angle, backLeg.Angle));
     }
@@ -62,7 +62,7 @@ public sealed class PersonFigureTests : IDisposable
 
         _angga.Clip = "wave";
         _quiet.Play(seconds: 1);
-        _angga.Pace = 2.4f;
+        _angga.WalkSpeed = 2.4f;
         _quiet.Step();
         Assert.Equal((null, false), (_angga.Clip, Shows(_angga, BodyPart.BackArmRaised)));
     }
@@ -84,7 +84,7 @@ public sealed class PersonFigureTests : IDisposable
     public void Figure_holds_an_umbrella_in_rain_unless_it_wears_a_helmet(string id, bool hasOne)
     {
         PersonFigure person = Add(id);
-        person.Pace = 2.4f;
+        person.WalkSpeed = 2.4f;
         person.IsInRain = true;
         _quiet.Play(seconds: 0.1f);
         Assert.Equal(hasOne, Shows(person, BodyPart.FrontArmBent));
@@ -101,8 +101,8 @@ public sealed class PersonFigureTests : IDisposable
     public void Figure_changes_clothes_when_the_new_ones_are_rendered_or_it_is_hidden(bool leaves)
     {
         const string Everyday = "people/angga/world", Feast = "people/angga:pesta/world";
-        _quiet.Stage.Pictures.HasViewer = true;
-        _quiet.StepUntil(() => FigureOf(_angga).CanShow(_people.Doll("angga")!.Limb(BodyPart.Body)[0]));
+        _quiet.Stage.Pictures.IsRendering = true;
+        _quiet.StepUntil(() => FigureOf(_angga).CanShow(_personPictures.Doll("angga")!.Limb(BodyPart.Body)[0]));
 
         _angga.Show("angga:pesta");
         Assert.Equal(Everyday, Clothes());
@@ -121,7 +121,7 @@ public sealed class PersonFigureTests : IDisposable
     [Fact]
     public void Idle_figure_plays_varied_animations_unless_a_screen_is_open()
     {
-        _angga.Object.Add(new Pastime(_people, _angga));
+        _angga.Object.Add(new IdleBehaviour(_personPictures, _angga));
         var done = new List<string>();
         for (int frame = 0; frame < 60 * 1800; frame++)
         {
@@ -129,10 +129,10 @@ public sealed class PersonFigureTests : IDisposable
             _quiet.Step();
             if (before is null && _angga.Clip is { } clip) done.Add(clip);
         }
-        string own = _people.Table.Moves.Own["angga"];
+        string own = _personPictures.Table.Moves.Own["angga"];
 
         Assert.All(done.Zip(done.Skip(1)), static two => Assert.NotEqual(two.First, two.Second));
-        Assert.Equal(_people.Table.Moves.Everybody.Append(own).Order(), done.Distinct().Order());
+        Assert.Equal(_personPictures.Table.Moves.Everybody.Append(own).Order(), done.Distinct().Order());
         Assert.InRange(done.Count(clip => clip == own) / (float)done.Count, 0.15f, 0.4f);
 
         while (_angga.Clip is null) _quiet.Step();
@@ -144,7 +144,7 @@ public sealed class PersonFigureTests : IDisposable
     [Fact]
     public void Standing_and_walking_figure_allocates_no_memory()
     {
-        _angga.Object.Add(new Pastime(_people, _angga));
+        _angga.Object.Add(new IdleBehaviour(_personPictures, _angga));
         StandAndWalk(seconds: 1800); // until each animation has played once
 
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -155,13 +155,13 @@ public sealed class PersonFigureTests : IDisposable
         void StandAndWalk(float seconds)
         {
             _quiet.Play(seconds);
-            _angga.Pace = 2.4f;
+            _angga.WalkSpeed = 2.4f;
             _quiet.Play(seconds: 1);
-            _angga.Pace = 0;
+            _angga.WalkSpeed = 0;
         }
     }
 
-    private PersonFigure Add(string id) => _quiet.Add(id).Add(new PersonFigure(_people, id));
+    private PersonFigure Add(string id) => _quiet.Add(id).Add(new PersonFigure(_personPictures, id));
 
     private HashSet<Face> Faces(float seconds)
     {
@@ -179,7 +179,7 @@ public sealed class PersonFigureTests : IDisposable
     private bool Shows(PersonFigure person, BodyPart part) => FigureOf(person).Limbs.Exists(limb => IsOne(limb, part));
 
     /// <summary>Limbs of one kind have the same bounds in the pictures of each person.</summary>
-    private bool IsOne(Limb limb, BodyPart part) => limb.Pictures[0].Bounds == _people.Doll("angga")!.Limb(part)[0].Bounds;
+    private bool IsOne(Limb limb, BodyPart part) => limb.Pictures[0].Bounds == _personPictures.Doll("angga")!.Limb(part)[0].Bounds;
 
     private static Figure FigureOf(PersonFigure person) =>
         person.Object.Children.Select(static child => child.Get<Figure>()).OfType<Figure>().Single();

@@ -25,7 +25,7 @@ public sealed class PlayerControllerTests : IDisposable
         PathGrid room = PathGridSerializer.Read(
             """{"cell":1,"px":0,"py":0,"sizeX":5,"sizeY":3,"n":"0.0.-1.0.0.0.0.0.0.0.-1.-1.-1.-1.-1"}""");
         SceneObject body = _quiet.Add("Player");
-        _player = body.Add(new PlayerController(body.Add(new ActorObject(GLOBAL.People, room.FindPath))));
+        _player = body.Add(new PlayerController(body.Add(new ActorObject(GLOBAL.PersonPictures, room.FindPath))));
         _player.Position = Bed;
     }
 
@@ -112,7 +112,7 @@ public sealed class PlayerControllerTests : IDisposable
     {
         SceneObject indra = _quiet.Add("Indra");
         indra.Position = new Vector3(Stove, 0);
-        pawn.EventHandler news = indra.Add(new ActorObject(GLOBAL.People, static (_, _, _) => { })).Events;
+        pawn.EventHandler news = indra.Add(new ActorObject(GLOBAL.PersonPictures, static (_, _, _) => { })).Events;
         news.OnCollisionEnterEvent += () => _events.Add("here she is");
         news.OnCollisionExitEvent += () => _events.Add("there she goes");
 

@@ -42,7 +42,7 @@ public sealed class AssetReferenceCacheTests : IDisposable
     {
         _cache.Load(_coin, _ => _told.Add("bag"));
         _loads[0].SetResult();
-        _quiet.Stage.Pictures.HasViewer = true; // now the picture counts as not rendered
+        _quiet.Stage.Pictures.IsRendering = true; // now the picture counts as not rendered
 
         _cache.Load(_coin, _ => _told.Add("shop"));
         Assert.Equal(["bag"], _told);

@@ -91,7 +91,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal((-30.5f, 0), (_quiet.Stage.Sounds.Channel("Music").Decibels, _quiet.Stage.Sounds.Channel("SFX").Decibels));
         _quiet.Stage.Dispose();
 
-        using var next = new Stage(new Machine { DataFolder = _quiet.Folder });
+        using var next = new Stage(new Platform { DataFolder = _quiet.Folder });
         Assert.Equal((-30.5f, 0, false), (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled));
     }
 

@@ -127,7 +127,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal((DownloadStatus.FailDownload, Goose.defaultAsset), (Goose.Status, Goose.ResultAsset));
 
         _settings.Clear();
-        WebServices.Open(_quiet.Stage.Machine);
+        WebServices.Open(_quiet.Stage.Platform);
         Assert.True((await Goose.Download()).success);
     }
 
@@ -212,7 +212,7 @@ public sealed class DownloadTests : IDisposable
 
     private async Task Start()
     {
-        WebServices.Open(_quiet.Stage.Machine);
+        WebServices.Open(_quiet.Stage.Platform);
         EVENT.Create();
         AudioSettings.Initialize();
         await _quiet.Stage.Content.AddKinds().Load();

@@ -5,7 +5,7 @@ using flows;
 
 namespace cutscene.tests;
 
-public sealed partial class SceneReaderTests
+public sealed partial class CutsceneReaderTests
 {
     [Fact]
     public async Task All_faults_of_a_cutscene_script_are_reported_at_once()

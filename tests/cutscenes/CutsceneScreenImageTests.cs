@@ -11,15 +11,15 @@ public sealed class CutsceneScreenImageTests : IDisposable
     private readonly QuietStage _quiet = new();
     private readonly Hand _hand;
     private readonly CutsceneScreenImage _screen;
-    private readonly Piece _picture;
+    private readonly UIPicture _picture;
 
     public CutsceneScreenImageTests()
     {
-        var kit = new Kit(_quiet.Stage);
+        var theme = new UITheme(_quiet.Stage);
         _hand = new Hand(_quiet);
-        _screen = _quiet.Add("screen").Add(new CutsceneScreenImage(kit));
+        _screen = _quiet.Add("screen").Add(new CutsceneScreenImage(theme));
         _screen.Activate(1);
-        _picture = kit.Icon("gallery");
+        _picture = theme.Icon("gallery");
     }
 
     public void Dispose() => _quiet.EndWell();
@@ -45,7 +45,7 @@ public sealed class CutsceneScreenImageTests : IDisposable
         double[] tapped =
             [.. taps.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(time => double.Parse(time, CultureInfo.InvariantCulture))];
         double start = _quiet.Stage.Now;
-        Routine step = _screen.Run(Show(shown));
+        Coroutine step = _screen.Run(Show(shown));
         double? end = null;
         for (int next = 0; _quiet.Stage.Now < start + 3 && end is null;)
         {
@@ -67,9 +67,9 @@ public sealed class CutsceneScreenImageTests : IDisposable
     [Fact]
     public void New_picture_or_text_of_a_cutscene_ends_the_previous_one()
     {
-        Routine picture = _screen.Run(_screen.SetImage(_picture, time: 1));
+        Coroutine picture = _screen.Run(_screen.SetImage(_picture, time: 1));
         _quiet.Play(seconds: 0.5f);
-        Routine words = _screen.Run(_screen.SetNarration("Lalu kantormu tutup.", secondsPerLetter: 0));
+        Coroutine words = _screen.Run(_screen.SetNarration("Lalu kantormu tutup.", secondsPerLetter: 0));
         _quiet.Play(seconds: 0.1f);
         Assert.Equal((true, false), (picture.IsDone, words.IsDone));
 

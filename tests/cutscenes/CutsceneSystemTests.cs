@@ -48,7 +48,7 @@ public sealed class CutsceneSystemTests : IDisposable
         _quiet.StepUntil(() => _quiet.Has("newGame"));
         GLOBAL.App.PlayNewGame("Ayu");
         _quiet.StepUntil(() => _quiet.Has("phone") && !GLOBAL.App.IsInFlow);
-        Scenes.TellsStory = true;
+        Scenes.IsStoryEnabled = true;
     }
 
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
@@ -85,7 +85,7 @@ public sealed class CutsceneSystemTests : IDisposable
                 case "ask": Scenes.RegisterToPlay(scene!); break;
                 case "force": Scenes.RegisterForceNext(scene!); break;
                 case "go": GoToLane(); break;
-                case "live": Scenes.TellsStory = false; break;
+                case "live": Scenes.IsStoryEnabled = false; break;
             }
         }
 
@@ -111,7 +111,7 @@ public sealed class CutsceneSystemTests : IDisposable
         IActor indra = SystemLocator.ActorSystem.FindActor(_quiet.Stage.Content.Get<ActorData>("Indra"))!;
         Assert.True(SystemLocator.ActorSystem.IsLocked(indra));
 
-        Routine play = Scenes.DirectPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Cermin"));
+        Coroutine play = Scenes.DirectPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Cermin"));
         _quiet.StepUntil(() => play.IsDone);
 
         Assert.Equal(["curtain True", "Cermin begins", "Cermin seen True", "end False"], told);
@@ -132,11 +132,11 @@ public sealed class CutsceneSystemTests : IDisposable
         saved["registerPlayCutscene"] = new JsonArray(7, 101, 9999);
 
         Scenes.NewGame();
-        LeftOut leftOut = Scenes.Load(saved);
+        SkippedSaveData skipped = Scenes.Load(saved);
 
         Assert.Equal(new Date(3, Month.Feb, 1), Scenes.DateCompleted(_quiet.Stage.Content.Get<CutsceneGraph>("Utang")));
         Assert.Equal("[101]", JsonSerializer.SerializeToNode(Scenes.Save())!["registerPlayCutscene"]!.ToJsonString());
-        Assert.NotEmpty(leftOut.Parts);
+        Assert.NotEmpty(skipped.Parts);
     }
 
     [Fact]
@@ -165,10 +165,10 @@ public sealed class CutsceneSystemTests : IDisposable
 
     private void GoToLane()
     {
-        Scenes.TellsStory = false;
+        Scenes.IsStoryEnabled = false;
         GLOBAL.App.LoadArea(Place("Area 1"));
         _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
-        Scenes.TellsStory = true;
+        Scenes.IsStoryEnabled = true;
     }
 
     private void Run(IEnumerator steps)

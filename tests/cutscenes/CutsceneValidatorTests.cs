@@ -4,7 +4,7 @@ using flows;
 
 namespace cutscene.tests;
 
-public sealed class SceneCheckTests
+public sealed class CutsceneValidatorTests
 {
     [Fact]
     public async Task Content_check_reports_unusable_spots_and_doors_in_cutscenes()

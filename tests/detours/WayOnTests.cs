@@ -1,6 +1,6 @@
 using dialog.tests;
 using engine.tests;
-using lives;
+using playthroughs;
 using time;
 
 namespace detours;

@@ -59,7 +59,7 @@ public sealed class DialogGraphTests : IDisposable
         string[] sayings = ["Satu", "Dua"];
         _talks.Root.Add(Add(_talks, new RandomNode
         {
-            Sayings = { new() { Texts = new Wording(sayings[0], "One") }, new() { Texts = new Wording(sayings[1], "Two") } },
+            Sayings = { new() { Texts = new BilingualText(sayings[0], "One") }, new() { Texts = new BilingualText(sayings[1], "Two") } },
         }));
 
         string[] firsts = [.. Enumerable.Range(0, 20).Select(_ => After(static () => SystemRegistry.Load()))];
@@ -95,7 +95,7 @@ public sealed class DialogGraphTests : IDisposable
         _talks.Root.Add(Add(_talks, Say("Minum dulu.", SpawnPrefab.At(home, "the stove", stamp))));
         SystemRegistry.Load();
         Talk();
-        Assert.Equal(home.layout!.FindMark("the stove")!.at / Thing.DrawingUnits, Stamps().Single());
+        Assert.Equal(home.layout!.FindMark("the stove")!.at / WorldDrawable.DrawingUnits, Stamps().Single());
 
         _play.RideTo("Area 1").RideTo("Rumah Ibu");
         Assert.Empty(Stamps());
@@ -282,7 +282,7 @@ public sealed class DialogGraphTests : IDisposable
 
     private static Entry Say(string words, params ReadOnlySpan<DialogNode> next)
     {
-        var line = new Entry { Texts = new Wording(words, words) };
+        var line = new Entry { Texts = new BilingualText(words, words) };
         line.Outputs.AddRange(next);
         return line;
     }

@@ -4,7 +4,7 @@ using flows;
 
 namespace dialog.tests;
 
-public sealed partial class TalkReaderTests
+public sealed partial class DialogReaderTests
 {
     [Fact]
     public async Task All_errors_in_a_talk_file_are_reported_at_once()
@@ -62,7 +62,7 @@ public sealed partial class TalkReaderTests
     {
         for (int i = 0; i < talks.Length; i++)
         {
-            File.WriteAllText(Path.Combine(quiet.Stage.Machine.ContentFolder, "talks", $"Talk {i + 1}.talk"), talks[i]);
+            File.WriteAllText(Path.Combine(quiet.Stage.Platform.ContentFolder, "talks", $"Talk {i + 1}.talk"), talks[i]);
         }
         return quiet.Stage.Content.AddKinds().Load();
     }

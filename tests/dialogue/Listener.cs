@@ -39,7 +39,7 @@ public sealed class Listener : IDisposable
     public IReadOnlyList<string> Hear(string talk, params string[] script)
     {
         var talks = Play.Stage.Content.Get<DialogGraph>(talk);
-        SystemLocator.DialogSystem.BreakOff(); // left by a failed test
+        SystemLocator.DialogSystem.Abort(); // left by a failed test
         _asked = null;
         _heard.Clear();
         foreach (string line in script.Where(static line => line[0] is '=' or '>'))

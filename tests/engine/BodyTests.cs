@@ -46,7 +46,7 @@ public sealed class BodyTests : IDisposable
     public void Body_is_stopped_only_by_layers_it_meets_and_never_if_unstoppable(BodyLayers meets, bool isUnstoppable, bool isStopped)
     {
         _quiet.Add("cow").Add(new Wall(new Shape.Circle(0.5f, Middle: new(2, 0))) { Layer = BodyLayers.People });
-        Body walker = _quiet.Add("walker").Add(new Body(new Shape.Circle(0.3f)) { Meets = meets, IsUnstoppable = isUnstoppable });
+        Body walker = _quiet.Add("walker").Add(new Body(new Shape.Circle(0.3f)) { CollidesWith = meets, IsUnstoppable = isUnstoppable });
 
         Walk(walker, new Vector2(2, 0), seconds: 2);
 
@@ -147,10 +147,10 @@ public sealed class BodyTests : IDisposable
         AddBody("far", at: new(1.3f, 0));
         var found = new List<Body>();
 
-        _quiet.Stage.Bodies.FindNear(default, 0.87f, BodyLayers.All, found);
+        _quiet.Stage.Physics.FindNear(default, 0.87f, BodyLayers.All, found);
         Assert.Equal([near, player], found);
 
-        _quiet.Stage.Bodies.FindNear(default, 0.87f, BodyLayers.People, found);
+        _quiet.Stage.Physics.FindNear(default, 0.87f, BodyLayers.People, found);
         Assert.Equal([near], found);
     }
 

@@ -182,7 +182,7 @@ public sealed class ContentTests : IDisposable
     public async Task Missing_picture_or_sound_is_reported_by_field_and_replaced_by_a_placeholder()
     {
         Write("pets/cat.json", """{ "name": "Cat", "look": "pets/cat", "voice": "sfx/meow" }""");
-        using var stage = new Stage(new Machine { DataFolder = _folder, ContentFolder = _folder });
+        using var stage = new Stage(new Platform { DataFolder = _folder, ContentFolder = _folder });
 
         IReadOnlyList<string> faults = await stage.Content.Kind<Pet>("pets").Load();
 

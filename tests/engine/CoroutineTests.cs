@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace engine.tests;
 
-public sealed class RoutineTests : IDisposable
+public sealed class CoroutineTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
     private readonly List<string> _told = [];
     private readonly Carrier _carrier;
 
-    public RoutineTests() => _carrier = _quiet.Add("carrier").Add(new Carrier());
+    public CoroutineTests() => _carrier = _quiet.Add("carrier").Add(new Carrier());
 
     public void Dispose() => _quiet.Dispose();
 
@@ -28,7 +28,7 @@ public sealed class RoutineTests : IDisposable
             _told.Add("outer again");
         }
 
-        Routine routine = _carrier.Run(Outer());
+        Coroutine coroutine = _carrier.Run(Outer());
         Assert.Equal(["outer", "inner"], _told);
 
         _quiet.Play(seconds: 0.4f);
@@ -36,7 +36,7 @@ public sealed class RoutineTests : IDisposable
         _quiet.Play(seconds: 0.2f);
 
         Assert.Equal(["outer", "inner", "half a second later", "outer again"], _told);
-        Assert.True(routine.IsDone);
+        Assert.True(coroutine.IsDone);
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public sealed class RoutineTests : IDisposable
     [Fact]
     public void Coroutine_may_stop_itself()
     {
-        Routine? own = null;
+        Coroutine? own = null;
         IEnumerator Steps()
         {
             yield return null;
@@ -93,13 +93,13 @@ public sealed class RoutineTests : IDisposable
             yield return null;
             throw new InvalidOperationException("the rice burnt");
         }
-        IEnumerator Eat(Routine cooking)
+        IEnumerator Eat(Coroutine cooking)
         {
             yield return cooking;
             _told.Add("eats bread");
         }
 
-        Routine cooking = _carrier.Run(Burn(), "cooking");
+        Coroutine cooking = _carrier.Run(Burn(), "cooking");
         _carrier.Run(Eat(cooking));
         _quiet.Play(seconds: 0.1f);
 
@@ -130,11 +130,11 @@ public sealed class RoutineTests : IDisposable
             }
         }
 
-        Routine asks = _carrier.Run(WaitFor(Wait.Until(() => throw new InvalidOperationException("nobody at home"))));
-        Routine reads = _carrier.Run(WaitFor(Task.FromException(new InvalidDataException("torn page"))));
-        Routine idles = _carrier.Run(WaitFor(0.5f));
+        Coroutine asks = _carrier.Run(WaitFor(Wait.Until(() => throw new InvalidOperationException("nobody at home"))));
+        Coroutine reads = _carrier.Run(WaitFor(Task.FromException(new InvalidDataException("torn page"))));
+        Coroutine idles = _carrier.Run(WaitFor(0.5f));
         _carrier.Run(Clean());
-        Routine other = _carrier.Run(WaitFor(Wait.Seconds(0.05f)));
+        Coroutine other = _carrier.Run(WaitFor(Wait.Seconds(0.05f)));
         _quiet.Play(seconds: 0.1f);
         _carrier.Object.DestroyNow();
 
@@ -163,12 +163,12 @@ public sealed class RoutineTests : IDisposable
         }
         IEnumerator Evening()
         {
-            var cooking = new Attempt(Burn());
+            var cooking = new TryCoroutine(Burn());
             yield return cooking;
             _told.Add(cooking.Failure is null ? "eats rice" : "eats bread");
         }
 
-        Routine evening = _carrier.Run(Evening());
+        Coroutine evening = _carrier.Run(Evening());
         _quiet.Play(seconds: 0.1f);
 
         Assert.Equal(["puts out the fire", "eats bread"], _told);

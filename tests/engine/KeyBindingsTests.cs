@@ -1,12 +1,12 @@
 namespace engine.tests;
 
-public sealed class KeysTests : IDisposable
+public sealed class KeyBindingsTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
     private readonly Hand _hand;
     private readonly List<string> _told = [];
 
-    public KeysTests() => _hand = new Hand(_quiet);
+    public KeyBindingsTests() => _hand = new Hand(_quiet);
 
     public void Dispose() => _quiet.Dispose();
 

@@ -101,7 +101,7 @@ public sealed class LayoutTests : IDisposable
     {
         TextStyle usual = new("PelundiRounded-SemiBold", 32, Color.Black) { LineHeight = 40 };
         TextStyle small = usual with { Size = 24, LineHeight = 30 };
-        var label = new Label(text, usual) { MaxWidth = 350, LongStyle = small, UsualLines = usualLines };
+        var label = new Label(text, usual) { MaxWidth = 350, LongStyle = small, LinesBeforeShrink = usualLines };
         Show(label);
         Assert.Equal(height, label.Size.Y);
 

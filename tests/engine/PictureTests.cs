@@ -7,9 +7,9 @@ public sealed class PictureTests : IDisposable
     private const string Teal = "#2E6C7E";
 
     private readonly QuietStage _quiet = new();
-    private readonly Dictionary<Page, byte[]> _textures = [];
+    private readonly Dictionary<TexturePage, byte[]> _textures = [];
 
-    public PictureTests() => Pictures.HasViewer = true;
+    public PictureTests() => Pictures.IsRendering = true;
 
     private PictureStore Pictures => _quiet.Stage.Pictures;
 
@@ -118,7 +118,7 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void A_button_does_not_blink_when_it_is_pressed_for_the_first_time()
     {
-        Piece Face(string name) => new(Plain(name, new Rect(0, 0, 16, 16), Teal));
+        UIPicture Face(string name) => new(Plain(name, new Rect(0, 0, 16, 16), Teal));
         var look = new ButtonLook(Face("normal")) { Hover = Face("hover"), Pressed = Face("pressed") };
         var button = new Button { Width = 64, Height = 64, Look = look };
         _quiet.Add("screen").Add(new Canvas { Children = [button] });
@@ -135,7 +135,7 @@ public sealed class PictureTests : IDisposable
     {
         Picture flower = Plain("flower", new Rect(0, 0, 16, 16), Teal);
         Ready(flower, 1);
-        var card = new Image(new Piece(Plain("card", new Rect(0, 0, 64, 64), Teal))) { Children = [new Image(new Piece(flower))] };
+        var card = new Image(new UIPicture(Plain("card", new Rect(0, 0, 64, 64), Teal))) { Children = [new Image(new UIPicture(flower))] };
         _quiet.Add("screen").Add(new Canvas { Children = [card] });
 
         _quiet.Step();
@@ -215,9 +215,9 @@ public sealed class PictureTests : IDisposable
     public void Texture_memory_keeps_drawn_pictures_and_frees_the_others()
     {
         Picture clock = Plain("clock", new Rect(0, 0, 64, 64), Teal);
-        Page first = Ready(clock, 1).Region.Page;
+        TexturePage first = Ready(clock, 1).Region.Page;
         List<Picture> drawn = [clock];
-        var pages = new HashSet<Page>();
+        var pages = new HashSet<TexturePage>();
         void Visit(string name)
         {
             Picture place = Plain(name, new Rect(0, 0, 2000, 2000), Teal);
@@ -257,7 +257,7 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void Every_picture_of_the_game_can_be_drawn()
     {
-        string folder = _quiet.Stage.Machine.ContentFolder;
+        string folder = _quiet.Stage.Platform.ContentFolder;
         string[] files = [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
             .Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg")];
 
@@ -279,10 +279,10 @@ public sealed class PictureTests : IDisposable
         return picture.At(pixelsPerUnit)!.Value;
     }
 
-    private static IEnumerable<Page> PagesOf(DrawList list) =>
+    private static IEnumerable<TexturePage> PagesOf(DrawList list) =>
         list.Batches.ToArray().SelectMany(batch => Enumerable.Repeat(batch.Page, batch.QuadCount));
 
-    private static Region RegionOf(Page page, Vertex[] quad)
+    private static Region RegionOf(TexturePage page, Vertex[] quad)
     {
         var size = new Vector2(page.Width, page.Height);
         return new Region(page, new Rect(quad[0].Texture * size, (quad[2].Texture - quad[0].Texture) * size));
@@ -291,7 +291,7 @@ public sealed class PictureTests : IDisposable
     /// <summary>All colours of a region, as the graphics card would hold them.</summary>
     private string[] Colors(Region region)
     {
-        Page page = region.Page;
+        TexturePage page = region.Page;
         if (!_textures.TryGetValue(page, out byte[]? texture)) _textures[page] = texture = new byte[page.Width * page.Height * 4];
         while (page.TryTake(out PagePatch patch))
         {

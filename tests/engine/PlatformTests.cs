@@ -1,6 +1,6 @@
 namespace engine.tests;
 
-public sealed class MachineTests : IDisposable
+public sealed class PlatformTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
     private readonly List<LogLine> _said = [];
@@ -24,7 +24,7 @@ public sealed class MachineTests : IDisposable
     {
         using (Stage first = Start())
         {
-            Preferences old = first.Machine.Preferences;
+            Preferences old = first.Platform.Preferences;
             old.Set("Music", -6.5f);
             old.Set("Footstep", 0);
             old.Set("isTall", true);
@@ -32,7 +32,7 @@ public sealed class MachineTests : IDisposable
         }
 
         using Stage second = Start();
-        Preferences kept = second.Machine.Preferences;
+        Preferences kept = second.Platform.Preferences;
         Assert.Equal(-6.5f, kept.Get("Music", -12f));
         Assert.Equal(0, kept.Get("Footstep", 1));
         Assert.True(kept.Get("isTall", false));
@@ -45,7 +45,7 @@ public sealed class MachineTests : IDisposable
     public void Preferences_reach_the_file_soon_after_a_change()
     {
         using Stage stage = Start();
-        stage.Machine.Preferences.Set("Music", -3);
+        stage.Platform.Preferences.Set("Music", -3);
         string file = Path.Combine(_folder, "preferences.json");
 
         stage.Step(0.4f);
@@ -65,8 +65,8 @@ public sealed class MachineTests : IDisposable
         File.WriteAllText(Path.Combine(_folder, "preferences.json"), damaged);
         using Stage stage = Start();
 
-        Assert.Equal(-12f, stage.Machine.Preferences.Get("Music", -12f));
-        stage.Machine.Preferences.Set("Music", -3);
+        Assert.Equal(-12f, stage.Platform.Preferences.Get("Music", -12f));
+        stage.Platform.Preferences.Set("Music", -3);
 
         Assert.Contains("preferences.json is damaged", Assert.Single(_said).Text);
         Assert.Equal(damaged, File.ReadAllText(Path.Combine(_folder, "preferences.damaged.json")));
@@ -81,7 +81,7 @@ public sealed class MachineTests : IDisposable
         Task writing;
         using (File.OpenRead(file))
         {
-            writing = Task.Run(() => WholeFile.Write(file, "Tuesday"u8), TestContext.Current.CancellationToken);
+            writing = Task.Run(() => AtomicFile.Write(file, "Tuesday"u8), TestContext.Current.CancellationToken);
             await Task.WhenAny(writing, Task.Delay(100, TestContext.Current.CancellationToken));
         }
         await writing;
@@ -109,8 +109,8 @@ public sealed class MachineTests : IDisposable
     {
         int told = 0;
         Stage stage = Start();
-        stage.Machine.Ending += () => throw new InvalidOperationException("not now");
-        stage.Machine.Ending += () => told++;
+        stage.Platform.Ending += () => throw new InvalidOperationException("not now");
+        stage.Platform.Ending += () => told++;
 
         stage.Dispose();
         stage.Dispose();
@@ -130,14 +130,14 @@ public sealed class MachineTests : IDisposable
     public void Only_web_addresses_are_opened_in_the_browser(string address, params string[] opened)
     {
         var pages = new List<string>();
-        new Machine { DataFolder = _folder, Browser = page => pages.Add(page.AbsoluteUri) }.OpenPage(address);
+        new Platform { DataFolder = _folder, Browser = page => pages.Add(page.AbsoluteUri) }.OpenPage(address);
         Assert.Equal(opened, pages);
     }
 
     private Stage Start()
     {
-        var machine = new Machine { DataFolder = _folder };
-        machine.Log.Written += _said.Add;
-        return new Stage(machine);
+        var platform = new Platform { DataFolder = _folder };
+        platform.Log.Written += _said.Add;
+        return new Stage(platform);
     }
 }

@@ -255,6 +255,6 @@ public sealed class PointerTests : IDisposable
             return true;
         }
 
-        protected override bool Covers(Vector2 point) => new Rect(default, Size).Contains(point);
+        protected override bool HitTest(Vector2 point) => new Rect(default, Size).Contains(point);
     }
 }

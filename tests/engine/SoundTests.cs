@@ -53,12 +53,12 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Speaker_stops_when_its_object_is_deactivated()
     {
-        Speaker speaker = _quiet.Add("radio").Add(new Speaker());
-        speaker.Source.Play(Sounds.Get("music/work"));
+        SoundEmitter emitter = _quiet.Add("radio").Add(new SoundEmitter());
+        emitter.Source.Play(Sounds.Get("music/work"));
 
-        speaker.Object.IsActive = false;
+        emitter.Object.IsActive = false;
 
-        Assert.False(speaker.Source.IsPlaying);
+        Assert.False(emitter.Source.IsPlaying);
     }
 
     [Theory]
@@ -71,12 +71,12 @@ public sealed class SoundTests : IDisposable
         string folder = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "content", "sound")).FullName;
         File.WriteAllText(Path.Combine(folder, "text.ogg"), "One day, a long time ago, there was a cat that could sing.");
         File.WriteAllBytes(Path.Combine(folder, "empty.ogg"), []);
-        byte[] whole = File.ReadAllBytes(Path.Combine(_quiet.Stage.Machine.ContentFolder, "sound/sfx/levelUp.ogg"));
+        byte[] whole = File.ReadAllBytes(Path.Combine(_quiet.Stage.Platform.ContentFolder, "sound/sfx/levelUp.ogg"));
         File.WriteAllBytes(Path.Combine(folder, "half.ogg"), whole[..7000]);
         var said = new List<LogLine>();
-        var machine = new Machine { DataFolder = _quiet.Folder, ContentFolder = Path.GetDirectoryName(folder)! };
-        machine.Log.Written += said.Add;
-        using var stage = new Stage(machine);
+        var platform = new Platform { DataFolder = _quiet.Folder, ContentFolder = Path.GetDirectoryName(folder)! };
+        platform.Log.Written += said.Add;
+        using var stage = new Stage(platform);
 
         SoundSource source = stage.Sounds.Play(stage.Sounds.Get(name));
         stage.Step(0.02f);

@@ -43,7 +43,7 @@ public sealed class TextFieldTests : IDisposable
 
         _hand.StrikeWith(Key.Shift, Key.Left).StrikeWith(Key.Shift, Key.Left).StrikeWith(Key.Control, Key.X);
         Assert.Equal("DesaDe", _field.Text);
-        Assert.Equal("sa", _quiet.Stage.Machine.Clipboard.Text);
+        Assert.Equal("sa", _quiet.Stage.Platform.Clipboard.Text);
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class TextFieldTests : IDisposable
     {
         _hand.Type("satu dua");
         float Letter(int index) =>
-            _field.Padding.Left + new TextBlock(_quiet.Stage.Texts, _field.Style) { Text = "satu dua" }.CaretAt(index).X;
+            _field.Padding.Left + new TextBlock(_quiet.Stage.TextResources, _field.Style) { Text = "satu dua" }.CaretAt(index).X;
 
         _hand.PointAt(new Vector2(Letter(4), 45)).Press().Release().Type(",");
         Assert.Equal("satu, dua", _field.Text);
@@ -134,7 +134,7 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("\tD\r\ni", "Di")]
     public void Only_visible_letters_are_pasted(string copied, string text)
     {
-        _quiet.Stage.Machine.Clipboard.Text = copied;
+        _quiet.Stage.Platform.Clipboard.Text = copied;
 
         _hand.Type("Ayu").StrikeWith(Key.Control, Key.A).StrikeWith(Key.Control, Key.V);
 

@@ -33,7 +33,7 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Sprite_counts_as_one_letter_and_keeps_its_aspect_ratio()
     {
-        _quiet.Stage.Texts.SetSprite(4, _quiet.Stage.Pictures.FromSvg("coin", new Rect(0, 0, 64, 32), () => "<svg/>"));
+        _quiet.Stage.TextResources.SetSprite(4, _quiet.Stage.Pictures.FromSvg("coin", new Rect(0, 0, 64, 32), () => "<svg/>"));
 
         TextBlock price = Block("<sprite=4>");
 
@@ -146,7 +146,7 @@ public sealed class TextTests : IDisposable
     {
         Block("Alun-Alun").Draw(_list, Matrix3x2.CreateTranslation(33.3f, 44.4f) * Matrix3x2.CreateScale(windowWidth / 1920), Color.White);
 
-        Page page = _list.Batches[0].Page;
+        TexturePage page = _list.Batches[0].Page;
         for (int i = 0; i < _list.Vertices.Length; i += 4)
         {
             Vertex from = _list.Vertices[i], to = _list.Vertices[i + 2];
@@ -168,11 +168,11 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Unused_glyph_pages_are_freed_but_never_those_being_drawn()
     {
-        var pages = new HashSet<Page>();
+        var pages = new HashSet<TexturePage>();
         for (int size = 200; size < 300; size++)
         {
             _quiet.Step();
-            Draw(new TextBlock(_quiet.Stage.Texts, Plain with { Size = size }) { Text = "Selamat!" });
+            Draw(new TextBlock(_quiet.Stage.TextResources, Plain with { Size = size }) { Text = "Selamat!" });
             foreach (Batch batch in _list.Batches)
             {
                 Assert.False(batch.Page.IsFreed);
@@ -220,32 +220,32 @@ public sealed class TextTests : IDisposable
     [InlineData("cut off", 60_000)]
     public void Missing_or_broken_font_is_logged_once_and_replaced_by_another(string name, int length)
     {
-        string fonts = Path.Combine(_quiet.Stage.Machine.ContentFolder, "font");
+        string fonts = Path.Combine(_quiet.Stage.Platform.ContentFolder, "font");
         string folder = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "font")).FullName;
         byte[] font = File.ReadAllBytes(Path.Combine(fonts, "PelundiRounded-SemiBold.ttf"));
         if (length > 0) File.WriteAllBytes(Path.Combine(folder, name + ".ttf"), font[..length]);
         File.Copy(Path.Combine(fonts, "PelundiRounded-ExtraBold.ttf"), Path.Combine(folder, "other.ttf"));
-        using var stage = new Stage(new Machine { DataFolder = _quiet.Folder, ContentFolder = _quiet.Folder });
+        using var stage = new Stage(new Platform { DataFolder = _quiet.Folder, ContentFolder = _quiet.Folder });
         var lines = new List<LogLine>();
         stage.Log.Written += lines.Add;
 
-        float width = new TextBlock(stage.Texts, Plain with { Font = name, BoldFont = null }) { Text = "Pagi" }.Size.X;
+        float width = new TextBlock(stage.TextResources, Plain with { Font = name, BoldFont = null }) { Text = "Pagi" }.Size.X;
 
-        Assert.Equal(new TextBlock(stage.Texts, Plain with { Font = "other", BoldFont = null }) { Text = "Pagi" }.Size.X, width);
+        Assert.Equal(new TextBlock(stage.TextResources, Plain with { Font = "other", BoldFont = null }) { Text = "Pagi" }.Size.X, width);
         Assert.Contains(name, Assert.Single(lines).Text);
     }
 
     [Fact]
     public void Without_any_font_letters_are_boxes()
     {
-        using var stage = new Stage(new Machine { DataFolder = _quiet.Folder, ContentFolder = _quiet.Folder });
+        using var stage = new Stage(new Platform { DataFolder = _quiet.Folder, ContentFolder = _quiet.Folder });
 
-        Draw(new TextBlock(stage.Texts, Plain) { Text = "Selamat pagi" });
+        Draw(new TextBlock(stage.TextResources, Plain) { Text = "Selamat pagi" });
 
         Assert.Equal(11 * 4, _list.Vertices.Length);
     }
 
-    private TextBlock Block(string text) => new(_quiet.Stage.Texts, Plain) { Text = text };
+    private TextBlock Block(string text) => new(_quiet.Stage.TextResources, Plain) { Text = text };
     private float WidthOf(string text) => Block(text).Size.X;
 
     private void Draw(TextBlock block)
@@ -256,7 +256,7 @@ public sealed class TextTests : IDisposable
 
     private uint[] ColorsOfQuads() => [.. _list.Vertices.ToArray().Chunk(4).Select(quad => quad[0].Color)];
 
-    private static int PatchesOf(Page page)
+    private static int PatchesOf(TexturePage page)
     {
         int count = 0;
         while (page.TryTake(out _)) count++;

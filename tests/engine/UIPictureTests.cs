@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine.tests;
 
-public sealed class PieceTests : IDisposable
+public sealed class UIPictureTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
 
@@ -17,7 +17,7 @@ public sealed class PieceTests : IDisposable
     {
         _quiet.Stage.Frame.Size = new(width, height);
         Picture header = _quiet.Stage.Pictures.FromSvg("header", new Rect(0, 0, 192, 120), () => "");
-        var image = new Image(new Piece(header, Edges.Of(48, 10), RepeatsMiddle: true)) { X = 72, Y = 71, Width = 864, Height = 200 };
+        var image = new Image(new UIPicture(header, Edges.Of(48, 10), RepeatsMiddle: true)) { X = 72, Y = 71, Width = 864, Height = 200 };
         _quiet.Add("screen").Add(new Canvas { Children = [image] });
         _quiet.Step();
 

@@ -6,13 +6,13 @@ public sealed class WidgetTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
     private readonly Hand _hand;
-    private readonly Piece _piece;
+    private readonly UIPicture _picture;
     private readonly List<string> _told = [];
 
     public WidgetTests()
     {
         _hand = new Hand(_quiet);
-        _piece = _quiet.Stage.Pictures.Get("ui/slider-knob");
+        _picture = _quiet.Stage.Pictures.Get("ui/slider-knob");
     }
 
     public void Dispose() => _quiet.Dispose();
@@ -20,9 +20,9 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_slider_follows_the_pointer_and_the_arrows_in_whole_steps()
     {
-        var slider = new Slider(_piece, _piece, _piece, from: 1, to: 11, step: 1)
+        var slider = new Slider(_picture, _picture, _picture, from: 1, to: 11, step: 1)
         {
-            Width = 500 + _piece.Size.X,
+            Width = 500 + _picture.Size.X,
             Changed = value => _told.Add($"{value}"),
         };
         Show(slider);
@@ -49,7 +49,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Long_list_creates_only_visible_rows()
     {
-        var list = new ItemList<int, Button>(() => new Button(), (row, item) => row.Clicked = () => _told.Add($"{item}"))
+        var list = new VirtualList<int, Button>(() => new Button(), (row, item) => row.Clicked = () => _told.Add($"{item}"))
         {
             Items = [.. Enumerable.Range(0, 1000)],
             RowHeight = 90,
@@ -135,8 +135,8 @@ public sealed class WidgetTests : IDisposable
     public void Scroll_bar_works_by_drag_click_and_keys()
     {
         var list = new ScrollArea { Width = 300, Height = 500, Children = [new Element { Width = 300, Height = 2500 }] };
-        var bar = new ScrollBar(list, _piece, _piece) { X = 400, Width = 20, Height = 500 };
-        var ofShortList = new ScrollBar(new ScrollArea(), _piece, _piece) { X = 700, Width = 20, Height = 500 };
+        var bar = new ScrollBar(list, _picture, _picture) { X = 400, Width = 20, Height = 500 };
+        var ofShortList = new ScrollBar(new ScrollArea(), _picture, _picture) { X = 700, Width = 20, Height = 500 };
         Show(new Element { Width = Length.Fill, Height = Length.Fill, Children = [NewButton("row", 200), list, bar, ofShortList] });
 
         _hand.PointAt(new Vector2(410, 50)).Press().PointAt(new Vector2(410, 250));

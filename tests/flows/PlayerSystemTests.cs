@@ -49,12 +49,12 @@ public sealed class PlayerSystemTests : IClassFixture<Village>
     [Fact]
     public void Save_restores_clock_houses_marriage_and_position()
     {
-        LeftOut leftOut = Load("""
+        SkippedSaveData skipped = Load("""
             "lastSave": "12/31/2026 23:59:58", "time": { "minutes": 5, "hour": 13 }, "date": { "date": 17, "month": 7, "year": 2 }, "perpusMember": true,
             "haveHouse": true, "husbandId": 2, "lastScene": "so_Scene - Area 1", "playerPosX": 20, "playerPosy": 4
             """);
 
-        Assert.Empty(leftOut.Parts);
+        Assert.Empty(skipped.Parts);
         Assert.Equal((new DateTime(2026, 12, 31, 23, 59, 58), new Time(13, 5), new Date(17, Month.Aug, 2)),
             (GLOBAL.LastSaveTime, Time.Now, Date.Now));
         Assert.Equal((true, true, "Angga"), (GLOBAL.LibraryMember, GLOBAL.HaveHouse, GLOBAL.Husband?.name));
@@ -89,9 +89,9 @@ public sealed class PlayerSystemTests : IClassFixture<Village>
     [InlineData("\"facts\": \"{\\\"AppFacts\\\":7}\"", true)]
     public void Invalid_values_in_a_save_are_replaced_by_defaults_and_reported(string members, bool isTold)
     {
-        LeftOut leftOut = Load(members);
+        SkippedSaveData skipped = Load(members);
 
-        Assert.Equal(isTold ? ["jalan ceritamu"] : [], leftOut.Parts);
+        Assert.Equal(isTold ? ["jalan ceritamu"] : [], skipped.Parts);
         Assert.Equal((Time._9AM, Date.DayOne, false), (Time.Now, Date.Now, GLOBAL.IsMarried));
         SceneData home = GLOBAL.MotherHouseScene;
         Assert.Equal((home.name, home.defaultSpawnPosition),
@@ -106,5 +106,5 @@ public sealed class PlayerSystemTests : IClassFixture<Village>
         Assert.Equal(3, SystemLocator.InventorySystem.BagSlots[0].Count);
     }
 
-    private static LeftOut Load(string members) => Player.Load($$"""{{{members}}}""");
+    private static SkippedSaveData Load(string members) => Player.Load($$"""{{{members}}}""");
 }

@@ -83,7 +83,7 @@ public sealed class StoryTests : IDisposable
 
         static IEnumerator Fail()
         {
-            yield return GLOBAL.App.PutUp(Lane);
+            yield return GLOBAL.App.LoadPlace(Lane);
             throw new InvalidOperationException("Somebody forgot his lines.");
         }
     }
@@ -114,13 +114,13 @@ public sealed class StoryTests : IDisposable
     {
         BeginGame();
         GLOBAL.App.LoadArea(Lane);
-        Routine first = GLOBAL.App.PlayInTurn(Say("first")), second = GLOBAL.App.PlayInTurn(Say("second"));
+        Coroutine first = GLOBAL.App.PlayInTurn(Say("first")), second = GLOBAL.App.PlayInTurn(Say("second"));
         _quiet.StepUntil(() => second.IsDone);
         Assert.Equal(["first", "second"], _told);
         Assert.True(first.IsDone);
 
         GLOBAL.App.ToMainMenu();
-        Routine third = GLOBAL.App.PlayInTurn(Say("third"));
+        Coroutine third = GLOBAL.App.PlayInTurn(Say("third"));
         _quiet.StepUntil(() => _quiet.Has("newGame"));
         Assert.Equal((2, true), (_told.Count, third.IsDone));
 

@@ -38,7 +38,7 @@ public sealed class GameLogTests : IDisposable
     {
         File.WriteAllText(LogPath, JsonSerializer.Serialize(new { lines = Enumerable.Range(1, 25).Select(number => $"{number}") }));
 
-        using Stage stage = new(new Machine { DataFolder = _folder });
+        using Stage stage = new(new Platform { DataFolder = _folder });
         Task reading = GameLog.Init();
         GameLog.Record("26");
         GameLog.Record("27");
@@ -77,7 +77,7 @@ public sealed class GameLogTests : IDisposable
 
     private async Task<Stage> Start()
     {
-        var stage = new Stage(new Machine { DataFolder = _folder });
+        var stage = new Stage(new Platform { DataFolder = _folder });
         await GameLog.Init();
         return stage;
     }

@@ -56,12 +56,12 @@ public sealed class LocalizationTests : IDisposable
     public async Task Text_with_the_player_name_can_be_translated_again()
     {
         using Stage stage = await Start("Ini aku. #name# | It's me. #name#");
-        string text = Spoken.Alter(new LocalizeString(7, "Shop", ""), static said => said.Replace("#name#", "Ayu"));
+        string text = TranslationTracker.Alter(new LocalizeString(7, "Shop", ""), static said => said.Replace("#name#", "Ayu"));
 
         foreach (Locale chosen in new[] { Locale.English, Locale.Indonesia, Locale.English })
         {
             Localization.SetLocale(chosen);
-            _shown.Add(text = Spoken.Anew(text));
+            _shown.Add(text = TranslationTracker.Retranslate(text));
         }
 
         Assert.Equal(["It's me. Ayu", "Ini aku. Ayu", "It's me. Ayu"], _shown);
@@ -101,7 +101,7 @@ public sealed class LocalizationTests : IDisposable
 
         foreach (LocaleStringGroup group in quiet.Stage.Content.All<LocaleStringGroup>())
         {
-            foreach ((int number, Wording wording) in group.Texts)
+            foreach ((int number, BilingualText wording) in group.Texts)
             {
                 bool isAlike = PlaceholdersOf(wording.Indonesia) == PlaceholdersOf(wording.English);
                 Assert.True(isAlike, $"{group.Name} {number}: {wording.Indonesia} | {wording.English}");
@@ -116,7 +116,7 @@ public sealed class LocalizationTests : IDisposable
     {
         Directory.CreateDirectory(Path.Combine(_folder, "text"));
         File.WriteAllText(Path.Combine(_folder, "text", "shop.json"), $$"""{ "name": "Shop", "texts": { "7": "{{wording}}" } }""");
-        var stage = new Stage(new Machine { DataFolder = _folder, ContentFolder = _folder });
+        var stage = new Stage(new Platform { DataFolder = _folder, ContentFolder = _folder });
         await stage.Content.AddKinds().Load();
         Localization.Init();
         return stage;

@@ -2,7 +2,7 @@ using actor;
 using core;
 using cutscene;
 using journeys;
-using lives;
+using playthroughs;
 using rules;
 using time;
 

@@ -154,7 +154,7 @@ public sealed class AdviceTests : IDisposable
             Assert.True(IsTold); // hint about the ringing phone
             _play.Wait(seconds: 10);
 
-            SystemLocator.CutsceneSystem.TellsStory = false;
+            SystemLocator.CutsceneSystem.IsStoryEnabled = false;
             _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
         }
     }
@@ -166,7 +166,7 @@ public sealed class AdviceTests : IDisposable
         {
             SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>(scene), Date.Now);
         }
-        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
         _play.RideTo("Rumah Ibu").Wait(seconds: 20); // until the hint about the phone is gone
         Assert.False(IsTold);
@@ -195,7 +195,7 @@ public sealed class AdviceTests : IDisposable
         {
             SystemLocator.CutsceneSystem.SetComplete(scene, Date.Now);
         }
-        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(3, Month.Jan, 1)); // the first step leads to the bank
         _play.Wait(seconds: 4);
         _play.Stage.Input.MovePointer(Vector2.Transform(new Vector2(50), _play.Stage.Canvases.Find("firstStep")!.ToWindow));
@@ -211,7 +211,7 @@ public sealed class AdviceTests : IDisposable
         SendToRiver();
         _play.RideTo("Area 2");
         int coins = GLOBAL.Player.GetCurrency(Currency.Money);
-        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true;
 
         _play.Stage.Input.KeyDown(Key.D);
         _play.Wait(seconds: 4);
@@ -230,7 +230,7 @@ public sealed class AdviceTests : IDisposable
         SendToRiver();
         GLOBAL.Player.SetCurrency(Currency.Money, 100);
         _play.Tap("phone").Tap("ride").Tap("so_Scene - Area 2").Tap("ride").Arrive("Area 2");
-        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true;
 
         _play.Wait(seconds: 5);
         Assert.False(_play.Has("ride"));

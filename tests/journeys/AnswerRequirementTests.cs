@@ -12,7 +12,7 @@ using relation;
 namespace journeys;
 
 /// <summary>Demands of antagonists: deadline, reminder and punishment.</summary>
-public sealed class DemandTests : IDisposable
+public sealed class AnswerRequirementTests : IDisposable
 {
     private readonly Play _play = new Play(seed: 6).BeginGame().TellStory();
 
@@ -28,7 +28,7 @@ public sealed class DemandTests : IDisposable
         Sleep(until: () => ibu.CurrentQuest is not null, days: 6);
         _play.WaitUntil(() => ibu.RunningQuest is not null);
         AntagonistQuestInstance demand = ibu.RunningQuest!;
-        Assert.Equal((AntagonistRelation.MostPatience, 7), (ibu.Counter, demand.DaysLeft));
+        Assert.Equal((AntagonistRelation.MaxPatience, 7), (ibu.Counter, demand.DaysLeft));
         Assert.True(HangsOnBoard(demand));
         Sleep(until: () => demand.DaysLeft == 6, days: 1);
         Assert.True(HangsOnBoard(demand));

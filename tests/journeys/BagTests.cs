@@ -174,7 +174,7 @@ public sealed class BagTests
         play.Tap("openBag");
         for (int i = 1; i <= 5; i++) play.Drag($"slot{i}", "sell");
 
-        SystemLocator.UISystem.Mention("Eh!", icon: null);
+        SystemLocator.UISystem.Notify("Eh!", icon: null);
         play.Wait(seconds: 3);
         Assert.Equal("Eh!", play.News);
     }

@@ -52,7 +52,7 @@ public sealed class BlinkTests : IDisposable
     public void No_flicker_in_dialogue_scene_change_night_or_any_panel()
     {
         foreach (Expression face in Enum.GetValues<Expression>()) Say("Bu Nina", face);
-        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.DialogSystem.Abort();
         Do("the talk is over", () => _play.Wait(seconds: 1));
         Do("a door", () => _play.GoTo("Area 1"));
         Do("a ride", () => _play.RideTo("Rumah Ibu"));

@@ -10,13 +10,13 @@ public sealed class BugReportTests : IDisposable
 
     public void Dispose() => _play.Dispose();
 
-    private string Reports => Path.Combine(_play.Stage.Machine.DataFolder, "reports");
+    private string Reports => Path.Combine(_play.Stage.Platform.DataFolder, "reports");
 
     [Fact]
     public void Sent_report_is_saved_to_file_without_private_data_and_clears_log()
     {
         _play.BeginGame("Sekarwangi");
-        GameLog.Record($"Sekarwangi is stuck in {_play.Stage.Machine.DataFolder}/saves.db, see https://pelundi.example/time?secret=t1me");
+        GameLog.Record($"Sekarwangi is stuck in {_play.Stage.Platform.DataFolder}/saves.db, see https://pelundi.example/time?secret=t1me");
         Open().Type("Eni");
         Assert.False(_play.Has("send"));
 

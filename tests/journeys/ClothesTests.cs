@@ -21,7 +21,7 @@ public sealed class ClothesTests : IDisposable
     private static string Worn => string.Join(", ", Wardrobe.Loadout.Equipped);
 
     /// <summary>Pictures of the player character in the world and in the mirror.</summary>
-    private string[] Looks => [FigureIn(GLOBAL.Player.SceneObject!)!, ((Image)_play.Stage.Canvases.Find("mirror")!).Piece!.Picture.Name];
+    private string[] Looks => [FigureIn(GLOBAL.Player.SceneObject!)!, ((Image)_play.Stage.Canvases.Find("mirror")!).Source!.Picture.Name];
 
     [Fact]
     public void Wardrobe_puts_on_and_takes_off_each_type_of_clothes_but_not_hair()
@@ -116,7 +116,7 @@ public sealed class ClothesTests : IDisposable
     [Fact]
     public void Striped_socks_are_free_only_on_first_visit_to_tailor()
     {
-        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         Visit();
         _play.Tap("KaosKaki").Tap("Kaus Kaki Garis");
         Assert.Equal((true, "Gratis"), Price()); // the player may have no coins yet

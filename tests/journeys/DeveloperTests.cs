@@ -119,5 +119,5 @@ public sealed class DeveloperTests : IDisposable
         return counts;
     }
 
-    private void OpenConsole() => _play.Stage.Persistent.Add("Console").Add(new DeveloperConsole(new Kit(_play.Stage)));
+    private void OpenConsole() => _play.Stage.Persistent.Add("Console").Add(new DeveloperConsole(new UITheme(_play.Stage)));
 }

@@ -272,8 +272,8 @@ public sealed class GardenTests : IDisposable
     {
         _play.Stage.Frame.Size = new Vector2(width, 1080);
         Give("Bibit Cabai", 2);
-        PlaceThing bed = _play.Place("Area 1").layout!.things.Single(static thing => thing.picture.Name.Contains("/bed-"));
-        Vector2 foot = bed.at / Thing.DrawingUnits;
+        PlaceObject bed = _play.Place("Area 1").layout!.things.Single(static thing => thing.picture.Name.Contains("/bed-"));
+        Vector2 foot = bed.at / WorldDrawable.DrawingUnits;
         _play.RideTo("Area 1").WalkTo(foot - Vector2.UnitY);
         string answer = TextAfter(() => _play.Drag("bag1", foot + new Vector2(2, 0.5f)));
         Assert.Equal((new LocalizeString(16, "Bag", "For the garden"), 2), (answer, CountOf("Bibit Cabai")));

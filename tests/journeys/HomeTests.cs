@@ -127,7 +127,7 @@ public sealed class HomeTests : IDisposable
         for (int x = 1; x < 25; x++) Place(Plaster, new GridPoint(x, 8));
         GridObjectMapHandler views = SystemLocator.EnvironmentSystem.MapHandler!.Views;
         views.SoftLoad();
-        Inventory.PutAway((HouseItem)ItemDatabase.CreateItem(Kitchen, ItemQuality.Biasa)!);
+        Inventory.StoreItem((HouseItem)ItemDatabase.CreateItem(Kitchen, ItemQuality.Biasa)!);
         _play.Tap("furnish").Drag(SlotOf(Kitchen), MiddleOf(new GridPoint(13, 11))); // covers columns 10 to 16
 
         Assert.Equal(Enumerable.Range(8, 11), Enumerable.Range(1, 24).Where(x => views[House[GridLayer.Wall, new(x, 8)]!]!.IsSeeThrough));
@@ -140,7 +140,7 @@ public sealed class HomeTests : IDisposable
     {
         _play.Tap("furnish");
         PutUp(FurnishedHouse.Planks, new GridPoint(3, row), Facing.Top);
-        Inventory.PutAway((HouseItem)ItemDatabase.CreateItem(FurnishedHouse.Planks, ItemQuality.Biasa)!);
+        Inventory.StoreItem((HouseItem)ItemDatabase.CreateItem(FurnishedHouse.Planks, ItemQuality.Biasa)!);
         _play.Tap("close").Tap("furnish").Drag(SlotOf(FurnishedHouse.Planks), MiddleOf(new GridPoint(4, row)));
 
         GridObjectItem board = House[GridLayer.Wall, new(3, row)]!;
@@ -235,7 +235,7 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void Furnishing_tutorial_enables_buttons_step_by_step()
     {
-        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         Inventory.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
         _play.Tap("furnish").TapWorld(MiddleOf(new GridPoint(8, 14)));
         Assert.Equal((true, false, false), Buttons);
@@ -344,7 +344,7 @@ public sealed class HomeTests : IDisposable
     private void PutUp(int id, GridPoint cell, Facing facing)
     {
         var thing = (HouseItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
-        Inventory.PutAway(thing);
+        Inventory.StoreItem(thing);
         _play.Tap("close").Tap("furnish");
         GridPoint bound = thing.Data.gridSize.Rotate(facing).bound;
         _play.Drag(SlotOf(id), MiddleOf(cell + new GridPoint(bound.x / 2, bound.y / 2)));

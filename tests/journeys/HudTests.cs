@@ -39,8 +39,8 @@ public sealed class HudTests : IDisposable
     public void Clock_shows_time_of_work_shift_and_then_game_time()
     {
         _play.At("23:30");
-        var status = new TimeView(new Kit(_play.Stage));
-        DayCard day = status.Children.OfType<DayCard>().Single();
+        var status = new TimeView(new UITheme(_play.Stage));
+        ClockView day = status.Children.OfType<ClockView>().Single();
         var shift = new TimeRunner(Time.Now, Date.Now, secondsPerStep: 1.2f, minutesPerStep: 60);
         status.Follow();
         status.Set(shift);
@@ -107,7 +107,7 @@ public sealed class HudTests : IDisposable
         SceneObject gate = _play.Gate(next), sign = gate.Children.Single(static part => part.Name == "Sign");
         Element arrow = sign.Get<WorldCanvas>()!.Children[0];
         Assert.Equal(1, OpacityWhenAt(gate.Get<SceneGate>()!.SpawnPosition)); // just arrived
-        Assert.InRange(OpacityWhenAt(sign.Foot + new Vector2(0, 0.5f) - Faces.Over(default).Middle), 0.1f, 0.5f);
+        Assert.InRange(OpacityWhenAt(sign.Foot + new Vector2(0, 0.5f) - FaceBounds.Over(default).Middle), 0.1f, 0.5f);
 
         float OpacityWhenAt(Vector2 place)
         {
@@ -125,7 +125,7 @@ public sealed class HudTests : IDisposable
         GLOBAL.Player.Position = gate.Get<SceneGate>()!.SpawnPosition;
         _play.Wait(seconds: 1);
         Rect arrow = PlaceOf(gate.Children.Single(static part => part.Name == "Sign").Get<WorldCanvas>()!.Children[0]);
-        Assert.False(arrow.Overlaps(OnScreen(Faces.Over(GLOBAL.Player.Position))));
+        Assert.False(arrow.Overlaps(OnScreen(FaceBounds.Over(GLOBAL.Player.Position))));
 
         _play.TapWorld(_play.Stage.World.View.ToWorld(arrow.Middle)).Arrive("Rumah Ibu");
     }
@@ -139,11 +139,11 @@ public sealed class HudTests : IDisposable
         Element chest = sign.Get<WorldCanvas>()!.Children[0];
         _play.Stage.Input.KeyDown(Key.A);
         _play.Wait(seconds: 0.1f).Stage.Input.KeyUp(Key.A);
-        GLOBAL.Player.Position = sign.Foot + new Vector2(0, 0.5f) - Faces.Over(default).Middle;
+        GLOBAL.Player.Position = sign.Foot + new Vector2(0, 0.5f) - FaceBounds.Over(default).Middle;
         _play.Wait(seconds: 1);
 
         Assert.Equal(1, chest.Opacity);
-        Assert.False(PlaceOf(chest).Overlaps(OnScreen(Faces.Over(GLOBAL.Player.Position))));
+        Assert.False(PlaceOf(chest).Overlaps(OnScreen(FaceBounds.Over(GLOBAL.Player.Position))));
     }
 
     [Fact]
@@ -185,7 +185,7 @@ public sealed class HudTests : IDisposable
             if (place != GLOBAL.CurrentScene) _play.RideTo(place);
             foreach (PlaceDoor door in place.doors)
             {
-                for (int steps = -12; steps <= 12; steps += 4) LookFrom(door.at.X / Thing.DrawingUnits + steps);
+                for (int steps = -12; steps <= 12; steps += 4) LookFrom(door.at.X / WorldDrawable.DrawingUnits + steps);
             }
         }
 
@@ -248,12 +248,12 @@ public sealed class HudTests : IDisposable
     public void Floating_text_of_others_does_not_cover_face_of_player_character()
     {
         SceneObject voice = _play.Stage.ActiveScene.Add("Voice");
-        voice.Position = new Vector3(Faces.Over(GLOBAL.Player.Position).Middle, 0);
-        voice.Add(new FloatingSpawner(_play.Stage.Kit)).Emit("Hangat... hangat...", sound: null);
+        voice.Position = new Vector3(FaceBounds.Over(GLOBAL.Player.Position).Middle, 0);
+        voice.Add(new FloatingSpawner(_play.Stage.Theme)).Emit("Hangat... hangat...", sound: null);
         _play.Wait(seconds: 0.5f);
 
         Rect words = PlaceOf(voice.Get<Canvas>()!.Children[0]);
-        Assert.False(words.Overlaps(OnScreen(Faces.Over(GLOBAL.Player.Position))));
+        Assert.False(words.Overlaps(OnScreen(FaceBounds.Over(GLOBAL.Player.Position))));
     }
 
     [Fact]
@@ -284,27 +284,27 @@ public sealed class HudTests : IDisposable
         var box = (Shape.Box)bubble.TouchShape!;
         Vector2 size = new(box.Width, box.Height), foot = new(bubble.Object.Position.X, bubble.Object.Position.Y + bubble.Lift);
         var place = new Rect(foot + box.Middle - size / 2, size);
-        Assert.False(place.Overlaps(Faces.Over(villager.Position)) || place.Overlaps(Faces.Over(GLOBAL.Player.Position)));
+        Assert.False(place.Overlaps(FaceBounds.Over(villager.Position)) || place.Overlaps(FaceBounds.Over(GLOBAL.Player.Position)));
 
         GLOBAL.Player.ShowFloatingText("Mang Pepeng +5", sound: null);
         _play.Wait(seconds: 0.5f);
         Rect words = PlaceOf(See<Label>("overHead"));
         Assert.False(place.Contains(_play.Stage.World.View.ToWorld(new Vector2(words.Middle.X, words.Bottom))));
-        Assert.False(words.Overlaps(OnScreen(Faces.Over(villager.Position))));
+        Assert.False(words.Overlaps(OnScreen(FaceBounds.Over(villager.Position))));
     }
 
     [Fact]
     public void Place_name_disappears_after_some_seconds_and_returns_only_in_next_place()
     {
-        Assert.True(See<Sign>("place").IsVisible);
+        Assert.True(See<TitleSign>("place").IsVisible);
 
         _play.Wait(seconds: 4);
-        Assert.False(See<Sign>("place").IsVisible);
+        Assert.False(See<TitleSign>("place").IsVisible);
         _play.Strike(Key.Escape).Strike(Key.Escape).Wait(seconds: 0.1f);
-        Assert.False(See<Sign>("place").IsVisible); // not shown again after the phone
+        Assert.False(See<TitleSign>("place").IsVisible); // not shown again after the phone
 
         _play.GoTo("Rumah Ibu");
-        Assert.True(See<Sign>("place") is { IsVisible: true, Text: "Rumah Ibu" });
+        Assert.True(See<TitleSign>("place") is { IsVisible: true, Text: "Rumah Ibu" });
     }
 
     [Fact]
@@ -355,7 +355,7 @@ public sealed class HudTests : IDisposable
         foreach (string street in (string[])["Area 2", "Area 3", "Area 4", "Area 5", "Area 1"])
         {
             _play.At("17:30").RideTo(street);
-            float end = GLOBAL.CurrentScene.doors.Max(static door => door.at.X) / Thing.DrawingUnits;
+            float end = GLOBAL.CurrentScene.doors.Max(static door => door.at.X) / WorldDrawable.DrawingUnits;
             for (float x = 2; x < end; x += 4) LookFrom(x);
         }
 
@@ -368,7 +368,7 @@ public sealed class HudTests : IDisposable
             Assert.All(signs[..^1], static sign => Assert.Equal(1, sign.Opacity));
             foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors.Where(static he => he.Scene == GLOBAL.CurrentScene))
             {
-                Rect face = OnScreen(Faces.Over(villager.Position));
+                Rect face = OnScreen(FaceBounds.Over(villager.Position));
                 Assert.DoesNotContain(signs, sign => PlaceOf(sign).Contains(new Vector2(face.Middle.X, face.Y)));
             }
         }
@@ -397,7 +397,7 @@ public sealed class HudTests : IDisposable
 
         Element hint = See<Element>("firstStep");
         Assert.Equal(1, hint.Opacity);
-        Assert.False(PlaceOf(hint).Contains(_play.Stage.World.View.ToPixels(Faces.Over(GLOBAL.Player.Position).Middle)));
+        Assert.False(PlaceOf(hint).Contains(_play.Stage.World.View.ToPixels(FaceBounds.Over(GLOBAL.Player.Position).Middle)));
     }
 
     [Fact]

@@ -7,7 +7,7 @@ using environment;
 namespace journeys;
 
 /// <summary>Quick taps and key presses at doors.</summary>
-public sealed class HasteTests : IDisposable
+public sealed class InputDebounceTests : IDisposable
 {
     private readonly Play _play = new Play().BeginGame();
 

@@ -26,7 +26,7 @@ public sealed class KeyboardTests : IDisposable
         set => GLOBAL.Player.SetCurrency(Currency.Money, value);
     }
 
-    private static Vector2 Feet => GLOBAL.Player.Position * Thing.DrawingUnits;
+    private static Vector2 Feet => GLOBAL.Player.Position * WorldDrawable.DrawingUnits;
 
     [Fact]
     public void Keys_alone_are_enough_to_walk_talk_and_go_to_bed()
@@ -65,7 +65,7 @@ public sealed class KeyboardTests : IDisposable
         SystemLocator.ChatSystem.Conversations[Play.Villager("Reza")].Answers!.Choices[0].OnPick!();
         SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(7, Month.Jan, 1)); // a Sunday
         _play.RideTo("Cafe");
-        GLOBAL.Player.Position = new Vector2(300, 138) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(300, 138) / WorldDrawable.DrawingUnits;
 
         _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
         Assert.True(_play.Has("talk"));
@@ -77,7 +77,7 @@ public sealed class KeyboardTests : IDisposable
     public void E_key_at_counter_opens_shop_while_keeper_is_elsewhere()
     {
         _play.At("11:00").RideTo("Toserba");
-        GLOBAL.Player.Position = new Vector2(472, 136) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(472, 136) / WorldDrawable.DrawingUnits;
 
         _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
         Assert.True(_play.Has("close"));
@@ -88,7 +88,7 @@ public sealed class KeyboardTests : IDisposable
     {
         Coins = 100;
         _play.At("11:00").RideTo("Toserba");
-        GLOBAL.Player.Position = new Vector2(472, 136) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(472, 136) / WorldDrawable.DrawingUnits;
         _play.Wait(seconds: 0.5f).Strike(Key.E).See<Widget>("close");
         _play.Wait(seconds: 0.5f).Strike(Key.Right).Strike(Key.E).Wait(seconds: 0.2f).Strike(Key.E);
         Assert.Equal(100, Coins);
@@ -97,7 +97,7 @@ public sealed class KeyboardTests : IDisposable
 
         Coins = 100;
         _play.Strike(Key.Escape).RideTo("Gym");
-        GLOBAL.Player.Position = new Vector2(588, 56) / Thing.DrawingUnits; // near the place for training
+        GLOBAL.Player.Position = new Vector2(588, 56) / WorldDrawable.DrawingUnits; // near the place for training
         _play.Wait(seconds: 0.5f).Strike(Key.E).See<Widget>("coin");
         _play.Wait(seconds: 0.2f).Strike(Key.E);
         Assert.Equal(100, Coins);
@@ -109,7 +109,7 @@ public sealed class KeyboardTests : IDisposable
     public void E_key_prefers_door_marked_by_guide_over_nearer_target()
     {
         SceneData garden = _play.At("11:00").Place("Kebun Rumah Ibu");
-        GLOBAL.Player.Position = new Vector2(300, 215) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(300, 215) / WorldDrawable.DrawingUnits;
         _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
         Assert.True(_play.Has("talk"));
         _play.Hear();
@@ -124,10 +124,11 @@ public sealed class KeyboardTests : IDisposable
     public void E_key_at_counter_talks_to_its_keeper(string shop, string keeper, bool isLed)
     {
         _play.LetEverybodyCome().At("13:30").RideTo(shop);
-        PlaceThing counter = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.shop is not null);
+        PlaceObject counter = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.shop is not null);
         using Loan<DirectionGuideInstance> way = !isLed ? default : DirectionGuidePool.Follow(DirectionGuidePool.Set(
-            GLOBAL.CurrentScene, counter.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null));
-        GLOBAL.Player.Position = (counter.front + new Vector2(8, 0)) / Thing.DrawingUnits;
+            GLOBAL.CurrentScene, counter.at / WorldDrawable.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0,
+            arrivalAction: null));
+        GLOBAL.Player.Position = (counter.front + new Vector2(8, 0)) / WorldDrawable.DrawingUnits;
         IActor? whom = null;
         SystemLocator.ActorSystem.TalkStarted += villager => whom = villager;
 
@@ -167,7 +168,7 @@ public sealed class KeyboardTests : IDisposable
         WorldGrid house = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
         GridObjectItem old = house.Objects.First(static thing => thing.DataId == chair);
         house.Remove(old, processRelease: true);
-        SystemLocator.InventorySystem.PutAway(old);
+        SystemLocator.InventorySystem.StoreItem(old);
 
         RoomEditorUI.Open();
         Press("stored1"); // now in the middle of the room
@@ -194,7 +195,7 @@ public sealed class KeyboardTests : IDisposable
     public void Player_character_slides_around_small_obstacles(string thing, float x, float y, Key key)
     {
         _play.GoTo("Area 1");
-        GLOBAL.Player.Position = new Vector2(x, y) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(x, y) / WorldDrawable.DrawingUnits;
         Vector2 way = key switch { Key.A => -Vector2.UnitX, Key.D => Vector2.UnitX, Key.W => Vector2.UnitY, _ => -Vector2.UnitY };
         Vector2 start = Feet;
         _play.Stage.Input.KeyDown(key);
@@ -208,7 +209,7 @@ public sealed class KeyboardTests : IDisposable
     {
         _play.Watch().GoTo("Area 1");
         SystemLocator.GameClock.Stop();
-        GLOBAL.Player.Position = new Vector2(620, 150) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(620, 150) / WorldDrawable.DrawingUnits;
         _play.Stage.Input.KeyDown(Key.W);
         _play.Wait(seconds: 2);
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -234,7 +235,7 @@ public sealed class KeyboardTests : IDisposable
     [Fact]
     public void Key_held_through_door_does_not_lead_back()
     {
-        GLOBAL.Player.Position = new Vector2(256, 220) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(256, 220) / WorldDrawable.DrawingUnits;
         _play.Stage.Input.KeyDown(Key.W);
         _play.Arrive("Kebun Rumah Ibu").Wait(seconds: 3);
         Assert.True(IsIn("Kebun Rumah Ibu"));

@@ -221,9 +221,9 @@ public sealed class KitchenTests : IDisposable
     /// <summary>Walks up to an object of the current place and taps it.</summary>
     private Play Use(string picture)
     {
-        PlaceThing thing = GLOBAL.CurrentScene.layout!.things.Single(thing => thing.picture.Name.EndsWith(picture));
+        PlaceObject thing = GLOBAL.CurrentScene.layout!.things.Single(thing => thing.picture.Name.EndsWith(picture));
         Vector2 middle = thing.at - thing.picture.Bounds.Middle * Vector2.UnitY;
-        return _play.WalkTo(thing.front / Thing.DrawingUnits).TapWorld(middle / Thing.DrawingUnits).Wait(seconds: 1);
+        return _play.WalkTo(thing.front / WorldDrawable.DrawingUnits).TapWorld(middle / WorldDrawable.DrawingUnits).Wait(seconds: 1);
     }
 
     private Recipe Recipe(string name) => _play.Stage.Content.Get<Recipe>(name);

@@ -76,7 +76,7 @@ public sealed class LanguageTests : IDisposable
         _play.BeginGame();
         StatUpNotif.Teach(SkillType.Cooking, 1);
         _play.Wait(seconds: 0.5f);
-        for (int i = 0; i < 2; i++) SystemLocator.UISystem.Mention(GLOBAL.LocalizeData.ngobrol, icon: null); // the second one has to wait
+        for (int i = 0; i < 2; i++) SystemLocator.UISystem.Notify(GLOBAL.LocalizeData.ngobrol, icon: null); // the second one has to wait
         Localization.SetLocale(Locale.English);
 
         Assert.Equal("Mother's Chest", SystemLocator.InventorySystem.MomStorage.Name);

@@ -13,7 +13,7 @@ public sealed class LeavingTests : IDisposable
 {
     private readonly Play _play = new Play().BeginGame();
 
-    private Machine Machine => _play.Stage.Machine;
+    private Platform Platform => _play.Stage.Platform;
 
     public void Dispose() => _play.Dispose();
 
@@ -25,20 +25,20 @@ public sealed class LeavingTests : IDisposable
 
         _play.Tap("toMainMenu").Tap("yes").See<Widget>("newGame");
         _play.Tap("settings").Tap("quit");
-        Assert.True(Machine.IsQuitting); // nothing to lose
+        Assert.True(Platform.IsQuitting); // nothing to lose
     }
 
     [Fact]
     public void Closing_window_asks_first_and_second_attempt_quits()
     {
-        Machine.AskToQuit();
+        Platform.AskToQuit();
         _play.Tap("no").Tap("phone");
-        Assert.False(Machine.IsQuitting);
+        Assert.False(Platform.IsQuitting);
 
-        Machine.AskToQuit();
-        Assert.False(Machine.IsQuitting);
-        Machine.AskToQuit();
-        Assert.True(Machine.IsQuitting);
+        Platform.AskToQuit();
+        Assert.False(Platform.IsQuitting);
+        Platform.AskToQuit();
+        Assert.True(Platform.IsQuitting);
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class LeavingTests : IDisposable
 
         string Question()
         {
-            Machine.AskToQuit();
+            Platform.AskToQuit();
             _play.See<Widget>("no");
             string words = ((Label)_play.Stage.Canvases.Find("words")!).Text;
             _play.Tap("no").Wait(seconds: 0.5f);
@@ -115,11 +115,11 @@ public sealed class LeavingTests : IDisposable
     public void No_time_passes_while_another_window_is_in_front()
     {
         _play.At("09:00");
-        _play.Stage.IsResting = true;
+        _play.Stage.IsSuspended = true;
         _play.Wait(seconds: 30);
         Assert.Equal("09:00", $"{Time.Now}");
 
-        _play.Stage.IsResting = false;
+        _play.Stage.IsSuspended = false;
         _play.Wait(seconds: 3);
         Assert.True(Time.Now.IsAfter(Time._9AM));
     }

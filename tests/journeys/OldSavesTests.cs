@@ -49,7 +49,7 @@ public sealed class OldSavesTests : IDisposable
     {
         _play.See<Widget>("newGame");
         await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", "12/4/2"));
-        File.WriteAllText(Path.Combine(_play.Stage.Machine.DataFolder, "saves.db"), "Selamat pagi!");
+        File.WriteAllText(Path.Combine(_play.Stage.Platform.DataFolder, "saves.db"), "Selamat pagi!");
 
         _play.Restart().See<Widget>("ok");
         Assert.Contains("salinan terakhirnya masih utuh", ((Label)_play.Stage.Canvases.Find("words")!).Text);
@@ -60,7 +60,7 @@ public sealed class OldSavesTests : IDisposable
 
     private bool HasOriginal()
     {
-        var folder = new DirectoryInfo(Path.Combine(_play.Stage.Machine.DataFolder, "originals"));
+        var folder = new DirectoryInfo(Path.Combine(_play.Stage.Platform.DataFolder, "originals"));
         return folder.Exists && folder.GetFiles("*.json").Length == 1;
     }
 }

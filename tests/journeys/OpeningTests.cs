@@ -23,11 +23,11 @@ public sealed class OpeningTests : IDisposable
     public void New_game_plays_first_three_cutscenes_with_their_tasks()
     {
         _play.WithStory().Tap("newGame").Type("Ayu").Tap("ok").ReadUntil(() => HasTask);
-        Assert.Equal("Pulang", Scenes.Performance?.Scene.name);
+        Assert.Equal("Pulang", Scenes.Playback?.Scene.name);
         FindIbu();
 
         _play.ReadUntil(() => !HasTask).ReadUntil(() => HasTask);
-        Assert.Equal("Pagi Pertama", Scenes.Performance?.Scene.name);
+        Assert.Equal("Pagi Pertama", Scenes.Playback?.Scene.name);
         Vector2 bedside = GLOBAL.Player.Position;
         _play.Stage.Input.KeyDown(Key.A);
         _play.Wait(seconds: 1).Stage.Input.KeyUp(Key.A);

@@ -76,7 +76,7 @@ public sealed class PhoneTests : IDisposable
         SystemLocator.ChatSystem.RegisterChat(Request);
         _play.WaitUntil(static () => Conversation.Answers is not null);
         Assert.True(HasPen); // appears while the list is open
-        SystemLocator.ChatSystem.Withdraw(Request);
+        SystemLocator.ChatSystem.Cancel(Request);
         Assert.False(HasPen);
 
         SystemLocator.ChatSystem.RegisterChat(Request);

@@ -109,7 +109,7 @@ public sealed class PosterTests : IDisposable
     [Fact]
     public void Each_poster_exists_in_both_languages()
     {
-        string folder = Path.Combine(_play.Stage.Machine.ContentFolder, "posters");
+        string folder = Path.Combine(_play.Stage.Platform.ContentFolder, "posters");
         Assert.Equal(NamesIn("indonesia"), NamesIn("english"));
 
         _play.BeginGame();
@@ -130,6 +130,6 @@ public sealed class PosterTests : IDisposable
     private string[] Strips() => [.. Enumerable.Range(0, 12).Select(_ =>
     {
         BannerRequestEvent.Request(show: true);
-        return ((Image)_play.Stage.Canvases.Find("banner")!).Piece!.Picture.Name;
+        return ((Image)_play.Stage.Canvases.Find("banner")!).Source!.Picture.Name;
     })];
 }

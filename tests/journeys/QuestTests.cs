@@ -34,9 +34,9 @@ public sealed class QuestTests : IDisposable
         foreach (string friend in (string[])["Indra", "Angga", "Koh Afen", "Sekar", "Pak Broto"]) Play.Villager(friend).AddRelation(5);
 
         SleepUntil(new Date(8, Month.Jan, 1));
-        WantedItem[] asked = AnswerAll(FirstAnswer);
+        ItemQuestInstance[] asked = AnswerAll(FirstAnswer);
         Assert.Equal(2, asked.Length);
-        foreach (WantedItem wish in asked) HandOver(wish);
+        foreach (ItemQuestInstance wish in asked) HandOver(wish);
         int purse = GLOBAL.Player.GetCurrency(Currency.Money);
         _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
         Assert.All(asked, wish => Assert.StartsWith($"{wish.Count}/{wish.Count} ", ProgressOf(wish)));
@@ -60,7 +60,7 @@ public sealed class QuestTests : IDisposable
 
         SleepUntil(new Date(6, Month.Feb, 1));
         Assert.Equal(2, AnswerAll(FirstAnswer).Length); // new requests come all the same
-        foreach (WantedItem wish in asked)
+        foreach (ItemQuestInstance wish in asked)
         {
             IReadOnlyList<ChatLine> lines = SystemLocator.ChatSystem.Conversations[wish.Holder!].Lines;
             Assert.Contains(lines, static line => line is { isPlayer: false, day: 29 }); // message about the missed deadline
@@ -243,7 +243,7 @@ public sealed class QuestTests : IDisposable
         OwnHouse.MoveIn();
         _play.RideTo(GLOBAL.HomeScene);
         SystemLocator.GameClock.Set(Time.Parse(hour), new Date(day, Month.Feb, 1)); // the 25th is a Saturday
-        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         return eve;
     }
 
@@ -312,7 +312,7 @@ public sealed class QuestTests : IDisposable
         _play.At("15:00");
         Assert.Equal(2, Told().Count());
 
-        SystemLocator.CutsceneSystem.Withdraw(scenes[0]);
+        SystemLocator.CutsceneSystem.Unregister(scenes[0]);
         _play.At("15:01");
         Assert.Equal([scenes[1]], Told());
 
@@ -341,7 +341,7 @@ public sealed class QuestTests : IDisposable
         errand.ShowGuide(true);
         _play.At("16:00").Tap("phone").Tap("quest").Tap("map"); // savings goals come first
         Assert.Equal((false, true), (debt.GuideShown, errand.GuideShown));
-        Assert.Equal(SceneGate.SignOf(_play.Place("Bank")), _play.News);
+        Assert.Equal(SceneGate.GetClosedText(_play.Place("Bank")), _play.News);
     }
 
     [Fact]
@@ -369,7 +369,7 @@ public sealed class QuestTests : IDisposable
         const string Saved = """{ "claim": [{ "id": 8 }], "progress": [{ "id": 1151, "data": "{\"countLeft\":2}" }] }""";
         Quests.Load(Saved);
         _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
-        Assert.StartsWith("4/6 ", ProgressOf(Quests.ActiveQuests.OfType<WantedItem>().Single()));
+        Assert.StartsWith("4/6 ", ProgressOf(Quests.ActiveQuests.OfType<ItemQuestInstance>().Single()));
         Assert.StartsWith("1/1 ", ProgressOf(Quests.QuestsToClaim.Single()));
 
         _play.Tap("claim");
@@ -454,7 +454,7 @@ public sealed class QuestTests : IDisposable
         _play.Wait(seconds: 2);
         Assert.Equal(Play.Villager("Reza").Scene, DirectionGuidePool.Goal);
 
-        Quests.ActiveQuests.OfType<WantedItem>().Single().TakeAll();
+        Quests.ActiveQuests.OfType<ItemQuestInstance>().Single().TakeAll();
         _play.Hear();
         _play.WaitUntil(() => _play.Stage.Canvases.Find("notification") is not null);
         Assert.Contains(wish.target.Name, _play.News); // the same name as on the notice board
@@ -552,7 +552,7 @@ public sealed class QuestTests : IDisposable
         _play.WaitUntil(() => SystemLocator.CutsceneSystem.IsPlaying);
         while (SystemLocator.CutsceneSystem.IsPlaying)
         {
-            SystemLocator.CutsceneSystem.Performance?.IsDoneForHer = true; // skips the tasks of the player
+            SystemLocator.CutsceneSystem.Playback?.IsDoneForHer = true; // skips the tasks of the player
             _play.Strike(Key.D2).Strike(Key.Enter).Wait(seconds: 0.5f);
         }
     }
@@ -569,7 +569,8 @@ public sealed class QuestTests : IDisposable
 
     private static QuestInstance Running(QuestData quest) => (QuestInstance)Quests.ActiveQuests.Single(one => one.Data == quest);
 
-    private static int CoinsFor(WantedItem wish) => wish.Data.reward.OfType<player.CurrencyModifier>().Sum(static reward => reward.coin);
+    private static int CoinsFor(ItemQuestInstance wish) =>
+        wish.Data.reward.OfType<player.CurrencyModifier>().Sum(static reward => reward.coin);
 
     /// <summary>Progress of a quest on the notice board.</summary>
     private string ProgressOf(IQuestInstance wish) => ((Label)_play.Stage.Canvases.Find(wish.Data.name)!.Find("progress")!).Text;
@@ -585,7 +586,7 @@ public sealed class QuestTests : IDisposable
     }
 
     /// <summary>Gives the same answer to all new messages, and returns the quests that follow.</summary>
-    private WantedItem[] AnswerAll(Index answer)
+    private ItemQuestInstance[] AnswerAll(Index answer)
     {
         IQuestInstance[] before = [.. Quests.ActiveQuests];
         _play.Wait(seconds: 8);
@@ -593,7 +594,7 @@ public sealed class QuestTests : IDisposable
         {
             if (chat.Answers is not null) Answer(chat.Actor, answer);
         }
-        return [.. Quests.ActiveQuests.Except(before).Cast<WantedItem>()];
+        return [.. Quests.ActiveQuests.Except(before).Cast<ItemQuestInstance>()];
     }
 
     private void Answer(IActor writer, Index answer)
@@ -610,7 +611,7 @@ public sealed class QuestTests : IDisposable
     }
 
     /// <summary>Goes to the villager and hands over the wanted items, one after the other.</summary>
-    private void HandOver(WantedItem wish)
+    private void HandOver(ItemQuestInstance wish)
     {
         SystemLocator.InventorySystem.AddItem(wish.Target!, ItemQuality.Biasa, wish.Count);
         _play.At("12:30").RideTo(wish.Holder!.Scene!);

@@ -24,7 +24,7 @@ public sealed class RainTests
         Assert.InRange(play.Stage.Frame.GlobalLight.R, 0.5f, 0.9f * clearSky);
         Assert.Equal(1, HeardOfRain(play.Stage), tolerance: 0.05f);
         Assert.True(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsInRain);
-        Assert.Equal("icons/rain", ((Image)play.Stage.Canvases.Find("weather")!).Piece?.Picture.Name);
+        Assert.Equal("icons/rain", ((Image)play.Stage.Canvases.Find("weather")!).Source?.Picture.Name);
 
         FishListContainer pond = play.Stage.Content.Get<FishListContainer>("Kolam");
         Assert.Equal(pond.rainy, pond.Look().Last().Picture);
@@ -92,7 +92,7 @@ public sealed class RainTests
     public void Washing_is_taken_in_with_a_shout_when_rain_begins()
     {
         using var play = new Play();
-        play.BeginGame().GoTo("Area 1").WalkTo(new Vector2(496, 130) / Thing.DrawingUnits);
+        play.BeginGame().GoTo("Area 1").WalkTo(new Vector2(496, 130) / WorldDrawable.DrawingUnits);
         SceneObject washing = play.Stage.ActiveScene.Roots.Single(static thing => thing.Name == "places/outdoor/laundry-pegs");
         Assert.True(washing.IsActive);
 
@@ -126,7 +126,7 @@ public sealed class RainTests
         Climate climate = stage.Content.Get<Climate>("Pelundi");
         for (int minute = 0; !done(); minute = (minute + 1) % 60)
         {
-            SystemLocator.RainState.Advance(new Date(3, Month.Jan, 1), new Time(23, minute), climate, stage.Chance);
+            SystemLocator.RainState.Advance(new Date(3, Month.Jan, 1), new Time(23, minute), climate, stage.Random);
         }
     }
 }

@@ -67,9 +67,9 @@ public sealed class ShopTests : IDisposable
     public void Each_shop_opens_at_its_counter_and_in_dialogue_with_its_keeper(string name, string place)
     {
         _play.LetEverybodyCome().RideTo(place).At("11:00").Wait(seconds: 1);
-        PlaceThing counter = GLOBAL.CurrentScene.layout!.things.Single(thing => thing.shop?.name == name);
+        PlaceObject counter = GLOBAL.CurrentScene.layout!.things.Single(thing => thing.shop?.name == name);
 
-        GLOBAL.Player.Position = counter.front / Thing.DrawingUnits;
+        GLOBAL.Player.Position = counter.front / WorldDrawable.DrawingUnits;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         _play.Wait(seconds: 3); // until the place name is gone
         Vector3 sign = InPlace($"counter of {name}").Children.Single(static part => part.Name == "Sign").Children.Single().Position;
@@ -121,7 +121,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(shop.says.nothing.Indonesia, _play.News);
         // The dialogue holds back the shopkeeper's words until they are out of date.
         _play.TapVillager("Mama").Wait(seconds: 4);
-        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.DialogSystem.Abort();
         _play.Wait(seconds: 2);
         Assert.Null(_play.Stage.Canvases.Find("notification"));
 
@@ -231,7 +231,7 @@ public sealed class ShopTests : IDisposable
         Inventory.AddItem(Item("Gorengan"), ItemQuality.Biasa);
         _play.RideTo("Toserba");
         SystemLocator.GameClock.Set(Time.Parse("12:10"), Date.DayOne with { date = 5 }); // Friday lunch: the keeper is out
-        GLOBAL.Player.Position = new Vector2(472, 136) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(472, 136) / WorldDrawable.DrawingUnits;
         _play.Wait(seconds: 1).Strike(Key.E).Tap("Tempe").Wait(seconds: 0.5f);
         Assert.Contains("Uangku kurang", _play.News);
 

@@ -181,7 +181,7 @@ public sealed class TalkTests : IDisposable
             if (Presenter.IsSpeaking) NextLine();
             else Greet("Bu Nina");
         }
-        SystemLocator.UISystem.Mention("Eh!", icon: null);
+        SystemLocator.UISystem.Notify("Eh!", icon: null);
         _play.Wait(seconds: 2);
         Assert.Empty(SystemLocator.UISystem.News);
 
@@ -392,5 +392,5 @@ public sealed class TalkTests : IDisposable
         while (Presenter.IsSpeaking) NextLine();
     }
 
-    private void NextLine() => _play.Tap(_asked is { } asked ? _play.Stage.Chance.Pick(asked.Choices).Text : "talk");
+    private void NextLine() => _play.Tap(_asked is { } asked ? _play.Stage.Random.Pick(asked.Choices).Text : "talk");
 }

@@ -8,11 +8,11 @@ using time;
 namespace journeys;
 
 /// <summary>Objects that answer when tapped, such as gongs, notice boards and cats.</summary>
-public sealed class TalkingThingTests : IDisposable
+public sealed class TalkableObjectTests : IDisposable
 {
     private readonly Play _play = new();
 
-    public TalkingThingTests() => _play.BeginGame();
+    public TalkableObjectTests() => _play.BeginGame();
 
     public void Dispose() => _play.Dispose();
 
@@ -24,7 +24,7 @@ public sealed class TalkingThingTests : IDisposable
         GLOBAL.Player.Position = new Vector2(20, 3);
         _play.TapWorld(MiddleOf(gong)).Stand();
 
-        PlaceThing written = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.picture.Name.EndsWith("/gong"));
+        PlaceObject written = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.picture.Name.EndsWith("/gong"));
         Assert.Equal(written.says[0].Indonesia, _play.Hear());
         Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, new(gong.Position.X, gong.Position.Y)), 0.5f, 2.7f);
     }
@@ -60,7 +60,7 @@ public sealed class TalkingThingTests : IDisposable
                 GLOBAL.Player.Position = NearestGround(new(answer.Position.X, answer.Position.Y));
                 _play.Wait(seconds: 1).TapWorld(MiddleOf(answer)).Stand();
                 if (!_play.Has("talk")) silent.Add($"{place}: {answer.Parent}");
-                SystemLocator.DialogSystem.BreakOff();
+                SystemLocator.DialogSystem.Abort();
             }
         }
         Assert.Empty(silent);

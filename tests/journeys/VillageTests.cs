@@ -18,7 +18,7 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void Player_character_walks_from_bed_to_shop_counter_and_back()
     {
-        Vector2 bed = new Vector2(600, 176) / Thing.DrawingUnits, counter = new Vector2(464, 136) / Thing.DrawingUnits;
+        Vector2 bed = new Vector2(600, 176) / WorldDrawable.DrawingUnits, counter = new Vector2(464, 136) / WorldDrawable.DrawingUnits;
         _play.BeginGame().At("08:00").WalkTo(bed);
 
         _play.GoTo("Area 1").GoTo("Area 2").GoTo("Toserba").WalkTo(counter);
@@ -53,7 +53,7 @@ public sealed class VillageTests : IDisposable
     [InlineData(352, 30, "Area 1")]
     [InlineData(256, 246, "Kebun Rumah Ibu")]
     public void Tap_on_doormat_leads_through_its_door(float x, float y, string place) =>
-        _play.BeginGame().TapWorld(new Vector2(x, y) / Thing.DrawingUnits).Arrive(place);
+        _play.BeginGame().TapWorld(new Vector2(x, y) / WorldDrawable.DrawingUnits).Arrive(place);
 
     [Fact]
     public void Slow_tap_on_ground_makes_player_character_walk_there()
@@ -71,7 +71,7 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void Tap_on_counter_leads_to_its_front()
     {
-        Vector2 goods = new Vector2(380, 205) / Thing.DrawingUnits, foot = new Vector2(336, 160) / Thing.DrawingUnits;
+        Vector2 goods = new Vector2(380, 205) / WorldDrawable.DrawingUnits, foot = new Vector2(336, 160) / WorldDrawable.DrawingUnits;
         _play.BeginGame().At("08:00").RideTo("Warteg").TapWorld(goods).Stand();
 
         Assert.InRange(GLOBAL.Player.Position.Y, foot.Y - 1.5f, foot.Y);
@@ -105,11 +105,11 @@ public sealed class VillageTests : IDisposable
     public void Tap_on_object_at_back_wall_leads_to_its_foot(string place, string picture)
     {
         _play.BeginGame().At("12:00").RideTo(place);
-        PlaceThing thing = GLOBAL.CurrentScene.layout!.things.First(thing => thing.picture.Name == $"places/{picture}");
+        PlaceObject thing = GLOBAL.CurrentScene.layout!.things.First(thing => thing.picture.Name == $"places/{picture}");
         Vector2 middle = thing.at + new Vector2(0, thing.lift - thing.picture.Bounds.Middle.Y);
-        _play.TapWorld(middle / Thing.DrawingUnits).Stand();
+        _play.TapWorld(middle / WorldDrawable.DrawingUnits).Stand();
 
-        Vector2 feet = GLOBAL.Player.Position * Thing.DrawingUnits;
+        Vector2 feet = GLOBAL.Player.Position * WorldDrawable.DrawingUnits;
         Assert.InRange(feet.Y, 224 - 2 * WalkMap.Cell, 224);
         Assert.InRange(feet.X, middle.X - WalkMap.Cell, middle.X + WalkMap.Cell);
     }
@@ -176,7 +176,8 @@ public sealed class VillageTests : IDisposable
     public void Place_locked_while_player_is_inside_can_be_left_but_not_entered_again()
     {
         _play.BeginGame().At("09:00").RideTo("Bank");
-        SystemLocator.EnvironmentSystem.Lock(GLOBAL.CurrentScene, new Wording("Ada soang di brankas.", "There's a goose in the safe."));
+        SystemLocator.EnvironmentSystem.Lock(GLOBAL.CurrentScene,
+            new BilingualText("Ada soang di brankas.", "There's a goose in the safe."));
         _play.Save("Local_0").Restart().Load("Local_0");
 
         _play.GoTo("Area 2").Knock("Bank");

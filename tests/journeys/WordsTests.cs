@@ -70,7 +70,7 @@ public sealed class WordsTests : IDisposable
         {
             if (Touch(beside[i - 1].Place, beside[i].Place)) _tooLong.Add($"{TextOf(beside[i - 1])} | {TextOf(beside[i])}");
         }
-        if (element is Widget or Image { Piece: not null }) paper = element;
+        if (element is Widget or Image { Source: not null }) paper = element;
         foreach (Element child in element.Children) Measure(child, paper);
     }
 

@@ -52,7 +52,7 @@ public sealed class WorkTests : IDisposable
         Assert.False(_play.Has("work"));
         Assert.Equal(_play.Stage.Content.Get<WorkData>("Work").terlaluLelah, KeeperSays);
 
-        SystemLocator.UISystem.Mention("Dinda: Eni di atap!\nLagi!", icon: null);
+        SystemLocator.UISystem.Notify("Dinda: Eni di atap!\nLagi!", icon: null);
         _play.Wait(seconds: 1);
         Element keeper = _play.Stage.Canvases.Find("keeper")!, news = _play.Stage.Canvases.Find("notification")!;
         Assert.InRange(news.SeenFrom(keeper).Bottom, -100, 0);
@@ -100,7 +100,7 @@ public sealed class WorkTests : IDisposable
         _play.Wait(seconds: 1.3f).Strike(Key.Space).Wait(seconds: 5);
         Assert.Equal($"Perpustakaan, 9 o'clock, 70 energy, {PayOf("Penjaga Perpus")} coins", Day);
 
-        _play.DoubleTap("work").Wait(seconds: 0.5f).Stage.Machine.AskToQuit(); // closes the window by mistake
+        _play.DoubleTap("work").Wait(seconds: 0.5f).Stage.Platform.AskToQuit(); // closes the window by mistake
         _play.Wait(seconds: 5).Tap("no").Wait(seconds: 0.8f).Strike(Key.Escape, Key.Escape).See<Widget>("phone");
 
         Assert.Equal($"Perpustakaan, 11 o'clock, 60 energy, {2 * PayOf("Penjaga Perpus")} coins", Day);
@@ -187,8 +187,8 @@ public sealed class WorkTests : IDisposable
     /// <summary>Walks to the object where the work is done, and taps it.</summary>
     private void AskForWork()
     {
-        PlaceThing thing = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.work is not null);
-        _play.WalkTo(thing.work!.front / Thing.DrawingUnits)
-            .TapWorld((thing.at + new Vector2(0, thing.lift - thing.picture.Bounds.Middle.Y)) / Thing.DrawingUnits);
+        PlaceObject thing = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.work is not null);
+        _play.WalkTo(thing.work!.front / WorldDrawable.DrawingUnits)
+            .TapWorld((thing.at + new Vector2(0, thing.lift - thing.picture.Bounds.Middle.Y)) / WorldDrawable.DrawingUnits);
     }
 }

@@ -100,8 +100,8 @@ public sealed class KilledGameTests : IDisposable
 
     private static Stage Start(string folder)
     {
-        var stage = new Stage(new Machine { DataFolder = folder });
-        WebServices.Open(stage.Machine);
+        var stage = new Stage(new Platform { DataFolder = folder });
+        WebServices.Open(stage.Platform);
         return stage;
     }
 

@@ -10,7 +10,7 @@ public sealed class Line : IDisposable
     {
         Quiet = new QuietStage(clock: Clock, setting: setting);
         Quiet.Stage.Log.Written += line => Log.Add(line.ToString());
-        WebServices.Open(Quiet.Stage.Machine);
+        WebServices.Open(Quiet.Stage.Platform);
     }
 
     /// <summary>Sends all requests to this server, by means of the settings.</summary>

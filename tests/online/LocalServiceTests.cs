@@ -229,7 +229,7 @@ public sealed class LocalServiceTests : IDisposable
         _http.Dispose();
         _http = Start(folder);
 
-        Assert.Equal(canBeKept, new Machine { DataFolder = folder }.CanKeepFiles());
+        Assert.Equal(canBeKept, new Platform { DataFolder = folder }.CanKeepFiles());
         Directory.CreateDirectory(folder);
         await Send("insertOne", $"\"document\":{Saves}", canBeKept ? HttpStatusCode.Created : HttpStatusCode.ServiceUnavailable);
     }
@@ -272,7 +272,7 @@ public sealed class LocalServiceTests : IDisposable
     private static IEnumerable<string?> OpenFiles =>
         OperatingSystem.IsLinux() ? new DirectoryInfo("/proc/self/fd").GetFileSystemInfos().Select(static file => file.LinkTarget) : [];
 
-    private static HttpClient Start(string folder) => new(new LocalService(new Machine { DataFolder = folder, ContentFolder = folder }));
+    private static HttpClient Start(string folder) => new(new LocalService(new Platform { DataFolder = folder, ContentFolder = folder }));
 
     private string PathOf(string file) => Path.Combine(_folder, file);
 

@@ -67,7 +67,7 @@ public sealed class NetworkAdsTests : IDisposable
     [Fact]
     public async Task Processor_can_be_initialized_again()
     {
-        var processor = new NetworkAdsProcessor(_network, _line.Quiet.Stage.Machine);
+        var processor = new NetworkAdsProcessor(_network, _line.Quiet.Stage.Platform);
         processor.HideBanner();
         Assert.Equal((false, "Ads not ready"), Tell(await processor.ShowBanner()));
 
@@ -249,7 +249,7 @@ public sealed class NetworkAdsTests : IDisposable
 
     private Action StartProcessor()
     {
-        var processor = new NetworkAdsProcessor(_network, _line.Quiet.Stage.Machine);
+        var processor = new NetworkAdsProcessor(_network, _line.Quiet.Stage.Platform);
         _ = processor.Initialize();
         return () => _ = processor.RequestRewardedAds().Then(result => AddAnswer(result.success, result.message, "Ads not ready"));
     }

@@ -24,7 +24,7 @@ internal sealed class GamePages(Stage stage)
 
     private bool _isBooted;
 
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         new("boot", _ => Boot(), Seconds: 0.3f),
         new("menu", _ => EnterMenu()),
@@ -150,7 +150,7 @@ internal sealed class GamePages(Stage stage)
     public void Walk(string place, string time)
     {
         EnterMenu();
-        SystemLocator.CutsceneSystem.TellsStory = false; // cutscenes would wait for taps
+        SystemLocator.CutsceneSystem.IsStoryEnabled = false; // cutscenes would wait for taps
         SceneData goal = stage.Content.Get<SceneData>("so_Scene - " + place);
         while (GLOBAL.CurrentScene != goal || !SystemLocator.InputService.Enabled)
         {
@@ -183,7 +183,7 @@ internal sealed class GamePages(Stage stage)
     private void BeginToRain()
     {
         Walk("Area 1", "10:00");
-        GLOBAL.Player.Position = new Vector2(560, 120) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(560, 120) / WorldDrawable.DrawingUnits;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         stage.Step(Frame);
         RainPage.LetItPour(stage);
@@ -208,10 +208,10 @@ internal sealed class GamePages(Stage stage)
     private void Tell(string place, string time, Vector2 she)
     {
         Walk(place, time);
-        GLOBAL.Player.Position = she / Thing.DrawingUnits;
+        GLOBAL.Player.Position = she / WorldDrawable.DrawingUnits;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         GLOBAL.Player.ShowFloatingText("<sprite=13> Kebugaran +2", null);
-        SystemLocator.UISystem.Mention("<b>Mang Pepeng</b>\nOjek siap. Aku juga, lima menit lagi.", stage.Pictures.Get("icons/chat"));
+        SystemLocator.UISystem.Notify("<b>Mang Pepeng</b>\nOjek siap. Aku juga, lima menit lagi.", stage.Pictures.Get("icons/chat"));
     }
 
     private void GoToBed()
@@ -233,7 +233,7 @@ internal sealed class GamePages(Stage stage)
     private void LeadToBed()
     {
         Walk("Rumah Ibu", "20:30");
-        GLOBAL.Player.Position = new Vector2(300, 60) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(300, 60) / WorldDrawable.DrawingUnits;
         SystemLocator.CutsceneSystem.SetComplete(stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.Now);
     }
 
@@ -256,7 +256,7 @@ internal sealed class GamePages(Stage stage)
     private void Fail(Scene scene)
     {
         EnterMenu();
-        var screen = new BootScreen(new Kit(stage)) { Order = CanvasOrders.Boot };
+        var screen = new BootScreen(new UITheme(stage)) { Order = CanvasOrders.Boot };
         scene.Add("boot").Add(screen);
         screen.Stop("Pelundi belum bisa dimulai, karena sebagian isinya hilang atau rusak. Coba pasang ulang, ya.");
     }

@@ -12,35 +12,35 @@ namespace pictures;
 /// <summary>All pages of the gallery: widgets, people and places, then the running game.</summary>
 internal sealed class Pages(Stage stage)
 {
-    private readonly Kit _kit = new(stage);
-    private readonly People _people = new(stage);
+    private readonly UITheme _theme = new(stage);
+    private readonly PersonPictures _personPictures = new(stage);
     private readonly GamePages _game = new(stage);
 
     private readonly IEnumerable<string> _jobs = stage.Content.All<Work>().Select(static job => job.name);
 
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
-        Page("kit", new KitPage(_kit)),
-        Page("village", new VillagePage(_kit, _people)),
-        Page("steer", new SteerPage(_kit, _people)),
-        Page("bag", new BagPage(_kit, _people)),
-        Page("busy", new BusyPage(_kit, _people)),
-        Page("people", new PeoplePage(_kit, _people)),
-        .. new CrowdPages(_people).All,
-        Page("looks-talking", new LooksPage(_people)),
-        Page("walk", new WalkPage(_people)),
-        Page("letters", new LettersPage(_kit)),
+        Page("kit", new KitPage(_theme)),
+        Page("village", new VillagePage(_theme, _personPictures)),
+        Page("steer", new SteerPage(_theme, _personPictures)),
+        Page("bag", new BagPage(_theme, _personPictures)),
+        Page("busy", new BusyPage(_theme, _personPictures)),
+        Page("people", new PeoplePage(_theme, _personPictures)),
+        .. new CrowdPages(_personPictures).All,
+        Page("looks-talking", new LooksPage(_personPictures)),
+        Page("walk", new WalkPage(_personPictures)),
+        Page("letters", new LettersPage(_theme)),
         Page("posters", new PosterSheet("indonesia")),
         Page("posters-english", new PosterSheet("english")),
-        Page("shade", new ShadePage(_kit, _people)),
+        Page("shade", new ShadePage(_theme, _personPictures)),
         .. Places,
         .. Hours,
         .. _game.All,
         .. OnTheWay,
         InGame("behind-wall", () => new BehindWallPage(), seconds: 0.05f),
         InGame("behind-wall-faded", () => new BehindWallPage()),
-        InGame("bag-strip", () => new BagStripPage(_kit, _people, lifted: 3)),
-        InGame("bag-strip-special", () => new BagStripPage(_kit, _people, lifted: 0)),
+        InGame("bag-strip", () => new BagStripPage(_theme, _personPictures, lifted: 3)),
+        InGame("bag-strip-special", () => new BagStripPage(_theme, _personPictures, lifted: 0)),
         .. new TalkPages(stage, _game.Walk).All,
         .. new StoryPages(stage, _game.Walk).All,
         .. new ShopPages(stage, _game.Walk).All,
@@ -55,8 +55,8 @@ internal sealed class Pages(Stage stage)
         .. new GardenPages(stage, _game.Walk).All,
         .. new RecipePages(stage, _game.Walk).All,
         .. FirstTimes,
-        InGame("hearts", () => new HeartsPage(_kit)),
-        InGame("wardrobe", () => new WardrobePage(_kit)),
+        InGame("hearts", () => new HeartsPage(_theme)),
+        InGame("wardrobe", () => new WardrobePage(_theme)),
         InGame("busy-hands", () => new BusyHandsPage()),
         InGame("pans-begun", () => new PansPage(things: 1)),
         InGame("pans", () => new PansPage(things: 4)),
@@ -69,9 +69,9 @@ internal sealed class Pages(Stage stage)
         InGame("shift-closed", () => new ShiftPage("Barista", hours: 9)), // closed on Mondays
         InGame("shift-tired", () => new ShiftPage("Staf Balai", energy: 20, hours: 9)),
         InGame("jobs Cafe", () => new JobsPage("Cafe")),
-        Page("mini-game-kit", new MiniGameKitPage(_kit)),
-        InGame("faces", () => new FacesPage(_kit)),
-        InGame("outfits", () => new OutfitsPage(_people)),
+        Page("mini-game-kit", new MiniGameKitPage(_theme)),
+        InGame("faces", () => new FacesPage(_theme)),
+        InGame("outfits", () => new OutfitsPage(_personPictures)),
 
         // These come last, since the rain goes on.
         Rain("rainy-noon", "so_Scene - Area 1", hour: 12),
@@ -80,49 +80,49 @@ internal sealed class Pages(Stage stage)
         Lightning(Rain("lightning", "so_Scene - Area 1", hour: 19)),
     ];
 
-    private IEnumerable<GalleryPage> Places =>
+    private IEnumerable<ScreenshotPage> Places =>
         from place in stage.Content.All<SceneData>() where place.layout is not null select Page(place.name, new PlacePage(place));
 
     /// <summary>Panels with the hints that appear when they are opened for the first time.</summary>
-    private IEnumerable<GalleryPage> FirstTimes =>
-        from page in (GalleryPage[])
+    private IEnumerable<ScreenshotPage> FirstTimes =>
+        from page in (ScreenshotPage[])
         [
             .. new ShopPages(stage, _game.Walk).All, .. new ClothesPages(stage, _game.Walk).All, .. new PhonePages(stage, _game.Walk).All,
             .. new RecipePages(stage, _game.Walk).All,
         ]
         where page.Name is "storage" or "shop-buy" or "haircut" or "phone-chat" or "phone-villager" or "recipe-book"
-        select new GalleryPage($"{page.Name}-first-time", scene =>
+        select new ScreenshotPage($"{page.Name}-first-time", scene =>
         {
             page.Build(scene);
-            SystemLocator.CutsceneSystem.TellsStory = true;
+            SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         });
 
-    private IEnumerable<GalleryPage> Hours =>
+    private IEnumerable<ScreenshotPage> Hours =>
         from place in stage.Content.All<SceneData>()
         where place.id <= 5 // the places of the first day
         from hour in HourPage.Hours
-        select Page($"{place.name} {hour:00}", new HourPage(place, hour, _people));
+        select Page($"{place.name} {hour:00}", new HourPage(place, hour, _personPictures));
 
-    private IEnumerable<GalleryPage> OnTheWay => HourPage.Hours.Select(hour => new GalleryPage($"loading {hour:00}", scene =>
+    private IEnumerable<ScreenshotPage> OnTheWay => HourPage.Hours.Select(hour => new ScreenshotPage($"loading {hour:00}", scene =>
     {
         _game.Begin();
         SystemLocator.GameClock.Set(new Time(hour, 0), Date.DayOne);
-        scene.Add("loading").Add(new LoadingScreen(_kit));
+        scene.Add("loading").Add(new LoadingScreen(_theme));
     }, Seconds: 0.5f));
 
-    private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 2.5f);
+    private static ScreenshotPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 2.5f);
 
-    private GalleryPage Rain(string name, string place, int hour) =>
-        InGame(name, () => new RainPage(stage.Content.Get<SceneData>(place), hour, _people));
+    private ScreenshotPage Rain(string name, string place, int hour) =>
+        InGame(name, () => new RainPage(stage.Content.Get<SceneData>(place), hour, _personPictures));
 
     /// <summary>Waits for the last flash of a lightning, the only one that lasts more than ten frames.</summary>
-    private GalleryPage Lightning(GalleryPage storm) => new(storm.Name, scene =>
+    private ScreenshotPage Lightning(ScreenshotPage storm) => new(storm.Name, scene =>
     {
         storm.Build(scene);
         for (int frames = 0; frames <= 10; frames = stage.Frame.GlobalLight.R > 0.8f ? frames + 1 : 0) stage.Step(1 / 60f);
     }, Seconds: 0);
 
-    private GalleryPage InGame(string name, Func<Component> content, float seconds = 2.5f) => new(name, scene =>
+    private ScreenshotPage InGame(string name, Func<Component> content, float seconds = 2.5f) => new(name, scene =>
     {
         _game.Begin();
         scene.Add(name).Add(content());

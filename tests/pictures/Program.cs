@@ -12,7 +12,7 @@ bool isFine = true;
 foreach (Vector2 size in (Vector2[])[new(1280, 720), new(2560, 1440)])
 {
     if (Directory.Exists(data)) Directory.Delete(data, recursive: true); // begin without saves
-    using var stage = new Stage(new Machine
+    using var stage = new Stage(new Platform
     {
         DataFolder = data,
         Seed = 7,
@@ -32,7 +32,7 @@ foreach (Vector2 size in (Vector2[])[new(1280, 720), new(2560, 1440)])
         new SceneSheets(stage, Path.Combine(folder, "scenes"), facts).Draw(name);
         break;
     }
-    IEnumerable<GalleryPage> pages = new Pages(stage).All.Where(page => args.Length == 0 || args.Contains(page.Name));
-    isFine &= new Gallery(stage, Path.Combine(folder, $"{size.Y}"), size).Draw(pages) == 0;
+    IEnumerable<ScreenshotPage> pages = new Pages(stage).All.Where(page => args.Length == 0 || args.Contains(page.Name));
+    isFine &= new ScreenshotWriter(stage, Path.Combine(folder, $"{size.Y}"), size).Draw(pages) == 0;
 }
 return isFine ? 0 : 1;

@@ -49,7 +49,7 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
     {
         new GamePages(stage).Walk("Rumah Ibu", "07:00");
         CutsceneGraph scene = stage.Content.Get<CutsceneGraph>(name);
-        using var window = new GameWindow(stage, name);
+        using var window = new DesktopWindow(stage, name);
         stage.Frame.Size = s_small * 2;
         for (int answer = 0; answer < MostAnswers; answer++)
         {
@@ -60,7 +60,7 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
         int sheet = 0;
         foreach (KeyValuePair<string, string>[] pictures in _pictures.Chunk(OnSheet))
         {
-            stage.Persistent.Add("sheet").Add(new SheetPage(new Kit(stage), pictures));
+            stage.Persistent.Add("sheet").Add(new SheetPage(new UITheme(stage), pictures));
             window.Capture(Path.Combine(folder, $"{name} {++sheet}.png"), s_small * Columns);
         }
     }
@@ -89,24 +89,24 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
         while (GLOBAL.App.IsInFlow) Strike(Key.Enter);
     }
 
-    private void Play(Routine scene, GameWindow window, Key answer)
+    private void Play(Coroutine scene, DesktopWindow window, Key answer)
     {
         (int lastLine, int rests, float patience) = (-1, 0, Rest);
         var pupil = new Pupil(stage, () => stage.Step(Frame));
         while (!scene.IsDone)
         {
-            int line = Scenes.Performance?.Line ?? 0;
+            int line = Scenes.Playback?.Line ?? 0;
             rests = line == lastLine ? rests + 1 : 0;
             lastLine = line;
-            for (float played = 0; played < patience && !scene.IsDone && (Scenes.Performance?.Line ?? 0) == line; played += Frame)
+            for (float played = 0; played < patience && !scene.IsDone && (Scenes.Playback?.Line ?? 0) == line; played += Frame)
             {
                 if (MathF.Abs(played - Glance) < Frame / 2 && !SystemLocator.DialogSystem.Presenter.IsSpeaking) Take(window, line, rests);
                 stage.Step(Frame);
             }
-            if (scene.IsDone || (Scenes.Performance?.Line ?? 0) != line) continue;
+            if (scene.IsDone || (Scenes.Playback?.Line ?? 0) != line) continue;
 
             Take(window, line, rests);
-            if (rests > MostPages) Scenes.Performance?.IsDoneForHer = true;
+            if (rests > MostPages) Scenes.Playback?.IsDoneForHer = true;
             bool isLesson = pupil.Act();
             patience = isLesson ? Move : Rest;
             if (isLesson) continue;
@@ -116,14 +116,14 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
         }
     }
 
-    private void Take(GameWindow window, int line, int page)
+    private void Take(DesktopWindow window, int line, int page)
     {
         if (page > 1 && !SystemLocator.DialogSystem.Presenter.IsSpeaking) return; // nothing new, it waits for input
         string name = $"{line:000}{new string('+', page)}", file = Path.Combine(folder, "lines", name + ".png");
         if (line > 0 && _pictures.TryAdd(name, file)) window.Capture(file, s_small);
     }
 
-    private void TakeEnd(GameWindow window)
+    private void TakeEnd(DesktopWindow window)
     {
         for (float seen = 0; seen < Rest; seen += Frame) stage.Step(Frame);
         string name = $"end {_ends.Count + 1}", file = Path.Combine(folder, "lines", name + ".png");
@@ -153,25 +153,25 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
 
     private sealed class SheetPage : Canvas
     {
-        public SheetPage(Kit kit, IEnumerable<KeyValuePair<string, string>> pictures)
+        public SheetPage(UITheme theme, IEnumerable<KeyValuePair<string, string>> pictures)
         {
             Order = int.MaxValue;
             Children =
             [
                 new Fill(Color.Black),
-                new Grid { Columns = Columns, Children = [.. pictures.Select(picture => Tile(kit, picture.Key, picture.Value))] },
+                new Grid { Columns = Columns, Children = [.. pictures.Select(picture => Tile(theme, picture.Key, picture.Value))] },
             ];
         }
 
-        private static Image Tile(Kit kit, string line, string file)
+        private static Image Tile(UITheme theme, string line, string file)
         {
-            Task<Picture?> photo = kit.Stage.Pictures.FromPhoto(file, File.ReadAllBytes(file));
-            while (!photo.IsCompleted) kit.Stage.Step(0);
+            Task<Picture?> photo = theme.Stage.Pictures.FromPhoto(file, File.ReadAllBytes(file));
+            while (!photo.IsCompleted) theme.Stage.Step(0);
             return new Image(photo.GetAwaiter().GetResult())
             {
                 Width = s_small.X,
                 Height = s_small.Y,
-                Children = [new Label(line, kit.Text("onGrass"))],
+                Children = [new Label(line, theme.Text("onGrass"))],
             };
         }
     }

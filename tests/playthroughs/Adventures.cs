@@ -5,7 +5,7 @@ using cutscene;
 using journeys;
 using pawn;
 
-namespace lives;
+namespace playthroughs;
 
 /// <summary>Completes tasks in cutscenes that need walking.</summary>
 internal static class Adventures
@@ -17,7 +17,7 @@ internal static class Adventures
     {
         if (play.Stage.Canvases.Find("task") is null || GLOBAL.App.IsBusy) return false;
 
-        switch (Scenes.Performance?.Scene.name)
+        switch (Scenes.Playback?.Scene.name)
         {
             case "Pulang": FindIbu(play); return true;
             case "Pagi Pertama" when play.Has("openBag"): play.Tap("openBag").Tap("close"); return true;

@@ -3,7 +3,7 @@ using cutscene;
 using engine.tests;
 using time;
 
-namespace lives;
+namespace playthroughs;
 
 /// <summary>Cutscenes of a game by the day on which they were played.</summary>
 internal sealed class Calendar
@@ -31,7 +31,7 @@ internal sealed class Calendar
     /// <summary>Writes a line for each day, including those without a cutscene, to show how the story spreads over a game.</summary>
     public void Write(string file)
     {
-        string folder = Directory.CreateDirectory(Path.Combine(Repository.Folder, "artifacts", "lives")).FullName;
+        string folder = Directory.CreateDirectory(Path.Combine(Repository.Folder, "artifacts", "playthroughs")).FullName;
         File.WriteAllLines(Path.Combine(folder, file), Enumerable.Range(1, Days.Last()).Select(day =>
             $"{day,3} {Date.FromDayOfStory(day).GetWeekday()}  {string.Join(", ", _seen[day])}".TrimEnd()));
     }

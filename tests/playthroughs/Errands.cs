@@ -15,7 +15,7 @@ using quest;
 using time;
 using userInterface;
 
-namespace lives;
+namespace playthroughs;
 
 /// <summary>
 /// Plays by taps and keys alone: walking, talking, shopping, working, cooking and dates. Finishes any cutscene, dialogue or
@@ -88,7 +88,7 @@ public sealed class Errands
         return false;
     }
 
-    public static bool IsOpen(SceneData place) => SceneGate.SignOf(place) is null && !IsLocked(place)
+    public static bool IsOpen(SceneData place) => SceneGate.GetClosedText(place) is null && !IsLocked(place)
         && (place.IsOutdoors || place.Street is not { } street || !IsLocked(street));
 
     /// <summary>Visits a villager, and picks this choice. Returns false if it isn't offered.</summary>
@@ -162,7 +162,7 @@ public sealed class Errands
     {
         if (!GoTo(job.place)) return false;
 
-        PlaceThing corner = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.work is not null);
+        PlaceObject corner = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.work is not null);
         bool isOffered = SystemLocator.ActorSystem.FindActor(job.keeper) is WorldNpcActor keeper && keeper.Scene == job.place
             ? Say(keeper, "Kerja")
             : Use(() => MiddleOf(corner), job.name);
@@ -205,7 +205,7 @@ public sealed class Errands
         }
         if (parts.Any(static part => Count(part.Key) < part.Value) || !GoTo(GLOBAL.MotherHouseScene)) return;
 
-        PlaceThing stove = GLOBAL.CurrentScene.layout!.things.First(static thing => thing.use == PropertyInteraction.Cooking);
+        PlaceObject stove = GLOBAL.CurrentScene.layout!.things.First(static thing => thing.use == PropertyInteraction.Cooking);
         if (!Use(() => MiddleOf(stove), dish.name)) return;
 
         _play.Tap(dish.name).Tap("make").See<Widget>("play");
@@ -284,8 +284,8 @@ public sealed class Errands
     private static string NameOf(SceneData place) => place.name[PlacePrefix.Length..];
     private static bool IsLocked(SceneData place) => SystemLocator.EnvironmentSystem.IsLocked(place);
 
-    private static Vector2 MiddleOf(PlaceThing thing) =>
-        (thing.at + new Vector2(0, thing.lift - thing.picture.Bounds.Middle.Y)) / Thing.DrawingUnits;
+    private static Vector2 MiddleOf(PlaceObject thing) =>
+        (thing.at + new Vector2(0, thing.lift - thing.picture.Bounds.Middle.Y)) / WorldDrawable.DrawingUnits;
 
     /// <summary>Makes one step in the current dialogue, cutscene or pop-up. Always returns true.</summary>
     private bool DoNextStep()

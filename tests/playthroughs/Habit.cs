@@ -1,6 +1,6 @@
 using time;
 
-namespace lives;
+namespace playthroughs;
 
 /// <summary>Hours at which a simulated player is active. Announced cutscenes are played even outside of them.</summary>
 /// <param name="From">Start of the active hours. Before it, the player only waits.</param>

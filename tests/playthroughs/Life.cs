@@ -6,7 +6,7 @@ using cutscene;
 using journeys;
 using time;
 
-namespace lives;
+namespace playthroughs;
 
 /// <summary>A new game, played from day to day by a simulated player. The diary is written to the test output.</summary>
 public sealed class Life : IDisposable
@@ -97,7 +97,7 @@ public sealed class Life : IDisposable
     /// The next random number, and everything that a save would hold, except the time of saving and the random number of the
     /// playthrough.
     /// </summary>
-    public string Fate => _play.Stage.Chance.Range(0, int.MaxValue)
+    public string Fate => _play.Stage.Random.Range(0, int.MaxValue)
         + Regex.Replace(JsonSerializer.Serialize(SystemRegistry.Snapshot()), "\"lastSave\":\"[^\"]*\"|\"life\":-?\\d+", "");
 
     public void Dispose()

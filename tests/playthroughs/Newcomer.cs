@@ -14,7 +14,7 @@ using rules;
 using time;
 using tutorial;
 
-namespace lives;
+namespace playthroughs;
 
 /// <summary>
 /// A simulated player with usual habits: follows the story, visits the favourite man with gifts, helps neighbours, trains for
@@ -55,7 +55,7 @@ public sealed class Newcomer
 
     /// <summary>Men to visit. After a proposal, only the future husband.</summary>
     private IEnumerable<BachelorRelation> MenToVisit =>
-        _men.FirstOrDefault(static man => GLOBAL.BachelorEventBinding.HasHad(man.Data, BachelorEvent.Proposal)) is { } fiance
+        _men.FirstOrDefault(static man => GLOBAL.BachelorEventBinding.WasCompletedWith(man.Data, BachelorEvent.Proposal)) is { } fiance
             ? [fiance] : _men;
 
     /// <summary>Plays a usual day, from waking up until bedtime.</summary>
@@ -216,7 +216,7 @@ public sealed class Newcomer
     /// <summary>Brings villagers the items that they have asked for, if a shop sells them.</summary>
     private void HelpNeighbours()
     {
-        foreach (WantedItem wish in SystemLocator.QuestSystem.ActiveQuests.OfType<WantedItem>().ToArray())
+        foreach (ItemQuestInstance wish in SystemLocator.QuestSystem.ActiveQuests.OfType<ItemQuestInstance>().ToArray())
         {
             if (wish.Target is { } thing && thing.price.Money * wish.CountLeft <= Errands.Coins / PurseForPresent)
             {

@@ -1,4 +1,4 @@
-namespace lives;
+namespace playthroughs;
 
 /// <summary>
 /// Whole games, from the start to the wedding, played as a player would. Two more are in <c>weddings/</c>, so that they run in

@@ -96,7 +96,7 @@ public sealed class LostHoursTests(Village village) : IClassFixture<Village>
                 case PlayOtherCutscene { Target: var other }: Show(LatestIn(other)); break;
                 case BranchNode { Outputs: var ways }: Choose(ways); break;
                 default:
-                    foreach (CutsceneNode inner in step.Inner) Follow(inner);
+                    foreach (CutsceneNode inner in step.ChildNodes) Follow(inner);
                     break;
             }
         }

@@ -52,7 +52,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Quests.QuestStarted -= OnStarted;
         Quests.QuestCompleted -= OnCompleted;
         Quests.QuestFailed -= OnFailed;
-        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.DialogSystem.Abort();
     }
 
     [Fact]
@@ -187,11 +187,11 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             Told().ShowGuide(false);
             Assert.False(IsLedAt(before));
             Assert.True(IsLedAt(hour));
-            _village.GoOn();
+            _village.Continue();
             Assert.True(Told().GuideShown);
 
             Told().ShowGuide(false);
-            _village.GoOn();
+            _village.Continue();
             Assert.False(IsLedAt(hour) || IsLedAt("19:00"));
 
             bool IsLedAt(string time)
@@ -207,7 +207,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     public void Dismissed_guide_stays_hidden_after_loading()
     {
         ((QuestInstance)Start("Jual Tangkapan")).ShowGuide(false);
-        _village.GoOn();
+        _village.Continue();
         Assert.Null(GuidedQuest);
     }
 
@@ -249,7 +249,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         var told = (QuestInstance)Start("Kabar soal Kamu");
         Assert.Equal(told, GuidedQuest);
 
-        _village.GoOn(); // also after loading
+        _village.Continue(); // also after loading
         Assert.Equal(told.Data, GuidedQuest?.Data);
         Quests.Fail(GuidedQuest!);
         SleepUntil(static () => DirectionGuidePool.Goal is not null, hour: 12);
@@ -284,7 +284,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Start("Klinik Penuh"); // starts while Angga is near
         SystemLocator.GameClock.Set(Time.Parse("18:30"), Date.Now);
         Assert.Null(GuidedQuest);
-        _village.GoOn(); // also after loading
+        _village.Continue(); // also after loading
         Assert.Null(GuidedQuest);
 
         _village.GoTo("Area 3");
@@ -403,10 +403,10 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void TakeAll_takes_only_the_requested_number_of_items()
     {
-        var wish = (WantedItem)Start("Wader untuk Koh Afen");
+        var wish = (ItemQuestInstance)Start("Wader untuk Koh Afen");
         SystemLocator.InventorySystem.AddItem(wish.Target!, ItemQuality.Biasa, wish.Count + 2);
         wish.TakeAll();
-        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.DialogSystem.Abort();
         Assert.Equal(2, wish.CountInBag);
     }
 
@@ -427,7 +427,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Kursi Pulang", 0, 60, false)] // no time limit
     public void Request_expires_after_some_days_unless_partly_fulfilled(string name, int brought, int days, bool isOver)
     {
-        var wish = (WantedItem)Start(name);
+        var wish = (ItemQuestInstance)Start(name);
         for (int i = 0; i < brought; i++) Assert.True(_village.Give(wish.Holder!.Data.name, wish.Target!.name));
         for (int i = 0; i < days; i++)
         {
@@ -471,7 +471,8 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
         foreach (IQuestInstance one in drawn)
         {
-            one.Restore(new SavedPart(JsonNode.Parse(drawn[0].Serialize())!, Quests.Keeps, new LeftOut()), QuestState.Progress);
+            one.Restore(new SavedPart(JsonNode.Parse(drawn[0].Serialize())!, Quests.SavedPartName, new SkippedSaveData()),
+                QuestState.Progress);
         }
         Assert.Single(drawn.Select(static one => ((ISubstitutionTextProcessor)one).ReplaceTag("[itemquest]")).Distinct());
     }
@@ -481,7 +482,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>("Reza FirstMeet"), Date.Now);
         Find("Reza").AddRelation(90);
-        _village.GoOn();
+        _village.Continue();
         Assert.True(Quests.IsActiveOrDone(_content.Get<QuestData>("Reza Hangout1")));
 
         SystemLocator.GameClock.Set(Time._6AM, Date.FromDayOfStory(7)); // the Sunday on which he would wait
@@ -493,7 +494,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     public void Excused_date_shows_no_guide_on_that_Sunday()
     {
         var date = (AppointmentQuestInstance)Start("Reza Hangout1");
-        SystemLocator.ChatSystem.Withdraw(date.Data, "start"); // the player has answered
+        SystemLocator.ChatSystem.Cancel(date.Data, "start"); // the player has answered
         Assert.Equal((true, true), WakeOn(7));
         ((AppointmentQuest)date.Data).Excuse();
         SystemLocator.GameClock.Set(Time.Parse("06:30"), Date.Now);
@@ -526,11 +527,11 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         foreach (int day in (int[])[6, 7, 8, 9, 14, 15, 21, 22])
         {
             Wake(day);
-            _village.GoOn();
+            _village.Continue();
             SystemLocator.ActorSystem.RaiseTalkFinished(Find("Reza"));
             (bool, bool) heard = (SystemLocator.ChatSystem.IsUnderWay(message), SystemLocator.DialogSystem.Presenter.IsSpeaking);
             Assert.Equal((day == inVain, day == inVain + 1), heard);
-            SystemLocator.DialogSystem.BreakOff();
+            SystemLocator.DialogSystem.Abort();
             GLOBAL.App.Resume();
         }
 
@@ -543,7 +544,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         (AppointmentQuest, ChatGraph) Agree(string name)
         {
             var asked = (AppointmentQuest)Start(name).Data;
-            SystemLocator.ChatSystem.Withdraw(asked, "start"); // the player has answered
+            SystemLocator.ChatSystem.Cancel(asked, "start"); // the player has answered
             return (asked, SystemLocator.ChatSystem.Find(asked, "last day")!);
         }
 
@@ -560,7 +561,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     public void Date_agreed_on_its_own_Sunday_can_be_missed_only_if_the_place_was_open(string hour, bool isTold)
     {
         SystemLocator.GameClock.Set(Time.Parse(hour), new Date(7, Month.Jan, 1));
-        SystemLocator.ChatSystem.Withdraw(Start("Reza Hangout2").Data, "start"); // the player has answered
+        SystemLocator.ChatSystem.Cancel(Start("Reza Hangout2").Data, "start"); // the player has answered
         SystemLocator.GameClock.Set(Time.Now, Date.Now);
         SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(8, Month.Jan, 1));
         GameEvents.RaiseDayStarted();
@@ -614,8 +615,8 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.False(_village.Give("Olivia", demand.Target!.name));
 
         CutsceneSystem scenes = SystemLocator.CutsceneSystem;
-        var scene = new Performance(_content.Get<CutsceneGraph>("Permintaan Olivia Gagal"), scenes.PawnRegistry, scenes.ScreenImage);
-        Assert.Equal($"{demand.Target.Name}, Ayu!", scene.FillIn(new Wording("#Mama kaget#[itemquest], [player]!", "")).Indonesia);
+        var scene = new CutscenePlayback(_content.Get<CutsceneGraph>("Permintaan Olivia Gagal"), scenes.PawnRegistry, scenes.ScreenImage);
+        Assert.Equal($"{demand.Target.Name}, Ayu!", scene.FillIn(new BilingualText("#Mama kaget#[itemquest], [player]!", "")).Indonesia);
 
         Assert.True(demand.GrantDay());
         Assert.True(_village.Give("Olivia", demand.Target!.name));
@@ -634,7 +635,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             mornings.Add(demand.DaysLeft);
             SystemLocator.ActorSystem.RaiseTalkFinished(Find("Tiara"));
             answers.Add(SystemLocator.DialogSystem.Presenter.IsSpeaking);
-            SystemLocator.DialogSystem.BreakOff();
+            SystemLocator.DialogSystem.Abort();
             GLOBAL.App.Resume();
             Load(JsonSerializer.SerializeToNode(Quests.Save())!);
             GameEvents.RaiseGameplayStarted();
@@ -655,7 +656,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.True(SystemLocator.ChatSystem.IsUnderWay(reminder));
 
         demand.DaysLeft++;
-        SystemLocator.ChatSystem.Withdraw(reminder);
+        SystemLocator.ChatSystem.Cancel(reminder);
         Load(JsonSerializer.SerializeToNode(Quests.Save())!);
         GameEvents.RaiseGameplayStarted();
         GameEvents.RaiseDayStarted();
@@ -760,8 +761,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void Shop_offers_the_items_of_all_requests_that_expire_soon()
     {
-        WantedItem[] wishes = [(WantedItem)Start("Mangga untuk Bu Retno"), (WantedItem)Start("Kelapa untuk Teh Lilis")];
-        foreach (WantedItem wish in wishes) wish.DaysLeft = 2;
+        ItemQuestInstance[] wishes = [(ItemQuestInstance)Start("Mangga untuk Bu Retno"),
+            (ItemQuestInstance)Start("Kelapa untuk Teh Lilis")];
+        foreach (ItemQuestInstance wish in wishes) wish.DaysLeft = 2;
         GameEvents.RaiseDayStarted();
 
         IReadOnlyList<ItemData> goods = SystemLocator.EconomySystem.GetOffer(_content.Get<Shop>("Toserba")).Items;
@@ -871,7 +873,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             if (hours % 24 == 10) GameEvents.RaiseDayStarted();
             foreach (ItemData thing in things)
             {
-                Source? source = Source.Of(thing);
+                ItemSource? source = ItemSource.Of(thing);
                 Assert.True(source is not null && (!source.IsToday || ThingsAt(source).Contains(thing)), $"{thing}: {source}");
                 if (source.IsToday) found.Add(thing);
                 else Assert.Equal(source.How.GetText(source.Place.Name), source.Words); // names no opening hour
@@ -881,7 +883,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     /// <summary>Items that can be bought, caught, made or grown at the source.</summary>
-    private IEnumerable<ItemData> ThingsAt(Source source)
+    private IEnumerable<ItemData> ThingsAt(ItemSource source)
     {
         PlaceLayout place = source.Place.layout!;
         if (place.fishing is { fishListContainer: var water } spot && IsThere(spot.at)) return [.. water.fishTier1, .. water.treasureTier1];
@@ -890,7 +892,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         {
             return garden.Objects.OfType<PlantInstance>().SelectMany(static plant => plant.plantData.harvestItem.Keys);
         }
-        PlaceThing there = place.things.Single(thing => IsThere(thing.at));
+        PlaceObject there = place.things.Single(thing => IsThere(thing.at));
         if (there.shop is null)
         {
             return SystemLocator.InventorySystem.KnownRecipes.Where(recipe => recipe.tier <= there.tier)
@@ -904,7 +906,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
                                        select thing;
         return [.. goods, .. goods.OfType<PlantData>().SelectMany(static seed => seed.harvestItem.Keys), .. caught];
 
-        bool IsThere(Vector2 at) => at / Thing.DrawingUnits == source.At;
+        bool IsThere(Vector2 at) => at / WorldDrawable.DrawingUnits == source.At;
     }
 
     [Fact]
@@ -927,12 +929,12 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         OwnHouse.MoveIn();
         var chest = (PropertyItem)ItemDatabase.CreateItem(_content.Get<ItemData>("Peti Kayu"), ItemQuality.Biasa)!;
         Assert.True(SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.Place(chest, new GridPoint(20, 8)));
-        Assert.Equal("so_Scene - Toserba", Source.Of(egg)!.Place.name);
+        Assert.Equal("so_Scene - Toserba", ItemSource.Of(egg)!.Place.name);
 
         chest.inventory!.Add(ItemDatabase.CreateItem(egg, ItemQuality.Biasa)!);
-        Assert.Equal(GLOBAL.PlayerHouseScene, Source.Of(egg)!.Place);
+        Assert.Equal(GLOBAL.PlayerHouseScene, ItemSource.Of(egg)!.Place);
         SystemLocator.InventorySystem.MomStorage.Add(ItemDatabase.CreateItem(egg, ItemQuality.Biasa)!);
-        Assert.Equal(GLOBAL.MotherHouseScene, Source.Of(egg)!.Place); // the player character is there
+        Assert.Equal(GLOBAL.MotherHouseScene, ItemSource.Of(egg)!.Place); // the player character is there
     }
 
     [Fact]
@@ -940,12 +942,12 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         ItemData spinach = _content.Get<ItemData>("Kangkung");
         SceneData garden = _content.Get<SceneData>("so_Scene - Kebun Rumah Ibu");
-        Assert.Equal("so_Scene - Toserba", Source.Of(spinach)!.Place.name);
+        Assert.Equal("so_Scene - Toserba", ItemSource.Of(spinach)!.Place.name);
 
         var plant = (PlantInstance)ItemDatabase.CreateItem(_content.Get<ItemData>("Bibit Kangkung"), ItemQuality.Biasa)!;
         WorldGrid beds = SystemLocator.EnvironmentSystem.GetWorld(garden)!;
         Assert.Contains(beds.area.Points, cell => beds.Place(plant, cell));
-        Assert.Equal(garden, Source.Of(spinach)!.Place);
+        Assert.Equal(garden, ItemSource.Of(spinach)!.Place);
     }
 
     [Fact]
@@ -955,7 +957,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         first.Data.Start();
         Assert.Same(first, Assert.Single(Quests.ActiveQuests));
 
-        ((WantedItem)first).DaysLeft = 1;
+        ((ItemQuestInstance)first).DaysLeft = 1;
         SystemLocator.ActorSystem.Ban(Find("Reza"));
         GameEvents.RaiseDayStarted();
         first.Data.Start();
@@ -1024,7 +1026,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             _village.SayYes(WeeklyRequests().Single());
             Assert.Equal(weeks, Quests.ActiveQuests.Count);
 
-            var wish = (WantedItem)Quests.ActiveQuests[^1];
+            var wish = (ItemQuestInstance)Quests.ActiveQuests[^1];
             Assert.True(_village.Give("Koh Afen", wish.Target!.name)); // one of several items
         }
 
@@ -1032,7 +1034,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Load(JsonSerializer.SerializeToNode(Quests.Save())!);
         GameEvents.RaiseGameplayStarted();
         Assert.Equal(3, Quests.ActiveQuests.Count);
-        foreach (WantedItem wish in Quests.ActiveQuests.Cast<WantedItem>().ToArray())
+        foreach (ItemQuestInstance wish in Quests.ActiveQuests.Cast<ItemQuestInstance>().ToArray())
         {
             while (wish.CountLeft > 0) Assert.True(_village.Give("Koh Afen", wish.Target!.name));
         }
@@ -1051,7 +1053,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseDayStarted();
         QuestData expiring = WeeklyRequests().Single();
         _village.SayYes(expiring);
-        while (((WantedItem)Quests.ActiveQuests.Single()).DaysLeft > 1) GameEvents.RaiseDayStarted();
+        while (((ItemQuestInstance)Quests.ActiveQuests.Single()).DaysLeft > 1) GameEvents.RaiseDayStarted();
 
         GameEvents.RaiseWeekStarted();
         if (isLoaded)
@@ -1136,7 +1138,8 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal(running, Quests.ActiveQuests.Count);
         if (fault is null) Assert.Empty(log);
         else Assert.Contains(fault, Assert.Single(log));
-        Assert.All(Quests.ActiveQuests.OfType<WantedItem>(), static quest => Assert.True(quest is { Target: not null, CountLeft: > 0 }));
+        Assert.All(Quests.ActiveQuests.OfType<ItemQuestInstance>(),
+            static quest => Assert.True(quest is { Target: not null, CountLeft: > 0 }));
 
         void Listen(LogLine line) => log.Add(line.Text);
     }

@@ -73,7 +73,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     [Theory]
     [MemberData(nameof(SavedWays))]
     public void Every_way_to_the_wedding_also_works_with_save_and_load_after_each_step(string him, string way) =>
-        Live(him, way, village.GoOn);
+        Live(him, way, village.Continue);
 
     /// <summary>
     /// Older saves hold less about a last try. Reza (4) has asked for one shortly before the wedding with Indra (1). Its result
@@ -106,7 +106,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
                 Model(rejected == "Reza", "\"hasDoLastTry\":true")),
         });
 
-        village.GoOn();
+        village.Continue();
         foreach (string step in way.Split(", ")) Take(step.Split(' '));
 
         static string Model(bool isRejected, string lastTry) =>
@@ -121,7 +121,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         Assert.Equal((true, false), (village.Holds("engaged"), village.Holds("engaged for 1 day")));
 
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
-        village.GoOn();
+        village.Continue();
         Assert.Equal((true, false), (village.Holds("engaged for 1 day"), village.Holds("engaged for 2 days")));
     }
 
@@ -173,14 +173,14 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     {
         Begin();
         Take(["love", "Azril"]);
-        Scenes.TellsStory = true;
+        Scenes.IsStoryEnabled = true;
         Scenes.RegisterToPlay(Find<CutsceneGraph>("Indra Crush"));
         for (int days = 0; days < 3; days++) LiveOn();
         IQuestInstance told = Quests.ActiveQuests.Single(static quest => quest.Data.name == "Suara dari Sebelah");
 
         Take(["part"]);
         LiveOn();
-        Scenes.TellsStory = false;
+        Scenes.IsStoryEnabled = false;
         Assert.Contains(told, Quests.ActiveQuests);
 
         static void LiveOn()
@@ -371,7 +371,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
 
     private static void Watch(CutsceneGraph scene, bool choosesHim)
     {
-        Scenes.Withdraw(scene);
+        Scenes.Unregister(scene);
         new Reading(scene, choosesHim).Read();
         Scenes.SetComplete(scene, Date.Now);
     }

@@ -12,17 +12,17 @@ namespace relation.tests;
 internal sealed class Reading(CutsceneGraph scene, bool choosesHim, bool turnsHimDown = false)
 {
     private readonly Dictionary<string, Sequence> _parts = scene.Script!.Parts;
-    private readonly Performance _performance = new(scene, Scenes.PawnRegistry, Scenes.ScreenImage);
+    private readonly CutscenePlayback _playback = new(scene, Scenes.PawnRegistry, Scenes.ScreenImage);
     private readonly HashSet<string> _read = [];
 
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
 
     public void Read()
     {
-        _performance.Next = CutsceneScript.Beginning;
-        while (_performance.Next is { } part)
+        _playback.Next = CutsceneScript.Beginning;
+        while (_playback.Next is { } part)
         {
-            _performance.Next = null;
+            _playback.Next = null;
             _read.Add(part);
             Read(_parts[part]);
         }
@@ -33,7 +33,7 @@ internal sealed class Reading(CutsceneGraph scene, bool choosesHim, bool turnsHi
         switch (step)
         {
             case DialogChoice choice:
-                SceneAnswer[] answers = [.. choice.Answers.Where(static answer => answer.Entry.CanBeGiven())];
+                CutsceneAnswer[] answers = [.. choice.Answers.Where(static answer => answer.Entry.CanBeGiven())];
                 Read((answers.FirstOrDefault(answer => turnsHimDown && IsNo(answer)) ?? answers.First(IsMeant)).Reply);
                 break;
             case BranchNode { Outputs: var ways }:
@@ -41,18 +41,18 @@ internal sealed class Reading(CutsceneGraph scene, bool choosesHim, bool turnsHi
                 break;
             case GoOnWith or ModifierNode or UpdateQuestRelation:
             case AfterWedding or RejectBachelor or ReviveFromRejected or DecideLastTry:
-                Assert.False(step.Play(_performance).MoveNext());
+                Assert.False(step.Play(_playback).MoveNext());
                 break;
             default:
-                foreach (CutsceneNode inner in step.Inner.TakeWhile(_ => _performance.Next is null)) Read(inner);
+                foreach (CutsceneNode inner in step.ChildNodes.TakeWhile(_ => _playback.Next is null)) Read(inner);
                 break;
         }
     }
 
-    private bool IsNo(SceneAnswer answer) => Ahead(answer.Reply, [.. _read]).OfType<RejectBachelor>().Any();
+    private bool IsNo(CutsceneAnswer answer) => Ahead(answer.Reply, [.. _read]).OfType<RejectBachelor>().Any();
 
     /// <summary>Whether the answer can lead to the wanted decision, and doesn't lead back to a part that was already read.</summary>
-    private bool IsMeant(SceneAnswer answer)
+    private bool IsMeant(CutsceneAnswer answer)
     {
         if (AllIn(answer.Reply).OfType<GoOnWith>().Any(way => _read.Contains(way.Part))) return false;
 
@@ -65,5 +65,5 @@ internal sealed class Reading(CutsceneGraph scene, bool choosesHim, bool turnsHi
     private IEnumerable<CutsceneNode> Ahead(CutsceneNode from, HashSet<string> known) => AllIn(from).SelectMany(step =>
         step is GoOnWith { Part: var part } && known.Add(part) ? Ahead(_parts[part], known) : [step]);
 
-    private static IEnumerable<CutsceneNode> AllIn(CutsceneNode step) => step.Inner.SelectMany(AllIn).Prepend(step);
+    private static IEnumerable<CutsceneNode> AllIn(CutsceneNode step) => step.ChildNodes.SelectMany(AllIn).Prepend(step);
 }

@@ -319,8 +319,8 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void Heart_view_shows_reached_and_reachable_hearts()
     {
-        var kit = new Kit(Stage.Current);
-        var view = new HeartView(kit);
+        var theme = new UITheme(Stage.Current);
+        var view = new HeartView(theme);
         Find("Indra").AddRelation(185);
         Assert.Equal("2 of 6", Look("Indra"));
         Assert.Equal("0 of 3", Look("Bu Nina"));
@@ -329,7 +329,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
 
         Relations.RejectBachelor(Find("Indra"));
         Assert.Equal("2 of 6", Look("Indra"));
-        Assert.Equal(kit.Icon("heart-rejected"), ((Image)view.Children[0].Children[0]).Piece);
+        Assert.Equal(theme.Icon("heart-rejected"), ((Image)view.Children[0].Children[0]).Source);
 
         string Look(string name)
         {
@@ -369,7 +369,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
 
     private string ReadLastLine()
     {
-        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.DialogSystem.Abort();
         Presenter.Hide();
         return _said[^1];
     }

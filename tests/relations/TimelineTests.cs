@@ -161,7 +161,7 @@ public sealed class TimelineTests : IClassFixture<Village>
 
         man.Data.dialogData!.Play(man.Actor.GetSpeakerInfo(), onComplete: null);
         Assert.Equal([Expression.Sedih], faces);
-        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.DialogSystem.Abort();
     }
 
     [Fact]

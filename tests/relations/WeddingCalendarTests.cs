@@ -206,7 +206,7 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
     {
         if (Scenes.IsComplete(scene)) return;
 
-        foreach (CutsceneNode step in scene.Script!.Parts.Values.SelectMany(static part => part.Inner))
+        foreach (CutsceneNode step in scene.Script!.Parts.Values.SelectMany(static part => part.ChildNodes))
         {
             if (step is PlayOtherCutscene { Target: var other }) Watch(other);
         }

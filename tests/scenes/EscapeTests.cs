@@ -47,7 +47,7 @@ public sealed class EscapeTests : IDisposable
     {
         using var play = new Play(seed: 6);
         var pupil = new Pupil(play.Stage, () => play.Wait(seconds: 1 / 60f));
-        var chance = new Chance(seed: 6);
+        var random = new RandomSource(seed: 6);
         int visits = 0;
 
         play.WithStory().Tap("newGame").Type("Ay").Strike(Key.Escape).Tap("newGame").Type("Ayu").Tap("ok");
@@ -71,11 +71,11 @@ public sealed class EscapeTests : IDisposable
             while (!SystemLocator.CutsceneSystem.IsComplete(scene) || !play.Has("phone"))
             {
                 bool isBagShown = GLOBAL.IsScenePlaying && play.Has("openBag");
-                if (isBagShown || chance.Range(0, 3) == 0) LookUpSettings();
+                if (isBagShown || random.Range(0, 3) == 0) LookUpSettings();
                 if (isBagShown) play.Tap("openBag").Tap("close");
                 else if (!pupil.Act()) play.Strike(Key.D1, Key.Enter);
-                if (name is "Pulang" or "Soang Penjaga") SystemLocator.CutsceneSystem.Performance?.IsDoneForHer = true;
-                play.Wait(chance.Range(0.02f, 0.5f));
+                if (name is "Pulang" or "Soang Penjaga") SystemLocator.CutsceneSystem.Playback?.IsDoneForHer = true;
+                play.Wait(random.Range(0.02f, 0.5f));
             }
         }
 
@@ -84,9 +84,9 @@ public sealed class EscapeTests : IDisposable
             play.Strike(Key.Escape);
             if (!play.Has("no")) return; // closed a panel or opened the phone
 
-            int? line = SystemLocator.CutsceneSystem.Performance?.Line;
+            int? line = SystemLocator.CutsceneSystem.Playback?.Line;
             play.Tap("settings").Wait(seconds: 10);
-            Assert.Equal(line, SystemLocator.CutsceneSystem.Performance?.Line);
+            Assert.Equal(line, SystemLocator.CutsceneSystem.Playback?.Line);
             play.Strike(Key.Escape, Key.Escape).Tap("no");
             Assert.Null(UISystem.Panels.Top);
             visits++;

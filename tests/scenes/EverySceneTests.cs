@@ -53,7 +53,7 @@ public sealed class EverySceneTests : IDisposable
         }
     }
 
-    private static IEnumerable<CutsceneNode> AllIn(CutsceneNode step) => step.Inner.SelectMany(AllIn).Prepend(step);
+    private static IEnumerable<CutsceneNode> AllIn(CutsceneNode step) => step.ChildNodes.SelectMany(AllIn).Prepend(step);
 
     private void Watch(CutsceneGraph scene, int? answer)
     {
@@ -64,12 +64,12 @@ public sealed class EverySceneTests : IDisposable
         Forgetting.ForgetFor(scene);
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         Time latest = Time.Now;
-        Routine played = Scenes.DirectPlay(scene);
+        Coroutine played = Scenes.DirectPlay(scene);
         for (double begun = _play.Stage.Now; !played.IsDone;)
         {
-            Assert.True(_play.Stage.Now < begun + Patience, $"{scene}, answer {answer}, hangs in line {Scenes.Performance?.Line}.");
+            Assert.True(_play.Stage.Now < begun + Patience, $"{scene}, answer {answer}, hangs in line {Scenes.Playback?.Line}.");
             if (_answers is not [] && (answer is not null || !_canBeSilent)) Answer(answer ?? 0);
-            else if (!_pupil.Act()) GoOn();
+            else if (!_pupil.Act()) Continue();
             _play.Wait(seconds: 0.2f);
             if (Time.Now.IsAfter(latest)) latest = Time.Now;
         }
@@ -93,9 +93,9 @@ public sealed class EverySceneTests : IDisposable
     }
 
     /// <summary>Completes a task that needs walking, or presses Enter.</summary>
-    private void GoOn()
+    private void Continue()
     {
-        if (_play.Stage.Canvases.Find("task") is not null && !GLOBAL.App.IsBusy) Scenes.Performance?.IsDoneForHer = true;
+        if (_play.Stage.Canvases.Find("task") is not null && !GLOBAL.App.IsBusy) Scenes.Playback?.IsDoneForHer = true;
         else _play.Strike(Key.Enter);
     }
 }

@@ -29,7 +29,7 @@ public sealed class FirstEveningTests : IDisposable
         _pupil = new Pupil(_play.Stage, () => _play.Wait(seconds: 1 / 60f));
         SystemLocator.GameClock.Set(new Time(7, 30), Date.DayOne.NextDay());
         foreach (string seen in (string[])["Pulang", "Pagi Pertama", "Soang Penjaga"]) Scenes.SetComplete(Scene(seen), Date.Now);
-        Scenes.TellsStory = true;
+        Scenes.IsStoryEnabled = true;
     }
 
     /// <summary>Coins left after seven hours of washing dishes and a meal.</summary>
@@ -162,9 +162,9 @@ public sealed class FirstEveningTests : IDisposable
     [Fact]
     public void Escape_in_a_cutscene_asks_before_quitting()
     {
-        _play.Knock("Warteg").WaitUntil(static () => Scenes.Performance is not null);
+        _play.Knock("Warteg").WaitUntil(static () => Scenes.Playback is not null);
         _play.Strike(Key.Escape).Tap("no").Strike(Key.Escape).Tap("yes");
-        Assert.True(_play.Stage.Machine.IsQuitting);
+        Assert.True(_play.Stage.Platform.IsQuitting);
     }
 
     private static IEnumerable<string> ItemNames =>
@@ -178,17 +178,17 @@ public sealed class FirstEveningTests : IDisposable
 
     private IEnumerable<string> LinesOf(string scene) =>
         from part in Scene(scene).Script!.Parts.Values
-        from line in part.Inner.OfType<DialogText>()
+        from line in part.ChildNodes.OfType<DialogText>()
         select (string)line.Texts;
 
     /// <summary>Plays a cutscene to its end: turns pages, picks the first answers, and completes all tasks.</summary>
     private void Watch(string name)
     {
         CutsceneGraph scene = Scene(name);
-        _play.WaitUntil(() => Scenes.Performance?.Scene == scene);
+        _play.WaitUntil(() => Scenes.Playback?.Scene == scene);
         while (Scenes.IsPlaying)
         {
-            if (PlayerBagView.AtHand is { IsForUse: true } strip)
+            if (PlayerBagView.OnScreen is { IsForUse: true } strip)
             {
                 Picture[] seen = [.. strip.Slots.Select(static slot => slot.Thing?.Picture).OfType<Picture>()];
                 Assert.Equal(seen.Distinct(), seen); // no two stacks of the same item

@@ -115,7 +115,7 @@ public sealed class FirstWeeksTests : IDisposable
         {
             if (!week.Any(step => step.Scene == scene.name)) Scenes.SetComplete(scene, Date.Now);
         }
-        Scenes.TellsStory = true;
+        Scenes.IsStoryEnabled = true;
         foreach ((string scene, string place, int day, string time) in week)
         {
             SystemLocator.GameClock.Set(Time.Parse(time), new Date(day, Month.Jan, 1));
@@ -127,7 +127,7 @@ public sealed class FirstWeeksTests : IDisposable
     /// <summary>Plays a cutscene to its end: turns pages, picks the first answers, and completes all tasks.</summary>
     private void Watch(CutsceneGraph scene)
     {
-        _play.WaitUntil(() => Scenes.Performance?.Scene == scene);
+        _play.WaitUntil(() => Scenes.Playback?.Scene == scene);
         while (Scenes.IsPlaying)
         {
             if (!_pupil.Act()) _play.Strike(Key.D1, Key.Enter);

@@ -42,7 +42,7 @@ public sealed class InterruptionTests : IDisposable
         """;
 
     private readonly Rehearsal _stage = new([Busy]);
-    private readonly Chance _chance = new(seed: 11);
+    private readonly RandomSource _random = new(seed: 11);
     private readonly SceneData _place = GLOBAL.CurrentScene;
 
     private Play Play => _stage.Play;
@@ -56,7 +56,7 @@ public sealed class InterruptionTests : IDisposable
         + $"scene {SystemLocator.CutsceneSystem.IsPlaying}";
 
     private Vector2 Somewhere =>
-        Stage.World.View.Area.Corner + Stage.World.View.Area.Size * new Vector2(_chance.Range(0f, 1), _chance.Range(0f, 1));
+        Stage.World.View.Area.Corner + Stage.World.View.Area.Size * new Vector2(_random.Range(0f, 1), _random.Range(0f, 1));
 
     public void Dispose() => _stage.Dispose();
 
@@ -67,16 +67,16 @@ public sealed class InterruptionTests : IDisposable
         for (int done = 0; done < Interruptions;)
         {
             // Either only the steps, which can be cancelled, or the whole cutscene as a quest would play it.
-            RoutineInstance? steps = _chance.Range(0, 2) == 0 ? _stage.Begin(Busy) : null;
-            Routine? scene = steps is null ? _stage.Open(Busy) : null;
-            for (int left = _chance.Range(1, MostInOne); left > 0 && GLOBAL.App.IsInFlow; left--, done++)
+            RoutineInstance? steps = _random.Range(0, 2) == 0 ? _stage.Begin(Busy) : null;
+            Coroutine? scene = steps is null ? _stage.Open(Busy) : null;
+            for (int left = _random.Range(1, MostInOne); left > 0 && GLOBAL.App.IsInFlow; left--, done++)
             {
                 Interrupt();
-                Play.Wait(_chance.Range(0.02f, 0.4f));
+                Play.Wait(_random.Range(0.02f, 0.4f));
             }
             Play.At("12:00");
             steps?.Cancel();
-            if (_chance.Range(0, 2) == 0) scene?.Stop();
+            if (_random.Range(0, 2) == 0) scene?.Stop();
             End();
 
             Assert.Equal($"{done}: {before}", $"{done}: {Village}");
@@ -86,12 +86,12 @@ public sealed class InterruptionTests : IDisposable
 
     private void Interrupt()
     {
-        switch (_chance.Range(0, 5))
+        switch (_random.Range(0, 5))
         {
             case 0: Play.Strike(Key.Escape); break;
-            case 1: Play.Strike(_chance.Pick([Key.Space, Key.E, Key.D1, Key.Enter])); break;
-            case 2: Play.At(_chance.Pick(["02:30", "23:00"])); break;
-            case 3: Stage.Machine.AskToQuit(); Play.Tap("no"); break;
+            case 1: Play.Strike(_random.Pick([Key.Space, Key.E, Key.D1, Key.Enter])); break;
+            case 2: Play.At(_random.Pick(["02:30", "23:00"])); break;
+            case 3: Stage.Platform.AskToQuit(); Play.Tap("no"); break;
             default: Play.TapWorld(Somewhere); break;
         }
     }
@@ -109,7 +109,7 @@ public sealed class InterruptionTests : IDisposable
     {
         while (GLOBAL.App.IsInFlow)
         {
-            SystemLocator.CutsceneSystem.Performance?.IsDoneForHer = true;
+            SystemLocator.CutsceneSystem.Playback?.IsDoneForHer = true;
             if (UISystem.HasOpenPanel) Play.Strike(Key.Escape); // settings pause the cutscene
             Play.Strike(Key.D1, Key.Enter).Wait(seconds: 0.1f);
         }

@@ -204,7 +204,7 @@ public sealed class LoveTests : IDisposable
     {
         foreach (BachelorEvent step in Enum.GetValues<BachelorEvent>())
         {
-            bool isNew = GLOBAL.BachelorEventBinding.HasHad((BachelorData)man.Data, step) && !_steps.Contains($"{step}");
+            bool isNew = GLOBAL.BachelorEventBinding.WasCompletedWith((BachelorData)man.Data, step) && !_steps.Contains($"{step}");
             if (isNew && step != BachelorEvent.FirstMeet) _steps.Add($"{step}");
         }
         BachelorRelation relation = Find(man.Data.name);

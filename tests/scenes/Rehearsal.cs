@@ -52,12 +52,12 @@ public sealed class Rehearsal : IDisposable
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
     /// <summary>Starts a cutscene as the game does.</summary>
-    public Routine Open(string scene) => Cutscenes.DirectPlay(Find(scene));
+    public Coroutine Open(string scene) => Cutscenes.DirectPlay(Find(scene));
 
     /// <summary>Plays a cutscene to its end, and waits until the player can act again.</summary>
     public void Perform(string scene)
     {
-        Routine played = Open(scene);
+        Coroutine played = Open(scene);
         Play.WaitUntil(() => played.IsDone && !GLOBAL.App.IsInFlow);
     }
 
@@ -92,7 +92,7 @@ public sealed class Rehearsal : IDisposable
         Cutscenes.ScreenImage.Activate(0);
         try
         {
-            yield return stage.Add(new Performance(scene, Cutscenes.PawnRegistry, Cutscenes.ScreenImage)).Play(scene.Script!.Parts);
+            yield return stage.Add(new CutscenePlayback(scene, Cutscenes.PawnRegistry, Cutscenes.ScreenImage)).Play(scene.Script!.Parts);
         }
         finally
         {
@@ -104,7 +104,7 @@ public sealed class Rehearsal : IDisposable
 
     private static string Tell(string name, ActorObject body)
     {
-        Vector2 at = body.Locomotion.Position * Thing.DrawingUnits;
+        Vector2 at = body.Locomotion.Position * WorldDrawable.DrawingUnits;
         return $"{name} {at.X:0},{at.Y:0} {body.Locomotion.FaceDirection} {body.Animation.Posture}";
     }
 

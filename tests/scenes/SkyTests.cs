@@ -26,7 +26,7 @@ public sealed class SkyTests : IDisposable
     public void Time_returns_from_a_flashback_and_then_advances(string begun, string end)
     {
         _stage.Play.At(begun);
-        Routine scene = _stage.Open(Memory);
+        Coroutine scene = _stage.Open(Memory);
         _stage.Play.WaitUntil(static () => Time.Now == new Time(7, 0)).WaitUntil(() => Time.Now == Time.Parse(end));
         _stage.Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
         Assert.InRange(Time.Parse(end).MinutesUntil(Time.Now), 0, 5);
@@ -37,7 +37,7 @@ public sealed class SkyTests : IDisposable
     {
         var feastDay = new Date(3, Month.Jan, 1);
         for (int minute = 12 * 60; SystemLocator.RainState.Strength < 0.9f; minute++) Show(minute);
-        Routine feast = _stage.Open(Feast);
+        Coroutine feast = _stage.Open(Feast);
         _stage.Play.WaitUntil(() => _stage.Play.Stage.Canvases.Find("told") is not null); // the rain has stopped
         _stage.Play.Tap("story").Tap("story").WaitUntil(() => feast.IsDone && !GLOBAL.App.IsInFlow);
 

@@ -203,7 +203,7 @@ public sealed class StageTests : IDisposable
     private bool IsHerTurn() => !GLOBAL.App.IsBusy && Play.Stage.Canvases.Find("task") is not null;
 
     /// <summary>Taps a point given in drawing units. No HUD is in the way.</summary>
-    private Play Tap(float x, float y) => Play.TapWorld(new Vector2(x, y) / Thing.DrawingUnits).Stand();
+    private Play Tap(float x, float y) => Play.TapWorld(new Vector2(x, y) / WorldDrawable.DrawingUnits).Stand();
 
     private bool Read()
     {
@@ -242,7 +242,7 @@ public sealed class StageTests : IDisposable
         Forgetting.Forget(Play.Stage.Content.Get<QuestData>("Permintaan Mama"));
         string wish = SystemLocator.QuestSystem.ActiveQuests.OfType<AntagonistQuestInstance>().Single().Target!.Name;
 
-        Routine scene = _stage.Open(Wish);
+        Coroutine scene = _stage.Open(Wish);
         Play.WaitUntil(() => (Play.Stage.Canvases.Find("told") as Label)?.Text == wish);
         Play.WaitUntil(() => scene.IsDone || Read());
 
@@ -252,7 +252,7 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void Goose_stays_on_the_lap_where_it_is_placed()
     {
-        Routine scene = _stage.Open(Lap);
+        Coroutine scene = _stage.Open(Lap);
         Sprite? Goose() => Play.Stage.Persistent.Roots.FirstOrDefault(static one => one.IsActive && one.Name == "eni")?.Get<Sprite>();
         Play.WaitUntil(() => Goose() is not null);
         Assert.Equal(1, Goose()!.Lift); // never seen under the chair
@@ -266,14 +266,14 @@ public sealed class StageTests : IDisposable
     public void Passed_item_hangs_from_the_other_hand_and_not_below_the_ground()
     {
         const float Reach = 0.5f;
-        Routine scene = _stage.Open(Handover);
+        Coroutine scene = _stage.Open(Handover);
         SceneObject? Suitcase() => Play.Stage.Persistent.Roots.FirstOrDefault(static one => one.Name == "Thing");
         Play.WaitUntil(() => Suitcase() is not null).Wait(seconds: 2);
 
         SceneObject drawing = Suitcase()!.Children.Single();
         Sprite sprite = drawing.Get<Sprite>()!;
         Assert.InRange(MathF.Abs(Suitcase()!.Foot.X - GLOBAL.Player.Position.X), 0, Reach);
-        Assert.InRange(sprite.Lift - sprite.Picture!.Bounds.Bottom * drawing.LocalScale.Y / Thing.DrawingUnits, -0.001f, Reach);
+        Assert.InRange(sprite.Lift - sprite.Picture!.Bounds.Bottom * drawing.LocalScale.Y / WorldDrawable.DrawingUnits, -0.001f, Reach);
 
         Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
     }
@@ -292,7 +292,7 @@ public sealed class StageTests : IDisposable
     public void Removed_furniture_returns_after_the_cutscene()
     {
         SceneObject[] room = [.. Play.Stage.ActiveScene.Roots.Where(static thing => thing.IsActive)];
-        Routine scene = _stage.Open(Cleared);
+        Coroutine scene = _stage.Open(Cleared);
         Play.Wait(seconds: 4);
         string[] gone = [.. room.Where(static thing => !thing.IsActive).Select(static thing => thing.Name).Order()];
         Assert.Equal(["places/furniture/glass-counter", "places/furniture/rice-sacks"], gone);
@@ -305,7 +305,7 @@ public sealed class StageTests : IDisposable
     public void Wedding_with_all_guests_allocates_no_memory()
     {
         Play.Watch();
-        Routine wedding = _stage.Open(Wedding);
+        Coroutine wedding = _stage.Open(Wedding);
         Play.WaitUntil(() => _stage.Seen.Count() > 25).Wait(seconds: 15); // until all idle animations have played
         long before = GC.GetAllocatedBytesForCurrentThread();
         Play.Stage.Step(1 / 60f);
@@ -350,7 +350,7 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void Cutscene_continues_after_its_tutorial_is_completed()
     {
-        Routine scene = _stage.Open(Lesson);
+        Coroutine scene = _stage.Open(Lesson);
         Play.WaitUntil(IsHerTurn);
         Element call = Play.Stage.Persistent.Roots.Single(static one => one.Name == "Voice").Get<Canvas>()!.Children[0];
         Play.WaitUntil(() => call.Opacity == 1);
@@ -367,7 +367,7 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void Free_round_plays_the_part_of_a_tapped_guest_and_ends_at_the_table()
     {
-        Routine scene = _stage.Open(Feast);
+        Coroutine scene = _stage.Open(Feast);
         Play.WaitUntil(IsHerTurn);
         Tap(160, 127).Wait(seconds: 1);
         Assert.False(scene.IsDone); // no guest was tapped yet
@@ -380,9 +380,9 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void Calls_of_several_characters_do_not_overlap()
     {
-        Routine scene = _stage.Open(Welcome);
+        Coroutine scene = _stage.Open(Welcome);
         Play.WaitUntil(IsHerTurn);
-        Play.TapWorld(new Vector2(160, 127) / Thing.DrawingUnits);
+        Play.TapWorld(new Vector2(160, 127) / WorldDrawable.DrawingUnits);
         var read = new HashSet<string>();
         Play.WaitUntil(() =>
         {
@@ -402,10 +402,10 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void Player_character_does_not_walk_behind_seated_characters()
     {
-        Routine scene = _stage.Open(Rows);
+        Coroutine scene = _stage.Open(Rows);
         Play.WaitUntil(IsHerTurn);
         Tap(430, 192).WaitUntil(static () => !GLOBAL.Player.Locomotion!.IsWalkingPath);
-        Assert.InRange(GLOBAL.Player.Position.Y * Thing.DrawingUnits, 127, 152);
+        Assert.InRange(GLOBAL.Player.Position.Y * WorldDrawable.DrawingUnits, 127, 152);
 
         Tap(80, 26).WaitUntil(() => scene.IsDone);
     }
@@ -423,7 +423,7 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void Characters_return_to_their_places_after_work_in_a_cutscene()
     {
-        Routine scene = _stage.Open(Shift);
+        Coroutine scene = _stage.Open(Shift);
         Play.Tap("work").WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
 
         Assert.Equal([AtTable, "Player 592,216 Right Stand"], _stage.SeenAtEnd);
@@ -433,7 +433,7 @@ public sealed class StageTests : IDisposable
     public void Shop_closed_without_a_purchase_can_be_opened_again_at_its_counter()
     {
         GLOBAL.Player.SetCurrency(Currency.Money, 30);
-        Routine scene = _stage.Open(Meal);
+        Coroutine scene = _stage.Open(Meal);
         Play.Tap("close").Wait(seconds: 1);
         SceneObject counter = Play.Stage.Persistent.Roots.Single(static thing => thing.Name == "Lesson sign");
 
@@ -452,7 +452,7 @@ public sealed class StageTests : IDisposable
         Play.WaitUntil(IsHerTurn);
         Assert.Equal("Seret apelnya ke Ibu, Ayu.", Play.Stage.Canvases.Find("task")!.Children.OfType<Label>().Single().Text);
 
-        Vector2 mama = new Vector2(380, 200) / Thing.DrawingUnits, away = new Vector2(160, 127) / Thing.DrawingUnits;
+        Vector2 mama = new Vector2(380, 200) / WorldDrawable.DrawingUnits, away = new Vector2(160, 127) / WorldDrawable.DrawingUnits;
         Play.Drag("bag1", mama).Drag("bag2", away).Wait(seconds: 1);
         Assert.Equal("Telur, Apel", InBag());
 
@@ -485,7 +485,7 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void Doors_on_the_way_can_be_used_and_others_name_the_task()
     {
-        Routine scene = _stage.Open(Errand);
+        Coroutine scene = _stage.Open(Errand);
         Play.WaitUntil(IsHerTurn);
         Knock("Area 1").WaitUntil(() => GLOBAL.CurrentScene.name.EndsWith("Area 1", StringComparison.Ordinal)).Wait(seconds: 2);
         string said = "";

@@ -29,7 +29,7 @@ public sealed class Ear : Component
 
     protected override void OnUpdate()
     {
-        if (Scenes.Performance is { } scene) HearScene(scene);
+        if (Scenes.Playback is { } scene) HearScene(scene);
         else if (_isAfterwards && !GLOBAL.App.IsInFlow)
         {
             _isAfterwards = false;
@@ -47,7 +47,7 @@ public sealed class Ear : Component
         Assert.True(IsSceneMusic, $"A scene begins in {GLOBAL.CurrentScene}, and she hears {Heard}.");
     }
 
-    private void HearScene(Performance scene)
+    private void HearScene(CutscenePlayback scene)
     {
         if (scene.Scene != _last) Expect((_last = scene.Scene).Script!.Parts.Values);
         bool isChosen = _chosen.Contains(Audio.Theme.IsPaused ? null : Audio.Theme.Sound);
@@ -61,8 +61,8 @@ public sealed class Ear : Component
             if (step is PlaySound music) _chosen.Add(music.Target);
             else if (step is PlaySoundFrom later) _chosen.Add(later.Target);
             else if (step is StopMusic) _chosen.Add(null);
-            else if (step.GetType().Name == "Lesson") _chosen.UnionWith([null, .. s_games.Select(Stage.Sounds.Get)]);
-            Expect(step.Inner);
+            else if (step.GetType().Name == "TutorialNode") _chosen.UnionWith([null, .. s_games.Select(Stage.Sounds.Get)]);
+            Expect(step.ChildNodes);
         }
     }
 }

@@ -54,20 +54,20 @@ public static class FurnishedHouse
         foreach (PropertyItem old in world.Objects.OfType<PropertyItem>().ToArray()) world.Remove(old, processRelease: true);
         foreach (GridPoint cell in Boards)
         {
-            var held = new HeldThing(house.Views, Make(Planks));
+            var held = new HeldFurniture(house.Views, Make(Planks));
             held.MoveTo(MiddleOf(world, cell));
             Check(held.PutDown(), Planks, cell);
-            held.LetGo();
+            held.Release();
         }
         foreach ((int id, GridPoint cell, Facing facing) in Pieces)
         {
             HouseItem thing = Make(id);
-            var held = new HeldThing(house.Views, thing);
-            for (int turns = (int)facing; turns > 0; turns--) held.Turn();
+            var held = new HeldFurniture(house.Views, thing);
+            for (int turns = (int)facing; turns > 0; turns--) held.Rotate();
             GridPoint bound = thing.Data.gridSize.Rotate(facing).bound;
             held.MoveTo(MiddleOf(world, cell + new GridPoint(bound.x / 2, bound.y / 2)));
             Check(held.PutDown(), id, cell);
-            held.LetGo();
+            held.Release();
         }
         house.SoftLoad();
     }

@@ -7,7 +7,7 @@ namespace engine.tests;
 /// Samples draw lists at the resolution of a thumbnail, and keeps the samples of the frame before. Several instances must share
 /// their textures, because each pixel is delivered only once.
 /// </summary>
-public sealed class Glance(Dictionary<Page, uint[]> textures)
+public sealed class Glance(Dictionary<TexturePage, uint[]> textures)
 {
     // Distance between two samples, in pixels of the window.
     private const int Gap = 16;
@@ -79,10 +79,10 @@ public sealed class Glance(Dictionary<Page, uint[]> textures)
         }
     }
 
-    private uint[] TextureOf(Page page)
+    private uint[] TextureOf(TexturePage page)
     {
         if (!textures.TryGetValue(page, out uint[]? texture)) textures[page] = texture = new uint[page.Width * page.Height];
-        if (page == Page.White) texture[0] = uint.MaxValue; // another viewer may have taken its pixel
+        if (page == TexturePage.White) texture[0] = uint.MaxValue; // another viewer may have taken its pixel
         while (page.TryTake(out PagePatch patch))
         {
             ReadOnlySpan<uint> pixels = MemoryMarshal.Cast<byte, uint>(patch.Pixels.Bytes);

@@ -6,13 +6,13 @@ namespace core;
 public static class PartsOfSaves
 {
     /// <summary>Returns the parts that could not be restored.</summary>
-    public static LeftOut Load(this IGameSystem system, JsonNode part)
+    public static SkippedSaveData Load(this IGameSystem system, JsonNode part)
     {
-        var leftOut = new LeftOut();
-        system.Load(new SavedPart(part, system.Keeps, leftOut));
-        return leftOut;
+        var skipped = new SkippedSaveData();
+        system.Load(new SavedPart(part, system.SavedPartName, skipped));
+        return skipped;
     }
 
     /// <inheritdoc cref="Load(IGameSystem, JsonNode)"/>
-    public static LeftOut Load(this IGameSystem system, string part) => system.Load(JsonNode.Parse(part)!);
+    public static SkippedSaveData Load(this IGameSystem system, string part) => system.Load(JsonNode.Parse(part)!);
 }

@@ -166,7 +166,7 @@ public sealed class Play : IDisposable
     {
         See<Widget>("newGame");
         Stage.Persistent.Add("Ear").Add(new Ear());
-        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, asked) =>
             _answers = [.. asked.Choices.Select(static choice => choice.Text)];
         return this;
@@ -272,7 +272,7 @@ public sealed class Play : IDisposable
     /// </summary>
     public Play AskMeanwhile(Func<float> state)
     {
-        Stage.Machine.AskToQuit();
+        Stage.Platform.AskToQuit();
         See<Widget>("no");
         Wait(seconds: 0.1f);
         float before = state();
@@ -345,7 +345,7 @@ public sealed class Play : IDisposable
         {
             SystemLocator.CutsceneSystem.SetComplete(past, Date.DayOne);
         }
-        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         return this;
     }
 

@@ -99,12 +99,12 @@ public sealed class QuietStage : IDisposable
 
     private Stage Open()
     {
-        var stage = new Stage(new Machine
+        var stage = new Stage(new Platform
         {
             DataFolder = Folder,
             ContentFolder = _content,
             Seed = _seed,
-            IsPatient = true,
+            IsSynchronous = true,
             Clock = _clock,
             Setting = _setting,
             HasNetwork = () => HasNetwork,

@@ -18,7 +18,7 @@ public sealed class Shelf : IDisposable
 
     public Shelf()
     {
-        _stage = new Stage(new Machine
+        _stage = new Stage(new Platform
         {
             DataFolder = Directory.CreateTempSubdirectory("pelundi-test-").FullName,
             HasNetwork = static () => true,
@@ -29,7 +29,7 @@ public sealed class Shelf : IDisposable
         StartGame();
     }
 
-    public string OriginalsFolder => Path.Combine(_stage.Machine.DataFolder, "originals");
+    public string OriginalsFolder => Path.Combine(_stage.Platform.DataFolder, "originals");
 
     /// <summary>Backups of saved data that could not be read completely.</summary>
     public FileInfo[] Originals => new DirectoryInfo(OriginalsFolder) is { Exists: true } folder ? folder.GetFiles() : [];
@@ -45,10 +45,10 @@ public sealed class Shelf : IDisposable
     public void Connect(string? address)
     {
         _address = address;
-        WebServices.Open(_stage.Machine);
+        WebServices.Open(_stage.Platform);
     }
 
-    public void DamageStore() => File.WriteAllText(Path.Combine(_stage.Machine.DataFolder, "saves.db"), new string('?', 9000));
+    public void DamageStore() => File.WriteAllText(Path.Combine(_stage.Platform.DataFolder, "saves.db"), new string('?', 9000));
 
     public Task<RequestResult> Save(UserFileType place, string note, string? name = null)
     {
@@ -86,7 +86,7 @@ public sealed class Shelf : IDisposable
     public void Dispose()
     {
         _stage.Dispose();
-        Directory.Delete(_stage.Machine.DataFolder, recursive: true);
+        Directory.Delete(_stage.Platform.DataFolder, recursive: true);
     }
 
     private static string NoteIn(UserFile file) => file.systemData?.systemData.FirstOrDefault()?.data.ToString() ?? "";

@@ -30,7 +30,7 @@ public sealed class Viewer : Component
 
     public Viewer()
     {
-        var textures = new Dictionary<Page, uint[]>();
+        var textures = new Dictionary<TexturePage, uint[]>();
         (_screen, _world) = (new Glance(textures), new Glance(textures));
     }
 
@@ -45,7 +45,7 @@ public sealed class Viewer : Component
 
     private string Moment => $"{Doing}, in frame {Stage.Now * 60:0}";
 
-    protected override void OnEnable() => Stage.Pictures.HasViewer = true;
+    protected override void OnEnable() => Stage.Pictures.IsRendering = true;
 
     protected override void OnUpdate()
     {

@@ -82,9 +82,9 @@ public sealed class Village : IDisposable
         bool isPresent = false;
         GameEvents.ItemGiven += OnPresent;
         var hand = new Giver(ItemDatabase.CreateItem(Content.Get<ItemData>(thing), quality)!);
-        villager.SceneObject!.Get<EventHandler>()!.OnTouch(new Touch(TouchKind.Drop, default) { Carried = hand });
+        villager.SceneObject!.Get<EventHandler>()!.OnTouch(new Touch(TouchKind.Drop, default) { Dragged = hand });
         GameEvents.ItemGiven -= OnPresent;
-        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.DialogSystem.Abort();
         GLOBAL.App.Resume();
         return !isPresent;
 
@@ -92,7 +92,7 @@ public sealed class Village : IDisposable
     }
 
     /// <summary>Saves the game and loads it again.</summary>
-    public void GoOn()
+    public void Continue()
     {
         string saved = JsonSerializer.Serialize(SystemRegistry.Snapshot());
         _quiet.StepUntil(GLOBAL.App.ToMainMenu);

@@ -279,7 +279,7 @@ public sealed class AppTests : IDisposable
         ContentStore content = _quiet.Stage.Content;
         DirectionGuidePool.Follow(DirectionGuidePool.Set(content.Get<SceneData>("so_Scene - Area 1"), releaseOnArrival: false));
         SystemLocator.RelationSystem.Decline(SystemLocator.ActorSystem.worldActors.First(), content.Get<ItemData>("Apel"));
-        for (int i = 0; i < 9; i++) SystemLocator.UISystem.Mention("Kabar", icon: null);
+        for (int i = 0; i < 9; i++) SystemLocator.UISystem.Notify("Kabar", icon: null);
         GLOBAL.App.ToMainMenu();
         _quiet.StepUntil(() => _quiet.Has("newGame"));
         _quiet.Play(seconds: 0.5f);

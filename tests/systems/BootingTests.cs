@@ -97,25 +97,25 @@ public sealed class BootingTests : IDisposable
     public void Second_instance_on_the_same_folder_shows_a_message_and_changes_nothing()
     {
         string folder = Path.Combine(_content, "data");
-        using (var first = new Stage(Machine.ForPlayer("Pelundi", folder)))
+        using (var first = new Stage(Platform.ForPlayer("Pelundi", folder)))
         {
             File.WriteAllText(Path.Combine(folder, "preferences.json"), "{\"Language\":\"English\"}");
-            using (var second = new Stage(Machine.ForPlayer("Pelundi", folder)))
+            using (var second = new Stage(Platform.ForPlayer("Pelundi", folder)))
             {
                 Booting.Start(second);
                 second.Step(1);
-                second.Machine.Preferences.Set("Music", -3);
+                second.Platform.Preferences.Set("Music", -3);
 
                 Assert.Contains("already open", ((Label)second.Canvases.Find("reason")!).Text);
                 Assert.True(second.Canvases.CanReach((Widget)second.Canvases.Find("close")!));
             }
             Assert.Equal(["preferences.json", "running.lock"], Directory.EnumerateFiles(folder).Select(Path.GetFileName).Order());
             Assert.Equal("{\"Language\":\"English\"}", File.ReadAllText(Path.Combine(folder, "preferences.json")));
-            Assert.False(first.Machine.IsSecondRun);
+            Assert.False(first.Platform.IsSecondRun);
         }
 
-        using var next = new Stage(Machine.ForPlayer("Pelundi", folder));
-        Assert.False(next.Machine.IsSecondRun);
+        using var next = new Stage(Platform.ForPlayer("Pelundi", folder));
+        Assert.False(next.Platform.IsSecondRun);
     }
 
     [Fact]
@@ -124,9 +124,9 @@ public sealed class BootingTests : IDisposable
         string file = Path.Combine(_content, "file");
         File.WriteAllText(file, "");
 
-        using var stage = new Stage(Machine.ForPlayer("Pelundi", file));
+        using var stage = new Stage(Platform.ForPlayer("Pelundi", file));
 
-        Assert.False(stage.Machine.IsSecondRun);
+        Assert.False(stage.Platform.IsSecondRun);
     }
 
     private void CopyContentWithout(string missing)

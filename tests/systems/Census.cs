@@ -46,7 +46,7 @@ internal sealed class Census
             case Array entries:
                 if (!entries.GetType().GetElementType()!.IsPrimitive) foreach (object? entry in entries) Meet(entry);
                 return;
-            case SceneObject or Component or Routine or IEnumerator:
+            case SceneObject or Component or Coroutine or IEnumerator:
                 Count($"{thing.GetType()}");
                 break;
         }

@@ -13,7 +13,7 @@ public sealed class ContentKindsTests
         using var quiet = new QuietStage();
 
         await quiet.Stage.Content.AddKinds().Load();
-        _ = new People(quiet.Stage);
+        _ = new PersonPictures(quiet.Stage);
 
         Assert.True(quiet.Faults.Count == 0, string.Join('\n', quiet.Faults));
     }

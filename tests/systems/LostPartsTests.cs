@@ -38,8 +38,8 @@ public sealed class LostPartsTests : IClassFixture<Village>
     [InlineData("SkillSystem", """{ "cooking": 700, "cooking": 320, "swimming": 5 }""", null)]
     public void Lost_parts_of_a_save_are_named_in_plain_words(string system, string part, string? lost)
     {
-        LeftOut leftOut = SystemRegistry.Load(new SerializeData([new SystemData(system, JsonElement.Parse(part))]));
+        SkippedSaveData skipped = SystemRegistry.Load(new SerializeData([new SystemData(system, JsonElement.Parse(part))]));
 
-        Assert.Equal(lost is null ? [] : [lost], leftOut.Parts);
+        Assert.Equal(lost is null ? [] : [lost], skipped.Parts);
     }
 }

@@ -11,7 +11,7 @@ namespace core.tests;
 public sealed class ManyLivesTests : IDisposable
 {
     // These vary by chance: people who walk behind the menu, and pictures that are cached at their first use.
-    private static readonly string[] s_byChance = ["screens.Stroll", "engine.Drawing", "engine.PictureFolder"];
+    private static readonly string[] s_byChance = ["screens.Stroll", "engine.Drawing", "engine.PictureLoader"];
 
     private readonly QuietStage _quiet = new();
 

@@ -52,5 +52,5 @@ internal sealed class Offers(ContentStore content)
     ];
 
     private static IEnumerable<DialogNode> StepsIn(CutsceneNode step) =>
-        step is TalkStep talk ? [talk.Step] : step.Inner.SelectMany(StepsIn);
+        step is TalkStep talk ? [talk.Step] : step.ChildNodes.SelectMany(StepsIn);
 }

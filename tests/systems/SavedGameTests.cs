@@ -148,7 +148,8 @@ public sealed class SavedGameTests : IDisposable
 
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;
         places.Unlock(content.Get<SceneData>("so_Scene - Area 4"));
-        places.Lock(content.Get<SceneData>("so_Scene - Kantor Pemerintahan"), new Wording("Dipakai soang.", "The geese have got it."));
+        places.Lock(content.Get<SceneData>("so_Scene - Kantor Pemerintahan"),
+            new BilingualText("Dipakai soang.", "The geese have got it."));
         WorldGrid garden = places.GetWorld(content.Get<SceneData>("so_Scene - Kebun Rumah Ibu"))!;
         garden.Remove(garden.Objects.First(), processRelease: true);
         garden.Objects.OfType<PlantInstance>().First().isWatering = true;

@@ -24,7 +24,7 @@ public sealed class SceneDataTests : IDisposable
               { "name": "Square", "id": 3, "placeName": "Alun-Alun | Square", "doors": [{ "to": "Lane", "steps": 3 }] },
             ]
             """);
-        ContentStore content = new ContentStore(_quiet.Folder, _quiet.Stage.Log).Kind<SceneData>("places").Value(Wording.Parse);
+        ContentStore content = new ContentStore(_quiet.Folder, _quiet.Stage.Log).Kind<SceneData>("places").Value(BilingualText.Parse);
         Assert.Empty(await content.Load());
         SceneData lane = content.Get<SceneData>("Lane"), house = content.Get<SceneData>("House"), square = content.Get<SceneData>("Square");
 

@@ -59,13 +59,13 @@ public sealed class SystemRegistryTests : IDisposable
         Start(new Garden(_diary), new Pond(_diary), new Post(_diary, "Post", ""));
         _diary.Clear();
 
-        LeftOut leftOut = SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>("""
+        SkippedSaveData skipped = SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>("""
             { "systemData": [{ "name": "Harbour", "data": {} }, { "name": "Pond", "data": "{ \"has\"" }, { "name": "Garden", "data": { "has": 3 } },
               { "name": "Garden", "data": {} }, { "name": "Post", "data": "{}" }] }
             """));
 
         Assert.Equal(["Pond new", "Garden new", "Post new", "Garden 3", "Post 0"], _diary);
-        Assert.Single(leftOut.Parts);
+        Assert.Single(skipped.Parts);
     }
 
     [Theory]

@@ -6,7 +6,7 @@ public sealed class RainStateTests
     private static readonly Climate s_brief = Climate(hours: 1 / 60f);
 
     private RainState _rain = new();
-    private Chance _chance = new(seed: 1);
+    private RandomSource _random = new(seed: 1);
     private Date _today;
     private Time _now;
 
@@ -19,7 +19,7 @@ public sealed class RainStateTests
     {
         for (int seed = 0; seed < 20; seed++)
         {
-            (_rain, _chance) = (new RainState(), new Chance(seed));
+            (_rain, _random) = (new RainState(), new RandomSource(seed));
             (_today, _now) = (new Date(day, month, 1), Time.Parse(now));
             List<(Date Day, Time Start)> showers = PlayMonth();
 
@@ -65,9 +65,9 @@ public sealed class RainStateTests
     public void Storm_does_not_advance_twice_in_the_same_minute()
     {
         WaitForStorm(firstShower: 3);
-        _rain.Advance(_today, _now, Climate(hours: 5), _chance);
+        _rain.Advance(_today, _now, Climate(hours: 5), _random);
         float clouds = _rain.Clouds;
-        _rain.Advance(_today, _now, Climate(hours: 5), _chance);
+        _rain.Advance(_today, _now, Climate(hours: 5), _random);
 
         Assert.Equal(clouds, _rain.Clouds);
     }
@@ -152,7 +152,7 @@ public sealed class RainStateTests
 
     private void PlayMinute(Climate climate)
     {
-        _rain.Advance(_today, _now, climate, _chance);
+        _rain.Advance(_today, _now, climate, _random);
         int next = _now.TotalMinutes() + 1;
         _now = new Time(next / 60 % 24, next % 60);
         if (next == 24 * 60) _today = _today.NextDay();

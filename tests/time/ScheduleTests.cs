@@ -67,8 +67,8 @@ public sealed class ScheduleTests : IDisposable
             .Kind<SceneData>("places", prefix: SceneData.Prefix).Kind<Gradient>("gradients")
             .Kind<ActivityData>("activities").Kind<ActorData>("actors")
             .Choice<ActorData>(new Dictionary<string, Type> { ["villager"] = typeof(NPCData) })
-            .Value(Wording.Parse).Value(Time.Parse).Value(ScheduleEntry.Parse).Value(folder => new WallPieces(folder))
-            .Rule<ActivityData>(ActivityData.FaultsOf).Rule<NPCData>(WeekCheck.FaultsOf);
+            .Value(BilingualText.Parse).Value(Time.Parse).Value(ScheduleEntry.Parse).Value(folder => new WallPieces(folder))
+            .Rule<ActivityData>(ActivityData.Validate).Rule<NPCData>(ScheduleValidator.Validate);
 
         IReadOnlyList<string> faults = await content.Load();
 

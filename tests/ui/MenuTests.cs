@@ -11,11 +11,11 @@ namespace userInterface.tests;
 public sealed class MenuTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
 
     public MenuTests()
     {
-        _kit = new Kit(_quiet.Stage);
+        _theme = new UITheme(_quiet.Stage);
         EVENT.Create();
     }
 
@@ -29,7 +29,7 @@ public sealed class MenuTests : IDisposable
     public void Volume_slider_converts_its_position_to_decibels(float way, float decibels)
     {
         var told = new List<float>();
-        var slider = new VolumeSlider(_kit) { DecibelsChanged = told.Add };
+        var slider = new VolumeSlider(_theme) { DecibelsChanged = told.Add };
         slider.Decibels = -6;
         Assert.Empty(told); // only raised by the player
 
@@ -57,7 +57,7 @@ public sealed class MenuTests : IDisposable
     [Fact]
     public void Main_menu_reports_a_newer_published_version()
     {
-        WebServices.Open(_quiet.Stage.Machine);
+        WebServices.Open(_quiet.Stage.Platform);
         Task<RequestResult> publishing = WebServices.InsertOne("Metadata", "App", new { version = "1.4.0b" });
         _quiet.StepUntil(() => publishing.IsCompleted);
 
@@ -86,8 +86,8 @@ public sealed class MenuTests : IDisposable
     [Fact]
     public void Boot_progress_never_goes_back()
     {
-        _quiet.Add("boot").Add(new BootScreen(_kit));
-        var way = (WayHome)_quiet.Stage.Canvases.Find("way")!;
+        _quiet.Add("boot").Add(new BootScreen(_theme));
+        var way = (BootProgressView)_quiet.Stage.Canvases.Find("way")!;
         float walked = 0;
         foreach (float progress in (float[])[0, 0.5f, 1, 0, 0.5f, 1])
         {

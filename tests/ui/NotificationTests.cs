@@ -7,19 +7,19 @@ namespace userInterface.tests;
 public sealed class NotificationTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
 
-    public NotificationTests() => _kit = new Kit(_quiet.Stage);
+    public NotificationTests() => _theme = new UITheme(_quiet.Stage);
 
     public void Dispose() => _quiet.EndWell();
 
     [Fact]
     public void Notifications_appear_one_after_the_other()
     {
-        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit));
+        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_theme));
         _quiet.Step();
 
-        messages.OnNotification("Anggi: Jadi pinjam kursi?", _kit.Icon("chat").Picture);
+        messages.OnNotification("Anggi: Jadi pinjam kursi?", _theme.Icon("chat").Picture);
         messages.OnNotification("Lunas!", icon: null);
         Assert.Equal(1920, Assert.Single(messages.Children).SeenFrom(messages.Root).X);
         _quiet.Play(seconds: 1);
@@ -41,7 +41,7 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void Notification_stays_longer_if_no_other_is_waiting()
     {
-        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit));
+        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_theme));
         _quiet.Step();
         string long1 = $"Satu {new string('.', 75)}", long2 = $"Dua {new string('.', 76)}";
 
@@ -64,7 +64,7 @@ public sealed class NotificationTests : IDisposable
     public void Pop_ups_open_one_by_one_and_notifications_wait_for_them()
     {
         bool isCovered = false;
-        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit) { IsCovered = () => isCovered });
+        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_theme) { IsCovered = () => isCovered });
         _quiet.Step();
         messages.OnNotification("Eh!", icon: null);
         messages.OnNotification("Jadi pinjam?", icon: null);
@@ -85,7 +85,7 @@ public sealed class NotificationTests : IDisposable
     public void Notifications_wait_for_the_end_of_a_cutscene_and_are_cleared_for_a_new_game()
     {
         bool isAbsorbed = true;
-        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit) { IsAbsorbed = () => isAbsorbed });
+        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_theme) { ShouldDefer = () => isAbsorbed });
         int rung = 0;
         Tell();
         _quiet.Play(seconds: 1);
@@ -102,7 +102,7 @@ public sealed class NotificationTests : IDisposable
         _quiet.Play(seconds: 1);
         Assert.Single(messages.Children);
         Tell();
-        messages.Forget();
+        messages.Clear();
         isAbsorbed = false;
         _quiet.Play(seconds: 4);
         Assert.Equal((0, 1), (messages.Children.Count, rung));
@@ -118,7 +118,7 @@ public sealed class NotificationTests : IDisposable
     public void Notification_interrupted_by_dialogue_is_shown_again_first()
     {
         bool isAbsorbed = false;
-        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit) { IsAbsorbed = () => isAbsorbed });
+        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_theme) { ShouldDefer = () => isAbsorbed });
         _quiet.Step();
         foreach (string line in (string[])["Eh!", "Jadi pinjam?", "Kursinya."]) messages.OnNotification(line, icon: null);
         _quiet.Play(seconds: 0.5f);
@@ -132,7 +132,7 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void Floating_texts_appear_one_after_the_other()
     {
-        FloatingSpawner news = _quiet.Add("head").Add(new FloatingSpawner(_kit));
+        FloatingSpawner news = _quiet.Add("head").Add(new FloatingSpawner(_theme));
         var words = (Label)news.Children[0];
 
         news.Emit("", null);
@@ -161,7 +161,7 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void Interrupted_floating_texts_continue_with_the_next_one()
     {
-        FloatingSpawner news = _quiet.Add("head").Add(new FloatingSpawner(_kit));
+        FloatingSpawner news = _quiet.Add("head").Add(new FloatingSpawner(_theme));
         var words = (Label)news.Children[0];
         news.Emit("Kebugaran +2", null);
         news.Emit("Stamina +15", null);
@@ -176,7 +176,7 @@ public sealed class NotificationTests : IDisposable
         Assert.Equal("Stamina +15", words.Text);
 
         news.Object.IsActive = false;
-        news.Forget();
+        news.Clear();
         news.Object.IsActive = true;
         news.Emit("Kenyang!", null);
         Assert.Equal("Kenyang!", words.Text);

@@ -12,7 +12,7 @@ public sealed class PanelTests : IDisposable
     public PanelTests()
     {
         _scene = _quiet.Stage.AddScene("UI");
-        _panels = new PanelLoader(new Kit(_quiet.Stage), _scene, new Dictionary<Type, Func<Kit, ContentView>>
+        _panels = new PanelLoader(new UITheme(_quiet.Stage), _scene, new Dictionary<Type, Func<UITheme, ContentView>>
         {
             [typeof(Hud)] = _ => new Hud(),
             [typeof(Phone)] = _ => new Phone(),

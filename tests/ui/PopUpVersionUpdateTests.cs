@@ -15,7 +15,7 @@ public sealed class PopUpVersionUpdateTests : IDisposable
     public PopUpVersionUpdateTests()
     {
         EVENT.Create();
-        WebServices.Open(_quiet.Stage.Machine);
+        WebServices.Open(_quiet.Stage.Platform);
         RoutineRunner.Run(SystemRegistry.Initialize([ViewTemplates.CreateSystem()]), "start");
     }
 

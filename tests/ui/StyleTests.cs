@@ -17,12 +17,12 @@ public sealed class StyleTests : IDisposable
         Assert.Same(_image, same);
         Assert.False(_image.IsTouchable);
         StyleSnapshot look = _image.Capture();
-        _image.Padding(1).Piece = null;
+        _image.Padding(1).Source = null;
 
         Image other = new Image().Apply(look);
         Assert.Equal((new Edges(4, 9, 0, 4), new Edges(2, 0, 0, 0)), (other.Padding, other.Margin));
         Assert.Equal((true, false, Color.Black), (other.Width.IsFill, other.IsVisible, other.Tint));
-        Assert.Equal("ui/panel", other.Piece?.Picture.Name);
+        Assert.Equal("ui/panel", other.Source?.Picture.Name);
     }
 
     [Fact]

@@ -6,15 +6,15 @@ using screens;
 
 namespace userInterface.tests;
 
-public sealed class KitTests : IDisposable
+public sealed class UIThemeTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Canvas _screen;
 
-    public KitTests()
+    public UIThemeTests()
     {
-        _kit = new Kit(_quiet.Stage);
+        _theme = new UITheme(_quiet.Stage);
         _screen = _quiet.Add("screen").Add(new Canvas());
     }
 
@@ -23,8 +23,8 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void All_pictures_of_the_UI_theme_exist()
     {
-        string folder = Path.Combine(_quiet.Stage.Machine.ContentFolder, "ui");
-        KitTable table = KitTable.Read(File.ReadAllText(Path.Combine(folder, "kit.json")));
+        string folder = Path.Combine(_quiet.Stage.Platform.ContentFolder, "ui");
+        UIThemeTable table = UIThemeTable.Read(File.ReadAllText(Path.Combine(folder, "kit.json")));
 
         IEnumerable<string> names = table.Pieces
             .SelectMany(piece => (string[])[piece.Key, .. piece.Value.States.Select(state => $"{piece.Key}-{state}")]);
@@ -35,8 +35,8 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void Close_button_sits_on_the_corner_of_its_panel()
     {
-        var close = new CloseButton(_kit, () => { });
-        _screen.Children = [new Panel(_kit, "Tas") { X = 100, Y = 100, Width = 800, Height = 600, Children = [close] }];
+        var close = new CloseButton(_theme, () => { });
+        _screen.Children = [new Panel(_theme, "Tas") { X = 100, Y = 100, Width = 800, Height = 600, Children = [close] }];
         _quiet.Step();
 
         Assert.Equal(new Rect(900 - 76, 100 - 20, 96, 96), close.SeenFrom(_screen.Root));
@@ -45,7 +45,7 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void Coin_counter_animates_to_the_new_amount()
     {
-        var coins = new Chip(_kit, "coin");
+        var coins = new Chip(_theme, "coin");
         _screen.Children = [coins];
         _quiet.Step();
 
@@ -60,7 +60,7 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void Player_name_with_markup_is_shown_on_name_plate_as_typed()
     {
-        var plate = new NamePlate(_kit, "<b>Ayu</b>", isPlayer: true);
+        var plate = new NamePlate(_theme, "<b>Ayu</b>", isPlayer: true);
         _screen.Children = [plate];
 
         Assert.Equal("<b>Ayu</b>".Length, Assert.IsType<Label>(Assert.Single(plate.Children)).LetterCount);
@@ -70,7 +70,7 @@ public sealed class KitTests : IDisposable
     public async Task Villagers_walk_behind_the_main_menu()
     {
         await _quiet.Stage.Content.AddKinds().Load();
-        new Lane(_quiet.Stage.ActiveScene, new People(_quiet.Stage)).Build(950);
+        new MainMenuBackground(_quiet.Stage.ActiveScene, new PersonPictures(_quiet.Stage)).Build(950);
         _quiet.Step();
         SceneObject dinda = _quiet.Stage.ActiveScene.Roots.Single(thing => thing.Name == "dinda");
         Vector3 start = dinda.Position;

@@ -13,13 +13,13 @@ public sealed class WidgetTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
     private readonly Hand _hand;
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Canvas _screen;
 
     public WidgetTests()
     {
         _hand = new Hand(_quiet);
-        _kit = new Kit(_quiet.Stage);
+        _theme = new UITheme(_quiet.Stage);
         _screen = _quiet.Add("screen").Add(new Canvas());
     }
 
@@ -30,10 +30,10 @@ public sealed class WidgetTests : IDisposable
     {
         EVENT.Create();
         RoutineRunner.Run(SystemRegistry.Initialize([ViewTemplates.CreateSystem()]), "start");
-        var open = new TextButton(_kit, "") { Type = ButtonType.Push, TargetType = typeof(SettingsMenu) };
-        var back = new TextButton(_kit, "") { Type = ButtonType.PopPass, TargetType = typeof(SettingsMenu) };
-        var close = new TextButton(_kit, "") { Type = ButtonType.Pop };
-        var log = new TextButton(_kit, "") { Clicked = new OpenPanelInvoker(typeof(ConsolePanel)).Invoke };
+        var open = new TextButton(_theme, "") { Type = ButtonType.Push, TargetType = typeof(SettingsMenu) };
+        var back = new TextButton(_theme, "") { Type = ButtonType.PopPass, TargetType = typeof(SettingsMenu) };
+        var close = new TextButton(_theme, "") { Type = ButtonType.Pop };
+        var log = new TextButton(_theme, "") { Clicked = new OpenPanelInvoker(typeof(ConsolePanel)).Invoke };
         _screen.Children = [open, back, close, log];
 
         open.Click();
@@ -50,7 +50,7 @@ public sealed class WidgetTests : IDisposable
     public void Held_button_repeats_faster_and_faster()
     {
         var times = new List<double>();
-        var more = new HoldingButton(_kit, "check");
+        var more = new HoldingButton(_theme, "check");
         more.OnHolding += () => times.Add(_quiet.Stage.Now);
         _screen.Children = [more];
         _quiet.Step();
@@ -72,9 +72,9 @@ public sealed class WidgetTests : IDisposable
     public void Drop_area_reports_the_dropped_element()
     {
         var dropped = new List<ITouchable>();
-        var bread = new ItemSlot(_kit);
+        var bread = new ItemSlot(_theme);
         var counter = new DropArea { X = 600, Width = 200, Height = 200 };
-        bread.Show(_kit.Icon("gift"));
+        bread.Show(_theme.Icon("gift"));
         counter.OnDropped += dropped.Add;
         _screen.Children = [bread, counter];
         _quiet.Step();
@@ -87,11 +87,11 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Task_line_shows_whether_it_is_complete()
     {
-        var line = new PointText(_kit) { IsVisible = false };
+        var line = new PointText(_theme) { IsVisible = false };
         string Look() => !line.IsVisible ? "" : string.Join(' ', line.Children.Where(static part => part.IsVisible)
-            .Select(static part => part is Label words ? words.Text : ((Image)part).Piece!.Picture.Name));
+            .Select(static part => part is Label words ? words.Text : ((Image)part).Source!.Picture.Name));
 
-        line.Set("Menyapu", _kit.Icon("gift"), complete: false);
+        line.Set("Menyapu", _theme.Icon("gift"), complete: false);
         Assert.Equal("icons/open icons/gift Menyapu", Look());
         Color color = ((Label)line.Children[^1]).Style.Color;
         line.SetComplete();
@@ -107,7 +107,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Title_and_value_can_be_changed_separately()
     {
-        var hens = new TextValue(_kit);
+        var hens = new TextValue(_theme);
         string Read() => string.Join(' ', hens.Children.Cast<Label>().Select(static words => words.Text));
 
         hens.Set("Ayam", "3");
@@ -121,7 +121,7 @@ public sealed class WidgetTests : IDisposable
     public void Item_view_shows_its_value_and_reports_taps_and_hides_without_one()
     {
         var tapped = new List<string?>();
-        var view = new SignView(_kit);
+        var view = new SignView(_theme);
         view.OnClick += one => tapped.Add(one.Current);
         _screen.Children = [view];
         foreach (string icon in (string[])["gift", "check"])
@@ -141,7 +141,7 @@ public sealed class WidgetTests : IDisposable
     {
         var pointer = new Pointer();
         _screen.Children = [pointer];
-        pointer.SetImage(_kit.Icon("gift"));
+        pointer.SetImage(_theme.Icon("gift"));
         for (int x = 0; x < 2; x++) // also after a change
         {
             pointer.SetWorldPosition(new Vector2(x, 2));
@@ -188,12 +188,12 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal([0, 1, 2, 3, 2, 1], counts); // raised before a change, after a Clear
     }
 
-    private sealed class SignView(Kit kit) : ItemView<string>
+    private sealed class SignView(UITheme theme) : ItemView<string>
     {
         public override void Set(string? value)
         {
             base.Set(value);
-            Icon.Piece = value is null ? null : kit.Icon(value);
+            Icon.Source = value is null ? null : theme.Icon(value);
         }
     }
 }

@@ -194,12 +194,12 @@ public sealed class VillagersTests : IDisposable
     {
         WorldNpcActor azril = Play.Villager("Azril");
         _play.LetEverybodyCome().RideTo("Klinik").At("10:00").Wait(seconds: 1);
-        Assert.Equal((GLOBAL.People.Portrait("azril", Expression.Normal), "people/azril/world"), Look());
+        Assert.Equal((GLOBAL.PersonPictures.Portrait("azril", Expression.Normal), "people/azril/world"), Look());
 
         _play.RideTo("Warteg").At("13:55").Wait(seconds: 1);
-        Assert.Equal((GLOBAL.People.Portrait("azril:libur", Expression.Normal), "people/azril:libur/world"), Look());
-        Assert.Equal(GLOBAL.People.Icon("azril"), azril.Data.RenderData.icon); // the phone always shows the work clothes
-        Assert.All(GLOBAL.People.Table.Looks.Places.Keys, place => Assert.NotNull(_play.Stage.Content.Get<SceneData>(place)));
+        Assert.Equal((GLOBAL.PersonPictures.Portrait("azril:libur", Expression.Normal), "people/azril:libur/world"), Look());
+        Assert.Equal(GLOBAL.PersonPictures.Icon("azril"), azril.Data.RenderData.icon); // the phone always shows the work clothes
+        Assert.All(GLOBAL.PersonPictures.Table.Looks.Places.Keys, place => Assert.NotNull(_play.Stage.Content.Get<SceneData>(place)));
 
         (Picture, string) Look() => (azril.Data.RenderData.portrait, FigureOf(azril).Limbs[0].Pictures[0].Name);
     }
@@ -217,13 +217,13 @@ public sealed class VillagersTests : IDisposable
         See("Utang");
         Assert.Equal(("pak-danu", true), Look());
         Assert.All(_play.Stage.Content.All<ActorData>(), static person => Assert.All(person.changes, change =>
-            Assert.NotNull(GLOBAL.People.Find(LookTable.Call(person.look, change.look)))));
+            Assert.NotNull(GLOBAL.PersonPictures.Find(LookTable.Call(person.look, change.look)))));
 
         void See(string scene) => SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>(scene), Date.Now);
         (string, bool) Look()
         {
             string look = danu.Data.RenderData.Look;
-            return (look, GLOBAL.People.Doll(look)!.UnderUmbrella is not null);
+            return (look, GLOBAL.PersonPictures.Doll(look)!.UnderUmbrella is not null);
         }
     }
 

@@ -27,7 +27,7 @@ public sealed class WandererTests
     private static IReadOnlyCollection<WorldNpcActor> Everybody => SystemLocator.ActorSystem.worldActors;
     private static IReadOnlyList<InventorySlot> Bag => SystemLocator.InventorySystem.BagSlots;
 
-    private Chance Chance => _play.Stage.Chance;
+    private RandomSource Random => _play.Stage.Random;
 
     // A month takes ten seconds. After a change to walking or dialogue, run a few more seeds by hand.
     [Theory]
@@ -51,40 +51,40 @@ public sealed class WandererTests
     private void DoSomething()
     {
         WorldNpcActor[] here = [.. Everybody.Where(static villager => villager.SceneObject is not null)];
-        switch (Chance.Range(here.Length > 0 ? 0 : 4, 8))
+        switch (Random.Range(here.Length > 0 ? 0 : 4, 8))
         {
             case 0 or 1:
-                _play.TapWorld(Play.FaceOf(Chance.Pick(here))).Stand();
+                _play.TapWorld(Play.FaceOf(Random.Pick(here))).Stand();
                 break;
             case 2:
-                _play.TapWorld(Play.FaceOf(Chance.Pick(here))).TapWorld(Play.FaceOf(Chance.Pick(here)));
+                _play.TapWorld(Play.FaceOf(Random.Pick(here))).TapWorld(Play.FaceOf(Random.Pick(here)));
                 break;
             case 3:
-                Give(Chance.Pick(here));
+                Give(Random.Pick(here));
                 break;
             case 4:
                 IEnumerable<SceneData> neighbours = GLOBAL.CurrentScene.gatesDic.Keys.Where(static place => place.layout is not null);
-                GLOBAL.App.LoadArea(Chance.Pick(neighbours.ToArray()));
+                GLOBAL.App.LoadArea(Random.Pick(neighbours.ToArray()));
                 break;
             case 5:
-                _play.Strike(Chance.Pick(s_keys));
+                _play.Strike(Random.Pick(s_keys));
                 break;
             case 6:
-                for (int frames = Chance.Range(0, 500); frames > 0; frames--) _play.Stage.Step(0.2f);
+                for (int frames = Random.Range(0, 500); frames > 0; frames--) _play.Stage.Step(0.2f);
                 break;
             default:
-                Vector2 pixel = _play.Stage.Frame.Size * new Vector2(Chance.Range(0f, 1f), Chance.Range(0f, 1f));
+                Vector2 pixel = _play.Stage.Frame.Size * new Vector2(Random.Range(0f, 1f), Random.Range(0f, 1f));
                 _play.TapWorld(_play.Stage.World.View.ToWorld(pixel));
                 break;
         }
-        _play.Wait(Chance.Range(0f, 2f));
+        _play.Wait(Random.Range(0f, 2f));
     }
 
     /// <summary>Offers an item to a villager. It may only leave the bag as a welcome gift.</summary>
     private void Give(WorldNpcActor villager)
     {
         Bag[0].Clear();
-        SystemLocator.InventorySystem.AddItem(Chance.Pick(GLOBAL.PickRequestCollection().ToArray()), ItemQuality.Biasa, 2);
+        SystemLocator.InventorySystem.AddItem(Random.Pick(GLOBAL.PickRequestCollection().ToArray()), ItemQuality.Biasa, 2);
         _play.TapWorld(Play.FaceOf(villager)).Stand();
         FinishAll();
         if (!_play.Has("bag1") || villager.Position.Y < 0) return; // hidden behind the area for selling
@@ -103,10 +103,10 @@ public sealed class WandererTests
         for (int taps = 0; !IsFree(); taps++)
         {
             Assert.True(taps < LongestTalk, $"In {GLOBAL.CurrentScene} she cannot go on.");
-            if (Chance.Range(0, 100) == 0) Interrupt();
+            if (Random.Range(0, 100) == 0) Interrupt();
             string[] buttons = [.. _asked?.Choices.Select(static choice => choice.Text) ?? [], "talk", "Tidur", "yes", "ok", "close"];
             string[] offered = [.. buttons.Where(_play.Has)];
-            if (offered.Length > 0) _play.Tap(Chance.Pick(offered));
+            if (offered.Length > 0) _play.Tap(Random.Pick(offered));
             else _play.Strike(Key.Escape);
             _play.Wait(seconds: 0.4f);
         }
@@ -117,13 +117,13 @@ public sealed class WandererTests
 
     private void Interrupt()
     {
-        switch (Chance.Range(0, 3))
+        switch (Random.Range(0, 3))
         {
             case 0: GLOBAL.App.ToNextDay(); break;
             case 1: GLOBAL.App.FastTravel(GLOBAL.MotherHouseScene); break;
             default: _play.At("02:00"); break;
         }
-        _play.Wait(Chance.Range(0f, 4f));
+        _play.Wait(Random.Range(0f, 4f));
     }
 
     private void CheckVillagers()

@@ -1,4 +1,4 @@
-using lives;
+using playthroughs;
 
 namespace weddings;
 

@@ -7,11 +7,11 @@ using time;
 namespace environment.tests;
 
 /// <summary>Animated objects in places: clocks, hens and cats.</summary>
-public sealed class PlaceMovesTests : IDisposable
+public sealed class PlaceAnimationsTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
 
-    public PlaceMovesTests() => GameEvents.Clear();
+    public PlaceAnimationsTests() => GameEvents.Clear();
 
     private Stage Stage => _quiet.Stage;
 
@@ -26,7 +26,7 @@ public sealed class PlaceMovesTests : IDisposable
         await Stage.Content.AddKinds().Load();
         new GameClock().Set(Time.Parse(now), Date.DayOne);
         Put("places/on-wall/clock");
-        PlaceMoves.AddVisitors(Stage.ActiveScene);
+        PlaceAnimations.AddVisitors(Stage.ActiveScene);
 
         Assert.Equal((hourX, hourY), Points(ClockHand.Hours));
         Assert.Equal((minuteX, minuteY), Points(ClockHand.Minutes));
@@ -124,7 +124,7 @@ public sealed class PlaceMovesTests : IDisposable
         Directory.CreateDirectory(Path.Combine(_quiet.Folder, "moves"));
         File.WriteAllText(Path.Combine(_quiet.Folder, "moves", "hen.json"), Fixture.Replace(right, wrong));
         ContentStore content = new ContentStore(_quiet.Folder, new Log()).File(Stage.Pictures.Get, static _ => false)
-            .Kind<ThingMoves>("moves").Rule<ThingMoves>(ThingMoves.FaultsOf);
+            .Kind<ObjectAnimations>("moves").Rule<ObjectAnimations>(ObjectAnimations.Validate);
 
         Assert.Equal([$"moves/hen.json, \"Hen\", {fault}"], await content.Load());
     }
@@ -132,7 +132,7 @@ public sealed class PlaceMovesTests : IDisposable
     private Sprite Put(string picture)
     {
         Sprite thing = _quiet.Add(picture).Add(new Sprite { Picture = Stage.Pictures.Get(picture) });
-        PlaceMoves.Add(Stage.ActiveScene);
+        PlaceAnimations.Add(Stage.ActiveScene);
         return thing;
     }
 
@@ -142,12 +142,12 @@ public sealed class PlaceMovesTests : IDisposable
         SceneObject clock = Stage.ActiveScene.Roots.Single(static thing => thing.Name == "places/on-wall/clock");
         foreach (Sprite other in clock.Children.Select(static part => part.Get<Sprite>()).OfType<Sprite>())
         {
-            other.IsEnabled = other.Motion?.hand == hand;
+            other.IsEnabled = other.Animation?.hand == hand;
         }
         clock.Get<Sprite>()!.IsEnabled = false;
         _quiet.Step();
 
-        Vector2 middle = Stage.World.View.ToPixels(new Vector2(0, 17 / Thing.DrawingUnits));
+        Vector2 middle = Stage.World.View.ToPixels(new Vector2(0, 17 / WorldDrawable.DrawingUnits));
         Vector2 way = default;
         foreach (Vertex corner in Stage.Frame.World.Vertices) way += (corner.Position - middle) / 4;
         way = Vector2.Normalize(way);

@@ -55,8 +55,8 @@ public sealed class PlaceTests : IDisposable
         Write("gradients/day.json", """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""");
         Write("places/places.json", right == "" ? Fixture : Fixture.Replace(right, wrong));
         ContentStore content = new ContentStore(_quiet.Folder, new Log()).File(_quiet.Stage.Pictures.Get, _ => false)
-            .Kind<SceneData>("places").Kind<Gradient>("gradients").Rule<SceneData>(PlaceCheck.FaultsOf)
-            .Value(Wording.Parse).Value(Time.Parse).Value(folder => new WallPieces(folder));
+            .Kind<SceneData>("places").Kind<Gradient>("gradients").Rule<SceneData>(PlaceValidator.Validate)
+            .Value(BilingualText.Parse).Value(Time.Parse).Value(folder => new WallPieces(folder));
 
         IReadOnlyList<string> faults = await content.Load();
 
@@ -125,7 +125,7 @@ public sealed class PlaceTests : IDisposable
     /// Whether a wide object, such as a house, hides a person in this cell. Only its middle counts, since roofs and treetops have
     /// no corners.
     /// </summary>
-    private static bool Hides(PlaceThing thing, (int X, int Y) cell)
+    private static bool Hides(PlaceObject thing, (int X, int Y) cell)
     {
         const float HouseWidth = 180, HalfWidth = 16, Height = 90;
         Vector2 feet = (new Vector2(cell.X, cell.Y) + new Vector2(0.5f)) * WalkMap.Cell - thing.at;
@@ -139,7 +139,7 @@ public sealed class PlaceTests : IDisposable
         !map.IsFree(cell.X, cell.Y + 1) && !map.IsFree(cell.X, cell.Y - 1)
         && !(map.IsFree(cell.X - 1, cell.Y) && map.IsFree(cell.X + 1, cell.Y));
 
-    private static bool IsBefore(PlaceThing thing, (int X, int Y) cell)
+    private static bool IsBefore(PlaceObject thing, (int X, int Y) cell)
     {
         Vector2 feet = WalkMap.MiddleOf(cell) - thing.at;
         return MathF.Abs(feet.X) < thing.blocks.X * WalkMap.Cell / 2 && feet.Y > 0 && feet.Y < -thing.picture.Bounds.Y;

@@ -105,7 +105,7 @@ public sealed class PlacementRuleTests : IClassFixture<Village>
         Assert.False(Look(Make(Pot), new(8, 6)).valid); // occupied, and not placed behind it
         Assert.Equal(new PlacementResult(true, new(7, 6), Facing.Top), Look(Make(Chair), new(8, 7))); // a chair is visible behind it
         Assert.True(Look(pot, new(7, 5)).valid); // a moved pot doesn't block itself
-        Assert.False(_house.IsLoose(table));
+        Assert.False(_house.IsRemovable(table));
     }
 
     private PlacementResult Look(HouseItem thing, GridPoint pointer) =>

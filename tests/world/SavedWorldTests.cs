@@ -60,7 +60,7 @@ public sealed class SavedWorldTests : IClassFixture<Village>
     public void Place_locked_by_a_cutscene_stays_locked_with_its_reason_until_unlocked()
     {
         SceneData hall = Place("Kantor Pemerintahan");
-        Places.Lock(hall, new Wording("Dipakai soang.", "The geese have got it."));
+        Places.Lock(hall, new BilingualText("Dipakai soang.", "The geese have got it."));
         Load(Save());
         Assert.Equal((true, "Dipakai soang."), (Places.IsLocked(hall), Places.GetLockReason(hall)));
 

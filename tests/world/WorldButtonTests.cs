@@ -16,7 +16,7 @@ public sealed class WorldButtonTests : IDisposable
         _hand = new Hand(_quiet);
         SceneObject bed = _quiet.Add("bed");
         bed.Add(new Sprite { TouchShape = new Shape.Box(2, 2) });
-        _bed = bed.Add(new WorldButton(new Kit(_quiet.Stage), "moon") { SignPlace = new Vector2(0, 3) });
+        _bed = bed.Add(new WorldButton(new UITheme(_quiet.Stage), "moon") { SignPlace = new Vector2(0, 3) });
         _bed.OnClick += () => _taps++;
     }
 
@@ -45,7 +45,7 @@ public sealed class WorldButtonTests : IDisposable
     public void Button_marked_as_seen_from_afar_always_shows_its_sign()
     {
         SceneObject stove = _quiet.Add("stove");
-        stove.Add(new WorldButton(new Kit(_quiet.Stage), "coin") { IsSeenFromAfar = true });
+        stove.Add(new WorldButton(new UITheme(_quiet.Stage), "coin") { IsSeenFromAfar = true });
         PointAt(6, 0);
         Assert.True(stove.Children.Single().Get<WorldCanvas>()!.Children[0].Opacity > 0);
     }

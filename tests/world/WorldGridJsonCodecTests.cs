@@ -130,7 +130,7 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
     {
         string[] names = [.. Directory.GetFiles(Path.Combine(QuietStage.RealContent, "worlds")).Select(Path.GetFileNameWithoutExtension)!];
 
-        Assert.All(names, name => Assert.NotNull(WorldGridJsonCodec.Read(WorldText.Open(name).text)));
+        Assert.All(names, name => Assert.NotNull(WorldGridJsonCodec.Read(InitialWorldJson.Open(name).text)));
         Assert.Empty(_warnings);
     }
 

@@ -3,7 +3,7 @@ namespace engine;
 /// <summary>
 /// A number that moves smoothly to a new value. The current value is calculated from the time, so no updates are needed.
 /// </summary>
-internal struct Glide(float value)
+internal struct AnimatedValue(float value)
 {
     private float _from = value;
     private double _start;

@@ -6,9 +6,9 @@ public sealed class Backdrop : Fill
     // Multiplies the colours, as a translucent layer would turn them grey.
     public Backdrop(Color tint) : base(tint) => Blend = Blend.Multiply;
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
         Canvas!.Stage.Frame.IsWorldBlurred = true;
-        if (Color != Color.White) base.Paint(brush);
+        if (Color != Color.White) base.Paint(context);
     }
 }

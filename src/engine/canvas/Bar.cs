@@ -3,11 +3,11 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>Progress bar. Changes of its value are animated.</summary>
-public class Bar(Piece track, Piece filling) : Element
+public class Bar(UIPicture track, UIPicture filling) : Element
 {
-    private Glide _shown;
+    private AnimatedValue _shown;
 
-    public Piece Filling { get; set; } = filling;
+    public UIPicture Filling { get; set; } = filling;
 
     /// <summary>Space around the filling, inside the track.</summary>
     public Edges Rim { get; set; }
@@ -25,11 +25,11 @@ public class Bar(Piece track, Piece filling) : Element
 
     protected override Vector2 MeasureContent(Vector2 room) => Vector2.Max(base.MeasureContent(room), track.Size - Padding.Size);
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        brush.Draw(track, new Rect(default, Size));
-        float value = _shown.At(brush.Now);
+        context.Draw(track, new Rect(default, Size));
+        float value = _shown.At(context.Now);
         Vector2 room = Size - Rim.Size;
-        if (value > 0) brush.Draw(Filling, new Rect(Rim.Corner, room with { X = MathF.Max(LeastLength, room.X * value) }));
+        if (value > 0) context.Draw(Filling, new Rect(Rim.Corner, room with { X = MathF.Max(LeastLength, room.X * value) }));
     }
 }

@@ -7,9 +7,9 @@ public class Button : Widget
 {
     private const float FadeSeconds = 0.08f;
 
-    private Glide _sink;
-    private Glide _scale = new(1);
-    private Glide _stateFade = new(1);
+    private AnimatedValue _sink;
+    private AnimatedValue _scale = new(1);
+    private AnimatedValue _stateFade = new(1);
     private ButtonState _previousState;
     private bool _isHovered;
     private bool _isPressed;
@@ -17,7 +17,7 @@ public class Button : Widget
     public Button() => Align = Anchor.Middle;
 
     public Action? Clicked { get; set; }
-    public ButtonLook Look { get; set => Change(ref field, value); } = new();
+    public ButtonLook Look { get; set => SetField(ref field, value); } = new();
 
     /// <summary>
     /// Raised when the state changes, so that the content can follow: with paler text on a disabled button, for example.
@@ -51,7 +51,7 @@ public class Button : Widget
 
     protected internal override bool OnKey(Key key)
     {
-        if (!Keys.GoOn.Contains(key)) return false;
+        if (!KeyBindings.Continue.Contains(key)) return false;
         OnShortcut();
         return true;
     }
@@ -70,32 +70,33 @@ public class Button : Widget
     protected override void OnEnabledChanged() => Refresh();
 
     protected override Vector2 MeasureContent(Vector2 room) =>
-        Vector2.Max(base.MeasureContent(room), LookNow.Normal is { } piece ? piece.Size - Padding.Size : Vector2.Zero);
+        Vector2.Max(base.MeasureContent(room), LookNow.Normal is { } picture ? picture.Size - Padding.Size : Vector2.Zero);
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        Brush own = Grown(brush);
+        DrawContext own = Grown(context);
         var place = new Rect(default, Size);
-        float fade = _stateFade.At(brush.Now);
-        Piece? piece = LookNow.For(State);
+        float fade = _stateFade.At(context.Now);
+        UIPicture? picture = LookNow.For(State);
         if (fade < 1 && LookNow.For(_previousState) is { } old) own.Draw(old, place);
-        if (piece is not null) own.Faded(fade).Draw(piece, place);
+        if (picture is not null) own.Faded(fade).Draw(picture, place);
 
         // Only for keyboard use. With the pointer, it is clear which button is meant.
-        if (IsFocused && Stage!.Input.IsByKeys && Stage.Canvases.FocusRing is { } ring) own.Draw(ring, place.Inset(-LookNow.RingGap));
+        if (IsFocused && Stage!.Input.IsKeyboardActive
+            && Stage.Canvases.FocusRing is { } ring) own.Draw(ring, place.Inset(-LookNow.RingGap));
     }
 
-    protected override void PaintChildren(in Brush brush)
+    protected override void PaintChildren(in DrawContext context)
     {
-        Brush sunk = Grown(brush).Moved(new Vector2(0, _sink.At(brush.Now)));
+        DrawContext sunk = Grown(context).Moved(new Vector2(0, _sink.At(context.Now)));
         PaintFace(sunk);
         base.PaintChildren(sunk);
     }
 
     /// <summary>Draws between the button's picture and its children. Like them, it moves down when the button is pressed.</summary>
-    protected virtual void PaintFace(in Brush brush) { }
+    protected virtual void PaintFace(in DrawContext context) { }
 
-    private Brush Grown(in Brush brush) => brush.Scaled(_scale.At(brush.Now), Size / 2);
+    private DrawContext Grown(in DrawContext context) => context.Scaled(_scale.At(context.Now), Size / 2);
 
     private void Refresh()
     {
@@ -109,7 +110,7 @@ public class Button : Widget
         float seconds = state == ButtonState.Pressed ? 0 : FadeSeconds;
         _previousState = State;
         State = state;
-        _stateFade = new Glide(0);
+        _stateFade = new AnimatedValue(0);
         _stateFade.Run(1, seconds, Now);
         _sink.Run(state == ButtonState.Pressed ? LookNow.Sink : 0, seconds, Now);
         _scale.Run(LookNow.ScaleFor(state), seconds, Now);

@@ -6,11 +6,11 @@ public enum ButtonState { Normal, Hover, Pressed, Disabled }
 /// Pictures for the states of a button. If one is missing, the normal picture is used, or for a pressed button first the hover
 /// one.
 /// </summary>
-public sealed record ButtonLook(Piece? Normal = null)
+public sealed record ButtonLook(UIPicture? Normal = null)
 {
-    public Piece? Hover { get; init; }
-    public Piece? Pressed { get; init; }
-    public Piece? Disabled { get; init; }
+    public UIPicture? Hover { get; init; }
+    public UIPicture? Pressed { get; init; }
+    public UIPicture? Disabled { get; init; }
 
     /// <summary>How far the content moves down when the button is pressed.</summary>
     public float Sink { get; init; }
@@ -23,7 +23,7 @@ public sealed record ButtonLook(Piece? Normal = null)
     /// <summary>Distance of the focus ring from the edge of the button.</summary>
     public float RingGap { get; init; } = 8;
 
-    internal Piece? For(ButtonState state) => state switch
+    internal UIPicture? For(ButtonState state) => state switch
     {
         ButtonState.Hover => Hover,
         ButtonState.Pressed => Pressed ?? Hover,

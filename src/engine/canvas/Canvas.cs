@@ -55,5 +55,5 @@ public class Canvas : Component
 
     internal Element? FindAt(Vector2 pixels, bool orNear) => Root.FindAt((pixels - ToWindow.Translation) / PixelsPerUnit, orNear);
 
-    private protected void Draw(DrawList list) => Root.Draw(new Brush(list, ToWindow, PixelsPerUnit, Stage.Now));
+    private protected void Draw(DrawList list) => Root.Draw(new DrawContext(list, ToWindow, PixelsPerUnit, Stage.Now));
 }

@@ -10,20 +10,20 @@ public sealed class Canvases
 {
     private readonly Stage _stage;
     private readonly List<Canvas> _canvases = [];
-    private Piece? _carried;
+    private UIPicture? _carried;
     private Vector2 _carriedSize;
 
     internal Canvases(Stage stage)
     {
         _stage = stage;
-        Keys = new KeyPaths(this);
+        Navigation = new KeyboardNavigation(this);
     }
 
     /// <summary>Offset of a dragged picture from the pointer, in canvas units, to keep the area under the pointer visible.</summary>
-    public Vector2 CarriedShift { get; set; }
+    public Vector2 DragOffset { get; set; }
 
     /// <summary>Drawn around the focused button while the player uses the keyboard.</summary>
-    public Piece? FocusRing { get; set; }
+    public UIPicture? FocusRing { get; set; }
 
     /// <summary>Window pixels for each canvas unit.</summary>
     public float PixelsPerUnit => Canvas.ScaleFor(_stage.Frame.Size);
@@ -45,16 +45,16 @@ public sealed class Canvases
     }
 
     /// <summary>Converts a position in the game world to canvas units.</summary>
-    public Vector2 PointOver(Vector2 world) => _stage.World.View.ToPixels(world) / PixelsPerUnit;
+    public Vector2 WorldToCanvas(Vector2 world) => _stage.World.View.ToPixels(world) / PixelsPerUnit;
 
     /// <summary>Whether the player can use a widget now: it is visible and enabled, and nothing covers it.</summary>
-    public bool CanReach(Widget widget) => widget.IsUsable && Keys.CanReach(widget);
+    public bool CanReach(Widget widget) => widget.IsUsable && Navigation.CanReach(widget);
 
     /// <summary>Whether something covers the middle of this canvas, such as a pop-up or a fade.</summary>
     public bool IsCovered(Canvas screen) => FindAt(_stage.Frame.Size / 2, orNear: false) is { } top && top.Canvas != screen;
 
     internal IReadOnlyList<Canvas> All => _canvases;
-    internal KeyPaths Keys { get; }
+    internal KeyboardNavigation Navigation { get; }
 
     internal void Show(Canvas canvas)
     {
@@ -85,12 +85,12 @@ public sealed class Canvases
         if (_carried is null) return;
 
         Matrix3x2 toWindow = Matrix3x2.CreateScale(PixelsPerUnit) * Matrix3x2.CreateTranslation(_stage.Input.Pointer);
-        var place = new Rect(CarriedShift - _carriedSize / 2, _carriedSize);
-        new Brush(frame.Screen, toWindow, PixelsPerUnit, _stage.Now).Draw(_carried, place);
+        var place = new Rect(DragOffset - _carriedSize / 2, _carriedSize);
+        new DrawContext(frame.Screen, toWindow, PixelsPerUnit, _stage.Now).Draw(_carried, place);
     }
 
     /// <summary>Lets a picture follow the pointer, on top of everything. Null removes it.</summary>
-    internal void Carry(Piece? thing, Vector2 size = default) => (_carried, _carriedSize, CarriedShift) = (thing, size, default);
+    internal void Carry(UIPicture? thing, Vector2 size = default) => (_carried, _carriedSize, DragOffset) = (thing, size, default);
 
     /// <summary>
     /// Hit test for the pointer. A point just beside a small button still counts as the button, unless another widget is there.

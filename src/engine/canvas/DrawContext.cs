@@ -3,9 +3,9 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>Draws an element. Positions are in the element's own units, from its upper left corner.</summary>
-public readonly struct Brush
+public readonly struct DrawContext
 {
-    internal Brush(DrawList list, in Matrix3x2 toWindow, float pixelsPerUnit, double now)
+    internal DrawContext(DrawList list, in Matrix3x2 toWindow, float pixelsPerUnit, double now)
     {
         List = list;
         ToWindow = toWindow;
@@ -27,19 +27,19 @@ public readonly struct Brush
 
     public void Fill(Rect place, Color color) => List.Fill(ToPixels(place, out Matrix3x2 toWindow), toWindow, color * Tint);
 
-    public void Draw(Piece piece, Rect place, Color color) => piece.Draw(this, place, color * Tint);
-    public void Draw(Piece piece, Rect place) => piece.Draw(this, place, Tint);
+    public void Draw(UIPicture picture, Rect place, Color color) => picture.Draw(this, place, color * Tint);
+    public void Draw(UIPicture picture, Rect place) => picture.Draw(this, place, Tint);
 
     public void Draw(TextBlock text, Vector2 corner) =>
         text.Draw(List, Matrix3x2.CreateTranslation(corner) * ToWindow, Tint, PixelsPerUnit);
 
-    public Brush Faded(float opacity) => this with { Tint = Tint.Fade(opacity) };
-    public Brush Moved(Vector2 by) => this with { ToWindow = Matrix3x2.CreateTranslation(by) * ToWindow };
-    public Brush Scaled(float scale, Vector2 about) =>
+    public DrawContext Faded(float opacity) => this with { Tint = Tint.Fade(opacity) };
+    public DrawContext Moved(Vector2 by) => this with { ToWindow = Matrix3x2.CreateTranslation(by) * ToWindow };
+    public DrawContext Scaled(float scale, Vector2 about) =>
         scale == 1 ? this : this with { ToWindow = Matrix3x2.CreateScale(scale, about) * ToWindow };
 
     /// <summary>Mirrors left and right at this x position.</summary>
-    public Brush Mirrored(float x) => this with { ToWindow = Matrix3x2.CreateScale(-1, 1, new Vector2(x, 0)) * ToWindow };
+    public DrawContext Mirrored(float x) => this with { ToWindow = Matrix3x2.CreateScale(-1, 1, new Vector2(x, 0)) * ToWindow };
 
     /// <summary>Returns the rectangle of whole window pixels that an area takes.</summary>
     public Rect Bounds(Rect place)
@@ -63,7 +63,7 @@ public readonly struct Brush
         return Between(place.Corner * PixelsPerUnit, (place.Corner + place.Size) * PixelsPerUnit);
     }
 
-    internal Brush Inside(in Matrix3x2 own, Color tint) => this with { ToWindow = own * ToWindow, Tint = Tint * tint };
+    internal DrawContext Inside(in Matrix3x2 own, Color tint) => this with { ToWindow = own * ToWindow, Tint = Tint * tint };
 
     private static Rect Between(Vector2 from, Vector2 to)
     {

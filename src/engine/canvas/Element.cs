@@ -33,32 +33,32 @@ public class Element : ITouchable
         }
     }
 
-    public Length Width { get; set => Change(ref field, value); }
-    public Length Height { get; set => Change(ref field, value); }
+    public Length Width { get; set => SetField(ref field, value); }
+    public Length Height { get; set => SetField(ref field, value); }
 
     /// <summary>
     /// Point at which the element is aligned with the same point of its parent. If not set, the parent's <see cref="Align"/> is
     /// used.
     /// </summary>
-    public Anchor Anchor { get; set => Change(ref field, value); }
+    public Anchor Anchor { get; set => SetField(ref field, value); }
 
     /// <summary>Distance from the anchor to the right.</summary>
-    public float X { get; set => Change(ref field, value); }
+    public float X { get; set => SetField(ref field, value); }
 
     /// <summary>Distance from the anchor downwards.</summary>
-    public float Y { get; set => Change(ref field, value); }
+    public float Y { get; set => SetField(ref field, value); }
 
     /// <summary>Free space between the edge and the children.</summary>
-    public Edges Padding { get; set => Change(ref field, value); }
+    public Edges Padding { get; set => SetField(ref field, value); }
 
     /// <summary>Free space around the element.</summary>
-    public Edges Margin { get; set => Change(ref field, value); }
+    public Edges Margin { get; set => SetField(ref field, value); }
 
     /// <summary>Anchor of the children that have none of their own.</summary>
-    public Anchor Align { get; set => Change(ref field, value); }
+    public Anchor Align { get; set => SetField(ref field, value); }
 
     /// <summary>Whether the element is shown. A hidden one takes no space.</summary>
-    public bool IsVisible { get; set => Change(ref field, value); } = true;
+    public bool IsVisible { get; set => SetField(ref field, value); } = true;
 
     /// <summary>Whether the element can be used. If not, neither can its children.</summary>
     public bool IsEnabled
@@ -180,16 +180,16 @@ public class Element : ITouchable
     }
 
     /// <summary>Draws the element below its children. Called every frame.</summary>
-    protected virtual void Paint(in Brush brush) { }
+    protected virtual void Paint(in DrawContext context) { }
 
-    protected virtual void PaintChildren(in Brush brush)
+    protected virtual void PaintChildren(in DrawContext context)
     {
         List<Element> children = _byOrder ?? _children;
-        for (int i = 0; i < children.Count; i++) children[i].Draw(brush);
+        for (int i = 0; i < children.Count; i++) children[i].Draw(context);
     }
 
     /// <summary>Whether the pointer hits the element at this point. It goes through elements that draw nothing.</summary>
-    protected virtual bool Covers(Vector2 point) => false;
+    protected virtual bool HitTest(Vector2 point) => false;
 
     /// <summary>Whether the children can be seen and touched at this point.</summary>
     protected virtual bool Opens(Vector2 point) => true;
@@ -200,7 +200,7 @@ public class Element : ITouchable
     protected virtual void OnChildrenChanged() { }
 
     /// <summary>Requests a new layout before this frame is drawn, as the element's size may have changed.</summary>
-    protected void LayOutAgain()
+    protected void InvalidateLayout()
     {
         for (Element? element = this; element is { _isMeasured: true } or { _isArranged: true }; element = element.Parent)
         {
@@ -208,13 +208,13 @@ public class Element : ITouchable
         }
     }
 
-    protected void Change<T>(ref T field, T value)
+    protected void SetField<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        LayOutAgain();
+        InvalidateLayout();
         // A hidden element was not part of the last layout, so its own call doesn't reach the parent.
-        Parent?.LayOutAgain();
+        Parent?.InvalidateLayout();
     }
 
     internal bool OpensAt(Vector2 pixels) => Opens(FromWindow(pixels));
@@ -243,14 +243,14 @@ public class Element : ITouchable
         ArrangeContent(new Rect(Padding.Corner, Size - Padding.Size));
     }
 
-    internal void Draw(in Brush around)
+    internal void Draw(in DrawContext around)
     {
         if (!IsVisible || Opacity <= 0) return;
-        Brush brush = around.Inside(OwnTransform, Tint.Fade(Opacity));
+        DrawContext context = around.Inside(OwnTransform, Tint.Fade(Opacity));
         try
         {
-            Paint(brush);
-            PaintChildren(brush);
+            Paint(context);
+            PaintChildren(context);
         }
         catch (Exception error)
         {
@@ -272,7 +272,7 @@ public class Element : ITouchable
         {
             if (children[i].FindAt(point, orNear) is { } found) return found;
         }
-        return Covers(point) || (orNear && IsNear(point)) ? this : null;
+        return HitTest(point) || (orNear && IsNear(point)) ? this : null;
     }
 
     /// <summary>Whether a point just outside of a small element still counts as a hit.</summary>
@@ -321,7 +321,7 @@ public class Element : ITouchable
     private void NotifyChildrenChanged()
     {
         SortChildren();
-        LayOutAgain();
+        InvalidateLayout();
         OnChildrenChanged();
     }
 

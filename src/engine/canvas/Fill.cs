@@ -14,12 +14,12 @@ public class Fill : Element
     public Color Color { get; set; }
     public Blend Blend { get; set; }
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        brush.List.Blend = Blend;
-        brush.Fill(new Rect(default, Size), Color);
-        brush.List.Blend = Blend.Normal;
+        context.List.Blend = Blend;
+        context.Fill(new Rect(default, Size), Color);
+        context.List.Blend = Blend.Normal;
     }
 
-    protected override bool Covers(Vector2 point) => new Rect(default, Size).Contains(point);
+    protected override bool HitTest(Vector2 point) => new Rect(default, Size).Contains(point);
 }

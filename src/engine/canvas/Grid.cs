@@ -5,8 +5,8 @@ namespace engine;
 /// <summary>Arranges its children in rows of equal cells, each as large as the largest child.</summary>
 public class Grid : Element
 {
-    public required int Columns { get; set => Change(ref field, value); }
-    public float Spacing { get; set => Change(ref field, value); }
+    public required int Columns { get; set => SetField(ref field, value); }
+    public float Spacing { get; set => SetField(ref field, value); }
 
     protected override Vector2 MeasureContent(Vector2 room)
     {

@@ -6,24 +6,24 @@ namespace engine;
 public class Image : Element
 {
     public Image() { }
-    public Image(Piece? piece) => Piece = piece;
+    public Image(UIPicture? picture) => Source = picture;
 
-    public Piece? Piece { get; set => Change(ref field, value); }
+    public UIPicture? Source { get; set => SetField(ref field, value); }
 
     protected override Vector2 MeasureContent(Vector2 room) =>
-        Vector2.Max(base.MeasureContent(room), Piece is null ? Vector2.Zero : Piece.Size - Padding.Size);
+        Vector2.Max(base.MeasureContent(room), Source is null ? Vector2.Zero : Source.Size - Padding.Size);
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        if (Piece is not null) brush.Draw(Piece, new Rect(default, Size));
+        if (Source is not null) context.Draw(Source, new Rect(default, Size));
     }
 
     /// <summary>
     /// Hides the children until the background is loaded, as texts without it would look wrong. They are still drawn, but
     /// transparent, so that their own pictures are loaded meanwhile.
     /// </summary>
-    protected override void PaintChildren(in Brush brush) =>
-        base.PaintChildren(Piece is { Picture.HasPixels: false } ? brush.Faded(0) : brush);
+    protected override void PaintChildren(in DrawContext context) =>
+        base.PaintChildren(Source is { Picture.HasPixels: false } ? context.Faded(0) : context);
 
-    protected override bool Covers(Vector2 point) => new Rect(default, Size).Contains(point);
+    protected override bool HitTest(Vector2 point) => new Rect(default, Size).Contains(point);
 }

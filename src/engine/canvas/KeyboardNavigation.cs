@@ -6,7 +6,7 @@ namespace engine;
 /// Keyboard navigation. Keys only reach widgets that the pointer could reach, too, so that a pop-up or a tutorial that covers a
 /// screen also blocks its keys.
 /// </summary>
-internal sealed class KeyPaths(Canvases canvases)
+internal sealed class KeyboardNavigation(Canvases canvases)
 {
     private readonly List<Widget> _widgets = [];
 

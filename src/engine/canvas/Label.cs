@@ -10,25 +10,25 @@ public class Label : Element
 
     public Label(string text, TextStyle style) => (Text, Style) = (text, style);
 
-    public string Text { get; set => Change(ref field, value); }
-    public TextStyle Style { get; set => Change(ref field, value); }
-    public TextAlign TextAlign { get; set => Change(ref field, value); }
+    public string Text { get; set => SetField(ref field, value); }
+    public TextStyle Style { get; set => SetField(ref field, value); }
+    public TextAlign TextAlign { get; set => SetField(ref field, value); }
 
     /// <summary>Largest width of a line. The available space is a limit, too.</summary>
-    public float MaxWidth { get; set => Change(ref field, value); } = float.PositiveInfinity;
+    public float MaxWidth { get; set => SetField(ref field, value); } = float.PositiveInfinity;
 
     /// <summary>Whether lines wrap. If not, they only end at the line breaks in the text.</summary>
-    public bool Wraps { get; set => Change(ref field, value); } = true;
-    public int MaxLines { get; set => Change(ref field, value); } = int.MaxValue;
+    public bool Wraps { get; set => SetField(ref field, value); } = true;
+    public int MaxLines { get; set => SetField(ref field, value); } = int.MaxValue;
 
     /// <summary>
-    /// Style with smaller letters, used if the text would otherwise need more than <see cref="UsualLines"/> or split a word.
+    /// Style with smaller letters, used if the text would otherwise need more than <see cref="LinesBeforeShrink"/> or split a word.
     /// </summary>
-    public TextStyle? LongStyle { get; set => Change(ref field, value); }
-    public int UsualLines { get; set => Change(ref field, value); } = 1;
+    public TextStyle? LongStyle { get; set => SetField(ref field, value); }
+    public int LinesBeforeShrink { get; set => SetField(ref field, value); } = 1;
 
     /// <summary>Whether the text is shown as it is, without reading markup in it.</summary>
-    public bool IsLiteral { get; set => Change(ref field, value); }
+    public bool IsLiteral { get; set => SetField(ref field, value); }
 
     /// <summary>Number of visible letters. The space for the others stays free.</summary>
     public int ShownLetters { get; set; } = int.MaxValue;
@@ -38,7 +38,7 @@ public class Label : Element
     {
         get
         {
-            _block ??= new TextBlock(Canvas?.Stage.Texts
+            _block ??= new TextBlock(Canvas?.Stage.TextResources
                 ?? throw new InvalidOperationException($"{this} is on no canvas yet, so nothing is known about its letters."), Style);
             _block.Text = Text;
             _block.Style = _isLong && LongStyle is not null ? LongStyle : Style;
@@ -54,15 +54,15 @@ public class Label : Element
         _isLong = false;
         TextBlock block = Block;
         block.MaxWidth = Wraps ? MathF.Min(MaxWidth, room.X) : float.PositiveInfinity;
-        _isLong = block.Size.Y > UsualLines * Style.LineHeight || block.SplitsWord;
+        _isLong = block.Size.Y > LinesBeforeShrink * Style.LineHeight || block.SplitsWord;
         return Block.Size;
     }
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
         TextBlock block = Block;
         block.ShownLetters = ShownLetters;
         float spare = Size.X - Padding.Size.X - block.Size.X;
-        brush.Draw(block, Padding.Corner + new Vector2(spare * (int)TextAlign / 2, 0));
+        context.Draw(block, Padding.Corner + new Vector2(spare * (int)TextAlign / 2, 0));
     }
 }

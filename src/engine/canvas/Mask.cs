@@ -9,7 +9,7 @@ namespace engine;
 public class Mask : Element
 {
     /// <summary>Picture of the shape; null for a rectangle.</summary>
-    public Piece? Shape { get; set; }
+    public UIPicture? Shape { get; set; }
 
     /// <summary>Position of the shape; null for the whole element.</summary>
     public Rect? ShapePlace { get; set; }
@@ -19,13 +19,13 @@ public class Mask : Element
 
     protected override bool Opens(Vector2 point) => Area.Contains(point) != IsCutOut;
 
-    protected override void PaintChildren(in Brush brush)
+    protected override void PaintChildren(in DrawContext context)
     {
-        brush.List.BeginMask(IsCutOut);
-        if (Shape is null) brush.Fill(Area, Color.White);
-        else brush.Draw(Shape, Area);
-        brush.List.MaskIsReady();
-        base.PaintChildren(brush);
-        brush.List.EndMask();
+        context.List.BeginMask(IsCutOut);
+        if (Shape is null) context.Fill(Area, Color.White);
+        else context.Draw(Shape, Area);
+        context.List.MaskIsReady();
+        base.PaintChildren(context);
+        context.List.EndMask();
     }
 }

@@ -3,13 +3,13 @@ namespace engine;
 /// <summary>
 /// Preloads its children: they are drawn transparently, so that their pictures are ready when they are shown elsewhere.
 /// </summary>
-public sealed class Rehearsal : Element
+public sealed class PicturePreloader : Element
 {
-    public Rehearsal()
+    public PicturePreloader()
     {
         Width = Height = Length.Fill;
         IsTouchable = false;
     }
 
-    protected override void PaintChildren(in Brush brush) => base.PaintChildren(brush.Faded(0));
+    protected override void PaintChildren(in DrawContext context) => base.PaintChildren(context.Faded(0));
 }

@@ -12,7 +12,7 @@ public class ScrollArea : Element
     private const float GlideSeconds = 0.15f;
     private const float FlingSeconds = 0.6f;
 
-    private Glide _offset;
+    private AnimatedValue _offset;
     private float _laidOutAt;
     private float _speed;
     private double _draggedAt;
@@ -43,13 +43,13 @@ public class ScrollArea : Element
     /// Scrolls by pages; back if the number is negative. A page is a little shorter than the visible part, so that an item cut
     /// off at the edge becomes fully visible.
     /// </summary>
-    public void Turn(int pages) => MoveTo(_offset.Goal + pages * 0.8f * ViewLength, GlideSeconds);
+    public void ScrollPages(int pages) => MoveTo(_offset.Goal + pages * 0.8f * ViewLength, GlideSeconds);
 
     /// <summary>Scrolls to the end of the content, even if it has yet to be laid out.</summary>
     public void ShowEnd()
     {
         _showsEnd = true;
-        LayOutAgain();
+        InvalidateLayout();
     }
 
     public override bool OnTouch(in Touch touch)
@@ -77,7 +77,7 @@ public class ScrollArea : Element
         }
     }
 
-    protected override bool Covers(Vector2 point) => Opens(point);
+    protected override bool HitTest(Vector2 point) => Opens(point);
     protected override bool Opens(Vector2 point) => new Rect(default, Size).Contains(point);
 
     protected override Vector2 MeasureContent(Vector2 room) => Vector2.Min(room, MeasureAll(Endless(room)));
@@ -94,14 +94,14 @@ public class ScrollArea : Element
         Vector2 corner = room.Corner;
         corner[Along] -= _laidOutAt = Offset;
         ArrangeAll(new Rect(corner, content));
-        if (_offset.IsMoving(Now)) LayOutAgain();
+        if (_offset.IsMoving(Now)) InvalidateLayout();
     }
 
-    protected override void PaintChildren(in Brush brush)
+    protected override void PaintChildren(in DrawContext context)
     {
-        brush.List.PushClip(brush.Bounds(new Rect(default, Size)));
-        base.PaintChildren(brush);
-        brush.List.PopClip();
+        context.List.PushClip(context.Bounds(new Rect(default, Size)));
+        base.PaintChildren(context);
+        context.List.PopClip();
     }
 
     /// <summary>Returns the size of the whole content, including the hidden part.</summary>
@@ -125,6 +125,6 @@ public class ScrollArea : Element
     private void MoveTo(float offset, float seconds)
     {
         _offset.Run(Math.Clamp(offset, 0, Overflow), seconds, Now);
-        LayOutAgain();
+        InvalidateLayout();
     }
 }

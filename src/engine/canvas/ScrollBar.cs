@@ -3,7 +3,7 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>Scroll bar for a <see cref="ScrollArea"/>. Hidden while there is nothing to scroll.</summary>
-public class ScrollBar(ScrollArea area, Piece track, Piece thumb) : Widget
+public class ScrollBar(ScrollArea area, UIPicture track, UIPicture thumb) : Widget
 {
     private const float MinThumbLength = 56;
 
@@ -30,11 +30,11 @@ public class ScrollBar(ScrollArea area, Piece track, Piece thumb) : Widget
     protected internal override bool OnKey(Key key)
     {
         if (key is not (Key.PageUp or Key.PageDown)) return false;
-        area.Turn(key == Key.PageUp ? -1 : 1);
+        area.ScrollPages(key == Key.PageUp ? -1 : 1);
         return true;
     }
 
-    protected override bool Covers(Vector2 point)
+    protected override bool HitTest(Vector2 point)
     {
         Vector2 reach = default;
         reach[1 - Along] = SideReach;
@@ -45,14 +45,14 @@ public class ScrollBar(ScrollArea area, Piece track, Piece thumb) : Widget
 
     protected override Vector2 MeasureContent(Vector2 room) => track.Size;
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
         if (!IsNeeded) return;
-        brush.Draw(track, new Rect(default, Size));
+        context.Draw(track, new Rect(default, Size));
         Vector2 corner = default, size = Size;
         corner[Along] = area.Offset * ThumbTravelPerUnit;
         size[Along] = ThumbLength;
-        brush.Draw(thumb, new Rect(corner, size));
+        context.Draw(thumb, new Rect(corner, size));
     }
 
     /// <summary>Moves the middle of the thumb to a press beside it.</summary>

@@ -6,7 +6,7 @@ namespace engine;
 /// Sets a number by a knob on a track. With a <paramref name="step"/>, the value moves in steps. Without one, it is continuous,
 /// and the arrow keys move it by a twentieth of the range.
 /// </summary>
-public class Slider(Piece track, Piece filling, Piece knob, float from = 0, float to = 1, float step = 0) : Widget
+public class Slider(UIPicture track, UIPicture filling, UIPicture knob, float from = 0, float to = 1, float step = 0) : Widget
 {
     // Scale of the knob while it is hovered or focused.
     private const float TouchedScale = 1.08f;
@@ -49,13 +49,13 @@ public class Slider(Piece track, Piece filling, Piece knob, float from = 0, floa
 
     protected override Vector2 MeasureContent(Vector2 room) => Vector2.Max(track.Size, knob.Size);
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
         var trackPlace = new Rect(0, (Size.Y - track.Size.Y) / 2, Size.X, track.Size.Y);
         float x = KnobTravel * Fraction;
-        brush.Draw(track, trackPlace);
-        brush.Draw(filling, trackPlace with { Width = x + knob.Size.X / 2 });
-        Brush near = brush.Scaled(_isHovered || IsFocused ? TouchedScale : 1, new Vector2(x + knob.Size.X / 2, Size.Y / 2));
+        context.Draw(track, trackPlace);
+        context.Draw(filling, trackPlace with { Width = x + knob.Size.X / 2 });
+        DrawContext near = context.Scaled(_isHovered || IsFocused ? TouchedScale : 1, new Vector2(x + knob.Size.X / 2, Size.Y / 2));
         near.Draw(knob, new Rect(x, (Size.Y - knob.Size.Y) / 2, knob.Size.X, knob.Size.Y));
     }
 }

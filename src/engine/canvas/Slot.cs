@@ -8,10 +8,10 @@ public class Slot(Rect thingPlace) : Button
     // Set while the item is dragged. Remembered, because the slot itself may leave the screen meanwhile.
     private Canvases? _carrier;
 
-    public Piece? Thing { get; set; }
+    public UIPicture? Thing { get; set; }
 
     /// <summary>Whether the item can be dragged out.</summary>
-    public bool IsLoose { get; set; } = true;
+    public bool IsRemovable { get; set; } = true;
 
     /// <summary>Whether the item is drawn at the pointer while it is dragged.</summary>
     public bool HangsOnPointer { get; init; } = true;
@@ -27,17 +27,17 @@ public class Slot(Rect thingPlace) : Button
         switch (touch.Kind)
         {
             case TouchKind.DragStart:
-                if (Thing is null || !IsLoose) return false;
+                if (Thing is null || !IsRemovable) return false;
                 Lift(Thing);
                 return true;
             case TouchKind.Drag:
                 return true;
             case TouchKind.DragEnd:
                 PutDown();
-                Released?.Invoke(touch.WasTaken);
+                Released?.Invoke(touch.WasDropAccepted);
                 return true;
             case TouchKind.Drop:
-                return touch.Carried is { } thing && Dropped?.Invoke(thing) == true;
+                return touch.Dragged is { } thing && Dropped?.Invoke(thing) == true;
             case TouchKind.Cancel when _carrier is not null:
                 PutDown();
                 Released?.Invoke(false);
@@ -47,12 +47,12 @@ public class Slot(Rect thingPlace) : Button
         }
     }
 
-    protected override void PaintFace(in Brush brush)
+    protected override void PaintFace(in DrawContext context)
     {
-        if (Thing is not null) brush.Faded(_carrier is null ? 1 : DraggedOpacity).Draw(Thing, thingPlace);
+        if (Thing is not null) context.Faded(_carrier is null ? 1 : DraggedOpacity).Draw(Thing, thingPlace);
     }
 
-    private void Lift(Piece thing)
+    private void Lift(UIPicture thing)
     {
         _carrier = Stage!.Canvases;
         if (HangsOnPointer) _carrier.Carry(thing, thingPlace.Size);

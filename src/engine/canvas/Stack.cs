@@ -10,7 +10,7 @@ public abstract class Stack : Element
 
     private protected Stack(int along) => (_along, _across) = (along, 1 - along);
 
-    public float Spacing { get; set => Change(ref field, value); }
+    public float Spacing { get; set => SetField(ref field, value); }
 
     protected override Vector2 MeasureContent(Vector2 room)
     {

@@ -4,7 +4,7 @@ namespace engine;
 public class Switch : Button
 {
     /// <summary>Pictures while the switch is on.</summary>
-    public ButtonLook OnLook { get; set => Change(ref field, value); } = new();
+    public ButtonLook OnLook { get; set => SetField(ref field, value); } = new();
 
     public bool IsOn
     {

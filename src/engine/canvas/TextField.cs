@@ -16,9 +16,9 @@ public class TextField(TextStyle style) : Widget
     private float _scrolled;
     private double _movedAt;
 
-    public TextStyle Style { get; set => Change(ref field, value); } = style;
-    public Piece? Look { get; set; }
-    public Piece? FocusedLook { get; set; }
+    public TextStyle Style { get; set => SetField(ref field, value); } = style;
+    public UIPicture? Look { get; set; }
+    public UIPicture? FocusedLook { get; set; }
     public Color CaretColor { get; set; } = Color.Black;
     public Color SelectionColor { get; set; } = Color.Hex("#F4B44080");
 
@@ -108,30 +108,30 @@ public class TextField(TextStyle style) : Widget
         return Look is null ? line : Vector2.Max(line, Look.Size - Padding.Size);
     }
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
         var place = new Rect(default, Size);
-        if ((IsFocused ? FocusedLook ?? Look : Look) is { } look) brush.Draw(look, place);
+        if ((IsFocused ? FocusedLook ?? Look : Look) is { } look) context.Draw(look, place);
 
-        brush.List.PushClip(brush.Bounds(Inside.Inset(-CaretWidth)));
-        PaintText(brush.Moved(new Vector2(Padding.Left, Padding.Top + (Inside.Height - Style.LineHeight) / 2)));
-        brush.List.PopClip();
+        context.List.PushClip(context.Bounds(Inside.Inset(-CaretWidth)));
+        PaintText(context.Moved(new Vector2(Padding.Left, Padding.Top + (Inside.Height - Style.LineHeight) / 2)));
+        context.List.PopClip();
     }
 
-    private void PaintText(in Brush brush)
+    private void PaintText(in DrawContext context)
     {
-        if (Text.Length == 0) brush.Draw(Filled(ref _hint, PlaceholderStyle ?? Style, Placeholder), default);
+        if (Text.Length == 0) context.Draw(Filled(ref _hint, PlaceholderStyle ?? Style, Placeholder), default);
         Rect caret = Block.CaretAt(_caret);
         _scrolled = Math.Clamp(_scrolled, caret.X - MathF.Max(0, Inside.Width), caret.X);
 
-        Brush scrolled = brush.Moved(new Vector2(-_scrolled, 0));
+        DrawContext scrolled = context.Moved(new Vector2(-_scrolled, 0));
         if (IsFocused && Start < End)
         {
             float from = Block.CaretAt(Start).X;
             scrolled.Fill(caret with { X = from, Width = Block.CaretAt(End).X - from }, SelectionColor);
         }
         scrolled.Draw(Block, default);
-        if (IsFocused && (int)((brush.Now - _movedAt) / BlinkSeconds) % 2 == 0)
+        if (IsFocused && (int)((context.Now - _movedAt) / BlinkSeconds) % 2 == 0)
         {
             scrolled.Fill(caret with { Width = CaretWidth }, CaretColor);
         }
@@ -139,7 +139,7 @@ public class TextField(TextStyle style) : Widget
 
     private bool Command(Key key)
     {
-        Clipboard clipboard = Stage!.Machine.Clipboard;
+        Clipboard clipboard = Stage!.Platform.Clipboard;
         switch (key)
         {
             case Key.A:
@@ -188,7 +188,7 @@ public class TextField(TextStyle style) : Widget
 
     private TextBlock Filled(ref TextBlock? block, TextStyle style, string text)
     {
-        block ??= new TextBlock(Stage!.Texts, style) { IsLiteral = true };
+        block ??= new TextBlock(Stage!.TextResources, style) { IsLiteral = true };
         block.Text = text;
         block.Style = style;
         return block;

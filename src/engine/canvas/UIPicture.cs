@@ -7,17 +7,17 @@ namespace engine;
 /// A picture that can be drawn in any size. With margins, it is a nine-patch: the margins keep their width, and the middle is
 /// stretched or, for a pattern, repeated. Without margins, the whole picture is scaled and keeps its proportions.
 /// </summary>
-public sealed record Piece(Picture Picture, Edges Margins = default, bool RepeatsMiddle = false)
+public sealed record UIPicture(Picture Picture, Edges Margins = default, bool RepeatsMiddle = false)
 {
     [return: NotNullIfNotNull(nameof(picture))]
-    public static implicit operator Piece?(Picture? picture) => picture is null ? null : new Piece(picture);
+    public static implicit operator UIPicture?(Picture? picture) => picture is null ? null : new UIPicture(picture);
 
     public Vector2 Size => Picture.Bounds.Size;
 
-    internal void Draw(in Brush brush, Rect place, Color color)
+    internal void Draw(in DrawContext context, Rect place, Color color)
     {
-        if (Margins == default) DrawWhole(brush, place, color);
-        else DrawStretched(brush, place, color);
+        if (Margins == default) DrawWhole(context, place, color);
+        else DrawStretched(context, place, color);
     }
 
     private (Region Region, Rect Covers)? PixelsFor(DrawList list, float pixelsPerUnit, Color color)
@@ -27,25 +27,25 @@ public sealed record Piece(Picture Picture, Edges Margins = default, bool Repeat
         return pixels;
     }
 
-    private void DrawWhole(in Brush brush, Rect place, Color color)
+    private void DrawWhole(in DrawContext context, Rect place, Color color)
     {
         float growth = MathF.Min(place.Width / Size.X, place.Height / Size.Y);
-        float pixelsPerUnit = brush.PixelsPerUnit * growth;
-        if (PixelsFor(brush.List, pixelsPerUnit, color) is not var (region, covers)) return;
+        float pixelsPerUnit = context.PixelsPerUnit * growth;
+        if (PixelsFor(context.List, pixelsPerUnit, color) is not var (region, covers)) return;
 
         Vector2 origin = place.Middle - Picture.Bounds.Middle * growth; // origin of the picture's pixels
-        Vector2 pixel = brush.ToPixels(new Rect(origin, default), out Matrix3x2 toWindow).Corner;
-        brush.List.Quad(region, toWindow, new Rect(pixel + covers.Corner * pixelsPerUnit, covers.Size * pixelsPerUnit), color);
+        Vector2 pixel = context.ToPixels(new Rect(origin, default), out Matrix3x2 toWindow).Corner;
+        context.List.Quad(region, toWindow, new Rect(pixel + covers.Corner * pixelsPerUnit, covers.Size * pixelsPerUnit), color);
     }
 
-    private void DrawStretched(in Brush brush, Rect place, Color color)
+    private void DrawStretched(in DrawContext context, Rect place, Color color)
     {
-        float pixelsPerUnit = brush.PixelsPerUnit;
-        if (PixelsFor(brush.List, pixelsPerUnit, color) is not var (region, covers)) return;
+        float pixelsPerUnit = context.PixelsPerUnit;
+        if (PixelsFor(context.List, pixelsPerUnit, color) is not var (region, covers)) return;
 
         Vector2 density = region.Pixels.Size / covers.Size;
         var from = new Rect(region.Pixels.Corner + (Picture.Bounds.Corner - covers.Corner) * density, Size * density);
-        Rect to = brush.ToPixels(place, out Matrix3x2 toWindow);
+        Rect to = context.ToPixels(place, out Matrix3x2 toWindow);
         var fromX = new Cuts(from.X, from.Right, Margins.Left * density.X, Margins.Right * density.X);
         var fromY = new Cuts(from.Y, from.Bottom, Margins.Top * density.Y, Margins.Bottom * density.Y);
         var toX = new Cuts(to.X, to.Right, Margins.Left * pixelsPerUnit, Margins.Right * pixelsPerUnit);
@@ -57,7 +57,7 @@ public sealed record Piece(Picture Picture, Edges Margins = default, bool Repeat
         {
             int column = part % 3, row = part / 3;
             Region source = region with { Pixels = Cuts.Cell(fromX, fromY, column, row) };
-            DrawSideBySide(brush.List, source, toWindow, Cuts.Cell(toX, toY, column, row), column == 1 ? repeats : 1, color);
+            DrawSideBySide(context.List, source, toWindow, Cuts.Cell(toX, toY, column, row), column == 1 ? repeats : 1, color);
         }
     }
 

@@ -6,7 +6,7 @@ namespace engine;
 /// A long list that only creates the rows that are visible. While the list scrolls, a row that disappears at one end is reused at
 /// the other for another item. So <paramref name="show"/> must set everything that a row shows.
 /// </summary>
-public class ItemList<TItem, TRow>(Func<TRow> make, Action<TRow, TItem> show) : ScrollArea where TRow : Element
+public class VirtualList<TItem, TRow>(Func<TRow> make, Action<TRow, TItem> show) : ScrollArea where TRow : Element
 {
     private readonly List<int> _shown = []; // index of the item in each row, or -1
 
@@ -33,7 +33,7 @@ public class ItemList<TItem, TRow>(Func<TRow> make, Action<TRow, TItem> show) : 
     public void Refresh()
     {
         for (int i = 0; i < _shown.Count; i++) _shown[i] = -1;
-        LayOutAgain();
+        InvalidateLayout();
     }
 
     private protected override Vector2 MeasureAll(Vector2 room) =>

@@ -43,7 +43,7 @@ public abstract class Widget : Element
         for (Element? around = Parent; around is not null; around = around.Parent) (around as ScrollArea)?.Reveal(this);
     }
 
-    protected override bool Covers(Vector2 point) => new Rect(default, Size + new Vector2(0, ReachBelow)).Contains(point);
+    protected override bool HitTest(Vector2 point) => new Rect(default, Size + new Vector2(0, ReachBelow)).Contains(point);
 
     internal override bool IsNear(Vector2 point)
     {

@@ -1,7 +1,7 @@
 namespace engine;
 
 /// <summary>All assets of one kind, by name.</summary>
-internal sealed class ContentShelf(string folder, Type type, Func<object, int>? idOf)
+internal sealed class ContentCollection(string folder, Type type, Func<object, int>? idOf)
 {
     private readonly OrderedDictionary<string, ContentEntry> _entries = [];
 

@@ -6,7 +6,7 @@ namespace engine;
 /// <summary>
 /// Reads all content files in two passes: first the names of all assets, then their fields. So each asset can refer to any other.
 /// </summary>
-internal sealed class ContentFiles(string folder, ContentValues values)
+internal sealed class ContentLoader(string folder, ContentValues values)
 {
     private static readonly JsonDocumentOptions s_asAuthorsWrite = new()
     {
@@ -22,17 +22,17 @@ internal sealed class ContentFiles(string folder, ContentValues values)
     /// <summary>Returns all errors.</summary>
     public IReadOnlyList<string> Read()
     {
-        foreach (ContentShelf shelf in values.Shelves.Values) ReadNames(shelf);
+        foreach (ContentCollection shelf in values.Shelves.Values) ReadNames(shelf);
         foreach ((ContentEntry entry, JsonElement json) in _named) Fill(entry, json);
         values.Finish(); // scripts look into JSON assets
         foreach (var alike in _scripts.GroupBy(static script => script.Language)) FillSideBySide([.. alike]);
-        foreach (ContentShelf shelf in values.Shelves.Values) NameTwins(shelf);
-        foreach (ContentShelf shelf in values.Shelves.Values) NameGaps(shelf);
+        foreach (ContentCollection shelf in values.Shelves.Values) NameTwins(shelf);
+        foreach (ContentCollection shelf in values.Shelves.Values) NameGaps(shelf);
         foreach ((ContentEntry entry, _) in _named) CheckRules(entry);
         return _faults.InOrderOfFiles();
     }
 
-    private void ReadNames(ContentShelf shelf)
+    private void ReadNames(ContentCollection shelf)
     {
         string place = Path.Combine(folder, shelf.Folder);
         if (!Directory.Exists(place))
@@ -60,7 +60,7 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         }
     }
 
-    private void ReadScript(ContentShelf shelf, string path, ContentLanguage language)
+    private void ReadScript(ContentCollection shelf, string path, ContentLanguage language)
     {
         string file = Path.GetRelativePath(folder, path).Replace('\\', '/'), name = Path.GetFileNameWithoutExtension(path);
         var entry = new ContentEntry(file, name, language.Create(name));
@@ -76,7 +76,7 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         }
     }
 
-    private void ReadNames(ContentShelf shelf, string file, JsonElement json)
+    private void ReadNames(ContentCollection shelf, string file, JsonElement json)
     {
         if (json.ValueKind == JsonValueKind.Array)
         {
@@ -86,7 +86,7 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         else ReadName(shelf, (file, ""), json);
     }
 
-    private void ReadName(ContentShelf shelf, (string File, string Asset) place, JsonElement json)
+    private void ReadName(ContentCollection shelf, (string File, string Asset) place, JsonElement json)
     {
         _faults.Place = place;
         _faults.Attempt(() =>
@@ -147,7 +147,7 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         }
     }
 
-    private void NameTwins(ContentShelf shelf)
+    private void NameTwins(ContentCollection shelf)
     {
         foreach ((ContentEntry entry, ContentEntry other) in shelf.Twins())
         {
@@ -156,7 +156,7 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         }
     }
 
-    private void NameGaps(ContentShelf shelf)
+    private void NameGaps(ContentCollection shelf)
     {
         _faults.Place = (shelf.Folder, "");
         foreach (string name in shelf.Needed.Where(name => shelf.Find(name) is null)) _faults.Add(shelf.Lacks(name));

@@ -5,13 +5,13 @@ using System.Text.Json;
 namespace engine;
 
 /// <summary>The fields of a class that authors can fill in: all settable properties, by their camelCase names.</summary>
-internal sealed class ContentShape
+internal sealed class ContentSchema
 {
     private readonly Type _type;
     private readonly ConstructorInfo? _constructor;
     private readonly object?[] _defaults;
 
-    public ContentShape(Type type)
+    public ContentSchema(Type type)
     {
         if (type.IsAbstract)
         {

@@ -4,7 +4,7 @@ namespace engine;
 /// Database of authored game data, such as items, places and dialogues. Loaded once, then read-only. The game first registers
 /// which folder holds which kind of asset, then loads them all. An asset is a JSON object with a <c>name</c>, optional
 /// <c>labels</c>, and the fields of a plain C# class. To refer to another asset, a field holds its name; references may be
-/// circular. <see cref="ContentFiles"/> reads the files, <see cref="ContentValues"/> the values in them.
+/// circular. <see cref="ContentLoader"/> reads the files, <see cref="ContentValues"/> the values in them.
 /// </summary>
 public sealed class ContentStore(string folder, Log log)
 {
@@ -23,7 +23,7 @@ public sealed class ContentStore(string folder, Log log)
     public ContentStore Kind<T>(string folder, Func<T, int>? id = null, string prefix = "") where T : class
     {
         Func<object, int>? idOf = id is null ? null : asset => id((T)asset);
-        _values.Shelves.TryAdd(typeof(T), new ContentShelf(folder, typeof(T), idOf) { Prefix = prefix });
+        _values.Shelves.TryAdd(typeof(T), new ContentCollection(folder, typeof(T), idOf) { Prefix = prefix });
         return this;
     }
 
@@ -59,7 +59,7 @@ public sealed class ContentStore(string folder, Log log)
     public ContentStore Script<T>(string folder, string ending, Func<string, T> create, Action<T, ContentScript> read) where T : class
     {
         var language = new ContentLanguage(ending, name => create(name), (asset, script) => read((T)asset, script));
-        _values.Shelves.TryAdd(typeof(T), new ContentShelf(folder, typeof(T), idOf: null) { Language = language });
+        _values.Shelves.TryAdd(typeof(T), new ContentCollection(folder, typeof(T), idOf: null) { Language = language });
         return this;
     }
 
@@ -120,13 +120,13 @@ public sealed class ContentStore(string folder, Log log)
 
     private async Task<IReadOnlyList<string>> LoadOnce()
     {
-        IReadOnlyList<string> faults = await Task.Run(() => new ContentFiles(folder, _values).Read());
+        IReadOnlyList<string> faults = await Task.Run(() => new ContentLoader(folder, _values).Read());
         _isLoaded = true;
         if (faults.Count > 0) log.Error($"Faults in the content: {faults.Count}\n{string.Join('\n', faults)}");
         return faults;
     }
 
-    private ContentShelf ShelfOf<T>()
+    private ContentCollection ShelfOf<T>()
     {
         if (!_isLoaded) throw new InvalidOperationException("The content has not been loaded yet.");
         return _values.ShelfOf(typeof(T)) ?? throw new ArgumentException($"{typeof(T)} is no kind of content.");

@@ -11,7 +11,7 @@ namespace engine;
 /// </summary>
 internal sealed class ContentValues
 {
-    private readonly Dictionary<Type, ContentShape> _shapes = [];
+    private readonly Dictionary<Type, ContentSchema> _shapes = [];
     private readonly List<Action> _afterwards = [];
     private readonly Dictionary<Type, Func<JsonElement, object>> _readers = new()
     {
@@ -30,7 +30,7 @@ internal sealed class ContentValues
 
     /// <summary>Resolves asset names in JSON files.</summary>
     public ContentNames Names { get; }
-    public Dictionary<Type, ContentShelf> Shelves { get; } = [];
+    public Dictionary<Type, ContentCollection> Shelves { get; } = [];
     public Dictionary<Type, IReadOnlyDictionary<string, Type>> Choices { get; } = [];
 
     /// <summary>Checks for whole assets, by type.</summary>
@@ -45,7 +45,7 @@ internal sealed class ContentValues
         [typeof(Color)] = (text, _) => Color.Hex(text),
     };
 
-    public ContentShelf? ShelfOf(Type type) => Shelves.Values.FirstOrDefault(shelf => type.IsAssignableTo(shelf.Type));
+    public ContentCollection? ShelfOf(Type type) => Shelves.Values.FirstOrDefault(shelf => type.IsAssignableTo(shelf.Type));
 
     /// <summary>Creates an instance without content. If there is a choice of types, the JSON names one.</summary>
     public object Create(Type type, JsonElement json)
@@ -74,7 +74,7 @@ internal sealed class ContentValues
     /// <summary>Sets all fields that the file gives, and reports required ones that are missing.</summary>
     public void Fill(object target, JsonElement json)
     {
-        ContentShape shape = ShapeOf(target.GetType());
+        ContentSchema shape = ShapeOf(target.GetType());
         bool hasFields = json.ValueKind == JsonValueKind.Object; // otherwise it is the word of a choice
         if (hasFields)
         {
@@ -104,7 +104,7 @@ internal sealed class ContentValues
         _afterwards.Clear();
     }
 
-    private void Fill(object target, ContentShape shape, JsonProperty given)
+    private void Fill(object target, ContentSchema shape, JsonProperty given)
     {
         if (shape.Fields.TryGetValue(given.Name, out ContentField? field))
         {
@@ -120,7 +120,7 @@ internal sealed class ContentValues
     /// <summary>
     /// Replaces missing lists of a wrong asset by empty ones, so that code that goes through all assets doesn't fail.
     /// </summary>
-    private void LeaveListsEmpty(object target, ContentShape shape)
+    private void LeaveListsEmpty(object target, ContentSchema shape)
     {
         foreach (ContentField field in shape.Required.Select(name => shape.Fields[name]))
         {
@@ -146,10 +146,10 @@ internal sealed class ContentValues
     {
         if (Parsers.TryGetValue(type, out Func<string, ContentNames, object>? parse)) return parse;
         if (ShelfOf(type) is { } shelf) return (name, _) => Refer(name, shelf, type);
-        return type.IsEnum ? (text, _) => JsonWords.ParseEnum(text, type) : null;
+        return type.IsEnum ? (text, _) => JsonValueExtensions.ParseEnum(text, type) : null;
     }
 
-    private static object Refer(string name, ContentShelf shelf, Type type)
+    private static object Refer(string name, ContentCollection shelf, Type type)
     {
         object asset = shelf.Find(name) ?? throw new FormatException(shelf.Lacks(name));
         return asset.GetType().IsAssignableTo(type)
@@ -219,9 +219,9 @@ internal sealed class ContentValues
         return entries;
     }
 
-    private ContentShape ShapeOf(Type type)
+    private ContentSchema ShapeOf(Type type)
     {
-        if (!_shapes.TryGetValue(type, out ContentShape? shape)) _shapes[type] = shape = new ContentShape(type);
+        if (!_shapes.TryGetValue(type, out ContentSchema? shape)) _shapes[type] = shape = new ContentSchema(type);
         return shape;
     }
 

@@ -8,7 +8,7 @@ namespace engine;
 /// <summary>
 /// Reads plain values from JSON. Any other value throws a <see cref="FormatException"/> with a message for the author.
 /// </summary>
-internal static class JsonWords
+internal static class JsonValueExtensions
 {
     extension(JsonElement json)
     {

@@ -38,7 +38,8 @@ public enum MaskStep { None, Lay, Lift, Cut, Mend }
 /// Consecutive quads that are drawn in one call. They are visible inside the clip, on pixels that are covered by as many masks as
 /// the mask depth says, and by no cut-out. The shape of a mask has the depth of its surroundings.
 /// </summary>
-public readonly record struct Batch(Page Page, Blend Blend, Rect? Clip, int MaskDepth, MaskStep MaskStep, int FirstQuad, int QuadCount)
+public readonly record struct Batch(TexturePage Page, Blend Blend, Rect? Clip, int MaskDepth, MaskStep MaskStep, int FirstQuad,
+    int QuadCount)
 {
     public int EndQuad => FirstQuad + QuadCount;
 }
@@ -169,7 +170,7 @@ public sealed class DrawList
     }
 
     /// <summary>Adds the next quad to the last batch, or starts a new one if the page or the state differs.</summary>
-    private void Join(Page page)
+    private void Join(TexturePage page)
     {
         if (_batches.Count > _closedBatches)
         {

@@ -6,7 +6,7 @@ namespace engine;
 /// A texture that many pictures share. It holds only the size, and new pixels until the renderer takes them. The renderer owns
 /// the texture itself, so that everything else works without a graphics device.
 /// </summary>
-public sealed class Page(int width, int height)
+public sealed class TexturePage(int width, int height)
 {
     // A graphics card takes this much without delaying a frame.
     private const int MostBytesOfAPiece = 1 << 20;
@@ -14,7 +14,7 @@ public sealed class Page(int width, int height)
     private readonly ConcurrentQueue<PagePatch> _patches = new();
 
     /// <summary>A single white pixel, for plain areas. Built into every renderer.</summary>
-    public static readonly Page White = MakeWhite();
+    public static readonly TexturePage White = MakeWhite();
 
     public int Width { get; } = width;
     public int Height { get; } = height;
@@ -32,9 +32,9 @@ public sealed class Page(int width, int height)
     public bool TryTake(out PagePatch patch) => _patches.TryDequeue(out patch);
     public void Free() => IsFreed = true;
 
-    private static Page MakeWhite()
+    private static TexturePage MakeWhite()
     {
-        var page = new Page(1, 1);
+        var page = new TexturePage(1, 1);
         var pixels = new Pixels(1, 1);
         pixels.Bytes.Fill(255);
         page.Write(new PagePatch(0, 0, pixels));
@@ -53,7 +53,7 @@ public readonly record struct PagePatch(int X, int Y, Pixels Pixels)
 }
 
 /// <summary>A part of a page, in pixels.</summary>
-public readonly record struct Region(Page Page, Rect Pixels)
+public readonly record struct Region(TexturePage Page, Rect Pixels)
 {
-    public static Region White => new(Page.White, new Rect(0, 0, 1, 1));
+    public static Region White => new(TexturePage.White, new Rect(0, 0, 1, 1));
 }

@@ -28,7 +28,7 @@ public sealed class Input
     public bool IsPressed => _pointer.IsDown;
 
     /// <summary>The item being dragged or chosen by a tap; null if none.</summary>
-    public ITouchable? Carried => _pointer.Carried;
+    public ITouchable? Dragged => _pointer.Dragged;
 
     /// <summary>
     /// The item chosen by a tap, as an alternative to dragging. The next tap drops it on its target, or is an ordinary click if
@@ -37,7 +37,7 @@ public sealed class Input
     public ITouchable? Chosen { get => _pointer.Chosen; set => _pointer.Chosen = value; }
 
     /// <summary>Whether the last press was a key, not the pointer.</summary>
-    public bool IsByKeys { get; private set; }
+    public bool IsKeyboardActive { get; private set; }
 
     /// <summary>The widget with the keyboard focus. Text fields take the focus when clicked.</summary>
     public Widget? Focused
@@ -57,13 +57,13 @@ public sealed class Input
     public bool IsHeld(Key key) => _keyboard.IsHeld(key);
 
     /// <summary>Whether the game world accepts keys. False for a moment after the player has pressed keys on a screen.</summary>
-    public bool IsCalm => _keyboard.IsCalm;
+    public bool IsWorldInputAllowed => _keyboard.IsWorldInputAllowed;
 
     /// <summary>
     /// Call when the game world gets the input back. Key presses right after that are ignored, as they were meant for the screen
     /// before.
     /// </summary>
-    public void BeginAnew() => _keyboard.BeginAnew();
+    public void RestartDebounce() => _keyboard.RestartDebounce();
 
     public void MovePointer(Vector2 pixels) => Add(Act.Move, point: pixels);
 
@@ -84,7 +84,7 @@ public sealed class Input
         for (int left = _acts.Count; left > 0; left--)
         {
             (Act act, Vector2 point, float notches, Key key, string letters) = _acts.Dequeue();
-            if (act is Act.Press or Act.PressAgain or Act.KeyDown) IsByKeys = act == Act.KeyDown;
+            if (act is Act.Press or Act.PressAgain or Act.KeyDown) IsKeyboardActive = act == Act.KeyDown;
             // Coalesce mouse moves: only the last one before another event counts.
             if (act == Act.Move && _acts.TryPeek(out var next) && next.Act == Act.Move) continue;
             switch (act)

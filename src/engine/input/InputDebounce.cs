@@ -4,7 +4,7 @@ namespace engine;
 /// Debounce filter for keys and clicks: drops a press that comes too soon to be meant for the screen that has just opened, or for
 /// the game world after a screen has closed.
 /// </summary>
-internal sealed class Haste(Stage stage)
+internal sealed class InputDebounce(Stage stage)
 {
     // The game world accepts a press after a pause longer than the player's rhythm (1.5 times the last interval, 0.4 to 1 s), or
     // 2 s after the last press on a screen, so that a player who keeps pressing isn't locked out.
@@ -21,14 +21,14 @@ internal sealed class Haste(Stage stage)
     private double _lastAt = double.NegativeInfinity, _pace;
     private double _restlessAt = double.NegativeInfinity;
 
-    // Time of the last press on a screen, or of the last call of BeginAnew.
+    // Time of the last press on a screen, or of the last call of Restart.
     private double _readAt = double.NegativeInfinity;
 
     /// <summary>How long the last click was held, in seconds. A slow hand also makes longer pauses in a double click.</summary>
     public double HeldSeconds { private get; set; }
 
     /// <summary>Whether a press would reach the game world, below all screens.</summary>
-    public bool IsCalm => stage.Now >= _readAt + SeenSeconds
+    public bool IsWorldInputAllowed => stage.Now >= _readAt + SeenSeconds
         || stage.Now >= _restlessAt + Math.Clamp(_pace * Unevenness, LeastSeconds, MostSeconds);
 
     /// <summary>Registers a press. True when it must be ignored.</summary>
@@ -36,7 +36,7 @@ internal sealed class Haste(Stage stage)
     /// <param name="isMeant">The press is intended for certain, and is always let through.</param>
     public bool Strike(Canvas? screen, bool isMeant)
     {
-        bool isHasty = !isMeant && (screen is null ? !IsCalm : screen != _screen && IsUnread(screen));
+        bool isHasty = !isMeant && (screen is null ? !IsWorldInputAllowed : screen != _screen && IsUnread(screen));
         (_pace, _lastAt) = (stage.Now - _lastAt, stage.Now);
         _restlessAt = screen is null && !isHasty ? double.NegativeInfinity : stage.Now;
         if (screen is not null) _readAt = stage.Now;
@@ -59,11 +59,11 @@ internal sealed class Haste(Stage stage)
     /// <summary>Forgets the player's rhythm, because the hand has done something else in between.</summary>
     public void LoseThePace() => _pace = 0;
 
-    /// <inheritdoc cref="Input.BeginAnew"/>
-    public void BeginAnew()
+    /// <inheritdoc cref="Input.RestartDebounce"/>
+    public void Restart()
     {
         bool strikesOn = Math.Max(_pace, stage.Now - _lastAt) < SeenSeconds;
-        if (IsCalm && !strikesOn) LoseThePace();
+        if (IsWorldInputAllowed && !strikesOn) LoseThePace();
         _restlessAt = _readAt = stage.Now;
     }
 }

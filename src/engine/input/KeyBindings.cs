@@ -1,7 +1,7 @@
 namespace engine;
 
 /// <summary>Keys with the same meaning on every screen. The key of a single button is its <see cref="Widget.Shortcut"/>.</summary>
-public static class Keys
+public static class KeyBindings
 {
     /// <summary>Interacts with whatever the player character stands next to.</summary>
     public const Key Act = Key.E;
@@ -10,5 +10,5 @@ public static class Keys
     /// Keys that confirm: they press the focused button, or else the main one, and advance text. <see cref="Act"/> is one of
     /// them, because the player has often opened the screen with it.
     /// </summary>
-    public static IReadOnlyList<Key> GoOn { get; } = [Key.Enter, Key.Space, Act];
+    public static IReadOnlyList<Key> Continue { get; } = [Key.Enter, Key.Space, Act];
 }

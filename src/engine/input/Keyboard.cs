@@ -11,7 +11,7 @@ internal sealed class Keyboard(Stage stage)
 
     private readonly HashSet<Key> _held = [];
     private readonly HashSet<Key> _taken = [];
-    private readonly Haste _haste = new(stage);
+    private readonly InputDebounce _debounce = new(stage);
     private Widget? _focusedBelow;
 
     // Widget focused at the last key press. Text input from that press is dropped if the focus has moved, or the key that opened
@@ -35,13 +35,13 @@ internal sealed class Keyboard(Stage stage)
             if (field == value) return;
             Widget? before = field;
             field = value;
-            _focusKey = value is TextField && stage.Input.IsByKeys ? _lastKey : null;
+            _focusKey = value is TextField && stage.Input.IsKeyboardActive ? _lastKey : null;
             before?.OnFocusChanged();
             value?.OnFocusChanged();
         }
     }
 
-    public bool IsCalm => _haste.IsCalm;
+    public bool IsWorldInputAllowed => _debounce.IsWorldInputAllowed;
     public bool IsHeld(Key key) => _held.Contains(key);
     public bool IsLeft(Key key) => _held.Contains(key) && !_taken.Contains(key);
 
@@ -67,24 +67,24 @@ internal sealed class Keyboard(Stage stage)
 
         if (!Strike(key))
         {
-            Pressed.Tell(key, stage.Log);
+            Pressed.RaiseSafely(key, stage.Log);
             return;
         }
-        if (Keys.GoOn.Contains(key) && Focused is not null && Focused != _focusedAtPress) _haste.Renew();
+        if (KeyBindings.Continue.Contains(key) && Focused is not null && Focused != _focusedAtPress) _debounce.Renew();
         _taken.Add(key);
         _repeated = Repeats(key) ? key : null;
         _untilRepeat = SecondsToRepeat;
     }
 
-    /// <inheritdoc cref="Input.BeginAnew"/>
-    public void BeginAnew() => _haste.BeginAnew();
+    /// <inheritdoc cref="Input.RestartDebounce"/>
+    public void RestartDebounce() => _debounce.Restart();
 
     public void Release(Key key)
     {
         _held.Remove(key);
         _taken.Remove(key);
         if (_repeated == key) _repeated = null;
-        if (!Keys.GoOn.Contains(key)) _haste.LoseThePace();
+        if (!KeyBindings.Continue.Contains(key)) _debounce.LoseThePace();
     }
 
     public void Type(string letters)
@@ -105,14 +105,14 @@ internal sealed class Keyboard(Stage stage)
     /// <summary>Takes the focus from a widget below a pop-up, or the key that opened the pop-up would open it again.</summary>
     private void SuspendFocus()
     {
-        if (Focused is { } widget && !stage.Canvases.Keys.CanReach(widget)) (Focused, _focusedBelow) = (null, widget);
+        if (Focused is { } widget && !stage.Canvases.Navigation.CanReach(widget)) (Focused, _focusedBelow) = (null, widget);
     }
 
     /// <summary>Gives the focus back after the pop-up has closed. Only for keyboard use.</summary>
     private void RestoreFocus()
     {
-        if (_focusedBelow is not { IsUsable: true } || !stage.Input.IsByKeys) _focusedBelow = null;
-        else if (Focused is null && stage.Canvases.Keys.CanReach(_focusedBelow))
+        if (_focusedBelow is not { IsUsable: true } || !stage.Input.IsKeyboardActive) _focusedBelow = null;
+        else if (Focused is null && stage.Canvases.Navigation.CanReach(_focusedBelow))
         {
             (Focused, _focusedBelow, _focusKey) = (_focusedBelow, null, null);
         }
@@ -124,14 +124,14 @@ internal sealed class Keyboard(Stage stage)
     /// </summary>
     private bool IsHasty(Key key)
     {
-        if (key != Key.Escape && !Keys.GoOn.Contains(key)) return false;
-        if (Focused is TextField && _focusKey is null && key is Keys.Act or Key.Space) return false; // the key types a letter
+        if (key != Key.Escape && !KeyBindings.Continue.Contains(key)) return false;
+        if (Focused is TextField && _focusKey is null && key is KeyBindings.Act or Key.Space) return false; // the key types a letter
 
         Canvas? screen = (Focused ?? Named(key))?.Canvas;
         if (screen is null && key is (Key.Enter or Key.Escape)) return false; // the game world doesn't use these keys
 
-        if (_held.Count > 1) _haste.LoseThePace(); // another key is held, usually an arrow key for walking
-        return _haste.Strike(screen, isMeant: key == Key.Escape && screen is { TakesFocus: true });
+        if (_held.Count > 1) _debounce.LoseThePace(); // another key is held, usually an arrow key for walking
+        return _debounce.Strike(screen, isMeant: key == Key.Escape && screen is { TakesFocus: true });
     }
 
     private static bool Repeats(Key key) =>
@@ -156,22 +156,23 @@ internal sealed class Keyboard(Stage stage)
 
     private bool MoveFocus(Key key)
     {
-        if (stage.Canvases.Keys.Next(Focused, key, isBack: IsHeld(Key.Shift)) is not { } next) return false;
+        if (stage.Canvases.Navigation.Next(Focused, key, isBack: IsHeld(Key.Shift)) is not { } next) return false;
         stage.Input.Focused = next;
         next.Reveal();
         return true;
     }
 
     /// <summary>
-    /// The widget that has this key as its shortcut. The <see cref="Keys.GoOn"/> keys stand in for each other, unless a widget
+    /// The widget that has this key as its shortcut. The <see cref="KeyBindings.Continue"/> keys stand in for each other, unless a widget
     /// names this very key.
     /// </summary>
-    private Widget? Named(Key key) => stage.Canvases.Keys.Named(key)
-        ?? (Keys.GoOn.Contains(key) ? Keys.GoOn.Select(stage.Canvases.Keys.Named).FirstOrDefault(static named => named is not null) : null);
+    private Widget? Named(Key key) => stage.Canvases.Navigation.Named(key)
+        ?? (KeyBindings.Continue.Contains(key)
+        ? KeyBindings.Continue.Select(stage.Canvases.Navigation.Named).FirstOrDefault(static named => named is not null) : null);
 
     private bool WorkNamed(Key key)
     {
-        if (key is Key.PageUp or Key.PageDown) return stage.Canvases.Keys.ScrollBar()?.OnKey(key) == true;
+        if (key is Key.PageUp or Key.PageDown) return stage.Canvases.Navigation.ScrollBar()?.OnKey(key) == true;
         if (Named(key) is not { } widget) return false;
         widget.OnShortcut();
         return true;

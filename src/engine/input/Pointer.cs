@@ -22,7 +22,7 @@ internal sealed class Pointer(Stage stage)
     private readonly List<ITouchable> _under = [];
     private readonly List<ITouchable> _hovered = [];
     private readonly List<ITouchable> _pressed = [];
-    private readonly Haste _haste = new(stage);
+    private readonly InputDebounce _debounce = new(stage);
     private ITouchable? _pressTarget;
     private ITouchable? _dragged;
 
@@ -43,7 +43,7 @@ internal sealed class Pointer(Stage stage)
 
     public Vector2 Position { get; private set; }
     public bool IsDown { get; private set; }
-    public ITouchable? Carried => _offered ?? Chosen ?? _dragged;
+    public ITouchable? Dragged => _offered ?? Chosen ?? _dragged;
 
     /// <inheritdoc cref="Input.Chosen"/>
     public ITouchable? Chosen { get; set; }
@@ -77,7 +77,7 @@ internal sealed class Pointer(Stage stage)
     public void Press(bool isDouble)
     {
         if (IsDown) return;
-        _isHasty = _haste.Strike(_screen, isMeant: !isDouble && !IsNear(_lastHitAt, UnsteadyDistance));
+        _isHasty = _debounce.Strike(_screen, isMeant: !isDouble && !IsNear(_lastHitAt, UnsteadyDistance));
         if (_isHasty && _screen is not null) return;
 
         IsDown = true;
@@ -96,7 +96,7 @@ internal sealed class Pointer(Stage stage)
     {
         if (!IsDown) return;
         IsDown = false;
-        _haste.HeldSeconds = stage.Now - _pressedNow;
+        _debounce.HeldSeconds = stage.Now - _pressedNow;
         CancelUnusable();
         HitTest();
         if (_dragged is null) Click();
@@ -252,10 +252,10 @@ internal sealed class Pointer(Stage stage)
         var touch = new Touch(kind, point)
         {
             Moved = since is { } before ? point - PointFor(thing, before) : Vector2.Zero,
-            Carried = Carried,
+            Dragged = Dragged,
             IsByTap = isByTap,
             Notches = notches,
-            WasTaken = wasTaken,
+            WasDropAccepted = wasTaken,
         };
         try
         {

@@ -14,7 +14,7 @@ public readonly record struct Touch(TouchKind Kind, Vector2 Point)
     public Vector2 Moved { get; init; }
 
     /// <summary>The item being dragged or chosen by a tap; null if none.</summary>
-    public ITouchable? Carried { get; init; }
+    public ITouchable? Dragged { get; init; }
 
     /// <summary>
     /// The drop comes from two taps (item, then target), not from a drag. A target that may have been tapped for another reason
@@ -23,7 +23,7 @@ public readonly record struct Touch(TouchKind Kind, Vector2 Point)
     public bool IsByTap { get; init; }
 
     /// <summary>For <see cref="TouchKind.DragEnd"/>: whether a target accepted the drop.</summary>
-    public bool WasTaken { get; init; }
+    public bool WasDropAccepted { get; init; }
 
     /// <summary>Wheel steps; positive is up.</summary>
     public float Notches { get; init; }

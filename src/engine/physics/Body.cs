@@ -6,7 +6,7 @@ using Solid = nkast.Aether.Physics2D.Dynamics.Body;
 namespace engine;
 
 /// <summary>
-/// Makes its object walk: it moves with a <see cref="Velocity"/>, and stops at whatever it <see cref="Meets"/>. Setting the
+/// Makes its object walk: it moves with a <see cref="Velocity"/>, and stops at whatever it <see cref="CollidesWith"/>. Setting the
 /// object's position moves the body there.
 /// </summary>
 public sealed class Body(Shape shape) : Component
@@ -22,7 +22,7 @@ public sealed class Body(Shape shape) : Component
     public BodyLayers Layer { get; init; } = BodyLayers.People;
 
     /// <summary>Layers that block this body. If it is placed inside something on these layers, it is pushed out.</summary>
-    public BodyLayers Meets
+    public BodyLayers CollidesWith
     {
         get;
         set
@@ -30,8 +30,8 @@ public sealed class Body(Shape shape) : Component
             field = value;
             if (!IsRunning) return;
 
-            Forms.Meet(_solid, value);
-            Stage.Bodies.LookAgain();
+            SolverShapes.Meet(_solid, value);
+            Stage.Physics.Wake();
         }
     } = BodyLayers.Walls;
 
@@ -59,15 +59,15 @@ public sealed class Body(Shape shape) : Component
     protected override void OnEnable()
     {
         _before = _now = _shown = Place;
-        _solid = Stage.Bodies.AddSolid(Place, IsUnstoppable ? BodyType.Kinematic : BodyType.Dynamic);
-        Forms.AddTo(_solid, Forms.Of(shape), Layer, Meets);
-        Stage.Bodies.Add(this);
+        _solid = Stage.Physics.AddSolid(Place, IsUnstoppable ? BodyType.Kinematic : BodyType.Dynamic);
+        SolverShapes.AddTo(_solid, SolverShapes.Of(shape), Layer, CollidesWith);
+        Stage.Physics.Add(this);
     }
 
     protected override void OnDisable()
     {
-        Stage.Bodies.Remove(this);
-        Stage.Bodies.RemoveSolid(_solid);
+        Stage.Physics.Remove(this);
+        Stage.Physics.RemoveSolid(_solid);
     }
 
     /// <summary>
@@ -81,10 +81,10 @@ public sealed class Body(Shape shape) : Component
 
     internal void BeginStep()
     {
-        if (_before != _now || Velocity != Vector2.Zero) Stage.Bodies.LookAgain(); // it walks, or is being pushed out
+        if (_before != _now || Velocity != Vector2.Zero) Stage.Physics.Wake(); // it walks, or is being pushed out
         _before = _now;
         _now = Place;
-        Stage.Bodies.Put(_solid, _now);
+        Stage.Physics.Put(_solid, _now);
         _solid.LinearVelocity = new(Velocity.X, Velocity.Y);
     }
 
@@ -106,7 +106,7 @@ public sealed class Body(Shape shape) : Component
     {
         for (int i = 0; i < _solid.FixtureList.Count; i++)
         {
-            if (Forms.Overlap(form, place, _solid.FixtureList[i].Shape, Place)) return true;
+            if (SolverShapes.Overlap(form, place, _solid.FixtureList[i].Shape, Place)) return true;
         }
         return false;
     }

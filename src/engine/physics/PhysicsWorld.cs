@@ -10,7 +10,7 @@ namespace engine;
 /// Physics of walking and collisions, in fixed steps. <see cref="Body"/> is what walks, <see cref="Wall"/> what blocks it, and
 /// <see cref="Trigger"/> an area that notices it. There is no gravity, since the ground is seen from above.
 /// </summary>
-public sealed class Bodies
+public sealed class PhysicsWorld
 {
     // The solver finds new contacts only at the end of a step, so they take effect in the next one.
     private const int StepsAfterChange = 2;
@@ -72,17 +72,17 @@ public sealed class Bodies
     internal void Remove(Body body)
     {
         _bodies.Remove(body);
-        for (int i = 0; i < _triggers.Count; i++) _triggers[i].Forget(body);
+        for (int i = 0; i < _triggers.Count; i++) _triggers[i].Remove(body);
     }
 
     /// <summary>
     /// Makes the solver run again. Called when a body walks, is added, removed or moved, or when its layers change.
     /// </summary>
-    internal void LookAgain() => _stepsLeft = StepsAfterChange;
+    internal void Wake() => _stepsLeft = StepsAfterChange;
 
     internal Solid AddSolid(Vector2 place, BodyType type)
     {
-        LookAgain();
+        Wake();
         Solid solid = _solver.CreateBody(new(place.X, place.Y), rotation: 0, type);
         solid.FixedRotation = true;
         solid.SleepingAllowed = false;
@@ -93,7 +93,7 @@ public sealed class Bodies
 
     internal void RemoveSolid(Solid solid)
     {
-        LookAgain();
+        Wake();
         _solver.Remove(solid);
     }
 
@@ -102,7 +102,7 @@ public sealed class Bodies
         var there = new nkast.Aether.Physics2D.Common.Vector2(place.X, place.Y);
         if (solid.Position == there) return;
 
-        LookAgain();
+        Wake();
         solid.SetTransformIgnoreContacts(ref there, angle: 0);
     }
 }

@@ -9,7 +9,7 @@ using Vector2 = System.Numerics.Vector2;
 namespace engine;
 
 /// <summary>Converts shapes to the convex forms of the physics solver, one or several for each.</summary>
-internal static class Forms
+internal static class SolverShapes
 {
     public static Form[] Of(Shape shape) => shape switch
     {

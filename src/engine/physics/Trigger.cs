@@ -6,7 +6,7 @@ namespace engine;
 /// <summary>An area that reports which bodies enter and leave it. It blocks none of them.</summary>
 public sealed class Trigger(Shape shape) : Component
 {
-    private readonly Form[] _forms = Forms.Of(shape);
+    private readonly Form[] _forms = SolverShapes.Of(shape);
     private readonly List<Body> _inside = [];
 
     public BodyLayers Notices { get; init; } = BodyLayers.All;
@@ -19,12 +19,12 @@ public sealed class Trigger(Shape shape) : Component
     /// <summary>Also raised when the body or the trigger is disabled or destroyed.</summary>
     public event Action<Body>? Left;
 
-    protected override void OnEnable() => Stage.Bodies.Add(this);
+    protected override void OnEnable() => Stage.Physics.Add(this);
 
     protected override void OnDisable()
     {
-        Stage.Bodies.Remove(this);
-        while (_inside.Count > 0) Forget(_inside[^1]);
+        Stage.Physics.Remove(this);
+        while (_inside.Count > 0) Remove(_inside[^1]);
     }
 
     /// <summary>
@@ -34,20 +34,20 @@ public sealed class Trigger(Shape shape) : Component
     {
         for (int i = _inside.Count - 1; i >= 0; i--)
         {
-            if (i < _inside.Count && !Holds(_inside[i])) Forget(_inside[i]);
+            if (i < _inside.Count && !Holds(_inside[i])) Remove(_inside[i]);
         }
         for (int i = 0; i < bodies.Count && IsRunning; i++)
         {
             Body body = bodies[i];
             if (_inside.Contains(body) || !Holds(body)) continue;
             _inside.Add(body);
-            Entered.Tell(body, Stage.Log);
+            Entered.RaiseSafely(body, Stage.Log);
         }
     }
 
-    internal void Forget(Body body)
+    internal void Remove(Body body)
     {
-        if (_inside.Remove(body)) Left.Tell(body, Stage.Log);
+        if (_inside.Remove(body)) Left.RaiseSafely(body, Stage.Log);
     }
 
     private bool Holds(Body body)

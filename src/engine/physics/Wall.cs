@@ -9,20 +9,20 @@ public sealed class Wall(params IReadOnlyList<Shape> shapes) : Component
     private Solid _solid = null!;
 
     public BodyLayers Layer { get; init; } = BodyLayers.Walls;
-    public BodyLayers Meets { get; init; } = BodyLayers.All;
+    public BodyLayers CollidesWith { get; init; } = BodyLayers.All;
 
     protected override void OnEnable()
     {
-        _solid = Stage.Bodies.AddSolid(Object.Foot, BodyType.Static);
-        foreach (Shape shape in shapes) Forms.AddTo(_solid, Forms.OfWall(shape), Layer, Meets);
-        Stage.Bodies.Add(this);
+        _solid = Stage.Physics.AddSolid(Object.Foot, BodyType.Static);
+        foreach (Shape shape in shapes) SolverShapes.AddTo(_solid, SolverShapes.OfWall(shape), Layer, CollidesWith);
+        Stage.Physics.Add(this);
     }
 
     protected override void OnDisable()
     {
-        Stage.Bodies.Remove(this);
-        Stage.Bodies.RemoveSolid(_solid);
+        Stage.Physics.Remove(this);
+        Stage.Physics.RemoveSolid(_solid);
     }
 
-    internal void BeginStep() => Stage.Bodies.Put(_solid, Object.Foot);
+    internal void BeginStep() => Stage.Physics.Put(_solid, Object.Foot);
 }

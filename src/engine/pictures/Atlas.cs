@@ -14,23 +14,23 @@ internal sealed class Atlas
 
     private readonly List<AtlasPage> _pages = [];
 
-    public void Place(Print print, Pixels pixels, long seen)
+    public void Place(RasterizedPicture raster, Pixels pixels, long seen)
     {
         // Large prints get a page of their own.
-        bool isLarge = Math.Max(print.Width, print.Height) > PageHeight;
-        if (!isLarge && _pages.Exists(page => page.TryPlace(print, pixels, seen))) return;
+        bool isLarge = Math.Max(raster.Width, raster.Height) > PageHeight;
+        if (!isLarge && _pages.Exists(page => page.TryPlace(raster, pixels, seen))) return;
 
-        AtlasPage page = isLarge ? Begin(print.Width, print.Height, seen) : Begin(PageWidth, PageHeight, seen);
+        AtlasPage page = isLarge ? Begin(raster.Width, raster.Height, seen) : Begin(PageWidth, PageHeight, seen);
         _pages.Add(page);
-        page.TryPlace(print, pixels, seen);
+        page.TryPlace(raster, pixels, seen);
     }
 
     /// <summary>
     /// Frees the page of a print that doesn't share it. On a shared page, the pixels stay until the whole page is freed.
     /// </summary>
-    public void Free(Print print)
+    public void Free(RasterizedPicture raster)
     {
-        if (_pages.Find(page => page.IsOnlyFor(print)) is not { } page) return;
+        if (_pages.Find(page => page.IsOnlyFor(raster)) is not { } page) return;
         _pages.Remove(page);
         page.Close();
     }
@@ -61,7 +61,7 @@ internal sealed class Atlas
         AtlasPage? old = isFull ? Array.Find(Unseen(seen), page => page.Width == width && page.Height == height) : null;
         if (old is not null) _pages.Remove(old);
         Shrink(Budget - bytes, seen);
-        return old?.Wipe() ?? new AtlasPage(new Page(width, height));
+        return old?.Wipe() ?? new AtlasPage(new TexturePage(width, height));
     }
 
     /// <summary>Pages that are not on the screen, oldest first.</summary>

@@ -1,20 +1,20 @@
 namespace engine;
 
 /// <summary>A texture page of the atlas, with prints side by side on shelves of different heights (shelf packing).</summary>
-internal sealed class AtlasPage(Page page)
+internal sealed class AtlasPage(TexturePage page)
 {
-    private readonly List<Print> _prints = [];
+    private readonly List<RasterizedPicture> _rasters = [];
     private readonly List<Shelf> _shelves = [];
     private int _bottom;
 
-    public Page Page => page;
+    public TexturePage Page => page;
     public int Width => page.Width;
     public int Height => page.Height;
     public long Bytes => 4L * Width * Height;
-    public long LastFrame => _prints.Max(print => print.LastFrame);
+    public long LastFrame => _rasters.Max(raster => raster.LastFrame);
 
     /// <summary>Whether one of its prints must stay in memory.</summary>
-    public bool IsKept => _prints.Exists(static print => print.IsKept);
+    public bool IsKept => _rasters.Exists(static raster => raster.IsKept);
 
     /// <summary>Whether the page was freed or reused, so that its prints are lost.</summary>
     public bool IsGone { get; private set; }
@@ -23,9 +23,9 @@ internal sealed class AtlasPage(Page page)
     public bool IsClosing { get; set; }
 
     public float ShareDrawn(long seen) =>
-        _prints.Where(print => print.LastFrame >= seen).Sum(print => (float)print.Width * print.Height) / Width / Height;
+        _rasters.Where(raster => raster.LastFrame >= seen).Sum(raster => (float)raster.Width * raster.Height) / Width / Height;
 
-    public bool IsOnlyFor(Print print) => _prints is [var only] && only == print;
+    public bool IsOnlyFor(RasterizedPicture raster) => _rasters is [var only] && only == raster;
 
     public void Close()
     {
@@ -40,13 +40,13 @@ internal sealed class AtlasPage(Page page)
         return new AtlasPage(page);
     }
 
-    public bool TryPlace(Print print, Pixels pixels, long frame)
+    public bool TryPlace(RasterizedPicture raster, Pixels pixels, long frame)
     {
-        if (IsClosing || FindShelf(print.Width, print.Height) is not { } shelf) return false;
+        if (IsClosing || FindShelf(raster.Width, raster.Height) is not { } shelf) return false;
 
-        print.Place(this, shelf.Right, shelf.Top, pixels, frame);
-        shelf.Right += print.Width;
-        _prints.Add(print);
+        raster.Place(this, shelf.Right, shelf.Top, pixels, frame);
+        shelf.Right += raster.Width;
+        _rasters.Add(raster);
         return true;
     }
 

@@ -12,22 +12,22 @@ public sealed class Picture
     // Drawing units. Several sections fit on one texture page, even on the largest screens.
     private const float LongestSection = 180;
 
-    private readonly Prints _prints;
+    private readonly RasterCache _rasterCache;
 
-    internal Picture(string name, Rect bounds, Prints prints)
+    internal Picture(string name, Rect bounds, RasterCache rasterCache)
     {
         Name = name;
         Bounds = bounds;
-        _prints = prints;
+        _rasterCache = rasterCache;
     }
 
     public string Name { get; }
 
     /// <summary>Whether its file is missing or broken, and a placeholder is shown.</summary>
-    internal bool IsStandIn => _prints.IsStandIn;
+    internal bool IsStandIn => _rasterCache.IsStandIn;
 
     /// <summary>Whether there is anything to draw yet, sharp or not.</summary>
-    public bool HasPixels => _prints.HasPixels;
+    public bool HasPixels => _rasterCache.HasPixels;
 
     /// <summary>View box of the drawing: its area relative to the origin, in drawing units, with y down.</summary>
     public Rect Bounds { get; }
@@ -38,13 +38,13 @@ public sealed class Picture
     /// origin, so it may exceed the bounds a little.
     /// </summary>
     /// <remarks>While a tween enlarges a picture, request its final size, so that it is sharp throughout.</remarks>
-    public (Region Region, Rect Covers)? At(float pixelsPerUnit) => _prints.At(pixelsPerUnit, Bounds);
+    public (Region Region, Rect Covers)? At(float pixelsPerUnit) => _rasterCache.At(pixelsPerUnit, Bounds);
 
     /// <summary>Keeps the newest pixels in memory, for a picture that takes long to draw but must appear at once.</summary>
-    public void Keep() => _prints.Keep();
+    public void Pin() => _rasterCache.Pin();
 
     /// <summary>A part of this picture with the same origin, such as a limb from a figure's sheet.</summary>
-    public Picture Part(Rect bounds) => new(Name, bounds, _prints);
+    public Picture Part(Rect bounds) => new(Name, bounds, _rasterCache);
 
     /// <summary>
     /// Sections of a large picture, each rasterised on its own, or empty for others. A whole street at once would delay the
@@ -52,9 +52,9 @@ public sealed class Picture
     /// </summary>
     internal Picture[] Sections => IsWide ? field ??= Divide() : [];
 
-    internal void DrawOn(SKCanvas canvas) => _prints.DrawOn(canvas);
-    internal Task Prepare(float pixelsPerUnit) => _prints.Prepare(pixelsPerUnit);
-    internal void Free() => _prints.Free();
+    internal void DrawOn(SKCanvas canvas) => _rasterCache.DrawOn(canvas);
+    internal Task Prepare(float pixelsPerUnit) => _rasterCache.Prepare(pixelsPerUnit);
+    internal void Free() => _rasterCache.Free();
 
     private bool IsWide => Bounds.Width > LongestSection || Bounds.Height > LongestSection;
 
@@ -67,7 +67,7 @@ public sealed class Picture
         for (int i = 0; i < sections.Length; i++)
         {
             Rect part = new Rect(Bounds.Corner + size * new Vector2(i % columns, i / columns), size).Shared(Bounds);
-            sections[i] = new Picture(Name, part, _prints.Section(part));
+            sections[i] = new Picture(Name, part, _rasterCache.Section(part));
         }
         return sections;
     }

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace engine;
 
 /// <summary>Opens picture files. If one can't be read, logs that once and shows a placeholder, a small frangipani.</summary>
-internal sealed class PictureFolder(Machine machine)
+internal sealed class PictureLoader(Platform platform)
 {
     private static readonly string[] s_endings = [".svg", ".png", ".jpg", ".jpeg"];
     private static readonly Rect s_flowerBounds = new(0, 0, 64, 64);
@@ -14,7 +14,7 @@ internal sealed class PictureFolder(Machine machine)
         {
             string file = Find(name);
             return file.EndsWith(".svg", StringComparison.Ordinal)
-                ? Compose(name, SvgText.ReadBounds(file), () => File.ReadAllText(file))
+                ? Compose(name, SvgReader.ReadBounds(file), () => File.ReadAllText(file))
                 : Show(name, new Photo(file));
         }
         catch (Exception error)
@@ -25,13 +25,13 @@ internal sealed class PictureFolder(Machine machine)
     }
 
     public Drawing Compose(string name, Rect bounds, Func<string> svg) =>
-        Guarded(name, bounds, canvas => SvgText.Draw(svg(), bounds, canvas));
+        Guarded(name, bounds, canvas => SvgReader.Draw(svg(), bounds, canvas));
 
     public Drawing Show(string name, Photo photo) => Guarded(name, photo.ReadBounds(), photo.Draw, isPhoto: true);
 
     private string Find(string name)
     {
-        string path = Path.Combine(machine.ContentFolder, name);
+        string path = Path.Combine(platform.ContentFolder, name);
         return s_endings.Select(ending => path + ending).FirstOrDefault(File.Exists)
             ?? throw new FileNotFoundException("there is no such SVG, PNG or JPEG file.");
     }
@@ -51,7 +51,7 @@ internal sealed class PictureFolder(Machine machine)
     })
     { IsPhoto = isPhoto };
 
-    private void Report(string name, Exception error) => machine.Log.Error($"The picture '{name}' cannot be shown: {error.Message}");
+    private void Report(string name, Exception error) => platform.Log.Error($"The picture '{name}' cannot be shown: {error.Message}");
 
     private void DrawFlower(Rect bounds, SKCanvas canvas)
     {
@@ -59,7 +59,7 @@ internal sealed class PictureFolder(Machine machine)
         var place = new Rect(bounds.Middle.X - side / 2, bounds.Middle.Y - side / 2, side, side);
         try
         {
-            SvgText.Draw(File.ReadAllText(Path.Combine(machine.ContentFolder, "ui/missing.svg")), place, canvas);
+            SvgReader.Draw(File.ReadAllText(Path.Combine(platform.ContentFolder, "ui/missing.svg")), place, canvas);
         }
         catch (Exception)
         {

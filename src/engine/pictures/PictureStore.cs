@@ -4,7 +4,7 @@ namespace engine;
 
 /// <summary>
 /// All pictures, by name. Start reading this folder here. A <see cref="Picture"/> is cut from a <see cref="Drawing"/>, which the
-/// <see cref="PictureFolder"/> opens. Its <see cref="Prints"/> are the rasterised sizes, made on all cores and packed by the
+/// <see cref="PictureLoader"/> opens. Its <see cref="RasterCache"/> are the rasterised sizes, made on all cores and packed by the
 /// <see cref="Atlas"/>.
 /// </summary>
 public sealed class PictureStore
@@ -21,35 +21,35 @@ public sealed class PictureStore
     // What a slow computer rasterises while it shows a frame.
     private const int PatientBytesOfAFrame = 1 << 20;
 
-    private readonly PictureFolder _folder;
+    private readonly PictureLoader _folder;
     private readonly bool _isPatient;
     private readonly Log _log;
     private readonly ConcurrentDictionary<string, Picture> _pictures = [];
-    private readonly ConcurrentQueue<(Print Print, Pixels Pixels)> _made = new();
-    private readonly Queue<Print> _patient = [];
+    private readonly ConcurrentQueue<(RasterizedPicture Print, Pixels Pixels)> _made = new();
+    private readonly Queue<RasterizedPicture> _patient = [];
     private readonly Atlas _atlas = new();
     private int _underWay;
     private int _patientBytes;
     private long _bytesSinceTidy;
 
-    public PictureStore(Machine machine)
+    public PictureStore(Platform platform)
     {
-        _folder = new PictureFolder(machine);
-        _isPatient = machine.IsPatient;
-        _log = machine.Log;
-        machine.MemoryLow += () => _atlas.Shrink(0, LastSeen);
+        _folder = new PictureLoader(platform);
+        _isPatient = platform.IsSynchronous;
+        _log = platform.Log;
+        platform.MemoryLow += () => _atlas.Shrink(0, LastSeen);
     }
 
     /// <summary>
     /// Whether pictures are shown in a window. Until then no pixels are made, and a white one stands in for all of them.
     /// </summary>
-    public bool HasViewer { get; set; }
+    public bool IsRendering { get; set; }
 
     /// <summary>Whether pixels are being made, or a picture drawn last still waits for sharp ones.</summary>
     public bool IsBusy => _underWay > 0 || LastWish == Frame;
 
     /// <summary>Large pages to send to the graphics card before they are drawn.</summary>
-    internal Queue<Page> Coming { get; } = [];
+    internal Queue<TexturePage> Coming { get; } = [];
 
     internal long Frame { get; private set; }
     internal long LastWish { get; set; } = -1;
@@ -87,10 +87,10 @@ public sealed class PictureStore
     public async Task<Picture?> FromPhoto(string name, byte[] file)
     {
         var photo = new Photo(file);
-        if (!await Background.Run(photo.IsWhole)) return null;
+        if (!await BackgroundWork.Run(photo.IsWhole)) return null;
 
         Drawing drawing = _folder.Show(name, photo);
-        return new Picture(name, drawing.Bounds, new Prints(this, drawing));
+        return new Picture(name, drawing.Bounds, new RasterCache(this, drawing));
     }
 
     /// <summary>Frees its pixels at once, instead of when others need the memory.</summary>
@@ -101,7 +101,7 @@ public sealed class PictureStore
     {
         // Largest first, or the last core would work on a wide ground while all others are done.
         IEnumerable<Picture> inOrder = pictures.OrderByDescending(picture => picture.Bounds.Width * picture.Bounds.Height);
-        return HasViewer ? Task.WhenAll(inOrder.Select(picture => picture.Prepare(pixelsPerUnit))) : Task.CompletedTask;
+        return IsRendering ? Task.WhenAll(inOrder.Select(picture => picture.Prepare(pixelsPerUnit))) : Task.CompletedTask;
     }
 
     internal void TakeIn()
@@ -121,23 +121,23 @@ public sealed class PictureStore
         Task.Run(SystemMemory.Tidy).LogFailure(_log);
     }
 
-    internal void Free(Print print) => _atlas.Free(print);
+    internal void Free(RasterizedPicture raster) => _atlas.Free(raster);
 
-    internal void Order(Print print)
+    internal void Order(RasterizedPicture raster)
     {
         _underWay++;
-        if (_isPatient) _patient.Enqueue(print);
-        else Task.Run(() => _made.Enqueue((print, print.Make()))).LogFailure(_log);
+        if (_isPatient) _patient.Enqueue(raster);
+        else Task.Run(() => _made.Enqueue((raster, raster.Make()))).LogFailure(_log);
     }
 
     /// <summary>
-    /// Rasterises a fixed amount per frame, for <see cref="Machine.IsPatient"/>. So a picture always takes the same number of
+    /// Rasterises a fixed amount per frame, for <see cref="Platform.IsSynchronous"/>. So a picture always takes the same number of
     /// frames, however fast the computer is.
     /// </summary>
     private void PrintPatiently()
     {
         _patientBytes += PatientBytesOfAFrame;
-        while (_patient.TryPeek(out Print? next) && next.Bytes <= _patientBytes)
+        while (_patient.TryPeek(out RasterizedPicture? next) && next.Bytes <= _patientBytes)
         {
             _patientBytes -= next.Bytes;
             _made.Enqueue((_patient.Dequeue(), next.Make()));
@@ -146,5 +146,5 @@ public sealed class PictureStore
     }
 
     private Picture Add(string name, Drawing drawing) =>
-        _pictures.GetOrAdd(name, new Picture(name, drawing.Bounds, new Prints(this, drawing)));
+        _pictures.GetOrAdd(name, new Picture(name, drawing.Bounds, new RasterCache(this, drawing)));
 }

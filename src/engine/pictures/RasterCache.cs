@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace engine;
 
 /// <summary>The rasterised sizes of one drawing, shared by all pictures that are cut from it.</summary>
-internal sealed class Prints(PictureStore store, Drawing drawing)
+internal sealed class RasterCache(PictureStore store, Drawing drawing)
 {
     // A new size is only made when it was requested for this many frames, since a tween requests another one in each frame.
     private const int FramesToStay = 6;
@@ -11,25 +11,25 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
     // Every graphics card supports textures of 8192 pixels.
     private const float LongestSide = 8192 - 4;
 
-    private readonly List<Print> _prints = [];
+    private readonly List<RasterizedPicture> _rasters = [];
     private readonly List<Wish> _wishes = [];
     private bool _isKept;
 
     public bool IsStandIn => drawing.IsStandIn;
 
-    public bool HasPixels => !store.HasViewer || _prints.Exists(static print => print.IsReady);
+    public bool HasPixels => !store.IsRendering || _rasters.Exists(static raster => raster.IsReady);
 
-    public Prints Section(Rect part) => new(store, drawing.Section(part));
+    public RasterCache Section(Rect part) => new(store, drawing.Section(part));
 
     public (Region Region, Rect Covers)? At(float scale, Rect part)
     {
         if (!(scale > 0)) return null; // also true for NaN
-        if (!store.HasViewer) return (Region.White, part);
+        if (!store.IsRendering) return (Region.White, part);
 
         scale = Limit(scale);
-        Print? print = Nearest(scale);
-        if (print is null || !print.IsMadeFor(scale)) Wait(scale, isBlurred: print is null || print.IsBlurredAt(scale));
-        return print?.Cut(part, store.Frame);
+        RasterizedPicture? raster = Nearest(scale);
+        if (raster is null || !raster.IsMadeFor(scale)) Wait(scale, isBlurred: raster is null || raster.IsBlurredAt(scale));
+        return raster?.Cut(part, store.Frame);
     }
 
     public void DrawOn(SKCanvas canvas) => drawing.DrawOn(canvas);
@@ -39,19 +39,19 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(scale);
         scale = Limit(scale);
-        Print print = _prints.Find(print => print.IsMadeFor(scale)) ?? Order(scale);
-        return print.Placed;
+        RasterizedPicture raster = _rasters.Find(raster => raster.IsMadeFor(scale)) ?? Order(scale);
+        return raster.Placed;
     }
 
     /// <summary>Keeps the newest print in memory, even if it isn't drawn for long.</summary>
-    public void Keep() => _isKept = true;
+    public void Pin() => _isKept = true;
 
-    public bool Keeps(Print print) => _isKept && _prints is [.., var newest] && newest == print;
+    public bool IsPinned(RasterizedPicture raster) => _isKept && _rasters is [.., var newest] && newest == raster;
 
     public void Free()
     {
-        foreach (Print print in _prints) store.Free(print);
-        _prints.Clear();
+        foreach (RasterizedPicture raster in _rasters) store.Free(raster);
+        _rasters.Clear();
     }
 
     private float Limit(float scale)
@@ -61,12 +61,12 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
         return MathF.Min(scale, most);
     }
 
-    private Print? Nearest(float scale)
+    private RasterizedPicture? Nearest(float scale)
     {
-        Print? nearest = null;
-        foreach (Print print in _prints)
+        RasterizedPicture? nearest = null;
+        foreach (RasterizedPicture raster in _rasters)
         {
-            if (print.IsReady && (nearest is null || print.MisfitAt(scale) <= nearest.MisfitAt(scale))) nearest = print;
+            if (raster.IsReady && (nearest is null || raster.MisfitAt(scale) <= nearest.MisfitAt(scale))) nearest = raster;
         }
         return nearest;
     }
@@ -75,7 +75,7 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
     {
         store.LastWish = store.Frame;
         bool isWorthIt = HasStayed(scale) || isBlurred;
-        if (isWorthIt && !_prints.Exists(static print => print.IsUnderWay)) Order(scale);
+        if (isWorthIt && !_rasters.Exists(static raster => raster.IsUnderWay)) Order(scale);
     }
 
     private bool HasStayed(float scale)
@@ -94,13 +94,13 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
         return false;
     }
 
-    private Print Order(float scale)
+    private RasterizedPicture Order(float scale)
     {
-        _prints.RemoveAll(static print => print.IsGone);
-        var print = new Print(this, drawing, scale);
-        _prints.Add(print);
-        store.Order(print);
-        return print;
+        _rasters.RemoveAll(static raster => raster.IsGone);
+        var raster = new RasterizedPicture(this, drawing, scale);
+        _rasters.Add(raster);
+        store.Order(raster);
+        return raster;
     }
 
     private readonly record struct Wish(float Scale, long FirstFrame, long LastFrame);

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// A drawing rasterised at one size: requested, made in the background by the <see cref="Printer"/>, then placed on a page.
+/// A drawing rasterised at one size: requested, made in the background by the <see cref="Rasterizer"/>, then placed on a page.
 /// </summary>
-internal sealed class Print(Prints owner, Drawing drawing, float scale)
+internal sealed class RasterizedPicture(RasterCache owner, Drawing drawing, float scale)
 {
     private readonly TaskCompletionSource _placed = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private readonly Rect _pixels = Printer.PixelsOf(drawing, scale);
+    private readonly Rect _pixels = Rasterizer.PixelsOf(drawing, scale);
     private AtlasPage? _page;
     private Vector2 _toPage;
 
@@ -20,11 +20,11 @@ internal sealed class Print(Prints owner, Drawing drawing, float scale)
     public int Bytes => 4 * Width * Height;
 
     /// <summary>The texture to draw from, or null while the pixels are being made.</summary>
-    public Page? Page => _page?.Page;
+    public TexturePage? Page => _page?.Page;
     public bool IsUnderWay => _page is null;
     public bool IsReady => _page is { IsGone: false };
     public bool IsGone => _page is { IsGone: true };
-    public bool IsKept => owner.Keeps(this);
+    public bool IsKept => owner.IsPinned(this);
     public Task Placed => _placed.Task;
     public long LastFrame { get; private set; }
 
@@ -34,7 +34,7 @@ internal sealed class Print(Prints owner, Drawing drawing, float scale)
     /// <summary>Factor by which it is too large or too small.</summary>
     public float MisfitAt(float wanted) => MathF.Max(scale / wanted, wanted / scale);
 
-    public Pixels Make() => Printer.Print(drawing, scale);
+    public Pixels Make() => Rasterizer.Print(drawing, scale);
 
     public void Place(AtlasPage page, int x, int y, Pixels pixels, long frame)
     {
@@ -53,7 +53,7 @@ internal sealed class Print(Prints owner, Drawing drawing, float scale)
         if (_page is null) return null;
 
         LastFrame = frame;
-        Rect cut = Printer.PixelsOf(part, scale).Shared(_pixels);
+        Rect cut = Rasterizer.PixelsOf(part, scale).Shared(_pixels);
         var onPage = new Rect(cut.Corner + _toPage, cut.Size);
         return (new Region(_page.Page, onPage), new Rect(cut.Corner / scale, cut.Size / scale));
     }

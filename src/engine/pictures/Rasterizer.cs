@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace engine;
 
 /// <summary>Rasterises drawings.</summary>
-internal static class Printer
+internal static class Rasterizer
 {
     // In pixels. Rounding errors must not add another row.
     private const float Tolerance = 0.01f;

@@ -6,7 +6,7 @@ using Svg.Skia;
 namespace engine;
 
 /// <summary>Reads SVG files: the bounds from the first tag, the whole document only when it is drawn.</summary>
-internal static class SvgText
+internal static class SvgReader
 {
     private static readonly XmlReaderSettings s_settings = new() { DtdProcessing = DtdProcessing.Ignore };
 

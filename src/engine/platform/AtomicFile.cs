@@ -1,7 +1,7 @@
 namespace engine;
 
 /// <summary>Writes files atomically: even after a power cut, a file has either its old or its new content.</summary>
-public static class WholeFile
+public static class AtomicFile
 {
     private static readonly TimeSpan LongestLook = TimeSpan.FromSeconds(1);
 
@@ -20,7 +20,7 @@ public static class WholeFile
     }
 
     /// <summary>Like <see cref="Write"/>, in the background.</summary>
-    public static Task WriteAsync(string path, byte[] bytes) => Background.Run(() =>
+    public static Task WriteAsync(string path, byte[] bytes) => BackgroundWork.Run(() =>
     {
         Write(path, bytes);
         return true;

@@ -6,10 +6,10 @@ namespace engine;
 /// Runs long work on a background thread, such as writing a saved game as JSON. The work must not use data that the game may
 /// change meanwhile. After an <c>await</c>, the game's code continues on the game thread.
 /// </summary>
-public static class Background
+public static class BackgroundWork
 {
     public static Task<T> Run<T>(Func<T> work) =>
-        SynchronizationContext.Current is FrameThread { IsPatient: true } ? RunNow(work) : Task.Run(work);
+        SynchronizationContext.Current is FrameSynchronizationContext { IsSynchronous: true } ? RunNow(work) : Task.Run(work);
 
     /// <summary>Logs the exception of a task that isn't awaited. A cancelled task isn't logged.</summary>
     public static void LogFailure(this Task task, Log log, [CallerArgumentExpression(nameof(task))] string what = "") =>

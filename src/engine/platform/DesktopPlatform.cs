@@ -5,28 +5,28 @@ using System.Runtime.InteropServices;
 
 namespace engine;
 
-/// <summary>Creates the <see cref="Machine"/> of a real computer.</summary>
-internal static class PlayersComputer
+/// <summary>Creates the <see cref="Platform"/> of a real computer.</summary>
+internal static class DesktopPlatform
 {
-    public static Machine Lend(string game, string? dataFolder)
+    public static Platform Create(string game, string? dataFolder)
     {
         var log = new Log();
         PrintLog(log);
         string folder = dataFolder ?? Path.Combine(DataFolderOfSystem, game);
         MakeDataFolder(folder, log);
-        var machine = new Machine
+        var platform = new Platform
         {
             Log = log,
             DataFolder = folder,
-            Claim = new FolderClaim(folder),
+            Claim = new SingleInstanceLock(folder),
             Version = VersionOfProgram,
             Browser = page => OpenBrowser(page, log),
         };
         foreach (PosixSignal signal in (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP])
         {
-            QuitOn(signal, machine);
+            QuitOn(signal, platform);
         }
-        return machine;
+        return platform;
     }
 
     // Linux: ~/.local/share or $XDG_DATA_HOME. macOS: ~/Library/Application Support. Windows: AppData\Local.
@@ -83,13 +83,13 @@ internal static class PlayersComputer
     /// <summary>
     /// Closes the game like its window does when this signal arrives, as for a logout or Ctrl+C. A second signal ends it at once.
     /// </summary>
-    private static void QuitOn(PosixSignal signal, Machine machine)
+    private static void QuitOn(PosixSignal signal, Platform platform)
     {
         var registration = PosixSignalRegistration.Create(signal, asked =>
         {
-            asked.Cancel = !machine.IsQuitting;
-            machine.Quit();
+            asked.Cancel = !platform.IsQuitting;
+            platform.Quit();
         });
-        machine.Ending += registration.Dispose;
+        platform.Ending += registration.Dispose;
     }
 }

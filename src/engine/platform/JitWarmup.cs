@@ -7,7 +7,7 @@ namespace engine;
 /// Compiles methods before their first call (JIT warm-up). Otherwise the first frame of a panel or a mini-game would have to
 /// compile hundreds of them, which takes longer than three frames.
 /// </summary>
-public static class CodeAhead
+public static class JitWarmup
 {
     private const BindingFlags Own =
         BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
@@ -16,7 +16,7 @@ public static class CodeAhead
     /// Compiles the whole program and the engine without running them, on a thread of its own. Takes about a second.
     /// </summary>
     public static Task Compile(Assembly program) => Task.Factory.StartNew(
-        () => Compile([.. program.GetTypes(), .. typeof(CodeAhead).Assembly.GetTypes()]),
+        () => Compile([.. program.GetTypes(), .. typeof(JitWarmup).Assembly.GetTypes()]),
         CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 
     private static void Compile(Type[] types)

@@ -33,7 +33,7 @@ public sealed class Log
         Report(LogKind.Exception, $"{where}: {error.GetType().Name}: {error.Message}", error.StackTrace ?? "");
 
     /// <summary>Forgets which warnings and errors were reported, so that they are reported again.</summary>
-    public void Forget()
+    public void Reset()
     {
         lock (_reported) _reported.Clear();
     }

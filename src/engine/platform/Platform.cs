@@ -7,7 +7,7 @@ namespace engine;
 /// Platform services for the game: folders, clock, log, <see cref="Preferences"/>, clipboard, and events for low memory and the
 /// end of the game. Tests create their own.
 /// </summary>
-public sealed class Machine
+public sealed class Platform
 {
     private readonly MemoryWatch _memory = new();
     private bool _hasEnded;
@@ -25,10 +25,10 @@ public sealed class Machine
     public int? Seed { get; init; }
 
     /// <summary>
-    /// Deterministic mode for tests: <see cref="Background"/> work runs within the frame. So the same seed plays the same game,
+    /// Deterministic mode for tests: <see cref="BackgroundWork"/> work runs within the frame. So the same seed plays the same game,
     /// however busy the computer is.
     /// </summary>
-    public bool IsPatient { get; init; }
+    public bool IsSynchronous { get; init; }
 
     /// <summary>
     /// Returns a setting by its name, or null. Read from environment variables, since some settings are secret keys.
@@ -68,7 +68,7 @@ public sealed class Machine
     /// <summary>Creates the services of the player's own computer. The log is also written to the console.</summary>
     /// <param name="game">Name of the data folder, within the system's folder for application data.</param>
     /// <param name="dataFolder">Path of another data folder to use instead.</param>
-    public static Machine ForPlayer(string game, string? dataFolder = null) => PlayersComputer.Lend(game, dataFolder);
+    public static Platform ForPlayer(string game, string? dataFolder = null) => DesktopPlatform.Create(game, dataFolder);
 
     /// <summary>
     /// Whether the path of the data folder is too long for the database of saved games. Small files could still be written.
@@ -84,7 +84,7 @@ public sealed class Machine
         try
         {
             if (IsFolderTooDeep) throw new PathTooLongException("its path is too long");
-            WholeFile.Write(trial, new byte[16 << 10]);
+            AtomicFile.Write(trial, new byte[16 << 10]);
             File.Delete(trial);
             return true;
         }
@@ -101,7 +101,7 @@ public sealed class Machine
     public void AskToQuit()
     {
         if (QuitAsked is null) Quit();
-        else QuitAsked.Tell(Log);
+        else QuitAsked.RaiseSafely(Log);
     }
 
     /// <summary>Opens a web page in the player's browser. Other addresses are refused, since they could start a program.</summary>
@@ -111,19 +111,19 @@ public sealed class Machine
         else Log.Warning("An address that leads to no web page was not opened.");
     }
 
-    internal FolderClaim? Claim { get; init; }
+    internal SingleInstanceLock? Claim { get; init; }
 
     internal void Advance(float seconds)
     {
         Preferences.Advance(seconds);
-        if (_memory.HasBecomeScarce()) MemoryLow.Tell(Log);
+        if (_memory.HasBecomeScarce()) MemoryLow.RaiseSafely(Log);
     }
 
     internal void End()
     {
         if (_hasEnded) return;
         _hasEnded = true;
-        Ending.Tell(Log);
+        Ending.RaiseSafely(Log);
     }
 
     /// <summary>Saves the preferences and releases the data folder for other instances. Called last.</summary>

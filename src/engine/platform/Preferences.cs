@@ -92,7 +92,7 @@ public sealed class Preferences
             if (_path is null || changes <= _writtenChanges) return;
             try
             {
-                WholeFile.Write(_path, Encoding.UTF8.GetBytes(json));
+                AtomicFile.Write(_path, Encoding.UTF8.GetBytes(json));
                 _writtenChanges = changes;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)

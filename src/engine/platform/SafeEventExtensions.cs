@@ -1,15 +1,15 @@
 namespace engine;
 
 /// <summary>Raises events so that an exception in one listener is logged, and the others are still called.</summary>
-public static class Telling
+public static class SafeEventExtensions
 {
-    public static void Tell(this Action? listeners, Log log) =>
+    public static void RaiseSafely(this Action? listeners, Log log) =>
         Each(listeners, news: 0, static (listener, _) => listener(), log);
 
-    public static void Tell<T>(this Action<T>? listeners, T news, Log log) =>
+    public static void RaiseSafely<T>(this Action<T>? listeners, T news, Log log) =>
         Each(listeners, news, static (listener, news) => listener(news), log);
 
-    public static void Tell<T, TMore>(this Action<T, TMore>? listeners, T news, TMore more, Log log) =>
+    public static void RaiseSafely<T, TMore>(this Action<T, TMore>? listeners, T news, TMore more, Log log) =>
         Each(listeners, (news, more), static (listener, news) => listener(news.news, news.more), log);
 
     /// <summary>Name of a listener in the log: its method and its owner.</summary>

@@ -4,11 +4,11 @@ namespace engine;
 /// Lock file that keeps other instances of the game out of a folder. The operating system releases the lock when the process
 /// ends, even after a crash. The empty file that remains has no meaning.
 /// </summary>
-internal sealed class FolderClaim : IDisposable
+internal sealed class SingleInstanceLock : IDisposable
 {
     private readonly FileStream? _lock;
 
-    public FolderClaim(string folder)
+    public SingleInstanceLock(string folder)
     {
         try
         {

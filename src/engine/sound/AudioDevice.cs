@@ -4,7 +4,7 @@ using Microsoft.Xna.Framework.Audio;
 namespace engine;
 
 /// <summary>The sound device of this computer, and all voices that play on it.</summary>
-internal sealed class Loudspeakers(Log log)
+internal sealed class AudioDevice(Log log)
 {
     private const float SecondsBetweenLooks = 1;
 
@@ -12,13 +12,13 @@ internal sealed class Loudspeakers(Log log)
     private Task _search = Task.CompletedTask;
     private float _sinceLook;
 
-    public static Loudspeakers? Open(Log log)
+    public static AudioDevice? Open(Log log)
     {
         try
         {
             SoundEffect.Initialize();
             OpenAl.HoldSounds();
-            return new Loudspeakers(log);
+            return new AudioDevice(log);
         }
         catch (Exception error) when (error is NoAudioHardwareException or DllNotFoundException)
         {
@@ -29,8 +29,8 @@ internal sealed class Loudspeakers(Log log)
 
     public Voice Begin(Sound sound, float start)
     {
-        if (sound.Samples?.Suit(start) != true) sound.Samples = new Samples(sound, start, log);
-        var voice = new Voice(sound.Samples);
+        if (sound.Buffer?.Suit(start) != true) sound.Buffer = new SoundBuffer(sound, start, log);
+        var voice = new Voice(sound.Buffer);
         _voices.Add(voice);
         return voice;
     }

@@ -30,7 +30,7 @@ public sealed class Sound
     internal bool KeepsSamples { get; }
 
     /// <summary>The decoded samples, or null while they aren't in memory.</summary>
-    internal Samples? Samples { get; set; }
+    internal SoundBuffer? Buffer { get; set; }
 
     internal Stream Open() => _open();
 

@@ -4,7 +4,7 @@ using Microsoft.Xna.Framework.Audio;
 namespace engine;
 
 /// <summary>The decoded samples of a sound. Decoded in the background, then shared by all voices that play it.</summary>
-internal sealed class Samples
+internal sealed class SoundBuffer
 {
     private readonly Sound _sound;
     private readonly float _start;
@@ -15,7 +15,7 @@ internal sealed class Samples
     private bool _isGone;
     private int _users;
 
-    public Samples(Sound sound, float start, Log log)
+    public SoundBuffer(Sound sound, float start, Log log)
     {
         _sound = sound;
         // Samples that stay in memory are shared with later voices, so they always begin at 0.
@@ -34,7 +34,7 @@ internal sealed class Samples
     public void Leave()
     {
         if (--_users > 0 || _sound.KeepsSamples) return;
-        if (_sound.Samples == this) _sound.Samples = null; // may have been replaced meanwhile
+        if (_sound.Buffer == this) _sound.Buffer = null; // may have been replaced meanwhile
         lock (_lock)
         {
             _isGone = true;

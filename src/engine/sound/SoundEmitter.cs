@@ -1,7 +1,7 @@
 namespace engine;
 
 /// <summary>Gives an object its own sound source, which stops when the component is disabled.</summary>
-public sealed class Speaker : Component
+public sealed class SoundEmitter : Component
 {
     public SoundSource Source => field ??= new SoundSource(Stage.Sounds);
 

@@ -12,12 +12,12 @@ public sealed class Sounds
     private readonly Dictionary<string, Sound> _sounds = [];
     private readonly Dictionary<string, SoundChannel> _channels = [];
     private readonly List<SoundSource> _playing = [];
-    private volatile Loudspeakers? _loudspeakers;
+    private volatile AudioDevice? _device;
 
-    internal Sounds(Machine machine)
+    internal Sounds(Platform platform)
     {
-        _folder = Path.Combine(machine.ContentFolder, "sound");
-        _log = machine.Log;
+        _folder = Path.Combine(platform.ContentFolder, "sound");
+        _log = platform.Log;
     }
 
     /// <summary>Sources whose sound has begun and not ended.</summary>
@@ -56,9 +56,9 @@ public sealed class Sounds
     }
 
     /// <summary>Opens the sound device in the background. Without one, the game is silent.</summary>
-    public void OpenLoudspeakers() => Task.Run(() => _loudspeakers = Loudspeakers.Open(_log)).LogFailure(_log);
+    public void OpenLoudspeakers() => Task.Run(() => _device = AudioDevice.Open(_log)).LogFailure(_log);
 
-    internal Voice? Begin(Sound sound, float start) => _loudspeakers?.Begin(sound, start);
+    internal Voice? Begin(Sound sound, float start) => _device?.Begin(sound, start);
 
     internal void Join(SoundSource source)
     {
@@ -72,10 +72,10 @@ public sealed class Sounds
             _playing[i].Advance(seconds);
             if (!_playing[i].IsPlaying) _playing.RemoveAt(i);
         }
-        _loudspeakers?.Advance(seconds, isResting);
+        _device?.Advance(seconds, isResting);
     }
 
-    internal void Silence() => _loudspeakers?.Silence();
+    internal void Silence() => _device?.Silence();
 
     private string PathOf(string name) => Path.Combine(_folder, name + ".ogg");
 

@@ -12,7 +12,7 @@ internal sealed class Voice
     // Longest step of a fade in seconds. After a long frame, the volume would jump and click.
     private const float LongestStep = 0.02f;
 
-    private readonly Samples _samples;
+    private readonly SoundBuffer _buffer;
     private SoundEffectInstance? _instance;
     private float _volume = 1;
     // Progress of the fade, from 0 for silence to 1. Squared for the volume, so that half of it sounds half as loud.
@@ -22,10 +22,10 @@ internal sealed class Voice
     private bool _isPaused;
     private bool _isEnding;
 
-    public Voice(Samples samples)
+    public Voice(SoundBuffer buffer)
     {
-        _samples = samples;
-        samples.Enter();
+        _buffer = buffer;
+        buffer.Enter();
     }
 
     public void Follow(SoundSource source)
@@ -45,7 +45,7 @@ internal sealed class Voice
     public void Stop()
     {
         _instance?.Dispose();
-        _samples.Leave();
+        _buffer.Leave();
     }
 
     /// <summary>Returns false when the sound has ended.</summary>
@@ -56,11 +56,11 @@ internal sealed class Voice
         return false;
     }
 
-    private bool Wait(bool isResting) => !_isEnding && (!_samples.IsReady || _isPaused || isResting || Begin());
+    private bool Wait(bool isResting) => !_isEnding && (!_buffer.IsReady || _isPaused || isResting || Begin());
 
     private bool Begin()
     {
-        _instance = _samples.CreateInstance();
+        _instance = _buffer.CreateInstance();
         if (_instance is null) return false;
         _loudness = _isLooping ? 0 : 1;
         _instance.IsLooped = _isLooping;

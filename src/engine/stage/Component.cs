@@ -56,10 +56,10 @@ public abstract class Component
     /// <summary>
     /// Starts a coroutine and runs it up to its first wait. It stops when this component is disabled or destroyed.
     /// </summary>
-    public Routine Run(IEnumerator routine, string? name = null)
+    public Coroutine Run(IEnumerator routine, string? name = null)
     {
         if (!IsRunning) throw new InvalidOperationException($"{this} is not running, so it cannot run a routine.");
-        return Stage.Routines.Run(routine, name ?? Routine.NameOf(routine), owner: this);
+        return Stage.Routines.Run(routine, name ?? Coroutine.NameOf(routine), owner: this);
     }
 
     public void StopRoutines() => _object?.Stage.Routines.StopAllOf(this);

@@ -4,7 +4,7 @@ namespace engine;
 /// Update list of the stage: all running components in the order in which they were enabled, and the objects to destroy at the
 /// end of the frame.
 /// </summary>
-internal sealed class Lineup(Log log)
+internal sealed class ComponentUpdater(Log log)
 {
     private readonly List<Component?> _components = [];
 

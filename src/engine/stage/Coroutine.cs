@@ -6,7 +6,7 @@ namespace engine;
 /// A coroutine: an iterator that runs over several frames. Each yield says what to wait for (see <see cref="Wait"/>); a yielded
 /// iterator runs to its end first. <c>finally</c> blocks run in any case, also after <see cref="Stop"/>.
 /// </summary>
-public sealed class Routine
+public sealed class Coroutine
 {
     // The innermost iterator is the last one.
     private readonly List<IEnumerator> _stack = [];
@@ -14,7 +14,7 @@ public sealed class Routine
     private object? _waitingFor;
     private bool _isStepping;
 
-    internal Routine(IEnumerator steps, string name, object? owner, Log log)
+    internal Coroutine(IEnumerator steps, string name, object? owner, Log log)
     {
         Name = name;
         Owner = owner;
@@ -75,14 +75,14 @@ public sealed class Routine
     }
 
     /// <summary>
-    /// Unwinds to the innermost <see cref="Attempt"/>, which receives the exception. Without one, the whole coroutine has failed.
+    /// Unwinds to the innermost <see cref="TryCoroutine"/>, which receives the exception. Without one, the whole coroutine has failed.
     /// </summary>
     private bool GoOnAfter(Exception error)
     {
         _waitingFor = null;
-        int attempt = _stack.FindLastIndex(static steps => steps is Attempt);
+        int attempt = _stack.FindLastIndex(static steps => steps is TryCoroutine);
         Unwind(downTo: attempt + 1);
-        if (attempt >= 0) ((Attempt)_stack[attempt]).Failure = error;
+        if (attempt >= 0) ((TryCoroutine)_stack[attempt]).Failure = error;
         else Failure = error;
         return attempt >= 0;
     }
@@ -113,7 +113,7 @@ public sealed class Routine
         null => false,
         IWait wait => wait.KeepWaiting(frameSeconds),
         Task task => !HasEnded(task),
-        Routine other => !other.IsDone,
+        Coroutine other => !other.IsDone,
         _ when IsAtEndOfFrame => false,
         _ => throw new ArgumentException($"It cannot wait for '{_waitingFor}': {nameof(Wait)} says what for."),
     };

@@ -6,12 +6,12 @@ namespace engine;
 /// Synchronization context of the game thread: after an <c>await</c>, code continues at the start of a later frame, on the thread
 /// that calls <see cref="Stage.Step"/>.
 /// </summary>
-internal sealed class FrameThread(bool isPatient) : SynchronizationContext
+internal sealed class FrameSynchronizationContext(bool isSynchronous) : SynchronizationContext
 {
     private readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> _waiting = new();
 
-    /// <inheritdoc cref="Machine.IsPatient"/>
-    public bool IsPatient => isPatient;
+    /// <inheritdoc cref="Platform.IsSynchronous"/>
+    public bool IsSynchronous => isSynchronous;
 
     public override void Post(SendOrPostCallback d, object? state) => _waiting.Enqueue((d, state));
     public override SynchronizationContext CreateCopy() => this;
@@ -39,7 +39,7 @@ internal sealed class FrameThread(bool isPatient) : SynchronizationContext
     {
         private readonly SynchronizationContext? _before;
 
-        public Visit(FrameThread thread)
+        public Visit(FrameSynchronizationContext thread)
         {
             _before = Current;
             SetSynchronizationContext(thread);

@@ -1,12 +1,12 @@
 namespace engine;
 
 /// <summary>Random number generator. Tests seed it to get repeatable results.</summary>
-public sealed class Chance(int? seed = null)
+public sealed class RandomSource(int? seed = null)
 {
     private Random _random = Create(seed);
 
     /// <summary>Restarts the sequence: the same one for a seed, otherwise a new one.</summary>
-    public void BeginAnew() => _random = Create(seed);
+    public void Reseed() => _random = Create(seed);
 
     /// <summary>
     /// A random integer from <paramref name="from"/> up to, but not including, <paramref name="to"/>. An empty range gives its

@@ -25,7 +25,7 @@ public sealed class Scene
     {
         while (_roots.Count > 0) _roots[^1].DestroyNow();
         IsLoaded = false;
-        Stage.Forget(this);
+        Stage.Remove(this);
     }
 
     internal void Enter(SceneObject root) => _roots.Add(root);

@@ -13,28 +13,28 @@ public sealed class Stage : IDisposable
     // Limits how much is caught up after a long hitch, such as a laptop waking up.
     private const int MostFixedStepsInOneStep = 10;
 
-    private readonly FrameThread _thread;
-    private readonly Lineup _lineup;
+    private readonly FrameSynchronizationContext _thread;
+    private readonly ComponentUpdater _updater;
     private readonly List<Scene> _scenes = [];
     private float _unspentSeconds;
 
-    public Stage(Machine machine)
+    public Stage(Platform platform)
     {
-        Machine = machine;
-        _thread = new FrameThread(machine.IsPatient);
-        Log = machine.Log;
-        (Chance, Whims) = (new Chance(machine.Seed), new Chance(machine.Seed));
+        Platform = platform;
+        _thread = new FrameSynchronizationContext(platform.IsSynchronous);
+        Log = platform.Log;
+        (Random, CosmeticRandom) = (new RandomSource(platform.Seed), new RandomSource(platform.Seed));
         Routines = new RoutineRunner(Log);
         Tweens = new TweenRunner(Log);
-        _lineup = new Lineup(Log);
+        _updater = new ComponentUpdater(Log);
         Input = new Input(this);
-        Bodies = new Bodies();
-        Pictures = new PictureStore(machine);
-        Texts = new Texts(machine);
+        Physics = new PhysicsWorld();
+        Pictures = new PictureStore(platform);
+        TextResources = new TextResources(platform);
         World = new World(this);
         Canvases = new Canvases(this);
-        Sounds = new Sounds(machine);
-        Content = new ContentStore(machine.ContentFolder, Log)
+        Sounds = new Sounds(platform);
+        Content = new ContentStore(platform.ContentFolder, Log)
             .File(Pictures.Get, static picture => picture.IsStandIn)
             .File(Sounds.Get, static sound => sound.IsBroken);
         Persistent = new Scene(this, "Persistent");
@@ -46,21 +46,21 @@ public sealed class Stage : IDisposable
     public static Stage Current { get; private set; } = null!;
 
     /// <summary>Platform services: folders, the log, devices.</summary>
-    public Machine Machine { get; }
+    public Platform Platform { get; }
     public Log Log { get; }
-    public Chance Chance { get; }
+    public RandomSource Random { get; }
 
     /// <summary>
     /// Random numbers for effects that are only seen or heard, such as blinking. Separate, so that they can't change the course
     /// of the game.
     /// </summary>
-    public Chance Whims { get; }
+    public RandomSource CosmeticRandom { get; }
 
     public TweenRunner Tweens { get; }
     public Input Input { get; }
-    public Bodies Bodies { get; }
+    public PhysicsWorld Physics { get; }
     public PictureStore Pictures { get; }
-    public Texts Texts { get; }
+    public TextResources TextResources { get; }
     public Sounds Sounds { get; }
 
     /// <summary>Authored game data.</summary>
@@ -86,7 +86,7 @@ public sealed class Stage : IDisposable
     public double Now { get; private set; }
 
     /// <summary>Pauses game time while the player uses another window.</summary>
-    public bool IsResting { get; set; }
+    public bool IsSuspended { get; set; }
 
     /// <summary>Length of this frame in seconds; during a fixed update, 0.02 s.</summary>
     public float DeltaSeconds { get; private set; }
@@ -94,9 +94,9 @@ public sealed class Stage : IDisposable
     internal RoutineRunner Routines { get; }
 
     /// <summary>Restarts the random numbers and the fixed steps, so that a seeded game plays the same each time.</summary>
-    public void BeginAnew()
+    public void Reseed()
     {
-        Chance.BeginAnew();
+        Random.Reseed();
         _unspentSeconds = 0; // a remainder would shift all fixed steps
     }
 
@@ -116,7 +116,7 @@ public sealed class Stage : IDisposable
     {
         ArgumentOutOfRangeException.ThrowIfNegative(seconds);
         using var _ = _thread.Enter();
-        if (IsResting) seconds = 0;
+        if (IsSuspended) seconds = 0;
         Now += seconds;
         DeltaSeconds = seconds;
 
@@ -125,13 +125,13 @@ public sealed class Stage : IDisposable
         _thread.RunContinuations(Log);
         Input.Deliver(seconds);
         StepFixed(seconds);
-        _lineup.Update();
+        _updater.Update();
         Routines.Advance(seconds);
         Tweens.Advance(seconds);
         Routines.AdvanceEndOfFrame();
-        _lineup.Bury();
-        Sounds.Advance(seconds, IsResting);
-        Machine.Advance(seconds);
+        _updater.Bury();
+        Sounds.Advance(seconds, IsSuspended);
+        Platform.Advance(seconds);
         World.Look(seconds);
         Canvases.LayOut();
         if (isSeen) Draw();
@@ -140,19 +140,19 @@ public sealed class Stage : IDisposable
     public void Dispose()
     {
         using var _ = _thread.Enter();
-        Machine.End();
+        Platform.End();
         foreach (Scene scene in _scenes.ToArray()) scene.Unload();
         Persistent.Unload();
         Sounds.Silence();
-        Texts.Dispose();
-        Machine.Close();
+        TextResources.Dispose();
+        Platform.Close();
     }
 
-    internal void Join(Component component) => _lineup.Add(component);
-    internal void Leave(Component component) => _lineup.Remove(component);
-    internal void BuryLater(SceneObject gone) => _lineup.BuryLater(gone);
+    internal void Join(Component component) => _updater.Add(component);
+    internal void Leave(Component component) => _updater.Remove(component);
+    internal void BuryLater(SceneObject gone) => _updater.BuryLater(gone);
 
-    internal void Forget(Scene scene)
+    internal void Remove(Scene scene)
     {
         _scenes.Remove(scene);
         if (ActiveScene == scene) ActiveScene = _scenes.LastOrDefault() ?? Persistent;
@@ -162,21 +162,21 @@ public sealed class Stage : IDisposable
     {
         _unspentSeconds = Math.Min(_unspentSeconds + seconds, MostFixedStepsInOneStep * FixedSeconds);
         DeltaSeconds = FixedSeconds;
-        Bodies.BeginSteps();
+        Physics.BeginSteps();
         while (_unspentSeconds >= FixedSeconds)
         {
             _unspentSeconds -= FixedSeconds;
-            _lineup.FixedUpdate();
-            Bodies.Step(FixedSeconds);
+            _updater.FixedUpdate();
+            Physics.Step(FixedSeconds);
         }
-        Bodies.EndSteps(_unspentSeconds / FixedSeconds);
+        Physics.EndSteps(_unspentSeconds / FixedSeconds);
         DeltaSeconds = seconds;
     }
 
     private void Draw()
     {
         Frame.Clear();
-        bool hasLetters = !Texts.Tidy();
+        bool hasLetters = !TextResources.Tidy();
         World.Draw(Frame);
         Canvases.Draw(Frame);
         if (Frame.ShowScreen(canWait: hasLetters)) Pictures.LastSeen = Pictures.Frame;

@@ -6,7 +6,7 @@ namespace engine;
 /// Error handling for coroutines, like try/catch: <c>yield return attempt</c> runs the steps, and <see cref="Failure"/> then
 /// tells whether they failed. Without it, a failure inside ends the whole coroutine.
 /// </summary>
-public sealed class Attempt(IEnumerator steps) : IEnumerator
+public sealed class TryCoroutine(IEnumerator steps) : IEnumerator
 {
     private bool _hasBegun;
 

@@ -1,7 +1,7 @@
 namespace engine;
 
 /// <summary>Texture atlas for rendered letters. It consists of pages, which are filled in rows from top to bottom.</summary>
-internal sealed class LetterPages
+internal sealed class GlyphAtlas
 {
     /// <summary>Width and height of a page. No letter may be larger.</summary>
     public const int Side = 1024;
@@ -9,7 +9,7 @@ internal sealed class LetterPages
     // Together as large as the largest window, which is enough for a screen full of text.
     private const int MostPages = 8;
 
-    private readonly List<Page> _pages = [];
+    private readonly List<TexturePage> _pages = [];
     private int _x;
     private int _y;
     private int _rowHeight;
@@ -22,7 +22,7 @@ internal sealed class LetterPages
         if (_pages.Count == 0 || _x + width > Side) BeginRow();
         if (_pages.Count == 0 || _y + height > Side) BeginPage();
 
-        Page page = _pages[^1];
+        TexturePage page = _pages[^1];
         page.Write(new PagePatch(_x, _y, pixels));
         var region = new Region(page, new Rect(_x, _y, width, height));
         _x += width;
@@ -32,7 +32,7 @@ internal sealed class LetterPages
 
     public void Clear()
     {
-        foreach (Page page in _pages) page.Free();
+        foreach (TexturePage page in _pages) page.Free();
         _pages.Clear();
     }
 
@@ -45,7 +45,7 @@ internal sealed class LetterPages
 
     private void BeginPage()
     {
-        _pages.Add(new Page(Side, Side));
+        _pages.Add(new TexturePage(Side, Side));
         _x = _y = _rowHeight = 0;
     }
 }

@@ -10,7 +10,7 @@ internal readonly record struct Stamp(Region Region, Vector2 Corner);
 /// Renders and caches the letters of one font in one size, with or without an outline. A letter is rendered when it is first
 /// drawn, in white, so that it can be tinted in any colour.
 /// </summary>
-internal sealed class LetterSheet(Font font, float size, float outline, LetterPages pages)
+internal sealed class GlyphCache(Font font, float size, float outline, GlyphAtlas pages)
 {
     /// <summary>Letters are placed in steps of a quarter pixel. With whole pixels, small text looks unevenly spaced.</summary>
     public const int Steps = 4;
@@ -43,7 +43,7 @@ internal sealed class LetterSheet(Font font, float size, float outline, LetterPa
         int left = (int)MathF.Floor(bounds.Left + shift - outline) - Gap, top = (int)MathF.Floor(bounds.Top - outline) - Gap;
         int right = (int)MathF.Ceiling(bounds.Right + shift + outline) + Gap, bottom = (int)MathF.Ceiling(bounds.Bottom + outline) + Gap;
         // Limited, as a damaged font may contain huge letters.
-        int width = Math.Min(right - left, LetterPages.Side), height = Math.Min(bottom - top, LetterPages.Side);
+        int width = Math.Min(right - left, GlyphAtlas.Side), height = Math.Min(bottom - top, GlyphAtlas.Side);
 
         var pixels = new Pixels(width, height);
         using SKBitmap bitmap = pixels.Open();

@@ -6,10 +6,10 @@ namespace engine;
 /// Parses rich text into letters. It supports <c>&lt;b&gt;</c>, <c>&lt;i&gt;</c>, <c>&lt;color=red&gt;</c>, <c>&lt;color="red"&gt;</c>,
 /// <c>&lt;color=#C8413B&gt;</c>, their closing tags, and <c>&lt;sprite=4&gt;</c>. Anything else that looks like a tag is shown as text.
 /// </summary>
-internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
+internal ref struct Markup(TextResources textResources, TextStyle style, List<Letter> letters)
 {
-    private readonly Font _plain = texts.FontNamed(style.Font);
-    private readonly Font _bold = texts.FontNamed(style.BoldFont ?? style.Font);
+    private readonly Font _plain = textResources.FontNamed(style.Font);
+    private readonly Font _bold = textResources.FontNamed(style.BoldFont ?? style.Font);
     private Color _color = style.Color;
     private Stack<Color>? _outerColors;
     private int _boldDepth;
@@ -77,7 +77,7 @@ internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
     private readonly bool AddSprite(ReadOnlySpan<char> number)
     {
         if (!int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int place)) return false;
-        if (texts.SpriteAt(place) is not { } sprite) return false;
+        if (textResources.SpriteAt(place) is not { } sprite) return false;
 
         float width = style.Size * sprite.Bounds.Width / sprite.Bounds.Height;
         letters.Add(new Letter('\0', _plain, Font.Box, width, Color.White.Fade(style.Color.A)) { Sprite = sprite });
@@ -101,7 +101,7 @@ internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
         }
         if (IsInvisible(code)) return new Letter(code, font, font.Blank, 0, Color.Clear);
 
-        ushort glyph = texts.GlyphOf(font, char.IsSurrogatePair(text, place) ? char.ConvertToUtf32(text, place) : code);
+        ushort glyph = textResources.GlyphOf(font, char.IsSurrogatePair(text, place) ? char.ConvertToUtf32(text, place) : code);
         return new Letter(code, font, glyph, style.Size * font.WidthOf(glyph), _color);
     }
 

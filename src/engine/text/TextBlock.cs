@@ -6,26 +6,26 @@ namespace engine;
 /// A single text with its layout, from the upper left corner and with y pointing down. Setting a property to its current value
 /// costs nothing, so that a label can do this every frame.
 /// </summary>
-public sealed class TextBlock(Texts texts, TextStyle style)
+public sealed class TextBlock(TextResources textResources, TextStyle style)
 {
     private readonly TextLayout _layout = new();
     private readonly LetterSize _letterSize = new();
     private bool _isLaidOut;
 
-    public string Text { get; set => Change(ref field, value); } = "";
-    public TextStyle Style { get; set => Change(ref field, value); } = style;
+    public string Text { get; set => SetField(ref field, value); } = "";
+    public TextStyle Style { get; set => SetField(ref field, value); } = style;
 
     /// <summary>Whether the text is shown as it is, without reading markup in it.</summary>
-    public bool IsLiteral { get; set => Change(ref field, value); }
+    public bool IsLiteral { get; set => SetField(ref field, value); }
 
     /// <summary>Largest width of a line.</summary>
-    public float MaxWidth { get; set => Change(ref field, value); } = float.PositiveInfinity;
+    public float MaxWidth { get; set => SetField(ref field, value); } = float.PositiveInfinity;
 
     /// <summary>Largest number of lines. A longer text ends with an ellipsis.</summary>
-    public int MaxLines { get; set => Change(ref field, value); } = int.MaxValue;
+    public int MaxLines { get; set => SetField(ref field, value); } = int.MaxValue;
 
     /// <summary>How shorter lines are aligned with the widest one.</summary>
-    public TextAlign Align { get; set => Change(ref field, value); }
+    public TextAlign Align { get; set => SetField(ref field, value); }
 
     /// <summary>The width of the widest line, and the height of all lines. An empty text has one line.</summary>
     public Vector2 Size => new(Layout.Width, Layout.Lines.Length * Style.LineHeight);
@@ -61,7 +61,7 @@ public sealed class TextBlock(Texts texts, TextStyle style)
 
         float restScale = pixelsPerUnit ?? scale;
         float letterSize = _letterSize.For(Style.Size * restScale);
-        new TextPainter(texts, Style, letterSize, restScale, list, toPixels).Draw(Layout, ShownLetters, tint);
+        new TextPainter(textResources, Style, letterSize, restScale, list, toPixels).Draw(Layout, ShownLetters, tint);
     }
 
     /// <summary>Returns the position of the caret before a letter, with a width of 0 and the height of the line.</summary>
@@ -98,7 +98,7 @@ public sealed class TextBlock(Texts texts, TextStyle style)
         return line.End > line.First ? _layout.Letters[line.End - 1].Right : 0;
     }
 
-    private void Change<T>(ref T field, T value)
+    private void SetField<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
@@ -108,7 +108,7 @@ public sealed class TextBlock(Texts texts, TextStyle style)
     private void LayOut()
     {
         _isLaidOut = true;
-        var markup = new Markup(texts, Style, _layout.Begin());
+        var markup = new Markup(textResources, Style, _layout.Begin());
         markup.Read(Text, IsLiteral);
         if (_layout.Break(MaxWidth, MaxLines)) _layout.Even();
         else _layout.Cut(MaxWidth, markup.Ellipsis);

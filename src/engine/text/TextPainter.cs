@@ -3,7 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>Draws the letters of a layout, which are rendered for a size of <paramref name="letterSize"/> pixels.</summary>
-internal readonly ref struct TextPainter(Texts texts, TextStyle style, float letterSize, float restScale, DrawList list, Matrix3x2 toPixels)
+internal readonly ref struct TextPainter(TextResources textResources, TextStyle style, float letterSize, float restScale, DrawList list,
+    Matrix3x2 toPixels)
 {
     // Whether the text is neither turned nor scaled, so that each pixel of a letter is one of the window.
     private readonly bool _isSharp = toPixels is { M12: 0, M21: 0, M11: > 0 }
@@ -45,7 +46,7 @@ internal readonly ref struct TextPainter(Texts texts, TextStyle style, float let
 
     private void DrawLetter(in Letter letter, Vector2 leftMiddle, float outline, Color color)
     {
-        LetterSheet sheet = texts.SheetOf(letter.Font, letterSize, outline * letterSize / style.Size);
+        GlyphCache sheet = textResources.SheetOf(letter.Font, letterSize, outline * letterSize / style.Size);
         // The middle of the capital letters is in the middle of the line.
         Vector2 pen = leftMiddle + new Vector2(letter.X, letter.Font.CapitalHeight * style.Size / 2);
         if (_isSharp) DrawSharp(sheet, letter.Glyph, Vector2.Transform(pen, toPixels), color);
@@ -57,13 +58,13 @@ internal readonly ref struct TextPainter(Texts texts, TextStyle style, float let
         }
     }
 
-    private void DrawSharp(LetterSheet sheet, ushort glyph, Vector2 pen, Color color)
+    private void DrawSharp(GlyphCache sheet, ushort glyph, Vector2 pen, Color color)
     {
-        int quarters = (int)MathF.Round(pen.X * LetterSheet.Steps);
-        int step = quarters & (LetterSheet.Steps - 1);
+        int quarters = (int)MathF.Round(pen.X * GlyphCache.Steps);
+        int step = quarters & (GlyphCache.Steps - 1);
         if (sheet.Get(glyph, step) is not { } stamp) return;
 
-        var whole = new Vector2((quarters - step) / LetterSheet.Steps, MathF.Round(pen.Y));
+        var whole = new Vector2((quarters - step) / GlyphCache.Steps, MathF.Round(pen.Y));
         list.Quad(stamp.Region, Matrix3x2.Identity, new Rect(whole + stamp.Corner, stamp.Region.Pixels.Size), color);
     }
 

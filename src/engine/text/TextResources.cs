@@ -1,21 +1,21 @@
 namespace engine;
 
 /// <summary>Resources for all texts: fonts, rendered letters and sprites. For a single text, see <see cref="TextBlock"/>.</summary>
-public sealed class Texts : IDisposable
+public sealed class TextResources : IDisposable
 {
     private readonly string _folder;
     private readonly Log _log;
     private readonly Dictionary<string, Font?> _fonts = [];
     private readonly HashSet<(Font, int Letter)> _missingLetters = [];
-    private readonly Dictionary<(Font, float Size, float Outline), LetterSheet> _sheets = [];
-    private readonly LetterPages _pages = new();
+    private readonly Dictionary<(Font, float Size, float Outline), GlyphCache> _sheets = [];
+    private readonly GlyphAtlas _pages = new();
     private readonly Picture?[] _sprites = new Picture?[32];
     private Font? _standIn;
 
-    internal Texts(Machine machine)
+    internal TextResources(Platform platform)
     {
-        _folder = Path.Combine(machine.ContentFolder, "font");
-        _log = machine.Log;
+        _folder = Path.Combine(platform.ContentFolder, "font");
+        _log = platform.Log;
     }
 
     /// <summary>
@@ -50,11 +50,11 @@ public sealed class Texts : IDisposable
         return glyph;
     }
 
-    internal LetterSheet SheetOf(Font font, float size, float outline)
+    internal GlyphCache SheetOf(Font font, float size, float outline)
     {
-        if (!_sheets.TryGetValue((font, size, outline), out LetterSheet? sheet))
+        if (!_sheets.TryGetValue((font, size, outline), out GlyphCache? sheet))
         {
-            _sheets[(font, size, outline)] = sheet = new LetterSheet(font, size, outline, _pages);
+            _sheets[(font, size, outline)] = sheet = new GlyphCache(font, size, outline, _pages);
         }
         return sheet;
     }

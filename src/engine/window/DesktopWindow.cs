@@ -7,7 +7,7 @@ namespace engine;
 /// The window in which a stage runs. It is the entry point of this folder, the only one that uses MonoGame's graphics. Next, read
 /// <see cref="FrameLoop"/>, which runs the stage, and <see cref="Renderer"/>, which draws it.
 /// </summary>
-public sealed class GameWindow : IDisposable
+public sealed class DesktopWindow : IDisposable
 {
     internal const float FrameSeconds = 1 / 60f;
 
@@ -24,7 +24,7 @@ public sealed class GameWindow : IDisposable
     /// <param name="title">Title of the window.</param>
     /// <param name="size">Size in pixels; null for one that suits the display.</param>
     /// <exception cref="NoScreenException">There is no display.</exception>
-    public GameWindow(Stage stage, string title, Vector2? size = null)
+    public DesktopWindow(Stage stage, string title, Vector2? size = null)
     {
         _stage = stage;
         SystemMemory.GiveLargeBlocksBack();
@@ -80,7 +80,7 @@ public sealed class GameWindow : IDisposable
     /// </summary>
     internal void StandStillUntilSharp()
     {
-        TimeProvider clock = _stage.Machine.Clock;
+        TimeProvider clock = _stage.Platform.Clock;
         long start = clock.GetTimestamp();
         var rest = new SpinWait();
         _stage.Step(0); // text is sharp from its second frame on

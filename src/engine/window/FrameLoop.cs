@@ -33,7 +33,7 @@ internal sealed class FrameLoop : Game
         };
         Resize(size ?? SizeForDisplay());
         stage.Frame.Size = new Vector2(_graphics.PreferredBackBufferWidth, _graphics.PreferredBackBufferHeight);
-        stage.Pictures.HasViewer = true;
+        stage.Pictures.IsRendering = true;
         // Starts loading the first pictures on other threads, while this one opens the window.
         stage.Step(0);
 
@@ -45,12 +45,12 @@ internal sealed class FrameLoop : Game
         MaxElapsedTime = LongestFrame;
         Renderer = new Renderer(GraphicsDevice);
         _input = new WindowInput(stage);
-        stage.Machine.Clipboard = new WindowClipboard();
+        stage.Platform.Clipboard = new WindowClipboard();
     }
 
     public Renderer Renderer { get; }
 
-    private bool IsOver => _stage.Machine.IsQuitting || _until?.Invoke() == true;
+    private bool IsOver => _stage.Platform.IsQuitting || _until?.Invoke() == true;
     private bool IsMinimized => Sdl.FlagsOf(Window.Handle).HasFlag(Sdl.WindowFlags.Minimized);
 
     public void Play(Func<bool>? until)
@@ -71,22 +71,22 @@ internal sealed class FrameLoop : Game
     {
         Sdl.PumpEvents(); // includes the latest input
         FollowDisplay();
-        Guard(static loop => loop._stage.Step(GameWindow.FrameSeconds));
+        Guard(static loop => loop._stage.Step(DesktopWindow.FrameSeconds));
         if (IsOver) Exit();
         if (IsMinimized) SuppressDraw();
     }
 
     protected override void Draw(GameTime gameTime) => Guard(static loop => loop.Draw());
 
-    protected override void OnActivated(object sender, EventArgs args) => _stage.IsResting = false;
-    protected override void OnDeactivated(object sender, EventArgs args) => _stage.IsResting = _until is null;
+    protected override void OnActivated(object sender, EventArgs args) => _stage.IsSuspended = false;
+    protected override void OnDeactivated(object sender, EventArgs args) => _stage.IsSuspended = _until is null;
 
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {
         if (IsOver) return;
 
         args.Cancel = true;
-        _stage.Machine.AskToQuit();
+        _stage.Platform.AskToQuit();
     }
 
     protected override void Dispose(bool disposing)

@@ -4,16 +4,16 @@ using Rectangle = Microsoft.Xna.Framework.Rectangle;
 namespace engine;
 
 /// <summary>The textures of all pages. They are updated with the pixels that have been loaded for them.</summary>
-internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
+internal sealed class GpuTextureCache(GraphicsDevice device) : IDisposable
 {
     private const int MostPiecesAhead = 2;
 
-    private readonly Dictionary<Page, Texture2D> _textures = new() { [Page.White] = WhitePixel(device) };
-    private readonly List<Page> _freed = [];
+    private readonly Dictionary<TexturePage, Texture2D> _textures = new() { [TexturePage.White] = WhitePixel(device) };
+    private readonly List<TexturePage> _freed = [];
     private byte[] _rows = [];
 
     /// <summary>Returns the texture of a page, with all pixels that have been loaded so far.</summary>
-    public Texture2D Of(Page page)
+    public Texture2D Of(TexturePage page)
     {
         Texture2D texture = Find(page);
         while (page.TryTake(out PagePatch patch)) Fill(texture, patch);
@@ -24,9 +24,9 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     /// Uploads some pixels of pages that aren't drawn yet. To upload a whole picture at once would delay the frame in which it
     /// appears.
     /// </summary>
-    public void FillAhead(Queue<Page> coming)
+    public void FillAhead(Queue<TexturePage> coming)
     {
-        for (int pieces = 0; pieces < MostPiecesAhead && coming.TryPeek(out Page? page); pieces++)
+        for (int pieces = 0; pieces < MostPiecesAhead && coming.TryPeek(out TexturePage? page); pieces++)
         {
             if (!page.IsFreed && page.TryTake(out PagePatch patch)) Fill(Find(page), patch);
             else coming.Dequeue();
@@ -34,15 +34,15 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     }
 
     /// <summary>Assigns a texture that was drawn by the renderer to a page.</summary>
-    public void Put(Page page, Texture2D texture) => _textures[page] = texture;
+    public void Put(TexturePage page, Texture2D texture) => _textures[page] = texture;
 
     public void DropFreed()
     {
-        foreach ((Page page, _) in _textures)
+        foreach ((TexturePage page, _) in _textures)
         {
             if (page.IsFreed) _freed.Add(page);
         }
-        foreach (Page page in _freed)
+        foreach (TexturePage page in _freed)
         {
             _textures.Remove(page, out Texture2D? texture);
             texture?.Dispose();
@@ -56,7 +56,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         _textures.Clear();
     }
 
-    private Texture2D Find(Page page)
+    private Texture2D Find(TexturePage page)
     {
         if (!_textures.TryGetValue(page, out Texture2D? texture))
         {

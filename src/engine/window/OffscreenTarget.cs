@@ -5,12 +5,12 @@ using Vector4 = Microsoft.Xna.Framework.Vector4;
 namespace engine;
 
 /// <summary>A texture that the renderer draws off-screen, smaller than the window, and then stretches over the window.</summary>
-internal sealed class SideMap(GraphicsDevice device)
+internal sealed class OffscreenTarget(GraphicsDevice device)
 {
     public Region Region { get; private set; }
 
     /// <summary>Makes the texture the render target, with this size and background.</summary>
-    public void Begin(Vector2 size, Color ground, TextureShelf textures)
+    public void Begin(Vector2 size, Color ground, GpuTextureCache textures)
     {
         var place = new Rect(default, new Vector2(MathF.Max(1, MathF.Floor(size.X)), MathF.Max(1, MathF.Floor(size.Y))));
         if (Region.Pixels != place) Renew(place, textures);
@@ -18,12 +18,12 @@ internal sealed class SideMap(GraphicsDevice device)
         device.Clear(ClearOptions.Target | ClearOptions.Stencil, new Vector4(ground.R, ground.G, ground.B, ground.A), 1, 0);
     }
 
-    private void Renew(Rect place, TextureShelf textures)
+    private void Renew(Rect place, GpuTextureCache textures)
     {
         if (Region != default) Region.Page.Free();
         (int width, int height) = ((int)place.Width, (int)place.Height);
         var target = new RenderTarget2D(device, width, height, mipMap: false, SurfaceFormat.Color, DepthFormat.Depth24Stencil8);
-        Region = new Region(new Page(width, height), place);
+        Region = new Region(new TexturePage(width, height), place);
         textures.Put(Region.Page, target);
     }
 }

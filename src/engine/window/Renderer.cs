@@ -26,7 +26,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     // Fainter pixels are not part of a mask's shape.
     private const int MinMaskAlpha = 127;
 
-    private readonly TextureShelf _textures = new(device);
+    private readonly GpuTextureCache _textures = new(device);
     private readonly QuadBuffer _quads = new(device);
     private readonly MaskStates _masks = new();
     private readonly SpriteEffect _plain = new(device);
@@ -55,17 +55,17 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         AlphaDestinationBlend = Factor.One,
     };
 
-    private readonly SideMap _light = new(device);
-    private readonly SideMap _sunlit = new(device);
-    private readonly SideMap _shadows = new(device);
-    private readonly SideMap _world = new(device);
-    private readonly SideMap _soft = new(device);
-    private readonly SideMap _softer = new(device);
+    private readonly OffscreenTarget _light = new(device);
+    private readonly OffscreenTarget _sunlit = new(device);
+    private readonly OffscreenTarget _shadows = new(device);
+    private readonly OffscreenTarget _world = new(device);
+    private readonly OffscreenTarget _soft = new(device);
+    private readonly OffscreenTarget _softer = new(device);
     private readonly DrawList _cover = new();
     private Effect? _used;
 
-    /// <inheritdoc cref="TextureShelf.FillAhead"/>
-    public void FillAhead(Queue<Page> coming) => _textures.FillAhead(coming);
+    /// <inheritdoc cref="GpuTextureCache.FillAhead"/>
+    public void FillAhead(Queue<TexturePage> coming) => _textures.FillAhead(coming);
 
     /// <summary>Draws a frame to the window, or to <paramref name="target"/>.</summary>
     public void Draw(Frame frame, RenderTarget2D? target = null)
@@ -149,7 +149,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     }
 
     /// <summary>Blurs a map: each pixel is the average of four around it.</summary>
-    private void Soften(SideMap from, SideMap to, Vector2 window, float reach)
+    private void Soften(OffscreenTarget from, OffscreenTarget to, Vector2 window, float reach)
     {
         float scale = BlurLines / window.Y;
         to.Begin(window * scale, Color.Black, _textures);
@@ -158,7 +158,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     }
 
     /// <summary>Draws a map four times with a quarter of its strength, each time shifted towards another corner.</summary>
-    private void Spread(SideMap from, Vector2 window, Vector2 reach, Blend blend, float scale)
+    private void Spread(OffscreenTarget from, Vector2 window, Vector2 reach, Blend blend, float scale)
     {
         _cover.Clear();
         _cover.Blend = blend;

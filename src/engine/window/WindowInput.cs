@@ -53,7 +53,7 @@ internal sealed unsafe class WindowInput : IDisposable
     private void Handle(in Sdl.Event heard)
     {
         // The player is back. Not every desktop tells that the window has the focus again.
-        if (heard.Kind is Sdl.EventKind.ButtonDown or Sdl.EventKind.KeyDown) _stage.IsResting = false;
+        if (heard.Kind is Sdl.EventKind.ButtonDown or Sdl.EventKind.KeyDown) _stage.IsSuspended = false;
         switch (heard.Kind)
         {
             case Sdl.EventKind.PointerMoved:

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>A person or an animal: drawn from several pictures, but sorted as one object.</summary>
-public sealed class Figure : Thing
+public sealed class Figure : WorldDrawable
 {
     // Resolution relative to the window. Limbs that turn and breathe never lie on whole pixels, and would be blurred at 1.
     private const float Density = 2;

@@ -60,7 +60,7 @@ internal sealed class LightLayer
             float rest = MathF.Max(0, 1 - away.LengthSquared());
             pixels.Bytes.Slice(i * 4, 4).Fill((byte)(255 * rest * rest));
         }
-        var page = new Page(side, side);
+        var page = new TexturePage(side, side);
         page.Write(new PagePatch(0, 0, pixels));
         return new Region(page, new Rect(0, 0, side, side));
     }

@@ -22,5 +22,5 @@ public sealed class Limb(params Picture[] pictures)
         Matrix3x2.CreateTranslation(-Pictures[0].Bounds.Middle)
         * Matrix3x2.CreateScale(IsMirrored ? -1 : 1, 1)
         * Matrix3x2.CreateRotation(-Angle * (MathF.PI / 180)) // y runs down in drawings
-        * Matrix3x2.CreateTranslation(Position.X * Thing.DrawingUnits, -Position.Y * Thing.DrawingUnits);
+        * Matrix3x2.CreateTranslation(Position.X * WorldDrawable.DrawingUnits, -Position.Y * WorldDrawable.DrawingUnits);
 }

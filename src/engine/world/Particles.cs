@@ -6,7 +6,7 @@ namespace engine;
 /// <summary>
 /// Particle system: small pictures that appear, fly and fade, such as hearts, leaves or the drops of <see cref="Rain"/>.
 /// </summary>
-public sealed class Particles(params Picture[] pictures) : Thing
+public sealed class Particles(params Picture[] pictures) : WorldDrawable
 {
     // World units. Particles that fill the view reappear on the opposite side when they are farther outside than this.
     private const float Margin = 2;
@@ -14,7 +14,7 @@ public sealed class Particles(params Picture[] pictures) : Thing
     private readonly List<Particle> _flying = [];
 
     // Separate random numbers, so that the number of particles can't change the course of the game.
-    private readonly Chance _chance = new(seed: 1);
+    private readonly RandomSource _random = new(seed: 1);
     private float _due;
 
     /// <summary>Particles per second. For a single puff, leave it at 0 and call <see cref="Burst"/>.</summary>
@@ -88,16 +88,16 @@ public sealed class Particles(params Picture[] pictures) : Thing
     private Particle Begin()
     {
         Rect view = Stage.World.View.Area.Inset(-Margin);
-        float angle = _chance.Range(0, MathF.Tau), away = _chance.Range(0f, 1);
+        float angle = _random.Range(0, MathF.Tau), away = _random.Range(0f, 1);
         var aside = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
         return new Particle
         {
-            Picture = _chance.Range(0, pictures.Length),
+            Picture = _random.Range(0, pictures.Length),
             Position = FillsView
-                ? new Vector2(_chance.Range(view.X, view.Right), _chance.Range(view.Y, view.Bottom))
+                ? new Vector2(_random.Range(view.X, view.Right), _random.Range(view.Y, view.Bottom))
                 : Object.Foot + aside * (Radius * MathF.Sqrt(away)),
             Velocity = Velocity + aside * (Spread * away),
-            Turning = _chance.Range(-Turning, Turning),
+            Turning = _random.Range(-Turning, Turning),
         };
     }
 

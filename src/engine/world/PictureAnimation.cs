@@ -7,7 +7,7 @@ namespace engine;
 /// on time and place, so there is no state to update, and neighbours never move in step. Lengths are in drawing units from the
 /// thing's foot, with y up.
 /// </summary>
-public class Motion
+public class PictureAnimation
 {
     // Wavelengths of the swaying and of the gusts, in world units. The wind blows from the left.
     private const float SwingLength = 24, GustLength = 50;
@@ -209,7 +209,7 @@ public readonly record struct Fright(float Amount, float Side, bool IsFading)
     internal bool LooksRight => Side > 0 != IsFading;
 }
 
-/// <summary>Everything that a <see cref="Motion"/> depends on.</summary>
+/// <summary>Everything that a <see cref="PictureAnimation"/> depends on.</summary>
 /// <param name="Now">Game time in seconds.</param>
 /// <param name="Foot">Position of the thing in the world.</param>
 /// <param name="IsMirrored">Whether the thing is mirrored.</param>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>One picture in the world. The origin of its drawing is at the object's position.</summary>
-public sealed class Sprite : Thing
+public sealed class Sprite : WorldDrawable
 {
     // World units. No moving picture gets farther away from its foot.
     private const float Reach = 12;
@@ -14,7 +14,7 @@ public sealed class Sprite : Thing
     public Picture? Picture { get; set; }
 
     /// <summary>How the picture moves by itself, or null. A motion can bring its own pictures.</summary>
-    public Motion? Motion { get; set; }
+    public PictureAnimation? Animation { get; set; }
 
     /// <summary>How startled it is, if it is a shy animal.</summary>
     public Fright Fright { get; set; }
@@ -48,7 +48,7 @@ public sealed class Sprite : Thing
 
     internal override void Draw(DrawList list, in View view)
     {
-        if (Motion is not null) Draw(Motion, list, view);
+        if (Animation is not null) Draw(Animation, list, view);
         else if (Picture is not null) Draw(Picture, list, view);
         else _lastDrawn = null;
     }
@@ -63,17 +63,17 @@ public sealed class Sprite : Thing
     }
 
     /// <summary>Requests pixels of one size only, even while the picture grows and shrinks.</summary>
-    private void Draw(Motion motion, DrawList list, in View view)
+    private void Draw(PictureAnimation animation, DrawList list, in View view)
     {
         Matrix3x2 toPixels = ToPixels(view);
         if (Tint.A <= 0 || !view.IsNear(toPixels.Translation, Reach * view.PixelsPerUnit)) return;
 
-        float pixelsPerUnit = view.PixelsPerUnit / DrawingUnits * motion.Density;
-        motion.Prepare(pixelsPerUnit);
+        float pixelsPerUnit = view.PixelsPerUnit / DrawingUnits * animation.Density;
+        animation.Prepare(pixelsPerUnit);
         var moment = new Moment(Stage.Now, Object.Position, IsMirrored, Stage.World.Storm, Stage.World.ClockMinutes, Fright);
-        for (int i = 0; i < motion.count; i++)
+        for (int i = 0; i < animation.count; i++)
         {
-            if (motion.At(moment, i, Picture) is not var (picture, pose, opacity)) continue;
+            if (animation.At(moment, i, Picture) is not var (picture, pose, opacity)) continue;
 
             Matrix3x2 posed = pose * toPixels;
             if (!view.IsNear(Vector2.Transform(picture.Bounds.Middle, posed), picture.Bounds.Size.Length() * pixelsPerUnit)) continue;

@@ -35,17 +35,17 @@ public sealed class Sun : Component
         shadows.AddMoved(drawn, firstQuad, new Matrix3x2(1, 0, -Fall.X, Fall.Y, Fall.X * foot.Y, (1 - Fall.Y) * foot.Y));
 
     /// <summary>Tint for a person who may stand in the shadow of one of these things.</summary>
-    internal Color TintOf(Thing person, List<Thing> things)
+    internal Color TintOf(WorldDrawable person, List<WorldDrawable> drawables)
     {
         float shade = 0;
-        foreach (Thing thing in things)
+        foreach (WorldDrawable drawable in drawables)
         {
-            if (thing is Sprite { HasShadow: true } sprite) shade = MathF.Max(shade, ShadeOf(sprite, person));
+            if (drawable is Sprite { HasShadow: true } sprite) shade = MathF.Max(shade, ShadeOf(sprite, person));
         }
         return Color.Mix(Color.White, Shade with { A = 1 }, shade * Shade.A * ShareOnPeople);
     }
 
-    private float ShadeOf(Sprite thing, Thing person)
+    private float ShadeOf(Sprite thing, WorldDrawable person)
     {
         Vector3 away = person.Foot - thing.Foot;
         if (away.Y > 0) return 0; // the person stands behind the thing

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Draws the things of all scenes as the <see cref="Camera"/> sees them, with light and shadows. Read <see cref="Thing"/> next:
+/// Draws the things of all scenes as the <see cref="Camera"/> sees them, with light and shadows. Read <see cref="WorldDrawable"/> next:
 /// it defines which thing is in front.
 /// </summary>
 public sealed class World(Stage stage)
 {
-    private readonly List<Thing> _things = [];
+    private readonly List<WorldDrawable> _drawables = [];
     private readonly List<Camera> _cameras = [];
     private long _arrivals;
 
@@ -19,7 +19,7 @@ public sealed class World(Stage stage)
     public Camera? Camera => _cameras.Count > 0 ? _cameras[^1] : null;
 
     /// <summary>
-    /// Strength of the wind, from 0 for a breeze to 1 for a storm. Affects everything with a windy <see cref="Motion"/>.
+    /// Strength of the wind, from 0 for a breeze to 1 for a storm. Affects everything with a windy <see cref="PictureAnimation"/>.
     /// </summary>
     public float Storm { get; set; }
 
@@ -37,16 +37,16 @@ public sealed class World(Stage stage)
     /// <summary>Adds everything touchable at a point of the world, from front to back.</summary>
     internal void FindTouched(Vector2 point, List<ITouchable> found)
     {
-        for (int i = _things.Count - 1; i >= 0; i--)
+        for (int i = _drawables.Count - 1; i >= 0; i--)
         {
-            if (!_things[i].IsTouchedAt(point)) continue;
-            for (SceneObject? owner = _things[i].Object; owner is not null; owner = owner.Parent) AddTouchables(owner, found);
+            if (!_drawables[i].IsTouchedAt(point)) continue;
+            for (SceneObject? owner = _drawables[i].Object; owner is not null; owner = owner.Parent) AddTouchables(owner, found);
         }
     }
 
-    internal void Add(Thing thing) => _things.Add(thing);
+    internal void Add(WorldDrawable drawable) => _drawables.Add(drawable);
     internal void Add(Camera camera) => _cameras.Add(camera);
-    internal void Remove(Thing thing) => _things.Remove(thing);
+    internal void Remove(WorldDrawable drawable) => _drawables.Remove(drawable);
     internal void Remove(Camera camera) => _cameras.Remove(camera);
     internal long CountArrival() => ++_arrivals;
 
@@ -63,40 +63,40 @@ public sealed class World(Stage stage)
 
     internal void Draw(Frame frame)
     {
-        foreach (Thing thing in _things)
+        foreach (WorldDrawable drawable in _drawables)
         {
-            if (thing.Layer == Layer.Ground) thing.Draw(thing.IsLit ? frame.Ground : frame.AboveWorld, View);
+            if (drawable.Layer == Layer.Ground) drawable.Draw(drawable.IsLit ? frame.Ground : frame.AboveWorld, View);
         }
         Sun? sun = Sun is { Shade.A: > 0 } ? Sun : null;
         if (sun is not null) (frame.Shade, frame.Shadows.Blend) = (sun.Shade, Blend.Erase);
-        foreach (Thing thing in _things)
+        foreach (WorldDrawable drawable in _drawables)
         {
-            if (thing.Layer != Layer.Ground) Stand(thing, frame, sun);
+            if (drawable.Layer != Layer.Ground) Stand(drawable, frame, sun);
         }
         Lights.Draw(frame, View);
     }
 
     /// <summary>Tint of a person, darker in a shadow.</summary>
-    internal Color TintOf(Figure person) => Sun is { Shade.A: > 0 } ? Sun.TintOf(person, _things) : Color.White;
+    internal Color TintOf(Figure person) => Sun is { Shade.A: > 0 } ? Sun.TintOf(person, _drawables) : Color.White;
 
-    private void Stand(Thing thing, Frame frame, Sun? sun)
+    private void Stand(WorldDrawable drawable, Frame frame, Sun? sun)
     {
-        DrawList list = thing.IsLit ? frame.World : frame.AboveWorld;
+        DrawList list = drawable.IsLit ? frame.World : frame.AboveWorld;
         int firstQuad = list.QuadCount;
-        thing.Draw(list, View);
-        if (thing.HasShadow) sun?.Cast(list, firstQuad, View.ToPixels(new Vector2(thing.Foot.X, thing.Foot.Y)), frame.Shadows);
+        drawable.Draw(list, View);
+        if (drawable.HasShadow) sun?.Cast(list, firstQuad, View.ToPixels(new Vector2(drawable.Foot.X, drawable.Foot.Y)), frame.Shadows);
     }
 
     /// <summary>Insertion sort: the fastest one here, since the order hardly changes between frames.</summary>
     private void Sort()
     {
-        for (int i = 0; i < _things.Count; i++)
+        for (int i = 0; i < _drawables.Count; i++)
         {
-            Thing thing = _things[i];
-            thing.FindFoot();
+            WorldDrawable drawable = _drawables[i];
+            drawable.FindFoot();
             int place = i;
-            for (; place > 0 && _things[place - 1].IsInFrontOf(thing); place--) _things[place] = _things[place - 1];
-            _things[place] = thing;
+            for (; place > 0 && _drawables[place - 1].IsInFrontOf(drawable); place--) _drawables[place] = _drawables[place - 1];
+            _drawables[place] = drawable;
         }
     }
 

@@ -6,7 +6,7 @@ namespace engine;
 /// Base class of all that can be seen or touched in the world. Sorted by the foot, which is its object's position: lower on the
 /// screen is in front. With equal feet, the thing created last is in front, such as a teapot on its table.
 /// </summary>
-public abstract class Thing : Component
+public abstract class WorldDrawable : Component
 {
     /// <summary>Drawing units per world unit.</summary>
     public const float DrawingUnits = 25;
@@ -48,7 +48,7 @@ public abstract class Thing : Component
 
     internal void FindFoot() => Foot = Object.Position;
 
-    internal bool IsInFrontOf(Thing other)
+    internal bool IsInFrontOf(WorldDrawable other)
     {
         if (Layer != other.Layer) return Layer > other.Layer;
         if (IsLit != other.IsLit) return !IsLit;

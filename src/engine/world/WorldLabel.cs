@@ -4,9 +4,9 @@ namespace engine;
 
 /// <summary>
 /// Text painted on something in the world, such as a signpost or a shop. Centred on its object's position, raised by
-/// <see cref="Thing.Lift"/>. Sizes of the style are in drawing units.
+/// <see cref="WorldDrawable.Lift"/>. Sizes of the style are in drawing units.
 /// </summary>
-public sealed class Lettering(string text, TextStyle style) : Thing
+public sealed class WorldLabel(string text, TextStyle style) : WorldDrawable
 {
     private TextBlock _block = null!;
 
@@ -15,7 +15,7 @@ public sealed class Lettering(string text, TextStyle style) : Thing
     protected override void OnCreate()
     {
         base.OnCreate();
-        _block = new TextBlock(Stage.Texts, style) { Text = text };
+        _block = new TextBlock(Stage.TextResources, style) { Text = text };
     }
 
     internal override void Draw(DrawList list, in View view)

@@ -2,15 +2,15 @@ using rules;
 
 namespace actor;
 
-/// <summary>Reads characters from the arguments of a <see cref="Said"/> sentence.</summary>
-public static class SaidPeople
+/// <summary>Reads characters from <see cref="SentenceArguments"/>.</summary>
+public static class ActorArguments
 {
-    extension(Said said)
+    extension(SentenceArguments args)
     {
         /// <summary>Any character but the player character, who has no relation to herself.</summary>
         public ActorSearcher Villager(int part)
         {
-            var who = said.Get<ActorSearcher>(part);
+            var who = args.Get<ActorSearcher>(part);
             return who.data is PlayerData ? throw new FormatException($"{who.data} is no villager") : who;
         }
     }

@@ -12,11 +12,11 @@ public abstract class ActorData
     public required string name { get; init; }
     public required int id { get; init; }
 
-    /// <summary>Key in <see cref="People"/>, which draws the character.</summary>
+    /// <summary>Key in <see cref="PersonPictures"/>, which draws the character.</summary>
     public required string look { get; init; }
 
     /// <summary>Description shown on the phone.</summary>
-    public required Wording bio { get; init; }
+    public required BilingualText bio { get; init; }
 
     /// <summary>The character's dialogues, or null if there are none.</summary>
     public DialogData? dialogData { get; init; }
@@ -35,8 +35,8 @@ public abstract class ActorData
 
     /// <summary>Current look. Unless a temporary one applies, it can depend on the place where the player is.</summary>
     public ActorRenderData RenderData => Array.Find(changes, static change => change.IsNow) is { } change
-        ? new(GLOBAL.People, LookTable.Call(look, change.look))
-        : new(GLOBAL.People, GLOBAL.People.LookIn(GLOBAL.CurrentScene.ShortName, look), lookElsewhere: look);
+        ? new(GLOBAL.PersonPictures, LookTable.Call(look, change.look))
+        : new(GLOBAL.PersonPictures, GLOBAL.PersonPictures.LookIn(GLOBAL.CurrentScene.ShortName, look), lookElsewhere: look);
 
     public override string ToString() => name;
 }

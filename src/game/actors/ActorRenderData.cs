@@ -3,20 +3,20 @@ using asset;
 namespace actor;
 
 /// <summary>Portraits and icons of a character in one look. Each picture is drawn on first use.</summary>
-public sealed class ActorRenderData(People people, string look, string? lookElsewhere = null)
+public sealed class ActorRenderData(PersonPictures personPictures, string look, string? lookElsewhere = null)
 {
-    /// <summary>Key of the look in <see cref="People"/>.</summary>
+    /// <summary>Key of the look in <see cref="PersonPictures"/>.</summary>
     public string Look => look;
 
     public Picture portrait => this[Expression.Normal];
 
     /// <summary>Small round picture for lists and notifications. The same in all places.</summary>
-    public Picture icon => people.Icon(lookElsewhere ?? look);
+    public Picture icon => personPictures.Icon(lookElsewhere ?? look);
 
     /// <summary>Smiling portrait for the phone.</summary>
-    public Picture photo => people.Portrait(lookElsewhere ?? look, Expression.Senang);
+    public Picture photo => personPictures.Portrait(lookElsewhere ?? look, Expression.Senang);
 
-    public Picture this[Expression expression] => people.Portrait(look, expression);
+    public Picture this[Expression expression] => personPictures.Portrait(look, expression);
 
     /// <summary>Starts drawing the portraits before a dialogue needs them.</summary>
     public void Prepare()

@@ -17,7 +17,7 @@ namespace actor;
 /// <summary>
 /// All characters in the running game: the player character (<see cref="PlayerController"/>) and the villagers
 /// (<see cref="WorldNpcActor"/>). Keeps track of who lives in the village, who has yet to arrive and who has left for good. See
-/// <c>pawn/</c> for movement, <c>people/</c> for looks, <c>days/</c> for schedules and <c>meetings/</c> for conversations.
+/// <c>pawn/</c> for movement, <c>appearance/</c> for looks, <c>schedules/</c> for schedules and <c>interactions/</c> for conversations.
 /// Cutscenes borrow bodies by <see cref="Borrow(IActor)"/> and hide the villagers by <see cref="KeepVillagersAway"/>.
 /// </summary>
 public sealed class ActorSystem : IGameSystem
@@ -50,19 +50,19 @@ public sealed class ActorSystem : IGameSystem
 
     public string Alias => "Actor";
     public int Priority => 0;
-    public LocalizeString Keeps => LeftOutTexts.People;
+    public LocalizeString SavedPartName => LeftOutTexts.People;
 
     public bool Matches(string key) => key == Alias;
 
     public IEnumerator Initialize()
     {
         PathFinder findPath = SystemLocator.EnvironmentSystem.FindPath;
-        _pawns = new PawnPool(GLOBAL.People, findPath);
+        _pawns = new PawnPool(GLOBAL.PersonPictures, findPath);
         SceneObject player = GLOBAL.PersistentScene.Add("Player");
-        ActorObject body = player.Add(new ActorObject(GLOBAL.People, findPath, BodyLayers.Player));
+        ActorObject body = player.Add(new ActorObject(GLOBAL.PersonPictures, findPath, BodyLayers.Player));
         player.IsActive = false;
         GLOBAL.Player = _player = player.Add(new PlayerController(body));
-        GLOBAL.PersistentScene.Add("Village life").Add(new VillageLife(LiveOn));
+        GLOBAL.PersistentScene.Add("Village life").Add(new VillagerUpdater(LiveOn));
         yield break;
     }
 
@@ -74,7 +74,7 @@ public sealed class ActorSystem : IGameSystem
         GameEvents.SceneChanged += ReleasePaused;
         EVENT.Register<SceneChangeEvent>(GLOBAL.Player.Despawn);
         EVENT.Register<SceneEnteredEvent>(GLOBAL.Player.Spawn);
-        var room = new StandingRoom(worldActors);
+        var room = new StandingSpotFinder(worldActors);
         foreach (NPCData person in Stage.Current.Content.All<NPCData>())
         {
             var villager = new WorldNpcActor(person, _pawns, room);
@@ -113,7 +113,7 @@ public sealed class ActorSystem : IGameSystem
         {
             IActor? villager = worldActors.FirstOrDefault(one => hasIds ? one.Data.id == person.id : one.Data.name == person.name);
             if (villager is not null) Read(person, villager);
-            else saved.LeaveOut($"nobody here is {person.id}, {person.name}");
+            else saved.Skip($"nobody here is {person.id}, {person.name}");
         }
     }
 
@@ -123,10 +123,10 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Whether the villagers are hidden because a cutscene plays.</summary>
     public bool AreVillagersAway => _absences.Count > 0;
 
-    internal DirectionGuidePool Guides { get; } = new(Stage.Current.Kit);
+    internal DirectionGuidePool Guides { get; } = new(Stage.Current.Theme);
 
-    public void RaiseTalkStarted(IActor villager) => TalkStarted.Tell(villager, Stage.Current.Log);
-    public void RaiseTalkFinished(IActor villager) => TalkFinished.Tell(villager, Stage.Current.Log);
+    public void RaiseTalkStarted(IActor villager) => TalkStarted.RaiseSafely(villager, Stage.Current.Log);
+    public void RaiseTalkFinished(IActor villager) => TalkFinished.RaiseSafely(villager, Stage.Current.Log);
 
     public bool TryGetActor(int id, [NotNullWhen(true)] out IActor? actor)
     {
@@ -158,19 +158,19 @@ public sealed class ActorSystem : IGameSystem
     {
         foreach (WorldNpcActor villager in _villagers.Values)
         {
-            if (villager.IsSeen && Faces.Over(villager.Position).Overlaps(area)) return true;
+            if (villager.IsSeen && FaceBounds.Over(villager.Position).Overlaps(area)) return true;
         }
         return false;
     }
 
     /// <summary>Makes a floating text avoid the faces in this area, including those of cutscene characters.</summary>
-    public void KeepClearOfFaces(Clearing clearing, Rect area)
+    public void KeepClearOfFaces(FreeSpaceFinder freeSpace, Rect area)
     {
         IReadOnlyList<ActorObject> others = _pawns.Lent;
         for (int i = 0; i < others.Count; i++)
         {
-            Rect face = Faces.Over(others[i].Object.Foot);
-            if (others[i].Object.IsActive && face.Overlaps(area)) clearing.KeepClearOf(face);
+            Rect face = FaceBounds.Over(others[i].Object.Foot);
+            if (others[i].Object.IsActive && face.Overlaps(area)) freeSpace.Avoid(face);
         }
     }
 
@@ -184,7 +184,7 @@ public sealed class ActorSystem : IGameSystem
         if (FindActor(person) is not WorldNpcActor villager || !_unlocked.Add(villager)) return;
 
         if (!_disabledToday.Contains(villager)) villager.StartTodaySchedule();
-        ActorUnlocked.Tell(villager, Stage.Current.Log);
+        ActorUnlocked.RaiseSafely(villager, Stage.Current.Log);
     }
 
     /// <summary>Makes a villager leave the village for good.</summary>
@@ -195,7 +195,7 @@ public sealed class ActorSystem : IGameSystem
         GameLog.Log($"Ban {actor.Name}");
         _unlocked.Remove(actor);
         (actor as WorldNpcActor)?.StopSchedule();
-        ActorBanned.Tell(actor, Stage.Current.Log);
+        ActorBanned.RaiseSafely(actor, Stage.Current.Log);
     }
 
     /// <summary>Hides a villager until the next day.</summary>
@@ -241,7 +241,7 @@ public sealed class ActorSystem : IGameSystem
     /// </summary>
     public IDisposable KeepVillagersAway()
     {
-        if (!AreVillagersAway) SystemLocator.DialogSystem.BreakOff(); // a nested cutscene keeps its dialogue
+        if (!AreVillagersAway) SystemLocator.DialogSystem.Abort(); // a nested cutscene keeps its dialogue
         var absence = new Absence(this);
         _absences.Add(absence);
         _player.NoticesOthers = false;
@@ -251,7 +251,7 @@ public sealed class ActorSystem : IGameSystem
     }
 
     /// <summary>Registers a background character, so that it is hidden during cutscenes, too.</summary>
-    internal void Welcome(PersistenceMob mob)
+    internal void RegisterMob(PersistenceMob mob)
     {
         _mobs.RemoveAll(static one => one.IsDestroyed);
         _mobs.Add(mob);
@@ -300,7 +300,7 @@ public sealed class ActorSystem : IGameSystem
     {
         foreach (PersistenceMob mob in _mobs)
         {
-            if (!mob.IsDestroyed) mob.Object.IsActive = !AreVillagersAway && mob.IsWelcome;
+            if (!mob.IsDestroyed) mob.Object.IsActive = !AreVillagersAway && mob.IsPresent;
         }
     }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace actor;
 
 /// <summary>Locates the faces of standing characters, so that floating texts and pins don't cover them.</summary>
-public static class Faces
+public static class FaceBounds
 {
     private static readonly Vector2 s_middle = new(0, 2.7f), s_size = new(1.6f, 2);
 

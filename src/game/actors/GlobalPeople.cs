@@ -8,7 +8,7 @@ namespace actor;
 /// </summary>
 public static class GlobalPeople
 {
-    private static People s_people = null!;
+    private static PersonPictures s_personPictures = null!;
     private static IPlayerActor s_player = null!;
     private static PlayerData s_playerData = null!;
     private static BachelorData? s_husband;
@@ -17,7 +17,7 @@ public static class GlobalPeople
     extension(GLOBAL)
     {
         /// <summary>Draws all characters.</summary>
-        public static People People { get => s_people; internal set => s_people = value; }
+        public static PersonPictures PersonPictures { get => s_personPictures; internal set => s_personPictures = value; }
 
         public static IPlayerActor Player { get => s_player; internal set => s_player = value; }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace actor;
 
 /// <summary>Positions a held item, which floats beside the character or hangs from his hand.</summary>
-public static class InHand
+public static class HeldItemPosition
 {
     // Largest size of a held item, in drawing units.
     private const float Largest = 40;

@@ -7,7 +7,7 @@ namespace actor;
 public class NPCData : ActorData
 {
     /// <summary>Display name, if it isn't the <see cref="ActorData.name"/>.</summary>
-    public Wording? localizeName { get; init; }
+    public BilingualText? localizeName { get; init; }
 
     /// <summary>Whether the villager is there when a new game begins. The others arrive during the story.</summary>
     public bool includeFirstProcess { get; init; } = true;
@@ -37,7 +37,7 @@ public class NPCData : ActorData
 public sealed class BachelorData : NPCData
 {
     /// <summary>His profession, shown after his name on the phone.</summary>
-    public required Wording work { get; init; }
+    public required BilingualText work { get; init; }
 }
 
 /// <summary>A villager who makes demands on the player. Antagonists are lonely, proud or bored, never wicked.</summary>

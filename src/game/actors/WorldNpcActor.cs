@@ -20,7 +20,7 @@ public sealed class WorldNpcActor : IActor
     private Vector2 _position;
     private FaceDirection _facing;
 
-    internal WorldNpcActor(NPCData data, PawnPool pawns, StandingRoom room)
+    internal WorldNpcActor(NPCData data, PawnPool pawns, StandingSpotFinder room)
     {
         (_data, _pawns) = (data, pawns);
         _day = new NpcScheduleRunner(this, room);

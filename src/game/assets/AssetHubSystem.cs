@@ -14,7 +14,7 @@ namespace asset;
 /// </summary>
 public sealed class AssetHubSystem : IGameSystem
 {
-    private readonly DownloadStore _store = new(Stage.Current.Machine.DataFolder);
+    private readonly DownloadStore _store = new(Stage.Current.Platform.DataFolder);
     private Dictionary<string, VoiceDialog> _voices = [];
 
     public string Alias => "AssetHubSystem";
@@ -51,14 +51,14 @@ public sealed class AssetHubSystem : IGameSystem
     public async Task<RequestResult> Download(DownloadableAsset asset)
     {
         await Scanned;
-        await asset.Turn.WaitAsync();
+        await asset.LoadLock.WaitAsync();
         try
         {
             return asset.Status is DownloadStatus.Ready or DownloadStatus.Loaded ? RequestResult.Success(code: 0) : await Fetch(asset);
         }
         finally
         {
-            asset.Turn.Release();
+            asset.LoadLock.Release();
         }
     }
 
@@ -66,7 +66,7 @@ public sealed class AssetHubSystem : IGameSystem
     public async Task<Result> Load(DownloadableAsset asset)
     {
         await Scanned;
-        await asset.Turn.WaitAsync();
+        await asset.LoadLock.WaitAsync();
         try
         {
             Result result = asset.Status == DownloadStatus.Loaded ? Result.Success() : await Open(asset);
@@ -75,7 +75,7 @@ public sealed class AssetHubSystem : IGameSystem
         }
         finally
         {
-            asset.Turn.Release();
+            asset.LoadLock.Release();
         }
     }
 
@@ -151,7 +151,7 @@ public sealed class AssetHubSystem : IGameSystem
         string trouble = file.IsFail ? file.message : $"Fail load {asset.ID}. It is damaged";
         if (asset.PathResources != "") GameLog.Record(trouble);
         asset.Status = DownloadStatus.None; // the next cutscene downloads it again
-        await DownloadStore.Forget(asset);
+        await DownloadStore.Remove(asset);
         await asset.LoadDefault();
         return Result.Fail(trouble);
     }

@@ -52,7 +52,7 @@ public sealed class AssetReferenceCache(Func<Picture, Task> draw)
     {
         await draw(picture);
         entry.IsReady = true;
-        if (_entries.GetValueOrDefault(picture) == entry) entry.Waiting.Tell(picture, Stage.Current.Log);
+        if (_entries.GetValueOrDefault(picture) == entry) entry.Waiting.RaiseSafely(picture, Stage.Current.Log);
         entry.Waiting = null;
     }
 

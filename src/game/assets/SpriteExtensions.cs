@@ -14,9 +14,9 @@ public static class SpriteExtensions
     public static void LoadSpriteInto(this Picture? picture, Image image)
     {
         image.IsVisible = false;
-        image.Piece = picture;
+        image.Source = picture;
         // The image may have got another picture in the meantime.
-        picture.LoadSprite(loaded => image.IsVisible |= image.Piece?.Picture == loaded);
+        picture.LoadSprite(loaded => image.IsVisible |= image.Source?.Picture == loaded);
     }
 
     public static void LoadSprite(this Picture? picture, Action<Picture> loaded) => Sprites.Load(picture, loaded);

@@ -48,7 +48,7 @@ public sealed class ChatConversation(IActor actor)
         _lines.Add(line);
         UnreadLines = line.isPlayer ? 0 : UnreadLines + 1;
         if (_lines.Count > MostLines) _lines.RemoveAt(0);
-        Changed.Tell(Stage.Current.Log);
+        Changed.RaiseSafely(Stage.Current.Log);
     }
 
     public void MarkRead() => UnreadLines = 0;
@@ -57,7 +57,7 @@ public sealed class ChatConversation(IActor actor)
     internal void Offer(DialogChoiceSet? answers)
     {
         Answers = answers;
-        Changed.Tell(Stage.Current.Log);
+        Changed.RaiseSafely(Stage.Current.Log);
     }
 }
 

@@ -100,7 +100,7 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
         if (_isMarked) return;
 
         _isMarked = true;
-        MarkReached.Tell(mark, Stage.Current.Log);
+        MarkReached.RaiseSafely(mark, Stage.Current.Log);
     }
 
     internal override bool OnNodeEnter(DialogNode node)

@@ -17,13 +17,13 @@ public static class ChatReader
         script.Attempt(1, () => person = script.Names.Get<ActorData>(chats.Name));
         if (person is null) return;
 
-        foreach (IGrouping<string, TalkPart> parts in TalkReader.ReadParts(script).GroupBy(static part => part.Name))
+        foreach (IGrouping<string, DialogPart> parts in DialogReader.ReadParts(script).GroupBy(static part => part.Name))
         {
             (ChatGraph Chat, QuestData? Quest)? begun = null;
             script.Attempt(parts.First().Line, () => begun = Begin(parts.Key, person, script.Names));
             if (begun is not var (chat, quest)) continue;
 
-            TalkWriter writer = TalkReader.Read(chat, person.name, parts, (words, names) => ReadStep(words, quest, names), script);
+            DialogCompiler writer = DialogReader.Read(chat, person.name, parts, (words, names) => ReadStep(words, quest, names), script);
             Check(chat, parts, script);
             foreach (ChoiceNode question in chat.Nodes.OfType<ChoiceNode>().ToArray()) MarkAnswers(question, writer);
             chats.Chats.Add(chat);
@@ -48,7 +48,7 @@ public static class ChatReader
         if (words == Refuse) return new MarkNode { Mark = DialogMark.QUEST_FAIL };
         if (words == Excuse && quest is AppointmentQuest date) return new ExcuseNode { Date = date };
 
-        DialogNode step = TalkSteps.Read(words, names);
+        DialogNode step = DialogStepReader.Read(words, names);
         return step is StartQuest { Target: var target } && target == quest ? new MarkNode { Mark = DialogMark.QUEST_START } : step;
     }
 
@@ -56,7 +56,7 @@ public static class ChatReader
     /// Adds a <see cref="MarkNode"/> after each answer, so that a saved game remembers the answer. If one answer refuses the
     /// request, all others accept it.
     /// </summary>
-    private static void MarkAnswers(ChoiceNode question, TalkWriter writer)
+    private static void MarkAnswers(ChoiceNode question, DialogCompiler writer)
     {
         DialogMark usual = question.Choices.Exists(IsRefusal) ? DialogMark.QUEST_START : DialogMark.NONE;
         foreach (ChoiceEntry answer in question.Choices.Where(static answer => !IsRefusal(answer)))
@@ -69,9 +69,9 @@ public static class ChatReader
     }
 
     /// <summary>Reports everything that has no meaning in a chat.</summary>
-    private static void Check(ChatGraph chat, IEnumerable<TalkPart> parts, ContentScript script)
+    private static void Check(ChatGraph chat, IEnumerable<DialogPart> parts, ContentScript script)
     {
-        foreach (TalkPart part in parts.Where(static part => part.IsInTurn || part.PlayType != DialogPlayType.Normal))
+        foreach (DialogPart part in parts.Where(static part => part.IsInTurn || part.PlayType != DialogPlayType.Normal))
         {
             script.AddFault(part.Line, "comes when it is sent. \"once\", \"until\" and \"in turn\" are for talks");
         }

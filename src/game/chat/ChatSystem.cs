@@ -41,7 +41,7 @@ public sealed class ChatSystem : IGameSystem
 
     public string Alias => "ChatSystem";
     public int Priority => 80; // before the quests, which look up chats
-    public LocalizeString Keeps => LeftOutTexts.Chats;
+    public LocalizeString SavedPartName => LeftOutTexts.Chats;
 
     /// <summary>Conversations by villager, the one with the newest message first.</summary>
     public IReadOnlyDictionary<IActor, ChatConversation> Conversations => _conversations;
@@ -49,7 +49,7 @@ public sealed class ChatSystem : IGameSystem
     private static Log Log => Stage.Current.Log;
 
     // Without the story, which developers can turn off, no pause is needed.
-    private bool IsQuiet => Stage.Current.Now >= _quietUntil || !SystemLocator.CutsceneSystem.TellsStory;
+    private bool IsQuiet => Stage.Current.Now >= _quietUntil || !SystemLocator.CutsceneSystem.IsStoryEnabled;
 
     public IEnumerator Initialize()
     {
@@ -135,13 +135,13 @@ public sealed class ChatSystem : IGameSystem
     /// else.
     /// </summary>
     /// <inheritdoc cref="Find"/>
-    public void Withdraw(QuestData quest, string reason)
+    public void Cancel(QuestData quest, string reason)
     {
-        if (Find(quest, reason) is { } chat) Withdraw(chat);
+        if (Find(quest, reason) is { } chat) Cancel(chat);
     }
 
     /// <summary>Removes a chat from the queue, or ends it if the villager is waiting for an answer.</summary>
-    public void Withdraw(ChatGraph chat)
+    public void Cancel(ChatGraph chat)
     {
         foreach (ChatConversation conversation in _conversations.Values.ToArray())
         {
@@ -165,7 +165,7 @@ public sealed class ChatSystem : IGameSystem
         {
             _pushes.Remove(chat);
             chat.SetSaid();
-            Add(With(chat.Actor!), _tags.FillIn(Spoken.Anew(text), processor), speaker.IsPlayer);
+            Add(With(chat.Actor!), _tags.FillIn(TranslationTracker.Retranslate(text), processor), speaker.IsPlayer);
             onDone?.Invoke();
         }
     }
@@ -190,7 +190,7 @@ public sealed class ChatSystem : IGameSystem
 
             asked.Answer = place;
             Offer(conversation, null);
-            Add(conversation, Spoken.Anew(words), isPlayer: true);
+            Add(conversation, TranslationTracker.Retranslate(words), isPlayer: true);
             onPick?.Invoke();
         }
     }
@@ -209,13 +209,13 @@ public sealed class ChatSystem : IGameSystem
         _conversations.Remove(conversation.Actor);
         _conversations.Insert(0, conversation.Actor, conversation);
         conversation.Add(new ChatLine(isPlayer, text, Date.Now.GetDayOfStory()));
-        if (!isPlayer) LineArrived.Tell(conversation, Log);
+        if (!isPlayer) LineArrived.RaiseSafely(conversation, Log);
     }
 
     private void Offer(ChatConversation conversation, DialogChoiceSet? answers)
     {
         conversation.Offer(answers);
-        AnswersChanged.Tell(conversation, Log);
+        AnswersChanged.RaiseSafely(conversation, Log);
     }
 
     private static IEnumerator Push(Action write)
@@ -257,12 +257,12 @@ public sealed class ChatSystem : IGameSystem
 
     private IEnumerator Send()
     {
-        yield return Wait.Until(static () => GLOBAL.App.IsAtLeisure);
+        yield return Wait.Until(static () => GLOBAL.App.IsIdle);
         while (FindNext() is var (next, chat))
         {
             if (next.Actor == _lastSender || IsQuiet) Begin(next, chat);
             else yield return Wait.Until(() => IsQuiet);
-            yield return Wait.Until(static () => GLOBAL.App.IsAtLeisure);
+            yield return Wait.Until(static () => GLOBAL.App.IsIdle);
         }
     }
 
@@ -314,7 +314,7 @@ public sealed class ChatSystem : IGameSystem
         int id = saved.Read("actor", 0);
         if (!SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager))
         {
-            saved.LeaveOut($"nobody here is {id}");
+            saved.Skip($"nobody here is {id}");
             return;
         }
         ChatConversation conversation = With(villager);
@@ -336,7 +336,7 @@ public sealed class ChatSystem : IGameSystem
                 found.Actor = villager;
                 return found;
             }
-            saved.LeaveOut($"{villager.Data} does not write \"{name}\"");
+            saved.Skip($"{villager.Data} does not write \"{name}\"");
             return null;
         }
     }

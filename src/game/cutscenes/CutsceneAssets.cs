@@ -9,7 +9,7 @@ namespace cutscene;
 /// <summary>
 /// Downloads and loads the full-screen pictures and voices of a cutscene before it begins, and releases them when disposed.
 /// </summary>
-internal sealed class SceneAssets(IEnumerable<CutsceneNode> steps, Gauge bar) : IDisposable
+internal sealed class CutsceneAssets(IEnumerable<CutsceneNode> steps, Gauge bar) : IDisposable
 {
     // The progress bar appears only if a download takes longer.
     private const double QuietSeconds = 1.5;
@@ -75,5 +75,5 @@ internal sealed class SceneAssets(IEnumerable<CutsceneNode> steps, Gauge bar) : 
 
     private static bool IsMissing(IDownloadableAsset asset) => asset.Status is DownloadStatus.None or DownloadStatus.FailDownload;
 
-    private static IEnumerable<IDownloadableAsset> AssetsOf(CutsceneNode step) => step.Assets.Concat(step.Inner.SelectMany(AssetsOf));
+    private static IEnumerable<IDownloadableAsset> AssetsOf(CutsceneNode step) => step.Assets.Concat(step.ChildNodes.SelectMany(AssetsOf));
 }

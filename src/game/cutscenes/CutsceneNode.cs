@@ -13,24 +13,24 @@ public abstract record CutsceneNode
     public virtual IEnumerable<IDownloadableAsset> Assets => [];
 
     /// <summary>Steps that are nested in this one.</summary>
-    public virtual IEnumerable<CutsceneNode> Inner => [];
+    public virtual IEnumerable<CutsceneNode> ChildNodes => [];
 
     /// <summary>
     /// Plays the step to its end. The coroutine may be stopped at any yield, so it cleans up in <c>finally</c> what would outlive
     /// it, such as a direction guide or a lock on a door. Actors, props and the screen are reset by the
     /// <see cref="CutsceneSystem"/>.
     /// </summary>
-    public abstract IEnumerator Play(Performance scene);
+    public abstract IEnumerator Play(CutscenePlayback scene);
 }
 
 /// <summary>Base class of steps that take no time.</summary>
 public abstract record PromptNode : CutsceneNode
 {
-    public sealed override IEnumerator Play(Performance scene)
+    public sealed override IEnumerator Play(CutscenePlayback scene)
     {
         Do(scene);
         yield break;
     }
 
-    protected abstract void Do(Performance scene);
+    protected abstract void Do(CutscenePlayback scene);
 }

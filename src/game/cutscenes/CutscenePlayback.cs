@@ -12,7 +12,7 @@ namespace cutscene;
 /// <summary>
 /// A running cutscene. Gives its steps access to actors, screen and control flow, and runs their coroutines, which end with it.
 /// </summary>
-public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns, CutsceneScreenImage screen) : Component
+public sealed class CutscenePlayback(CutsceneGraph scene, CutscenePawnRegistry pawns, CutsceneScreenImage screen) : Component
 {
     private readonly DialogTextSubstitution _tags = new();
     private readonly List<(CutscenePawn Who, Face Face)> _passingFaces = [];
@@ -72,7 +72,7 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
 
     /// <summary>Whether the branch ends with this step, or with one nested in it.</summary>
     internal bool IsBranchOver(CutsceneNode step) =>
-        _branchEnds.Count > 0 && (_branchEnds.Contains(step) || (step is not (AsyncNode or LoopNode) && step.Inner.Any(IsBranchOver)));
+        _branchEnds.Count > 0 && (_branchEnds.Contains(step) || (step is not (AsyncNode or LoopNode) && step.ChildNodes.Any(IsBranchOver)));
 
     /// <summary>Stores the time of day. Call before the cutscene sets another one.</summary>
     internal void LeaveHour()
@@ -121,7 +121,7 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     /// Fills in the tags of a text that is shown outside the dialogue box, and removes its voice marks. The dialogue box does
     /// both itself.
     /// </summary>
-    public Wording FillIn(Wording words) => new(FillIn(words.Indonesia), FillIn(words.English));
+    public BilingualText FillIn(BilingualText words) => new(FillIn(words.Indonesia), FillIn(words.English));
 
     /// <summary>Ends the cutscene early, to repeat it after this many days.</summary>
     public void Postpone(int days) => (ComesAgainIn, Next) = (days, CutsceneScript.Beginning);
@@ -131,7 +131,7 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     protected override void OnUpdate() => IsPaused = GLOBAL.App.IsOnHold;
 
     /// <summary>Starts a step in parallel. The caller has to stop the returned coroutine.</summary>
-    public Routine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {scene}");
+    public Coroutine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {scene}");
 
     private string FillIn(string words) => _tags.FillIn(DialogTextSubstitution.WithoutVoices(words), Demand);
 }

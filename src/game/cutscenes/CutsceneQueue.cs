@@ -9,7 +9,7 @@ namespace cutscene;
 /// </summary>
 /// <param name="automatic">Cutscenes that play without being registered.</param>
 /// <param name="isComplete">Whether the player has seen a cutscene.</param>
-internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predicate<CutsceneGraph> isComplete)
+internal sealed class CutsceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predicate<CutsceneGraph> isComplete)
 {
     private readonly List<CutsceneGraph> _forced = [];
 
@@ -31,7 +31,7 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
         if (!isComplete(scene) && !_registered.Contains(scene)) _registered.Add(scene);
     }
 
-    public void Withdraw(CutsceneGraph scene)
+    public void Remove(CutsceneGraph scene)
     {
         _registered.Remove(scene);
         _forced.Remove(scene);
@@ -50,7 +50,7 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
     /// <summary>Puts the cutscene before all others, including forced ones.</summary>
     public void PutFirst(CutsceneGraph scene)
     {
-        Withdraw(scene);
+        Remove(scene);
         _forced.Insert(0, scene);
     }
 
@@ -59,7 +59,7 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
     {
         if (_forced.Find(scene => !_late.Contains(scene) || scene.IsHere) is { } forced)
         {
-            Withdraw(forced);
+            Remove(forced);
             _late.UnionWith(_forced);
             return forced;
         }

@@ -10,13 +10,13 @@ namespace cutscene;
 /// Prepares the game for a cutscene until disposed: hides the villagers, stores the contents of the player's bag, delays relation
 /// changes, and restarts the music of the place.
 /// </summary>
-public sealed class Interlude : IDisposable
+public sealed class CutsceneScope : IDisposable
 {
     private const float StoryWalkSpeed = 160;
 
     private readonly IDisposable _villagersAway = SystemLocator.ActorSystem.KeepVillagersAway();
 
-    public Interlude()
+    public CutsceneScope()
     {
         SystemLocator.InventorySystem.HoldInventory();
         SystemLocator.RelationSystem.HoldRelationChange();

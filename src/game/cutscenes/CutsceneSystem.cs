@@ -13,8 +13,8 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// Plays cutscenes, and stores which ones the player has seen. Entry point of this folder: the <see cref="SceneQueue"/> picks the
-/// next cutscene, a <see cref="Performance"/> runs it, <c>script/</c> parses the files of the authors, and <c>nodes/</c> contains
+/// Plays cutscenes, and stores which ones the player has seen. Entry point of this folder: the <see cref="CutsceneQueue"/> picks the
+/// next cutscene, a <see cref="Playback"/> runs it, <c>script/</c> parses the files of the authors, and <c>nodes/</c> contains
 /// the steps.
 /// </summary>
 public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
@@ -25,7 +25,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     private readonly Dictionary<CutsceneGraph, Date> _completed = [];
     private readonly List<CutsceneGraph> _playedThisRun = [];
     private Dictionary<int, CutsceneGraph> _scenesById = [];
-    private SceneQueue _queue = null!;
+    private CutsceneQueue _queue = null!;
     private CutsceneGraph? _next;
     private SceneData? _placeAtStart;
 
@@ -40,26 +40,26 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     public CutsceneScreenImage ScreenImage { get; private set; } = null!;
 
     /// <summary>The running cutscene, or null.</summary>
-    public Performance? Performance { get; private set; }
+    public CutscenePlayback? Playback { get; private set; }
 
     /// <summary>Whether cutscenes play when their conditions hold. Switched off for development and tests.</summary>
-    public bool TellsStory { get; set; }
+    public bool IsStoryEnabled { get; set; }
 
     public bool IsPlaying { get; private set; }
     public IReadOnlyList<CutsceneGraph> PlayedThisRun => _playedThisRun;
 
     public string Alias => "CutsceneSystem";
-    public LocalizeString Keeps => LeftOutTexts.Story;
+    public LocalizeString SavedPartName => LeftOutTexts.Story;
 
     public IEnumerator Initialize()
     {
         IReadOnlyList<CutsceneGraph> scenes = Stage.Current.Content.All<CutsceneGraph>();
         _scenesById = scenes.ToDictionary(static scene => scene.id);
-        _queue = new SceneQueue([.. scenes.Where(static scene => scene.Script is { WaitsForCall: false })], IsComplete);
-        TellsStory = Stage.Current.Machine.Setting(StorySetting) != "off";
-        ScreenImage = GLOBAL.PersistentScene.Add("Cutscene Screen").Add(new CutsceneScreenImage(Stage.Current.Kit)
+        _queue = new CutsceneQueue([.. scenes.Where(static scene => scene.Script is { WaitsForCall: false })], IsComplete);
+        IsStoryEnabled = Stage.Current.Platform.Setting(StorySetting) != "off";
+        ScreenImage = GLOBAL.PersistentScene.Add("Cutscene Screen").Add(new CutsceneScreenImage(Stage.Current.Theme)
         {
-            Face = static () => Faces.Over(GLOBAL.Player.Position).Middle,
+            Face = static () => FaceBounds.Over(GLOBAL.Player.Position).Middle,
         });
         ScreenImage.Deactivate();
         SystemLocator.UISystem.Task = ScreenImage.Task;
@@ -83,7 +83,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     public void RegisterToPlay(CutsceneGraph scene) => _queue.Register(scene);
 
     /// <summary>Removes the cutscene from the queue.</summary>
-    public void Withdraw(CutsceneGraph scene) => _queue.Withdraw(scene);
+    public void Unregister(CutsceneGraph scene) => _queue.Remove(scene);
 
     public bool IsRegistered(CutsceneGraph scene) => _queue.Registered.Contains(scene);
 
@@ -98,7 +98,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     /// <summary>
     /// Plays the cutscene at the player's next arrival at any place, even if it has been seen. For several, see
-    /// <see cref="SceneQueue.Force"/>.
+    /// <see cref="CutsceneQueue.Force"/>.
     /// </summary>
     public void RegisterForceNext(CutsceneGraph scene) => _queue.Force(scene);
 
@@ -108,8 +108,8 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     public bool PrepareNext()
     {
         _playedThisRun.Clear();
-        if (TellsStory) PassOverUnstaged();
-        _next = TellsStory ? _queue.Take() : null;
+        if (IsStoryEnabled) PassOverUnstaged();
+        _next = IsStoryEnabled ? _queue.Take() : null;
         if (_next is null) return false;
 
         ScreenImage.Activate(1);
@@ -134,12 +134,12 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     }
 
     /// <summary>Plays the cutscene as soon as no other flow is running, at any place. The returned coroutine ends with it.</summary>
-    public Routine DirectPlay(CutsceneGraph scene) => GLOBAL.App.PlayInTurn(PlayAtOnce(scene));
+    public Coroutine DirectPlay(CutsceneGraph scene) => GLOBAL.App.PlayInTurn(PlayAtOnce(scene));
 
     /// <summary>Plays the cutscene that is due at the current place, without waiting for the player's next arrival.</summary>
     public void PlayNext()
     {
-        if (TellsStory && _queue.Take() is { } scene) DirectPlay(scene);
+        if (IsStoryEnabled && _queue.Take() is { } scene) DirectPlay(scene);
     }
 
     /// <summary>
@@ -153,7 +153,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         PawnRegistry.Empty();
         if (scene.Script is { Places: [var place, ..] places } && !places.Contains(GLOBAL.CurrentScene))
         {
-            yield return GLOBAL.App.PutUp(place);
+            yield return GLOBAL.App.LoadPlace(place);
         }
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         yield return Perform(scene);
@@ -184,17 +184,17 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         {
             // With an invalid date, the cutscene still counts as seen.
             if (TryGetById(id, out CutsceneGraph? scene)) SetComplete(scene, date.Exists() ? date : Date.DayOne);
-            else saved.LeaveOut($"there is no scene {id}");
+            else saved.Skip($"there is no scene {id}");
         }
         foreach (int id in saved.ReadList<int>("registerPlayCutscene"))
         {
             if (TryGetById(id, out CutsceneGraph? scene)) RegisterToPlay(scene);
-            else saved.LeaveOut($"there is no scene {id} to come");
+            else saved.Skip($"there is no scene {id} to come");
         }
         foreach ((int id, int day) in saved.ReadList<PostponedScene>("postponed"))
         {
             if (TryGetById(id, out CutsceneGraph? scene)) _queue.Postpone(scene, day);
-            else saved.LeaveOut($"there is no scene {id} to come again");
+            else saved.Skip($"there is no scene {id} to come again");
         }
     }
 
@@ -204,11 +204,11 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         ScreenImage.Activate(0);
         try
         {
-            using (new Interlude())
+            using (new CutsceneScope())
             {
                 yield return ScreenImage.SetBlack(0.5f);
                 Begin();
-                yield return new Attempt(ChainPlay(scene)); // an error must not end the game
+                yield return new TryCoroutine(ChainPlay(scene)); // an error must not end the game
                 End();
             }
             GLOBAL.Player.Spawn();
@@ -232,12 +232,12 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         }
 
         CutscenePlayEvent.Raise(scene);
-        using var assets = new SceneAssets(script.Parts.Values, ScreenImage.Bar);
+        using var assets = new CutsceneAssets(script.Parts.Values, ScreenImage.Bar);
         yield return Load(assets);
         SceneObject stage = GLOBAL.PersistentScene.Add($"Cutscene {scene}");
-        Performance? around = Performance; // not null within another cutscene
-        Performance playing = stage.Add(new Performance(scene, PawnRegistry, ScreenImage));
-        Performance = playing;
+        CutscenePlayback? around = Playback; // not null within another cutscene
+        CutscenePlayback playing = stage.Add(new CutscenePlayback(scene, PawnRegistry, ScreenImage));
+        Playback = playing;
         bool isOver = false;
         try
         {
@@ -247,7 +247,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         finally
         {
             playing.SetClock(isOver);
-            Performance = around;
+            Playback = around;
             stage.DestroyNow(); // also stops its coroutines
         }
         if (playing.ComesAgainIn > 0)
@@ -265,7 +265,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     /// Loads the assets. Music that has just begun is muted meanwhile, since the cutscene may start with other music or in
     /// silence.
     /// </summary>
-    private static IEnumerator Load(SceneAssets assets)
+    private static IEnumerator Load(CutsceneAssets assets)
     {
         SoundSource music = SystemLocator.AudioSystem.Theme;
         music.Volume = music.Seconds < JustBegunSeconds ? 0 : 1;
@@ -284,7 +284,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     {
         foreach (CutsceneGraph scene in _queue.Registered.Where(static scene => scene.Script is null).ToArray())
         {
-            Withdraw(scene);
+            Unregister(scene);
             PassOver(scene);
         }
     }
@@ -310,7 +310,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     {
         (IsPlaying, _placeAtStart) = (true, GLOBAL.CurrentScene);
         SystemLocator.UISystem.CloseAllPanels();
-        CutsceneStarted.Tell(Stage.Current.Log);
+        CutsceneStarted.RaiseSafely(Stage.Current.Log);
     }
 
     private void End()
@@ -322,7 +322,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         // this one.
         if (GLOBAL.CurrentScene != _placeAtStart) GameEvents.RaiseSceneChanged();
         PawnRegistry.Clear();
-        CutsceneEnded.Tell(Stage.Current.Log);
+        CutsceneEnded.RaiseSafely(Stage.Current.Log);
     }
 
     private CutsceneSerialize Write(CutsceneGraph scene) => new(scene.id, IsComplete(scene), DateCompleted(scene) ?? default);

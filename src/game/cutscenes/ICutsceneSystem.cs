@@ -4,7 +4,7 @@ using core;
 namespace cutscene;
 
 /// <summary>What the game's flows need to play cutscenes.</summary>
-public interface ICutsceneSystem : IScenePlayer
+public interface ICutsceneSystem : ICutscenePlayer
 {
     /// <summary>The cutscene that <see cref="PlayQueued"/> has played last, if any. Cleared by <see cref="PrepareNext"/>.</summary>
     IReadOnlyList<CutsceneGraph> PlayedThisRun { get; }

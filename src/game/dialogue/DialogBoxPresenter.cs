@@ -76,10 +76,10 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         (Action? interrupted, _onDone, _onCutShort) = (_onDone, choices.OnTimeOut, null);
         IsSpeaking = true;
         DialogChoiceSet asked = _asked = FillIn(choices);
-        SpeakerShown.Tell(speaker, Log);
-        ChoicesShown.Tell(speaker, asked, Log);
+        SpeakerShown.RaiseSafely(speaker, Log);
+        ChoicesShown.RaiseSafely(speaker, asked, Log);
         if (choices.TimeLimit > 0) _running = RoutineRunner.Run(CountDown(choices.TimeLimit), "Choice timer");
-        interrupted.Tell(Log); // its next line queues behind the question
+        interrupted.RaiseSafely(Log); // its next line queues behind the question
         return new WaitTask<int?>(() => _asked != asked, () => asked.Answer);
     }
 
@@ -90,7 +90,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         if (_typewriter.IsTyping)
         {
             _running?.Cancel();
-            TextShown.Tell(_typewriter.Complete(invokeCompletion: false), Log);
+            TextShown.RaiseSafely(_typewriter.Complete(invokeCompletion: false), Log);
         }
         else if (++_page < _pages.Length) TypePage();
         else Close(_onDone);
@@ -116,9 +116,9 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             return;
         }
         (IsSpeaking, _onDone, _onCutShort, _processor, _page) = (true, onDone, onCutShort, processor, 0);
-        _text = _tags.FillIn(Spoken.Anew(text), processor); // the language may have changed meanwhile
+        _text = _tags.FillIn(TranslationTracker.Retranslate(text), processor); // the language may have changed meanwhile
         _pages = _text.Split(PageBreak);
-        SpeakerShown.Tell(speaker, Log);
+        SpeakerShown.RaiseSafely(speaker, Log);
         TypePage();
     }
 
@@ -127,30 +127,30 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     {
         if (!IsSpeaking) return;
 
-        _pages = Spoken.Anew(_text).Split(PageBreak);
+        _pages = TranslationTracker.Retranslate(_text).Split(PageBreak);
         if (_asked is null)
         {
             _running?.Cancel();
             TypePage();
             return;
         }
-        string question = string.IsNullOrWhiteSpace(_asked.Question) ? _pages[^1] : Spoken.Anew(_asked.Question);
+        string question = string.IsNullOrWhiteSpace(_asked.Question) ? _pages[^1] : TranslationTracker.Retranslate(_asked.Question);
         question = DialogTextSubstitution.WithoutVoices(question);
-        PageShown.Tell(question, Log);
-        TextShown.Tell(question, Log);
+        PageShown.RaiseSafely(question, Log);
+        TextShown.RaiseSafely(question, Log);
     }
 
     private void TypePage()
     {
         string page = _pages[_page];
         _spoken.Clear();
-        PageShown.Tell(DialogTextSubstitution.WithoutVoices(page), Log);
+        PageShown.RaiseSafely(DialogTextSubstitution.WithoutVoices(page), Log);
         _running = RoutineRunner.Run(_typewriter.Type(page, ShowWritten, onDone: null), "Text typer");
     }
 
     private void ShowWritten(string written)
     {
-        TextShown.Tell(written, Log);
+        TextShown.RaiseSafely(written, Log);
         bool isHeard = written.Length % LettersPerSound == 0 && char.IsLetter(written[^1]) && _voice is not { IsPlaying: true };
         if (isHeard) GLOBAL.SoundLibrary.ClipFor(written[^1]).PlaySound();
     }
@@ -195,10 +195,10 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     {
         for (float left = seconds; left > 0; left -= IsOnHold ? 0 : Stage.Current.DeltaSeconds)
         {
-            ChoiceTimeProgress.Tell(left / seconds, Log);
+            ChoiceTimeProgress.RaiseSafely(left / seconds, Log);
             yield return null;
         }
-        ChoiceTimeProgress.Tell(0, Log);
+        ChoiceTimeProgress.RaiseSafely(0, Log);
         Close(_onDone);
     }
 
@@ -207,8 +207,8 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     {
         _running?.Cancel();
         (IsSpeaking, _asked, _onDone, _onCutShort) = (false, null, null, null);
-        Closed.Tell(Log);
-        goOn.Tell(Log);
-        while (!IsSpeaking && _waiting.TryDequeue(out Action? next)) next.Tell(Log);
+        Closed.RaiseSafely(Log);
+        goOn.RaiseSafely(Log);
+        while (!IsSpeaking && _waiting.TryDequeue(out Action? next)) next.RaiseSafely(Log);
     }
 }

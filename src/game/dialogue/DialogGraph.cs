@@ -18,7 +18,7 @@ public class DialogGraph(string name) : DialogData(name)
     private readonly HashSet<DialogNode> _forbidden = [];
     private readonly HashSet<DialogNode> _forbiddenElsewhere = [];
     private readonly HashSet<DialogNode> _forbiddenTomorrow = [];
-    private readonly Turns _turns = new();
+    private readonly DialogRotation _rotation = new();
     private readonly Queue<Action> _waiting = new();
     private Action? _onComplete;
     private bool _isPart;
@@ -30,7 +30,7 @@ public class DialogGraph(string name) : DialogData(name)
     public List<DialogNode> Nodes { get; } = [];
 
     /// <summary>Name of a speaker who is no villager, or null if it is the name of the graph.</summary>
-    public Wording? VoiceName { get; set; }
+    public BilingualText? VoiceName { get; set; }
 
     /// <summary>Shows the lines and questions.</summary>
     public IDialogPresenter System { get; set; } = null!;
@@ -54,21 +54,21 @@ public class DialogGraph(string name) : DialogData(name)
         muteOnTalk = IsPlaying = _isPart = false;
         _onComplete = null;
         _waiting.Clear();
-        _turns.Forget();
+        _rotation.Clear();
         _forbidden.Clear();
         _forbiddenElsewhere.Clear();
         _forbiddenTomorrow.Clear();
         foreach (DialogNode node in Nodes)
         {
             node.Graph = this;
-            node.Forget();
+            node.Reset();
         }
     }
 
     /// <summary>Restores <see cref="Said"/> from a saved game.</summary>
-    internal void Remember(IReadOnlyList<int> said)
+    internal void Restore(IReadOnlyList<int> said)
     {
-        foreach (RandomNode choice in Nodes.OfType<RandomNode>()) choice.Remember(said);
+        foreach (RandomNode choice in Nodes.OfType<RandomNode>()) choice.Restore(said);
     }
 
     /// <summary>
@@ -95,10 +95,10 @@ public class DialogGraph(string name) : DialogData(name)
         Begin(actor, look: null, () => DialogNodePicker.Pick(_questEvents.GetValueOrDefault((quest, mark), [])), onComplete);
 
     /// <summary>Goes on with one of these nodes, or ends the dialogue if none of them can play now.</summary>
-    public void GoOn(IReadOnlyList<DialogNode> outputs) => GoOn(DialogNodePicker.Pick(outputs));
+    public void Continue(IReadOnlyList<DialogNode> outputs) => Continue(DialogNodePicker.Pick(outputs));
 
     /// <summary>Goes on with this node, or ends the dialogue if it is null.</summary>
-    public void GoOn(DialogNode? next)
+    public void Continue(DialogNode? next)
     {
         if (!IsPlaying) return; // broken off while the player was reading
 
@@ -130,14 +130,14 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Call when the player has come to another place.</summary>
     public void RefreshScene()
     {
-        _turns.Forget();
+        _rotation.Clear();
         Forbid(_forbiddenElsewhere);
     }
 
     /// <summary>Call when a new day has begun.</summary>
     public void NextDay()
     {
-        _turns.Forget();
+        _rotation.Clear();
         Forbid(_forbiddenTomorrow);
     }
 
@@ -145,7 +145,7 @@ public class DialogGraph(string name) : DialogData(name)
     /// Breaks off the dialogue, which then doesn't count as one. Its callback is called nevertheless. The caller has to resume
     /// the village.
     /// </summary>
-    internal void BreakOff()
+    internal void Abort()
     {
         while (IsPlaying)
         {
@@ -173,7 +173,7 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Returns whether the node may play now. If so, it counts as played.</summary>
     internal virtual bool OnNodeEnter(DialogNode node)
     {
-        if (Forbids(node) || !_turns.Allow(node)) return false;
+        if (Forbids(node) || !_rotation.Allow(node)) return false;
 
         HashSet<DialogNode>? said = node.PlayType switch
         {
@@ -199,7 +199,7 @@ public class DialogGraph(string name) : DialogData(name)
     {
         (Action? onComplete, _onComplete) = (_onComplete, null);
         SubstitutionTextProcessor = null;
-        _turns.End();
+        _rotation.End();
         GameLog.Log($"-- <b>Dialog System</b> -- {Name} Complete");
         onComplete?.Invoke();
     }
@@ -229,17 +229,17 @@ public class DialogGraph(string name) : DialogData(name)
             onComplete?.Invoke();
             return;
         }
-        if (first != _turns.Next) _turns.Forget();
+        if (first != _rotation.Next) _rotation.Clear();
         (IsPlaying, _isPart, _onComplete, Current, OverrideRenderData) = (true, isPart, onComplete, actor, look);
         if (!isPart) HoldVillage();
-        GoOn(first);
+        Continue(first);
     }
 
     /// <summary>Picks the node with which a dialogue begins now, or null if there is nothing to say.</summary>
     private DialogNode? FindFirst(DialogMark mark)
     {
         if (mark != DialogMark.NONE) return DialogNodePicker.Pick(_events.GetValueOrDefault(mark, []));
-        return _turns.Next is { } next && next.CanPlay() ? next : DialogNodePicker.Pick(Root);
+        return _rotation.Next is { } next && next.CanPlay() ? next : DialogNodePicker.Pick(Root);
     }
 
     private void Finish()

@@ -24,7 +24,7 @@ public class DialogNode
     public DialogGraph Graph { get; internal set; } = null!;
 
     /// <summary>Resets the node for a new game.</summary>
-    internal virtual void Forget() { }
+    internal virtual void Reset() { }
 
     public bool CanPlay() => Rules.AllHold() && !Graph.Forbids(this);
 
@@ -45,5 +45,5 @@ public class DialogNode
     /// <summary>Does what is possible outside of dialogues, too, and calls <paramref name="next"/> afterwards.</summary>
     internal virtual void Do(Action next) => next();
 
-    protected void Next() => Graph.GoOn(Outputs);
+    protected void Next() => Graph.Continue(Outputs);
 }

@@ -7,7 +7,7 @@ public enum DialogNodeType
 
     /// <summary>
     /// Begins a part that takes turns with others, one part per dialogue. Where one part leads to the next, the dialogue ends,
-    /// and the following dialogue begins there. See <see cref="Turns"/>.
+    /// and the following dialogue begins there. See <see cref="DialogRotation"/>.
     /// </summary>
     SceneSave,
 }

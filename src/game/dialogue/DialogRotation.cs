@@ -4,7 +4,7 @@ namespace dialog;
 /// Keeps track of the parts that take turns, one part per dialogue: see <see cref="DialogNodeType.SceneSave"/>. After the last
 /// part, the first one follows again.
 /// </summary>
-internal sealed class Turns
+internal sealed class DialogRotation
 {
     private DialogNode? _first;
     private DialogNode? _current;
@@ -28,10 +28,10 @@ internal sealed class Turns
     /// <summary>Call when the dialogue has ended.</summary>
     public void End()
     {
-        if (_current == _first) Forget(); // no other part has followed
+        if (_current == _first) Clear(); // no other part has followed
         else if (_current is not null) Next = _first;
         _current = null;
     }
 
-    public void Forget() => _first = _current = Next = null;
+    public void Clear() => _first = _current = Next = null;
 }

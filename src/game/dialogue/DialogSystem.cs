@@ -13,7 +13,7 @@ public sealed class DialogSystem : IGameSystem
     private DialogGraph[] _graphs = [];
 
     public string Alias => "DialogSystem";
-    public LocalizeString Keeps => LeftOutTexts.Others;
+    public LocalizeString SavedPartName => LeftOutTexts.Others;
     public IDialogPresenter Presenter { get; } = new DialogBoxPresenter { IsHeld = static () => GLOBAL.App.IsOnHold };
 
     /// <summary>Whether a text or a question is shown, or a dialogue is running.</summary>
@@ -23,8 +23,8 @@ public sealed class DialogSystem : IGameSystem
     {
         _graphs = [.. Stage.Current.Content.All<DialogGraph>()];
         foreach (DialogGraph talks in _graphs) talks.System = Presenter;
-        Lips.Follow(Presenter);
-        SystemLocator.Initialized += () => DialogPanel.Add(GLOBAL.PersistentScene, Stage.Current.Kit, Presenter);
+        LipSync.Follow(Presenter);
+        SystemLocator.Initialized += () => DialogPanel.Add(GLOBAL.PersistentScene, Stage.Current.Theme, Presenter);
         yield break;
     }
 
@@ -41,7 +41,7 @@ public sealed class DialogSystem : IGameSystem
     {
         GameEvents.SceneChanged -= RefreshScene;
         GameEvents.DayStarted -= NextDay;
-        BreakOff();
+        Abort();
     }
 
     public object Save() => new SerializeData(_graphs.ToDictionary(static talks => talks.Name, static talks => talks.Said.ToArray()));
@@ -49,13 +49,13 @@ public sealed class DialogSystem : IGameSystem
     public void Load(SavedPart saved)
     {
         if (saved.ReadPart("said") is not { } said) return;
-        foreach (DialogGraph talks in _graphs) talks.Remember(said.ReadList<int>(talks.Name));
+        foreach (DialogGraph talks in _graphs) talks.Restore(said.ReadList<int>(talks.Name));
     }
 
     /// <summary>Breaks off all dialogues, with the texts that are still queued.</summary>
-    public void BreakOff()
+    public void Abort()
     {
-        foreach (DialogGraph talks in _graphs) talks.BreakOff();
+        foreach (DialogGraph talks in _graphs) talks.Abort();
         while (Presenter.IsSpeaking) Presenter.Hide(); // closing one text may show the next one
     }
 

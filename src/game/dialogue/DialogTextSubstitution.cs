@@ -31,7 +31,8 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
     public static string WithoutVoices(string text) => VoiceMarker.Replace(text, "");
 
     /// <summary>Fills in all tags of a text. A tag that neither the game nor the speaker knows stays as it is.</summary>
-    public string FillIn(string text, ISubstitutionTextProcessor? speaker) => Spoken.Alter(text, said => Tag.Replace(said, found =>
+    public string FillIn(string text, ISubstitutionTextProcessor? speaker) =>
+        TranslationTracker.Alter(text, said => Tag.Replace(said, found =>
     {
         string tag = found.Value;
         string? words = ReplaceTag(tag);

@@ -16,21 +16,21 @@ namespace flows;
 
 /// <summary>
 /// Implements the course of the game: from the main menu into a game, through its places and days, and back. Each flow is a
-/// coroutine in <c>flows/</c>, and all of them go through one <see cref="FlowGate"/>, so that only one runs at a time.
+/// coroutine in <c>flows/</c>, and all of them go through one <see cref="FlowLock"/>, so that only one runs at a time.
 /// </summary>
 public sealed class APP : Component, IApp
 {
-    private readonly PassingTime _time = new();
+    private readonly TimeSkip _time = new();
     private readonly MiniGames _games = new();
-    private readonly FlowGate _gate = new();
-    private readonly List<Routine> _queuedFlows = [];
+    private readonly FlowLock _gate = new();
+    private readonly List<Coroutine> _queuedFlows = [];
     private bool _isPaused;
 
     public bool IsInFlow => _gate.IsInUse;
     public bool IsBusy => _gate.IsClosed;
     public bool IsSpokenTo => SystemLocator.DialogSystem.IsTalking;
     public bool IsOnHold { get => IsPaused; set => IsPaused = value; }
-    public bool IsAtLeisure => !IsInFlow && !IsSpokenTo;
+    public bool IsIdle => !IsInFlow && !IsSpokenTo;
 
     /// <summary>Serializes the facts of the running game for a save.</summary>
     public static string SaveFacts() => FactsRecord.Write(GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard);
@@ -42,7 +42,7 @@ public sealed class APP : Component, IApp
     public bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? trouble = null) =>
         _gate.TryPass(() => Run(PlayOrRescue(flow, rescue ?? PlaceChange.BringHome, trouble ?? AppTexts.Trouble)));
 
-    public Routine PlayInTurn(IEnumerator flow)
+    public Coroutine PlayInTurn(IEnumerator flow)
     {
         _queuedFlows.RemoveAll(static queued => queued.IsDone);
         _queuedFlows.Add(Run(InTurn(flow)));
@@ -51,15 +51,15 @@ public sealed class APP : Component, IApp
 
     public IEnumerator Within(Func<bool> begin)
     {
-        using IDisposable loan = _gate.Lend();
+        using IDisposable loan = _gate.AllowNested();
         if (begin()) yield return _gate.Flow;
     }
 
-    public IEnumerator PutUp(SceneData place) => PlaceChange.PutUp(place);
+    public IEnumerator LoadPlace(SceneData place) => PlaceChange.LoadPlace(place);
 
     public IEnumerator LetHerPlay(Func<bool> until)
     {
-        using IDisposable loan = _gate.Lend();
+        using IDisposable loan = _gate.AllowNested();
         yield return Wait.Until(() => !IsBusy && until());
     }
 
@@ -114,19 +114,19 @@ public sealed class APP : Component, IApp
 
     protected override void OnCreate()
     {
-        SystemLocator.UISystem.IsAbsorbed = () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader.IsDark || IsSpokenTo;
+        SystemLocator.UISystem.ShouldDefer = () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader.IsDark || IsSpokenTo;
         EVENT.Register<SaveGameRequest>(OnSaveRequest);
         EVENT.Register<LoadGameRequest>(OnLoadRequest);
     }
 
     // The window may be closed during a game, while this listener is still registered.
-    protected override void OnDisable() => GameEvents.TimeChanged -= LateHours.Watch;
+    protected override void OnDisable() => GameEvents.TimeChanged -= ClosingTimeWatcher.Watch;
 
     // Refused during a flow, when the player is between two places, and in the main menu, where an empty game would replace a
     // real save.
     private IEnumerator OnSaveRequest(SaveGameRequest request)
     {
-        bool canSave = !GLOBAL.InMainMenu && !IsInFlow && Play(SavedGame.Save(request));
+        bool canSave = !GLOBAL.InMainMenu && !IsInFlow && Play(SaveAndLoad.Save(request));
         if (canSave) yield return _gate.Flow;
         else request.result = RequestResult.Fail(AppTexts.NotNow);
     }
@@ -151,15 +151,15 @@ public sealed class APP : Component, IApp
     {
         // Lets the caller finish first. It may, for example, be about to start the clock.
         yield return null;
-        var attempt = new Attempt(flow);
+        var attempt = new TryCoroutine(flow);
         yield return attempt;
         if (attempt.Failure is null) yield break;
 
         _time.HideActivity();
         BusyOverlayRequest.Raise(false); // the failed flow may have been a save
-        var rescuing = new Attempt(rescue());
+        var rescuing = new TryCoroutine(rescue());
         yield return rescuing;
-        if (rescuing.Failure is not null) yield return new Attempt(MenuAndGame.Leave());
+        if (rescuing.Failure is not null) yield return new TryCoroutine(MenuAndGame.Leave());
 
         yield return SystemLocator.SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
         yield return SystemLocator.SceneLoader.FadeIn(0);

@@ -21,11 +21,11 @@ namespace flows;
 public sealed class Booting(Locale? language) : Component
 {
     // Not in the text files, as those may be missing.
-    private static readonly Wording s_cannotStart = new(
+    private static readonly BilingualText s_cannotStart = new(
         "Pelundi belum bisa dimulai karena sebagian isinya hilang atau rusak: coba pasang ulang, ya.",
         "Pelundi cannot start, because some of it is missing or damaged. Please install it again.");
 
-    private static readonly Wording s_alreadyOpen = new(
+    private static readonly BilingualText s_alreadyOpen = new(
         "Pelundi sudah terbuka di jendela lain. Main di sana saja, ya, supaya simpananmu aman.",
         "Pelundi is already open in another window. Please play there, so that your saved games stay safe.");
 
@@ -53,18 +53,18 @@ public sealed class Booting(Locale? language) : Component
 
     protected override void OnCreate()
     {
-        DebugSwitches.CustomUserId = Stage.Machine.Setting("PELUNDI_CUSTOM_ID") ?? "";
-        (_startTime, _startTimestamp) = (Stage.Now, Stage.Machine.Clock.GetTimestamp());
-        if (!Stage.Machine.IsSecondRun) BeginLoading();
+        DebugSwitches.CustomUserId = Stage.Platform.Setting("PELUNDI_CUSTOM_ID") ?? "";
+        (_startTime, _startTimestamp) = (Stage.Now, Stage.Platform.Clock.GetTimestamp());
+        if (!Stage.Platform.IsSecondRun) BeginLoading();
         UserFileService.ResetCache();
         EVENT.Create();
         GLOBAL.PersistentScene.Add("Full Screen").Add(new FullScreen());
-        _screen = Object.Add(new BootScreen(Stage.Kit) { Order = CanvasOrders.Boot });
+        _screen = Object.Add(new BootScreen(Stage.Theme) { Order = CanvasOrders.Boot });
     }
 
     protected override void OnStart()
     {
-        if (Stage.Machine.IsSecondRun) _screen.Stop(s_alreadyOpen[Language]);
+        if (Stage.Platform.IsSecondRun) _screen.Stop(s_alreadyOpen[Language]);
         else Run(BootOrExplain());
     }
 
@@ -77,7 +77,7 @@ public sealed class Booting(Locale? language) : Component
 
     private IEnumerator BootOrExplain()
     {
-        var boot = new Attempt(Boot());
+        var boot = new TryCoroutine(Boot());
         yield return boot;
         if (boot.Failure is not null)
         {
@@ -86,16 +86,16 @@ public sealed class Booting(Locale? language) : Component
         }
         Leave();
         // Compiles the game's code in the background while the player is in the main menu.
-        if (Stage.Pictures.HasViewer) CodeAhead.Compile(typeof(Booting).Assembly).LogFailure(Stage.Log);
+        if (Stage.Pictures.IsRendering) JitWarmup.Compile(typeof(Booting).Assembly).LogFailure(Stage.Log);
     }
 
     private IEnumerator Boot()
     {
-        WaitTask<People> people = Background.Run(() => new People(Stage)); // doesn't depend on other content
+        WaitTask<PersonPictures> personPictures = BackgroundWork.Run(() => new PersonPictures(Stage)); // doesn't depend on other content
         AudioSettings.Initialize();
-        WebServices.Open(Stage.Machine);
-        yield return people;
-        GLOBAL.People = people.Result;
+        WebServices.Open(Stage.Platform);
+        yield return personPictures;
+        GLOBAL.PersonPictures = personPictures.Result;
         yield return _contentLoading;
         Localization.Init();
         Localization.SetLocale(Language);
@@ -109,11 +109,11 @@ public sealed class Booting(Locale? language) : Component
         yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds, GLOBAL.GlobalData.holdSeconds);
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         WaitTask<RequestResult> saves = UserFileService.LoadAll(GLOBAL.UserId);
-        WaitTask<bool> isWritable = Background.Run(Stage.Machine.CanKeepFiles);
+        WaitTask<bool> isWritable = BackgroundWork.Run(Stage.Platform.CanKeepFiles);
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
         GLOBAL.ResetForNewGame();
-        GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell());
-        yield return new Attempt(ReportSaveProblems(saves, isWritable));
+        GLOBAL.PersistentScene.Add("QuitDialog").Add(new QuitDialog());
+        yield return new TryCoroutine(ReportSaveProblems(saves, isWritable));
         yield return MenuAndGame.ShowMainMenu(fadeSeconds: 0);
         // Either clock may end the wait. Stage time falls behind during the long frames of a start, but tests run it faster than
         // real time.
@@ -121,7 +121,7 @@ public sealed class Booting(Locale? language) : Component
     }
 
     private bool HasLasted(double seconds) =>
-        Stage.Now >= _startTime + seconds || Stage.Machine.Clock.GetElapsedTime(_startTimestamp).TotalSeconds >= seconds;
+        Stage.Now >= _startTime + seconds || Stage.Platform.Clock.GetElapsedTime(_startTimestamp).TotalSeconds >= seconds;
 
     /// <summary>
     /// Tells the player right at the start if her saves can't be loaded, or if nothing can be saved. She can still begin a new
@@ -134,8 +134,8 @@ public sealed class Booting(Locale? language) : Component
         yield return isWritable;
         if (isWritable.Result) yield break;
 
-        Machine machine = Stage.Machine;
-        ShowMessageRequest.Raise(machine.IsFolderTooDeep ? SaveTexts.FolderTooDeep : SaveTexts.FolderLocked.GetText(machine.DataFolder));
+        Platform platform = Stage.Platform;
+        ShowMessageRequest.Raise(platform.IsFolderTooDeep ? SaveTexts.FolderTooDeep : SaveTexts.FolderLocked.GetText(platform.DataFolder));
     }
 
     /// <summary>

@@ -8,7 +8,7 @@ namespace flows;
 /// Sends the player character home or out when it is too late: at 2 a.m. she falls asleep, and a place that closes has to be
 /// left.
 /// </summary>
-internal static class LateHours
+internal static class ClosingTimeWatcher
 {
     /// <summary>Called every game minute. During a flow it does nothing, as the next call is soon enough.</summary>
     public static void Watch()

@@ -4,13 +4,13 @@ namespace flows;
 /// Lock for flows: only one runs at a time. A running flow can lend the lock, so that others run inside it, one after another. A
 /// cutscene, for example, may skip some hours, and a tutorial may send the player through a door.
 /// </summary>
-internal sealed class FlowGate
+internal sealed class FlowLock
 {
     // Flows that have lent the lock, the outermost first.
-    private readonly List<Routine> _lenders = [];
+    private readonly List<Coroutine> _lenders = [];
 
     /// <summary>The running flow, or else the last one. Null if none has started yet, or none since the lock was lent.</summary>
-    public Routine? Flow { get; private set; }
+    public Coroutine? Flow { get; private set; }
 
     /// <summary>Whether a flow is running, so that no other can start.</summary>
     public bool IsClosed => Flow is { IsDone: false };
@@ -18,7 +18,7 @@ internal sealed class FlowGate
     /// <summary>Whether a flow is running, even if it has lent the lock.</summary>
     public bool IsInUse => IsClosed || _lenders.Count > 0;
 
-    public bool TryPass(Func<Routine> begin)
+    public bool TryPass(Func<Coroutine> begin)
     {
         if (IsClosed) return false;
 
@@ -27,9 +27,10 @@ internal sealed class FlowGate
     }
 
     /// <summary>Lets other flows run inside the current one, until the result is disposed.</summary>
-    public IDisposable Lend()
+    public IDisposable AllowNested()
     {
-        Routine lender = Flow is { IsDone: false } ? Flow : throw new InvalidOperationException("Nothing passes that could lend the gate.");
+        Coroutine lender = Flow is { IsDone: false } ? Flow
+            : throw new InvalidOperationException("Nothing passes that could lend the gate.");
         _lenders.Add(lender);
         Flow = null;
         return new Loan(this, lender);
@@ -41,7 +42,7 @@ internal sealed class FlowGate
         while (_lenders.Count > 0) _lenders[^1].Stop();
     }
 
-    private sealed class Loan(FlowGate gate, Routine lender) : IDisposable
+    private sealed class Loan(FlowLock gate, Coroutine lender) : IDisposable
     {
         public void Dispose()
         {

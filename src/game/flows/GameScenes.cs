@@ -11,12 +11,12 @@ public static class GameScenes
 {
     private static readonly SceneReference[] All =
     [
-        new("MainMenu", scene => Show(scene, new MainMenu(scene.Stage.Kit, GLOBAL.People))),
-        new("Loading", scene => scene.Add("Loading").Add(new LoadingScreen(scene.Stage.Kit))), // optional: may fail
+        new("MainMenu", scene => Show(scene, new MainMenu(scene.Stage.Theme, GLOBAL.PersonPictures))),
+        new("Loading", scene => scene.Add("Loading").Add(new LoadingScreen(scene.Stage.Theme))), // optional: may fail
         new("Cooking", scene => Show(scene, new CookingExecutor(scene.Stage.Content.Get<CookingData>("Cooking")))),
         new("Crafting", scene => Show(scene, new CraftingExecutor(scene.Stage.Content.Get<CraftingData>("Crafting")))),
-        new("Fishing", scene => Show(scene, new FishingMiniGame(scene.Stage.Kit))),
-        new("Work", scene => Show(scene, new WorkMiniGameUI(scene.Stage.Kit))),
+        new("Fishing", scene => Show(scene, new FishingMiniGame(scene.Stage.Theme))),
+        new("Work", scene => Show(scene, new WorkMiniGameUI(scene.Stage.Theme))),
     ];
 
     public static SceneReference Parse(string name) => Array.Find(All, scene => scene.Name == name)

@@ -69,7 +69,7 @@ public sealed class GlobalData
     public required PhonePrices phonePrices { get; init; } = Activator.CreateInstance<PhonePrices>();
 
     /// <summary>Price tag of an item that costs nothing.</summary>
-    public required Wording free { get; init; }
+    public required BilingualText free { get; init; }
 
     // Time limits for a tap and a hold on the ground, see InputService.
     public required float tapSeconds { get; init; }
@@ -85,7 +85,7 @@ public sealed class GlobalData
         ArgumentNullException.ThrowIfNull(sceneBlackboardRef);
         ArgumentNullException.ThrowIfNull(dayBlackboardRef);
         ArgumentNullException.ThrowIfNull(playerDataRef);
-        ArgumentNullException.ThrowIfNull(GLOBAL.People.Find(People.Player));
+        ArgumentNullException.ThrowIfNull(GLOBAL.PersonPictures.Find(PersonPictures.Player));
     }
 
     /// <summary>Passes the assets to the areas that use them.</summary>

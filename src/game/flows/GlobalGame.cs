@@ -45,6 +45,6 @@ public static class GlobalGame
     extension(IApp app)
     {
         /// <summary>Loads a saved game and continues it.</summary>
-        public bool PlayFromSaveFile(UserFile saved) => app.Play(SavedGame.GoOn(saved), rescue: MenuAndGame.Leave, AppTexts.CannotOpen);
+        public bool PlayFromSaveFile(UserFile saved) => app.Play(SaveAndLoad.Load(saved), rescue: MenuAndGame.Leave, AppTexts.CannotOpen);
     }
 }

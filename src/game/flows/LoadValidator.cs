@@ -74,7 +74,7 @@ internal static class LoadValidator
         if (GLOBAL.AppBlackboard["Pacar"] is not { Encounter: 0 } together) return;
 
         together.Encounter = Relations.Bachelors
-            .Where(static man => !man.IsRejected && GLOBAL.BachelorEventBinding.HasHad(man.Data, BachelorEvent.Jadian))
+            .Where(static man => !man.IsRejected && GLOBAL.BachelorEventBinding.WasCompletedWith(man.Data, BachelorEvent.Jadian))
             .MaxBy(static man => man.Relation)?.Data.id ?? 0;
     }
 

@@ -40,13 +40,13 @@ internal static class MenuAndGame
         GLOBAL.Life = Guid.NewGuid().GetHashCode(); // random: the saves may not be loaded yet
         GLOBAL.Player.SetName(playerName);
 
-        yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);
-        yield return WaitingScenes.Play(); // her arrival, on the day before
+        yield return PlaceChange.LoadPlace(GLOBAL.MotherHouseScene);
+        yield return PendingCutscenes.Play(); // her arrival, on the day before
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
         // Loads the house again if the arrival was shown, as the suitcase is unpacked overnight.
         bool hasComeHome = SystemLocator.CutsceneSystem.PlayedThisRun.Count > 0;
-        if (hasComeHome || GLOBAL.CurrentScene != GLOBAL.MotherHouseScene) yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);
-        yield return WaitingScenes.Play();
+        if (hasComeHome || GLOBAL.CurrentScene != GLOBAL.MotherHouseScene) yield return PlaceChange.LoadPlace(GLOBAL.MotherHouseScene);
+        yield return PendingCutscenes.Play();
         yield return PlaceChange.Live();
         GameplayStartedEvent.Raise();
         GameEvents.RaiseDayStarted();
@@ -58,15 +58,15 @@ internal static class MenuAndGame
     {
         SystemLocator.UISystem.CloseAllPopUps(); // they belong to the game that ends
         yield return SceneLoader.FadeOut(FadeSeconds);
-        yield return new Attempt(Forget()); // opens the menu even if this fails
+        yield return new TryCoroutine(UnloadGame()); // opens the menu even if this fails
         yield return ShowMainMenu();
     }
 
-    private static IEnumerator Forget()
+    private static IEnumerator UnloadGame()
     {
         GLOBAL.App.StopStories();
         GLOBAL.App.Pause();
-        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.DialogSystem.Abort();
         SystemLocator.UISystem.CloseAllPanels();
         yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
         SystemLocator.ClearAll();
@@ -82,15 +82,15 @@ internal static class MenuAndGame
     }
 
     /// <summary>Resets the world, and loads a save if there is one. Returns the parts of the save that couldn't be used.</summary>
-    public static LeftOut PrepareWorld(SerializeData? saved = null)
+    public static SkippedSaveData PrepareWorld(SerializeData? saved = null)
     {
         GLOBAL.ResetForNewGame();
         EVENT.ClearAll();
         GameEvents.Clear();
         SystemLocator.GameClock.Set(StartTime, StartDate);
-        Stage.Current.BeginAnew(); // the time in the menu has no influence
+        Stage.Current.Reseed(); // the time in the menu has no influence
         GLOBAL.Player.SetName("Player");
-        GameEvents.TimeChanged += LateHours.Watch;
+        GameEvents.TimeChanged += ClosingTimeWatcher.Watch;
         return SystemRegistry.Load(saved);
     }
 }

@@ -55,9 +55,9 @@ internal sealed class MiniGames
         yield return SceneLoader.FadeOut(FadeSeconds);
         SystemLocator.UISystem.CloseAllPanels();
         GLOBAL.Player.Despawn();
-        yield return PlaceChange.PutAway();
+        yield return PlaceChange.UnloadPlace();
         SceneLoader.Place(scene, loaded => setUp(Find<T>(loaded)));
-        yield return SceneLoader.Settle();
+        yield return SceneLoader.WaitForPictures();
     }
 
     private static IEnumerator Return(Ending ending, Vector2 standing)
@@ -81,7 +81,7 @@ internal sealed class MiniGames
             SystemLocator.UISystem.ReturnToHud(); // also resumes the village
             SystemLocator.AudioSystem.PlaySceneMusic();
         }
-        yield return SceneLoader.Settle();
+        yield return SceneLoader.WaitForPictures();
         yield return SceneLoader.FadeIn(FadeSeconds);
     }
 

@@ -36,7 +36,7 @@ internal static class Night
     {
         GLOBAL.App.Pause();
         yield return SceneLoader.FadeOut(FadeSeconds);
-        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.DialogSystem.Abort();
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
         bool isInBed = !IsDeadOfNight(Time.Now); // else she fell asleep, as it was too late
@@ -45,7 +45,7 @@ internal static class Night
         yield return PlayEve(tomorrow);
         SystemLocator.GameClock.Set(getsUp, tomorrow);
         yield return PlayWedding();
-        yield return WaitingScenes.Play();
+        yield return PendingCutscenes.Play();
         yield return Wait.Seconds(GLOBAL.GlobalData.rideSeconds);
 
         GLOBAL.SceneBlackboard.Reset();
@@ -76,7 +76,7 @@ internal static class Night
     {
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene)
         {
-            yield return PlaceChange.PutUp(GLOBAL.HomeScene);
+            yield return PlaceChange.LoadPlace(GLOBAL.HomeScene);
             // Its listeners put away the umbrella, and release villagers who are still waiting for her.
             GameEvents.RaiseSceneChanged();
         }
@@ -126,8 +126,8 @@ internal static class Night
     {
         (SceneData home, Vector2 bed) = (GLOBAL.CurrentScene, GLOBAL.Player.Position);
         SystemLocator.CutsceneSystem.RegisterBeforeAll(scene);
-        yield return WaitingScenes.Play();
-        if (GLOBAL.CurrentScene != home) yield return PlaceChange.PutUp(home);
+        yield return PendingCutscenes.Play();
+        if (GLOBAL.CurrentScene != home) yield return PlaceChange.LoadPlace(home);
         GLOBAL.Player.Position = bed;
     }
 

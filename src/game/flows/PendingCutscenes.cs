@@ -8,7 +8,7 @@ namespace flows;
 /// Plays the cutscene that is waiting for the player to arrive somewhere, if there is one. The screen is black before and after
 /// it.
 /// </summary>
-internal static class WaitingScenes
+internal static class PendingCutscenes
 {
     // The actors and props of the cutscene are removed behind a black screen, so that the player doesn't see them vanish.
     private const float DarkSeconds = 0.5f;
@@ -19,10 +19,10 @@ internal static class WaitingScenes
     {
         if (SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: false } scenes || !scenes.PrepareNext()) yield break;
 
-        using var interlude = new Interlude();
+        using var scope = new CutsceneScope();
         yield return SceneLoader.FadeIn(0);
         yield return SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
-        yield return new Attempt(scenes.PlayQueued()); // the game goes on if this fails
+        yield return new TryCoroutine(scenes.PlayQueued()); // the game goes on if this fails
         yield return SceneLoader.FadeOut(0);
         yield return Wait.Seconds(DarkSeconds);
     }

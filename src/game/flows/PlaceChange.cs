@@ -77,7 +77,7 @@ internal static class PlaceChange
     /// <summary>
     /// Loads another place behind a dark screen, without raising events. Music that a cutscene has chosen goes on.
     /// </summary>
-    public static IEnumerator PutUp(SceneData place)
+    public static IEnumerator LoadPlace(SceneData place)
     {
         bool isSceneMusic = SystemLocator.AudioSystem.IsSceneMusic;
         yield return Exchange(place);
@@ -92,15 +92,15 @@ internal static class PlaceChange
         SystemLocator.ActorSystem.RefreshSchedules();
         Arrive();
         GLOBAL.App.Pause(); // stops the clock until all is drawn
-        yield return SceneLoader.Settle();
+        yield return SceneLoader.WaitForPictures();
         GLOBAL.App.Resume();
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
     /// <summary>Unloads the current place, for example for a mini-game. It is still the current one.</summary>
-    public static IEnumerator PutAway()
+    public static IEnumerator UnloadPlace()
     {
-        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.DialogSystem.Abort();
         SystemLocator.EnvironmentSystem.ClearCurrentPathGrid();
         yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
     }
@@ -118,7 +118,7 @@ internal static class PlaceChange
     {
         if (place.layout is null) throw new InvalidOperationException($"There is nothing to see in {place} yet.");
 
-        yield return PutAway();
+        yield return UnloadPlace();
         (GLOBAL.PreviousScene, GLOBAL.CurrentScene) = (GLOBAL.CurrentScene, place);
         PutBack();
     }
@@ -130,7 +130,7 @@ internal static class PlaceChange
         yield return SceneLoader.Load(LoadingScene);
         GameEvents.RaiseSceneChanging(place);
         yield return Exchange(place);
-        yield return SceneLoader.Settle();
+        yield return SceneLoader.WaitForPictures();
         GameEvents.RaiseSceneChanged();
         GLOBAL.SceneBlackboard.Reset(); // the listeners still needed its facts
         yield return Wait.Until(() => Stage.Current.Now >= earliestEnd);
@@ -141,7 +141,7 @@ internal static class PlaceChange
     private static IEnumerator Appear()
     {
         Player.Spawn();
-        yield return WaitingScenes.Play();
+        yield return PendingCutscenes.Play();
         Arrive();
     }
 

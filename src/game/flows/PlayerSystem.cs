@@ -27,7 +27,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     private const int NoWedding = -1;
 
     public string Alias => "PlayerSystem";
-    public LocalizeString Keeps => LeftOutTexts.Story;
+    public LocalizeString SavedPartName => LeftOutTexts.Story;
 
     /// <summary>
     /// Data of the last loaded game, or the initial data of a new one. Its position is always one from which the player can walk
@@ -127,7 +127,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     {
         if (!SystemLocator.EnvironmentSystem.TryGetScene(record.lastScene, out SceneData? place) || place.layout is null)
         {
-            saved.LeaveOut("she stands in a place where nobody can be");
+            saved.Skip("she stands in a place where nobody can be");
             place = GLOBAL.MotherHouseScene;
         }
         else if (place.CanBeReached(new Vector2(record.playerPosX, record.playerPosy))) return record;
@@ -144,7 +144,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             return husband;
         }
 
-        saved.LeaveOut($"nobody here can be husband {Record.husbandId}");
+        saved.Skip($"nobody here can be husband {Record.husbandId}");
         return null;
     }
 
@@ -153,7 +153,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         if (Record.weddingCutsceneID <= 0) return null;
         if (SystemLocator.CutsceneSystem.TryGetById(Record.weddingCutsceneID, out CutsceneGraph? wedding)) return wedding;
 
-        saved.LeaveOut($"there is no wedding {Record.weddingCutsceneID}");
+        saved.Skip($"there is no wedding {Record.weddingCutsceneID}");
         return null;
     }
 
@@ -165,7 +165,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         }
         catch (JsonException damage)
         {
-            saved.LeaveOut($"the facts cannot be read: {damage.Message}");
+            saved.Skip($"the facts cannot be read: {damage.Message}");
         }
     }
 

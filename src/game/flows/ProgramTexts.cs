@@ -40,7 +40,7 @@ internal static class ProgramTexts
     public static IEnumerable<string> Groups => s_texts.Select(static group => group.Key);
 
     /// <summary>Mistakes in one of the files: missing texts, and texts that the game never shows.</summary>
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(LocaleStringGroup group)
+    public static IEnumerable<(string Field, string Fault)> Validate(LocaleStringGroup group)
     {
         foreach (LocalizeString text in s_texts[group.Name].Where(text => !group.Texts.ContainsKey(text.keyID)))
         {

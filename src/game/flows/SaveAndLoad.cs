@@ -16,7 +16,7 @@ using userInterface;
 namespace flows;
 
 /// <summary>Flows that save the game, and continue a saved one.</summary>
-internal static class SavedGame
+internal static class SaveAndLoad
 {
     private const float FadeSeconds = 0.2f;
 
@@ -42,23 +42,23 @@ internal static class SavedGame
 
         string? ownName = name.Result == DefaultName(day) ? null : name.Result;
         // Saves the evening, too: the morning may begin with a long cutscene, and the player may quit during it.
-        if (request.sleep) yield return new Attempt(Write(request, ownName));
-        var writing = new Attempt(Write(request, ownName)); // the game goes on if this fails
+        if (request.sleep) yield return new TryCoroutine(Write(request, ownName));
+        var writing = new TryCoroutine(Write(request, ownName)); // the game goes on if this fails
         yield return request.sleep ? Night.Sleep(atDawn: writing) : writing;
-        if (request.result.success) SystemLocator.UISystem.Mention(SaveTexts.Saved, Stage.Current.Pictures.Get("icons/save"));
+        if (request.result.success) SystemLocator.UISystem.Notify(SaveTexts.Saved, Stage.Current.Pictures.Get("icons/save"));
     }
 
-    public static IEnumerator GoOn(UserFile saved)
+    public static IEnumerator Load(UserFile saved)
     {
         yield return MenuAndGame.LeaveMenu();
-        LeftOut leftOut = MenuAndGame.PrepareWorld(PartsOf(saved));
-        if (!saved.IsWhole) leftOut.Add(LeftOutTexts.Others, "its record is damaged, or has members that nobody knows");
-        if (leftOut.Parts.Count > 0) UserFileService.Keep(saved).LogFailure(Stage.Current.Log); // backs it up before the next save
+        SkippedSaveData skipped = MenuAndGame.PrepareWorld(PartsOf(saved));
+        if (!saved.IsWhole) skipped.Add(LeftOutTexts.Others, "its record is damaged, or has members that nobody knows");
+        if (skipped.Parts.Count > 0) UserFileService.BackUp(saved).LogFailure(Stage.Current.Log); // backs it up before the next save
         GLOBAL.Player.SetName(saved.playerName ?? "Player");
 
         PlayerSystem.SerializeData last = SystemLocator.PlayerSystem.Record;
         SystemLocator.EnvironmentSystem.TryGetScene(last.lastScene, out SceneData? place);
-        yield return PlaceChange.PutUp(place ?? GLOBAL.MotherHouseScene);
+        yield return PlaceChange.LoadPlace(place ?? GLOBAL.MotherHouseScene);
         GLOBAL.Player.Position = new Vector2(last.playerPosX, last.playerPosy);
         LoadValidator.FixHusband();
         yield return PlaceChange.Live();
@@ -68,10 +68,10 @@ internal static class SavedGame
 
         if (GLOBAL.Player.Name == "Player") yield return AskForName();
         yield return SystemLocator.SceneLoader.FadeIn(FadeSeconds);
-        if (leftOut.Parts.Count == 0) yield break;
+        if (skipped.Parts.Count == 0) yield break;
 
         // Others comes last, as its text is "a few other things".
-        IEnumerable<string> parts = leftOut.Parts.OrderBy(static part => part == LeftOutTexts.Others);
+        IEnumerable<string> parts = skipped.Parts.OrderBy(static part => part == LeftOutTexts.Others);
         ShowMessageRequest.Raise(AppTexts.SomethingIsMissing.GetText(string.Join(", ", parts)));
     }
 

@@ -7,14 +7,14 @@ using userInterface;
 namespace flows;
 
 /// <summary>Skips time, behind a picture that names the activity.</summary>
-internal sealed class PassingTime
+internal sealed class TimeSkip
 {
     private const float FadeSeconds = 0.2f;
     private const float ForwardSeconds = 3;
 
-    private readonly ActivityOverlay _activity = new(Stage.Current.Kit);
+    private readonly ActivityOverlay _activity = new(Stage.Current.Theme);
 
-    public PassingTime() => GLOBAL.PersistentScene.Add("Activity").Add(_activity).IsEnabled = false;
+    public TimeSkip() => GLOBAL.PersistentScene.Add("Activity").Add(_activity).IsEnabled = false;
 
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
     private static GameClock Clock => SystemLocator.GameClock;

@@ -5,7 +5,7 @@ namespace item;
 /// one of "any three vegetables". The recipe book assigns automatically; in the cooking basket, the player chooses where any item
 /// of a type will do.
 /// </summary>
-public sealed class Picking(Recipe.AllEntry way)
+public sealed class IngredientSelection(Recipe.AllEntry way)
 {
     public Recipe.AllEntry Way => way;
 
@@ -23,7 +23,7 @@ public sealed class Picking(Recipe.AllEntry way)
     /// <summary>
     /// Assigns items from the bag, in the order of its slots. Where any item of a type will do, the lowest ids come first.
     /// </summary>
-    public Picking PickFrom(Inventory bag)
+    public IngredientSelection PickFrom(Inventory bag)
     {
         PickThingsFrom(bag);
         foreach (Material material in Materials.Where(static material => material.Thing is null))
@@ -34,14 +34,14 @@ public sealed class Picking(Recipe.AllEntry way)
     }
 
     /// <summary>Assigns items only to the ingredients that require a certain one.</summary>
-    public Picking PickThingsFrom(Inventory bag)
+    public IngredientSelection PickThingsFrom(Inventory bag)
     {
         foreach (Material material in Materials.Where(static material => material.Thing is not null)) Fill(material, material.FindIn(bag));
         return this;
     }
 
     /// <summary>Assigns the items of the highest quality.</summary>
-    public Picking PickBestFrom(Inventory bag)
+    public IngredientSelection PickBestFrom(Inventory bag)
     {
         foreach (Material material in Materials)
         {

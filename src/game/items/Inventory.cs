@@ -21,7 +21,7 @@ public sealed class Inventory
     public event Action? Changed;
 
     /// <summary>Title for the player, in the current language.</summary>
-    public string Name { get => Spoken.Anew(field); set; } = "";
+    public string Name { get => TranslationTracker.Retranslate(field); set; } = "";
     public IReadOnlyList<InventorySlot> Slots => _slots;
 
     /// <summary>The slots that aren't empty.</summary>
@@ -78,7 +78,7 @@ public sealed class Inventory
     /// <summary>Replaces the contents of the list by all items of this kind, whatever their quality.</summary>
     public void CollectItems(List<IItem> pieces, ItemData data) => Collect(pieces, first => first.DataId == data.id);
 
-    internal void Tell() => Changed.Tell(Stage.Current.Log);
+    internal void NotifyChanged() => Changed.RaiseSafely(Stage.Current.Log);
 
     private void Collect(List<IItem> pieces, Predicate<IItem> isWanted)
     {

@@ -27,7 +27,7 @@ public sealed class InventorySlot
         {
             if (field == value) return;
             field = value;
-            Tell();
+            NotifyChanged();
         }
     }
 
@@ -48,7 +48,7 @@ public sealed class InventorySlot
         if (!Takes(item, isBeyond)) return false;
 
         Put(item);
-        Tell();
+        NotifyChanged();
         return true;
     }
 
@@ -56,7 +56,7 @@ public sealed class InventorySlot
     {
         if (!Take(item)) return false;
 
-        Tell();
+        NotifyChanged();
         return true;
     }
 
@@ -66,7 +66,7 @@ public sealed class InventorySlot
         if (Count == 0) return;
 
         TakeAll();
-        Tell();
+        NotifyChanged();
     }
 
     /// <summary>
@@ -80,8 +80,8 @@ public sealed class InventorySlot
         for (; source.Count > 0 && taken < most && Takes(source._items[^1]); taken++) Put(source.TakeLast());
         if (taken == 0) return 0;
 
-        Tell();
-        source.Tell();
+        NotifyChanged();
+        source.NotifyChanged();
         return taken;
     }
 
@@ -93,8 +93,8 @@ public sealed class InventorySlot
         IItem[] mine = TakeAll(), others = source.TakeAll();
         Array.ForEach(others, Put);
         Array.ForEach(mine, source.Put);
-        Tell();
-        source.Tell();
+        NotifyChanged();
+        source.NotifyChanged();
     }
 
     private bool Takes(IItem item, bool isBeyond = false) =>
@@ -129,9 +129,9 @@ public sealed class InventorySlot
 
     private void Drop(IItem item) => Remove(item);
 
-    private void Tell()
+    private void NotifyChanged()
     {
-        Changed.Tell(this, Stage.Current.Log);
-        Inventory.Tell();
+        Changed.RaiseSafely(this, Stage.Current.Log);
+        Inventory.NotifyChanged();
     }
 }

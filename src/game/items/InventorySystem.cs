@@ -28,7 +28,7 @@ public sealed class InventorySystem : IGameSystem
     private static readonly JsonSerializerOptions s_options = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     private readonly List<Recipe> _knownRecipes = [];
-    private readonly BagAside _heldItems = new();
+    private readonly StashedBag _heldItems = new();
     private readonly Dictionary<int, Recipe> _recipeById = [];
     private readonly FullBag _fullBag = new();
 
@@ -36,7 +36,7 @@ public sealed class InventorySystem : IGameSystem
     public event Action? BagFull;
 
     public string Alias => "InventorySystem";
-    public LocalizeString Keeps => LeftOutTexts.Things;
+    public LocalizeString SavedPartName => LeftOutTexts.Things;
 
     // Empty until the first game begins. Each new game replaces these objects.
 
@@ -93,7 +93,7 @@ public sealed class InventorySystem : IGameSystem
         if (Bag.Add(item)) return;
 
         Overflow.Add(item);
-        BagFull.Tell(Stage.Current.Log);
+        BagFull.RaiseSafely(Stage.Current.Log);
     }
 
     public void AddItem(ItemData data, ItemQuality quality, int count = 1)
@@ -111,7 +111,7 @@ public sealed class InventorySystem : IGameSystem
     public void AddGift(IItem item)
     {
         if (item.Data is ScriptedItem || !Bag.AddBeyond(item)) AddItem(item);
-        else if (_heldItems.IsEmpty && IsOutOfSight(item)) FullBag.Mention(item.Data);
+        else if (_heldItems.IsEmpty && IsOutOfSight(item)) FullBag.Notify(item.Data);
     }
 
     public void AddGift(ItemData data, int count)
@@ -138,7 +138,7 @@ public sealed class InventorySystem : IGameSystem
     }
 
     /// <summary>Takes back an item that was placed in a room. It goes to the storage if the bag is full.</summary>
-    public void PutAway(IItem item)
+    public void StoreItem(IItem item)
     {
         if (!Bag.Add(item)) Storage.Add(item);
     }
@@ -159,7 +159,7 @@ public sealed class InventorySystem : IGameSystem
     public IReadOnlyList<(IReadOnlyList<IItem> pieces, bool isComplete)> CollectRecipeMaterials(Recipe recipe) =>
     [
         .. from way in recipe.allEntry
-           let picking = new Picking(way).PickBestFrom(Bag)
+           let picking = new IngredientSelection(way).PickBestFrom(Bag)
            select (picking.Pieces, picking.IsComplete),
     ];
 
@@ -196,7 +196,7 @@ public sealed class InventorySystem : IGameSystem
         MoveUp(); // the cutscene may have used up items, so that slots are free
     }
 
-    public void Clear() => _fullBag.Forget();
+    public void Clear() => _fullBag.Reset();
 
     public void NewGame()
     {
@@ -237,7 +237,7 @@ public sealed class InventorySystem : IGameSystem
         foreach (int id in saved.ReadList<int>("recipe"))
         {
             if (_recipeById.GetValueOrDefault(id) is { } recipe) AddRecipe(recipe);
-            else saved.LeaveOut($"there is no recipe {id}");
+            else saved.Skip($"there is no recipe {id}");
         }
     }
 
@@ -250,7 +250,7 @@ public sealed class InventorySystem : IGameSystem
         if (slots.Count == 0) return usual;
 
         var inventory = new Inventory(Math.Min(slots.Count, MostSlots), grows) { Name = usual.Name };
-        spare.AddRange(SavedSlot.Read(slots, inventory, saved.LeaveOut));
+        spare.AddRange(SavedSlot.Read(slots, inventory, saved.Skip));
         return inventory;
     }
 

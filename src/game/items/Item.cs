@@ -36,7 +36,7 @@ public abstract class Item : IItem
         IsOut = false;
         Action<IItem>? holders = Released;
         Released = null;
-        holders.Tell(this, Stage.Current.Log);
+        holders.RaiseSafely(this, Stage.Current.Log);
         OnRelease();
     }
 

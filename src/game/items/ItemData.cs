@@ -16,8 +16,8 @@ public class ItemData : IEquatable<ItemData>
 
     /// <summary>Picture of three pieces in the pan. Only ingredients have one.</summary>
     public Picture? inPan { get; init; }
-    public required Wording itemName { get; init; }
-    public required Wording itemDescription { get; init; }
+    public required BilingualText itemName { get; init; }
+    public required BilingualText itemDescription { get; init; }
     public ItemType type { get; init; }
 
     /// <summary>Energy that the player gains by eating one.</summary>
@@ -45,7 +45,7 @@ public class ItemData : IEquatable<ItemData>
     public string Description => itemDescription;
 
     /// <summary>Content check: raw food needs a picture for the pan, since recipes accept any item of its type.</summary>
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(ItemData item)
+    public static IEnumerable<(string Field, string Fault)> Validate(ItemData item)
     {
         bool isRawFood = item.type is >= ItemType.SeafoodKecil and <= ItemType.Sayur;
         if (isRawFood && item.inPan is null) yield return ("inPan", "is missing: it can be cooked");

@@ -19,7 +19,7 @@ public sealed class Recipe
     public required AllEntry[] allEntry { get; init; }
 
     /// <summary>Note by the player's mother.</summary>
-    public required Wording note { get; init; }
+    public required BilingualText note { get; init; }
 
     /// <summary>Name shown to the player: that of the resulting item.</summary>
     public string Name => Result.Name;
@@ -30,7 +30,7 @@ public sealed class Recipe
     public override string ToString() => name;
 
     /// <summary>Content check.</summary>
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(Recipe recipe)
+    public static IEnumerable<(string Field, string Fault)> Validate(Recipe recipe)
     {
         if (recipe.allEntry.Length == 0) yield return ("allEntry", "needs at least one way to make it");
         for (int i = 0; i < recipe.allEntry.Length; i++)

@@ -4,7 +4,7 @@ namespace item;
 /// Stores the contents of the player's bag while a cutscene plays, so that items received in it have room. Remembers the slot of
 /// each item.
 /// </summary>
-internal sealed class BagAside
+internal sealed class StashedBag
 {
     private readonly List<(InventorySlot Place, IItem Piece)> _things = [];
     private readonly HashSet<IItem> _inHand = [];

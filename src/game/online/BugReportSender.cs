@@ -4,7 +4,7 @@ using tovarine.util;
 namespace online;
 
 /// <summary>Sends a player's bug report to the developers.</summary>
-internal static class ReportPost
+internal static class BugReportSender
 {
     // Without a limit, the player would never learn that the server doesn't answer.
     private static readonly TimeSpan s_limit = TimeSpan.FromMinutes(1);
@@ -14,7 +14,7 @@ internal static class ReportPost
         var stop = new CancellationTokenSource();
         try
         {
-            WaitTask<Answer> sending = WebServices.Courier.Send(HttpMethod.Post, WebServices.Endpoints.BugReportWebhookUrl,
+            WaitTask<ServerResponse> sending = WebServices.RequestSender.Send(HttpMethod.Post, WebServices.Endpoints.BugReportWebhookUrl,
                 Form(message, data, fileName), key: null, s_limit, stop.Token);
             yield return sending;
 

@@ -28,16 +28,16 @@ public static class DataApiClient
     public static async Task<ValueRequestResult<string>> Post(string url, object body)
     {
         // Serializing a whole save takes longer than a frame.
-        byte[] json = await Background.Run(() => JsonSerializer.SerializeToUtf8Bytes(body, s_compact)).ConfigureAwait(false);
-        Answer answer = await WebServices.Courier
+        byte[] json = await BackgroundWork.Run(() => JsonSerializer.SerializeToUtf8Bytes(body, s_compact)).ConfigureAwait(false);
+        ServerResponse response = await WebServices.RequestSender
             .Send(HttpMethod.Post, url, json, WebServices.Endpoints.APIKey, s_limit).ConfigureAwait(false);
-        return answer switch
+        return response switch
         {
             { IsLate: true } when Endpoints.IsInside(url) => ValueRequestResult.Fail<string>(OnlineTexts.InUse, code: 0),
             { IsLate: true } => ValueRequestResult.Fail<string>(OnlineTexts.NoAnswer, code: 0),
             { Error: { } sentence, IsForHer: true } => ValueRequestResult.Fail<string>(sentence, code: 0),
-            { Error: { } error } => ValueRequestResult.Fail<string>($"WebRequest Error: {error}\nError Code: {answer.Status}", code: 0),
-            _ => ValueRequestResult.Success(answer.Text, answer.Status),
+            { Error: { } error } => ValueRequestResult.Fail<string>($"WebRequest Error: {error}\nError Code: {response.Status}", code: 0),
+            _ => ValueRequestResult.Success(response.Text, response.Status),
         };
     }
 }

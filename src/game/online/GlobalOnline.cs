@@ -11,7 +11,8 @@ public static class GlobalOnline
     extension(GLOBAL)
     {
         /// <summary>Whether the store of the saved games can be reached. Always true if it is on this computer.</summary>
-        public static bool IsOnline => !DebugSwitches.ForceOffline && (WebServices.Endpoints.IsLocal || Stage.Current.Machine.HasNetwork());
+        public static bool IsOnline =>
+            !DebugSwitches.ForceOffline && (WebServices.Endpoints.IsLocal || Stage.Current.Platform.HasNetwork());
 
         /// <summary>Last known real time: from the server, or from this computer if the server didn't answer.</summary>
         public static DateTime LastServerTime { get => s_serverTime; internal set => s_serverTime = value; }

@@ -26,7 +26,7 @@ internal static partial class ReportText
         if (log.Length > MaxLogLength) log = log[^MaxLogLength..];
         return $"""
             ID : {GLOBAL.UserId} - [{GLOBAL.ReportSlotIndex}]
-            Version {Stage.Current.Machine.Version}
+            Version {Stage.Current.Platform.Version}
             -- {title} --
             {description}
 
@@ -39,9 +39,9 @@ internal static partial class ReportText
     private static string Clean(string log)
     {
         // The data folder contains the user name.
-        Machine machine = Stage.Current.Machine;
+        Platform platform = Stage.Current.Platform;
         log = SourceFolder.Replace(log, "");
-        foreach (string secret in (string[])[.. WebServices.Endpoints.Secrets, machine.DataFolder, machine.ContentFolder])
+        foreach (string secret in (string[])[.. WebServices.Endpoints.Secrets, platform.DataFolder, platform.ContentFolder])
         {
             if (secret != "") log = log.Replace(secret, Removed);
         }

@@ -5,9 +5,9 @@ namespace online;
 
 /// <summary>
 /// Sends HTTP requests, either to the <see cref="LocalService"/> inside the program or over the network. Failures are returned as
-/// an <see cref="Answer"/>, not thrown.
+/// a <see cref="ServerResponse"/>, not thrown.
 /// </summary>
-internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : IDisposable
+internal sealed class RequestSender(HttpMessageHandler inside, TimeProvider clock) : IDisposable
 {
     // Limit for answers from the network, far above the size of all saves. A faulty server could otherwise fill the memory.
     private const int MaxAnswerSize = 64 << 20;
@@ -20,18 +20,19 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
     private readonly HttpClient _remote = Open(new SocketsHttpHandler { AllowAutoRedirect = false });
 
     /// <summary>Sends JSON. Requests without a body also need the content type.</summary>
-    public Task<Answer> Send(HttpMethod method, string url, byte[] json, string? key, TimeSpan limit, CancellationToken stop = default)
+    public Task<ServerResponse> Send(HttpMethod method, string url, byte[] json, string? key, TimeSpan limit,
+        CancellationToken stop = default)
     {
         var content = new ByteArrayContent(json);
         content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
         return Send(method, url, content, key, limit, stop);
     }
 
-    public async Task<Answer> Send(
+    public async Task<ServerResponse> Send(
         HttpMethod method, string url, HttpContent content, string? key, TimeSpan limit, CancellationToken stop = default)
     {
         bool isInside = Endpoints.IsInside(url);
-        if (!isInside && !Endpoints.IsSafe(url)) return Answer.None(OnlineTexts.WrongAddress) with { IsForHer = true };
+        if (!isInside && !Endpoints.IsSafe(url)) return ServerResponse.None(OnlineTexts.WrongAddress) with { IsForHer = true };
 
         using var request = new HttpRequestMessage(method, url) { Content = content };
         if (key is not null) request.Headers.TryAddWithoutValidation("api-key", key);
@@ -44,15 +45,15 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
             // The status is enough: the server's own text could contain the key.
             if (!isInside) response.ReasonPhrase = null;
             string? error = response.IsSuccessStatusCode ? null : response.ReasonPhrase ?? "";
-            return new Answer((int)response.StatusCode, body, error) { IsForHer = isInside };
+            return new ServerResponse((int)response.StatusCode, body, error) { IsForHer = isInside };
         }
         catch (OperationCanceledException)
         {
-            return Answer.None("Canceled") with { IsLate = late.IsCancellationRequested };
+            return ServerResponse.None("Canceled") with { IsLate = late.IsCancellationRequested };
         }
         catch (HttpRequestException error)
         {
-            return Answer.None(error.HttpRequestError.ToString()); // the message may contain an address
+            return ServerResponse.None(error.HttpRequestError.ToString()); // the message may contain an address
         }
     }
 
@@ -72,7 +73,7 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
 /// <summary>
 /// Response to a request: the HTTP status, or 0 without any response, and an error text that contains no addresses.
 /// </summary>
-internal sealed record Answer(int Status, byte[] Body, string? Error)
+internal sealed record ServerResponse(int Status, byte[] Body, string? Error)
 {
     /// <summary>Whether the request has timed out.</summary>
     public bool IsLate { get; init; }
@@ -82,5 +83,5 @@ internal sealed record Answer(int Status, byte[] Body, string? Error)
 
     public string Text => Encoding.UTF8.GetString(Body);
 
-    public static Answer None(string error) => new(0, [], error);
+    public static ServerResponse None(string error) => new(0, [], error);
 }

@@ -13,12 +13,12 @@ internal sealed record ServerClock
     public required int Minute { get; init; }
     public required int Second { get; init; }
 
-    public static ValueRequestResult<DateTime> Read(Answer answer) => answer switch
+    public static ValueRequestResult<DateTime> Read(ServerResponse response) => response switch
     {
         { IsLate: true } => Fail("Request Server Time canceled."),
-        { Error: { } error } => Fail($"Error [{answer.Status}] While Sending: {error}"),
-        { Status: not 200 } => Fail($"Server fail to response : {answer.Status}"),
-        _ => Read(answer.Body),
+        { Error: { } error } => Fail($"Error [{response.Status}] While Sending: {error}"),
+        { Status: not 200 } => Fail($"Server fail to response : {response.Status}"),
+        _ => Read(response.Body),
     };
 
     private static ValueRequestResult<DateTime> Read(byte[] json)

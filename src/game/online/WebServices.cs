@@ -19,17 +19,17 @@ public static class WebServices
     private static readonly TimeSpan s_checkInterval = TimeSpan.FromSeconds(1);
 
     public static Endpoints Endpoints { get; private set; } = Endpoints.Read(static _ => null);
-    internal static Courier Courier { get; private set; } = null!;
+    internal static RequestSender RequestSender { get; private set; } = null!;
     internal static TimeProvider Clock { get; private set; } = TimeProvider.System;
 
     /// <summary>Reads the settings and starts the local service. Call once when the program starts.</summary>
-    public static void Open(Machine machine)
+    public static void Open(Platform platform)
     {
-        Clock = machine.Clock;
-        Endpoints = Endpoints.Read(machine.Setting);
-        foreach (string name in Endpoints.Unusable) machine.Log.Warning($"{name} must hold an address that begins with https://");
-        Courier = new Courier(new LocalService(machine), Clock);
-        machine.Ending += Courier.Dispose;
+        Clock = platform.Clock;
+        Endpoints = Endpoints.Read(platform.Setting);
+        foreach (string name in Endpoints.Unusable) platform.Log.Warning($"{name} must hold an address that begins with https://");
+        RequestSender = new RequestSender(new LocalService(platform), Clock);
+        platform.Ending += RequestSender.Dispose;
     }
 
     public static Task<ValueRequestResult<string>> DataApiRequest(string url, RequestPipeline pipeline) =>
@@ -120,8 +120,8 @@ public static class WebServices
     {
         string key = Endpoints.ApiKeyServerTime;
         string url = $"{Endpoints.ServerTimeURL}?secret={Uri.EscapeDataString(key)}";
-        Answer answer = await Courier.Send(HttpMethod.Get, url, [], key, s_timeLimit);
-        ValueRequestResult<DateTime> time = ServerClock.Read(answer);
+        ServerResponse response = await RequestSender.Send(HttpMethod.Get, url, [], key, s_timeLimit);
+        ValueRequestResult<DateTime> time = ServerClock.Read(response);
         GLOBAL.LastServerTime = time.IsFail ? DeviceNow() : time.value;
         return time;
     }
@@ -132,15 +132,15 @@ public static class WebServices
     public static async Task<ValueRequestResult<byte[]>> DownloadBytes(string url)
     {
         using var offline = new CancellationTokenSource();
-        Task<Answer> download = Courier.Send(HttpMethod.Get, url, [], key: null, s_downloadLimit, offline.Token);
+        Task<ServerResponse> download = RequestSender.Send(HttpMethod.Get, url, [], key: null, s_downloadLimit, offline.Token);
         while (await Task.WhenAny(download, Task.Delay(s_checkInterval, Clock)) != download)
         {
             if (!GLOBAL.IsOnline) offline.Cancel();
         }
-        Answer answer = await download;
-        return offline.IsCancellationRequested && answer.Error is not null
+        ServerResponse response = await download;
+        return offline.IsCancellationRequested && response.Error is not null
             ? ValueRequestResult.Fail<byte[]>("No internet connection.", code: 0)
-            : await Background.Run(() => ReadFile(answer));
+            : await BackgroundWork.Run(() => ReadFile(response));
     }
 
     /// <summary>Downloads a voice clip, a picture or a text that isn't part of the game's content.</summary>
@@ -149,16 +149,16 @@ public static class WebServices
 
     /// <summary>Sends a player's bug report, with an optional file. Afterwards, one of the two actions is called.</summary>
     public static void SendBugReport(string message, Action? onSuccess, Action<string>? onFail, byte[]? data, string? fileName) =>
-        RoutineRunner.Run(ReportPost.Send(message, onSuccess, onFail, data, fileName), "Bug report");
+        RoutineRunner.Run(BugReportSender.Send(message, onSuccess, onFail, data, fileName), "Bug report");
 
-    private static ValueRequestResult<byte[]> ReadFile(Answer answer) => answer switch
+    private static ValueRequestResult<byte[]> ReadFile(ServerResponse response) => response switch
     {
         { IsLate: true } => ValueRequestResult.Fail<byte[]>("Request time up.", code: 0),
         { Error: { } error } => ValueRequestResult.Fail<byte[]>(error, code: 0),
         // Some servers report a missing file with a status of success.
-        _ when answer.Text.Contains("404 not found", StringComparison.OrdinalIgnoreCase) =>
+        _ when response.Text.Contains("404 not found", StringComparison.OrdinalIgnoreCase) =>
             ValueRequestResult.Fail<byte[]>("404 not found!", code: 0),
-        _ => ValueRequestResult.Success(answer.Body, code: 0),
+        _ => ValueRequestResult.Success(response.Body, code: 0),
     };
 
     private static AssetVersion? ReadVersions(JsonNode? document)

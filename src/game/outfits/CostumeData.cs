@@ -14,7 +14,7 @@ public sealed class CostumeData : IEquatable<CostumeData>
     public required int id { get; init; }
 
     /// <summary>Name shown to the player.</summary>
-    public required Wording costumeName { get; init; }
+    public required BilingualText costumeName { get; init; }
     public required CostumeSocket socket { get; init; }
 
     public Price price

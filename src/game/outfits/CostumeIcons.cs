@@ -5,7 +5,7 @@ using core;
 namespace outfit;
 
 /// <summary>Icons of clothes and of their types.</summary>
-public static class CostumeSigns
+public static class CostumeIcons
 {
     public static Picture? CostumeTypeIcon(this CostumeType type) => type switch
     {
@@ -19,5 +19,5 @@ public static class CostumeSigns
     };
 
     /// <summary>Icon of a single piece.</summary>
-    public static Picture Icon(this CostumeData costume) => GLOBAL.People.CostumeIcon(costume.id);
+    public static Picture Icon(this CostumeData costume) => GLOBAL.PersonPictures.CostumeIcon(costume.id);
 }

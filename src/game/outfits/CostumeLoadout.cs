@@ -43,8 +43,8 @@ public sealed class CostumeLoadout
         }
         Unequip(costume.type);
         _slots[(int)costume.type] = costume;
-        CostumeEquipped.Tell(costume.type, costume, Stage.Current.Log);
-        TypeEquipped.Tell(costume.type, Stage.Current.Log);
+        CostumeEquipped.RaiseSafely(costume.type, costume, Stage.Current.Log);
+        TypeEquipped.RaiseSafely(costume.type, Stage.Current.Log);
     }
 
     /// <summary>Replaces all clothes. The hairstyle stays if the new clothes have none.</summary>
@@ -64,8 +64,8 @@ public sealed class CostumeLoadout
         if (GetEquipped(type) is null) return;
 
         _slots[(int)type] = null;
-        CostumeEquipped.Tell(type, null, Stage.Current.Log);
-        TypeUnequipped.Tell(type, Stage.Current.Log);
+        CostumeEquipped.RaiseSafely(type, null, Stage.Current.Log);
+        TypeUnequipped.RaiseSafely(type, Stage.Current.Log);
     }
 
     /// <summary>Puts a piece on, or empties the slot if the piece is null.</summary>

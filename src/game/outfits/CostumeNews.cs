@@ -9,5 +9,5 @@ public static class CostumeNews
 {
     /// <summary>Shows a piece of clothing that the player has received.</summary>
     public static PopUpGetItem Set(this PopUpGetItem popUp, CostumeData costume, Action? close = null, string hint = "") =>
-        popUp.Set(costume.costumeName, GLOBAL.People.CostumeIcon(costume.id), close, hint);
+        popUp.Set(costume.costumeName, GLOBAL.PersonPictures.CostumeIcon(costume.id), close, hint);
 }

@@ -8,7 +8,7 @@ namespace outfit;
 /// Dresses a figure in the player's clothes, each time it begins to represent the player character. Call
 /// <see cref="IPlayerActor.DressAnew"/> after a change of clothes.
 /// </summary>
-public sealed class CostumeRender(People people, PersonFigure figure, ActorIdentifier identifier) : Component
+public sealed class CostumeRender(PersonPictures personPictures, PersonFigure figure, ActorIdentifier identifier) : Component
 {
     protected override void OnCreate() => identifier.OnActorChange += Dress;
 
@@ -16,7 +16,7 @@ public sealed class CostumeRender(People people, PersonFigure figure, ActorIdent
     {
         if (actor is IPlayerActor)
         {
-            figure.Wear(people.DressedDoll(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id)));
+            figure.Wear(personPictures.DressedDoll(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id)));
         }
     }
 }

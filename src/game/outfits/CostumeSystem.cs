@@ -24,7 +24,7 @@ public sealed class CostumeSystem : IGameSystem
     public event Action<Outfit>? OutfitAdded;
 
     public string Alias => "CostumeSystem";
-    public LocalizeString Keeps => LeftOutTexts.Wardrobe;
+    public LocalizeString SavedPartName => LeftOutTexts.Wardrobe;
 
     /// <summary>The slots that the wardrobe shows, in its order: all except hair.</summary>
     public static IReadOnlyList<CostumeType> Places { get; } =
@@ -67,7 +67,7 @@ public sealed class CostumeSystem : IGameSystem
                 continue;
             }
             _ownedOutfits.Add(outfit);
-            OutfitAdded.Tell(outfit, Stage.Current.Log);
+            OutfitAdded.RaiseSafely(outfit, Stage.Current.Log);
         }
     }
 
@@ -75,7 +75,7 @@ public sealed class CostumeSystem : IGameSystem
     {
         foreach (CostumeData costume in outfit.costumes) AddCostume(costume);
         _ownedOutfits.AddUnique(outfit);
-        OutfitAdded.Tell(outfit, Stage.Current.Log);
+        OutfitAdded.RaiseSafely(outfit, Stage.Current.Log);
     }
 
     public void NewGame()
@@ -112,13 +112,13 @@ public sealed class CostumeSystem : IGameSystem
         foreach (int id in saved.ReadList<int>("costumes"))
         {
             if (_costumesById.GetValueOrDefault(id) is { } costume) owned.Add(costume);
-            else saved.LeaveOut($"there is no costume {id}");
+            else saved.Skip($"there is no costume {id}");
         }
         foreach (CostumeData costume in owned.Except(_ownedCostumes)) Keep(costume);
         foreach (string name in saved.ReadList<string>("outfit"))
         {
             if (_allOutfits.FirstOrDefault(outfit => outfit.name == name) is { } outfit) _ownedOutfits.AddUnique(outfit);
-            else saved.LeaveOut($"there is no outfit {name}");
+            else saved.Skip($"there is no outfit {name}");
         }
         foreach (CostumeType type in Enum.GetValues<CostumeType>()) Wear(type, saved);
         // Older saves list all hairstyles that the player ever had, or none. Only the worn one is kept.
@@ -142,7 +142,7 @@ public sealed class CostumeSystem : IGameSystem
         if (saved.Read<int?>($"{type}", null) is not { } id) return;
 
         if (_costumesById.GetValueOrDefault(id) is { } costume && costume.type == type) Loadout.Equip(costume);
-        else if (id != NoPiece) saved.LeaveOut($"{id} cannot be worn as {type}");
+        else if (id != NoPiece) saved.Skip($"{id} cannot be worn as {type}");
         else if (type != CostumeType.Hair) Loadout.Unequip(type);
     }
 

@@ -14,7 +14,7 @@ public sealed class Outfit : ISellable
     public required string name { get; init; }
 
     /// <summary>Name shown to the player.</summary>
-    public required Wording outfitName { get; init; }
+    public required BilingualText outfitName { get; init; }
 
     /// <summary>At most one piece for each slot, in the order in which they are put on.</summary>
     public required IReadOnlyList<CostumeData> costumes { get; init; }

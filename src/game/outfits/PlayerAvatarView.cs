@@ -20,7 +20,7 @@ public sealed class PlayerAvatarView : Image
 
     /// <summary>Round icon of the head.</summary>
     public static Picture Head =>
-        GLOBAL.People.DressedIcon(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
+        GLOBAL.PersonPictures.DressedIcon(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
 
     /// <summary>Shows the player character in the current clothes.</summary>
     public void Draw(Expression expression) => Draw(FaceOf(expression));
@@ -34,17 +34,17 @@ public sealed class PlayerAvatarView : Image
     }
 
     private static Picture Dressed(IEnumerable<CostumeData> costumes, Expression expression) =>
-        GLOBAL.People.Dressed(expression, costumes.Select(static costume => costume.id));
+        GLOBAL.PersonPictures.Dressed(expression, costumes.Select(static costume => costume.id));
 
     private void Draw(Picture wanted)
     {
         _wanted = wanted;
-        if (Piece is not { Picture.HasPixels: true }) Wear(wanted); // there is no old picture to keep
+        if (Source is not { Picture.HasPixels: true }) Wear(wanted); // there is no old picture to keep
         wanted.LoadSprite(loaded =>
         {
             if (loaded == _wanted) Wear(loaded); // the clothes may have changed again
         });
     }
 
-    private void Wear(Picture look) => Piece = IsBust ? look.Part(Painter.Bust) : look;
+    private void Wear(Picture look) => Source = IsBust ? look.Part(PersonPainter.Bust) : look;
 }

@@ -5,7 +5,7 @@ namespace phone;
 /// <summary>The narrow scroll bar at the right edge of the phone's screen.</summary>
 internal sealed class EdgeScroller : Scroller
 {
-    public EdgeScroller(Kit kit, ScrollArea list) : base(kit, list)
+    public EdgeScroller(UITheme theme, ScrollArea list) : base(theme, list)
     {
         X = 639;
         Width = 12;

@@ -8,19 +8,19 @@ public class PhoneFrame : Image
     // Width that the settings button leaves free.
     private const float GreetingWidth = 464;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Label _time;
     private readonly Label _date;
     private readonly Label _greeting;
     private readonly Button _home;
 
-    public PhoneFrame(Kit kit) : base(kit.Piece("phone-frame"))
+    public PhoneFrame(UITheme theme) : base(theme.Picture("phone-frame"))
     {
-        _kit = kit;
-        TextStyle small = kit.Text("small") with { Color = kit.Color("paper") };
+        _theme = theme;
+        TextStyle small = theme.Text("small") with { Color = theme.Color("paper") };
         _time = new Label("", small) { X = 68, Y = 46 };
         _date = new Label("", small) { Anchor = Anchor.TopRight, X = -93, Y = 46 };
-        _greeting = new Label("", kit.Text("greeting")) { IsLiteral = true }; // contains a name as the player typed it
+        _greeting = new Label("", theme.Text("greeting")) { IsLiteral = true }; // contains a name as the player typed it
         _home = new Button
         {
             X = 306,
@@ -28,7 +28,7 @@ public class PhoneFrame : Image
             Width = 88,
             Height = 88,
             Clicked = () => HomeClicked?.Invoke(),
-            Children = [new Image(kit.Piece("phone-home"))],
+            Children = [new Image(theme.Picture("phone-home"))],
         };
         Page = new Element { X = 24, Y = 200, Width = 652, Height = 792 };
         Children =
@@ -53,8 +53,8 @@ public class PhoneFrame : Image
         get => _greeting.Text;
         set
         {
-            TextStyle usual = _kit.Text("greeting");
-            float width = new TextBlock(_kit.Stage.Texts, usual) { Text = value, IsLiteral = true }.Size.X;
+            TextStyle usual = _theme.Text("greeting");
+            float width = new TextBlock(_theme.Stage.TextResources, usual) { Text = value, IsLiteral = true }.Size.X;
             _greeting.Text = value;
             _greeting.Style = usual with { Size = usual.Size * MathF.Min(1, GreetingWidth / width) };
         }

@@ -17,19 +17,19 @@ public abstract class PhonePage : ContentView
     private readonly Label _title;
     private readonly Image _head = new() { Width = HeadSide, Height = HeadSide, IsVisible = false };
 
-    protected PhonePage(Kit kit, string title)
+    protected PhonePage(UITheme theme, string title)
     {
-        _title = new Label(title, kit.Text("greeting"));
-        _phone = new PhoneFrame(kit) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
-        _phone.Add(Heading(kit));
-        _phone.Add(new CloseButton(kit, static () => SystemLocator.UISystem.ReturnToHud())
+        _title = new Label(title, theme.Text("greeting"));
+        _phone = new PhoneFrame(theme) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
+        _phone.Add(Heading(theme));
+        _phone.Add(new CloseButton(theme, static () => SystemLocator.UISystem.ReturnToHud())
         {
             Name = "close",
             X = 24,
             Y = -8,
             Shortcut = null,
         });
-        Children = [kit.Shade(), _phone];
+        Children = [theme.Shade(), _phone];
     }
 
     /// <summary>The elements on the page.</summary>
@@ -51,13 +51,13 @@ public abstract class PhonePage : ContentView
     protected void SetTitle(string title, Picture? head = null)
     {
         _title.Text = title;
-        _head.Piece = head is null ? null : new Piece(head);
+        _head.Source = head is null ? null : new UIPicture(head);
         _head.IsVisible = head is not null;
     }
 
     protected virtual void GoBack() => UISystem.Panels.Pop();
 
-    private Row Heading(Kit kit) => new()
+    private Row Heading(UITheme theme) => new()
     {
         X = 52,
         Y = 100,
@@ -66,7 +66,8 @@ public abstract class PhonePage : ContentView
         Align = Anchor.Left,
         Children =
         [
-            new UIButton { Name = "back", Look = kit.IconLook("back"), Sound = ButtonSound.Close, Shortcut = Key.Escape, Clicked = GoBack },
+            new UIButton { Name = "back", Look = theme.IconLook("back"), Sound = ButtonSound.Close, Shortcut = Key.Escape,
+                Clicked = GoBack },
             _head,
             _title,
         ],

@@ -62,15 +62,15 @@ public sealed class ActEntry
 /// <summary>What a teacher says in the training panel.</summary>
 public sealed class TeacherLines
 {
-    public Wording before { get; init; }
-    public Wording after { get; init; }
+    public BilingualText before { get; init; }
+    public BilingualText after { get; init; }
 
     /// <summary>The player character has too little energy.</summary>
-    public Wording tired { get; init; }
+    public BilingualText tired { get; init; }
 
     /// <summary>The player can't afford the session.</summary>
-    public Wording poor { get; init; }
+    public BilingualText poor { get; init; }
 
     /// <summary>The player needs a library card.</summary>
-    public Wording card { get; init; }
+    public BilingualText card { get; init; }
 }

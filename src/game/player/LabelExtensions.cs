@@ -8,18 +8,18 @@ using time;
 namespace player;
 
 /// <summary>Labels, icons and sprite tags for stats, skills, dates and currencies.</summary>
-public static class Signs
+public static class LabelExtensions
 {
     public static string GetStatLabel(this StatType stat) => GLOBAL.LocalizeData.GetLabel(stat);
     public static string GetSkillLabel(this SkillType skill) => GLOBAL.LocalizeData.GetLabel(skill);
 
     /// <summary>Text for a notification about a gain. It is translated anew if the language changes before it is read.</summary>
-    public static string GetNews(this StatType stat, string gain) =>
-        Spoken.Alter(stat.GetStatLabel(), label => $"{stat.GetStatSpriteTag()}{label} {gain}");
+    public static string GetGainText(this StatType stat, string gain) =>
+        TranslationTracker.Alter(stat.GetStatLabel(), label => $"{stat.GetStatSpriteTag()}{label} {gain}");
 
-    /// <inheritdoc cref="GetNews(StatType, string)"/>
-    public static string GetNews(this SkillType skill, string gain) =>
-        Spoken.Alter(skill.GetSkillLabel(), label => $"{skill.SkillSpriteTag()}{label} {gain}");
+    /// <inheritdoc cref="GetGainText(StatType, string)"/>
+    public static string GetGainText(this SkillType skill, string gain) =>
+        TranslationTracker.Alter(skill.GetSkillLabel(), label => $"{skill.SkillSpriteTag()}{label} {gain}");
 
     /// <summary>Where this stat can be trained.</summary>
     public static string GetSchool(this StatType stat) => GLOBAL.LocalizeData.statSchool[stat];
@@ -42,7 +42,7 @@ public static class Signs
     }
 
     /// <summary>Short date as on the phone, such as "Jum, 12 Jan".</summary>
-    public static string GetShortDateLabel(this Date day) => Spoken.Remember(
+    public static string GetShortDateLabel(this Date day) => TranslationTracker.Track(
         $"{day.GetWeekday().GetWeekdayLabel()[..3]}, {day.date} {day.month.GetMonthLabel()[..3]}", () => day.GetShortDateLabel());
 
     public static string GetStatSpriteTag(this StatType stat) => stat switch

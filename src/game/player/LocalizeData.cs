@@ -10,21 +10,21 @@ namespace player;
 public sealed record LocalizeData
 {
     /// <summary>Label of the action "talk", the first in a villager's menu.</summary>
-    public required Wording ngobrol { get; init; }
-    public required Dictionary<StatType, Wording> stat { get; init; } = [];
-    public required Dictionary<SkillType, Wording> skill { get; init; } = [];
+    public required BilingualText ngobrol { get; init; }
+    public required Dictionary<StatType, BilingualText> stat { get; init; } = [];
+    public required Dictionary<SkillType, BilingualText> skill { get; init; } = [];
 
     /// <summary>Where each stat can be trained, for messages about missing requirements.</summary>
-    public required Dictionary<StatType, Wording> statSchool { get; init; } = [];
+    public required Dictionary<StatType, BilingualText> statSchool { get; init; } = [];
 
     /// <inheritdoc cref="statSchool"/>
-    public required Dictionary<SkillType, Wording> skillSchool { get; init; } = [];
-    public required Dictionary<Weekday, Wording> day { get; init; } = [];
-    public required Dictionary<Month, Wording> month { get; init; } = [];
-    public required Dictionary<DayPhase, Wording> dayTime { get; init; } = [];
+    public required Dictionary<SkillType, BilingualText> skillSchool { get; init; } = [];
+    public required Dictionary<Weekday, BilingualText> day { get; init; } = [];
+    public required Dictionary<Month, BilingualText> month { get; init; } = [];
+    public required Dictionary<DayPhase, BilingualText> dayTime { get; init; } = [];
 
     /// <summary>Only the kinds of items that recipes ask for.</summary>
-    public required Dictionary<ItemType, Wording> kind { get; init; } = [];
+    public required Dictionary<ItemType, BilingualText> kind { get; init; } = [];
 
     public string GetLabel(StatType value) => LabelOf(value, stat);
     public string GetLabel(SkillType value) => LabelOf(value, skill);
@@ -33,6 +33,6 @@ public sealed record LocalizeData
     public string GetLabel(DayPhase value) => LabelOf(value, dayTime);
     public string GetLabel(ItemType value) => LabelOf(value, kind);
 
-    private static string LabelOf<T>(T value, Dictionary<T, Wording> labels) where T : struct, Enum =>
-        labels.TryGetValue(value, out Wording label) ? label : value.ToString();
+    private static string LabelOf<T>(T value, Dictionary<T, BilingualText> labels) where T : struct, Enum =>
+        labels.TryGetValue(value, out BilingualText label) ? label : value.ToString();
 }

@@ -12,7 +12,7 @@ public sealed record StatRule(StatType stat, int level) : Rule
 }
 
 /// <summary>Whether the player owns so many of an item, in the bag or in any storage; or whether that isn't so.</summary>
-public sealed record ThingRule(ItemData thing, int count = 1, bool has = true) : Rule
+public sealed record OwnsItemRule(ItemData thing, int count = 1, bool has = true) : Rule
 {
     public override bool Evaluate() => SystemLocator.InventorySystem.Count(data => data == thing) >= count == has;
 }

@@ -20,7 +20,7 @@ public sealed class SkillSystem : IGameSystem
     public event Action<SkillType>? LevelUp;
 
     public string Alias => "SkillSystem";
-    public LocalizeString Keeps => LeftOutTexts.Skills;
+    public LocalizeString SavedPartName => LeftOutTexts.Skills;
 
     public IEnumerator Initialize()
     {
@@ -35,8 +35,8 @@ public sealed class SkillSystem : IGameSystem
 
         int before = GetLevel(skill).level;
         _exp.Set(skill, _exp.Get(skill) + amount);
-        ExpAdded.Tell(skill, _exp.Get(skill), Stage.Current.Log);
-        if (GetLevel(skill).level > before) LevelUp.Tell(skill, Stage.Current.Log);
+        ExpAdded.RaiseSafely(skill, _exp.Get(skill), Stage.Current.Log);
+        if (GetLevel(skill).level > before) LevelUp.RaiseSafely(skill, Stage.Current.Log);
         else LevelUp = null;
     }
 

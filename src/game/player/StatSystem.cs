@@ -31,7 +31,7 @@ public sealed class StatSystem : IGameSystem
     public event Action<StatType>? StatLevelUp;
 
     public string Alias => "StatSystem";
-    public LocalizeString Keeps => LeftOutTexts.Stats;
+    public LocalizeString SavedPartName => LeftOutTexts.Stats;
 
     /// <summary>The energy left, from 0 to <see cref="GetMaxEnergy"/>.</summary>
     public int Energy
@@ -40,7 +40,7 @@ public sealed class StatSystem : IGameSystem
         set
         {
             _energy = Math.Clamp(value, 0, GetMaxEnergy());
-            EnergyChanged.Tell(_energy, Stage.Current.Log);
+            EnergyChanged.RaiseSafely(_energy, Stage.Current.Log);
         }
     }
 
@@ -61,12 +61,12 @@ public sealed class StatSystem : IGameSystem
 
         int before = GetLevel(stat).level;
         _exp.Set(stat, _exp.Get(stat) + amount);
-        StatAdded.Tell(stat, amount, Stage.Current.Log);
-        GLOBAL.Player.ShowFloatingText(stat.GetNews(TextFormat.Signed(amount)), GLOBAL.SoundLibrary.statUp);
+        StatAdded.RaiseSafely(stat, amount, Stage.Current.Log);
+        GLOBAL.Player.ShowFloatingText(stat.GetGainText(TextFormat.Signed(amount)), GLOBAL.SoundLibrary.statUp);
         if (GetLevel(stat).level <= before) return;
 
-        StatLevelUp.Tell(stat, Stage.Current.Log);
-        GLOBAL.Player.ShowFloatingText(stat.GetNews("UP!"), GLOBAL.SoundLibrary.levelUp);
+        StatLevelUp.RaiseSafely(stat, Stage.Current.Log);
+        GLOBAL.Player.ShowFloatingText(stat.GetGainText("UP!"), GLOBAL.SoundLibrary.levelUp);
     }
 
     public void NewGame()

@@ -31,11 +31,11 @@ public sealed class StatUpNotif : Component
     /// <param name="amount">Experience added.</param>
     /// <param name="skill">The skill that has gained it.</param>
     public void SetNotif(int delay, int amount, SkillType skill) =>
-        Run(Show(delay, skill.GetNews(TextFormat.Signed(amount)), GLOBAL.SoundLibrary.statUp));
+        Run(Show(delay, skill.GetGainText(TextFormat.Signed(amount)), GLOBAL.SoundLibrary.statUp));
 
     /// <inheritdoc cref="SetNotif"/>
     public void SetNotifLevelUp(int delay, SkillType skill) =>
-        Run(Show(delay, skill.GetNews("UP!"), GLOBAL.SoundLibrary.levelUp));
+        Run(Show(delay, skill.GetGainText("UP!"), GLOBAL.SoundLibrary.levelUp));
 
     private static IEnumerator TellWhenBack(SkillType skill, int amount, bool isLevelUp)
     {

@@ -19,12 +19,12 @@ public interface IQuestInstance
 
     /// <summary>
     /// Restores the quest from a saved game. An offered quest waits for its answer again; a started one stays idle until
-    /// <see cref="GoOn"/>.
+    /// <see cref="Resume"/>.
     /// </summary>
     void Restore(SavedPart? saved, QuestState state);
 
     /// <summary>Called when gameplay starts after a load: from now on the quest tracks what the player does.</summary>
-    void GoOn();
+    void Resume();
 
     /// <summary>The quest's own data for a saved game, as JSON, or an empty text.</summary>
     string Serialize();

@@ -50,7 +50,7 @@ internal sealed class Invitations(QuestSystem quests)
 
     private void Check()
     {
-        if (GLOBAL.App.IsInFlow || !SystemLocator.CutsceneSystem.TellsStory) return;
+        if (GLOBAL.App.IsInFlow || !SystemLocator.CutsceneSystem.IsStoryEnabled) return;
 
         foreach (Invitation invitation in _all)
         {
@@ -102,6 +102,6 @@ internal sealed class Invitations(QuestSystem quests)
     private void Withdraw(Invitation invitation)
     {
         foreach (IQuestInstance one in quests.ActiveQuests.Where(one => one.Data == invitation).ToArray()) quests.Fail(one);
-        SystemLocator.ChatSystem.Withdraw(invitation, "start"); // the chat would come too late
+        SystemLocator.ChatSystem.Cancel(invitation, "start"); // the chat would come too late
     }
 }

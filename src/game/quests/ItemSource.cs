@@ -13,32 +13,32 @@ namespace quest;
 /// <param name="Place">The place to go to.</param>
 /// <param name="At">Position of the shop counter, furniture, plant or water in that place.</param>
 /// <param name="How">Text that says how to get the item there.</param>
-public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, LocalizeString How)
+public sealed record ItemSource(ItemData Wanted, SceneData Place, Vector2 At, LocalizeString How)
 {
     /// <summary>Whether the item is available there today.</summary>
     public bool IsToday => How != QuestTexts.OtherDay;
 
     /// <summary>Text for the player: the opening hours while the place is closed, else how to get the item.</summary>
-    public string Words => (IsToday ? SceneGate.SignOf(Place) : null) ?? How.GetText(Place.Name);
+    public string Words => (IsToday ? SceneGate.GetClosedText(Place) : null) ?? How.GetText(Place.Name);
 
     private static InventorySystem Items => SystemLocator.InventorySystem;
 
     private static IEnumerable<SceneData> OpenAndNearFirst =>
         from way in GLOBAL.CurrentScene.costDic
         where way.Key.layout is not null && !SystemLocator.EnvironmentSystem.IsLocked(way.Key)
-        orderby SceneGate.SignOf(way.Key) is not null, way.Value
+        orderby SceneGate.GetClosedText(way.Key) is not null, way.Value
         select way.Key;
 
     /// <summary>
     /// Finds the easiest way to get an item. Null if it can't be found, bought or made anywhere, only received from villagers.
     /// </summary>
-    public static Source? Of(ItemData wanted)
+    public static ItemSource? Of(ItemData wanted)
     {
         SceneData[] places = [.. OpenAndNearFirst];
         return (from way in WaysTo(wanted)
                 from place in places
                 from at in way.Find(place)
-                select new Source(wanted, place, at, way.How)).FirstOrDefault();
+                select new ItemSource(wanted, place, at, way.How)).FirstOrDefault();
     }
 
     /// <summary>All ways to get an item, the easiest first.</summary>
@@ -76,7 +76,7 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
     /// <summary>The place's fishing spot, if one of the player's rods can catch the item there.</summary>
     private static IEnumerable<Vector2> WatersIn(SceneData place, ItemData wanted) =>
         place.layout!.fishing is { } spot && Items.Count(tool => tool is ToolData rod && spot.fishListContainer.Gives(wanted, rod)) > 0
-            ? [spot.at / Thing.DrawingUnits]
+            ? [spot.at / WorldDrawable.DrawingUnits]
             : [];
 
     /// <summary>The player's plants in this place that will yield the item, ripe or not.</summary>
@@ -90,7 +90,7 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
     /// <summary>All furniture of a place: the built-in one, and what the player has put up.</summary>
     private static IEnumerable<(PropertyInteraction Use, int Tier, Inventory? Chest, Vector2 At)> FurnitureIn(SceneData place)
     {
-        foreach (PlaceThing thing in place.layout!.things)
+        foreach (PlaceObject thing in place.layout!.things)
         {
             Inventory? chest = thing.use == PropertyInteraction.Inventory ? Items.MomStorage : null;
             yield return (thing.use, thing.tier, chest, thing.Foot);

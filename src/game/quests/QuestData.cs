@@ -21,10 +21,10 @@ public abstract class QuestData
     public NPCData? holderData { get; init; }
 
     /// <summary>Title and description in the quest panel.</summary>
-    public required Wording questName { get; init; }
+    public required BilingualText questName { get; init; }
 
     /// <inheritdoc cref="questName"/>
-    public required Wording questDescription { get; init; }
+    public required BilingualText questDescription { get; init; }
 
     /// <summary>Applied when the player claims the reward in the quest panel.</summary>
     public IReadOnlyList<Modifier> reward { get; init; } = [];

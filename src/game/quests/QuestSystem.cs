@@ -12,7 +12,7 @@ namespace quest;
 
 /// <summary>
 /// Keeps the state of all quests: offered, active, completed with an unclaimed reward, and completed for good. The types of
-/// quests that authors can define are in <c>kinds/</c>, and the classes that run them in <c>running/</c>.
+/// quests that authors can define are in <c>kinds/</c>, and the classes that run them in <c>instances/</c>.
 /// </summary>
 public sealed class QuestSystem : IGameSystem
 {
@@ -55,7 +55,7 @@ public sealed class QuestSystem : IGameSystem
 
     public string Alias => "QuestSystem";
     public int Priority => 81; // after the chats that offer quests
-    public LocalizeString Keeps => LeftOutTexts.Story;
+    public LocalizeString SavedPartName => LeftOutTexts.Story;
 
     public IReadOnlyList<IQuestInstance> ActiveQuests => _active;
 
@@ -90,7 +90,7 @@ public sealed class QuestSystem : IGameSystem
         GameEvents.WeekStarted -= OnWeekStarted;
         GameEvents.DayStarted -= FailQuestsOfDeparted;
         GameEvents.AfterDayStarted -= RefreshWeeklyQuests;
-        GameEvents.GameplayStarted -= GoOn;
+        GameEvents.GameplayStarted -= Resume;
         foreach (IQuestInstance quest in Running) quest.Release();
         _waiting.Clear();
         _active.Clear();
@@ -126,7 +126,7 @@ public sealed class QuestSystem : IGameSystem
 
         GameLog.Log($"{instance.Data} Started");
         _active.Add(instance);
-        QuestStarted.Tell(instance, Log);
+        QuestStarted.RaiseSafely(instance, Log);
     }
 
     /// <summary>Completes a quest. If it was active, its reward can then be claimed in the quest panel.</summary>
@@ -138,8 +138,8 @@ public sealed class QuestSystem : IGameSystem
         SetComplete(instance.Data);
         if (!wasActive) return; // refused; the villager still replies
 
-        SystemLocator.ChatSystem.Withdraw(instance.Data, "start"); // the player may not have answered it
-        QuestCompleted.Tell(instance, Log);
+        SystemLocator.ChatSystem.Cancel(instance.Data, "start"); // the player may not have answered it
+        QuestCompleted.RaiseSafely(instance, Log);
         if (instance.Data.reward.Count > 0) _toClaim.Add(instance);
     }
 
@@ -151,11 +151,11 @@ public sealed class QuestSystem : IGameSystem
 
     public void Fail(IQuestInstance instance)
     {
-        if (Drop(instance)) QuestFailed.Tell(instance, Log);
+        if (Drop(instance)) QuestFailed.RaiseSafely(instance, Log);
     }
 
     /// <summary>Removes a quest from the quest panel, though it may still be running.</summary>
-    public void TakeDown(IQuestInstance instance) => QuestTakenDown.Tell(instance, Log);
+    public void TakeDown(IQuestInstance instance) => QuestTakenDown.RaiseSafely(instance, Log);
 
     /// <summary>Applies the reward of a completed quest.</summary>
     public void ClaimReward(IQuestInstance instance)
@@ -178,7 +178,7 @@ public sealed class QuestSystem : IGameSystem
     public void WithdrawWishes(ActorData person)
     {
         foreach (IQuestInstance quest in Running.Where(quest => quest.Data is RequestItemQuest { weekly: not null } wish
-            && wish.holderData == person && quest is not WantedItem { HasSome: true }))
+            && wish.holderData == person && quest is not ItemQuestInstance { HasSome: true }))
         {
             Fail(quest);
         }
@@ -233,7 +233,7 @@ public sealed class QuestSystem : IGameSystem
         {
             if (Find(id, saved) is Invitation invitation) _invitations.Restore(invitation, day);
         }
-        GameEvents.GameplayStarted += GoOn;
+        GameEvents.GameplayStarted += Resume;
     }
 
     private static QuestSerialize[] Write(IEnumerable<IQuestInstance> quests) =>
@@ -269,14 +269,14 @@ public sealed class QuestSystem : IGameSystem
     private QuestData? Find(int id, SavedPart saved)
     {
         QuestData? quest = _questsById.GetValueOrDefault(id);
-        if (quest is null) saved.LeaveOut($"there is no quest {id}");
+        if (quest is null) saved.Skip($"there is no quest {id}");
         return quest;
     }
 
-    private void GoOn()
+    private void Resume()
     {
-        GameEvents.GameplayStarted -= GoOn;
-        foreach (IQuestInstance quest in Running) quest.GoOn();
+        GameEvents.GameplayStarted -= Resume;
+        foreach (IQuestInstance quest in Running) quest.Resume();
         foreach (QuestData followed in _guided) (_active.Find(quest => quest.Data == followed) as QuestInstance)?.OfferGuide();
     }
 
@@ -319,7 +319,7 @@ public sealed class QuestSystem : IGameSystem
         foreach (WeeklyRequest weekly in Weekly)
         {
             if (_waiting.Find(quest => quest.Data == weekly.Current) is { } unanswered) Fail(unanswered); // unanswered for a week
-            if (_active.Exists(quest => quest.Data == weekly.Current && quest is not WantedItem { HasSome: true })) continue;
+            if (_active.Exists(quest => quest.Data == weekly.Current && quest is not ItemQuestInstance { HasSome: true })) continue;
 
             weekly.Draw(_questsById.Values.OfType<RequestItemQuest>().Where(wish => !IsRunning(wish)));
             weekly.Current?.Start();

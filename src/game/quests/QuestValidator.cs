@@ -3,11 +3,11 @@ using dialog;
 namespace quest;
 
 /// <summary>Validates quests when content is loaded. Each fault names the field that an author has to correct.</summary>
-public static class QuestCheck
+public static class QuestValidator
 {
     private const string Missing = "is missing";
 
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(RequestItemQuest quest)
+    public static IEnumerable<(string Field, string Fault)> Validate(RequestItemQuest quest)
     {
         bool hasTarget = quest.target is not null, hasCollection = quest.itemCollection is not null;
         if (hasTarget == hasCollection) yield return (nameof(quest.target), "or itemCollection must say what is wanted");
@@ -17,26 +17,26 @@ public static class QuestCheck
         if (FaultOfHolder(quest) is { } fault) yield return fault;
     }
 
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(AntagonistQuest quest)
+    public static IEnumerable<(string Field, string Fault)> Validate(AntagonistQuest quest)
     {
         if (quest.count < 1) yield return (nameof(quest.count), "must be 1 or more");
         if (quest.dayCount < 1) yield return (nameof(quest.dayCount), "must be 1 or more");
         if (FaultOfHolder(quest) is { } fault) yield return fault;
     }
 
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(Invitation quest)
+    public static IEnumerable<(string Field, string Fault)> Validate(Invitation quest)
     {
         if (quest.scene.Script is { Places.Count: 0 }) yield return (nameof(quest.scene), "must be one that plays at a place");
     }
 
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(AppointmentQuest quest)
+    public static IEnumerable<(string Field, string Fault)> Validate(AppointmentQuest quest)
     {
         if (quest.holderData is null) yield return (nameof(quest.holderData), Missing);
         else if (quest.Spot is null) yield return (nameof(quest.spot), $"must be one that {quest.scene} knows");
     }
 
     /// <summary>Each type of scripted quest requires other fields.</summary>
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(ScriptedQuest quest)
+    public static IEnumerable<(string Field, string Fault)> Validate(ScriptedQuest quest)
     {
         (string Field, object? Value) holder = (nameof(quest.holderData), quest.holderData);
         (string Field, object? Value) place = (nameof(quest.targetScene), quest.targetScene);

@@ -101,5 +101,5 @@ public class ActorRelation(IActor actor)
     private protected virtual void Change(int points) => Relation = Math.Max(0, Relation + points);
 
     private protected void Say(string change) =>
-        GLOBAL.Player.ShowFloatingText(Spoken.Alter(actor.Name, name => $"{name} {change}"), GLOBAL.SoundLibrary.npcRelationUp);
+        GLOBAL.Player.ShowFloatingText(TranslationTracker.Alter(actor.Name, name => $"{name} {change}"), GLOBAL.SoundLibrary.npcRelationUp);
 }

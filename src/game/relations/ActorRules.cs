@@ -88,5 +88,5 @@ public sealed record GivenRule(ItemData target) : Rule
 public sealed record BachelorEventCompleteRule(ActorSearcher target, BachelorEvent targetEvent) : Rule
 {
     public override bool Evaluate() =>
-        target.Get()?.Data is BachelorData bachelor && GLOBAL.BachelorEventBinding.HasHad(bachelor, targetEvent);
+        target.Get()?.Data is BachelorData bachelor && GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor, targetEvent);
 }

@@ -13,7 +13,7 @@ namespace relation;
 /// </summary>
 public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
 {
-    public const int MostPatience = 100;
+    public const int MaxPatience = 100;
 
     private const int PatiencePerDay = 10;
     private const int DaysOfWarning = 2;
@@ -26,7 +26,7 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
     private List<int> _demanded = [];
 
     /// <summary>The patience left. At 0, the next demand is made.</summary>
-    public int Counter { get; private set; } = MostPatience / 2;
+    public int Counter { get; private set; } = MaxPatience / 2;
 
     /// <summary>Whether the next demand is near.</summary>
     public bool IsBoiling => Counter <= DaysOfWarning * PatiencePerDay;
@@ -69,7 +69,7 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
     public override void Deserialize(SavedPart saved)
     {
         base.Deserialize(saved);
-        Counter = Math.Clamp(saved.Read("counter", Counter), 0, MostPatience);
+        Counter = Math.Clamp(saved.Read("counter", Counter), 0, MaxPatience);
         _demanded = [.. saved.ReadList<int>("demanded")];
     }
 
@@ -87,12 +87,12 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
 
     internal void OnDemandStarted()
     {
-        Counter = MostPatience;
+        Counter = MaxPatience;
         if (RunningQuest?.Target is { id: var thing }) _demanded.MoveToEnd(thing);
     }
 
-    internal void OnDemandMet() => Counter = MostPatience;
+    internal void OnDemandMet() => Counter = MaxPatience;
     internal void OnDemandFailed() => Counter = PatienceAfterFailure;
 
-    private protected override void Change(int points) => Counter = Math.Clamp(Counter + points, 0, MostPatience);
+    private protected override void Change(int points) => Counter = Math.Clamp(Counter + points, 0, MaxPatience);
 }

@@ -31,6 +31,6 @@ public sealed class BachelorEventBinding
         .Where(step => step.Value == scene).Select(static step => (BachelorEvent?)step.Key).FirstOrDefault();
 
     /// <summary>Whether this step with the bachelor has taken place.</summary>
-    public bool HasHad(BachelorData bachelor, BachelorEvent kind) =>
+    public bool WasCompletedWith(BachelorData bachelor, BachelorEvent kind) =>
         Get(bachelor, kind) is { } scene && SystemLocator.CutsceneSystem.IsComplete(scene);
 }

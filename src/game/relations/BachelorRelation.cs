@@ -66,10 +66,10 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     }
 
     /// <summary>Whether the player has agreed to marry him, at his proposal or by choosing him.</summary>
-    internal bool IsPromised => HasLastTryInvoke || GLOBAL.BachelorEventBinding.HasHad(Data, BachelorEvent.Proposal);
+    internal bool IsPromised => HasLastTryInvoke || GLOBAL.BachelorEventBinding.WasCompletedWith(Data, BachelorEvent.Proposal);
 
     /// <summary>Whether the player turned him down before they were a couple. He then never asks for a last meeting.</summary>
-    private bool WasTurnedDown => IsRejected && !GLOBAL.BachelorEventBinding.HasHad(Data, BachelorEvent.BigBreak);
+    private bool WasTurnedDown => IsRejected && !GLOBAL.BachelorEventBinding.WasCompletedWith(Data, BachelorEvent.BigBreak);
 
     /// <summary>Whether he is waiting for a last meeting with the player.</summary>
     internal bool IsAsking => new RegisterQuest(Timeline.lastTryQuest).IsAhead;

@@ -29,7 +29,7 @@ public sealed class RelationSystem : IGameSystem
 
     public string Alias => "RelationSystem";
     public int Priority => 5;
-    public LocalizeString Keeps => LeftOutTexts.Relations;
+    public LocalizeString SavedPartName => LeftOutTexts.Relations;
 
     /// <summary>The relation of each villager.</summary>
     public IReadOnlyDictionary<IActor, ActorRelation> Records => _records;
@@ -133,12 +133,12 @@ public sealed class RelationSystem : IGameSystem
         saved.ReadVersion("version", Version);
         IReadOnlyList<int> people = saved.ReadList("modelsIndexActor", instead: 0);
         IReadOnlyList<SavedPart?> models = saved.ReadParts("models");
-        if (people.Count != models.Count) saved.LeaveOut($"it names {people.Count} villagers and tells of {models.Count}");
+        if (people.Count != models.Count) saved.Skip($"it names {people.Count} villagers and tells of {models.Count}");
 
         _hasTalkedToday = saved.Read("hasTalkToNPCToDay", false);
         foreach ((int id, SavedPart? model) in people.Zip(models))
         {
-            if (!SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager)) saved.LeaveOut($"nobody here is {id}");
+            if (!SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager)) saved.Skip($"nobody here is {id}");
             else if (model is not null) _records[villager].Deserialize(model);
         }
     }
@@ -149,7 +149,7 @@ public sealed class RelationSystem : IGameSystem
         if (man.Rival is not { IsAsking: true } rival) return;
 
         man.Rival = null;
-        CallOff(rival);
+        CancelEvents(rival);
         rival.HasDoLastTry = false; // he may ask again later
     }
 
@@ -165,16 +165,16 @@ public sealed class RelationSystem : IGameSystem
         Ranking.Sort();
         if (!isRejected) return;
 
-        CallOff(relation);
+        CancelEvents(relation);
         Quests.WithdrawWishes(relation.Data);
     }
 
     /// <summary>Cancels all plans with a bachelor, and notifies the player if there were any.</summary>
-    private static void CallOff(BachelorRelation man)
+    private static void CancelEvents(BachelorRelation man)
     {
-        if (man.Timeline.CallOff(man))
+        if (man.Timeline.CancelEvents(man))
         {
-            SystemLocator.UISystem.Mention(RelationTexts.CalledOff.GetText(man.Actor.Name), man.Data.RenderData.icon);
+            SystemLocator.UISystem.Notify(RelationTexts.CalledOff.GetText(man.Actor.Name), man.Data.RenderData.icon);
         }
         CallOffLastTry(man);
     }
@@ -183,8 +183,8 @@ public sealed class RelationSystem : IGameSystem
     {
         if (_records[villager] is not BachelorRelation man) return;
 
-        Romance.Forget(man);
-        CallOff(man);
+        Romance.ClearFacts(man);
+        CancelEvents(man);
     }
 
     private void OnTalkFinished(IActor villager)

@@ -42,7 +42,7 @@ public sealed class RequestLists
     {
         if (SystemLocator.RelationSystem.Ranking.At(0)?.Data is not BachelorData man) yield break;
 
-        bool HasHad(BachelorEvent step) => GLOBAL.BachelorEventBinding.HasHad(man, step);
+        bool HasHad(BachelorEvent step) => GLOBAL.BachelorEventBinding.WasCompletedWith(man, step);
         if (HasHad(BachelorEvent.Dating)) yield return [ikanSusah, makananSusah, barangSedang];
         if (HasHad(BachelorEvent.Jadian)) yield return [ikanSedang, makananSedang, barangGampang];
         if (HasHad(BachelorEvent.Crush)) yield return [hasilKebun, ikanGampang, makananGampang];

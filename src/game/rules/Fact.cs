@@ -18,7 +18,7 @@ public sealed class Fact
         set
         {
             _encounter = value;
-            OnChange.Tell(value, Stage.Current.Log);
+            OnChange.RaiseSafely(value, Stage.Current.Log);
         }
     }
 

@@ -6,7 +6,7 @@ namespace rules;
 public readonly record struct MinMaxInt(int minValue, int maxValue)
 {
     /// <summary>Returns the amount. A random one is chosen anew at each call.</summary>
-    public int Get() => Stage.Current.Chance.Range(minValue, maxValue + 1);
+    public int Get() => Stage.Current.Random.Range(minValue, maxValue + 1);
 
     /// <summary>Parses the form used in content: 3, or 2-4.</summary>
     public static MinMaxInt Parse(string text)

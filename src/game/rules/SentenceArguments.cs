@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace rules;
 
 /// <summary>The arguments of a sentence in content, in order: numbers and names.</summary>
-public readonly struct Said(GroupCollection parts, ContentNames names)
+public readonly struct SentenceArguments(GroupCollection parts, ContentNames names)
 {
     public ContentNames Names => names;
     public string this[int part] => parts[part + 1].Value;

@@ -2,8 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace rules;
 
-/// <summary>A pattern of <see cref="Sentences{T}"/>.</summary>
-internal sealed partial class Sentence(string example)
+/// <summary>A pattern of <see cref="SentenceReader{T}"/>.</summary>
+internal sealed partial class SentencePattern(string example)
 {
     private const string Number = @"([+-]?\d{1,9}(?:[-.]\d{1,9})?)";
     private const string Name = "(.+)";

@@ -4,16 +4,16 @@ namespace rules;
 /// Parses one kind of sentence in content, such as conditions. Each pattern is given by an example, in which a number stands for
 /// any number and a word in capitals for any name. The first matching pattern is used.
 /// </summary>
-public sealed class Sentences<T>(string what, params (string Example, Func<Said, T> Read)[] sentences)
+public sealed class SentenceReader<T>(string what, params (string Example, Func<SentenceArguments, T> Read)[] sentences)
 {
-    private readonly Sentence[] _patterns = [.. sentences.Select(static sentence => new Sentence(sentence.Example))];
+    private readonly SentencePattern[] _patterns = [.. sentences.Select(static sentence => new SentencePattern(sentence.Example))];
 
     /// <exception cref="FormatException">The text matches no pattern, or refers to something that doesn't exist.</exception>
     public T Read(string text, ContentNames names)
     {
         for (int i = 0; i < sentences.Length; i++)
         {
-            if (_patterns[i].Match(text) is { Success: true } match) return sentences[i].Read(new Said(match.Groups, names));
+            if (_patterns[i].Match(text) is { Success: true } match) return sentences[i].Read(new SentenceArguments(match.Groups, names));
         }
         throw new FormatException($"\"{text}\" is no {what}. " + (Mend(text) is { } meant
             ? $"Did you mean \"{meant}\"?"

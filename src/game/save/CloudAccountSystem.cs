@@ -22,19 +22,19 @@ public sealed class CloudAccountSystem : IGameSystem, IUserIdProvider
 
     public IEnumerator Initialize()
     {
-        Machine machine = Stage.Current.Machine;
-        string copy = machine.Preferences.Get(SecondCopy, "");
-        WaitTask<string> search = Background.Run(() => Find(machine, copy));
+        Platform platform = Stage.Current.Platform;
+        string copy = platform.Preferences.Get(SecondCopy, "");
+        WaitTask<string> search = BackgroundWork.Run(() => Find(platform, copy));
         yield return search;
 
         UserId = search.Result;
-        if (UserId != copy) machine.Preferences.Set(SecondCopy, UserId);
+        if (UserId != copy) platform.Preferences.Set(SecondCopy, UserId);
         EVENT.Register<OpenUserFilePanelRequest>(UserFileView.Answer);
     }
 
-    private static string Find(Machine machine, string copy)
+    private static string Find(Platform platform, string copy)
     {
-        string path = Path.Combine(machine.DataFolder, "user-id.txt");
+        string path = Path.Combine(platform.DataFolder, "user-id.txt");
         string id = IsId(copy) ? copy : Guid.NewGuid().ToString();
         try
         {
@@ -45,13 +45,13 @@ public sealed class CloudAccountSystem : IGameSystem, IUserIdProvider
 
                 string damaged = Path.ChangeExtension(path, ".damaged.txt");
                 File.Move(path, damaged, overwrite: true);
-                machine.Log.Warning($"{path} does not say whose saves these are. It is kept as {damaged}.");
+                platform.Log.Warning($"{path} does not say whose saves these are. It is kept as {damaged}.");
             }
-            WholeFile.Write(path, Encoding.UTF8.GetBytes(id));
+            AtomicFile.Write(path, Encoding.UTF8.GetBytes(id));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            machine.Log.Warning($"{path} cannot be used: {error.Message}");
+            platform.Log.Warning($"{path} cannot be used: {error.Message}");
         }
         return id;
     }

@@ -28,7 +28,7 @@ public sealed record SaveGameRequest(UserFileType fileType, bool sleep, bool for
     }
 
     /// <summary>Notifies the player that nothing was saved, in case the panel was closed by mistake.</summary>
-    public static void TellNotSaved(bool sleep) => SystemLocator.UISystem.Mention(
+    public static void TellNotSaved(bool sleep) => SystemLocator.UISystem.Notify(
         sleep ? SaveTexts.NeitherSavedNorAsleep : SaveTexts.LeftUnsaved, Stage.Current.Pictures.Get("icons/save"));
 
     /// <summary>Saves the game, and shows a message if that fails.</summary>

@@ -8,13 +8,13 @@ namespace save;
 /// Backs up saved data that this build couldn't read completely, byte for byte, in files beside the saves. Otherwise it would be
 /// lost with the next save. Failed backups are retried by <see cref="KeepWaiting"/>.
 /// </summary>
-internal sealed class Originals
+internal sealed class UnreadableDataBackup
 {
     private readonly List<(string Name, JsonElement Json)> _waiting = [];
     private readonly Lock _files = new();
 
     /// <summary>Backs up data. The same data is written only once; different data with the same name gets a numbered file.</summary>
-    public Task<Result> Keep(string name, JsonElement json)
+    public Task<Result> BackUp(string name, JsonElement json)
     {
         _waiting.Add((name, json));
         return KeepWaiting();
@@ -23,10 +23,10 @@ internal sealed class Originals
     /// <summary>Writes all pending backups. Don't overwrite any save until this has succeeded.</summary>
     public async Task<Result> KeepWaiting()
     {
-        string folder = Path.Combine(Stage.Current.Machine.DataFolder, "originals");
+        string folder = Path.Combine(Stage.Current.Platform.DataFolder, "originals");
         foreach ((string Name, JsonElement Json) original in _waiting.ToArray())
         {
-            Result written = await Background.Run(() => Write(folder, original.Name, original.Json));
+            Result written = await BackgroundWork.Run(() => Write(folder, original.Name, original.Json));
             if (written.IsFail) return written;
             _waiting.Remove(original);
         }
@@ -40,7 +40,7 @@ internal sealed class Originals
         {
             lock (_files)
             {
-                if (FreePath(Path.Combine(folder, name), bytes) is { } path) WholeFile.Write(path, bytes);
+                if (FreePath(Path.Combine(folder, name), bytes) is { } path) AtomicFile.Write(path, bytes);
             }
             return Result.Success();
         }

@@ -67,7 +67,7 @@ internal static class UserDataStore
         if (answer.IsFail) return ValueRequestResult.Fail<T>(answer.message, answer.code);
         try
         {
-            return ValueRequestResult.Success(await Background.Run(() => read(JsonElement.Parse(answer.value))), code: 0);
+            return ValueRequestResult.Success(await BackgroundWork.Run(() => read(JsonElement.Parse(answer.value))), code: 0);
         }
         catch (JsonException)
         {

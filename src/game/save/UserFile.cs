@@ -104,7 +104,7 @@ public sealed record UserFile
         {
             object? world = systemData?.systemData.FirstOrDefault(static part => part.name == "PlayerSystem")?.data;
             if (SystemRegistry.ToJson(world) is not { } part) return default;
-            return new SavedPart(part, LeftOutTexts.Story, new LeftOut()).Read(member, default(T));
+            return new SavedPart(part, LeftOutTexts.Story, new SkippedSaveData()).Read(member, default(T));
         }
         catch (JsonException)
         {

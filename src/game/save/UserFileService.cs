@@ -19,7 +19,7 @@ public static class UserFileService
     private static UserData? s_document; // null until the first save
     private static bool s_mustRefresh = true;
     private static SemaphoreSlim s_turn = new(1);
-    private static Originals s_originals = new();
+    private static UnreadableDataBackup s_backup = new();
 
     /// <summary>Cached saves by slot. A missing slot is empty.</summary>
     public static IReadOnlyDictionary<UserFileType, UserFile> Slots => s_slots;
@@ -34,7 +34,7 @@ public static class UserFileService
         s_document = null;
         s_mustRefresh = true;
         s_turn = new SemaphoreSlim(1);
-        s_originals = new Originals();
+        s_backup = new UnreadableDataBackup();
     }
 
     /// <summary>Fetches the saves, unless they are cached.</summary>
@@ -50,7 +50,7 @@ public static class UserFileService
         {
             RequestResult known = await Refresh(userId);
             if (known.IsFail) return known;
-            if ((await s_originals.KeepWaiting()).IsFail) return RequestResult.Fail(SaveTexts.NoRoomForOriginal);
+            if ((await s_backup.KeepWaiting()).IsFail) return RequestResult.Fail(SaveTexts.NoRoomForOriginal);
 
             UserFile file = BuildUserFile(fileType, dateTime, fileName, systems);
             return await Store(userId, file with { playerName = playerName }, shared);
@@ -65,10 +65,10 @@ public static class UserFileService
     /// Backs up a save from which something couldn't be loaded, since the next save may replace it. If that fails, the next save
     /// tries again, and doesn't start before it has succeeded.
     /// </summary>
-    public static async Task Keep(UserFile file)
+    public static async Task BackUp(UserFile file)
     {
         string name = Guid.TryParse(file.guid, out Guid id) ? $"{file.SlotType} {id}" : $"{file.SlotType}";
-        await s_originals.Keep(name, file.Original ?? await Background.Run(() => JsonSerializer.SerializeToElement(file, s_sparing)));
+        await s_backup.BackUp(name, file.Original ?? await BackgroundWork.Run(() => JsonSerializer.SerializeToElement(file, s_sparing)));
     }
 
     /// <summary>Converts a save of an older version. The caller sets the slot.</summary>
@@ -154,8 +154,8 @@ public static class UserFileService
 
     private static async Task KeepUnread(UserData document)
     {
-        if (!document.IsTidy) await s_originals.Keep("all", document.Original!.Value);
-        foreach (UserFile file in document.files.Where(static file => !file.IsOurs)) await Keep(file);
+        if (!document.IsTidy) await s_backup.BackUp("all", document.Original!.Value);
+        foreach (UserFile file in document.files.Where(static file => !file.IsOurs)) await BackUp(file);
     }
 
     private static async Task<RequestResult> Store(string userId, UserFile file, SerializeData shared)

@@ -9,10 +9,10 @@ using userInterface;
 namespace save;
 
 /// <summary>Button for a save slot. Shows the name, the player and the time of the save, or that the slot is empty.</summary>
-/// <param name="kit">The UI theme.</param>
+/// <param name="theme">The UI theme.</param>
 /// <param name="type">The slot.</param>
 /// <param name="deactivatedWhenNotFound">Whether an empty slot is hidden.</param>
-public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhenNotFound) : UIButton
+public sealed class UserFileSlot(UITheme theme, UserFileType type, bool deactivatedWhenNotFound) : UIButton
 {
     private const float PictureRoom = 96;
 
@@ -40,13 +40,13 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
 
     private void Show(UserFile file)
     {
-        TextStyle small = kit.Text("small");
+        TextStyle small = theme.Text("small");
         IsVisible = true;
-        Look = kit.Look("button-second");
+        Look = theme.Look("button-second");
         Padding = new Edges(24, 0, 32, 12);
         LayOut(
-            new Image(GLOBAL.People.Icon(People.Player)) { Width = 92, Height = 92 },
-            Line("fileName", file.fileName, kit.Text("longAnswer")),
+            new Image(GLOBAL.PersonPictures.Icon(PersonPictures.Player)) { Width = 92, Height = 92 },
+            Line("fileName", file.fileName, theme.Text("longAnswer")),
             TwoWords(
                 Line("playerName", file.playerName, small),
                 new Row
@@ -55,7 +55,7 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
                     Children =
                     [
                         Line("day", file.IsCalledByDay ? "" : file.DayText, small),
-                        Line("lastSaveTime", DayAndHour(file.timeLastSave), small with { Color = kit.Color("second") }),
+                        Line("lastSaveTime", DayAndHour(file.timeLastSave), small with { Color = theme.Color("second") }),
                     ],
                 }));
     }
@@ -69,11 +69,11 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
     private void ShowEmpty()
     {
         IsVisible = !deactivatedWhenNotFound;
-        Look = kit.Look("button-empty");
+        Look = theme.Look("button-empty");
         Padding = new Edges(24, 8, 32, 0);
         LayOut(
-            new Image(kit.Icon("gardening")) { Width = 72, Height = 72 },
-            Line("fileName", MenuTexts.Empty, kit.Text("name") with { Color = kit.Color("second") }));
+            new Image(theme.Icon("gardening")) { Width = 72, Height = 72 },
+            Line("fileName", MenuTexts.Empty, theme.Text("name") with { Color = theme.Color("second") }));
     }
 
     private void LayOut(Image picture, Label name, params ReadOnlySpan<Element> below) => Children =
@@ -86,7 +86,7 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
             Children =
             [
                 new Element { Width = PictureRoom, Align = Anchor.Middle, Children = [picture] },
-                new Column { Width = Length.Fill, Children = [TwoWords(name, new Tag(kit, SlotLabel)), .. below] },
+                new Column { Width = Length.Fill, Children = [TwoWords(name, new Tag(theme, SlotLabel)), .. below] },
             ],
         },
     ];

@@ -13,24 +13,24 @@ public sealed class UserFileView : PopUpView
     private const float SlotWidth = 800;
     private const float SlotHeight = 136;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Column _local;
     private readonly Column _online;
     private readonly Image _guard;
     private readonly Row _fileContent;
     private readonly CloseButton _closeButton;
 
-    public UserFileView(Kit kit)
+    public UserFileView(UITheme theme)
     {
-        _kit = kit;
+        _theme = theme;
         bool hidesEmpty = WebServices.Endpoints.IsLocal; // without a server, three slots are enough
         _local = NewColumn(false, UserFileType.Local_0, UserFileType.Local_1, UserFileType.Local_2);
-        _guard = _local.Add(new SleepingEni(kit) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
+        _guard = _local.Add(new SleepingEni(theme) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
         _online = NewColumn(hidesEmpty, UserFileType.Net_0, UserFileType.Net_1, UserFileType.Net_2, UserFileType.Paid_0);
         _fileContent = new Row { Spacing = 32, Children = [_local, _online] };
-        _closeButton = new CloseButton(kit, Hide) { Name = "close" };
-        Window = new Panel(kit, MenuTexts.SavedGames, "save") { Anchor = Anchor.Middle, Children = [_fileContent, _closeButton] };
-        Children = [kit.Shade(), Window];
+        _closeButton = new CloseButton(theme, Hide) { Name = "close" };
+        Window = new Panel(theme, MenuTexts.SavedGames, "save") { Anchor = Anchor.Middle, Children = [_fileContent, _closeButton] };
+        Children = [theme.Shade(), Window];
     }
 
     private IEnumerable<UserFileSlot> Slots => _local.Children.Concat(_online.Children).OfType<UserFileSlot>();
@@ -111,7 +111,7 @@ public sealed class UserFileView : PopUpView
         var column = new Column { Spacing = 16 };
         foreach (UserFileType type in types)
         {
-            column.Add(new UserFileSlot(_kit, type, hidesEmpty) { Name = $"{type}", Width = SlotWidth, Height = SlotHeight });
+            column.Add(new UserFileSlot(_theme, type, hidesEmpty) { Name = $"{type}", Width = SlotWidth, Height = SlotHeight });
         }
         return column;
     }

@@ -16,47 +16,47 @@ namespace screens;
 public abstract class ViewTemplates : INamedKinds
 {
     /// <summary>The panels that <see cref="PanelLoader"/> can open.</summary>
-    public static IReadOnlyDictionary<Type, Func<Kit, ContentView>> Panels { get; } = new Dictionary<Type, Func<Kit, ContentView>>
+    public static IReadOnlyDictionary<Type, Func<UITheme, ContentView>> Panels { get; } = new Dictionary<Type, Func<UITheme, ContentView>>
     {
-        [typeof(HUD)] = static kit => new HUD(kit),
-        [typeof(GamePlayMenu)] = static kit => new GamePlayMenu(kit),
-        [typeof(InventoryPanel)] = static kit => new InventoryPanel(kit),
-        [typeof(DefaultShopPanel)] = static kit => new DefaultShopPanel(kit),
-        [typeof(OutfitShopPanel)] = static kit => new OutfitShopPanel(kit),
-        [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
-        [typeof(SkillActivity)] = static kit => new SkillActivity(kit),
-        [typeof(DressPanel)] = static kit => new DressPanel(kit),
-        [typeof(PlayerStatPanel)] = static kit => new PlayerStatPanel(kit),
-        [typeof(RoomEditorUI)] = static kit => new RoomEditorUI(kit),
-        [typeof(RecipePanel)] = static kit => new RecipePanel(kit),
-        [typeof(GoToMinigamePanel)] = static kit => new GoToMinigamePanel(kit),
-        [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
-        [typeof(BugReport)] = static kit => new BugReport(kit),
-        [typeof(MapView)] = static kit => new MapView(kit),
-        [typeof(DailyRewardPanel)] = static kit => new DailyRewardPanel(kit),
-        [typeof(PhoneUINpc)] = static kit => new PhoneUINpc(kit),
-        [typeof(ChatPanel)] = static kit => new ChatPanel(kit),
-        [typeof(QuestPanel)] = static kit => new QuestPanel(kit),
-        [typeof(GalleryView)] = static kit => new GalleryView(kit),
-        [typeof(ConsolePanel)] = static kit => new ConsolePanel(kit),
+        [typeof(HUD)] = static theme => new HUD(theme),
+        [typeof(GamePlayMenu)] = static theme => new GamePlayMenu(theme),
+        [typeof(InventoryPanel)] = static theme => new InventoryPanel(theme),
+        [typeof(DefaultShopPanel)] = static theme => new DefaultShopPanel(theme),
+        [typeof(OutfitShopPanel)] = static theme => new OutfitShopPanel(theme),
+        [typeof(WorkShopPanel)] = static theme => new WorkShopPanel(theme),
+        [typeof(SkillActivity)] = static theme => new SkillActivity(theme),
+        [typeof(DressPanel)] = static theme => new DressPanel(theme),
+        [typeof(PlayerStatPanel)] = static theme => new PlayerStatPanel(theme),
+        [typeof(RoomEditorUI)] = static theme => new RoomEditorUI(theme),
+        [typeof(RecipePanel)] = static theme => new RecipePanel(theme),
+        [typeof(GoToMinigamePanel)] = static theme => new GoToMinigamePanel(theme),
+        [typeof(SettingsMenu)] = static theme => new SettingsMenu(theme),
+        [typeof(BugReport)] = static theme => new BugReport(theme),
+        [typeof(MapView)] = static theme => new MapView(theme),
+        [typeof(DailyRewardPanel)] = static theme => new DailyRewardPanel(theme),
+        [typeof(PhoneUINpc)] = static theme => new PhoneUINpc(theme),
+        [typeof(ChatPanel)] = static theme => new ChatPanel(theme),
+        [typeof(QuestPanel)] = static theme => new QuestPanel(theme),
+        [typeof(GalleryView)] = static theme => new GalleryView(theme),
+        [typeof(ConsolePanel)] = static theme => new ConsolePanel(theme),
     };
 
     /// <summary>The panels by the name of their class, which content uses.</summary>
     public static IReadOnlyDictionary<string, Type> Kinds { get; } = Panels.Keys.ToDictionary(static type => type.Name);
 
     /// <summary>The pop-ups that <see cref="PopUpRegistry"/> can create.</summary>
-    public static IReadOnlyDictionary<Type, Func<Kit, PopUpView>> PopUps { get; } = new Dictionary<Type, Func<Kit, PopUpView>>
+    public static IReadOnlyDictionary<Type, Func<UITheme, PopUpView>> PopUps { get; } = new Dictionary<Type, Func<UITheme, PopUpView>>
     {
-        [typeof(PopUpInfo)] = static kit => new PopUpInfo(kit),
-        [typeof(PopUpQuestion)] = static kit => new PopUpQuestion(kit),
-        [typeof(PopUpInputTextField)] = static kit => new PopUpInputTextField(kit),
-        [typeof(PopUpMenuButton)] = static kit => new PopUpMenuButton(kit),
-        [typeof(PopUpGetItem)] = static kit => new PopUpGetItem(kit),
-        [typeof(PopUpFailAntagonistQuest)] = static kit => new PopUpFailAntagonistQuest(kit),
-        [typeof(PopUpCostumePoint)] = static kit => new PopUpCostumePoint(kit),
-        [typeof(UserFileView)] = static kit => new UserFileView(kit),
-        [typeof(PopUpVersionUpdate)] = static kit => new PopUpVersionUpdate(kit),
-        [typeof(PopUpBuffering)] = static kit => new PopUpBuffering(kit),
+        [typeof(PopUpInfo)] = static theme => new PopUpInfo(theme),
+        [typeof(PopUpQuestion)] = static theme => new PopUpQuestion(theme),
+        [typeof(PopUpInputTextField)] = static theme => new PopUpInputTextField(theme),
+        [typeof(PopUpMenuButton)] = static theme => new PopUpMenuButton(theme),
+        [typeof(PopUpGetItem)] = static theme => new PopUpGetItem(theme),
+        [typeof(PopUpFailAntagonistQuest)] = static theme => new PopUpFailAntagonistQuest(theme),
+        [typeof(PopUpCostumePoint)] = static theme => new PopUpCostumePoint(theme),
+        [typeof(UserFileView)] = static theme => new UserFileView(theme),
+        [typeof(PopUpVersionUpdate)] = static theme => new PopUpVersionUpdate(theme),
+        [typeof(PopUpBuffering)] = static theme => new PopUpBuffering(theme),
     };
 
     public static UISystem CreateSystem() => new(Panels, PopUps, home: typeof(HUD));

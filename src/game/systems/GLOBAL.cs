@@ -14,7 +14,7 @@ public static class GLOBAL
     public static Scene PersistentScene => Stage.Current.Persistent;
 
     /// <summary>Whether a cutscene is playing.</summary>
-    public static bool IsScenePlaying => SystemLocator.Get<IScenePlayer>() is { IsPlaying: true };
+    public static bool IsScenePlaying => SystemLocator.Get<ICutscenePlayer>() is { IsPlaying: true };
 
     public static bool InMainMenu { get; internal set; }
 

@@ -56,31 +56,31 @@ public static class GameEvents
 
     private static Log Log => Stage.Current.Log;
 
-    public static void RaiseWorkStarted(string work) => WorkStarted.Tell(work, Log);
-    public static void RaiseItemsSold() => ItemsSold.Tell(Log);
-    public static void RaiseRideBegun() => RideBegun.Tell(Log);
-    public static void RaiseConsoleTextChanged() => ConsoleTextChanged.Tell(Log);
-    public static void RaiseTimeChanged() => TimeChanged.Tell(Log);
-    public static void RaiseTimeForwarded(int minutes) => TimeForwarded.Tell(minutes, Log);
-    public static void RaiseTimePaused() => TimePaused.Tell(Log);
-    public static void RaiseTimeResumed() => TimeResumed.Tell(Log);
-    public static void RaiseSceneChanging(SceneData target) => SceneChanging.Tell(target, Log);
-    public static void RaiseSceneChanged() => SceneChanged.Tell(Log);
-    public static void RaiseGameplayStarted() => GameplayStarted.Tell(Log);
+    public static void RaiseWorkStarted(string work) => WorkStarted.RaiseSafely(work, Log);
+    public static void RaiseItemsSold() => ItemsSold.RaiseSafely(Log);
+    public static void RaiseRideBegun() => RideBegun.RaiseSafely(Log);
+    public static void RaiseConsoleTextChanged() => ConsoleTextChanged.RaiseSafely(Log);
+    public static void RaiseTimeChanged() => TimeChanged.RaiseSafely(Log);
+    public static void RaiseTimeForwarded(int minutes) => TimeForwarded.RaiseSafely(minutes, Log);
+    public static void RaiseTimePaused() => TimePaused.RaiseSafely(Log);
+    public static void RaiseTimeResumed() => TimeResumed.RaiseSafely(Log);
+    public static void RaiseSceneChanging(SceneData target) => SceneChanging.RaiseSafely(target, Log);
+    public static void RaiseSceneChanged() => SceneChanged.RaiseSafely(Log);
+    public static void RaiseGameplayStarted() => GameplayStarted.RaiseSafely(Log);
 
     public static void RaiseDayStarted()
     {
-        DayStarted.Tell(Log);
-        AfterDayStarted.Tell(Log);
+        DayStarted.RaiseSafely(Log);
+        AfterDayStarted.RaiseSafely(Log);
     }
 
-    public static void RaiseWeekStarted() => WeekStarted.Tell(Log);
-    public static void RaiseItemGiven(IActor receiver, IItem present) => ItemGiven.Tell(receiver, present, Log);
+    public static void RaiseWeekStarted() => WeekStarted.RaiseSafely(Log);
+    public static void RaiseItemGiven(IActor receiver, IItem present) => ItemGiven.RaiseSafely(receiver, present, Log);
 
     public static void RaiseServerTimeUpdated(DateTime time)
     {
         Log.Message($"Server time updated, {time} ");
-        ServerTimeUpdated.Tell(time, Log);
+        ServerTimeUpdated.RaiseSafely(time, Log);
     }
 
     /// <summary>Removes all listeners.</summary>

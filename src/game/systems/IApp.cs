@@ -24,7 +24,7 @@ public interface IApp
     bool IsSpokenTo { get; }
 
     /// <summary>Whether neither a flow nor a dialogue is running, so that a notification can appear, even over a panel.</summary>
-    bool IsAtLeisure { get; }
+    bool IsIdle { get; }
 
     /// <summary>Suspends the running flow, for example while the player changes the settings during a cutscene.</summary>
     bool IsOnHold { get; set; }
@@ -80,13 +80,13 @@ public interface IApp
     /// Queues a flow until no other one is running. Yield the result to wait for its end. The wait also ends if the player leaves
     /// the game before the flow has started.
     /// </summary>
-    Routine PlayInTurn(IEnumerator flow);
+    Coroutine PlayInTurn(IEnumerator flow);
 
     /// <summary>Step of a flow: starts a nested flow, such as <see cref="LoadArea"/>, and waits for its end.</summary>
     IEnumerator Within(Func<bool> begin);
 
     /// <summary>Step of a flow: loads another place behind a covered screen, without starting the daily life in it.</summary>
-    IEnumerator PutUp(SceneData place);
+    IEnumerator LoadPlace(SceneData place);
 
     /// <summary>
     /// Step of a flow: gives control to the player until the condition holds. Doors and mini-games work meanwhile.

@@ -1,7 +1,7 @@
 namespace core;
 
 /// <summary>Plays the cutscenes of the story.</summary>
-public interface IScenePlayer
+public interface ICutscenePlayer
 {
     bool IsPlaying { get; }
 }

@@ -34,7 +34,7 @@ public interface IGameSystem
     object? Save() => null;
 
     /// <summary>Name of this data for the player, who is told if some of it couldn't be loaded.</summary>
-    LocalizeString Keeps => LeftOutTexts.Others;
+    LocalizeString SavedPartName => LeftOutTexts.Others;
 
     /// <summary>Loads saved data. Reads everything before it changes any state, and leaves out what it can't use.</summary>
     /// <exception cref="JsonException">None of it can be used. The system is in the state of a new game.</exception>

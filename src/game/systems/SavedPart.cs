@@ -7,10 +7,10 @@ namespace core;
 
 /// <summary>
 /// Reads the data of one system from a save, member by member. A missing member has its default value, since older saves don't
-/// have it. So has a damaged or impossible one, which is also reported to <see cref="LeftOut"/>.
+/// have it. So has a damaged or impossible one, which is also reported to <see cref="SkippedSaveData"/>.
 /// </summary>
 /// <exception cref="JsonException">The data isn't a JSON object.</exception>
-public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOut)
+public sealed class SavedPart(JsonNode data, LocalizeString name, SkippedSaveData skipped)
 {
     // Limit for amounts. A larger one could overflow with the next gain.
     private const int MostOfAnything = 1_000_000_000;
@@ -30,7 +30,7 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
         if (!TryFind(member, out JsonElement saved)) return usual;
         if (TryRead(saved, out T? value) && canBe?.Invoke(value) != false) return value;
 
-        LeaveOut($"{member} cannot be {Describe(saved)}");
+        Skip($"{member} cannot be {Describe(saved)}");
         return usual;
     }
 
@@ -51,7 +51,7 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
                 entries.Add(entry);
                 continue;
             }
-            LeaveOut($"{member} cannot hold {Describe(saved)}");
+            Skip($"{member} cannot hold {Describe(saved)}");
             entries.AddRange(instead);
         }
         return entries;
@@ -70,11 +70,11 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
     public int ReadVersion(string member, int current)
     {
         int version = Read(member, 0);
-        if (version > current) LeaveOut($"it has the form {version}, and the newest known is {current}");
+        if (version > current) Skip($"it has the form {version}, and the newest known is {current}");
         return version;
     }
 
-    public void LeaveOut(string detail) => leftOut.Add(name, detail);
+    public void Skip(string detail) => skipped.Add(name, detail);
 
     private SavedPart? Open(string member, JsonElement saved)
     {
@@ -82,11 +82,11 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
         if (text.Length == 0) return null;
         try
         {
-            return new SavedPart(JsonNode.Parse(text)!, name, leftOut);
+            return new SavedPart(JsonNode.Parse(text)!, name, skipped);
         }
         catch (JsonException damage)
         {
-            LeaveOut($"{member} cannot be read: {damage.Message}");
+            Skip($"{member} cannot be read: {damage.Message}");
             return null;
         }
     }

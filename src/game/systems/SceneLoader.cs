@@ -22,7 +22,7 @@ public sealed class SceneLoader
         if (_loaded.ContainsKey(reference)) yield break;
 
         Place(reference, onComplete);
-        yield return Settle();
+        yield return WaitForPictures();
     }
 
     /// <summary>
@@ -38,7 +38,7 @@ public sealed class SceneLoader
     }
 
     /// <summary>Waits until all visible pictures are loaded.</summary>
-    public static IEnumerator Settle()
+    public static IEnumerator WaitForPictures()
     {
         double latest = Stage.Now + LongestWaitSeconds;
         yield return null; // the first frame, drawn behind the fade, requests the pictures

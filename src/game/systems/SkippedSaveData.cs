@@ -3,7 +3,7 @@ namespace core;
 /// <summary>
 /// Collects what couldn't be loaded from a save, because it is damaged or from a newer version. The rest of the game is loaded.
 /// </summary>
-public sealed class LeftOut
+public sealed class SkippedSaveData
 {
     private readonly List<string> _parts = [];
 

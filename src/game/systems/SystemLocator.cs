@@ -26,8 +26,8 @@ public static class SystemLocator
     /// <param name="holdSeconds">Time after which a press counts as a hold.</param>
     public static IEnumerator Initialize(Func<IEnumerable<IGameSystem>> createSystems, float tapSeconds, float holdSeconds)
     {
-        Stage.Current.Machine.MemoryLow -= RecordLowMemory;
-        Stage.Current.Machine.MemoryLow += RecordLowMemory;
+        Stage.Current.Platform.MemoryLow -= RecordLowMemory;
+        Stage.Current.Platform.MemoryLow += RecordLowMemory;
         BootProgressEvent.Raise("Init system", 0);
         IsReady = false;
         Initialized = null;
@@ -35,7 +35,7 @@ public static class SystemLocator
         SceneLoader = new SceneLoader();
         yield return SystemRegistry.Initialize(createSystems());
 
-        Initialized.Tell(Stage.Current.Log);
+        Initialized.RaiseSafely(Stage.Current.Log);
         IsReady = true;
         BootProgressEvent.Raise("Init system", 1);
     }

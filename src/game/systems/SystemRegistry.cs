@@ -56,18 +56,18 @@ public static class SystemRegistry
     public static SerializeData SnapshotShared() => Collect(static system => (system as ISharedDataSystem)?.SaveShared());
 
     /// <summary>Resets all systems for a new game or, if there is saved data, loads it. Returns what couldn't be used.</summary>
-    public static LeftOut Load(SerializeData? saved = null)
+    public static SkippedSaveData Load(SerializeData? saved = null)
     {
-        var leftOut = new LeftOut();
+        var skipped = new SkippedSaveData();
         foreach (IGameSystem system in _systems) system.NewGame();
-        if (saved is null) return leftOut;
+        if (saved is null) return skipped;
 
-        Dictionary<IGameSystem, object> parts = SortOut(saved, leftOut);
+        Dictionary<IGameSystem, object> parts = SortOut(saved, skipped);
         foreach (IGameSystem system in _systems)
         {
-            if (parts.TryGetValue(system, out object? data)) Load(system, data, leftOut);
+            if (parts.TryGetValue(system, out object? data)) Load(system, data, skipped);
         }
-        return leftOut;
+        return skipped;
     }
 
     /// <summary>Finds a system by its alias or by a name from older saves.</summary>
@@ -83,7 +83,7 @@ public static class SystemRegistry
         new([.. from system in _systems let data = save(system) where data is not null select new SystemData(system.Alias, data)]);
 
     /// <summary>Assigns saved data to the systems. Leaves out data of unknown systems, and duplicates.</summary>
-    private static Dictionary<IGameSystem, object> SortOut(SerializeData saved, LeftOut leftOut)
+    private static Dictionary<IGameSystem, object> SortOut(SerializeData saved, SkippedSaveData skipped)
     {
         var parts = new Dictionary<IGameSystem, object>();
         foreach ((string name, object data) in saved.systemData)
@@ -91,23 +91,23 @@ public static class SystemRegistry
             if (Find(name) is not { } system)
             {
                 GameLog.Log($"<color=red>System dg nama <b>{name}</b> tidak ada</color>");
-                leftOut.Add(LeftOutTexts.Others, $"nobody is called {name}");
+                skipped.Add(LeftOutTexts.Others, $"nobody is called {name}");
             }
-            else if (!parts.TryAdd(system, data)) leftOut.Add(system.Keeps, $"{system.Alias} stands there twice");
+            else if (!parts.TryAdd(system, data)) skipped.Add(system.SavedPartName, $"{system.Alias} stands there twice");
         }
         return parts;
     }
 
     /// <summary>Loads the data of one system. If it is damaged, the rest of the save is still loaded.</summary>
-    private static void Load(IGameSystem system, object data, LeftOut leftOut)
+    private static void Load(IGameSystem system, object data, SkippedSaveData skipped)
     {
         try
         {
-            if (ToJson(data) is { } part) system.Load(new SavedPart(part, system.Keeps, leftOut));
+            if (ToJson(data) is { } part) system.Load(new SavedPart(part, system.SavedPartName, skipped));
         }
         catch (JsonException damage)
         {
-            leftOut.Add(system.Keeps, $"{system.Alias} cannot be read: {damage.Message}");
+            skipped.Add(system.SavedPartName, $"{system.Alias} cannot be read: {damage.Message}");
         }
     }
 

@@ -10,7 +10,7 @@ namespace time;
 public sealed class DayNightCycle(Gradient? gradient) : Component
 {
     private Light? _light;
-    private Thing? _thing;
+    private WorldDrawable? _drawable;
     private Color _own;
 
     /// <summary>Weather in which the object is visible.</summary>
@@ -21,8 +21,8 @@ public sealed class DayNightCycle(Gradient? gradient) : Component
 
     protected override void OnCreate()
     {
-        (_light, _thing) = (Object.Get<Light>(), Object.Get<Thing>());
-        _own = _light?.Color ?? _thing?.Tint ?? Color.White;
+        (_light, _drawable) = (Object.Get<Light>(), Object.Get<WorldDrawable>());
+        _own = _light?.Color ?? _drawable?.Tint ?? Color.White;
     }
 
     protected override void OnEnable()
@@ -37,6 +37,6 @@ public sealed class DayNightCycle(Gradient? gradient) : Component
     {
         Color = (gradient?.At(Time.Now) ?? Color.White).Fade(SystemLocator.RainState.ShareOf(Weather));
         _light?.Color = Color * _own;
-        _thing?.Tint = Color * _own;
+        _drawable?.Tint = Color * _own;
     }
 }

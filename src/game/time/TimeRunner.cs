@@ -39,6 +39,6 @@ public sealed class TimeRunner(Time time, Date date, float secondsPerStep, int m
 
         _seconds = 0;
         (Time, Date) = Calendar.Later(Time, Date, minutesPerStep);
-        Ticked.Tell(Time, Date, Stage.Current.Log);
+        Ticked.RaiseSafely(Time, Date, Stage.Current.Log);
     }
 }

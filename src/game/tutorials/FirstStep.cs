@@ -17,9 +17,9 @@ public sealed class FirstStep
 
     /// <summary>Mark in the place that the guide leads to. If empty, the guide leads only to the door of the place.</summary>
     public string spot { get; init; } = "";
-    public Wording banner { get; init; }
+    public BilingualText banner { get; init; }
 
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(FirstStep step)
+    public static IEnumerable<(string Field, string Fault)> Validate(FirstStep step)
     {
         if (step.spot.Length > 0 && step.place.layout?.FindMark(step.spot) is null) yield return ("spot", $"{step.place} has no such mark");
     }

@@ -6,7 +6,7 @@ using userInterface;
 namespace tutorial;
 
 /// <summary>Guides the player to the first step that applies, and shows its banner over the HUD.</summary>
-internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : Canvas
+internal sealed class FirstStepView(UITheme theme, IReadOnlyList<FirstStep> steps) : Canvas
 {
     // Rules aren't evaluated in every frame.
     private const float SecondsBetweenLooks = 0.5f;
@@ -28,7 +28,7 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
     {
         _seconds += Stage.DeltaSeconds;
         if (_seconds > SecondsBetweenLooks) Look();
-        Root.IsVisible = _step is not null && GLOBAL.App.IsAtLeisure && !UISystem.HasOpenPanel && !UISystem.HasOpenPopUp;
+        Root.IsVisible = _step is not null && GLOBAL.App.IsIdle && !UISystem.HasOpenPanel && !UISystem.HasOpenPopUp;
     }
 
     private void Look()
@@ -48,7 +48,7 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
     {
         _guide.Release();
         _step = step;
-        Children = step is { banner.Indonesia.Length: > 0 } ? [new Hint(kit, step.banner) { Name = "firstStep", Clicked = Go }] : [];
+        Children = step is { banner.Indonesia.Length: > 0 } ? [new Hint(theme, step.banner) { Name = "firstStep", Clicked = Go }] : [];
         if (step is not null) _guide = DirectionGuidePool.Follow(GuideTo(step));
     }
 

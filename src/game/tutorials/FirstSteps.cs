@@ -6,7 +6,7 @@ namespace tutorial;
 
 /// <summary>
 /// Tutorial of the first days. It shows the player what to do next while she walks around, and locks nothing. Tutorials within
-/// cutscenes are in <c>cutscenes/lessons</c>.
+/// cutscenes are in <c>cutscenes/tutorials</c>.
 /// </summary>
 public sealed class FirstSteps : IGameSystem
 {
@@ -22,7 +22,7 @@ public sealed class FirstSteps : IGameSystem
 
     public IEnumerator Initialize()
     {
-        _view = GLOBAL.PersistentScene.Add("First steps").Add(new FirstStepView(Stage.Current.Kit, Stage.Current.Content.All<FirstStep>())
+        _view = GLOBAL.PersistentScene.Add("First steps").Add(new FirstStepView(Stage.Current.Theme, Stage.Current.Content.All<FirstStep>())
         {
             Order = CanvasOrders.Guide,
             TakesFocus = false,

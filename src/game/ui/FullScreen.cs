@@ -9,7 +9,7 @@ public sealed class FullScreen : Component
 
     protected override void OnCreate()
     {
-        Stage.Frame.IsFullScreen |= Stage.Machine.Preferences.Get(Name, false);
+        Stage.Frame.IsFullScreen |= Stage.Platform.Preferences.Get(Name, false);
         // A start option applies to this run only, so it isn't stored.
         _wasFull = Stage.Frame.IsFullScreen;
     }
@@ -22,7 +22,7 @@ public sealed class FullScreen : Component
         if (Stage.Frame.IsFullScreen == _wasFull) return;
 
         _wasFull = Stage.Frame.IsFullScreen;
-        Stage.Machine.Preferences.Set(Name, _wasFull);
+        Stage.Platform.Preferences.Set(Name, _wasFull);
     }
 
     private void Switch(Key key)

@@ -20,7 +20,7 @@ public sealed class GameNotification : Canvas
 
     private const float LeastSeconds = 1.2f, SlowReader = 1.8f;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly List<News> _waiting = [];
     private readonly List<HeldBack> _heldBack = [];
     private float _pause;
@@ -29,9 +29,9 @@ public sealed class GameNotification : Canvas
     private News? _unread;
     private float _secondsSeen, _secondsToRead;
 
-    public GameNotification(Kit kit)
+    public GameNotification(UITheme theme)
     {
-        _kit = kit;
+        _theme = theme;
         Order = CanvasOrders.Notifications;
         TakesFocus = false;
         Root.IsTouchable = false;
@@ -49,12 +49,12 @@ public sealed class GameNotification : Canvas
     public Func<bool> IsCovered { get; init; } = static () => false;
 
     /// <summary>Whether a cutscene or a dialogue has the player's attention. Notifications wait until it ends.</summary>
-    public Func<bool> IsAbsorbed { get; set; } = static () => false;
+    public Func<bool> ShouldDefer { get; set; } = static () => false;
 
     /// <summary>Whether actions passed to <see cref="WhenFree"/> are still waiting.</summary>
     public bool HoldsBack => _heldBack.Count > 0;
 
-    private bool IsFree => _pause <= 0 && !IsAbsorbed() && !IsCovered();
+    private bool IsFree => _pause <= 0 && !ShouldDefer() && !IsCovered();
 
     /// <summary>Runs an action now, or as soon as no cutscene, dialogue or pop-up has the player's attention.</summary>
     /// <param name="news">Shows or plays something that would interrupt.</param>
@@ -62,12 +62,12 @@ public sealed class GameNotification : Canvas
     public void WhenFree(Action news, Func<bool>? isTime = null)
     {
         var held = new HeldBack(news, isTime);
-        if (IsFree && held.IsDue) news.Tell(Stage.Log);
+        if (IsFree && held.IsDue) news.RaiseSafely(Stage.Log);
         else _heldBack.Add(held);
     }
 
     /// <summary>Drops all notifications. Call when another game begins.</summary>
-    public void Forget()
+    public void Clear()
     {
         _heldBack.Clear();
         _waiting.Clear();
@@ -99,7 +99,7 @@ public sealed class GameNotification : Canvas
             if (IsOverPanel()) (passing.Anchor, passing.Y) = (Anchor.BottomRight, FrameY);
             else if (passing.Y == FrameY) passing.Y = LowY; // the item bar is visible again
         }
-        bool isAbsorbed = IsAbsorbed();
+        bool isAbsorbed = ShouldDefer();
         // Only when the cutscene begins: feedback for what the player does in it stays visible.
         if (isAbsorbed && _pause < PauseSeconds) Interrupt();
         _pause = isAbsorbed ? PauseSeconds : _pause - Stage.DeltaSeconds;
@@ -112,7 +112,7 @@ public sealed class GameNotification : Canvas
         {
             Action news = _heldBack[next].News;
             _heldBack.RemoveAt(next);
-            news.Tell(Stage.Log);
+            news.RaiseSafely(Stage.Log);
         }
     }
 
@@ -145,12 +145,12 @@ public sealed class GameNotification : Canvas
 
         _waiting.RemoveAt(0);
         _unread = news;
-        Show(Spoken.Anew(news.Text), news.Icon);
+        Show(TranslationTracker.Retranslate(news.Text), news.Icon);
     }
 
     private void Show(string text, Picture? icon)
     {
-        var next = new Banner(_kit, icon, text) { Name = "notification", X = -28 };
+        var next = new Banner(_theme, icon, text) { Name = "notification", X = -28 };
         (next.Anchor, next.Y) = HasRoomBelow() ? (Anchor.BottomRight, LowY) : (Anchor.TopRight, HighY);
         Root.Add(next).Come();
         (_secondsSeen, _secondsToRead) = (0, MathF.Max(LeastSeconds, text.Length * SecondsToReadLetter));

@@ -5,12 +5,12 @@ namespace userInterface;
 /// <summary>Static access to the UI theme and the UI system.</summary>
 public static class GlobalUI
 {
-    private static Kit? s_kit;
+    private static UITheme? s_theme;
 
     extension(Stage stage)
     {
         /// <summary>The UI theme that all screens use. Created when first needed.</summary>
-        public Kit Kit => s_kit?.Stage == stage ? s_kit : s_kit = new Kit(stage);
+        public UITheme Theme => s_theme?.Stage == stage ? s_theme : s_theme = new UITheme(stage);
     }
 
     extension(SystemLocator)

@@ -4,7 +4,7 @@ namespace userInterface;
 
 /// <summary>
 /// Translates all visible texts when the player changes the language: on panels, on those behind them, and on signs in the
-/// village. Labels hold plain strings, so <see cref="Spoken"/> looks up which text each string came from.
+/// village. Labels hold plain strings, so <see cref="TranslationTracker"/> looks up which text each string came from.
 /// </summary>
 internal static class LanguageChange
 {
@@ -21,15 +21,15 @@ internal static class LanguageChange
         foreach (Component component in thing.Components)
         {
             if (component is Canvas canvas) Retranslate(canvas.Root);
-            if (component is Lettering sign) sign.Text = Spoken.Anew(sign.Text);
+            if (component is WorldLabel sign) sign.Text = TranslationTracker.Retranslate(sign.Text);
         }
         foreach (SceneObject child in thing.Children) Retranslate(child);
     }
 
     private static void Retranslate(Element element)
     {
-        if (element is Label label) label.Text = Spoken.Anew(label.Text);
-        if (element is Panel panel) panel.Title = Spoken.Anew(panel.Title);
+        if (element is Label label) label.Text = TranslationTracker.Retranslate(label.Text);
+        if (element is Panel panel) panel.Title = TranslationTracker.Retranslate(panel.Title);
         foreach (Element child in element.Children) Retranslate(child);
     }
 }

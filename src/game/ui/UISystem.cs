@@ -20,12 +20,12 @@ public sealed class UISystem : IGameSystem
     /// <param name="popUps">A factory for each pop-up.</param>
     /// <param name="home">The HUD: the panel that is open while the player character walks about.</param>
     public UISystem(
-        IReadOnlyDictionary<Type, Func<Kit, ContentView>> panels, IReadOnlyDictionary<Type, Func<Kit, PopUpView>> popUps, Type home)
+        IReadOnlyDictionary<Type, Func<UITheme, ContentView>> panels, IReadOnlyDictionary<Type, Func<UITheme, PopUpView>> popUps, Type home)
     {
         Scene scene = Stage.Current.AddScene("UI");
-        _panels = new PanelLoader(Stage.Current.Kit, scene, panels);
-        _popUps = new PopUpRegistry(Stage.Current.Kit, scene, popUps);
-        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit)
+        _panels = new PanelLoader(Stage.Current.Theme, scene, panels);
+        _popUps = new PopUpRegistry(Stage.Current.Theme, scene, popUps);
+        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Theme)
         {
             HasRoomBelow = HasRoomBelow,
             IsOverPanel = static () => HasOpenPanel,
@@ -55,8 +55,8 @@ public sealed class UISystem : IGameSystem
     /// <summary>The banner that says what to do in a cutscene. Floating texts avoid it.</summary>
     public Element? Task { get; set; }
 
-    /// <inheritdoc cref="GameNotification.IsAbsorbed"/>
-    public Func<bool> IsAbsorbed { set => _news.IsAbsorbed = value; }
+    /// <inheritdoc cref="GameNotification.ShouldDefer"/>
+    public Func<bool> ShouldDefer { set => _news.ShouldDefer = value; }
 
     /// <summary>The visible notification, if there is one.</summary>
     public IReadOnlyList<Element> News => _news.Children;
@@ -99,11 +99,11 @@ public sealed class UISystem : IGameSystem
     }
 
     /// <summary>Drops waiting notifications. They belong to the game that has ended.</summary>
-    public void Clear() => _news.Forget();
+    public void Clear() => _news.Clear();
 
     /// <summary>Shows a notification. During a cutscene it waits for the end.</summary>
     /// <inheritdoc cref="GameNotification.OnNotification"/>
-    public void Mention(string text, Picture? icon, Func<bool>? isStillNews = null) => _news.OnNotification(text, icon, isStillNews);
+    public void Notify(string text, Picture? icon, Func<bool>? isStillNews = null) => _news.OnNotification(text, icon, isStillNews);
 
     /// <summary>Runs an action that would interrupt a cutscene, such as a ringing phone or a fanfare, when none plays.</summary>
     /// <inheritdoc cref="GameNotification.WhenFree"/>

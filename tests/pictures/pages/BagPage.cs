@@ -7,7 +7,7 @@ namespace pictures;
 /// <summary>Two panels side by side, with titles, slots, a card and a scroll bar.</summary>
 internal sealed class BagPage : Canvas
 {
-    private readonly People _people;
+    private readonly PersonPictures _personPictures;
     private static readonly (string Item, int Count, int Quality)[] Things =
     [
         ("058-cabai", 12, 2), ("059-tomat", 8, 0), ("107-bandeng", 3, 3), ("066-telur", 6, 0), ("054-kelapa", 2, 0),
@@ -15,18 +15,18 @@ internal sealed class BagPage : Canvas
         ("020-gembor", 0, 0),
     ];
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
 
-    public BagPage(Kit kit, People people)
+    public BagPage(UITheme theme, PersonPictures personPictures)
     {
-        _people = people;
-        _kit = kit;
-        Children = [kit.Shade(), Bag(), Chest()];
+        _personPictures = personPictures;
+        _theme = theme;
+        Children = [theme.Shade(), Bag(), Chest()];
     }
 
-    protected override void OnCreate() => new Lane(Object.Scene, _people).Build(950);
+    protected override void OnCreate() => new MainMenuBackground(Object.Scene, _personPictures).Build(950);
 
-    private Panel Bag() => new(_kit, "Tas Ayu", "bag")
+    private Panel Bag() => new(_theme, "Tas Ayu", "bag")
     {
         X = 72,
         Y = 72,
@@ -35,7 +35,7 @@ internal sealed class BagPage : Canvas
         Children =
         [
             new Grid { X = 24, Columns = 5, Spacing = 16, Children = [.. Slots(15, locked: 2)] },
-            new Card(_kit)
+            new Card(_theme)
             {
                 X = -8,
                 Y = 440,
@@ -44,11 +44,11 @@ internal sealed class BagPage : Canvas
                 Children =
                 [
                     new Image(Item("058-cabai")) { Width = 112, Height = 112, X = 4, Y = -8 },
-                    new Label("Cabai Merah", _kit.Text("name")) { X = 136, Y = -8 },
-                    new Image(_kit.Piece("badge-quality-2")) { X = 420, Y = -4 },
-                    new Label("Pedas dan segar, baru dipetik.", _kit.Text("small")) { X = 136, Y = 54 },
-                    new TextButton(_kit, "Pindahkan", isMain: true) { Y = 126, Width = 344 },
-                    new TextButton(_kit, "Makan") { X = 368, Y = 126, Width = 344 },
+                    new Label("Cabai Merah", _theme.Text("name")) { X = 136, Y = -8 },
+                    new Image(_theme.Picture("badge-quality-2")) { X = 420, Y = -4 },
+                    new Label("Pedas dan segar, baru dipetik.", _theme.Text("small")) { X = 136, Y = 54 },
+                    new TextButton(_theme, "Pindahkan", isMain: true) { Y = 126, Width = 344 },
+                    new TextButton(_theme, "Makan") { X = 368, Y = 126, Width = 344 },
                 ],
             },
         ],
@@ -65,13 +65,13 @@ internal sealed class BagPage : Canvas
             Height = 732,
             Children = [new Grid { Columns = 5, Spacing = 16, Children = [.. Slots(50, locked: 0)] }],
         };
-        return new Panel(_kit, "Peti Kayu", "crafting", isIndigo: true)
+        return new Panel(_theme, "Peti Kayu", "crafting", isIndigo: true)
         {
             X = 984,
             Y = 72,
             Width = 864,
             Height = 936,
-            Children = [shelf, new Scroller(_kit, shelf) { X = 732, Height = 700 }, new CloseButton(_kit, () => { })],
+            Children = [shelf, new Scroller(_theme, shelf) { X = 732, Height = 700 }, new CloseButton(_theme, () => { })],
         };
     }
 
@@ -79,11 +79,11 @@ internal sealed class BagPage : Canvas
     {
         for (int i = 0; i < count; i++)
         {
-            var slot = new ItemSlot(_kit) { IsLocked = i >= count - locked, IsChosen = i == 0 && locked > 0 };
+            var slot = new ItemSlot(_theme) { IsLocked = i >= count - locked, IsChosen = i == 0 && locked > 0 };
             if (i < Things.Length) slot.Show(Item(Things[i].Item), Things[i].Count, Things[i].Quality);
             yield return slot;
         }
     }
 
-    private Piece Item(string name) => _kit.Stage.Pictures.Get("items/" + name);
+    private UIPicture Item(string name) => _theme.Stage.Pictures.Get("items/" + name);
 }

@@ -13,21 +13,21 @@ internal sealed class BagStripPage : Canvas
     private static readonly (int Item, int Count, ItemQuality Quality)[] Things =
         [(1, 1, ItemQuality.Biasa), (83, 1, ItemQuality.Biasa), (88, 2, ItemQuality.Premium), (58, 10, ItemQuality.Superior)];
 
-    private readonly People _people;
+    private readonly PersonPictures _personPictures;
     private readonly PlayerBagView _strip;
     private readonly int _lifted;
 
-    public BagStripPage(Kit kit, People people, int lifted)
+    public BagStripPage(UITheme theme, PersonPictures personPictures, int lifted)
     {
-        _people = people;
+        _personPictures = personPictures;
         _lifted = lifted;
-        _strip = new PlayerBagView(kit);
+        _strip = new PlayerBagView(theme);
         Children = [_strip];
     }
 
     protected override void OnCreate()
     {
-        new Lane(Object.Scene, _people).Build(950);
+        new MainMenuBackground(Object.Scene, _personPictures).Build(950);
         var bag = new Inventory(5);
         foreach ((int id, int count, ItemQuality quality) in Things)
         {

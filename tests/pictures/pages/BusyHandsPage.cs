@@ -25,8 +25,8 @@ internal sealed class BusyHandsPage : Canvas
         {
             (string gesture, int[] costumes) = s_moments[i];
             Dress(costumes);
-            var her = new BusyFigure(200 + i % Columns * 310, 10 + i / Columns * 540, Scale, isMirrored: i % Columns == 5);
-            her.Act = her.Draw(gesture, rod: gesture.StartsWith("fishing", StringComparison.Ordinal) ? i % 4 : null);
+            var her = new MiniGameCharacter(200 + i % Columns * 310, 10 + i / Columns * 540, Scale, isMirrored: i % Columns == 5);
+            her.Gesture = her.Draw(gesture, rod: gesture.StartsWith("fishing", StringComparison.Ordinal) ? i % 4 : null);
             ground.Add(her.Body);
             ground.Add(her.Arms);
         }

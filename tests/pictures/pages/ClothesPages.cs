@@ -11,7 +11,7 @@ namespace pictures;
 /// <summary>Panels for training, stats and clothes, with the content of the reference pictures.</summary>
 internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
 {
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         Page("training", "Gym",
             () => Wear("Kaos Olahraga", "Celana Olahraga", "Kaus Kaki Putih", "Sepatu Lari"), () => Train(ActivityType.Gym)),
@@ -43,7 +43,7 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
         Page("haircut", "Salon", () => Own(410, 1), () => Open("Salon", "Bob Pendek")),
     ];
 
-    private GalleryPage Page(string name, string place, Action prepare, Action open) => new(name, _ =>
+    private ScreenshotPage Page(string name, string place, Action prepare, Action open) => new(name, _ =>
     {
         walk(place, "10:00");
         SystemLocator.CostumeSystem.NewGame();

@@ -4,7 +4,7 @@ using actor;
 namespace pictures;
 
 /// <summary>Rows of people as they appear in the world, each in a given state.</summary>
-internal sealed class CrowdPage(People people, IReadOnlyList<string> looks, Action<PersonFigure, int> arrange) : Component
+internal sealed class CrowdPage(PersonPictures personPictures, IReadOnlyList<string> looks, Action<PersonFigure, int> arrange) : Component
 {
     private const int PerRow = 13;
 
@@ -15,14 +15,14 @@ internal sealed class CrowdPage(People people, IReadOnlyList<string> looks, Acti
         for (int i = 0; i < looks.Count; i++)
         {
             SceneObject place = Put(looks[i], 32 + i % PerRow * 54, 286 - i / PerRow * 130);
-            arrange(place.Add(new PersonFigure(people, looks[i]) { LooksRight = i % 3 == 0 }), i);
+            arrange(place.Add(new PersonFigure(personPictures, looks[i]) { LooksRight = i % 3 == 0 }), i);
         }
     }
 
     private SceneObject Put(string name, float x, float y)
     {
         SceneObject thing = Object.Scene.Add(name);
-        thing.Position = new Vector3(x, y, 0) / Thing.DrawingUnits;
+        thing.Position = new Vector3(x, y, 0) / WorldDrawable.DrawingUnits;
         return thing;
     }
 }

@@ -5,25 +5,25 @@ namespace pictures;
 /// <summary>
 /// All people as they appear in the world: standing, walking, idle, in the rain, sitting and sleeping, and in all their looks.
 /// </summary>
-internal sealed class CrowdPages(People people)
+internal sealed class CrowdPages(PersonPictures personPictures)
 {
     private const int MostLooks = 39;
 
-    public IEnumerable<GalleryPage> All =>
+    public IEnumerable<ScreenshotPage> All =>
     [
-        Page("crowd", Everybody, static (figure, i) => figure.Pace = i % 3 == 1 ? 2.4f : 0),
-        Page("pastimes", Everybody, (figure, _) => figure.Clip = people.Table.Moves.Own[figure.Person.Id]),
-        Page("umbrellas", Everybody, static (figure, i) => (figure.IsInRain, figure.Pace) = (true, i % 2 == 1 ? 2.4f : 0)),
+        Page("crowd", Everybody, static (figure, i) => figure.WalkSpeed = i % 3 == 1 ? 2.4f : 0),
+        Page("pastimes", Everybody, (figure, _) => figure.Clip = personPictures.Table.Moves.Own[figure.Person.Id]),
+        Page("umbrellas", Everybody, static (figure, i) => (figure.IsInRain, figure.WalkSpeed) = (true, i % 2 == 1 ? 2.4f : 0)),
         Page("postures", Everybody, static (figure, i) => figure.Posture = (Posture)(1 + i % 4)),
         Page("looks", Looks.Take(MostLooks), static (_, _) => { }),
         Page("more-looks", Looks.Skip(MostLooks), static (_, _) => { }),
     ];
 
     private IEnumerable<string> Everybody =>
-        from person in people.Table.People.Concat(people.Table.PortraitOnly) where !person.IsGoose select person.Id;
+        from person in personPictures.Table.People.Concat(personPictures.Table.PortraitOnly) where !person.IsGoose select person.Id;
 
-    private IEnumerable<string> Looks => from look in people.Table.Looks.All select LookTable.Call(look.Person, look.Name);
+    private IEnumerable<string> Looks => from look in personPictures.Table.Looks.All select LookTable.Call(look.Person, look.Name);
 
-    private GalleryPage Page(string name, IEnumerable<string> looks, Action<PersonFigure, int> arrange) =>
-        new(name, scene => scene.Add(name).Add(new CrowdPage(people, [.. looks], arrange)), Seconds: 2.5f);
+    private ScreenshotPage Page(string name, IEnumerable<string> looks, Action<PersonFigure, int> arrange) =>
+        new(name, scene => scene.Add(name).Add(new CrowdPage(personPictures, [.. looks], arrange)), Seconds: 2.5f);
 }

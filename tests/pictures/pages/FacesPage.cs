@@ -7,9 +7,9 @@ namespace pictures;
 /// <summary>Portraits of the player character as in dialogues: two outfits with three faces each.</summary>
 internal sealed class FacesPage : Canvas
 {
-    public FacesPage(Kit kit)
+    public FacesPage(UITheme theme)
     {
-        ContentStore content = kit.Stage.Content;
+        ContentStore content = theme.Stage.Content;
         Children =
         [
             new Fill(Color.Hex("#F8CFC8")),

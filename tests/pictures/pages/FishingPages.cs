@@ -8,7 +8,7 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
 {
     private const float Frame = 1 / 60f;
 
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         new("fishing-hint-button", _ => Begin("Muara", "Area 4", rod: 0), Seconds: 0.5f),
         new("fishing-hint-fish", _ => Next(), Seconds: 0.5f),

@@ -31,7 +31,7 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
     private static InventorySystem Inventory => SystemLocator.InventorySystem;
     private static WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.CurrentScene)!;
 
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         new("garden", _ => Enter()),
         new("garden-card", _ => PointAtJasmine()),
@@ -52,7 +52,7 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
             for (int i = 0; i < stages.Length; i++) Plant(seed, stages[i], first + new GridPoint(2 * i, 0));
         }
         Plant("Melati", -4, new(21, 2)).health = 1;
-        GLOBAL.Player.Position = new Vector2(336, 118) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(336, 118) / WorldDrawable.DrawingUnits;
         GLOBAL.Player.FaceDirection = FaceDirection.Left;
         SystemLocator.CostumeSystem.Loadout.Equip(stage.Content.Get<Outfit>("Baju Kebun"));
         GLOBAL.Player.Despawn(); // applies the new clothes
@@ -67,7 +67,7 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
     private void PointAtJasmine()
     {
         Enter();
-        PointAt(stage.World.View.ToPixels(new Vector2(408, 108) / Thing.DrawingUnits));
+        PointAt(stage.World.View.ToPixels(new Vector2(408, 108) / WorldDrawable.DrawingUnits));
     }
 
     /// <summary>Shows one seed sown, and another one while it is dragged.</summary>
@@ -75,7 +75,7 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
     {
         stage.Input.Release();
         walk("Kebun Rumah Ibu", "10:30");
-        GLOBAL.Player.Position = new Vector2(300, 180) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(300, 180) / WorldDrawable.DrawingUnits;
         Inventory.Bag.Clear();
         Give("Gembor", 1);
         Give("Bibit Kangkung", 4);

@@ -6,7 +6,7 @@ using userInterface;
 namespace pictures;
 
 /// <summary>Hearts of a friend, a bachelor and a rejected bachelor, and the gauge of the mother.</summary>
-internal sealed class HeartsPage(Kit kit) : Canvas
+internal sealed class HeartsPage(UITheme theme) : Canvas
 {
     protected override void OnStart()
     {
@@ -26,9 +26,9 @@ internal sealed class HeartsPage(Kit kit) : Canvas
 
     private Row Row(string name)
     {
-        var hearts = new HeartView(kit);
+        var hearts = new HeartView(theme);
         hearts.Set(Find(name));
-        return new Row { Spacing = 20, Children = [new NamePlate(kit, Find(name).Name), hearts] };
+        return new Row { Spacing = 20, Children = [new NamePlate(theme, Find(name).Name), hearts] };
     }
 
     private IActor Find(string name) => SystemLocator.ActorSystem.FindActor(Stage.Content.Get<ActorData>(name))!;

@@ -16,7 +16,7 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
     private static InventorySystem Inventory => SystemLocator.InventorySystem;
     private static WorldGridMapHandler House => SystemLocator.EnvironmentSystem.MapHandler!;
 
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         Page("home-empty", "12:00"),
         Page("home-furnished", "12:00", Furnish),
@@ -51,7 +51,7 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
             SystemLocator.CutsceneSystem.SetComplete(stage.Content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne)),
         Page("home-lesson", "12:00", () =>
         {
-            SystemLocator.CutsceneSystem.TellsStory = true;
+            SystemLocator.CutsceneSystem.IsStoryEnabled = true;
             RoomEditorUI.Open((HouseItem)House.World[GridLayer.Property, new(17, 7)]!);
         }),
         Page("home-drawer", "12:00", () =>
@@ -96,11 +96,11 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
         }
     }
 
-    private GalleryPage Page(string name, string time, Action? change = null) => new(name, _ =>
+    private ScreenshotPage Page(string name, string time, Action? change = null) => new(name, _ =>
     {
         walk(Home, time);
         Inventory.Bag.Clear();
-        GLOBAL.Player.Position = new Vector2(430, 152) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(430, 152) / WorldDrawable.DrawingUnits;
         change?.Invoke();
     });
 

@@ -5,7 +5,7 @@ using time;
 namespace pictures;
 
 /// <summary>A place with the player character, in the light of a given hour.</summary>
-internal sealed class HourPage(SceneData place, int hour, People people) : Component
+internal sealed class HourPage(SceneData place, int hour, PersonPictures personPictures) : Component
 {
     public static readonly int[] Hours = [6, 12, 18, 22];
 
@@ -16,7 +16,7 @@ internal sealed class HourPage(SceneData place, int hour, People people) : Compo
         new PlaceScenery(Object.Scene, place).Show();
         PlaceLights.Add(Object.Scene, place.layout!);
         Object.Position = new(place.defaultSpawnPosition, 0);
-        Object.Add(new PersonFigure(people, "player"));
+        Object.Add(new PersonFigure(personPictures, "player"));
         Object.Scene.Add("camera").Add(new Camera { Bounds = place.layout!.Outline }).JumpTo(Object);
     }
 }

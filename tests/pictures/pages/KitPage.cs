@@ -9,28 +9,29 @@ internal sealed class KitPage : Canvas
     private const string BusyGround =
         """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 192 208"><rect width="192" height="208" rx="36" fill="#B9785A"/></svg>""";
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly InputField _name;
 
-    public KitPage(Kit kit)
+    public KitPage(UITheme theme)
     {
-        _kit = kit;
-        _name = new InputField(kit) { X = 1508, Y = 128, Width = 324, Text = "Ayu" };
+        _theme = theme;
+        _name = new InputField(theme) { X = 1508, Y = 128, Width = 324, Text = "Ayu" };
         Children =
         [
             new Fill(Color.Hex("#E9F1D6")),
             Sheet("Tombol", 32, 44, 1040, 620, Buttons()),
             Sheet("Isian", 1104, 44, 784, 620, Fields()),
             Sheet("Tempat barang", 32, 706, 1040, 350, Places()),
-            new Banner(kit, kit.Icon("gift").Picture, "<b>Hadiah dari Bu Sari!</b>\nBuka di ponselmu.") { X = 1104, Y = 696, Width = 784 },
-            Frozen(new Choice(kit, "Boleh, ayo!") { X = 1104, Y = 846, Width = 560 }, ButtonState.Hover),
-            new Choice(kit, "Kubelikan jajan.") { X = 1104, Y = 958, Width = 560, Asked = [new PriceTag(kit, 25)] },
-            new Image(kit.Stage.Pictures.FromSvg("gallery/busy", new Rect(0, 0, 192, 208), () => BusyGround))
+            new Banner(theme, theme.Icon("gift").Picture, "<b>Hadiah dari Bu Sari!</b>\nBuka di ponselmu.") { X = 1104, Y = 696,
+                Width = 784 },
+            Frozen(new Choice(theme, "Boleh, ayo!") { X = 1104, Y = 846, Width = 560 }, ButtonState.Hover),
+            new Choice(theme, "Kubelikan jajan.") { X = 1104, Y = 958, Width = 560, Asked = [new PriceTag(theme, 25)] },
+            new Image(theme.Stage.Pictures.FromSvg("gallery/busy", new Rect(0, 0, 192, 208), () => BusyGround))
             {
                 X = 1696,
                 Y = 850,
                 Align = Anchor.Middle,
-                Children = [new Image(kit.Piece("busy"))],
+                Children = [new Image(theme.Picture("busy"))],
             },
         ];
     }
@@ -46,8 +47,8 @@ internal sealed class KitPage : Canvas
     {
         Children =
         [
-            new Panel(_kit) { X = x, Y = y, Width = width, Height = height },
-            new NamePlate(_kit, title) { X = x + 48, Y = y - 22, Style = _kit.Text("button") with { Color = _kit.Color("paper") } },
+            new Panel(_theme) { X = x, Y = y, Width = width, Height = height },
+            new NamePlate(_theme, title) { X = x + 48, Y = y - 22, Style = _theme.Text("button") with { Color = _theme.Color("paper") } },
             .. children,
         ],
     };
@@ -68,51 +69,51 @@ internal sealed class KitPage : Canvas
 
     private Element[] Column(string name, float x, ButtonState state) =>
     [
-        new Label(name, _kit.Text("small") with { Color = _kit.Color("second") })
+        new Label(name, _theme.Text("small") with { Color = _theme.Color("second") })
         {
             X = x,
             Y = 119,
             Width = 196,
             TextAlign = TextAlign.Middle,
         },
-        Frozen(new TextButton(_kit, "Masak", isMain: true) { X = x, Y = 166, Width = 196 }, state),
-        Frozen(new TextButton(_kit, "Nanti") { X = x, Y = 286, Width = 196 }, state),
-        Frozen(new IconButton(_kit, "map") { X = x + 46, Y = 406 }, state),
+        Frozen(new TextButton(_theme, "Masak", isMain: true) { X = x, Y = 166, Width = 196 }, state),
+        Frozen(new TextButton(_theme, "Nanti") { X = x, Y = 286, Width = 196 }, state),
+        Frozen(new IconButton(_theme, "map") { X = x + 46, Y = 406 }, state),
         .. state == ButtonState.Disabled
             ? (Element[])[]
-            : [Frozen(new CloseButton(_kit, () => { }) { Anchor = Anchor.TopLeft, X = x + 50, Y = 526 }, state)],
+            : [Frozen(new CloseButton(_theme, () => { }) { Anchor = Anchor.TopLeft, X = x + 50, Y = 526 }, state)],
     ];
 
     private Element[] Fields() =>
     [
-        new InputField(_kit, "Nama desa") { X = 1160, Y = 128, Width = 324 },
+        new InputField(_theme, "Nama desa") { X = 1160, Y = 128, Width = 324 },
         _name,
         Word("Musik", 1160, 289),
-        new KnobSlider(_kit) { X = 1304, Y = 250, Width = 528, Value = 0.667f },
+        new KnobSlider(_theme) { X = 1304, Y = 250, Width = 528, Value = 0.667f },
         Word("Suara", 1160, 385),
-        new Toggle(_kit) { X = 1304, Y = 346, IsOn = true },
+        new Toggle(_theme) { X = 1304, Y = 346, IsOn = true },
         Word("Layar penuh", 1468, 385),
-        new Toggle(_kit) { X = 1688, Y = 346 },
-        new Card(_kit, isPage: true) { X = 1160, Y = 546, Width = 672, Height = 72 },
+        new Toggle(_theme) { X = 1688, Y = 346 },
+        new Card(_theme, isPage: true) { X = 1160, Y = 546, Width = 672, Height = 72 },
         new Row { X = 1196, Y = 562, Spacing = 48, Children = [ToDo("Menyiram", "gardening", isDone: true), ToDo("Mandi", null)] },
         new Tabs { X = 1196, Y = 458, Spacing = 12, Children = [Tab("Makanan"), Tab("Alat"), Tab("Hadiah")] },
     ];
 
     private PointText ToDo(string name, string? icon, bool isDone = false)
     {
-        var line = new PointText(_kit);
-        line.Set(name, icon is null ? null : _kit.Icon(icon), isDone);
+        var line = new PointText(_theme);
+        line.Set(name, icon is null ? null : _theme.Icon(icon), isDone);
         return line;
     }
 
-    private Tab Tab(string name) => new(_kit, name) { Width = 196 };
+    private Tab Tab(string name) => new(_theme, name) { Width = 196 };
 
     private Element[] Places()
     {
-        var empty = new ItemSlot(_kit);
-        var filled = new ItemSlot(_kit);
-        var chosen = new ItemSlot(_kit) { IsChosen = true };
-        var locked = new ItemSlot(_kit) { IsLocked = true };
+        var empty = new ItemSlot(_theme);
+        var filled = new ItemSlot(_theme);
+        var chosen = new ItemSlot(_theme) { IsChosen = true };
+        var locked = new ItemSlot(_theme) { IsLocked = true };
         filled.Show(Item("054-kelapa"), count: 2);
         chosen.Show(Item("107-bandeng"), count: 3, quality: 3);
         return
@@ -124,15 +125,15 @@ internal sealed class KitPage : Canvas
             .. Gauge("energy", 78, 762),
             .. Gauge("energy", 18, 828),
             .. Gauge("experience", 57, 894),
-            new Image(_kit.Piece("badge-quality-1")) { X = 696, Y = 960 },
-            new Image(_kit.Piece("badge-quality-2")) { X = 756, Y = 960 },
-            new Image(_kit.Piece("badge-quality-3")) { X = 816, Y = 960 },
-            new Image(_kit.Piece("badge-dot")) { X = 898, Y = 964 },
-            new Badge(_kit) { Anchor = Anchor.TopLeft, X = 958, Y = 956, Count = 7 },
+            new Image(_theme.Picture("badge-quality-1")) { X = 696, Y = 960 },
+            new Image(_theme.Picture("badge-quality-2")) { X = 756, Y = 960 },
+            new Image(_theme.Picture("badge-quality-3")) { X = 816, Y = 960 },
+            new Image(_theme.Picture("badge-dot")) { X = 898, Y = 964 },
+            new Badge(_theme) { Anchor = Anchor.TopLeft, X = 958, Y = 956, Count = 7 },
         ];
     }
 
-    private Piece Item(string name) => _kit.Stage.Pictures.Get("items/" + name);
+    private UIPicture Item(string name) => _theme.Stage.Pictures.Get("items/" + name);
 
     private Column Place(ItemSlot slot, string name, float x) => new Column
     {
@@ -141,20 +142,20 @@ internal sealed class KitPage : Canvas
         Width = 168,
         Spacing = 15,
         Align = Anchor.Top,
-        Children = [slot, new Label(name, _kit.Text("small"))],
+        Children = [slot, new Label(name, _theme.Text("small"))],
     };
 
     private Element[] Gauge(string filling, int value, float y)
     {
-        var gauge = new Gauge(_kit, filling) { X = 724, Y = y, Width = 300 };
+        var gauge = new Gauge(_theme, filling) { X = 724, Y = y, Width = 300 };
         gauge.Show(value, 100);
         if (filling == "experience") gauge.Text = "Tingkat 4";
-        return [gauge, new Image(_kit.Icon(filling == "experience" ? "star" : "energy")) { X = 680, Y = y - 8, Width = 64, Height = 64 }];
+        return [gauge, new Image(_theme.Icon(filling == "experience" ? "star" : "energy")) { X = 680, Y = y - 8, Width = 64, Height = 64 }];
     }
 
     private Label Word(string text, float x, float middle)
     {
-        TextStyle style = _kit.Text("text");
+        TextStyle style = _theme.Text("text");
         return new Label(text, style) { X = x, Y = middle - style.LineHeight / 2 };
     }
 

@@ -9,15 +9,15 @@ internal sealed class LettersPage : Canvas
         "“Kayaknya suka” itu belum kalimat. Mana subjeknya? Bukan bebannya, semangatnya! Maaf, Abang terharu.";
     private const string Signs = "0123456789 ÀÉÎÕÜÇ àéîõüç Āāīō ß æ ø & @ % € © ™ ° + × ÷ ± = # ! ? “ ” ( ) { }";
 
-    public LettersPage(Kit kit)
+    public LettersPage(UITheme theme)
     {
         string[] texts = ["time", "title", "greeting", "name", "speech", "button", "answer", "text", "small"];
         string sprites = string.Concat(Enumerable.Range(0, 16).Select(number => $"<sprite={number}>"));
-        TextStyle speech = kit.Text("speech");
-        TextStyle InInk(string name) => kit.Text(name) with { Color = kit.Color(name == "title" ? "paper" : "ink") };
+        TextStyle speech = theme.Text("speech");
+        TextStyle InInk(string name) => theme.Text(name) with { Color = theme.Color(name == "title" ? "paper" : "ink") };
         Children =
         [
-            new Fill(kit.Color("paper")),
+            new Fill(theme.Color("paper")),
             new Column
             {
                 X = 72,
@@ -32,11 +32,12 @@ internal sealed class LettersPage : Canvas
                 Y = 48,
                 Width = 820,
             },
-            new Label(Complaint, kit.Text("text")) { X = 1030, Y = 330, Width = 820, TextAlign = TextAlign.Middle },
-            new Label("ABCDEFGHIJKLMNOPQRSTUVWXYZ abcdefghijklmnopqrstuvwxyz", kit.Text("speech")) { X = 72, Y = 720 },
-            new Label("ABCDEFGHIJKLMNOPQRSTUVWXYZ abcdefghijklmnopqrstuvwxyz", kit.Text("name")) { X = 72, Y = 790 },
-            new Label(Signs, speech with { Color = kit.Color("second") }) { X = 72, Y = 860 },
-            new Label("♥ ★ ☆ ✓ ← ↑ → ↓ • …   Il1 O0 5S 8B 2Z", kit.Text("name") with { Color = kit.Color("caret") }) { X = 72, Y = 940 },
+            new Label(Complaint, theme.Text("text")) { X = 1030, Y = 330, Width = 820, TextAlign = TextAlign.Middle },
+            new Label("ABCDEFGHIJKLMNOPQRSTUVWXYZ abcdefghijklmnopqrstuvwxyz", theme.Text("speech")) { X = 72, Y = 720 },
+            new Label("ABCDEFGHIJKLMNOPQRSTUVWXYZ abcdefghijklmnopqrstuvwxyz", theme.Text("name")) { X = 72, Y = 790 },
+            new Label(Signs, speech with { Color = theme.Color("second") }) { X = 72, Y = 860 },
+            new Label("♥ ★ ☆ ✓ ← ↑ → ↓ • …   Il1 O0 5S 8B 2Z",
+                theme.Text("name") with { Color = theme.Color("caret") }) { X = 72, Y = 940 },
         ];
     }
 }

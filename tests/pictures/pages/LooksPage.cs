@@ -8,13 +8,13 @@ internal sealed class LooksPage : Canvas
     private const int Columns = 13;
     private const float Width = 1920f / Columns, Height = Width * 860 / 620;
 
-    public LooksPage(People people)
+    public LooksPage(PersonPictures personPictures)
     {
-        string[] looks = [.. people.Table.Looks.All.Select(static look => LookTable.Call(look.Person, look.Name))];
+        string[] looks = [.. personPictures.Table.Looks.All.Select(static look => LookTable.Call(look.Person, look.Name))];
         Children =
         [
             new Fill(Color.Hex("#F8CFC8")),
-            .. looks.Select((look, i) => new Image(people.Portrait(look, Expression.Normal))
+            .. looks.Select((look, i) => new Image(personPictures.Portrait(look, Expression.Normal))
             {
                 X = i % Columns * Width,
                 Y = i / Columns * Height,

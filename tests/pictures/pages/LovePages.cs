@@ -9,14 +9,14 @@ namespace pictures;
 /// <summary>The choice of a wedding dress, and the pop-ups after a failed demand.</summary>
 internal sealed class LovePages(Stage stage, Action<string, string> walk)
 {
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         new("wedding-dress", scene =>
         {
             walk("Rumah Ibu", "10:00");
             SystemLocator.CostumeSystem.Loadout.Equip(stage.Content.Get<CostumeData>("Cepol Rapi"));
             SystemLocator.UISystem.CloseAllPanels(); // as in a cutscene
-            scene.Add("Wedding dresses").Add(new WeddingDressChoice(stage.Kit));
+            scene.Add("Wedding dresses").Add(new WeddingDressChoice(stage.Theme));
         }),
         new("demand-failed", _ => Forget("Mama")),
         new("demand-failed-tiara", _ => Forget("Tiara")),

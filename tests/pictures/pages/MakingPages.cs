@@ -11,7 +11,7 @@ internal sealed class MakingPages(Stage stage, GamePages game)
 {
     private const float Frame = 1 / 60f;
 
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         new("cooking-lesson", scene => Cook(scene, "Telur Dadar", "Rumah Ibu", isFirst: true), Seconds: 0.5f),
         new("cooking-lesson-two-pans", scene => Cook(scene, "Opor Ayam", "Rumah Ibu", isFirst: true), Seconds: 0.5f),

@@ -4,18 +4,18 @@ using userInterface;
 namespace pictures;
 
 /// <summary>Widgets that all mini-games share: large words, the round button, the cat, and the burst of light.</summary>
-internal sealed class MiniGameKitPage(Kit kit) : Canvas
+internal sealed class MiniGameKitPage(UITheme theme) : Canvas
 {
     protected override void OnCreate()
     {
         PictureStore pictures = Stage.Pictures;
         Fill ground = Root.Add(new Fill(Color.Hex("#8FCBD0")));
-        ground.Add(new Burst(pictures, 560, 600));
-        ground.Add(new BigWord(kit, "Dapat!", 560, 320));
-        ground.Add(new BigWord(kit, "Lepas...", 1320, 320, isBad: true));
-        ground.Add(new BigWord(kit, "Perfect", 560, 900, isSmall: true));
-        ground.Add(new BigWord(kit, "Meleset", 900, 900, isBad: true, isSmall: true));
-        ground.Add(new RoundButton(kit, pictures.Get("icons/check"), "Siap", "Spasi") { X = 1579, Y = 796 });
+        ground.Add(new LightRays(pictures, 560, 600));
+        ground.Add(new ResultTitle(theme, "Dapat!", 560, 320));
+        ground.Add(new ResultTitle(theme, "Lepas...", 1320, 320, isBad: true));
+        ground.Add(new ResultTitle(theme, "Perfect", 560, 900, isSmall: true));
+        ground.Add(new ResultTitle(theme, "Meleset", 900, 900, isBad: true, isSmall: true));
+        ground.Add(new RoundButton(theme, pictures.Get("icons/check"), "Siap", "Spasi") { X = 1579, Y = 796 });
         for (int i = 0; i <= (int)CatLook.Sleepy; i++) ground.Add(new WatchingCat(pictures, 960 + i * 160, 660) { Look = (CatLook)i });
     }
 }

@@ -5,7 +5,7 @@ using outfit;
 namespace pictures;
 
 /// <summary>The player character in every outfit: standing, walking, and busy.</summary>
-internal sealed class OutfitsPage(People people) : Component
+internal sealed class OutfitsPage(PersonPictures personPictures) : Component
 {
     protected override void OnCreate()
     {
@@ -15,20 +15,20 @@ internal sealed class OutfitsPage(People people) : Component
         for (int i = 0; i < outfits.Count; i++)
         {
             IEnumerable<int> costumes = [.. outfits[i].costumes.Select(costume => costume.id), i == 0 ? 1 : i + 1];
-            Show(people.DressedDoll(costumes), 45 + i * 89);
+            Show(personPictures.DressedDoll(costumes), 45 + i * 89);
         }
     }
 
     private void Show(PaperDoll doll, float x)
     {
         Dress(doll, x, 290);
-        Dress(doll, x, 160).Pace = 2.4f;
+        Dress(doll, x, 160).WalkSpeed = 2.4f;
         Dress(doll, x, 30).IsActing = true;
     }
 
     private PersonFigure Dress(PaperDoll doll, float x, float y)
     {
-        PersonFigure player = Put("player", x, y).Add(new PersonFigure(people, People.Player) { LooksRight = x > 356 });
+        PersonFigure player = Put("player", x, y).Add(new PersonFigure(personPictures, PersonPictures.Player) { LooksRight = x > 356 });
         player.Wear(doll);
         return player;
     }
@@ -36,7 +36,7 @@ internal sealed class OutfitsPage(People people) : Component
     private SceneObject Put(string name, float x, float y)
     {
         SceneObject thing = Object.Scene.Add(name);
-        thing.Position = new Vector3(x, y, 0) / Thing.DrawingUnits;
+        thing.Position = new Vector3(x, y, 0) / WorldDrawable.DrawingUnits;
         return thing;
     }
 }

@@ -8,17 +8,17 @@ internal sealed class PeoplePage : Canvas
 {
     private const int Columns = 7;
 
-    public PeoplePage(Kit kit, People people)
+    public PeoplePage(UITheme theme, PersonPictures personPictures)
     {
-        Person[] everybody = [.. people.Table.People.OrderBy(person => person.Id == "player" ? 0 : 1)];
+        Person[] everybody = [.. personPictures.Table.People.OrderBy(person => person.Id == "player" ? 0 : 1)];
         Children =
         [
             new Fill(Color.Hex("#F3DFBD")),
-            .. everybody.Select((person, i) => Card(kit, people, person, i % Columns, i / Columns)),
+            .. everybody.Select((person, i) => Card(theme, personPictures, person, i % Columns, i / Columns)),
         ];
     }
 
-    private static Element Card(Kit kit, People people, Person person, int column, int row)
+    private static Element Card(UITheme theme, PersonPictures personPictures, Person person, int column, int row)
     {
         const float width = 264, height = 344;
         return new Element
@@ -29,10 +29,10 @@ internal sealed class PeoplePage : Canvas
             Height = height,
             Children =
             [
-                new Card(kit, isPage: true) { Width = width, Height = height },
+                new Card(theme, isPage: true) { Width = width, Height = height },
                 new Mask
                 {
-                    Shape = kit.Piece("card"),
+                    Shape = theme.Picture("card"),
                     X = 8,
                     Y = 8,
                     Width = width - 16,
@@ -40,11 +40,11 @@ internal sealed class PeoplePage : Canvas
                     Children =
                     [
                         new Fill(Color.Hex(person.Icon)),
-                        new Image(people.Portrait(person.Id, Expression.Normal)) { X = -24, Y = 12, Width = 260, Height = 361 },
+                        new Image(personPictures.Portrait(person.Id, Expression.Normal)) { X = -24, Y = 12, Width = 260, Height = 361 },
                     ],
                 },
-                new Image(people.Icon(person.Id)) { X = 10, Y = 276, Width = 60, Height = 60 },
-                new Label(person.ShownName ?? person.Name, kit.Text("small") with { Size = 27 })
+                new Image(personPictures.Icon(person.Id)) { X = 10, Y = 276, Width = 60, Height = 60 },
+                new Label(person.ShownName ?? person.Name, theme.Text("small") with { Size = 27 })
                 {
                     X = 68,
                     Y = 289,

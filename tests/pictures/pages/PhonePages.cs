@@ -36,7 +36,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
         ("Mbah Karto", 170), ("Angga", 10),
     ];
 
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         new("phone-chats", _ => OpenChats()),
         new("phone-chat", _ => OpenChats("Reza")),
@@ -115,7 +115,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
         }
         SystemLocator.NotificationState.ResetActors();
         SystemLocator.InventorySystem.AddItem(stage.Content.Get<ItemData>("Sepat"), ItemQuality.Biasa, 1);
-        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         SystemLocator.UISystem.ReturnToHud();
     }
 

@@ -9,7 +9,7 @@ namespace pictures;
 /// <summary>Advertisements of the villagers, and the panel for bug reports.</summary>
 internal sealed class PosterPages(Stage stage, Action<string, string> walk)
 {
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         new("advertisement", _ => ShowPoster("kursi"), Seconds: 2),
         new("hud-banner", _ => WalkPastStrip(), Seconds: 5),
@@ -28,7 +28,7 @@ internal sealed class PosterPages(Stage stage, Action<string, string> walk)
             SystemLocator.Get<AdSystem>()!.NewGame();
             _ = RewardedAdRequestEvent.Request();
         }
-        while (!((Image)stage.Canvases.Find("poster")!).Piece!.Picture.Name.EndsWith(name));
+        while (!((Image)stage.Canvases.Find("poster")!).Source!.Picture.Name.EndsWith(name));
         AdSystem.IsWanted = false;
     }
 

@@ -5,7 +5,7 @@ internal sealed class PosterSheet(string language) : Canvas
 {
     protected override void OnCreate()
     {
-        string folder = Path.Combine(Stage.Machine.ContentFolder, "posters", language);
+        string folder = Path.Combine(Stage.Platform.ContentFolder, "posters", language);
         string[] names = [.. from file in Directory.GetFiles(folder) orderby file select Path.GetFileNameWithoutExtension(file)];
         Children =
         [

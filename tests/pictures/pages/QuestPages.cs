@@ -12,7 +12,7 @@ namespace pictures;
 /// <summary>The quest panel, with the content of the reference pictures.</summary>
 internal sealed class QuestPages(Action<string, string> walk)
 {
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         new("quests", _ => Open("""
             {

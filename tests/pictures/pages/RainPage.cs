@@ -6,7 +6,7 @@ using time;
 namespace pictures;
 
 /// <summary>A place in heavy rain, with the player character.</summary>
-internal sealed class RainPage(SceneData place, int hour, People people) : Component
+internal sealed class RainPage(SceneData place, int hour, PersonPictures personPictures) : Component
 {
     protected override void OnCreate()
     {
@@ -15,7 +15,7 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
         new PlaceScenery(Object.Scene, place).Show();
         PlaceLights.Add(Object.Scene, place.layout!).Add(new WeatherSystem(place.layout!.IsUnderOpenSky));
         Object.Position = new(place.defaultSpawnPosition, 0);
-        Object.Add(new PersonFigure(people, "player"));
+        Object.Add(new PersonFigure(personPictures, "player"));
         Object.Scene.Add("camera").Add(new Camera { Bounds = place.layout!.Outline }).JumpTo(Object);
     }
 
@@ -40,5 +40,5 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
     }
 
     private static void Advance(Stage stage, Date today, Time now) =>
-        SystemLocator.RainState.Advance(today, now, stage.Content.Get<Climate>("Pelundi"), stage.Chance);
+        SystemLocator.RainState.Advance(today, now, stage.Content.Get<Climate>("Pelundi"), stage.Random);
 }

@@ -16,7 +16,7 @@ internal sealed class RecipePages(Stage stage, Action<string, string> walk)
     private string[] AllDishes => [.. stage.Content.Get<RecipeCollection>("Cooking").Select(static recipe => recipe.name)];
     private static InventorySystem Inventory => SystemLocator.InventorySystem;
 
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         new("recipe-book", _ => Cook("Rumah Ibu", 1, s_first, "Telur Dadar", [("Telur", 2), ("Bawang", 1), ("Tempe", 2), ("Cabai", 1)])),
         new("recipe-book-missing", _ => Cook("Warteg", 2, ["Sup Sayur", "Jus Buah", "Gado-Gado", "Bakwan Jagung", "Opor Ayam"], "Sup Sayur",

@@ -4,18 +4,18 @@ using userInterface;
 namespace pictures;
 
 /// <summary>An overlay that leaves one button uncovered, and a round portrait on it.</summary>
-internal sealed class ShadePage(Kit kit, People people) : Component
+internal sealed class ShadePage(UITheme theme, PersonPictures personPictures) : Component
 {
     protected override void OnCreate()
     {
-        Object.Add(new VillagePage(kit, people));
+        Object.Add(new VillagePage(theme, personPictures));
         Object.Add(new Canvas { Order = 1, Children = [Shade(free: new Rect(1746, 908, 156, 165), Helper())] });
     }
 
     private Mask Shade(Rect free, Element helper) => new()
     {
         IsCutOut = true,
-        Shape = kit.Piece("button-round"),
+        Shape = theme.Picture("button-round"),
         ShapePlace = free,
         Width = Length.Fill,
         Height = Length.Fill,
@@ -24,7 +24,7 @@ internal sealed class ShadePage(Kit kit, People people) : Component
 
     private Mask Helper() => new()
     {
-        Shape = kit.Piece("button-round"),
+        Shape = theme.Picture("button-round"),
         X = 1380,
         Y = 600,
         Width = 400,
@@ -32,7 +32,7 @@ internal sealed class ShadePage(Kit kit, People people) : Component
         Children =
         [
             new Fill(Color.Hex("#F3DFBD")),
-            new Image(people.Portrait("player", Expression.Senang)) { X = 30, Y = 30, Width = 340, Height = 472 },
+            new Image(personPictures.Portrait("player", Expression.Senang)) { X = 30, Y = 30, Width = 340, Height = 472 },
         ],
     };
 }

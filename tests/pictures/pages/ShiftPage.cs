@@ -19,7 +19,7 @@ internal sealed class ShiftPage(string job, int energy = 80, float hours = 0, bo
     {
         SystemLocator.GameClock.Set(Time.Parse(from), Date.DayOne);
         SystemLocator.StatSystem.Energy = energy;
-        WorkMiniGameUI shift = Object.Add(new WorkMiniGameUI(Stage.Kit));
+        WorkMiniGameUI shift = Object.Add(new WorkMiniGameUI(Stage.Theme));
         Work work = Stage.Content.Get<Work>(job);
         if (isLesson) shift.SetTutorial(work, isLong: true, static _ => { });
         else shift.Set(work);

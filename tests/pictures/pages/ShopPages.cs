@@ -26,7 +26,7 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
 
     private static InventorySystem Inventory => SystemLocator.InventorySystem;
 
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         Page("inventory", "Rumah Ibu", () => Carry(s_bag), () => UISystem.Panels.Push<InventoryPanel>()),
         Page("inventory-thing", "Rumah Ibu", () => Carry(s_bag), () =>
@@ -62,7 +62,7 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
         }, () => SystemLocator.Get<IShopPanels>()!.OpenSellPanel(stage.Content.Get<Shop>("Toserba").owner)),
     ];
 
-    private GalleryPage Page(string name, string place, Action prepare, Action open) => new(name, _ =>
+    private ScreenshotPage Page(string name, string place, Action prepare, Action open) => new(name, _ =>
     {
         walk(place, "10:00");
         Inventory.NewGame();

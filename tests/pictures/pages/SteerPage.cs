@@ -7,11 +7,11 @@ using userInterface;
 namespace pictures;
 
 /// <summary>The player character is steered with the joystick, shortly after a tap on the ground.</summary>
-internal sealed class SteerPage(Kit kit, People people) : Component
+internal sealed class SteerPage(UITheme theme, PersonPictures personPictures) : Component
 {
     private readonly InputService _input = new(tapSeconds: 0.35f, holdSeconds: 0.35f);
 
-    protected override void OnCreate() => Object.Add(new VillagePage(kit, people));
+    protected override void OnCreate() => Object.Add(new VillagePage(theme, personPictures));
     protected override void OnStart() => Run(Steer());
 
     protected override void OnDisable()

@@ -17,7 +17,7 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
 
     private const string Words = "Enam tahun kamu mendengarkan keluhan orang.";
 
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         Page("story-words", () => Run(Screen.SetNarration(Words, secondsPerLetter: 0.02f)), seconds: 2),
         Page("story-picture-first", () => Show("Pulang"), seconds: 0.6f),
@@ -70,7 +70,7 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
     /// <param name="show">Shows the content.</param>
     /// <param name="seconds">Time until the picture is taken.</param>
     /// <param name="alpha">How much of the village the cutscene covers, or null without a cutscene.</param>
-    private GalleryPage Page(string name, Action show, float seconds, float? alpha = 1) => new(name, _ =>
+    private ScreenshotPage Page(string name, Action show, float seconds, float? alpha = 1) => new(name, _ =>
     {
         walk("Rumah Ibu", "08:30");
         Screen.Deactivate();

@@ -16,7 +16,7 @@ internal sealed class TalkPages(Stage stage, Action<string, string> walk)
 
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
 
-    public GalleryPage[] All =>
+    public ScreenshotPage[] All =>
     [
         Page("talk", "Area 1", () => Ask("Angga", Expression.Senang, Invitation, seconds: 8,
             ("Mau! Aku bawa kelapa muda.", default),
@@ -36,7 +36,7 @@ internal sealed class TalkPages(Stage stage, Action<string, string> walk)
             Speak(SpeakerInfo.OfPlayer(Expression.Malu), "Aku... lihat jadwal dulu.");
         }),
         Page("talk-eni", "Area 1", () => Speak(SpeakerInfo.Of(
-            new ActorRenderData(GLOBAL.People, "eni"), "Eni", isPlayer: false, Expression.Marah, actor: null), "Honk.")),
+            new ActorRenderData(GLOBAL.PersonPictures, "eni"), "Eni", isPlayer: false, Expression.Marah, actor: null), "Honk.")),
         Page("talk-sign", "Area 2", () => Speak(SpeakerInfo.Empty, "Warteg buka pukul 08:00 sampai 20:00.")),
         Page("talk-refused", "Area 2", () =>
         {
@@ -54,7 +54,7 @@ internal sealed class TalkPages(Stage stage, Action<string, string> walk)
             ("Let us go for a run instead!", new ChoicePrice(coin: 10, fitness: 2, kupon: 1)))),
     ];
 
-    private GalleryPage Page(string name, string place, Action talk) => new(name, _ =>
+    private ScreenshotPage Page(string name, string place, Action talk) => new(name, _ =>
     {
         walk(place, "08:30");
         talk();

@@ -6,7 +6,7 @@ using pawn;
 namespace pictures;
 
 /// <summary>Three people: one walks around garden beds, one has arrived and shows an emoticon, and one is busy.</summary>
-internal sealed class WalkPage(People people) : Component
+internal sealed class WalkPage(PersonPictures personPictures) : Component
 {
     private const float Cell = 0.64f;
 
@@ -41,7 +41,7 @@ internal sealed class WalkPage(People people) : Component
         busy.Animation.PlayActionAnimation(null);
     }
 
-    private ActorObject Stand(float x, float y) => Put("somebody", x, y).Add(new ActorObject(people, _ways.FindPath));
+    private ActorObject Stand(float x, float y) => Put("somebody", x, y).Add(new ActorObject(personPictures, _ways.FindPath));
 
     private SceneObject Put(string name, float x, float y)
     {

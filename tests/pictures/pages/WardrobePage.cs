@@ -17,17 +17,17 @@ internal sealed class WardrobePage : Canvas
         ("Gaun Putih", "Ikal Panjang", Expression.Senang, "#C3E6E3"),
     ];
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
 
-    public WardrobePage(Kit kit)
+    public WardrobePage(UITheme theme)
     {
-        _kit = kit;
+        _theme = theme;
         Children = [new Fill(Color.Hex("#F3DFBD")), .. Looks.Select((look, i) => Look(look.Outfit, look.Hair, look.Face, look.Ground, i))];
     }
 
     private Element Look(string outfit, string hair, Expression face, string ground, int place)
     {
-        ContentStore content = _kit.Stage.Content;
+        ContentStore content = _theme.Stage.Content;
         core.SystemLocator.CostumeSystem.Loadout.Equip(content.Get<CostumeData>(hair));
         var player = new PlayerAvatarView { X = -56, Y = 52, Width = 368, Height = 890 };
         player.Draw(content.Get<Outfit>(outfit), face);
@@ -39,17 +39,17 @@ internal sealed class WardrobePage : Canvas
             Height = 1052,
             Children =
             [
-                new Card(_kit, isPage: true) { Width = 308, Height = 1052 },
+                new Card(_theme, isPage: true) { Width = 308, Height = 1052 },
                 new Mask
                 {
-                    Shape = _kit.Piece("card"),
+                    Shape = _theme.Picture("card"),
                     X = 8,
                     Y = 8,
                     Width = 292,
                     Height = 962,
                     Children = [new Fill(Color.Hex(ground)), player],
                 },
-                new Label(outfit, _kit.Text("button")) { X = 10, Y = 990, Width = 288, TextAlign = TextAlign.Middle },
+                new Label(outfit, _theme.Text("button")) { X = 10, Y = 990, Width = 288, TextAlign = TextAlign.Middle },
             ],
         };
     }

@@ -181,13 +181,13 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
         ItemData chilli = Item("Cabai");
         var sambal = new Recipe.AllEntry { materials = { [chilli] = 1 }, any = { [ItemType.Sayur] = 2 }, outputs = [] };
         Give("Cabai", "Tomat");
-        Assert.False(new Picking(sambal).PickBestFrom(_items.Bag).IsComplete);
+        Assert.False(new IngredientSelection(sambal).PickBestFrom(_items.Bag).IsComplete);
 
         Give("Cabai");
-        Picking picking = new Picking(sambal).PickBestFrom(_items.Bag);
+        IngredientSelection selection = new IngredientSelection(sambal).PickBestFrom(_items.Bag);
 
-        Assert.True(picking.IsComplete);
-        Assert.Equal(3, picking.Pieces.Distinct().Count());
+        Assert.True(selection.IsComplete);
+        Assert.Equal(3, selection.Pieces.Distinct().Count());
     }
 
     [Fact]
@@ -209,7 +209,7 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
 
         _items.AddItem(Item("Apel"), ItemQuality.Superior, 11);
         Give("Beras", "Telur", "Ayam", "Tepung");
-        _items.PutAway(ItemDatabase.CreateItem(Item("Kursi Rotan"), ItemQuality.Biasa)!); // furniture from the house
+        _items.StoreItem(ItemDatabase.CreateItem(Item("Kursi Rotan"), ItemQuality.Biasa)!); // furniture from the house
         _items.AddRecipe(_village.Content.Get<Recipe>("Telur Dadar"));
         _items.MomStorage.Slots[7].MoveFrom(_items.BagSlots[1]);
         var saved = (string)_items.Save();

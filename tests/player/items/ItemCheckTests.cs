@@ -34,8 +34,8 @@ public sealed class ItemCheckTests : IDisposable
         using var quiet = new QuietStage(content: _content);
 
         IReadOnlyList<string> faults = await quiet.Stage.Content
-            .Kind<ItemData>("items", static item => item.id).Rule<ItemData>(ItemData.FaultsOf)
-            .Kind<CostumeData>("costumes").Value(Wording.Parse).Load();
+            .Kind<ItemData>("items", static item => item.id).Rule<ItemData>(ItemData.Validate)
+            .Kind<CostumeData>("costumes").Value(BilingualText.Parse).Load();
 
         Assert.Equal(
             [
@@ -69,7 +69,7 @@ public sealed class ItemCheckTests : IDisposable
         using var quiet = new QuietStage(content: _content);
 
         IReadOnlyList<string> faults = await quiet.Stage.Content
-            .Kind<ItemData>("items").Kind<Recipe>("recipes").Rule<Recipe>(Recipe.FaultsOf).Value(Wording.Parse).Load();
+            .Kind<ItemData>("items").Kind<Recipe>("recipes").Rule<Recipe>(Recipe.Validate).Value(BilingualText.Parse).Load();
 
         Assert.Equal(
             [

@@ -20,8 +20,8 @@ public sealed class ItemSlotViewTests : IDisposable
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));
         _hand = new Hand(_quiet);
-        var kit = new Kit(_quiet.Stage);
-        (_first, _second) = (new ItemSlotView(kit), new ItemSlotView(kit) { X = 400 });
+        var theme = new UITheme(_quiet.Stage);
+        (_first, _second) = (new ItemSlotView(theme), new ItemSlotView(theme) { X = 400 });
         _panel = _quiet.Add("panel").Add(new Canvas { Order = 1, Children = [_first, _second] });
         _first.Set(_bag.Slots[0]);
         _second.Set(_bag.Slots[1]);
@@ -49,7 +49,7 @@ public sealed class ItemSlotViewTests : IDisposable
 
         Assert.Equal((firstAfter, secondAfter), (Describe(_bag.Slots[0]), Describe(_bag.Slots[1])));
         Assert.Equal((firstAfter == "", _bag.Slots[1].Icon), (_first.Thing is null, _second.Thing?.Picture));
-        Assert.Equal(firstAfter != first, _first.WasTaken);
+        Assert.Equal(firstAfter != first, _first.WasDropAccepted);
     }
 
     [Theory]

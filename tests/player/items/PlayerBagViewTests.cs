@@ -13,7 +13,7 @@ public sealed class PlayerBagViewTests : IDisposable
     public PlayerBagViewTests()
     {
         _play.BeginGame();
-        _itemBar = new PlayerBagView(new Kit(_play.Stage));
+        _itemBar = new PlayerBagView(new UITheme(_play.Stage));
         _play.Stage.ActiveScene.Add("strip").Add(new Canvas { Order = 1, Children = [_itemBar] });
         _itemBar.Set(SystemLocator.InventorySystem.BagSlots);
     }

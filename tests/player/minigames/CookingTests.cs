@@ -20,7 +20,7 @@ public sealed class CookingTests : IDisposable
         await _quiet.Stage.Content.AddKinds().Load();
         CookingData.Setting setting = _quiet.Stage.Content.Get<CookingData>("Cooking").SettingFor(tier);
 
-        int done = Enumerable.Range(0, 1000).Count(_ => new Cook(setting, pans, _quiet.Stage.Chance).Finishes());
+        int done = Enumerable.Range(0, 1000).Count(_ => new Cook(setting, pans, _quiet.Stage.Random).Finishes());
 
         Assert.InRange(done / 1000.0, from, to);
     }
@@ -34,7 +34,7 @@ public sealed class CookingTests : IDisposable
         CalculateQuality odds = _quiet.Stage.Content.Get<CookingData>("Cooking").calculateQuality;
         ItemQuality[] things = [ItemQuality.Biasa, ItemQuality.Bagus, ItemQuality.Superior];
 
-        ItemQuality[] dishes = [.. Enumerable.Range(0, 2000).Select(_ => odds.GetQuality(things, level, _quiet.Stage.Chance))];
+        ItemQuality[] dishes = [.. Enumerable.Range(0, 2000).Select(_ => odds.GetQuality(things, level, _quiet.Stage.Random))];
 
         Assert.Equal(worse, dishes.Count(static dish => dish == ItemQuality.Biasa) / 20.0, tolerance: 3);
         Assert.Equal(better, dishes.Count(static dish => dish == ItemQuality.Superior) / 20.0, tolerance: 3);
@@ -43,7 +43,7 @@ public sealed class CookingTests : IDisposable
     [Fact]
     public void Each_ingredient_comes_once_with_its_own_target_zones()
     {
-        var pan = new Main(new CookingData.Setting(), count: 4, _quiet.Stage.Chance);
+        var pan = new Main(new CookingData.Setting(), count: 4, _quiet.Stage.Random);
         List<int> came = [];
         List<MainTarget> zones = [];
         pan.Judged += _ => came.Add(pan.CurrentIndex);
@@ -67,7 +67,7 @@ public sealed class CookingTests : IDisposable
     [Fact]
     public void Lenient_pan_repeats_the_first_missed_ingredient_once()
     {
-        var pan = new Main(new CookingData.Setting(), count: 4, _quiet.Stage.Chance) { IsLenient = true };
+        var pan = new Main(new CookingData.Setting(), count: 4, _quiet.Stage.Random) { IsLenient = true };
         List<(int Thing, Grade Grade)> came = [];
         pan.Judged += grade => came.Add((pan.CurrentIndex, grade));
         pan.Play();
@@ -87,15 +87,15 @@ public sealed class CookingTests : IDisposable
     {
         private const float SecondsForOtherHand = 0.3f;
 
-        private readonly Chance _chance;
+        private readonly RandomSource _random;
         private readonly Main[] _pans;
         private readonly float[] _lateSeconds;
         private float _busySeconds;
 
-        public Cook(CookingData.Setting setting, int pans, Chance chance)
+        public Cook(CookingData.Setting setting, int pans, RandomSource random)
         {
-            _chance = chance;
-            _pans = [.. Enumerable.Range(0, pans).Select(_ => new Main(setting, count: 4, chance))];
+            _random = random;
+            _pans = [.. Enumerable.Range(0, pans).Select(_ => new Main(setting, count: 4, random))];
             _lateSeconds = [.. _pans.Select(_ => Miss())];
             foreach (Main pan in _pans) pan.Play();
         }
@@ -122,6 +122,6 @@ public sealed class CookingTests : IDisposable
         }
 
         /// <summary>Timing error in seconds: mostly small, rarely large.</summary>
-        private float Miss() => Enumerable.Range(0, 4).Sum(_ => _chance.Range(-0.1f, 0.1f));
+        private float Miss() => Enumerable.Range(0, 4).Sum(_ => _random.Range(-0.1f, 0.1f));
     }
 }

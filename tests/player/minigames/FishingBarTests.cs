@@ -81,7 +81,7 @@ public sealed class FishingBarTests : IDisposable
     }
 
     private Catch[] Draw(FishListContainer water, int rodQuality, int level) =>
-        [.. Enumerable.Range(0, Casts).Select(_ => Catch.Draw(water, rodQuality, level, mustBeFish: false, _quiet.Stage.Chance))];
+        [.. Enumerable.Range(0, Casts).Select(_ => Catch.Draw(water, rodQuality, level, mustBeFish: false, _quiet.Stage.Random))];
 
     private int ShareCaught(Catch bitten, Hand hand) =>
         Enumerable.Range(0, Casts).Count(seed => hand.Fish(new FishingBar(_rules, bitten, seed), new Random(seed))) * 100 / Casts;

@@ -35,9 +35,9 @@ public sealed class RecipeBookTests : IDisposable
     {
         Give(bag);
 
-        Picking picking = new Picking(Get<Recipe>(recipe).allEntry[0]).PickFrom(PlayerInventory.Bag);
+        IngredientSelection selection = new IngredientSelection(Get<Recipe>(recipe).allEntry[0]).PickFrom(PlayerInventory.Bag);
 
-        Assert.Equal((picked, isComplete), (string.Join(", ", picking.Pieces.Select(Name)), picking.IsComplete));
+        Assert.Equal((picked, isComplete), (string.Join(", ", selection.Pieces.Select(Name)), selection.IsComplete));
     }
 
     [Fact]
@@ -45,10 +45,10 @@ public sealed class RecipeBookTests : IDisposable
     {
         var sambal = new Recipe.AllEntry { materials = { [Get<ItemData>("Cabai")] = 1 }, any = { [ItemType.Sayur] = 2 }, outputs = [] };
         Give("Cabai, Tomat");
-        Assert.False(new Picking(sambal).PickFrom(PlayerInventory.Bag).IsComplete);
+        Assert.False(new IngredientSelection(sambal).PickFrom(PlayerInventory.Bag).IsComplete);
 
         Give("Cabai");
-        Assert.True(new Picking(sambal).PickFrom(PlayerInventory.Bag).IsComplete);
+        Assert.True(new IngredientSelection(sambal).PickFrom(PlayerInventory.Bag).IsComplete);
     }
 
     [Fact]

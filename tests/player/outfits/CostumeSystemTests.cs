@@ -101,7 +101,7 @@ public sealed class CostumeSystemTests : IDisposable
     [Fact]
     public void Every_costume_is_drawn_on_the_layer_of_its_socket()
     {
-        var layers = GLOBAL.People.Table.Costumes.ToDictionary(costume => costume.Id, costume => costume.Worn);
+        var layers = GLOBAL.PersonPictures.Table.Costumes.ToDictionary(costume => costume.Id, costume => costume.Worn);
         Assert.All(_quiet.Stage.Content.All<CostumeData>(), piece => Assert.Equal(piece.socket switch
         {
             CostumeSocket.Rambut => CostumeLayer.Hair,
@@ -119,10 +119,10 @@ public sealed class CostumeSystemTests : IDisposable
     public void Pooled_body_takes_the_look_of_its_current_actor()
     {
         var identifier = new ActorIdentifier();
-        var figure = new PersonFigure(GLOBAL.People, "mama");
+        var figure = new PersonFigure(GLOBAL.PersonPictures, "mama");
         SceneObject body = _quiet.Add("body");
         Component[] parts =
-            [identifier, figure, new BodySpriteRender(figure, identifier), new CostumeRender(GLOBAL.People, figure, identifier)];
+            [identifier, figure, new BodySpriteRender(figure, identifier), new CostumeRender(GLOBAL.PersonPictures, figure, identifier)];
         foreach (Component part in parts) body.Add(part);
         Assert.True(SystemLocator.ActorSystem.TryGetActor(21, out IActor? dinda));
 
@@ -139,7 +139,7 @@ public sealed class CostumeSystemTests : IDisposable
     public void Player_portrait_changes_at_once_to_the_latest_requested_one()
     {
         const string White = "people/player/Malu-66-24-1";
-        _quiet.Stage.Pictures.HasViewer = true;
+        _quiet.Stage.Pictures.IsRendering = true;
         var portrait = new PlayerAvatarView();
 
         portrait.Draw(Expression.Senang);
@@ -152,7 +152,7 @@ public sealed class CostumeSystemTests : IDisposable
         _quiet.StepUntil(() => Seen().Name != White);
         Assert.True(Seen().IsDrawn);
 
-        (string Name, bool IsDrawn) Seen() => (portrait.Piece!.Picture.Name, portrait.Piece.Picture.HasPixels);
+        (string Name, bool IsDrawn) Seen() => (portrait.Source!.Picture.Name, portrait.Source.Picture.HasPixels);
     }
 
     private static string Look(SceneObject body) =>

@@ -1,7 +1,7 @@
 namespace actor;
 
 /// <summary>Animates a face: it blinks, and its mouth moves while the character speaks.</summary>
-internal sealed class Mimic(Stage stage)
+internal sealed class FaceAnimator(Stage stage)
 {
     private const float ShortestLook = 3, LongestLook = 6;
     private const float BlinkSeconds = 0.12f;
@@ -10,7 +10,7 @@ internal sealed class Mimic(Stage stage)
     // Longest pause between two letters during which the mouth keeps moving.
     private const float BreakSeconds = 0.2f;
 
-    private double _nextBlink = stage.Now + stage.Whims.Range(0, LongestLook);
+    private double _nextBlink = stage.Now + stage.CosmeticRandom.Range(0, LongestLook);
     private double _lastLetter = double.NegativeInfinity;
 
     /// <summary>Called for each new letter of the character's text.</summary>
@@ -24,7 +24,7 @@ internal sealed class Mimic(Stage stage)
         if (speaks && face == Face.Tidur) return isMouthOpen ? Face.Tidur : Face.Kedip; // the character talks in his sleep
         if (face != Face.Normal) return face;
 
-        if (stage.Now > _nextBlink + BlinkSeconds) _nextBlink = stage.Now + stage.Whims.Range(ShortestLook, LongestLook);
+        if (stage.Now > _nextBlink + BlinkSeconds) _nextBlink = stage.Now + stage.CosmeticRandom.Range(ShortestLook, LongestLook);
         return stage.Now > _nextBlink ? Face.Kedip : Face.Normal;
     }
 }

@@ -4,7 +4,7 @@ namespace actor;
 public sealed class GooseFigure : Component, IFigure
 {
     private const float StepSeconds = 0.16f;
-    private const float SeatHeight = 17 / Thing.DrawingUnits;
+    private const float SeatHeight = 17 / WorldDrawable.DrawingUnits;
 
     private readonly Sprite _sprite = new();
     private Picture[] _walk = [];
@@ -13,11 +13,11 @@ public sealed class GooseFigure : Component, IFigure
     private Picture? _sleeping;
     private float _steps;
 
-    public float Pace { get; set; }
+    public float WalkSpeed { get; set; }
     public bool LooksRight { get => _sprite.IsMirrored; set => _sprite.IsMirrored = value; }
     public bool IsActing { get; set; }
     public Posture Posture { get; set { field = value; Rise(); } }
-    public float Height => 34 / Thing.DrawingUnits;
+    public float Height => 34 / WorldDrawable.DrawingUnits;
 
     /// <summary>Height above the ground, for example on a lap.</summary>
     public float Lift { get; set { field = value; Rise(); } }
@@ -35,7 +35,7 @@ public sealed class GooseFigure : Component, IFigure
 
     protected override void OnUpdate()
     {
-        if (Pace > 0) Waddle();
+        if (WalkSpeed > 0) Waddle();
         else _sprite.Picture = IsActing ? _honking : Posture == Posture.Sleep ? _sleeping : _standing;
     }
 
@@ -50,6 +50,6 @@ public sealed class GooseFigure : Component, IFigure
         int before = (int)_steps;
         _steps = (_steps + Stage.DeltaSeconds / StepSeconds) % _walk.Length;
         _sprite.Picture = _walk[(int)_steps];
-        if ((int)_steps != before) Stepped.Tell(Stage.Log);
+        if ((int)_steps != before) Stepped.RaiseSafely(Stage.Log);
     }
 }

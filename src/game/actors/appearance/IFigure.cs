@@ -4,7 +4,7 @@ namespace actor;
 public interface IFigure
 {
     /// <summary>Walking speed in world units per second, or 0 while standing.</summary>
-    float Pace { get; set; }
+    float WalkSpeed { get; set; }
     bool LooksRight { get; set; }
 
     /// <summary>Whether the working animation plays.</summary>

@@ -8,13 +8,13 @@ namespace actor;
 /// Pauses while a screen has the input, and during cutscenes. A villager who waits for the player doesn't play his own clip, as
 /// he might doze off in front of her.
 /// </summary>
-public sealed class Pastime(People people, PersonFigure figure) : Component
+public sealed class IdleBehaviour(PersonPictures personPictures, PersonFigure figure) : Component
 {
     private const float ShortestWait = 4, LongestWait = 12;
     private const int OwnIsOneOf = 3;
 
     // The last clip played is at the end, where it isn't chosen again.
-    private readonly string[] _clips = [.. people.Table.Moves.Everybody];
+    private readonly string[] _clips = [.. personPictures.Table.Moves.Everybody];
     private string? _lastClip;
     private bool _isPlaying;
     private float _idle;
@@ -27,7 +27,7 @@ public sealed class Pastime(People people, PersonFigure figure) : Component
 
     private bool IsWaitingForHer => Object.Get<ActorIdentifier>()?.Current is WorldNpcActor { IsWaiting: true };
 
-    protected override void OnEnable() => _wait = Stage.Whims.Range(ShortestWait, LongestWait);
+    protected override void OnEnable() => _wait = Stage.CosmeticRandom.Range(ShortestWait, LongestWait);
 
     protected override void OnUpdate()
     {
@@ -37,17 +37,17 @@ public sealed class Pastime(People people, PersonFigure figure) : Component
         _idle = isFree && figure.IsIdle ? _idle + Stage.DeltaSeconds : 0;
         if (_idle < _wait) return;
 
-        _wait = Stage.Whims.Range(ShortestWait, LongestWait);
+        _wait = Stage.CosmeticRandom.Range(ShortestWait, LongestWait);
         figure.Clip = _lastClip = Choose();
         _isPlaying = true;
     }
 
     private string Choose()
     {
-        string? own = IsWaitingForHer ? null : people.Table.Moves.OwnOf(figure.Person);
-        if (own is not null && own != _lastClip && Stage.Whims.Range(0, OwnIsOneOf) == 0) return own;
+        string? own = IsWaitingForHer ? null : personPictures.Table.Moves.OwnOf(figure.Person);
+        if (own is not null && own != _lastClip && Stage.CosmeticRandom.Range(0, OwnIsOneOf) == 0) return own;
 
-        int chosen = Stage.Whims.Range(0, _clips.Length - 1);
+        int chosen = Stage.CosmeticRandom.Range(0, _clips.Length - 1);
         (_clips[chosen], _clips[^1]) = (_clips[^1], _clips[chosen]);
         return _clips[^1];
     }

@@ -15,7 +15,7 @@ public sealed record LookTable
     public IEnumerable<(string Person, string Name, Look Look)> All =>
         from person in Looks from look in person.Value select (person.Key, look.Key, look.Value);
 
-    /// <summary>Key of a look in <see cref="People"/>.</summary>
+    /// <summary>Key of a look in <see cref="PersonPictures"/>.</summary>
     public static string Call(string person, string look) => $"{person}:{look}";
 
     public static LookTable Empty => new() { Looks = [], Places = [] };

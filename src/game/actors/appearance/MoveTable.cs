@@ -23,14 +23,14 @@ public sealed record MoveTable
 
     /// <summary>Names of the idle clips that only one character plays, by character.</summary>
     public required Dictionary<string, string> Own { get; init; }
-    public required Dictionary<string, Stance[]> Clips { get; init; }
-    public required Dictionary<string, Stance[]> ClipsChild { get; init; }
-    public required Dictionary<Pose, Stance> Poses { get; init; }
-    public required Dictionary<Pose, Stance> PosesChild { get; init; }
+    public required Dictionary<string, PoseFrame[]> Clips { get; init; }
+    public required Dictionary<string, PoseFrame[]> ClipsChild { get; init; }
+    public required Dictionary<Pose, PoseFrame> Poses { get; init; }
+    public required Dictionary<Pose, PoseFrame> PosesChild { get; init; }
 
     /// <summary>The arm that holds an umbrella, for a standing figure.</summary>
-    public required Stance Umbrella { get; init; }
-    public required Stance UmbrellaChild { get; init; }
+    public required PoseFrame Umbrella { get; init; }
+    public required PoseFrame UmbrellaChild { get; init; }
 
     /// <summary>Names of a character's idle clips: the common ones, and last his own if he has one.</summary>
     public string[] ClipsOf(Person person) => OwnOf(person) is { } own ? [.. Everybody, own] : Everybody;
@@ -50,7 +50,7 @@ public sealed record MoveTable
         ClipsChild = [],
         Poses = [],
         PosesChild = [],
-        Umbrella = new Stance { Parts = [] },
-        UmbrellaChild = new Stance { Parts = [] },
+        Umbrella = new PoseFrame { Parts = [] },
+        UmbrellaChild = new PoseFrame { Parts = [] },
     };
 }

@@ -1,7 +1,7 @@
 namespace actor;
 
 /// <summary>Validates poses and clips: finds those that refer to missing parts, objects or characters.</summary>
-internal sealed class MoveCheck(PeopleTable table, PartBox parts)
+internal sealed class MoveTableValidator(PeopleTable table, PartBox parts)
 {
     private static readonly BodyPart[] s_straight =
         [BodyPart.BackArm, BodyPart.BackLeg, BodyPart.FrontLeg, BodyPart.Body, BodyPart.FrontArm, BodyPart.Head];
@@ -38,7 +38,7 @@ internal sealed class MoveCheck(PeopleTable table, PartBox parts)
         return _mistakes;
     }
 
-    private void CheckPoses(string where, Dictionary<Pose, Dictionary<BodyPart, float[]>> simple, Dictionary<Pose, Stance> others)
+    private void CheckPoses(string where, Dictionary<Pose, Dictionary<BodyPart, float[]>> simple, Dictionary<Pose, PoseFrame> others)
     {
         foreach (Pose pose in Enum.GetValues<Pose>())
         {
@@ -51,32 +51,32 @@ internal sealed class MoveCheck(PeopleTable table, PartBox parts)
             {
                 if (!places.ContainsKey(part)) Add($"{where}.{pose}.{part}", "is missing");
             }
-            CheckStance($"{where}.{pose}", new Stance { Parts = places });
+            CheckStance($"{where}.{pose}", new PoseFrame { Parts = places });
         }
         _file = "moves.json";
-        foreach ((Pose pose, Stance stance) in others) CheckStance($"{where}.{pose}", stance);
+        foreach ((Pose pose, PoseFrame poseFrame) in others) CheckStance($"{where}.{pose}", poseFrame);
     }
 
-    private void CheckClips(string where, Dictionary<string, Stance[]> clips)
+    private void CheckClips(string where, Dictionary<string, PoseFrame[]> clips)
     {
-        foreach ((string name, Stance[] frames) in clips)
+        foreach ((string name, PoseFrame[] frames) in clips)
         {
             if (frames.Length == 0) Add($"{where}.{name}", "has no frames");
             for (int i = 0; i < frames.Length; i++) CheckStance($"{where}.{name}[{i}]", frames[i]);
         }
     }
 
-    private void CheckStance(string where, Stance stance)
+    private void CheckStance(string where, PoseFrame poseFrame)
     {
-        foreach ((BodyPart part, float[] place) in stance.Parts)
+        foreach ((BodyPart part, float[] place) in poseFrame.Parts)
         {
             if (place.Length != 3) Add($"{where}.{part}", "needs three numbers: x, y, angle");
             bool isDrawn = s_straight.Contains(part) || part == BodyPart.HeadTurned || _moves.CutOuts.ContainsKey(part);
-            if (!isDrawn && !stance.Things.ContainsKey(part)) Add($"{where}.{part}", "there is nothing to be seen");
+            if (!isDrawn && !poseFrame.Things.ContainsKey(part)) Add($"{where}.{part}", "there is nothing to be seen");
         }
-        foreach ((BodyPart part, string thing) in stance.Things)
+        foreach ((BodyPart part, string thing) in poseFrame.Things)
         {
-            if (!stance.Parts.ContainsKey(part)) Add($"{where}.things.{part}", "has no place");
+            if (!poseFrame.Parts.ContainsKey(part)) Add($"{where}.things.{part}", "has no place");
             if (!_moves.Things.ContainsKey(thing)) Add($"{where}.things.{part}", $"there is no thing '{thing}'");
         }
     }

@@ -20,7 +20,7 @@ public sealed class PaperDoll
     // Areas that an expression changes. Only these are drawn over the usual head, which takes a third of the memory or less.
     private static readonly Rect s_face = new(10, 24, 28, 31), s_eyes = new(11, 31, 26, 14);
 
-    private readonly People _people;
+    private readonly PersonPictures _personPictures;
     private readonly string _name;
     private readonly IReadOnlyList<FigureLayer> _layers;
     private readonly Dictionary<BodyPart, Picture[]> _limbs = [];
@@ -28,15 +28,15 @@ public sealed class PaperDoll
     private readonly Dictionary<string, Picture[]> _things = [];
     private readonly Dictionary<string, PaperDoll?> _underUmbrellas = [];
 
-    internal PaperDoll(People people, Person person, string name, IReadOnlyList<FigureLayer> layers)
+    internal PaperDoll(PersonPictures personPictures, Person person, string name, IReadOnlyList<FigureLayer> layers)
     {
-        (_people, Person, _name, _layers) = (people, person, name, layers);
-        IEnumerable<string> clips = people.Table.Moves.ClipsOf(person);
+        (_personPictures, Person, _name, _layers) = (personPictures, person, name, layers);
+        IEnumerable<string> clips = personPictures.Table.Moves.ClipsOf(person);
 
         // Requests all usual pictures now, so that later frames allocate nothing.
-        foreach (Stance stance in Moves.AllWith(clips))
+        foreach (PoseFrame poseFrame in Moves.AllWith(clips))
         {
-            foreach (BodyPart part in stance.Parts.Keys) _ = this[stance, part, stance.Face];
+            foreach (BodyPart part in poseFrame.Parts.Keys) _ = this[poseFrame, part, poseFrame.Face];
         }
         foreach (Face face in Enum.GetValues<Face>()) _ = Head(face);
     }
@@ -44,14 +44,14 @@ public sealed class PaperDoll
     public Person Person { get; }
 
     /// <summary>The poses and clips that this figure can play.</summary>
-    public Repertoire Moves => _people.RepertoireOf(Person);
+    public AnimationSet Moves => _personPictures.GetAnimationSet(Person);
 
     /// <summary>The same figure with its own open umbrella, or null if it has none.</summary>
     public PaperDoll? UnderUmbrella => Person.HasLeftUmbrella ? null : UnderUmbrellaOf(Person.Id);
 
     /// <summary>The pictures of a part in this stance, lowest first.</summary>
-    public Picture[] this[Stance stance, BodyPart part, Face face] =>
-        stance.Things.TryGetValue(part, out string? thing) ? Thing(thing)
+    public Picture[] this[PoseFrame poseFrame, BodyPart part, Face face] =>
+        poseFrame.Things.TryGetValue(part, out string? thing) ? Thing(thing)
         : part is BodyPart.Head or BodyPart.HeadTurned ? Head(face)
         : Limb(part);
 
@@ -60,7 +60,7 @@ public sealed class PaperDoll
     {
         if (!_underUmbrellas.TryGetValue(owner, out PaperDoll? open))
         {
-            open = _people.Table.Moves.Umbrellas.TryGetValue(owner, out string? colour) ? Open(colour) : null;
+            open = _personPictures.Table.Moves.Umbrellas.TryGetValue(owner, out string? colour) ? Open(colour) : null;
             _underUmbrellas[owner] = open;
         }
         return open;
@@ -82,7 +82,7 @@ public sealed class PaperDoll
 
     public Picture[] Thing(string name)
     {
-        if (!_things.TryGetValue(name, out Picture[]? drawn)) _things[name] = drawn = [_people.Thing(name, Person)];
+        if (!_things.TryGetValue(name, out Picture[]? drawn)) _things[name] = drawn = [_personPictures.Thing(name, Person)];
         return drawn;
     }
 
@@ -91,7 +91,8 @@ public sealed class PaperDoll
     {
         Person owner = Person with { Colours = new(Person.Colours) { ["trim"] = colour } };
         bool isShut = _layers.Any(static layer => layer.IsUmbrella);
-        return new PaperDoll(_people, owner, isShut ? $"{_name}-rain" : _name, [.. _layers.Where(static layer => !layer.IsUmbrella)]);
+        return new PaperDoll(_personPictures, owner, isShut ? $"{_name}-rain" : _name,
+            [.. _layers.Where(static layer => !layer.IsUmbrella)]);
     }
 
     private Picture DrawLimb(BodyPart part)
@@ -99,8 +100,8 @@ public sealed class PaperDoll
         if (s_cutOuts.TryGetValue(part, out Rect place)) return Draw(_name, "world", _layers, s_sheet).Part(place);
 
         // Arms and legs are in separate rows, so that a figure that only waves doesn't need its bent legs drawn.
-        float[] cutOut = _people.Table.Moves.CutOuts[part];
-        var row = new Rect(0, cutOut[1], _people.Table.Moves.Sheet[0], cutOut[3]);
+        float[] cutOut = _personPictures.Table.Moves.CutOuts[part];
+        var row = new Rect(0, cutOut[1], _personPictures.Table.Moves.Sheet[0], cutOut[3]);
         return Draw($"{_name}-bent-{row.Y}", "bent", _layers, row).Part(new Rect(cutOut[0], cutOut[1], cutOut[2], cutOut[3]));
     }
 
@@ -113,7 +114,7 @@ public sealed class PaperDoll
     }
 
     private Picture Draw(string name, string room, IReadOnlyList<FigureLayer> layers, Rect piece) =>
-        _people.Draw(name, piece, painter => painter.Limbs(room, layers, piece));
+        _personPictures.Draw(name, piece, painter => painter.Limbs(room, layers, piece));
 }
 
 /// <summary>A part of a figure in the world, with the colours for its placeholders.</summary>

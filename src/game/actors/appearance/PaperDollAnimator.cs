@@ -6,7 +6,7 @@ namespace actor;
 /// Positions the parts of a <see cref="PaperDoll"/>. When another animation begins, parts that were visible before move smoothly
 /// to their new positions. New parts appear at once.
 /// </summary>
-internal sealed class Puppet(Figure figure)
+internal sealed class PaperDollAnimator(Figure figure)
 {
     private const float GlideSeconds = 0.13f;
 
@@ -21,7 +21,7 @@ internal sealed class Puppet(Figure figure)
     private readonly Limb[] _limbs = [.. s_parts.Select(static _ => new Limb())];
     private readonly Vector3?[] _places = new Vector3?[s_parts.Length];
     private readonly Vector3?[] _startPlaces = new Vector3?[s_parts.Length];
-    private Stance? _shown;
+    private PoseFrame? _shown;
     private float _transition = 1;
 
     public required PaperDoll Doll
@@ -48,17 +48,17 @@ internal sealed class Puppet(Figure figure)
         {
             Limb arm = _limbs[(int)BodyPart.FrontArm];
             (float sine, float cosine) = MathF.SinCos(float.DegreesToRadians(arm.Angle));
-            return arm.Position + new Vector2(sine, -cosine) * HandDistance / Thing.DrawingUnits;
+            return arm.Position + new Vector2(sine, -cosine) * HandDistance / WorldDrawable.DrawingUnits;
         }
     }
 
     /// <summary>Whether all pictures of a stance are ready. Starts drawing those that aren't.</summary>
-    public bool CanShow(Stance stance, PaperDoll doll)
+    public bool CanShow(PoseFrame poseFrame, PaperDoll doll)
     {
         bool canShow = true;
-        foreach (BodyPart part in stance.Parts.Keys)
+        foreach (BodyPart part in poseFrame.Parts.Keys)
         {
-            foreach (Picture picture in doll[stance, part, stance.Face]) canShow &= figure.CanShow(picture);
+            foreach (Picture picture in doll[poseFrame, part, poseFrame.Face]) canShow &= figure.CanShow(picture);
         }
         return canShow;
     }
@@ -75,7 +75,7 @@ internal sealed class Puppet(Figure figure)
     /// <param name="to">The next stance.</param>
     /// <param name="share">Progress from 0 to 1.</param>
     /// <param name="breath">Height by which breathing lifts the head and arms, in drawing units.</param>
-    public void Hold(Stance from, Stance to, float share, float breath)
+    public void Hold(PoseFrame from, PoseFrame to, float share, float breath)
     {
         if (to != _shown) Arrange(to);
         _transition = Math.Min(1, _transition + figure.Stage.DeltaSeconds / GlideSeconds);
@@ -86,25 +86,25 @@ internal sealed class Puppet(Figure figure)
             if (part is BodyPart.BackArm or BodyPart.BackArmBent or BodyPart.BackArmRaised or > BodyPart.Body) place.Y += breath;
             if (_transition < 1 && _startPlaces[(int)part] is { } before) place = Vector3.Lerp(before, place, _transition);
             _places[(int)part] = place;
-            _limbs[(int)part].Position = new Vector2(place.X, place.Y) / Thing.DrawingUnits;
+            _limbs[(int)part].Position = new Vector2(place.X, place.Y) / WorldDrawable.DrawingUnits;
             _limbs[(int)part].Angle = place.Z;
         }
     }
 
-    private void Arrange(Stance stance)
+    private void Arrange(PoseFrame poseFrame)
     {
-        _shown = stance;
+        _shown = poseFrame;
         figure.Limbs.Clear();
         foreach (BodyPart part in s_parts)
         {
-            if (!stance.Parts.ContainsKey(part))
+            if (!poseFrame.Parts.ContainsKey(part))
             {
                 _places[(int)part] = null;
                 continue;
             }
-            bool isSign = stance.Things.TryGetValue(part, out string? thing) && s_signs.Contains(thing);
+            bool isSign = poseFrame.Things.TryGetValue(part, out string? thing) && s_signs.Contains(thing);
             Limb limb = _limbs[(int)part];
-            limb.Pictures = Doll[stance, part, Face];
+            limb.Pictures = Doll[poseFrame, part, Face];
             limb.IsMirrored = part == BodyPart.HeadTurned || (isSign && figure.IsMirrored);
             figure.Limbs.Add(limb);
         }

@@ -29,7 +29,7 @@ public sealed record PeopleTable
     public required Person[] Examples { get; init; }
     public required Costume[] Costumes { get; init; }
 
-    /// <summary>Positions of all parts while standing, walking and working. See <see cref="Stance.Parts"/>.</summary>
+    /// <summary>Positions of all parts while standing, walking and working. See <see cref="PoseFrame.Parts"/>.</summary>
     public required Dictionary<Pose, Dictionary<BodyPart, float[]>> Poses { get; init; }
     public required Dictionary<Pose, Dictionary<BodyPart, float[]>> PosesChild { get; init; }
 

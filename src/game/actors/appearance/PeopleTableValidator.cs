@@ -1,7 +1,7 @@
 namespace actor;
 
 /// <summary>Validates all tables of people and their parts. Reports all mistakes at once, with file, person and field.</summary>
-internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
+internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
 {
     private readonly List<string> _mistakes = [];
     private string _file = "people.json";
@@ -22,7 +22,7 @@ internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
         foreach (Costume costume in table.Costumes) CheckCostume(costume);
         _file = "looks.json";
         CheckLooks(table.Looks);
-        return [.. _mistakes, .. new MoveCheck(table, parts).Mistakes(), .. parts.Mistakes()];
+        return [.. _mistakes, .. new MoveTableValidator(table, parts).Mistakes(), .. parts.Mistakes()];
     }
 
     private void CheckLooks(LookTable looks)

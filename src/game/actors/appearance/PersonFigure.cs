@@ -4,9 +4,9 @@ namespace actor;
 
 /// <summary>
 /// Animates the figure of a person in the world, who stands, walks, works, sits, sleeps or plays a clip. Other components move
-/// the figure, and <see cref="Pastime"/> chooses its idle clips.
+/// the figure, and <see cref="IdleBehaviour"/> chooses its idle clips.
 /// </summary>
-public sealed class PersonFigure(People people, string id) : Component, IFigure
+public sealed class PersonFigure(PersonPictures personPictures, string id) : Component, IFigure
 {
     private const float StepSeconds = 0.13f;
 
@@ -29,17 +29,17 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     private PaperDoll _doll = null!;
     private PaperDoll? _nextDoll;
     private bool _isSeen;
-    private Puppet _puppet = null!;
-    private Mimic _mimic = null!;
-    private Stance? _stance;
-    private Stance[] _clip = [];
+    private PaperDollAnimator _dollAnimator = null!;
+    private FaceAnimator _faceAnimator = null!;
+    private PoseFrame? _poseFrame;
+    private PoseFrame[] _clip = [];
     private float _clipSeconds;
     private float _height;
     private float _breath;
     private float _steps;
     private float _busy;
 
-    public float Pace { get; set; }
+    public float WalkSpeed { get; set; }
     public bool LooksRight { get => _figure.IsMirrored; set => _figure.IsMirrored = value; }
     public bool IsActing { get; set; }
     public Posture Posture { get; set; }
@@ -52,10 +52,10 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
 
     /// <summary>Key of the character whose umbrella the figure carries, or null if it isn't a borrowed one.</summary>
     public string? BorrowedUmbrella { get; set; }
-    public bool IsUnderUmbrella => _puppet.Doll != _doll;
+    public bool IsUnderUmbrella => _dollAnimator.Doll != _doll;
 
     /// <summary>Position of the hand that holds hanging items, relative to the feet.</summary>
-    public Vector2 Hand => _puppet.Hand * new Vector2(LooksRight ? -1 : 1, 1) * Person.Size;
+    public Vector2 Hand => _dollAnimator.Hand * new Vector2(LooksRight ? -1 : 1, 1) * Person.Size;
 
     /// <summary>Face to show unless the current animation needs another one.</summary>
     public Face Face { get; set; }
@@ -71,7 +71,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     }
 
     /// <summary>Whether the figure just stands there, with nothing in its hands.</summary>
-    public bool IsIdle => IsRunning && Pace <= SlowestPace && !IsActing && Posture == Posture.Stand && Clip is null
+    public bool IsIdle => IsRunning && WalkSpeed <= SlowestPace && !IsActing && Posture == Posture.Stand && Clip is null
         && !IsUnderUmbrella && BorrowedUmbrella is null;
 
     /// <summary>Height above the ground.</summary>
@@ -80,17 +80,17 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     public event Action? Stepped;
 
     // A faster figure takes both quicker and longer steps.
-    private float Haste => MathF.Max(1, MathF.Sqrt(Pace / UsualPace));
+    private float Haste => MathF.Max(1, MathF.Sqrt(WalkSpeed / UsualPace));
 
     /// <summary>Shows this person from now on, in the usual look or another one.</summary>
     public void Show(string id)
     {
-        IsEnabled = people.Find(id) is not null;
-        if (people.Doll(id) is { } doll) Wear(doll);
+        IsEnabled = personPictures.Find(id) is not null;
+        if (personPictures.Doll(id) is { } doll) Wear(doll);
         else
         {
             _figure.Limbs.Clear();
-            _shadow.Picture = people.Icon(id); // shown in place of a missing figure
+            _shadow.Picture = personPictures.Icon(id); // shown in place of a missing figure
         }
     }
 
@@ -101,20 +101,20 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     public void Wear(PaperDoll doll)
     {
         bool canWait = _isSeen && doll.Person.Id == Person.Id;
-        if (canWait && !_puppet.CanShow(_stance!, doll)) _nextDoll = doll;
+        if (canWait && !_dollAnimator.CanShow(_poseFrame!, doll)) _nextDoll = doll;
         else SetDoll(doll);
     }
 
     /// <summary>Moves the mouth. Called for each new letter of the character's text.</summary>
-    public void Speak() => _mimic.Speak();
+    public void Speak() => _faceAnimator.Speak();
 
     protected override void OnCreate()
     {
         SceneObject body = Object.AddChild("figure");
         body.Add(_shadow);
         body.Add(_figure);
-        _mimic = new Mimic(Stage);
-        _breath = Stage.Whims.Range(0f, 1); // so that a crowd isn't in step
+        _faceAnimator = new FaceAnimator(Stage);
+        _breath = Stage.CosmeticRandom.Range(0f, 1); // so that a crowd isn't in step
         Show(id);
     }
 
@@ -122,10 +122,10 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     {
         float seconds = Stage.DeltaSeconds;
         _breath = (_breath + seconds / (Posture == Posture.Sleep ? SleepersBreathSeconds : BreathSeconds)) % 1;
-        if (_nextDoll is { } next && (!_isSeen || _puppet.CanShow(_stance!, next))) SetDoll(next);
+        if (_nextDoll is { } next && (!_isSeen || _dollAnimator.CanShow(_poseFrame!, next))) SetDoll(next);
         _isSeen = true;
         TakeUmbrella();
-        if (Pace > SlowestPace) Walk(seconds);
+        if (WalkSpeed > SlowestPace) Walk(seconds);
         else
         {
             SetFootDown();
@@ -140,9 +140,9 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     private void SetDoll(PaperDoll doll)
     {
         _nextDoll = null;
-        (_doll, _puppet, _stance) = (doll, new Puppet(_figure) { Doll = doll }, null);
+        (_doll, _dollAnimator, _poseFrame) = (doll, new PaperDollAnimator(_figure) { Doll = doll }, null);
         _figure.Object.LocalScale = new Vector2(doll.Person.Size);
-        _height = (doll.Person.IsChild ? 80 : 100) * doll.Person.Size / Thing.DrawingUnits;
+        _height = (doll.Person.IsChild ? 80 : 100) * doll.Person.Size / WorldDrawable.DrawingUnits;
         Rest();
     }
 
@@ -153,10 +153,10 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
             : BorrowedUmbrella is { } owner ? _doll.UnderUmbrellaOf(owner)
             : _doll.UnderUmbrella;
         PaperDoll wanted = umbrella ?? _doll;
-        if (wanted == _puppet.Doll) return;
+        if (wanted == _dollAnimator.Doll) return;
 
-        Stance standing = _doll.Moves.In(Pose.Stand, hasUmbrella: umbrella is not null);
-        if (_puppet.CanShow(standing, wanted)) _puppet.Doll = wanted;
+        PoseFrame standing = _doll.Moves.In(Pose.Stand, hasUmbrella: umbrella is not null);
+        if (_dollAnimator.CanShow(standing, wanted)) _dollAnimator.Doll = wanted;
     }
 
     private void Walk(float seconds)
@@ -167,7 +167,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         int step = (int)_steps;
         Begin(In(Pose.Step1));
         Hold(In(s_walk[step]), In(s_walk[(step + 1) % s_walk.Length]), _steps - step);
-        if (step != before && step % 2 == 0) Stepped.Tell(Stage.Log); // in every second pose a foot lands
+        if (step != before && step % 2 == 0) Stepped.RaiseSafely(Stage.Log); // in every second pose a foot lands
     }
 
     /// <summary>Ends the last step with a footstep when the figure stops.</summary>
@@ -175,7 +175,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     {
         bool isInTheAir = _steps >= 1;
         _steps = 0;
-        if (isInTheAir) Stepped.Tell(Stage.Log);
+        if (isInTheAir) Stepped.RaiseSafely(Stage.Log);
     }
 
     private void Work(float seconds)
@@ -189,13 +189,13 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     /// <summary>Advances the clip. Returns false if it has ended, or is still being drawn.</summary>
     private bool Play(float seconds)
     {
-        if (_stance != _clip[0] && !CanShow(_clip)) return false;
+        if (_poseFrame != _clip[0] && !CanShow(_clip)) return false;
 
         Begin(_clip[0]);
         _clipSeconds += seconds;
         float left = _clipSeconds;
-        Stance from = In(Pose.Stand);
-        foreach (Stance frame in _clip)
+        PoseFrame from = In(Pose.Stand);
+        foreach (PoseFrame frame in _clip)
         {
             if (left < frame.Move + frame.Stay)
             {
@@ -220,37 +220,38 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
             Posture.Sleep => Pose.Sleep1,
             _ => throw new ArgumentOutOfRangeException(nameof(Posture), Posture, null),
         };
-        if (_stance != In(pose) && !CanShow(In(pose))) pose = Pose.Stand;
+        if (_poseFrame != In(pose) && !CanShow(In(pose))) pose = Pose.Stand;
 
         bool sleeps = pose == Pose.Sleep1;
         Begin(In(pose), isOnFurniture: pose != Pose.Stand);
         Hold(In(pose), In(sleeps ? Pose.Sleep2 : pose), Swing(_breath), sleeps ? 0 : BreathHeight * Swing(_breath));
     }
 
-    private void Begin(Stance doing, bool isOnFurniture = false)
+    private void Begin(PoseFrame doing, bool isOnFurniture = false)
     {
-        if (doing == _stance) return;
+        if (doing == _poseFrame) return;
 
-        _stance = doing;
-        _puppet.Glide();
+        _poseFrame = doing;
+        _dollAnimator.Glide();
         _shadow.Picture = isOnFurniture ? null : Stage.Pictures.Get("people/shadow");
         _figure.TouchShape = isOnFurniture && Posture == Posture.Sleep ? s_bed : null;
     }
 
-    private void Hold(Stance from, Stance to, float share, float breath = 0)
+    private void Hold(PoseFrame from, PoseFrame to, float share, float breath = 0)
     {
-        _puppet.Face = _mimic.Enliven(to.Face != Face.Normal ? to.Face : Face);
-        _puppet.Hold(from, to, share, breath);
+        _dollAnimator.Face = _faceAnimator.Enliven(to.Face != Face.Normal ? to.Face : Face);
+        _dollAnimator.Hold(from, to, share, breath);
     }
 
-    private bool CanShow(params ReadOnlySpan<Stance> stances)
+    private bool CanShow(params ReadOnlySpan<PoseFrame> poseFrames)
     {
         bool canShow = true;
-        foreach (Stance stance in stances) canShow &= _puppet.CanShow(stance, _puppet.Doll); // no early exit: each call starts drawing
+        // No early exit: each call starts drawing.
+        foreach (PoseFrame poseFrame in poseFrames) canShow &= _dollAnimator.CanShow(poseFrame, _dollAnimator.Doll);
         return canShow;
     }
 
-    private Stance In(Pose pose) => _doll.Moves.In(pose, IsUnderUmbrella);
+    private PoseFrame In(Pose pose) => _doll.Moves.In(pose, IsUnderUmbrella);
 
     /// <summary>Eases from 0 to 1 and back while <paramref name="share"/> goes from 0 to 1.</summary>
     private static float Swing(float share) => 0.5f - 0.5f * MathF.Cos(share * MathF.Tau);

@@ -4,7 +4,7 @@ namespace actor;
 /// Composes pictures of people from their parts, lowest layer first, and returns them as SVG text. Parts of the head have their
 /// own coordinates, the same for every body, and are then moved onto the neck.
 /// </summary>
-internal sealed class Painter(PeopleTable table, PartBox parts)
+internal sealed class PersonPainter(PeopleTable table, PartBox parts)
 {
     /// <summary>Bounds of a portrait in dialogues.</summary>
     public static readonly Rect Bust = new(0, 0, 620, 860);

@@ -4,9 +4,9 @@ namespace actor;
 
 /// <summary>
 /// Draws all characters, from shared parts and on first use. <see cref="PeopleTable"/> describes their looks, and
-/// <see cref="Painter"/> composes the parts. Additional looks have keys such as <c>azril:libur</c>.
+/// <see cref="PersonPainter"/> composes the parts. Additional looks have keys such as <c>azril:libur</c>.
 /// </summary>
-public sealed class People
+public sealed class PersonPictures
 {
     /// <summary>Key of the player character, the only one with separate costumes.</summary>
     public const string Player = "player";
@@ -15,18 +15,18 @@ public sealed class People
 
     private readonly Stage _stage;
     private readonly PartBox _parts;
-    private readonly Painter _painter;
+    private readonly PersonPainter _painter;
     private readonly Dictionary<string, Person> _people = [];
     private readonly Dictionary<string, PaperDoll> _dolls = [];
 
-    public People(Stage stage)
+    public PersonPictures(Stage stage)
     {
         _stage = stage;
-        string folder = Path.Combine(stage.Machine.ContentFolder, Folder);
+        string folder = Path.Combine(stage.Platform.ContentFolder, Folder);
         Table = Read(folder);
         _parts = new PartBox(Path.Combine(folder, "parts"), Table);
-        _painter = new Painter(Table, _parts);
-        string[] mistakes = [.. new PeopleCheck(Table, _parts).Mistakes().Select(static mistake => $"{Folder}/{mistake}")];
+        _painter = new PersonPainter(Table, _parts);
+        string[] mistakes = [.. new PeopleTableValidator(Table, _parts).Mistakes().Select(static mistake => $"{Folder}/{mistake}")];
         if (mistakes.Length > 0) stage.Log.Error($"{Folder} has mistakes:\n{string.Join('\n', mistakes)}");
         foreach (Person person in Table.Everybody()) _people.TryAdd(person.Id, person);
         foreach ((string id, string name, Look look) in Table.Looks.All)
@@ -37,23 +37,23 @@ public sealed class People
 
     public PeopleTable Table { get; }
 
-    private Repertoire GrownUps => field ??= new Repertoire(Table, isChild: false);
-    private Repertoire Children => field ??= new Repertoire(Table, isChild: true);
+    private AnimationSet GrownUps => field ??= new AnimationSet(Table, isChild: false);
+    private AnimationSet Children => field ??= new AnimationSet(Table, isChild: true);
 
     public Person? Find(string id) => _people.GetValueOrDefault(id);
 
     /// <summary>Portrait of a villager for dialogues.</summary>
     public Picture Portrait(string id, Expression face) =>
-        Draw(id, $"portrait-{face}", Painter.Bust, person => _painter.Portrait(person, face));
+        Draw(id, $"portrait-{face}", PersonPainter.Bust, person => _painter.Portrait(person, face));
 
-    public Picture Icon(string id) => Draw(id, "icon", Painter.Round, _painter.Icon);
+    public Picture Icon(string id) => Draw(id, "icon", PersonPainter.Round, _painter.Icon);
 
     /// <summary>Figure in the world, or null if there is no such person.</summary>
     public PaperDoll? Doll(string id)
     {
         if (!_dolls.TryGetValue(id, out PaperDoll? doll) && Find(id) is { } person)
         {
-            _dolls[id] = doll = new PaperDoll(this, person, $"people/{id}/world", Painter.Figure(person));
+            _dolls[id] = doll = new PaperDoll(this, person, $"people/{id}/world", PersonPainter.Figure(person));
         }
         return doll;
     }
@@ -63,7 +63,7 @@ public sealed class People
         Table.Looks.Places.GetValueOrDefault(place)?.GetValueOrDefault(id) is { } look ? LookTable.Call(id, look) : id;
 
     /// <summary>Poses and clips for the body of this person.</summary>
-    public Repertoire RepertoireOf(Person person) => person.IsChild ? Children : GrownUps;
+    public AnimationSet GetAnimationSet(Person person) => person.IsChild ? Children : GrownUps;
 
     /// <summary>
     /// Full-length portrait of the player character in these costumes. It is a single picture, so that she never appears half
@@ -72,14 +72,14 @@ public sealed class People
     public Picture Dressed(Expression face, IEnumerable<int> costumes)
     {
         Costume[] worn = InOrder(costumes);
-        return Draw(Player, $"{face}-{Names(worn)}", Painter.FullLength, person => _painter.Dressed(person, face, worn));
+        return Draw(Player, $"{face}-{Names(worn)}", PersonPainter.FullLength, person => _painter.Dressed(person, face, worn));
     }
 
     /// <summary>Icon with the player character's head, like those of the villagers.</summary>
     public Picture DressedIcon(IEnumerable<int> costumes)
     {
         Costume[] worn = InOrder(costumes);
-        return Draw(Player, $"head-{Names(worn)}", Painter.Round, person => _painter.Icon(person, worn));
+        return Draw(Player, $"head-{Names(worn)}", PersonPainter.Round, person => _painter.Icon(person, worn));
     }
 
     /// <summary>Figure of the player character in the world, in these costumes.</summary>
@@ -87,18 +87,18 @@ public sealed class People
     {
         Costume[] worn = InOrder(costumes);
         Person player = _people[Player];
-        return new PaperDoll(this, player, $"people/{Player}/world-{Names(worn)}", Painter.Figure(player, worn));
+        return new PaperDoll(this, player, $"people/{Player}/world-{Names(worn)}", PersonPainter.Figure(player, worn));
     }
 
     /// <summary>Icon of a single costume for the shop.</summary>
     public Picture CostumeIcon(int costume) =>
-        Draw(Player, $"icon-{costume}", Painter.Round, person => _painter.CostumeIcon(person, InOrder([costume]).Single()));
+        Draw(Player, $"icon-{costume}", PersonPainter.Round, person => _painter.CostumeIcon(person, InOrder([costume]).Single()));
 
     /// <summary>A costume on a dummy, to show how it fits. A hairstyle is shown close up.</summary>
     public Picture OnDummy(int costume)
     {
         Costume worn = InOrder([costume]).Single();
-        Rect bounds = worn.Worn == CostumeLayer.Hair ? Painter.Seated : Painter.FullLength;
+        Rect bounds = worn.Worn == CostumeLayer.Hair ? PersonPainter.Seated : PersonPainter.FullLength;
         return Draw(Player, $"dummy-{costume}", bounds, person => _painter.Dummy(person, worn));
     }
 
@@ -111,7 +111,7 @@ public sealed class People
         return Draw($"people/things/{string.Join('-', [name, .. colours])}", bounds, painter => painter.Thing(name, owner.Colours, bounds));
     }
 
-    internal Picture Draw(string name, Rect bounds, Func<Painter, string> paint) =>
+    internal Picture Draw(string name, Rect bounds, Func<PersonPainter, string> paint) =>
         _stage.Pictures.FromSvg(name, bounds, () => paint(_painter));
 
     /// <summary>Descriptions of these costumes, lowest layer first.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace actor;
 
 /// <summary>Positions of a figure's parts: a pose, or one frame of a clip.</summary>
-public sealed record Stance
+public sealed record PoseFrame
 {
     /// <summary>Seconds to move into this stance.</summary>
     public float Move { get; init; }

@@ -9,10 +9,10 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// Guides the player to a place, door by door, and optionally to a point or a character there. A <see cref="HangingPin"/> marks
+/// Guides the player to a place, door by door, and optionally to a point or a character there. A <see cref="WaypointPin"/> marks
 /// the next target.
 /// </summary>
-public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchable
+public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITouchable
 {
     // Position of the pin above a villager's feet: over his head and his speech bubble.
     private static readonly Vector2 s_overHead = new(0, 5.2f);
@@ -24,7 +24,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     private const float TouchRadius = 0.8f;
 
     private readonly List<SceneData> _route = [];
-    private readonly HangingPin _pin = new(kit);
+    private readonly WaypointPin _pin = new(theme);
     private IActor? _followed;
     private SceneData? _destinationScene;
     private Vector2? _destinationPoint;
@@ -42,7 +42,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     public SceneData? Goal => _destinationScene is { } place && (place == GLOBAL.CurrentScene || Current is not null) ? place : null;
 
     /// <summary>Text on the sign at the destination's door if it can't be reached now, or null.</summary>
-    public string? Refusal => Goal is null && _destinationScene is { } place ? SceneGate.SignOf(place) : null;
+    public string? Refusal => Goal is null && _destinationScene is { } place ? SceneGate.GetClosedText(place) : null;
 
     /// <summary>Position of the target in the current place, or null if no pin is visible.</summary>
     public Vector2? Marked => !Object.IsActive || !CanBeSeen ? null
@@ -118,9 +118,9 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         return true;
     }
 
-    internal void KeepClearOfPin(Clearing clearing)
+    internal void KeepClearOfPin(FreeSpaceFinder freeSpace)
     {
-        if (Object.IsActive && _pin.IsSeen) _pin.KeepClear(clearing);
+        if (Object.IsActive && _pin.IsSeen) _pin.KeepClear(freeSpace);
     }
 
     /// <summary>Sends the player character to the target: through the next door, to a character or to a point.</summary>
@@ -205,7 +205,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     {
         Action? arrivalAction = _arrivalAction;
         Release();
-        arrivalAction.Tell(Stage.Log);
+        arrivalAction.RaiseSafely(Stage.Log);
     }
 
     private void Show()

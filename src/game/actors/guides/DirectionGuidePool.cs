@@ -11,10 +11,10 @@ namespace actor;
 /// needn't go there any more; it may have released itself by then. To avoid confusion, only one guide is visible in the village.
 /// The others wait.
 /// </summary>
-public sealed class DirectionGuidePool(Kit kit)
+public sealed class DirectionGuidePool(UITheme theme)
 {
     private readonly MonoPool<DirectionGuideInstance> _guides =
-        new(() => Stage.Current.Persistent.Add("Direction guide").Add(new DirectionGuideInstance(kit)));
+        new(() => Stage.Current.Persistent.Add("Direction guide").Add(new DirectionGuideInstance(theme)));
 
     // Guides that wait for their turn, in order.
     private readonly List<Loan<DirectionGuideInstance>> _waiting = [];
@@ -28,7 +28,8 @@ public sealed class DirectionGuidePool(Kit kit)
     public static Vector2? Marked => SystemLocator.ActorSystem.Guides._active.Item?.Marked;
 
     /// <summary>Makes a floating text avoid the active guide's pin and its label.</summary>
-    public static void KeepClearOfPin(Clearing clearing) => SystemLocator.ActorSystem.Guides._active.Item?.KeepClearOfPin(clearing);
+    public static void KeepClearOfPin(FreeSpaceFinder freeSpace) =>
+        SystemLocator.ActorSystem.Guides._active.Item?.KeepClearOfPin(freeSpace);
 
     /// <summary>Guides the player to a place, and optionally to a point in it.</summary>
     /// <param name="scene">The destination. Null if it isn't known yet: the guide then waits until it is replaced.</param>

@@ -24,11 +24,11 @@ internal class GuidePin : Element
     private readonly Image _flower;
     private readonly Tag _label;
 
-    public GuidePin(Kit kit)
+    public GuidePin(UITheme theme)
     {
-        _shadow = new Image(kit.Piece("guide")) { Anchor = Anchor.Middle, Y = 8, Tint = s_shade, Opacity = 0.26f };
-        _flower = new Image(kit.Piece("guide")) { Anchor = Anchor.Middle };
-        _label = new Tag(kit, "") { Name = "guideLabel", Anchor = Anchor.Middle, IsVisible = false };
+        _shadow = new Image(theme.Picture("guide")) { Anchor = Anchor.Middle, Y = 8, Tint = s_shade, Opacity = 0.26f };
+        _flower = new Image(theme.Picture("guide")) { Anchor = Anchor.Middle };
+        _label = new Tag(theme, "") { Name = "guideLabel", Anchor = Anchor.Middle, IsVisible = false };
         Width = Height = 0;
         IsTouchable = false;
         Children = [_shadow, _flower, _label];
@@ -52,9 +52,9 @@ internal class GuidePin : Element
     // stand.
     private float Side => Shift.X > Canvas!.Root.Size.X / 2 ? -1 : 1;
 
-    protected void KeepLabelClear(Clearing clearing)
+    protected void KeepLabelClear(FreeSpaceFinder freeSpace)
     {
-        if (_label.IsVisible) clearing.KeepClearOf(_label);
+        if (_label.IsVisible) freeSpace.Avoid(_label);
     }
 
     /// <summary>Turns the tip and animates the nodding.</summary>

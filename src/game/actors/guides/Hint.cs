@@ -10,7 +10,7 @@ internal sealed class Hint : Banner
 
     private readonly Action? _clicked;
 
-    public Hint(Kit kit, string text) : base(kit, kit.Icon("quest").Picture, text, TextWidth)
+    public Hint(UITheme theme, string text) : base(theme, theme.Icon("quest").Picture, text, TextWidth)
     {
         (Opacity, IsTouchable) = (0, false); // fades in
         SystemLocator.UISystem.Hint = this;

@@ -9,7 +9,7 @@ namespace actor;
 /// The pin of a guide. It hangs over the target, or stays at the edge of the screen and points to a target beyond it. It moves
 /// aside for HUD elements, and fades over faces and speech bubbles.
 /// </summary>
-internal sealed class HangingPin(Kit kit) : GuidePin(kit)
+internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
 {
     // Distance from the edges of the screen for a target beyond them: above the item bar, and close enough to the sides to show
     // where a street ends.
@@ -24,8 +24,8 @@ internal sealed class HangingPin(Kit kit) : GuidePin(kit)
     // Opacity over the face of another character, and duration of the change. The player may need the pin while he stands there.
     private const float OverFace = 0.5f, FadeSeconds = 0.2f;
 
-    private readonly Stage _stage = kit.Stage;
-    private readonly Clearing _clearing = new(kit.Stage);
+    private readonly Stage _stage = theme.Stage;
+    private readonly FreeSpaceFinder _freeSpace = new(theme.Stage);
 
     public bool IsSeen => IsVisible && Opacity > 0;
 
@@ -38,20 +38,20 @@ internal sealed class HangingPin(Kit kit) : GuidePin(kit)
     public void HangOver(Vector2 thing, Vector2 height)
     {
         bool isBeyondEdge = FindEdge(thing, thing + height, out Vector2 place);
-        Vector2 over = _stage.Canvases.PointOver(place) - new Vector2(0, isBeyondEdge ? 0 : High);
+        Vector2 over = _stage.Canvases.WorldToCanvas(place) - new Vector2(0, isBeyondEdge ? 0 : High);
         Shift = over with { Y = MathF.Min(over.Y, _stage.Canvases.Size.Y - High) };
-        _clearing.Clear();
-        _clearing.KeepClearOfSigns();
-        Shift += _clearing.WayFrom(Area);
+        _freeSpace.Clear();
+        _freeSpace.KeepClearOfSigns();
+        Shift += _freeSpace.WayFrom(Area);
         Canvas!.Object.Position = new Vector3(_stage.World.PointAt(Shift * _stage.Canvases.PixelsPerUnit), 0);
         this.FadeTo(IsInTheWay() ? 0 : SystemLocator.ActorSystem.HasFaceIn(Middle) ? OverFace : 1, FadeSeconds);
         Point(isBeyondEdge ? thing - GLOBAL.Player.Position : -Vector2.UnitY, _stage.Now);
     }
 
-    public void KeepClear(Clearing clearing)
+    public void KeepClear(FreeSpaceFinder freeSpace)
     {
-        clearing.KeepClearOf(Middle);
-        KeepLabelClear(clearing);
+        freeSpace.Avoid(Middle);
+        KeepLabelClear(freeSpace);
     }
 
     /// <summary>
@@ -60,7 +60,7 @@ internal sealed class HangingPin(Kit kit) : GuidePin(kit)
     /// </summary>
     private bool IsInTheWay()
     {
-        Vector2 face = _stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
+        Vector2 face = _stage.Canvases.WorldToCanvas(FaceBounds.Over(GLOBAL.Player.Position).Middle);
         return Area.Inset(-FaceRadius).Contains(face)
             || GLOBAL.Player.SceneObject?.Get<ActionKey>()?.IsCalledFrom(Middle) == true;
     }

@@ -10,16 +10,16 @@ using tovarine.util;
 namespace actor;
 
 /// <summary>Interaction between the player and a villager: a conversation, a menu of choices, or an item given to him.</summary>
-internal sealed class Encounter : ITalker
+internal sealed class Encounter : ITalkTarget
 {
     private readonly WorldNpcActor _villager;
-    private readonly Approach _approach;
+    private readonly TalkInteraction _interaction;
     private readonly List<DialogChoiceSet.Choice> _choices = [];
 
     public Encounter(WorldNpcActor villager)
     {
         _villager = villager;
-        _approach = new Approach(this);
+        _interaction = new TalkInteraction(this);
     }
 
     /// <summary>
@@ -38,15 +38,15 @@ internal sealed class Encounter : ITalker
 
     public void Add(IEnumerable<DialogChoiceSet.Choice> choices) => _choices.AddRange(choices);
 
-    /// <inheritdoc cref="Approach.Begin"/>
+    /// <inheritdoc cref="TalkInteraction.Begin"/>
     public void Begin(ActorObject body)
     {
-        _approach.Begin(body);
+        _interaction.Begin(body);
         body.Events.OnDrop += Take;
     }
 
-    /// <inheritdoc cref="Approach.ShowMood"/>
-    public void ShowMood() => _approach.ShowMood();
+    /// <inheritdoc cref="TalkInteraction.ShowMood"/>
+    public void ShowMood() => _interaction.ShowMood();
 
     public void Talk()
     {
@@ -59,7 +59,7 @@ internal sealed class Encounter : ITalker
     /// <summary>Handles an item that the player has dropped on the villager.</summary>
     public void Take(ITouchable dropped)
     {
-        if (Approach.IsPlayerBusy || dropped is not ISlotHolder { Item: { } item }) return;
+        if (TalkInteraction.IsPlayerBusy || dropped is not ISlotHolder { Item: { } item }) return;
 
         foreach (IItemReceiver receiver in Receivers.ToArray()) // a copy, as a satisfied receiver removes itself
         {
@@ -96,7 +96,7 @@ internal sealed class Encounter : ITalker
         WaitTask<int?> answer = SystemLocator.DialogSystem.Presenter.Ask(_villager.GetSpeakerInfo(), menu);
         yield return answer;
         if (answer.Result == 0) Chat();
-        else _approach.LetGo();
+        else _interaction.Release();
     }
 
     private void Chat()
@@ -109,7 +109,7 @@ internal sealed class Encounter : ITalker
     private void End(bool wasSilent)
     {
         _choices.Clear();
-        _approach.LetGo();
+        _interaction.Release();
         if (!wasSilent) SystemLocator.ActorSystem.RaiseTalkFinished(_villager);
     }
 }

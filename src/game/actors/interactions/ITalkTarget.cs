@@ -2,8 +2,8 @@ using pawn;
 
 namespace actor;
 
-/// <summary>A character that the player can tap to talk to. See <see cref="Approach"/>.</summary>
-internal interface ITalker
+/// <summary>A character that the player can tap to talk to. See <see cref="TalkInteraction"/>.</summary>
+internal interface ITalkTarget
 {
     /// <summary>The visible body, or null if there is none at the moment.</summary>
     ActorObject? Body { get; }
@@ -14,7 +14,7 @@ internal interface ITalker
 
     /// <summary>
     /// Starts the conversation. Both have turned to each other, and the character stands still until
-    /// <see cref="Approach.LetGo"/>.
+    /// <see cref="TalkInteraction.Release"/>.
     /// </summary>
     void Talk();
 }

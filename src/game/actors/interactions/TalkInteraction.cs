@@ -10,7 +10,7 @@ namespace actor;
 /// Starts a conversation with a villager: a speech bubble shows that he is ready to talk, a tap makes the player character walk
 /// up to him, and both turn to each other.
 /// </summary>
-internal sealed class Approach(ITalker other)
+internal sealed class TalkInteraction(ITalkTarget other)
 {
     // Largest distance for a conversation. Enough to reach over a counter.
     private const float TalkDistance = 2.7f;
@@ -51,7 +51,7 @@ internal sealed class Approach(ITalker other)
     }
 
     /// <summary>Ends the conversation: the villager goes on with what he was doing.</summary>
-    public void LetGo()
+    public void Release()
     {
         if (other.Body is not { } body) return;
 
@@ -64,7 +64,7 @@ internal sealed class Approach(ITalker other)
 
     private void NoticePlayer()
     {
-        DialogPanel.Expect(other.Look);
+        DialogPanel.PreloadFaces(other.Look);
         ShowMood();
     }
 
@@ -73,10 +73,10 @@ internal sealed class Approach(ITalker other)
     {
         if (IsPlayerBusy || other.Body is not { } body) return;
 
-        DialogPanel.Expect(other.Look);
+        DialogPanel.PreloadFaces(other.Look);
         _positionAtTap = body.Locomotion.Position;
         if (IsNear(body)) Meet();
-        else if (GuestPlace.Near(body, TalkDistance) is { } place) WalkTo(place, GuestStopDistance);
+        else if (TalkSpotFinder.Near(body, TalkDistance) is { } place) WalkTo(place, GuestStopDistance);
         else WalkTo(_positionAtTap, StopDistance);
     }
 

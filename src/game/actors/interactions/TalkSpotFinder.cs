@@ -9,7 +9,7 @@ namespace actor;
 /// Finds a position from which the player character talks to a villager: in front of his counter or, without one, beside him, so
 /// that both are visible.
 /// </summary>
-internal static class GuestPlace
+internal static class TalkSpotFinder
 {
     // Distance to the villager and least distance to others, so that no figures overlap.
     private const float Beside = 1.9f;

@@ -12,7 +12,7 @@ namespace actor;
 /// An object that talks, such as a gong, a notice board or a cat. A bubble above it shows that it can be tapped. The player
 /// character walks up to it; it plays its sound and shows its next line.
 /// </summary>
-internal sealed class TalkingThing(PlaceThing thing) : Component
+internal sealed class TalkableObject(PlaceObject thing) : Component
 {
     private const float StopDistance = 1.2f;
 
@@ -28,14 +28,14 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
 
     /// <param name="place">Scene object of the thing. The component is added to a child of it.</param>
     /// <param name="thing">Its lines and its sound.</param>
-    public static void Add(SceneObject place, PlaceThing thing) => place.AddChild("answer").Add(new TalkingThing(thing));
+    public static void Add(SceneObject place, PlaceObject thing) => place.AddChild("answer").Add(new TalkableObject(thing));
 
     protected override void OnCreate()
     {
-        float height = MathF.Min(thing.lift - thing.picture.Bounds.Y, HighestBubble - thing.at.Y) / Thing.DrawingUnits;
+        float height = MathF.Min(thing.lift - thing.picture.Bounds.Y, HighestBubble - thing.at.Y) / WorldDrawable.DrawingUnits;
         var bubble = new EmoticonHandler(() => height) { IsOverThing = true };
         Object.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.People }); // trigger for the player character's approach
-        Object.Add(new Sprite { TouchShape = thing.Outline, Lift = thing.lift / Thing.DrawingUnits });
+        Object.Add(new Sprite { TouchShape = thing.Outline, Lift = thing.lift / WorldDrawable.DrawingUnits });
         Object.Add(bubble);
         Object.Add(_events);
         _events.OnCollisionEnterEvent += bubble.Show;
@@ -45,7 +45,7 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
 
     private void OnClick()
     {
-        if (Approach.IsPlayerBusy) return;
+        if (TalkInteraction.IsPlayerBusy) return;
 
         Vector2 ground = GLOBAL.CurrentScene.GroundAt(Object.Foot);
         if (_events.IsPlayerNear) Answer();
@@ -54,7 +54,7 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
 
     private void Answer()
     {
-        if (Approach.IsPlayerBusy) return;
+        if (TalkInteraction.IsPlayerBusy) return;
 
         Player.Locomotion?.Stop();
         Player.FaceDirection = Facings.IsRightward(Player.Position, Object.Foot);

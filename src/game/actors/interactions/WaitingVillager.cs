@@ -12,7 +12,7 @@ namespace actor;
 /// <param name="villager">The villager who waits.</param>
 /// <param name="spot">His spot in the current place.</param>
 /// <param name="meet">Called when the player talks to him. It must end with <see cref="GoOnWaiting"/> or <see cref="Dispose"/>.</param>
-internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action meet) : ITalker, IDisposable
+internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action meet) : ITalkTarget, IDisposable
 {
     private readonly Loan<ActorObject> _body = Place(villager, spot);
     private bool _hasTalked;
@@ -21,13 +21,13 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
     public ActorRenderData Look => villager.Data.RenderData;
     public string? Refusal => _hasTalked ? "has met her" : null;
 
-    private Approach Approach => field ??= new Approach(this);
+    private TalkInteraction Interaction => field ??= new TalkInteraction(this);
 
     public WaitingVillager Begin()
     {
         if (Body is not { } body) return this;
 
-        Approach.Begin(body);
+        Interaction.Begin(body);
         if (villager is not WorldNpcActor he) return this;
 
         he.WaitsAt = GLOBAL.CurrentScene;
@@ -45,7 +45,7 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
     public void GoOnWaiting()
     {
         _hasTalked = false;
-        Approach.LetGo();
+        Interaction.Release();
     }
 
     public void Dispose()

@@ -6,7 +6,7 @@ namespace actor;
 /// Steers the player character around benches, lamp posts and bushes when she is moved by keys, so that she doesn't get caught on
 /// them. Houses and counters stop her.
 /// </summary>
-internal static class WayRound
+internal static class ObstacleAvoidance
 {
     private const int Deepest = 2;
     private const int WidestBench = 5;

@@ -12,7 +12,7 @@ public sealed class ActorIdentifier : Component
         set
         {
             field = value;
-            OnActorChange.Tell(value, Stage.Log);
+            OnActorChange.RaiseSafely(value, Stage.Log);
         }
     }
 

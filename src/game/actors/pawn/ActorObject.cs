@@ -20,20 +20,22 @@ public sealed class ActorObject : PooledComponent
     private readonly Component[] _parts;
     private readonly IFigure _figure;
 
-    /// <param name="people">Draws the characters.</param>
+    /// <param name="personPictures">Draws the characters.</param>
     /// <param name="findPath">Finds paths in the current place.</param>
     /// <param name="layer">Collision layer, which distinguishes the player character from all others.</param>
-    /// <param name="look">Key of the look in <paramref name="people"/> until a character is assigned.</param>
-    public ActorObject(People people, PathFinder findPath, BodyLayers layer = BodyLayers.People, string look = People.Player)
+    /// <param name="look">Key of the look in <paramref name="personPictures"/> until a character is assigned.</param>
+    public ActorObject(PersonPictures personPictures, PathFinder findPath, BodyLayers layer = BodyLayers.People,
+        string look = PersonPictures.Player)
     {
         var body = new Body(Feet) { Layer = layer };
-        IFigure figure = _figure = people.Find(look) is { IsGoose: true } ? new GooseFigure() : new PersonFigure(people, look);
+        IFigure figure = _figure = personPictures.Find(look) is { IsGoose: true } ? new GooseFigure()
+            : new PersonFigure(personPictures, look);
         Locomotion = new Locomotion(body, figure, findPath) { MeetsWalls = layer == BodyLayers.Player };
         Animation = new AnimationHandler(body, figure, Locomotion);
         Emoticon = new EmoticonHandler(() => figure.Height);
         _parts =
         [
-            Identifier, body, (Component)figure, .. Wardrobe(people, figure),
+            Identifier, body, (Component)figure, .. Wardrobe(personPictures, figure),
             Locomotion, Animation, Emoticon, Events, new Sprite { TouchShape = OutlineOf(figure) },
         ];
     }
@@ -71,9 +73,10 @@ public sealed class ActorObject : PooledComponent
     }
 
     /// <summary>Creates the components that dress the body like its character. A goose has none.</summary>
-    private Component[] Wardrobe(People people, IFigure figure) =>
+    private Component[] Wardrobe(PersonPictures personPictures, IFigure figure) =>
         figure is PersonFigure person
-            ? [new BodySpriteRender(person, Identifier), new CostumeRender(people, person, Identifier), new Pastime(people, person)]
+            ? [new BodySpriteRender(person, Identifier), new CostumeRender(personPictures, person, Identifier),
+            new IdleBehaviour(personPictures, person)]
             : [];
 
     private static Shape.Box OutlineOf(IFigure figure)

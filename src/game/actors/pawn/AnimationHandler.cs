@@ -14,7 +14,7 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
     private const float Earshot = 14;
 
     private SoundSource _feet = null!;
-    private Routine? _action;
+    private Coroutine? _action;
 
     /// <inheritdoc cref="IFigure.Posture"/>
     public Posture Posture { get => figure.Posture; set => figure.Posture = value; }
@@ -35,11 +35,11 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
     protected override void OnDisable()
     {
         figure.Stepped -= FootStep;
-        figure.Pace = 0;
+        figure.WalkSpeed = 0;
         figure.Posture = Posture.Stand;
     }
 
-    protected override void OnUpdate() => figure.Pace = body.Velocity.Length();
+    protected override void OnUpdate() => figure.WalkSpeed = body.Velocity.Length();
 
     private IEnumerator Act(Action? onEnd)
     {
@@ -68,6 +68,6 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
         if (nearness <= 0) return;
 
         _feet.Volume = nearness * nearness;
-        _feet.Play(Stage.Whims.Pick(GLOBAL.SoundLibrary.footSteps));
+        _feet.Play(Stage.CosmeticRandom.Pick(GLOBAL.SoundLibrary.footSteps));
     }
 }

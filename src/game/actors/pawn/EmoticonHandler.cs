@@ -10,7 +10,7 @@ namespace pawn;
 /// aside if it would cover the player character's face.
 /// </summary>
 /// <param name="headHeight">Returns the distance from the feet to the top of the head, in world units.</param>
-public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvitation
+public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInteractionPrompt
 {
     private const float Size = 1.4f;
 
@@ -35,11 +35,11 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
     /// <summary>Bounds of the bubble in world coordinates.</summary>
     public Rect Area => new(_place.Position.X - Size / 2, _place.Position.Y + _bubble.Lift, Size, Size);
 
-    bool IInvitation.IsOpen => _bubble.IsRunning;
-    Vector2 IInvitation.Foot => Object.Foot;
-    bool IInvitation.ShowsKey { set => (_key ??= AddKey()).IsActive = value; }
+    bool IInteractionPrompt.IsOpen => _bubble.IsRunning;
+    Vector2 IInteractionPrompt.Foot => Object.Foot;
+    bool IInteractionPrompt.ShowsKey { set => (_key ??= AddKey()).IsActive = value; }
 
-    void IInvitation.Accept() => Object.Get<EventHandler>()?.Click();
+    void IInteractionPrompt.Accept() => Object.Get<EventHandler>()?.Click();
 
     public void Show()
     {
@@ -69,9 +69,9 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
         Vector2 hers = GLOBAL.Player?.Position ?? feet;
         float height = headHeight();
         var overHead = new Rect(feet.X - Size / 2, feet.Y + height, Size, Size);
-        bool isInTheWay = overHead.Overlaps(Faces.Over(hers));
+        bool isInTheWay = overHead.Overlaps(FaceBounds.Over(hers));
         Vector2 goal = !isInTheWay ? Vector2.Zero : new Vector2(feet.X < hers.X ? -Aside : Aside, -Down);
-        if (!_bubble.IsRunning) _aside.Forget();
+        if (!_bubble.IsRunning) _aside.Reset();
         Vector2 aside = _aside.Towards(goal, Stage.DeltaSeconds);
         _place.LocalPosition = new Vector3(aside.X, 0, 0);
         _bubble.Lift = height + aside.Y;
@@ -81,7 +81,7 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
     private SceneObject AddKey()
     {
         SceneObject key = _place.AddChild("Key");
-        key.Add(new WorldCanvas { Children = [new KeyCap(Stage.Kit, $"{Keys.Act}")] });
+        key.Add(new WorldCanvas { Children = [new KeyCap(Stage.Theme, $"{KeyBindings.Act}")] });
         return key;
     }
 }

@@ -21,17 +21,17 @@ public sealed class EventHandler : Component, ITouchable
     public void OnCollisionEnterNotify()
     {
         IsPlayerNear = true;
-        OnCollisionEnterEvent.Tell(Stage.Log);
+        OnCollisionEnterEvent.RaiseSafely(Stage.Log);
     }
 
     public void OnCollisionExitNotify()
     {
         IsPlayerNear = false;
-        OnCollisionExitEvent.Tell(Stage.Log);
+        OnCollisionExitEvent.RaiseSafely(Stage.Log);
     }
 
     /// <summary>Acts like a tap on the body.</summary>
-    public void Click() => OnClick.Tell(Stage.Log);
+    public void Click() => OnClick.RaiseSafely(Stage.Log);
 
     /// <summary>Removes all listeners.</summary>
     public void Clear()
@@ -54,7 +54,7 @@ public sealed class EventHandler : Component, ITouchable
             _ => false,
         };
         if (touch.Kind == TouchKind.Click) Click();
-        if (touch is { Kind: TouchKind.Drop, Carried: { } dropped }) OnDrop.Tell(dropped, Stage.Log);
+        if (touch is { Kind: TouchKind.Drop, Dragged: { } dropped }) OnDrop.RaiseSafely(dropped, Stage.Log);
         return isTaken;
     }
 }

@@ -104,7 +104,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     {
         if (IsWalkingPath) FollowPath();
         bool isSteered = !IsWalkingPath && Velocity != Vector2.Zero;
-        body.Meets = isSteered && MeetsWalls ? BodyLayers.Walls : BodyLayers.None;
+        body.CollidesWith = isSteered && MeetsWalls ? BodyLayers.Walls : BodyLayers.None;
         body.Velocity = Direction(Velocity) * Speed * Stage.FixedSeconds;
         if (!KeepsFace && MathF.Abs(body.Velocity.X) >= SlowestTurn) figure.LooksRight = body.Velocity.X > 0;
     }
@@ -151,7 +151,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     {
         Action? onInterrupted = _onInterrupted;
         _onInterrupted = null;
-        onInterrupted.Tell(Stage.Log);
+        onInterrupted.RaiseSafely(Stage.Log);
     }
 
     private static IEnumerator TellAtEndOfFrame(Action onReachDestination)

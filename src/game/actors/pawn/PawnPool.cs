@@ -7,22 +7,22 @@ namespace pawn;
 /// Object pool of the characters' bodies. The borrower positions the body and subscribes to its events. Don't use a body after
 /// releasing it, as it soon shows another character.
 /// </summary>
-public sealed class PawnPool(People people, PathFinder findPath)
+public sealed class PawnPool(PersonPictures personPictures, PathFinder findPath)
 {
     // Pools by look. All people share one, since each body can be dressed as any person. Each goose has its own.
     private readonly Dictionary<string, MonoPool<ActorObject>> _bodies = [];
 
     /// <summary>All borrowed bodies except geese.</summary>
-    public IReadOnlyList<ActorObject> Lent => _bodies.GetValueOrDefault(People.Player)?.Out ?? [];
+    public IReadOnlyList<ActorObject> Lent => _bodies.GetValueOrDefault(PersonPictures.Player)?.Out ?? [];
 
     /// <summary>Borrows a body without a character. The caller assigns one.</summary>
-    public ActorObject Get() => PoolOf(People.Player).Get();
+    public ActorObject Get() => PoolOf(PersonPictures.Player).Get();
 
     /// <summary>Borrows a body for a look that belongs to no villager.</summary>
     public ActorObject Get(string look)
     {
-        bool isGoose = people.Find(look) is { IsGoose: true };
-        ActorObject pawn = PoolOf(isGoose ? look : People.Player).Get();
+        bool isGoose = personPictures.Find(look) is { IsGoose: true };
+        ActorObject pawn = PoolOf(isGoose ? look : PersonPictures.Player).Get();
         pawn.Object.Name = look;
         pawn.Object.Get<PersonFigure>()?.Show(look);
         return pawn;
@@ -52,6 +52,6 @@ public sealed class PawnPool(People people, PathFinder findPath)
     private ActorObject Make(string look)
     {
         SceneObject home = Stage.Current.Persistent.Add("Actor Object");
-        return home.Add(new ActorObject(people, findPath, look: look));
+        return home.Add(new ActorObject(personPictures, findPath, look: look));
     }
 }

@@ -19,7 +19,7 @@ public sealed class RaycastHandler : Component
 
     protected override void OnFixedUpdate()
     {
-        Stage.Bodies.FindNear(Object.Foot, FarRadius, BodyLayers.People, _found);
+        Stage.Physics.FindNear(Object.Foot, FarRadius, BodyLayers.People, _found);
         for (int i = _inside.Count - 1; i >= 0; i--)
         {
             Body body = _inside[i];
@@ -27,12 +27,12 @@ public sealed class RaycastHandler : Component
             _inside.RemoveAt(i);
             TellExit(body);
         }
-        Stage.Bodies.FindNear(Object.Foot, Radius, BodyLayers.People, _found);
+        Stage.Physics.FindNear(Object.Foot, Radius, BodyLayers.People, _found);
         foreach (Body body in _found)
         {
             if (_inside.Contains(body)) continue;
             _inside.Add(body);
-            OnOtherColliderEnter.Tell(body, Stage.Log);
+            OnOtherColliderEnter.RaiseSafely(body, Stage.Log);
         }
     }
 
@@ -44,6 +44,6 @@ public sealed class RaycastHandler : Component
 
     private void TellExit(Body body)
     {
-        if (!body.IsDestroyed) OnOtherColliderExit.Tell(body, Stage.Log);
+        if (!body.IsDestroyed) OnOtherColliderExit.RaiseSafely(body, Stage.Log);
     }
 }

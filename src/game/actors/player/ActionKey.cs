@@ -6,7 +6,7 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// Handles the action key, which accepts the nearest <see cref="IInvitation"/>. The target of a guide and the last one used have
+/// Handles the action key, which accepts the nearest <see cref="IInteractionPrompt"/>. The target of a guide and the last one used have
 /// priority. While the player walks by keys, a key hint shows which one the key would accept. Attached to the player character's
 /// body.
 /// </summary>
@@ -21,12 +21,12 @@ internal sealed class ActionKey : Component
     // Largest distance between a guide's target and its invitation. A shopkeeper stands behind his counter, for example.
     private const float ReachFromMark = 2.1f;
 
-    private readonly List<IInvitation> _near = [];
-    private IInvitation? _marked;
-    private IInvitation? _used;
+    private readonly List<IInteractionPrompt> _near = [];
+    private IInteractionPrompt? _marked;
+    private IInteractionPrompt? _used;
 
-    public void Notice(IInvitation invitation) => _near.Add(invitation);
-    public void Forget(IInvitation invitation) => _near.Remove(invitation);
+    public void Notice(IInteractionPrompt invitation) => _near.Add(invitation);
+    public void Remove(IInteractionPrompt invitation) => _near.Remove(invitation);
 
     /// <summary>Whether this area of the world overlaps an open speech bubble near the player character.</summary>
     public bool IsCalledFrom(Rect place)
@@ -39,11 +39,11 @@ internal sealed class ActionKey : Component
     }
 
     /// <summary>Makes a floating text avoid the speech bubbles near the player character.</summary>
-    public void KeepClearOfCalls(Clearing clearing)
+    public void KeepClearOfCalls(FreeSpaceFinder freeSpace)
     {
         for (int i = 0; i < _near.Count; i++)
         {
-            if (_near[i] is EmoticonHandler { Area: var bubble } && _near[i].IsOpen) clearing.KeepClearOf(bubble);
+            if (_near[i] is EmoticonHandler { Area: var bubble } && _near[i].IsOpen) freeSpace.Avoid(bubble);
         }
     }
 
@@ -52,8 +52,8 @@ internal sealed class ActionKey : Component
     protected override void OnUpdate()
     {
         InputService input = SystemLocator.InputService;
-        if (!input.IsLedByKeys || input.MoveDirection != Vector2.Zero) _used = null; // the player moves on
-        Mark(input.IsLedByKeys && Stage.Input.IsCalm ? FindTarget() : null);
+        if (!input.IsWalkingByKeyboard || input.MoveDirection != Vector2.Zero) _used = null; // the player moves on
+        Mark(input.IsWalkingByKeyboard && Stage.Input.IsWorldInputAllowed ? FindTarget() : null);
     }
 
     protected override void OnDisable()
@@ -70,7 +70,7 @@ internal sealed class ActionKey : Component
         _used?.Accept();
     }
 
-    private void Mark(IInvitation? invitation)
+    private void Mark(IInteractionPrompt? invitation)
     {
         if (invitation == _marked) return;
 
@@ -79,17 +79,17 @@ internal sealed class ActionKey : Component
         invitation?.ShowsKey = true;
     }
 
-    private IInvitation? FindTarget()
+    private IInteractionPrompt? FindTarget()
     {
-        IInvitation? marked = DirectionGuidePool.Marked is { } mark ? FindNearest(mark, ReachFromMark) : null;
+        IInteractionPrompt? marked = DirectionGuidePool.Marked is { } mark ? FindNearest(mark, ReachFromMark) : null;
         return FindNearest(Object.Foot, float.PositiveInfinity, marked, _used);
     }
 
-    private IInvitation? FindNearest(Vector2 point, float reach, IInvitation? marked = null, IInvitation? used = null)
+    private IInteractionPrompt? FindNearest(Vector2 point, float reach, IInteractionPrompt? marked = null, IInteractionPrompt? used = null)
     {
-        IInvitation? nearest = null;
+        IInteractionPrompt? nearest = null;
         float least = reach;
-        foreach (IInvitation invitation in _near)
+        foreach (IInteractionPrompt invitation in _near)
         {
             float distance = Vector2.Distance(point, invitation.Foot);
             if (invitation == marked) distance -= LeadOfMarked;

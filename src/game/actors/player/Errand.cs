@@ -55,9 +55,9 @@ internal sealed class ErrandInHand(PlayerController player) : Component
 
     private void Hold(Picture thing)
     {
-        float scale = InHand.ScaleOf(thing);
-        Vector2 middle = thing.Bounds.Middle * scale / Thing.DrawingUnits;
-        Vector3 place = InHand.Below(Figure.Hand, thing.Bounds.Height * scale / Thing.DrawingUnits);
+        float scale = HeldItemPosition.ScaleOf(thing);
+        Vector2 middle = thing.Bounds.Middle * scale / WorldDrawable.DrawingUnits;
+        Vector3 place = HeldItemPosition.Below(Figure.Hand, thing.Bounds.Height * scale / WorldDrawable.DrawingUnits);
         Object.LocalScale = new Vector2(scale);
         Object.LocalPosition = new Vector3(place.X - middle.X, place.Y, 0);
         _sprite.Lift = place.Z + middle.Y;

@@ -23,18 +23,18 @@ public sealed class FloatingSpawner : WorldCanvas
     private const float Margin = 24;
 
     private readonly TweenRunner _tweens;
-    private readonly Clearing _clearing;
+    private readonly FreeSpaceFinder _freeSpace;
     private readonly Sidestep _aside = new();
     private readonly Label _label;
     private readonly Queue<News> _waiting = new();
     private readonly Queue<News> _deferred = new();
     private float _riseLeft;
 
-    public FloatingSpawner(Kit kit)
+    public FloatingSpawner(UITheme theme)
     {
-        _tweens = kit.Stage.Tweens;
-        _clearing = new Clearing(kit.Stage);
-        _label = new Label("", kit.Text("floating")) { Name = "overHead", Opacity = 0, Wraps = false };
+        _tweens = theme.Stage.Tweens;
+        _freeSpace = new FreeSpaceFinder(theme.Stage);
+        _label = new Label("", theme.Text("floating")) { Name = "overHead", Opacity = 0, Wraps = false };
         Order = 1; // above the signs of doors
         Children = [_label];
     }
@@ -51,8 +51,8 @@ public sealed class FloatingSpawner : WorldCanvas
         {
             (Queue<News> from, Queue<News> to) = value ? (_deferred, _waiting) : (_waiting, _deferred);
             while (from.TryDequeue(out News news)) to.Enqueue(news);
-            if (!value) GoOn(); // ends a text that stayed for slow readers
-            else if (_waiting.Count > 0) SystemLocator.UISystem.WhenFree(GoOn);
+            if (!value) Continue(); // ends a text that stayed for slow readers
+            else if (_waiting.Count > 0) SystemLocator.UISystem.WhenFree(Continue);
         }
     }
 
@@ -66,11 +66,11 @@ public sealed class FloatingSpawner : WorldCanvas
         if (text.Length == 0 || _waiting.Contains(news)) return; // repeated attempts queue it only once
 
         _waiting.Enqueue(news);
-        GoOn();
+        Continue();
     }
 
     /// <summary>Drops all texts when another game begins.</summary>
-    public void Forget()
+    public void Clear()
     {
         _waiting.Clear();
         _deferred.Clear();
@@ -79,7 +79,7 @@ public sealed class FloatingSpawner : WorldCanvas
 
     protected override void OnUpdate()
     {
-        if (_riseLeft > 0) _aside.Forget();
+        if (_riseLeft > 0) _aside.Reset();
         if (_label.Opacity > 0) _label.Shift = new Vector2(0, _riseLeft) + WayIntoView();
     }
 
@@ -97,7 +97,7 @@ public sealed class FloatingSpawner : WorldCanvas
         IsBusy = false;
     }
 
-    private void GoOn()
+    private void Continue()
     {
         if (!IsBusy) ShowNext();
     }
@@ -113,7 +113,7 @@ public sealed class FloatingSpawner : WorldCanvas
 
     private void Rise(string text, Sound? sound)
     {
-        _label.Text = Spoken.Anew(text);
+        _label.Text = TranslationTracker.Retranslate(text);
         _label.Shift += new Vector2(0, Height - _riseLeft); // avoids a frame at the old position
         _riseLeft = Height;
         sound.PlaySound();
@@ -125,24 +125,24 @@ public sealed class FloatingSpawner : WorldCanvas
     private Vector2 WayIntoView()
     {
         float scale = PixelsPerUnit / Stage.Canvases.PixelsPerUnit;
-        Vector2 size = _label.Size * scale, foot = Stage.Canvases.PointOver(Object.Foot);
+        Vector2 size = _label.Size * scale, foot = Stage.Canvases.WorldToCanvas(Object.Foot);
         var overHead = new Rect(foot - Anchor.Bottom.Point * size, size);
 
-        _clearing.Clear();
+        _freeSpace.Clear();
         if (Object.Parent is { } her)
         {
-            _clearing.KeepClearOf(Faces.Over(her.Foot));
-            her.Get<ActionKey>()?.KeepClearOfCalls(_clearing);
+            _freeSpace.Avoid(FaceBounds.Over(her.Foot));
+            her.Get<ActionKey>()?.KeepClearOfCalls(_freeSpace);
         }
         if (SystemLocator.Get<UISystem>() is { } screen)
         {
-            _clearing.KeepClearOfSigns();
-            _clearing.KeepClearOf(screen.News);
-            if (screen.Task is { IsUsable: true } task) _clearing.KeepClearOf(task);
-            DirectionGuidePool.KeepClearOfPin(_clearing);
+            _freeSpace.KeepClearOfSigns();
+            _freeSpace.Avoid(screen.News);
+            if (screen.Task is { IsUsable: true } task) _freeSpace.Avoid(task);
+            DirectionGuidePool.KeepClearOfPin(_freeSpace);
         }
         KeepClearOfOthers();
-        return _aside.Towards(_clearing.WayFrom(overHead, Margin), Stage.DeltaSeconds) / scale;
+        return _aside.Towards(_freeSpace.WayFrom(overHead, Margin), Stage.DeltaSeconds) / scale;
     }
 
     /// <summary>Keeps the player character's texts off other faces, and those of other characters off her face.</summary>
@@ -150,9 +150,9 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         if (GLOBAL.Player is not { } she) return;
 
-        Rect face = Faces.Over(she.Position);
-        if (Object.Parent == she.SceneObject) SystemLocator.ActorSystem.KeepClearOfFaces(_clearing, face.Inset(-Near));
-        else _clearing.KeepClearOf(face);
+        Rect face = FaceBounds.Over(she.Position);
+        if (Object.Parent == she.SceneObject) SystemLocator.ActorSystem.KeepClearOfFaces(_freeSpace, face.Inset(-Near));
+        else _freeSpace.Avoid(face);
     }
 
     private void Stay()

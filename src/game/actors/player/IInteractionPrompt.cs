@@ -6,7 +6,7 @@ namespace actor;
 /// Something near the player character that the action key can use: a speech bubble, an arrow over a door, or the moon over a
 /// bed.
 /// </summary>
-internal interface IInvitation
+internal interface IInteractionPrompt
 {
     /// <summary>Whether the invitation can be accepted now.</summary>
     bool IsOpen { get; }

@@ -16,7 +16,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     // Height of floating texts: above the player character's head, and above the speech bubble of a villager beside her.
     private const float NewsHeight = 5.5f;
 
-    private readonly FloatingSpawner _news = new(Stage.Current.Kit);
+    private readonly FloatingSpawner _news = new(Stage.Current.Theme);
     private readonly RaycastHandler _senses = new();
     private readonly ActionKey _actionKey = new();
     private bool _walksToTaps = true;
@@ -59,7 +59,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         else Locomotion.MoveTo(target, canInterrupted: true, () => Arrive(request), request.Interrupt);
     }
 
-    internal void ForgetNews() => _news.Forget();
+    internal void ForgetNews() => _news.Clear();
 
     protected override void OnCreate()
     {
@@ -105,20 +105,20 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     private void Leave(Body other)
     {
         other.Object.Get<pawn.EventHandler>()?.OnCollisionExitNotify();
-        if (other.Object.Get<EmoticonHandler>() is { } bubble) _actionKey.Forget(bubble);
+        if (other.Object.Get<EmoticonHandler>() is { } bubble) _actionKey.Remove(bubble);
     }
 
     private void Steer(Vector2 way)
     {
         PathGrid? ground = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene);
-        Locomotion.Move(ground is null ? way : WayRound.Find(ground, Position, way));
+        Locomotion.Move(ground is null ? way : ObstacleAvoidance.Find(ground, Position, way));
     }
 
     private static void Eat(ITouchable dropped)
     {
         if (dropped is not ISlotHolder { Item: { } thing }) return;
 
-        if (thing is IConsumable { IsEdible: true }) Parting.EatOrAsk(thing);
+        if (thing is IConsumable { IsEdible: true }) ItemDisposal.EatOrAsk(thing);
         else GLOBAL.Player.ShowFloatingText(thing.Data.inPan is null ? BagTexts.NoFood : BagTexts.Raw, GLOBAL.SoundLibrary.buttonError);
     }
 

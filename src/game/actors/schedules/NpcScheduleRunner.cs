@@ -21,7 +21,7 @@ internal sealed class NpcScheduleRunner
     private const float LastStep = 0.065f;
 
     private readonly WorldNpcActor _villager;
-    private readonly StandingRoom _room;
+    private readonly StandingSpotFinder _room;
     private readonly PathFoundCallback _takePath;
     private readonly List<SceneData> _route = [];
     private readonly List<Vector2> _path = [];
@@ -30,7 +30,7 @@ internal sealed class NpcScheduleRunner
     private int _routeIndex;
     private int _pathIndex;
 
-    public NpcScheduleRunner(WorldNpcActor villager, StandingRoom room)
+    public NpcScheduleRunner(WorldNpcActor villager, StandingSpotFinder room)
     {
         _villager = villager;
         _room = room;
@@ -146,8 +146,8 @@ internal sealed class NpcScheduleRunner
         _route.Clear();
         LeaveShop();
         PlaceDoor? exit = _villager.IsSeen ? _villager.Scene!.doors.FirstOrDefault(static door => door.to.IsOutdoors) : null;
-        if (exit is null || !FindWay(exit.Front / Thing.DrawingUnits)) Arrive();
-        else _path.Add(exit.Beyond / Thing.DrawingUnits);
+        if (exit is null || !FindWay(exit.Front / WorldDrawable.DrawingUnits)) Arrive();
+        else _path.Add(exit.Beyond / WorldDrawable.DrawingUnits);
     }
 
     /// <summary>If the player is in the street, lets a villager who works indoors come out of the door there.</summary>
@@ -156,7 +156,7 @@ internal sealed class NpcScheduleRunner
         SceneData street = GLOBAL.CurrentScene;
         if (!street.IsOutdoors || _villager.Scene is not { IsOutdoors: false } shop || street.DoorTo(shop) is not { } door) return;
 
-        _villager.SetLocation(door.Beyond / Thing.DrawingUnits, _villager.FaceDirection, street);
+        _villager.SetLocation(door.Beyond / WorldDrawable.DrawingUnits, _villager.FaceDirection, street);
         _villager.ShowWhereSeen();
     }
 
@@ -165,8 +165,8 @@ internal sealed class NpcScheduleRunner
     {
         SceneData? next = _routeIndex + 1 < _route.Count ? _route[_routeIndex + 1] : null;
         PlaceDoor? door = next is null ? null : _villager.Scene!.DoorTo(next);
-        bool hasMap = FindWay(door is null ? Goal.Position : door.Front / Thing.DrawingUnits);
-        if (hasMap && door is not null) _path.Add(door.Beyond / Thing.DrawingUnits);
+        bool hasMap = FindWay(door is null ? Goal.Position : door.Front / WorldDrawable.DrawingUnits);
+        if (hasMap && door is not null) _path.Add(door.Beyond / WorldDrawable.DrawingUnits);
         _villager.ShowWhereSeen();
         if (!hasMap) EndLeg();
     }
@@ -191,7 +191,7 @@ internal sealed class NpcScheduleRunner
             return;
         }
         SceneData here = _route[_routeIndex++], next = _route[_routeIndex];
-        _villager.SetLocation(next.DoorTo(here)!.Beyond / Thing.DrawingUnits, _villager.FaceDirection, next);
+        _villager.SetLocation(next.DoorTo(here)!.Beyond / WorldDrawable.DrawingUnits, _villager.FaceDirection, next);
         WalkOn();
     }
 

@@ -3,9 +3,9 @@ using time;
 namespace actor;
 
 /// <summary>Validates the weekly schedules of villagers: one schedule for each day, and a spot in each place.</summary>
-public static class WeekCheck
+public static class ScheduleValidator
 {
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(NPCData person)
+    public static IEnumerable<(string Field, string Fault)> Validate(NPCData person)
     {
         foreach (Weekday day in Enum.GetValues<Weekday>())
         {

@@ -6,7 +6,7 @@ using time;
 namespace actor;
 
 /// <summary>Chooses the spot for an entry of a villager's schedule, so that no two villagers stand in the same spot.</summary>
-internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
+internal sealed class StandingSpotFinder(IReadOnlyCollection<WorldNpcActor> villagers)
 {
     // Smallest distance between villagers, the width of two heads.
     private const float Gap = 1.7f;
@@ -44,7 +44,7 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
     private PlaceSpot? FindSeat(WorldNpcActor villager, ActivityData? activity)
     {
         PlaceSpot[] free = [.. activity?.nodes.Where(seat => !IsTaken(villager, activity.scene!, seat.Foot)) ?? []];
-        return free.Length > 0 ? Stage.Current.Chance.Pick(free) : null;
+        return free.Length > 0 ? Stage.Current.Random.Pick(free) : null;
     }
 
     /// <summary>The wanted point, or a free one nearby if a villager or an obstacle is there.</summary>

@@ -12,7 +12,7 @@ public static class AudioSettings
     public static float Sfx { get => Preferences.Get("SFX", DefaultDecibels); set => Set("SFX", value); }
     public static bool FootstepEnabled { get => Preferences.Get("Footstep", 1) == 1; set => Set("Footstep", value ? 1 : 0); }
 
-    private static Preferences Preferences => Stage.Current.Machine.Preferences;
+    private static Preferences Preferences => Stage.Current.Platform.Preferences;
 
     /// <summary>Removes all listeners. Call when the program starts.</summary>
     public static void Initialize() => Changed = null;
@@ -20,6 +20,6 @@ public static class AudioSettings
     private static void Set(string name, double value)
     {
         Preferences.Set(name, value);
-        Changed.Tell(Stage.Current.Log);
+        Changed.RaiseSafely(Stage.Current.Log);
     }
 }

@@ -1,7 +1,7 @@
 namespace audio;
 
 /// <summary>Plays a loop as long as its scene object exists, for example for a frying pan or running water.</summary>
-public sealed class LastingSound(Sound sound) : Component
+public sealed class LoopingSound(Sound sound) : Component
 {
     private SoundSource _source = null!;
 

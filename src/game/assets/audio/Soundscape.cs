@@ -15,7 +15,7 @@ public sealed class Soundscape
     public static AmbientSound[] Of(SceneData place, IEnumerable<Soundscape> all) =>
         [.. all.Where(one => one.places.Contains(place)).SelectMany(one => one.sounds)];
 
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(Soundscape soundscape)
+    public static IEnumerable<(string Field, string Fault)> Validate(Soundscape soundscape)
     {
         foreach ((int place, AmbientSound one) in soundscape.sounds.Index())
         {

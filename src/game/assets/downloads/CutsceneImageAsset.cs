@@ -41,7 +41,7 @@ public sealed class CutsceneImageAsset : DownloadableAsset
 
     internal override Task LoadDefault() => defaultAsset.LoadSpriteAsync();
 
-    protected override void LetGo()
+    protected override void Unload()
     {
         if (_full is not null) PictureStore.Free(_full);
         _full = null;

@@ -19,8 +19,8 @@ internal sealed class DownloadStore(string dataFolder)
         string path = Path.Combine(FolderOf(asset.Bundle), Guid.NewGuid() + Extension);
         try
         {
-            await WholeFile.WriteAsync(MetaOf(path), JsonSerializer.SerializeToUtf8Bytes(new DownloadedAsset(asset.Version, asset.ID)));
-            await WholeFile.WriteAsync(path, file); // last, since it completes the pair
+            await AtomicFile.WriteAsync(MetaOf(path), JsonSerializer.SerializeToUtf8Bytes(new DownloadedAsset(asset.Version, asset.ID)));
+            await AtomicFile.WriteAsync(path, file); // last, since it completes the pair
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -39,7 +39,7 @@ internal sealed class DownloadStore(string dataFolder)
         if (!File.Exists(path)) return ValueResult.Fail<byte[]>("File not found.");
         try
         {
-            return await Background.Run(() => AssetCipher.Decipher(File.ReadAllBytes(path))) is { } file
+            return await BackgroundWork.Run(() => AssetCipher.Decipher(File.ReadAllBytes(path))) is { } file
                 ? ValueResult.Success(file)
                 : ValueResult.Fail<byte[]>($"Fail load {asset.ID}. It breaks off");
         }
@@ -50,7 +50,7 @@ internal sealed class DownloadStore(string dataFolder)
     }
 
     /// <summary>Deletes an asset's stored file.</summary>
-    public static async Task Forget(DownloadableAsset asset)
+    public static async Task Remove(DownloadableAsset asset)
     {
         if (asset.PathResources != "") await Delete([asset.PathResources]);
         (asset.PathResources, asset.LocalVersion) = ("", -1);
@@ -58,10 +58,10 @@ internal sealed class DownloadStore(string dataFolder)
 
     /// <summary>All stored files of a kind, with their metadata.</summary>
     public Task<(string Path, ValueResult<DownloadedAsset> Meta)[]> ReadAll(BundleKind kind) =>
-        Background.Run(() => Array.ConvertAll(FindAll(FolderOf(kind)), static path => (path, ReadMeta(path))));
+        BackgroundWork.Run(() => Array.ConvertAll(FindAll(FolderOf(kind)), static path => (path, ReadMeta(path))));
 
     /// <summary>Deletes files together with their metadata.</summary>
-    public static Task Delete(IReadOnlyList<string> paths) => Background.Run(() =>
+    public static Task Delete(IReadOnlyList<string> paths) => BackgroundWork.Run(() =>
     {
         try
         {

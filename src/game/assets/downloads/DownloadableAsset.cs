@@ -39,7 +39,7 @@ public abstract class DownloadableAsset : IDownloadableAsset
     public abstract BundleKind Bundle { get; }
 
     /// <summary>Lock for loading: other callers wait, and then share the result.</summary>
-    internal SemaphoreSlim Turn { get; } = new(1);
+    internal SemaphoreSlim LoadLock { get; } = new(1);
 
     public Task<RequestResult> Download() => SystemLocator.AssetHubSystem.Download(this);
     public Task<Result> LoadAsset() => SystemLocator.AssetHubSystem.Load(this);
@@ -48,15 +48,15 @@ public abstract class DownloadableAsset : IDownloadableAsset
     {
         if (ReferenceCount == 0 || --ReferenceCount > 0) return;
         Status = StatusAtRest;
-        LetGo();
+        Unload();
     }
 
     public override string ToString() => name;
 
     /// <summary>Compares the author's data with the file in <c>content/downloads</c>.</summary>
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(DownloadableAsset asset)
+    public static IEnumerable<(string Field, string Fault)> Validate(DownloadableAsset asset)
     {
-        var shelf = new DownloadShelf(Stage.Current.Machine.ContentFolder);
+        var shelf = new DownloadShelf(Stage.Current.Platform.ContentFolder);
         string folder = asset.Bundle.ToString().ToLowerInvariant();
         if (shelf.Find(folder, asset.name) is not { } file) yield return ("name", $"has no file in downloads/{folder}");
         else if (new FileInfo(file).Length is var size && size != asset.size) yield return ("size", $"must be {size}");
@@ -69,5 +69,5 @@ public abstract class DownloadableAsset : IDownloadableAsset
     internal abstract Task LoadDefault();
 
     /// <summary>Called when the last user has released the asset. Frees its memory.</summary>
-    protected abstract void LetGo();
+    protected abstract void Unload();
 }

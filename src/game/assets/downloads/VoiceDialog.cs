@@ -35,5 +35,5 @@ public sealed class VoiceDialog : DownloadableAsset
     internal override Task LoadDefault() => Task.CompletedTask;
 
     // Keeps the clip, which is small: a cutscene may end while its last line is still being spoken.
-    protected override void LetGo() { }
+    protected override void Unload() { }
 }

@@ -13,7 +13,7 @@ namespace cutscene;
 /// </summary>
 public abstract record ActorNode(Role Who) : CutsceneNode
 {
-    public sealed override IEnumerator Play(Performance scene)
+    public sealed override IEnumerator Play(CutscenePlayback scene)
     {
         List<IEnumerator> acts = [.. Who.OnStage(scene).Select(pawn => Act(scene, pawn))];
         try
@@ -26,24 +26,24 @@ public abstract record ActorNode(Role Who) : CutsceneNode
         }
     }
 
-    protected abstract IEnumerator Act(Performance scene, CutscenePawn pawn);
+    protected abstract IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn);
 }
 
 /// <summary>Base class of steps in which an actor does something at once.</summary>
 public abstract record ActorPrompt(Role Who) : PromptNode
 {
-    protected sealed override void Do(Performance scene)
+    protected sealed override void Do(CutscenePlayback scene)
     {
         foreach (CutscenePawn pawn in Who.OnStage(scene)) Do(scene, pawn);
     }
 
-    protected abstract void Do(Performance scene, CutscenePawn pawn);
+    protected abstract void Do(CutscenePlayback scene, CutscenePawn pawn);
 }
 
 /// <summary>Places an actor at a spot.</summary>
 public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = null) : PromptNode, IAtSpot
 {
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         if (Who.Enter(scene) is not { } pawn) return;
 
@@ -55,9 +55,9 @@ public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = nul
 /// <summary>An actor enters, and may walk on to a spot.</summary>
 public sealed record ComeOnStage(Role Who, Exit From, Spot? To = null, float Haste = 1) : CutsceneNode, IStaged
 {
-    public string? FaultIn(Setting set) => From.FaultIn(set) ?? To?.FaultIn(set);
+    public string? Validate(Setting set) => From.Validate(set) ?? To?.Validate(set);
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         if (Who.Enter(scene) is not { } pawn) yield break;
 
@@ -74,7 +74,7 @@ public sealed record MoveActor(Role Who, Spot Where, float Haste = 1) : ActorNod
     /// <summary>Speed factor for running.</summary>
     public const float Run = 1.8f;
 
-    protected override IEnumerator Act(Performance scene, CutscenePawn pawn) => pawn.Walk(Where.Find(scene, pawn), Haste);
+    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn) => pawn.Walk(Where.Find(scene, pawn), Haste);
 }
 
 /// <summary>An actor hops to a spot.</summary>
@@ -82,7 +82,7 @@ public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IAtSpot
 {
     private const float Height = 0.45f, HopsInASecond = 2.6f;
 
-    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
     {
         IEnumerator walk = pawn.Walk(Where.Find(scene, pawn), MoveActor.Run);
         PersonFigure? figure = pawn.Transform.Get<PersonFigure>();
@@ -101,9 +101,9 @@ public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IAtSpot
 /// <summary>An actor walks off the stage. He can enter again.</summary>
 public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(Who), IStaged
 {
-    public string? FaultIn(Setting set) => To.FaultIn(set);
+    public string? Validate(Setting set) => To.Validate(set);
 
-    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
     {
         (Vector2 inside, Vector2 outside) = To.Find(pawn.Locomotion.Position);
         IEnumerator walk = pawn.Walk(new StagePlace(inside), Haste, outside);
@@ -118,11 +118,11 @@ public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(
 /// <summary>Plays a movement without turning the actor round, so that he walks backwards.</summary>
 public sealed record Backwards(ActorNode Move) : CutsceneNode, IStaged
 {
-    public override IEnumerable<CutsceneNode> Inner => [Move];
+    public override IEnumerable<CutsceneNode> ChildNodes => [Move];
 
-    public string? FaultIn(Setting set) => (Move as IStaged)?.FaultIn(set);
+    public string? Validate(Setting set) => (Move as IStaged)?.Validate(set);
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         (Locomotion Legs, FaceDirection Looks)[] before =
             [.. Move.Who.OnStage(scene).Select(static pawn => (pawn.Body.Locomotion, pawn.Locomotion.FaceDirection))];
@@ -143,20 +143,20 @@ public sealed record Backwards(ActorNode Move) : CutsceneNode, IStaged
 /// <summary>Hides an actor at once. He can enter again, unchanged.</summary>
 public sealed record DestroyActor(Role Who) : ActorPrompt(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Hide();
+    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) => pawn.Hide();
 }
 
 /// <summary>Turns an actor to one side, or round if no side is given.</summary>
 public sealed record SetFaceDirection(Role Who, FaceDirection? Looks) : ActorPrompt(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn) =>
+    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) =>
         pawn.Locomotion.FaceDirection = Looks ?? pawn.Locomotion.FaceDirection.Opposite();
 }
 
 /// <summary>Turns an actor to another one.</summary>
 public sealed record TurnToActor(Role Who, Role Other) : ActorPrompt(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn)
+    protected override void Do(CutscenePlayback scene, CutscenePawn pawn)
     {
         if (Other.OnStage(scene) is [{ } other, ..]) pawn.Locomotion.FaceToward(other.Locomotion.Position);
     }
@@ -165,13 +165,13 @@ public sealed record TurnToActor(Role Who, Role Other) : ActorPrompt(Who)
 /// <summary>Makes an actor sit, sleep or stand up.</summary>
 public sealed record SetPosture(Role Who, Posture Posture) : ActorPrompt(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Body.Animation.Posture = Posture;
+    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) => pawn.Body.Animation.Posture = Posture;
 }
 
 /// <summary>Sets an actor's facial expression until he speaks again. Surprise and joy end sooner.</summary>
 public sealed record SetExpression(Role Who, Face Face) : ActorPrompt(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn)
+    protected override void Do(CutscenePlayback scene, CutscenePawn pawn)
     {
         pawn.Transform.Get<PersonFigure>()?.Face = Face;
         scene.Feel(pawn, Face);
@@ -181,19 +181,19 @@ public sealed record SetExpression(Role Who, Face Face) : ActorPrompt(Who)
 /// <summary>Changes an actor's look, such as his clothes.</summary>
 public sealed record SetLook(Role Who, string Look) : ActorPrompt(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Wear(Look);
+    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) => pawn.Wear(Look);
 }
 
 /// <summary>Changes the name that the player reads for an actor.</summary>
 public sealed record SetName(Role Who, string Name) : ActorPrompt(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Name = Name;
+    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) => pawn.Name = Name;
 }
 
 /// <summary>Makes an actor speak in a video call.</summary>
 public sealed record BeOnTelephone(Role Who, bool IsTooNear) : CutsceneNode
 {
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         Who.Enter(scene)?.Telephone(IsTooNear);
         yield return VideoCall.Prepare(Stage.Current.Pictures);
@@ -203,7 +203,7 @@ public sealed record BeOnTelephone(Role Who, bool IsTooNear) : CutsceneNode
 /// <summary>Leaves an actor where he is after the cutscene.</summary>
 public sealed record StayAfterwards(Role Who) : ActorPrompt(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.AfterFinish = AfterFinishMode.KeepUntilRefreshScene;
+    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) => pawn.AfterFinish = AfterFinishMode.KeepUntilRefreshScene;
 }
 
 /// <summary>Plays an animation clip from <c>moves.json</c>, such as waving, to its end.</summary>
@@ -212,11 +212,11 @@ public sealed record PlayClip(Role Who, string Clip) : ActorNode(Who)
     // Upper limit, including the time to draw the clip's pictures.
     private const float LongestSeconds = 8;
 
-    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
     {
         if (pawn.Transform.Get<PersonFigure>() is not { } figure) yield break; // a goose has no clips
 
-        if (GLOBAL.People.RepertoireOf(figure.Person).Clips.ContainsKey(Clip)) figure.Clip = Clip;
+        if (GLOBAL.PersonPictures.GetAnimationSet(figure.Person).Clips.ContainsKey(Clip)) figure.Clip = Clip;
         else Stage.Current.Log.Error($"{pawn.Name} cannot do \"{Clip}\".");
         double latest = Stage.Current.Now + LongestSeconds;
         while (figure.Clip == Clip && Stage.Current.Now < latest) yield return null;
@@ -226,7 +226,7 @@ public sealed record PlayClip(Role Who, string Clip) : ActorNode(Who)
 /// <summary>Plays the animation of working hands for a while. A goose honks instead.</summary>
 public sealed record BeBusy(Role Who, float Seconds) : ActorNode(Who)
 {
-    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
     {
         IFigure? figure = pawn.Transform.Get<PersonFigure>() ?? (IFigure?)pawn.Transform.Get<GooseFigure>();
         try
@@ -246,7 +246,7 @@ public sealed record ShowEmoticon(Role Who) : ActorNode(Who)
 {
     private const float ShownSeconds = 1.2f;
 
-    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
     {
         EmoticonHandler emoticon = pawn.Body.Emoticon;
         try

@@ -8,7 +8,7 @@ namespace cutscene;
 /// <summary>Cuts to an actor, and follows him. After the cutscene, the camera returns to the player character.</summary>
 public sealed record CameraFollowTo(Role Who) : PromptNode
 {
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         if (Who.OnStage(scene) is [{ } pawn, ..]) GLOBAL.CameraRig.SetFocus(pawn.Transform);
     }
@@ -21,7 +21,7 @@ public sealed record CameraTravel(Spot Where) : CutsceneNode, IAtSpot
     private const float Speed = 9;
     private const float ShortestSeconds = 0.8f;
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         Vector2 from = GLOBAL.Camera?.Object.Foot ?? GLOBAL.Player.Position;
         Vector2 to = Where.Find(scene).At;

@@ -6,22 +6,22 @@ using rules;
 namespace cutscene;
 
 /// <summary>Converts lines and questions of a script to steps.</summary>
-internal static class DialogWords
+internal static class DialogNodeReader
 {
     private const int LongestCall = 60;
 
     /// <summary>Spoken texts that begin with a ~. All others begin with the speaker's name.</summary>
-    public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    public static (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
-        ("PERSON calls", static (said, line) => new CallOut(said.Get<Role>(0), line.ReadWords(LongestCall))),
-        ("the wish of ANTAGONIST leads on", static (said, line) => LeadOn(said.Get<AntagonistData>(0), line.ReadWays())),
+        ("PERSON calls", static (args, line) => new CallOut(args.Get<Role>(0), line.ReadWords(LongestCall))),
+        ("the wish of ANTAGONIST leads on", static (args, line) => LeadOn(args.Get<AntagonistData>(0), line.ReadWays())),
     ];
 
-    public static DialogText Say(TalkSpeech speech) => speech.IsPlayer
-        ? new DialogResponse { Texts = TalkSpeech.Join(speech.Pages), Expression = speech.Face }
+    public static DialogText Say(DialogSpeech speech) => speech.IsPlayer
+        ? new DialogResponse { Texts = DialogSpeech.Join(speech.Pages), Expression = speech.Face }
         : new DialogEntry
         {
-            Texts = TalkSpeech.Join(speech.Pages),
+            Texts = DialogSpeech.Join(speech.Pages),
             Expression = speech.Face,
             Person = speech.Person,
             SpeakerName = speech.Voice ?? default,
@@ -31,7 +31,7 @@ internal static class DialogWords
     /// <param name="answers">The answers that the player can give.</param>
     /// <param name="seconds">Time limit, or 0 for none.</param>
     /// <param name="silence">Steps for when the player hasn't answered in time.</param>
-    public static DialogChoice Ask(TalkSpeech speech, IReadOnlyList<SceneAnswer> answers, float seconds, Sequence? silence) =>
+    public static DialogChoice Ask(DialogSpeech speech, IReadOnlyList<CutsceneAnswer> answers, float seconds, Sequence? silence) =>
         new(Say(speech), answers) { Seconds = seconds, Silence = silence };
 
     /// <summary>Reads which kind of demanded item leads to which part, as in <c>Makanan -> lapar</c>.</summary>

@@ -12,7 +12,7 @@ namespace cutscene;
 public abstract record DialogText : CutsceneNode
 {
     /// <summary>The spoken text. An empty line begins a new page.</summary>
-    public required Wording Texts { get; init; }
+    public required BilingualText Texts { get; init; }
     public Expression Expression { get; init; }
 
     /// <summary>The voice recordings that the text contains.</summary>
@@ -24,7 +24,7 @@ public abstract record DialogText : CutsceneNode
 
     private protected static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         Action onRead = scene.Hear();
         WaitCondition line = Presenter.Say(Texts, SpeakerIn(scene), scene.Demand);
@@ -42,7 +42,7 @@ public abstract record DialogText : CutsceneNode
     /// <summary>
     /// The speaker, with the state of the screen. The dialogue box shows no portraits over pictures, narration and black.
     /// </summary>
-    public SpeakerInfo SpeakerIn(Performance scene) => GetSpeaker(scene) with
+    public SpeakerInfo SpeakerIn(CutscenePlayback scene) => GetSpeaker(scene) with
     {
         IsInScene = true,
         IsUnseen = !scene.Screen.IsClearScreen || scene.Screen.IsCovered,
@@ -51,7 +51,7 @@ public abstract record DialogText : CutsceneNode
             && (!her.IsOnStage || her.Transform.Get<PersonFigure>()?.Face == Face.Tidur),
     };
 
-    protected abstract SpeakerInfo GetSpeaker(Performance scene);
+    protected abstract SpeakerInfo GetSpeaker(CutscenePlayback scene);
 }
 
 /// <summary>A line of a villager, or of a voice. Only a speaker who is on stage has a portrait and moves his lips.</summary>
@@ -61,9 +61,9 @@ public sealed record DialogEntry : DialogText
     public ActorData? Person { get; init; }
 
     /// <summary>Name of the voice. If an extra on stage has this name, he is the speaker.</summary>
-    public Wording SpeakerName { get; init; }
+    public BilingualText SpeakerName { get; init; }
 
-    protected override SpeakerInfo GetSpeaker(Performance scene)
+    protected override SpeakerInfo GetSpeaker(CutscenePlayback scene)
     {
         if (Person is null)
         {
@@ -83,11 +83,11 @@ public sealed record DialogEntry : DialogText
 /// <summary>A line of the player character.</summary>
 public sealed record DialogResponse : DialogText
 {
-    protected override SpeakerInfo GetSpeaker(Performance scene) => SpeakerInfo.OfPlayer(Expression);
+    protected override SpeakerInfo GetSpeaker(CutscenePlayback scene) => SpeakerInfo.OfPlayer(Expression);
 }
 
 /// <summary>A question to the player. Each answer has its own steps, and so has running out of time.</summary>
-public sealed record DialogChoice(DialogText Question, IReadOnlyList<SceneAnswer> Answers) : CutsceneNode
+public sealed record DialogChoice(DialogText Question, IReadOnlyList<CutsceneAnswer> Answers) : CutsceneNode
 {
     /// <summary>Time limit in seconds, or 0 for none.</summary>
     public float Seconds { get; init; }
@@ -95,16 +95,16 @@ public sealed record DialogChoice(DialogText Question, IReadOnlyList<SceneAnswer
     /// <summary>Steps for when the player hasn't answered in time.</summary>
     public Sequence? Silence { get; init; }
 
-    public override IEnumerable<CutsceneNode> Inner =>
+    public override IEnumerable<CutsceneNode> ChildNodes =>
         Answers.Select(static answer => answer.Reply).Append(Silence).OfType<Sequence>().Prepend<CutsceneNode>(Question);
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         yield return Question.Play(scene);
 
         Sequence? reply = null;
         var choices = new DialogChoiceSet { TimeLimit = Seconds, OnTimeOut = () => reply = Silence };
-        foreach (SceneAnswer answer in Answers) answer.Entry.OfferIn(choices, () => reply = answer.Reply);
+        foreach (CutsceneAnswer answer in Answers) answer.Entry.OfferIn(choices, () => reply = answer.Reply);
         if (choices.Choices is [var only]) only.OnPick?.Invoke(); // a single answer is given at once
         else if (choices.Choices.Count > 1) yield return Ask(choices, Question.SpeakerIn(scene));
 
@@ -127,9 +127,9 @@ public sealed record DialogChoice(DialogText Question, IReadOnlyList<SceneAnswer
 }
 
 /// <summary>Shows a text over an actor's head, while the cutscene goes on.</summary>
-public sealed record CallOut(Role Speaker, Wording Texts) : PromptNode
+public sealed record CallOut(Role Speaker, BilingualText Texts) : PromptNode
 {
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         foreach (CutscenePawn pawn in Speaker.OnStage(scene)) pawn.Call(scene.FillIn(Texts));
     }

@@ -15,13 +15,13 @@ namespace cutscene;
 /// <summary>Applies a modifier, as quests do.</summary>
 public sealed record ModifierNode(Modifier Modifier) : PromptNode
 {
-    protected override void Do(Performance scene) => Modifier.Apply();
+    protected override void Do(CutscenePlayback scene) => Modifier.Apply();
 }
 
 /// <summary>Runs a step that dialogues have as well, such as a present, a new quest or a shop.</summary>
 public sealed record TalkStep(DialogNode Step) : CutsceneNode
 {
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         if (Step is GiftItem or LearnRecipe) GLOBAL.SoundLibrary.phoneNotif.PlaySound();
         yield return Wait.For(Step.Do);
@@ -31,13 +31,13 @@ public sealed record TalkStep(DialogNode Step) : CutsceneNode
 /// <summary>Removes items from the player's bag.</summary>
 public sealed record RemovePlayerItem(ItemData Item, int Count = 1) : PromptNode
 {
-    protected override void Do(Performance scene) => SystemLocator.InventorySystem.RemoveItem(Item, Count);
+    protected override void Do(CutscenePlayback scene) => SystemLocator.InventorySystem.RemoveItem(Item, Count);
 }
 
 /// <summary>Dresses the player character in an outfit, even if the player doesn't own it.</summary>
 public sealed record EquipOutfit(Outfit Target) : PromptNode
 {
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         foreach (CostumeData costume in Target.costumes) GLOBAL.Player.EquipCostume(costume.type, costume);
     }
@@ -46,7 +46,7 @@ public sealed record EquipOutfit(Outfit Target) : PromptNode
 /// <summary>Gives the player a costume, and dresses the player character in it.</summary>
 public sealed record PutOnCostume(CostumeData Target) : PromptNode
 {
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         SystemLocator.CostumeSystem.AddCostume(Target);
         GLOBAL.Player.EquipCostume(Target.type, Target);
@@ -57,13 +57,13 @@ public sealed record PutOnCostume(CostumeData Target) : PromptNode
 /// <summary>Gives the player a house, and makes it the player character's home.</summary>
 public sealed record GetHouse : PromptNode
 {
-    protected override void Do(Performance scene) => OwnHouse.MoveIn();
+    protected override void Do(CutscenePlayback scene) => OwnHouse.MoveIn();
 }
 
 /// <summary>Completes a quest of a romance, even if it was never started, and starts the next one.</summary>
 public sealed record UpdateQuestRelation(QuestData Target) : PromptNode
 {
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         Target.Complete();
         SystemLocator.QuestSystem.SetComplete(Target);
@@ -74,17 +74,17 @@ public sealed record UpdateQuestRelation(QuestData Target) : PromptNode
 /// <summary>Sends a chat to the player's phone after the cutscene.</summary>
 public sealed record RegisterChat(ChatGraph Target) : PromptNode
 {
-    protected override void Do(Performance scene) => Target.RegisterToPlay();
+    protected override void Do(CutscenePlayback scene) => Target.RegisterToPlay();
 }
 
 /// <summary>Plays another cutscene within this one, unless the player has seen it.</summary>
 public sealed record PlayOtherCutscene(CutsceneGraph Target) : CutsceneNode
 {
-    public override IEnumerator Play(Performance scene) => SystemLocator.CutsceneSystem.ChainPlay(Target);
+    public override IEnumerator Play(CutscenePlayback scene) => SystemLocator.CutsceneSystem.ChainPlay(Target);
 }
 
 /// <summary>Ends the cutscene early, to repeat it after some days.</summary>
 public sealed record ComeAgain(int Days) : PromptNode
 {
-    protected override void Do(Performance scene) => scene.Postpone(Days);
+    protected override void Do(CutscenePlayback scene) => scene.Postpone(Days);
 }

@@ -15,7 +15,7 @@ namespace cutscene;
 /// <param name="End">Spot that ends this step.</param>
 /// <param name="Companies">The groups.</param>
 /// <param name="Words">Texts for the player.</param>
-internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, LessonWords Words) : CutsceneNode, IStaged
+internal sealed record ExploreNode(Spot End, IReadOnlyList<ExploreGroup> Companies, TutorialLines Words) : CutsceneNode, IStaged
 {
     private const int Enough = 3;
     private const float ArrivalDistance = 1.5f;
@@ -23,18 +23,18 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
     // The same distances as for conversations outside of cutscenes.
     private const float StopDistance = 1.9f, GuestStopDistance = 0.1f, Reach = 2.7f;
 
-    public override IEnumerable<CutsceneNode> Inner => Companies.Select(static company => company.Way);
+    public override IEnumerable<CutsceneNode> ChildNodes => Companies.Select(static group => group.Way);
 
-    public string? FaultIn(Setting set) => End.FaultIn(set);
+    public string? Validate(Setting set) => End.Validate(set);
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
-        List<Company> unheard = [.. Companies];
+        List<ExploreGroup> unheard = [.. Companies];
         while (true)
         {
-            Company? chosen = null;
+            ExploreGroup? chosen = null;
             scene.Line = Line;
-            yield return Choose(scene, unheard, company => chosen = company);
+            yield return Choose(scene, unheard, group => chosen = group);
             if (chosen is null) yield break;
 
             unheard.Remove(chosen);
@@ -42,15 +42,15 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         }
     }
 
-    /// <summary>Lets the player choose a group. If <see cref="Performance.IsDoneForHer"/> is set, takes the next one.</summary>
-    private IEnumerator Choose(Performance scene, List<Company> unheard, Action<Company> choose)
+    /// <summary>Lets the player choose a group. If <see cref="CutscenePlayback.IsDoneForHer"/> is set, takes the next one.</summary>
+    private IEnumerator Choose(CutscenePlayback scene, List<ExploreGroup> unheard, Action<ExploreGroup> choose)
     {
         bool hasChosen = false, hasArrived = false, isEnough = unheard.Count == 0 || Companies.Count - unheard.Count >= Enough;
         using var hands = new GamePlayMode(scene, Words);
-        using Loan<DirectionGuideInstance> guide = isEnough ? Lead(scene, () => hasArrived = true) : default;
+        using Loan<DirectionGuideInstance> guide = isEnough ? CreateGuide(scene, () => hasArrived = true) : default;
         if (isEnough && hands.Words.Enough is { } news) hands.Banner = news;
         foreach (CutscenePawn pawn in scene.Pawns.Others) SetFree(pawn, isFree: true);
-        foreach (Company company in unheard) Invite(scene, company, () => Hear(company));
+        foreach (ExploreGroup group in unheard) Invite(scene, group, () => Hear(group));
         try
         {
             yield return hands.Play(until: () => hasChosen || hasArrived);
@@ -65,18 +65,18 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
             foreach (CutscenePawn pawn in scene.Pawns.Others)
             {
                 SetFree(pawn, isFree: false);
-                Forget(pawn);
+                Remove(pawn);
             }
         }
 
-        void Hear(Company company)
+        void Hear(ExploreGroup group)
         {
             hasChosen = true;
-            choose(company);
+            choose(group);
         }
     }
 
-    private Loan<DirectionGuideInstance> Lead(Performance scene, Action arrive)
+    private Loan<DirectionGuideInstance> CreateGuide(CutscenePlayback scene, Action arrive)
     {
         Vector2 point = End.Find(scene).At;
         Loan<DirectionGuideInstance> guide =
@@ -86,9 +86,9 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
     }
 
     /// <summary>Makes the actors of a group tappable, and shows a bubble over the first one.</summary>
-    private static void Invite(Performance scene, Company company, Action hear)
+    private static void Invite(CutscenePlayback scene, ExploreGroup group, Action hear)
     {
-        CutscenePawn[] all = [.. company.Who.SelectMany(who => who.OnStage(scene))];
+        CutscenePawn[] all = [.. group.Who.SelectMany(who => who.OnStage(scene))];
         foreach (CutscenePawn pawn in all) pawn.Body.Events.OnClick += () => WalkUpTo(scene, pawn, hear);
         if (all is [var first, ..]) first.Body.Emoticon.Show();
     }
@@ -96,10 +96,10 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
     /// <summary>Switches the idle animations of an actor on or off.</summary>
     private static void SetFree(CutscenePawn pawn, bool isFree)
     {
-        if (pawn.HasBody) pawn.Transform.Get<Pastime>()?.IsAlwaysFree = isFree;
+        if (pawn.HasBody) pawn.Transform.Get<IdleBehaviour>()?.IsAlwaysFree = isFree;
     }
 
-    private static void Forget(CutscenePawn pawn)
+    private static void Remove(CutscenePawn pawn)
     {
         if (!pawn.HasBody) return;
 
@@ -107,13 +107,13 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         pawn.Body.Emoticon.Clear();
     }
 
-    private static void WalkUpTo(Performance scene, CutscenePawn pawn, Action hear)
+    private static void WalkUpTo(CutscenePlayback scene, CutscenePawn pawn, Action hear)
     {
-        if (Approach.IsPlayerBusy) return;
+        if (TalkInteraction.IsPlayerBusy) return;
 
         Vector2 his = pawn.Locomotion.Position;
         IEnumerable<Vector2> guests = scene.Pawns.Others.Where(static one => one.IsOnStage).Select(static one => one.Locomotion.Position);
-        Vector2? place = GuestPlace.Near(pawn.Body, Reach, guests) ?? GuestPlace.Before(pawn.Body);
+        Vector2? place = TalkSpotFinder.Near(pawn.Body, Reach, guests) ?? TalkSpotFinder.Before(pawn.Body);
         if (Vector2.Distance(GLOBAL.Player.Position, his) <= Reach) Meet();
         else GLOBAL.Player.WalkTo(place ?? his, Meet, stopDistance: place is null ? StopDistance : GuestStopDistance);
 
@@ -126,7 +126,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
     }
 }
 
-/// <summary>A group of actors in a <see cref="LookRound"/>.</summary>
+/// <summary>A group of actors in an <see cref="ExploreNode"/>.</summary>
 /// <param name="Who">The actors, who can all be tapped.</param>
 /// <param name="Way">Leads to the part that plays when the player has chosen the group.</param>
-internal sealed record Company(IReadOnlyList<Role> Who, GoOnWith Way);
+internal sealed record ExploreGroup(IReadOnlyList<Role> Who, GoOnWith Way);

@@ -3,14 +3,14 @@ using rules;
 namespace cutscene;
 
 /// <summary>Sentences for waiting, and for steps in parallel, in order or in a loop.</summary>
-internal static class FlowWords
+internal static class FlowNodeReader
 {
-    public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
+    public static (string Example, Func<SentenceArguments, CutsceneNode> Read)[] Sentences { get; } =
     [
-        ("wait 1.5", static said => new WaitNode(said.Get<float>(0))),
+        ("wait 1.5", static args => new WaitNode(args.Get<float>(0))),
     ];
 
-    public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    public static (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("together", static (_, line) => new AsyncNode(line.ReadSteps().Steps)),
         ("in order", static (_, line) => line.ReadSteps()),

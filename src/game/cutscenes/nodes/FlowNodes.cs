@@ -6,14 +6,14 @@ namespace cutscene;
 /// <summary>Plays steps one after the other. If one fails, the next one follows.</summary>
 public sealed record Sequence(IReadOnlyList<CutsceneNode> Steps) : CutsceneNode
 {
-    public override IEnumerable<CutsceneNode> Inner => Steps;
+    public override IEnumerable<CutsceneNode> ChildNodes => Steps;
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         for (int i = 0; i < Steps.Count && scene.Next is null; i++)
         {
             scene.Line = Steps[i].Line;
-            yield return new Attempt(Steps[i].Play(scene));
+            yield return new TryCoroutine(Steps[i].Play(scene));
             if (scene.IsBranchOver(Steps[i])) yield break;
         }
     }
@@ -24,11 +24,11 @@ public sealed record Sequence(IReadOnlyList<CutsceneNode> Steps) : CutsceneNode
 /// </summary>
 public sealed record AsyncNode(IReadOnlyList<CutsceneNode> Branches) : CutsceneNode
 {
-    public override IEnumerable<CutsceneNode> Inner => Branches;
+    public override IEnumerable<CutsceneNode> ChildNodes => Branches;
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
-        var branches = new Routine[Branches.Count];
+        var branches = new Coroutine[Branches.Count];
         try
         {
             for (int i = 0; i < branches.Length; i++) branches[i] = scene.Run(Branches[i]);
@@ -36,11 +36,11 @@ public sealed record AsyncNode(IReadOnlyList<CutsceneNode> Branches) : CutsceneN
         }
         finally
         {
-            foreach (Routine? branch in branches) branch?.Stop();
+            foreach (Coroutine? branch in branches) branch?.Stop();
         }
     }
 
-    private bool IsUnderWay(Routine[] branches)
+    private bool IsUnderWay(Coroutine[] branches)
     {
         for (int i = 0; i < branches.Length; i++)
         {
@@ -53,9 +53,9 @@ public sealed record AsyncNode(IReadOnlyList<CutsceneNode> Branches) : CutsceneN
 /// <summary>Repeats steps, at most once per frame, until the surrounding <see cref="AsyncNode"/> stops it.</summary>
 public sealed record LoopNode(Sequence Body) : CutsceneNode
 {
-    public override IEnumerable<CutsceneNode> Inner => [Body];
+    public override IEnumerable<CutsceneNode> ChildNodes => [Body];
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         while (scene.Next is null)
         {
@@ -68,9 +68,9 @@ public sealed record LoopNode(Sequence Body) : CutsceneNode
 /// <summary>Plays the first branch whose conditions hold, if any.</summary>
 public sealed record BranchNode(IReadOnlyList<AllRule> Outputs) : CutsceneNode
 {
-    public override IEnumerable<CutsceneNode> Inner => Outputs;
+    public override IEnumerable<CutsceneNode> ChildNodes => Outputs;
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         if (Outputs.FirstOrDefault(static way => way.Evaluate()) is { } way) yield return way.Play(scene);
     }
@@ -79,11 +79,11 @@ public sealed record BranchNode(IReadOnlyList<AllRule> Outputs) : CutsceneNode
 /// <summary>A branch with its conditions. Without conditions it always plays.</summary>
 public sealed record AllRule(IReadOnlyList<Rule> Rules, CutsceneNode Step) : CutsceneNode
 {
-    public override IEnumerable<CutsceneNode> Inner => [Step];
+    public override IEnumerable<CutsceneNode> ChildNodes => [Step];
 
     public bool Evaluate() => Rules.AllHold();
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         yield return Step.Play(scene);
     }
@@ -91,7 +91,7 @@ public sealed record AllRule(IReadOnlyList<Rule> Rules, CutsceneNode Step) : Cut
 
 public sealed record WaitNode(float Second = 3) : CutsceneNode
 {
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         if (Second > 0) yield return Wait.Seconds(Second);
     }
@@ -100,5 +100,5 @@ public sealed record WaitNode(float Second = 3) : CutsceneNode
 /// <summary>Goes on with another part of the script.</summary>
 public sealed record GoOnWith(string Part) : PromptNode
 {
-    protected override void Do(Performance scene) => scene.Next = Part;
+    protected override void Do(CutscenePlayback scene) => scene.Next = Part;
 }

@@ -13,7 +13,7 @@ public sealed record GoRound(Spot Where, float Seconds) : CutsceneNode, IAtSpot
 
     private const float Stride = 2.6f, ShortestStride = 0.7f;
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         Vector2 middle = Where.Find(scene).At;
         CutscenePawn[] all = [.. scene.Pawns.All.Where(one => IsInRing(one, middle))];

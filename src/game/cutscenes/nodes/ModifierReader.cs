@@ -8,44 +8,45 @@ using tovarine.util;
 namespace cutscene;
 
 /// <summary>Sentences for all modifiers. Add new ones here.</summary>
-public static class ModifierWords
+public static class ModifierReader
 {
-    public static (string Example, Func<Said, Modifier> Read)[] Sentences { get; } =
+    public static (string Example, Func<SentenceArguments, Modifier> Read)[] Sentences { get; } =
     [
-        ("fact FACT = 1", static said => Change(said, IntOperation.Set)),
-        ("fact FACT + 1", static said => Change(said, IntOperation.Add)),
-        ("fact FACT - 1", static said => Change(said, IntOperation.Sub)),
-        ("fact FACT * 2", static said => Change(said, IntOperation.Mul)),
-        ("fact FACT / 2", static said => Change(said, IntOperation.Div)),
+        ("fact FACT = 1", static args => Change(args, IntOperation.Set)),
+        ("fact FACT + 1", static args => Change(args, IntOperation.Add)),
+        ("fact FACT - 1", static args => Change(args, IntOperation.Sub)),
+        ("fact FACT * 2", static args => Change(args, IntOperation.Mul)),
+        ("fact FACT / 2", static args => Change(args, IntOperation.Div)),
 
-        ("+10 points every villager", static said =>
-            Please(said, said.GetEvery<NPCData>().Where(static person => person is not (BachelorData or AntagonistData)))),
-        ("+10 points every bachelor", static said => Please(said, said.GetEvery<BachelorData>())),
-        ("+10 points PERSON", static said => new ActorRelationModifier([said.Villager(1)], said.Get<int>(0))),
-        ("PERSON leaves", static said => new BanModifier(said.Villager(0))),
+        ("+10 points every villager", static args =>
+            Please(args, args.GetEvery<NPCData>().Where(static person => person is not (BachelorData or AntagonistData)))),
+        ("+10 points every bachelor", static args => Please(args, args.GetEvery<BachelorData>())),
+        ("+10 points PERSON", static args => new ActorRelationModifier([args.Villager(1)], args.Get<int>(0))),
+        ("PERSON leaves", static args => new BanModifier(args.Villager(0))),
 
-        ("+30 coins", static said => new CurrencyModifier(said.Get<int>(0))),
-        ("pay up to 30 coins", static said => new Contribution(said.Get<int>(0))),
-        ("recipe RECIPE", static said => new RecipeModifier(said.Get<Recipe>(0))),
-        ("+20 beauty", static said => new StatModifier(StatType.Beauty, said.Get<MinMaxInt>(0))),
-        ("+20 fitness", static said => new StatModifier(StatType.Fitness, said.Get<MinMaxInt>(0))),
-        ("+20 communication", static said => new StatModifier(StatType.Communication, said.Get<MinMaxInt>(0))),
-        ("+20 intelligence", static said => new StatModifier(StatType.Intelligence, said.Get<MinMaxInt>(0))),
-        ("+20 fishing", static said => new SkillModifier(SkillType.Fishing, said.Get<MinMaxInt>(0))),
-        ("+20 gardening", static said => new SkillModifier(SkillType.Gardening, said.Get<MinMaxInt>(0))),
-        ("+20 cooking", static said => new SkillModifier(SkillType.Cooking, said.Get<MinMaxInt>(0))),
-        ("+20 crafting", static said => new SkillModifier(SkillType.Crafting, said.Get<MinMaxInt>(0))),
-        ("3 of LIST", static said =>
-            new ItemModifier(new ItemSearcher(collection: said.Get<ItemDataCollection>(1)), said.Get<MinMaxInt>(0))),
-        ("3 ITEM", static said => new ItemModifier(new ItemSearcher(said.Get<ItemData>(1)), said.Get<MinMaxInt>(0))),
+        ("+30 coins", static args => new CurrencyModifier(args.Get<int>(0))),
+        ("pay up to 30 coins", static args => new Contribution(args.Get<int>(0))),
+        ("recipe RECIPE", static args => new RecipeModifier(args.Get<Recipe>(0))),
+        ("+20 beauty", static args => new StatModifier(StatType.Beauty, args.Get<MinMaxInt>(0))),
+        ("+20 fitness", static args => new StatModifier(StatType.Fitness, args.Get<MinMaxInt>(0))),
+        ("+20 communication", static args => new StatModifier(StatType.Communication, args.Get<MinMaxInt>(0))),
+        ("+20 intelligence", static args => new StatModifier(StatType.Intelligence, args.Get<MinMaxInt>(0))),
+        ("+20 fishing", static args => new SkillModifier(SkillType.Fishing, args.Get<MinMaxInt>(0))),
+        ("+20 gardening", static args => new SkillModifier(SkillType.Gardening, args.Get<MinMaxInt>(0))),
+        ("+20 cooking", static args => new SkillModifier(SkillType.Cooking, args.Get<MinMaxInt>(0))),
+        ("+20 crafting", static args => new SkillModifier(SkillType.Crafting, args.Get<MinMaxInt>(0))),
+        ("3 of LIST", static args =>
+            new ItemModifier(new ItemSearcher(collection: args.Get<ItemDataCollection>(1)), args.Get<MinMaxInt>(0))),
+        ("3 ITEM", static args => new ItemModifier(new ItemSearcher(args.Get<ItemData>(1)), args.Get<MinMaxInt>(0))),
     ];
 
-    private static readonly Sentences<Modifier> s_sentences = new("effect", Sentences);
+    private static readonly SentenceReader<Modifier> s_sentences = new("effect", Sentences);
 
     public static Modifier Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
-    private static FactModifier Change(Said said, IntOperation operation) => new(said.Get<FactValue>(0), operation, said.Get<int>(1));
+    private static FactModifier Change(SentenceArguments args, IntOperation operation) =>
+        new(args.Get<FactValue>(0), operation, args.Get<int>(1));
 
-    private static ActorRelationModifier Please(Said said, IEnumerable<NPCData> people) =>
-        new([.. people.Select(static person => new ActorSearcher(ActorSearcherType.OneActor, person))], said.Get<int>(0));
+    private static ActorRelationModifier Please(SentenceArguments args, IEnumerable<NPCData> people) =>
+        new([.. people.Select(static person => new ActorSearcher(ActorSearcherType.OneActor, person))], args.Get<int>(0));
 }

@@ -11,7 +11,7 @@ namespace cutscene;
 /// <summary>Makes a bachelor the husband, and rejects all others.</summary>
 public sealed record AfterWedding(BachelorData Husband) : PromptNode
 {
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         GLOBAL.Husband = Husband;
         foreach (BachelorRelation other in SystemLocator.RelationSystem.Bachelors)
@@ -24,13 +24,13 @@ public sealed record AfterWedding(BachelorData Husband) : PromptNode
 /// <summary>Ends the relationship with a bachelor, or turns him down.</summary>
 public sealed record RejectBachelor(BachelorData Man) : PromptNode
 {
-    protected override void Do(Performance scene) => Romance.Part(SystemLocator.RelationSystem.Find(Man));
+    protected override void Do(CutscenePlayback scene) => Romance.Part(SystemLocator.RelationSystem.Find(Man));
 }
 
 /// <summary>Gives a rejected bachelor another chance.</summary>
 public sealed record ReviveFromRejected(BachelorData Man) : PromptNode
 {
-    protected override void Do(Performance scene) =>
+    protected override void Do(CutscenePlayback scene) =>
         SystemLocator.RelationSystem.ReviveBachelor(SystemLocator.RelationSystem.Find(Man).Actor);
 }
 
@@ -39,7 +39,7 @@ public sealed record ReviveFromRejected(BachelorData Man) : PromptNode
 /// </summary>
 public sealed record DecideLastTry(BachelorData Rival, bool IsChosen) : PromptNode
 {
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         BachelorRelation rival = SystemLocator.RelationSystem.Find(Rival);
         if (IsChosen) Romance.Choose(rival);
@@ -50,7 +50,7 @@ public sealed record DecideLastTry(BachelorData Rival, bool IsChosen) : PromptNo
 /// <summary>Base class of steps about the running demand of an antagonist. If there is none, the branch ends.</summary>
 public abstract record DemandNode(AntagonistData Antagonist) : CutsceneNode
 {
-    public sealed override IEnumerator Play(Performance scene)
+    public sealed override IEnumerator Play(CutscenePlayback scene)
     {
         IActor? actor = SystemLocator.ActorSystem.FindActor(Antagonist);
         if (actor is not null && SystemLocator.RelationSystem.Records[actor] is AntagonistRelation { RunningQuest: { } demand })
@@ -60,7 +60,7 @@ public abstract record DemandNode(AntagonistData Antagonist) : CutsceneNode
         else scene.EndBranch(this);
     }
 
-    protected abstract IEnumerator Play(Performance scene, AntagonistQuestInstance demand);
+    protected abstract IEnumerator Play(CutscenePlayback scene, AntagonistQuestInstance demand);
 }
 
 /// <summary>
@@ -68,7 +68,7 @@ public abstract record DemandNode(AntagonistData Antagonist) : CutsceneNode
 /// </summary>
 public sealed record ShowPopUpFailAntagonistQuest(AntagonistData Antagonist) : DemandNode(Antagonist)
 {
-    protected override IEnumerator Play(Performance scene, AntagonistQuestInstance demand)
+    protected override IEnumerator Play(CutscenePlayback scene, AntagonistQuestInstance demand)
     {
         yield return Wait.For(closed => UISystem.GetPopUp<PopUpFailAntagonistQuest>().Set(demand, () =>
         {
@@ -82,9 +82,9 @@ public sealed record ShowPopUpFailAntagonistQuest(AntagonistData Antagonist) : D
 public sealed record PlayDialogAntagonist(
     AntagonistData Antagonist, CutsceneNode? questMakanan, CutsceneNode? questBarang, CutsceneNode? questTangkapan) : DemandNode(Antagonist)
 {
-    public override IEnumerable<CutsceneNode> Inner => new[] { questMakanan, questBarang, questTangkapan }.OfType<CutsceneNode>();
+    public override IEnumerable<CutsceneNode> ChildNodes => new[] { questMakanan, questBarang, questTangkapan }.OfType<CutsceneNode>();
 
-    protected override IEnumerator Play(Performance scene, AntagonistQuestInstance demand)
+    protected override IEnumerator Play(CutscenePlayback scene, AntagonistQuestInstance demand)
     {
         CutsceneNode? words = demand.Type switch
         {
@@ -102,12 +102,12 @@ public sealed record PlayDialogAntagonist(
 /// <summary>Lets the player choose one of three wedding outfits, and keep it.</summary>
 public sealed record ChooseWeddingDress : CutsceneNode
 {
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         SceneObject room = GLOBAL.PersistentScene.Add("Wedding dresses");
         try
         {
-            WeddingDressChoice choice = room.Add(new WeddingDressChoice(Stage.Current.Kit));
+            WeddingDressChoice choice = room.Add(new WeddingDressChoice(Stage.Current.Theme));
             yield return Wait.Until(() => choice.IsMade);
             GLOBAL.Player.DressAnew();
         }

@@ -7,64 +7,64 @@ using time;
 namespace cutscene;
 
 /// <summary>Sentences for changes of place and time, and for the player's tasks.</summary>
-internal static class SceneWords
+internal static class SceneNodeReader
 {
     // Most letters in a banner or a call, which the player reads while doing something else.
     private const int Room = 90;
 
     private const string Banner = "banner", Enough = "enough", Doors = "doors";
 
-    public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
+    public static (string Example, Func<SentenceArguments, CutsceneNode> Read)[] Sentences { get; } =
     [
-        ("now in PLACE", static said => new MoveScene(said.Get<SceneData>(0))),
-        ("it is at least HOUR", static said => new LetHoursPass(said.Get<Time>(0))),
-        ("40 minutes pass", static said => new LetMinutesPass(said.Get<int>(0))),
+        ("now in PLACE", static args => new MoveScene(args.Get<SceneData>(0))),
+        ("it is at least HOUR", static args => new LetHoursPass(args.Get<Time>(0))),
+        ("40 minutes pass", static args => new LetMinutesPass(args.Get<int>(0))),
         ("it gets dark", static _ => new Darken(Darkness.Shade)),
         ("it gets light", static _ => new Darken(Darkness.None)),
         ("the light goes out", static _ => new Darken(Darkness.Night)),
         ("it stays dry", static _ => new KeepDry()),
-        ("it slowly gets HOUR", static said => new LetTimePass(said.Get<Time>(0))),
-        ("it is HOUR", static said => new SetHour(said.Get<Time>(0))),
+        ("it slowly gets HOUR", static args => new LetTimePass(args.Get<Time>(0))),
+        ("it is HOUR", static args => new SetHour(args.Get<Time>(0))),
     ];
 
     /// <summary>Tasks of the player. Their texts are in the nested lines.</summary>
-    public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    public static (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("she goes to PLACE, then black",
-            static (said, line) => new WaitEnterScene(said.Get<SceneData>(0), ReadWords(said, line), ExitGameplay: true)),
-        ("she goes to PLACE", static (said, line) => new WaitEnterScene(said.Get<SceneData>(0), ReadWords(said, line))),
-        ("she finds SPOT", static (said, line) => new SetGuideDirection(said.Get<Spot>(0), ReadWords(said, line))),
+            static (args, line) => new WaitEnterScene(args.Get<SceneData>(0), ReadWords(args, line), ExitGameplay: true)),
+        ("she goes to PLACE", static (args, line) => new WaitEnterScene(args.Get<SceneData>(0), ReadWords(args, line))),
+        ("she finds SPOT", static (args, line) => new SetGuideDirection(args.Get<Spot>(0), ReadWords(args, line))),
         ("she looks round, then goes to SPOT",
-            static (said, line) => new LookRound(said.Get<Spot>(0), ReadCompanies(said, line), ReadWords(said, line))),
-        ("she taps THING", static (said, line) => new WaitTap(said.Get<StageProp>(0), ReadWords(said, line))),
+            static (args, line) => new ExploreNode(args.Get<Spot>(0), ReadCompanies(args, line), ReadWords(args, line))),
+        ("she taps THING", static (args, line) => new WaitTap(args.Get<StageProp>(0), ReadWords(args, line))),
         ("she gives ITEM to PERSON",
-            static (said, line) => new GiveItemToNPC(said.Get<ItemData>(0), said.Get<Role>(1), ReadWords(said, line))),
-        ("PLACE is closed", static (said, line) => Close(said.Get<SceneData>(0), line.ReadWords(Room))),
-        ("lesson NAME", static (said, line) => new Lesson(FindLesson(said[0]), ReadWords(said, line))),
+            static (args, line) => new GiveItemToNPC(args.Get<ItemData>(0), args.Get<Role>(1), ReadWords(args, line))),
+        ("PLACE is closed", static (args, line) => Close(args.Get<SceneData>(0), line.ReadWords(Room))),
+        ("lesson NAME", static (args, line) => new TutorialNode(FindLesson(args[0]), ReadWords(args, line))),
     ];
 
     private static string FindLesson(string name) =>
-        Lessons.Find(name) is not null ? name : throw new FormatException($"there is no lesson \"{name}\"");
+        CutsceneTutorials.Find(name) is not null ? name : throw new FormatException($"there is no lesson \"{name}\"");
 
     /// <summary>Rejects a place with several doors: it may be on the way to others.</summary>
-    private static ClosePlace Close(SceneData place, Wording reason) => place.doors is [_]
+    private static ClosePlace Close(SceneData place, BilingualText reason) => place.doors is [_]
         ? new ClosePlace(place, reason)
         : throw new FormatException($"{place} is on the way to other places and cannot be closed");
 
     /// <summary>Reads which groups lead to which part, as in <c>Bu Nina, Olivia -> tempe</c>.</summary>
-    private static Company[] ReadCompanies(Said said, SceneLine line) =>
+    private static ExploreGroup[] ReadCompanies(SentenceArguments args, CutsceneLine line) =>
     [
         .. line.ReadWays().Select(way =>
-            new Company([.. way.Who.Split(',', StringSplitOptions.TrimEntries).Select(said.Get<Role>)], way.Way)),
+            new ExploreGroup([.. way.Who.Split(',', StringSplitOptions.TrimEntries).Select(args.Get<Role>)], way.Way)),
     ];
 
     /// <summary>
     /// Reads the banner, the thought at locked doors, and the calls, which are labelled by moment and actor: "far off, Mama".
     /// </summary>
-    private static LessonWords ReadWords(Said said, SceneLine line)
+    private static TutorialLines ReadWords(SentenceArguments args, CutsceneLine line)
     {
-        IReadOnlyList<(string Label, Wording Words)> texts = line.ReadTexts(Room);
-        return new LessonWords
+        IReadOnlyList<(string Label, BilingualText Words)> texts = line.ReadTexts(Room);
+        return new TutorialLines
         {
             Banner = Find(Banner),
             Enough = Find(Enough),
@@ -72,14 +72,14 @@ internal static class SceneWords
             Calls = [.. texts.Where(static text => text.Label is not (Banner or Enough or Doors)).Select(ReadCall)],
         };
 
-        Wording? Find(string label) =>
-            texts.Where(text => text.Label == label).Select(static text => (Wording?)text.Words).FirstOrDefault();
+        BilingualText? Find(string label) =>
+            texts.Where(text => text.Label == label).Select(static text => (BilingualText?)text.Words).FirstOrDefault();
 
-        (string, Role, Wording) ReadCall((string Label, Wording Words) text)
+        (string, Role, BilingualText) ReadCall((string Label, BilingualText Words) text)
         {
             int comma = text.Label.LastIndexOf(", ", StringComparison.Ordinal);
             string moment = comma < 0 ? "" : text.Label[..comma];
-            return (moment, said.Get<Role>(comma < 0 ? text.Label : text.Label[(comma + 2)..]), text.Words);
+            return (moment, args.Get<Role>(comma < 0 ? text.Label : text.Label[(comma + 2)..]), text.Words);
         }
     }
 }

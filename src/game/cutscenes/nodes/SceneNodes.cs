@@ -15,25 +15,25 @@ namespace cutscene;
 /// </summary>
 public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
 {
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         if (!scene.Screen.IsCovered) yield return scene.Screen.SetBlack(time: 1);
         scene.Pawns.Empty();
-        yield return GLOBAL.App.PutUp(Target);
-        yield return SceneLoader.Settle();
+        yield return GLOBAL.App.LoadPlace(Target);
+        yield return SceneLoader.WaitForPictures();
     }
 }
 
 /// <summary>Locks a place until another cutscene unlocks it.</summary>
-public sealed record ClosePlace(SceneData Place, Wording Reason) : PromptNode
+public sealed record ClosePlace(SceneData Place, BilingualText Reason) : PromptNode
 {
-    protected override void Do(Performance scene) => SystemLocator.EnvironmentSystem.Lock(Place, Reason);
+    protected override void Do(CutscenePlayback scene) => SystemLocator.EnvironmentSystem.Lock(Place, Reason);
 }
 
 /// <summary>Sets the time of day, with its light and sounds. An earlier time than the current one stands for another day.</summary>
 public sealed record SetHour(Time Hour) : PromptNode
 {
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         scene.LeaveHour();
         scene.Atmosphere.LetTimePass(until: Hour);
@@ -44,7 +44,7 @@ public sealed record SetHour(Time Hour) : PromptNode
 /// <summary>Sets the time of day, unless it is later already, or the cutscene has already shown a later one.</summary>
 public sealed record LetHoursPass(Time Until) : PromptNode
 {
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         Time hour = scene.Latest.IsAfter(Until) ? scene.Latest : Until;
         // After midnight it is later, too, although the clock shows less.
@@ -55,7 +55,7 @@ public sealed record LetHoursPass(Time Until) : PromptNode
 /// <summary>Advances the clock by some minutes.</summary>
 public sealed record LetMinutesPass(int Minutes) : PromptNode
 {
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         (Time time, Date date) = Calendar.Later(Time.Now, Date.Now, Minutes);
         Atmosphere.SetHour(time, date);
@@ -65,7 +65,7 @@ public sealed record LetMinutesPass(int Minutes) : PromptNode
 /// <summary>Advances the clock minute by minute to this time, while the cutscene goes on.</summary>
 public sealed record LetTimePass(Time Until) : PromptNode
 {
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         scene.LeaveHour();
         scene.Atmosphere.LetTimePass(Until);
@@ -75,7 +75,7 @@ public sealed record LetTimePass(Time Until) : PromptNode
 /// <summary>Keeps rain away until the cutscene has ended. If it was raining, a text says that the rain is over.</summary>
 public sealed record KeepDry : CutsceneNode
 {
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         bool hasRained = SystemLocator.RainState.Is(Weather.Rainy);
         scene.Atmosphere.StaysDry = true;
@@ -87,7 +87,7 @@ public sealed record KeepDry : CutsceneNode
 /// <summary>Darkens the place, or ends the darkness.</summary>
 public sealed record Darken(Darkness Darkness) : PromptNode
 {
-    protected override void Do(Performance scene) => scene.Atmosphere.Darkness = Darkness;
+    protected override void Do(CutscenePlayback scene) => scene.Atmosphere.Darkness = Darkness;
 }
 
 /// <summary>
@@ -96,9 +96,9 @@ public sealed record Darken(Darkness Darkness) : PromptNode
 /// <param name="Target">The destination.</param>
 /// <param name="Words">Texts for the player.</param>
 /// <param name="ExitGameplay">Whether the screen is black on arrival.</param>
-internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool ExitGameplay = false) : CutsceneNode, ILeadsElsewhere
+internal sealed record WaitEnterScene(SceneData Target, TutorialLines Words, bool ExitGameplay = false) : CutsceneNode, ILeadsElsewhere
 {
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Target, releaseOnArrival: true);
         guide.Item?.ShowOnCutscene = true;
@@ -118,7 +118,7 @@ internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool 
 /// The player walks to a spot of the current place. A guide shows the spot, and actors call their texts when the player character
 /// passes.
 /// </summary>
-internal sealed record SetGuideDirection(Spot Where, LessonWords Words) : CutsceneNode, IAtSpot
+internal sealed record SetGuideDirection(Spot Where, TutorialLines Words) : CutsceneNode, IAtSpot
 {
     private const float ArrivalDistance = 1;
 
@@ -128,7 +128,7 @@ internal sealed record SetGuideDirection(Spot Where, LessonWords Words) : Cutsce
     // Distance between the player character and the feet of the first row.
     private const float Aisle = 0.5f;
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         bool isThere = false;
         Vector2 point = Where.Find(scene).At;
@@ -167,13 +167,13 @@ internal sealed record SetGuideDirection(Spot Where, LessonWords Words) : Cutsce
 }
 
 /// <summary>Waits until the player taps a prop. An arrow points at it.</summary>
-internal sealed record WaitTap(StageProp What, LessonWords Words) : CutsceneNode
+internal sealed record WaitTap(StageProp What, TutorialLines Words) : CutsceneNode
 {
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         bool isTapped = false;
         using var hands = new GamePlayMode(scene, Words);
-        SceneObject sign = LessonSign.Show(scene.Pawns.Things.FindFree(What), () => isTapped = true);
+        SceneObject sign = TutorialMarker.Show(scene.Pawns.Things.FindFree(What), () => isTapped = true);
         try
         {
             yield return hands.Play(until: () => isTapped);

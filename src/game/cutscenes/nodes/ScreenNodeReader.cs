@@ -4,7 +4,7 @@ using rules;
 namespace cutscene;
 
 /// <summary>Sentences for what covers the village: black, pictures and texts.</summary>
-internal static class ScreenWords
+internal static class ScreenNodeReader
 {
     // A soft fade-in without a noticeable wait.
     private const float PictureSeconds = 0.4f;
@@ -12,25 +12,25 @@ internal static class ScreenWords
     // Most letters that the player can read at a glance.
     private const int LongestNarration = 90, LongestBanner = 64;
 
-    public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
+    public static (string Example, Func<SentenceArguments, CutsceneNode> Read)[] Sentences { get; } =
     [
         ("black", static _ => new BlackScreen(Click: false)),
-        ("black for 1.5", static said => new Sequence([new BlackScreen(Click: false), new WaitNode(said.Get<float>(0))])),
-        ("all THING and then THING fall for 9.5", static said =>
-            new TumbleScreen(said.Get<StageProp>(0), said.Get<StageProp>(1), said.Get<float>(2))),
-        ("all THING fall for 9.5", static said => new TumbleScreen(said.Get<StageProp>(0), said.Get<StageProp>(0), said.Get<float>(1))),
+        ("black for 1.5", static args => new Sequence([new BlackScreen(Click: false), new WaitNode(args.Get<float>(0))])),
+        ("all THING and then THING fall for 9.5", static args =>
+            new TumbleScreen(args.Get<StageProp>(0), args.Get<StageProp>(1), args.Get<float>(2))),
+        ("all THING fall for 9.5", static args => new TumbleScreen(args.Get<StageProp>(0), args.Get<StageProp>(0), args.Get<float>(1))),
         ("clear", static _ => new ClearScreen()),
-        ("picture PICTURE while they talk", static said => Show(said) with { Click = false }),
+        ("picture PICTURE while they talk", static args => Show(args) with { Click = false }),
         ("picture PICTURE", Show),
         ("no banner", static _ => new SetBannerText()),
     ];
 
     /// <summary>Steps with a text behind a colon.</summary>
-    public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    public static (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("told", static (_, line) => new Narration(line.ReadWords(LongestNarration))),
         ("banner", static (_, line) => new SetBannerText(line.ReadWords(LongestBanner))),
     ];
 
-    private static ImageScreen Show(Said said) => new(said.Get<CutsceneImageAsset>(0)) { Time = PictureSeconds };
+    private static ImageScreen Show(SentenceArguments args) => new(args.Get<CutsceneImageAsset>(0)) { Time = PictureSeconds };
 }

@@ -11,7 +11,7 @@ public sealed record SpawnObject(StageProp What, Spot Where) : PromptNode, IAtSp
 {
     private static readonly Vector2 s_behind = new(0, 0.02f);
 
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         StagePlace place = Where.Find(scene);
         scene.Pawns.Things.Put(What, place.Posture == Posture.Stand ? place.At : place.At + s_behind, place.Lift);
@@ -21,9 +21,9 @@ public sealed record SpawnObject(StageProp What, Spot Where) : PromptNode, IAtSp
 /// <summary>Places several copies of a prop in a row between two spots.</summary>
 public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) : PromptNode, IStaged
 {
-    public string? FaultIn(Setting set) => First.FaultIn(set) ?? Last.FaultIn(set);
+    public string? Validate(Setting set) => First.Validate(set) ?? Last.Validate(set);
 
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
         StagePlace first = First.Find(scene), last = Last.Find(scene);
         for (int i = 0; i < Count; i++)
@@ -39,18 +39,18 @@ public sealed record CoverThings(StageProp What, Picture Below) : PromptNode, IS
     // Draws the prop in front of the object that it covers.
     private const float Before = 0.02f;
 
-    public string? FaultIn(Setting set) => FaultOf(set.Place, Below);
+    public string? Validate(Setting set) => FaultOf(set.Place, Below);
 
     internal static string? FaultOf(SceneData place, Picture picture) =>
         place.layout?.things.Any(thing => thing.picture == picture) == true ? null : $"{place} has nothing that looks like {picture}";
 
-    protected override void Do(Performance scene)
+    protected override void Do(CutscenePlayback scene)
     {
-        foreach (PlaceThing thing in GLOBAL.CurrentScene.layout?.things ?? [])
+        foreach (PlaceObject thing in GLOBAL.CurrentScene.layout?.things ?? [])
         {
             if (thing.picture != Below) continue;
             Vector2 foot = thing.Foot - new Vector2(0, Before);
-            scene.Pawns.Things.Put(What, foot, lift: thing.lift / Thing.DrawingUnits + Before);
+            scene.Pawns.Things.Put(What, foot, lift: thing.lift / WorldDrawable.DrawingUnits + Before);
         }
     }
 }
@@ -58,15 +58,15 @@ public sealed record CoverThings(StageProp What, Picture Below) : PromptNode, IS
 /// <summary>Hides all objects of the place that have this picture, until the cutscene has ended.</summary>
 public sealed record PutAway(Picture What) : PromptNode, IStaged
 {
-    public string? FaultIn(Setting set) => CoverThings.FaultOf(set.Place, What);
+    public string? Validate(Setting set) => CoverThings.FaultOf(set.Place, What);
 
-    protected override void Do(Performance scene) => scene.Pawns.Things.PutAway(What);
+    protected override void Do(CutscenePlayback scene) => scene.Pawns.Things.HideObjects(What);
 }
 
 /// <summary>Hides all objects near a spot, such as a table and its chairs, until the cutscene has ended.</summary>
 public sealed record PutAwayNear(Spot Where) : PromptNode, IAtSpot
 {
-    protected override void Do(Performance scene) => scene.Pawns.Things.PutAway(Where.Find(scene).At);
+    protected override void Do(CutscenePlayback scene) => scene.Pawns.Things.HideObjects(Where.Find(scene).At);
 }
 
 /// <summary>
@@ -82,19 +82,19 @@ public sealed record PassBehind(StageProp What, Picture Before) : CutsceneNode, 
     // How far the foot of the prop is below the upper edge of the objects.
     private const float Sunk = 0.95f;
 
-    public string? FaultIn(Setting set) => CoverThings.FaultOf(set.Place, Before);
+    public string? Validate(Setting set) => CoverThings.FaultOf(set.Place, Before);
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
-        PlaceThing[] all = [.. (GLOBAL.CurrentScene.layout?.things ?? []).Where(thing => thing.picture == Before)];
+        PlaceObject[] all = [.. (GLOBAL.CurrentScene.layout?.things ?? []).Where(thing => thing.picture == Before)];
         if (all.Length == 0) yield break;
 
         float y = all.Max(static thing => thing.at.Y), half = Before.Bounds.Width / 2 + What.Picture.Bounds.Width;
-        PlaceThing[] row = [.. all.Where(thing => thing.at.Y == y)];
-        float from = (row.Max(static thing => thing.at.X) + half) / Thing.DrawingUnits;
-        float to = (row.Min(static thing => thing.at.X) - half) / Thing.DrawingUnits;
-        float foot = y / Thing.DrawingUnits + Behind, height = -Before.Bounds.Y / Thing.DrawingUnits - Sunk;
-        StageThing thing = scene.Pawns.Things.Add(What);
+        PlaceObject[] row = [.. all.Where(thing => thing.at.Y == y)];
+        float from = (row.Max(static thing => thing.at.X) + half) / WorldDrawable.DrawingUnits;
+        float to = (row.Min(static thing => thing.at.X) - half) / WorldDrawable.DrawingUnits;
+        float foot = y / WorldDrawable.DrawingUnits + Behind, height = -Before.Bounds.Y / WorldDrawable.DrawingUnits - Sunk;
+        StagePropObject thing = scene.Pawns.Things.Add(What);
         for (float x = from; x > to; x -= Pace * Stage.Current.DeltaSeconds)
         {
             float nod = NodHeight * MathF.Abs(MathF.Sin((from - x) / Pace / NodSeconds * MathF.PI));
@@ -108,13 +108,13 @@ public sealed record PassBehind(StageProp What, Picture Before) : CutsceneNode, 
 /// <summary>Gives an actor a prop: beside him, in his hand or on his head.</summary>
 public sealed record HoldObject(Role Who, StageProp What, Carrying How) : ActorPrompt(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn, How);
+    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn, How);
 }
 
 /// <summary>An actor drops a prop, which bounces to a spot.</summary>
 public sealed record DropObject(Role Who, StageProp What, Spot Where) : CutsceneNode, IAtSpot
 {
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         if (Who.OnStage(scene) is [{ } owner, ..]) yield return scene.Pawns.Things.Drop(What, owner, Where.Find(scene, owner));
     }
@@ -123,7 +123,7 @@ public sealed record DropObject(Role Who, StageProp What, Spot Where) : Cutscene
 /// <summary>Slides a prop over the ground to a spot.</summary>
 public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, IAtSpot
 {
-    public override IEnumerator Play(Performance scene) => scene.Pawns.Things.Slide(What, Where.Find(scene).At);
+    public override IEnumerator Play(CutscenePlayback scene) => scene.Pawns.Things.Slide(What, Where.Find(scene).At);
 }
 
 /// <summary>An actor sits on a prop and rolls to a spot. Slow by default, so that he can do it asleep.</summary>
@@ -137,9 +137,9 @@ public sealed record RideObject(Role Who, StageProp What, Spot Where, float Hast
     // Position of the seated actor, relative to the foot of the prop, which hides his feet.
     private static readonly Vector2 s_saddle = new(0.35f, 0.25f);
 
-    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
     {
-        StageThing thing = scene.Pawns.Things.FindFree(What);
+        StagePropObject thing = scene.Pawns.Things.FindFree(What);
         Vector2 from = thing.Object.Foot, to = Where.Find(scene, pawn).At;
         FaceDirection way = Facings.IsRightward(from, to);
         Vector2 saddle = s_saddle with { X = -way.ToVector().X * s_saddle.X };
@@ -167,10 +167,10 @@ public sealed record PushObject(Role Who, StageProp What, Spot Where) : ActorNod
     // Draws the prop in front of the actor's hands.
     private const float Before = 0.02f;
 
-    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
     {
-        StageThing thing = scene.Pawns.Things.FindFree(What);
-        float length = What.Picture.Bounds.Right / Thing.DrawingUnits + ArmLength; // the handle is drawn on the right
+        StagePropObject thing = scene.Pawns.Things.FindFree(What);
+        float length = What.Picture.Bounds.Right / WorldDrawable.DrawingUnits + ArmLength; // the handle is drawn on the right
         IEnumerator walk = pawn.Walk(Where.Find(scene, pawn), Haste);
         using var end = walk as IDisposable;
         while (walk.MoveNext())
@@ -195,7 +195,7 @@ public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : Cutsc
     /// <summary>Whether the receiver goes on holding the prop instead.</summary>
     public bool IsKept { get; init; }
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         if (Who.OnStage(scene) is [{ } giver, ..] && Receiver.OnStage(scene) is [{ } receiver, ..])
         {
@@ -207,17 +207,17 @@ public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : Cutsc
 /// <summary>Changes the picture of a prop.</summary>
 public sealed record ChangeObject(StageProp What, StageProp Next) : PromptNode
 {
-    protected override void Do(Performance scene) => scene.Pawns.Things.Change(What, Next);
+    protected override void Do(CutscenePlayback scene) => scene.Pawns.Things.Change(What, Next);
 }
 
 /// <summary>Shows a prop large in the middle of the screen.</summary>
 public sealed record ShowObjectLarge(StageProp What) : PromptNode
 {
-    protected override void Do(Performance scene) => scene.Pawns.Things.ShowLarge(What);
+    protected override void Do(CutscenePlayback scene) => scene.Pawns.Things.ShowLarge(What);
 }
 
 /// <summary>Removes a prop.</summary>
 public sealed record RemoveObject(StageProp What) : PromptNode
 {
-    protected override void Do(Performance scene) => scene.Pawns.Things.Remove(What);
+    protected override void Do(CutscenePlayback scene) => scene.Pawns.Things.Remove(What);
 }

@@ -19,7 +19,7 @@ public sealed class CutsceneScreenImage : Canvas
     // Fade to black before a narration.
     private const float DarkenSeconds = 0.5f;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
 
     /// <summary>Takes all taps, so that nothing below reacts during a cutscene.</summary>
     private readonly Button _listener;
@@ -31,12 +31,12 @@ public sealed class CutsceneScreenImage : Canvas
     private bool _isWriting;
     private int _turn;
 
-    public CutsceneScreenImage(Kit kit)
+    public CutsceneScreenImage(UITheme theme)
     {
-        _kit = kit;
-        _listener = new ReadOnButton(Tap, () => _isWriting) { Name = "story" };
-        _pointer = Pointer(kit);
-        Bar = new Gauge(kit, "experience")
+        _theme = theme;
+        _listener = new ContinueButton(Tap, () => _isWriting) { Name = "story" };
+        _pointer = Pointer(theme);
+        Bar = new Gauge(theme, "experience")
         {
             Name = "storyProgress",
             Anchor = Anchor.Middle,
@@ -61,7 +61,7 @@ public sealed class CutsceneScreenImage : Canvas
 
     private bool IsBlack => _shown is { Children: [Fill { Opacity: 1 }], Opacity: 1 };
 
-    /// <summary>Progress bar for loading assets. <see cref="SceneAssets"/> shows and hides it.</summary>
+    /// <summary>Progress bar for loading assets. <see cref="CutsceneAssets"/> shows and hides it.</summary>
     public Gauge Bar { get; }
 
     /// <summary>The banner with the player's task, hidden if there is none.</summary>
@@ -95,7 +95,8 @@ public sealed class CutsceneScreenImage : Canvas
     /// <param name="curve">Easing of the fade-in, or null for the default.</param>
     /// <param name="firstView">The part that is shown first, before zooming out. Null shows the whole picture.</param>
     public IEnumerator SetImage(
-        Piece? sprite, float time, bool waitClick = true, bool skippable = false, Func<float, float>? curve = null, Rect? firstView = null)
+        UIPicture? sprite, float time, bool waitClick = true, bool skippable = false, Func<float, float>? curve = null,
+        Rect? firstView = null)
     {
         if (sprite is not null) yield return Stage.Pictures.Prepare([sprite.Picture], pixelsPerUnit: 1);
 
@@ -137,7 +138,7 @@ public sealed class CutsceneScreenImage : Canvas
     {
         int turn = Begin();
         IsClearScreen = false;
-        var words = new Label(text, _kit.Text("greeting"))
+        var words = new Label(text, _theme.Text("greeting"))
         {
             Name = "told",
             Anchor = Anchor.Middle,
@@ -167,7 +168,7 @@ public sealed class CutsceneScreenImage : Canvas
     {
         int turn = Begin();
         IsClearScreen = true;
-        var things = new TumblingThings(picture, last, Stage.Chance);
+        var things = new TumblingThings(picture, last, Stage.Random);
         Show(Black()).Add(things);
         for (float passed = 0; passed < seconds; passed += Stage.DeltaSeconds)
         {
@@ -181,16 +182,16 @@ public sealed class CutsceneScreenImage : Canvas
     /// <summary>Shows a banner with the player's task, beside the player character's face. An empty text hides it.</summary>
     public void SetBannerText(string text)
     {
-        Task.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_kit, _kit.Icon("quest").Picture, text) { Name = "task" }];
+        Task.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_theme, _theme.Icon("quest").Picture, text) { Name = "task" }];
         Task.IsVisible = Task.Children.Count > 0;
         if (!Task.IsVisible) return;
 
-        Vector2 face = Stage.Canvases.PointOver(Face());
+        Vector2 face = Stage.Canvases.WorldToCanvas(Face());
         (Task.Anchor, Task.X) = face.Y > BannerFoot ? (Anchor.Top, 0) : (Anchor.TopRight, -BannerY);
     }
 
     /// <summary>Symbol that asks the player to tap.</summary>
-    private static Image Pointer(Kit kit) => new(kit.Piece("button-round"))
+    private static Image Pointer(UITheme theme) => new(theme.Picture("button-round"))
     {
         Name = "tapToGoOn",
         Anchor = Anchor.BottomRight,
@@ -199,7 +200,7 @@ public sealed class CutsceneScreenImage : Canvas
         Width = PointerSide,
         Height = PointerSide,
         Align = Anchor.Middle,
-        Children = [new TapSign(kit)],
+        Children = [new TapHint(theme)],
     };
 
     private static Fill Black() => new(Color.Black);

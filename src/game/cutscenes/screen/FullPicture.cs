@@ -11,14 +11,14 @@ public sealed class FullPicture : Element
     private const float LookSeconds = 1;
     private const float DrawBackSeconds = 5;
 
-    private readonly Piece _picture;
+    private readonly UIPicture _picture;
     private readonly Rect _firstView;
     private readonly bool _drawsBack;
     private double? _start;
 
     /// <param name="picture">The whole picture.</param>
     /// <param name="firstView">The part that is shown first, in units of the picture. Null shows all of it at once.</param>
-    public FullPicture(Piece picture, Rect? firstView = null)
+    public FullPicture(UIPicture picture, Rect? firstView = null)
     {
         _picture = picture;
         _drawsBack = firstView is not null;
@@ -40,16 +40,16 @@ public sealed class FullPicture : Element
         return new Rect(corner, size);
     }
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        _start ??= brush.Now;
-        float seconds = (float)(brush.Now - _start.Value) - LookSeconds;
+        _start ??= context.Now;
+        float seconds = (float)(context.Now - _start.Value) - LookSeconds;
         float share = _drawsBack ? Ease.InOut(Math.Clamp(seconds / DrawBackSeconds, 0, 1)) : 1;
         Rect whole = _picture.Picture.Bounds, view = ViewOf(whole, _firstView, Size, share);
 
         // Draws the picture in its own size and scales the result, since each new size would have to be rendered anew.
-        float unit = 1 / brush.PixelsPerUnit, scale = Size.X / (view.Width * unit);
-        brush.Moved((whole.Corner - view.Corner) * unit * scale).Scaled(scale, Vector2.Zero)
+        float unit = 1 / context.PixelsPerUnit, scale = Size.X / (view.Width * unit);
+        context.Moved((whole.Corner - view.Corner) * unit * scale).Scaled(scale, Vector2.Zero)
             .Draw(_picture, new Rect(default, whole.Size * unit));
     }
 }

@@ -13,15 +13,15 @@ internal sealed class TumblingThings : Element
 
     private readonly (Image Picture, float Start, float Column, float Turns)[] _things;
 
-    public TumblingThings(Picture picture, Picture last, Chance chance)
+    public TumblingThings(Picture picture, Picture last, RandomSource random)
     {
         Width = Height = Length.Fill;
         Vector2 size = picture.Bounds.Size * (Wide / picture.Bounds.Width);
         _things = [.. Enumerable.Range(0, Count).Select(i =>
         {
             var thing = new Image(i == Count - 1 ? last : picture) { Width = size.X, Height = size.Y, IsVisible = false };
-            float start = i == 0 ? 0 : i == Count - 1 ? 1 : Begin + (End - Begin) * (i + chance.Range(0f, 1)) / Count;
-            return (thing, start, chance.Range(0f, 1), chance.Range(-0.5f, 0.5f));
+            float start = i == 0 ? 0 : i == Count - 1 ? 1 : Begin + (End - Begin) * (i + random.Range(0f, 1)) / Count;
+            return (thing, start, random.Range(0f, 1), random.Range(-0.5f, 0.5f));
         })];
         Children = [.. _things.Select(static thing => thing.Picture)];
     }

@@ -4,7 +4,7 @@ using rules;
 namespace cutscene;
 
 /// <summary>The condition of a step: <c>when</c> something holds, or <c>else</c>, if the step above was not played.</summary>
-internal sealed class SceneCondition
+internal sealed class CutsceneCondition
 {
     private const string Otherwise = "else";
 
@@ -12,18 +12,18 @@ internal sealed class SceneCondition
     private readonly ContentScript _script;
     private readonly bool _isOtherwise;
 
-    public SceneCondition(IReadOnlyList<TalkLine> lines, ContentScript script)
+    public CutsceneCondition(IReadOnlyList<ScriptLine> lines, ContentScript script)
     {
         _script = script;
-        foreach (TalkLine line in lines)
+        foreach (ScriptLine line in lines)
         {
             bool isOtherwise = line.Text.StartsWith(Otherwise, StringComparison.Ordinal);
             _isOtherwise |= isOtherwise;
-            if (line.Text != Otherwise) TalkPart.ReadRules(isOtherwise ? line with { Text = line.Text[5..] } : line, _rules, script);
+            if (line.Text != Otherwise) DialogPart.ReadRules(isOtherwise ? line with { Text = line.Text[5..] } : line, _rules, script);
         }
     }
 
-    public static bool IsIn(TalkLine line) => line.Text == Otherwise || line.Text.StartsWith("when ", StringComparison.Ordinal)
+    public static bool IsIn(ScriptLine line) => line.Text == Otherwise || line.Text.StartsWith("when ", StringComparison.Ordinal)
         || line.Text.StartsWith("else when ", StringComparison.Ordinal);
 
     public void AddTo(List<CutsceneNode> steps, CutsceneNode step, int line)

@@ -6,13 +6,13 @@ using rules;
 namespace cutscene;
 
 /// <summary>Reads the settings above a cutscene: when it plays, which spots it has, and what it unlocks.</summary>
-internal static class SceneHeading
+internal static class CutsceneHeaderReader
 {
     private const string WaitsForCall = "when called", EveryTime = "every time", CanWait = "can wait";
     private const string In = "in ", SpotsIn = "spots in ", After = "after ", Unlocks = "unlocks ";
 
     /// <summary>Reads a setting. Returns false if the line is the first step of the cutscene.</summary>
-    public static bool Read(TalkLine line, CutsceneScript scene, ContentScript script)
+    public static bool Read(ScriptLine line, CutsceneScript scene, ContentScript script)
     {
         if (line.Text == WaitsForCall) scene.WaitsForCall = true;
         else if (line.Text == EveryTime) scene.ComesEveryTime = true;
@@ -28,7 +28,7 @@ internal static class SceneHeading
         {
             SceneData? place = null;
             script.Attempt(line.Number, () => place = script.Names.Get<SceneData>(setting));
-            if (place is not null) SceneSpots.Read(line, place, scene, script);
+            if (place is not null) CutsceneSpotReader.Read(line, place, scene, script);
         }
         else if (Behind(line, After) is not null) script.Attempt(line.Number, () => scene.Rules.Add(script.Names.Get<Rule>(line.Text)));
         else if (Behind(line, Unlocks) is { } names)
@@ -38,11 +38,11 @@ internal static class SceneHeading
                 script.Attempt(line.Number, () => Unlock(name, scene, script.Names));
             }
         }
-        else return TalkPart.ReadRules(line, scene.Rules, script);
+        else return DialogPart.ReadRules(line, scene.Rules, script);
         return true;
     }
 
-    private static string? Behind(TalkLine line, string word) =>
+    private static string? Behind(ScriptLine line, string word) =>
         line.Text.StartsWith(word, StringComparison.Ordinal) ? line.Text[word.Length..] : null;
 
     private static void Unlock(string name, CutsceneScript scene, ContentNames names)

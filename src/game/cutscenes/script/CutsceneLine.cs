@@ -7,19 +7,19 @@ namespace cutscene;
 /// A stage direction with more than its sentence: a text behind a colon, with its translation below, or nested lines. Nested
 /// lines that the step doesn't read play in parallel with it.
 /// </summary>
-internal sealed class SceneLine(TalkLine line, string words, SceneWriter writer)
+internal sealed class CutsceneLine(ScriptLine line, string words, CutsceneCompiler writer)
 {
-    private readonly List<TalkLine> _under = [.. line.Lines];
+    private readonly List<ScriptLine> _under = [.. line.Lines];
     private bool _hasWords = words != "";
 
     public int Number => line.Number;
 
     /// <summary>Reads the text behind the colon, as in <c>~ told: Enam tahun.</c></summary>
     /// <param name="room">Most letters that fit.</param>
-    public Wording ReadWords(int room)
+    public BilingualText ReadWords(int room)
     {
         _hasWords = false;
-        return ReadWording(line with { Text = words }, _under, room);
+        return ReadBilingualText(line with { Text = words }, _under, room);
     }
 
     /// <summary>Reads the nested lines as steps, one after the other.</summary>
@@ -33,14 +33,14 @@ internal sealed class SceneLine(TalkLine line, string words, SceneWriter writer)
     /// <summary>
     /// Reads the nested lines as texts with a label, as in <c>banner: Cari Ibu!</c> or <c>far off, Mama: Dingin!</c>
     /// </summary>
-    public IReadOnlyList<(string Label, Wording Words)> ReadTexts(int room)
+    public IReadOnlyList<(string Label, BilingualText Words)> ReadTexts(int room)
     {
-        List<(string, Wording)> texts = [];
-        foreach (TalkLine text in _under)
+        List<(string, BilingualText)> texts = [];
+        foreach (ScriptLine text in _under)
         {
             (string label, string said) = Divide(text.Text);
             if (said == "") writer.Script.AddFault(text.Number, "has no words behind a colon");
-            else texts.Add((label, ReadWording(text with { Text = said }, [.. text.Lines], room)));
+            else texts.Add((label, ReadBilingualText(text with { Text = said }, [.. text.Lines], room)));
         }
         _under.Clear();
         return texts;
@@ -50,7 +50,7 @@ internal sealed class SceneLine(TalkLine line, string words, SceneWriter writer)
     public IReadOnlyList<(string Who, GoOnWith Way)> ReadWays()
     {
         const string Way = "->";
-        TalkLine[] ways = [.. _under.Where(static line => line.Text.Contains(Way))];
+        ScriptLine[] ways = [.. _under.Where(static line => line.Text.Contains(Way))];
         _under.RemoveAll(ways.Contains);
         return [.. ways.Select(static line => line.Text.Split(Way, StringSplitOptions.TrimEntries) is [var who, var part]
             ? (who, new GoOnWith(part) { Line = line.Number })
@@ -58,7 +58,7 @@ internal sealed class SceneLine(TalkLine line, string words, SceneWriter writer)
     }
 
     /// <summary>Returns the nested lines that were not read. Reports a text that was not read.</summary>
-    public List<TalkLine> End()
+    public List<ScriptLine> End()
     {
         if (_hasWords) writer.Script.AddFault(Number, $"nobody says \"{words}\" here");
         return _under;
@@ -71,10 +71,10 @@ internal sealed class SceneLine(TalkLine line, string words, SceneWriter writer)
         return colon < 0 ? (text, "") : (text[..colon].Trim(), text[(colon + 1)..].Trim());
     }
 
-    private Wording ReadWording(TalkLine said, List<TalkLine> under, int room)
+    private BilingualText ReadBilingualText(ScriptLine said, List<ScriptLine> under, int room)
     {
-        TalkLine? english = under.Find(WordingReader.IsEnglish);
+        ScriptLine? english = under.Find(BilingualTextReader.IsEnglish);
         if (english is not null) under.Remove(english);
-        return new WordingReader(writer.Script).Read(said, english, room);
+        return new BilingualTextReader(writer.Script).Read(said, english, room);
     }
 }

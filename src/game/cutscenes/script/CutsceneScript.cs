@@ -48,11 +48,11 @@ public sealed class CutsceneScript(string name)
     internal int GetDearest(Func<ChoicePrice, int> part) => Parts.Values.SelectMany(PricesIn).Max(part);
 
     private static IEnumerable<DialogEntry> LinesIn(CutsceneNode step) =>
-        step is DialogEntry line ? [line] : step.Inner.SelectMany(LinesIn);
+        step is DialogEntry line ? [line] : step.ChildNodes.SelectMany(LinesIn);
 
     private static IEnumerable<ChoicePrice> PricesIn(CutsceneNode step)
     {
-        IEnumerable<SceneAnswer> answers = (step as DialogChoice)?.Answers ?? [];
-        return answers.Select(static answer => answer.Entry.Price).Append(default).Concat(step.Inner.SelectMany(PricesIn));
+        IEnumerable<CutsceneAnswer> answers = (step as DialogChoice)?.Answers ?? [];
+        return answers.Select(static answer => answer.Entry.Price).Append(default).Concat(step.ChildNodes.SelectMany(PricesIn));
     }
 }

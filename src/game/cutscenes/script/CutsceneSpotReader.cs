@@ -10,15 +10,15 @@ namespace cutscene;
 /// Reads the spots that a cutscene defines, such as <c>the ribbon: 534 158, looks left</c>. The numbers are drawing units from
 /// the lower left corner of the place.
 /// </summary>
-internal static class SceneSpots
+internal static class CutsceneSpotReader
 {
     private const string Looks = "looks ", Lift = "lift ", OutOfReach = "out of reach";
 
-    public static void Read(TalkLine heading, SceneData place, CutsceneScript scene, ContentScript script)
+    public static void Read(ScriptLine heading, SceneData place, CutsceneScript scene, ContentScript script)
     {
-        foreach (TalkLine line in heading.Lines)
+        foreach (ScriptLine line in heading.Lines)
         {
-            (string name, string words) = SceneLine.Divide(line.Text);
+            (string name, string words) = CutsceneLine.Divide(line.Text);
             script.Attempt(line.Number, () =>
             {
                 PlaceSpot spot = Read(words);

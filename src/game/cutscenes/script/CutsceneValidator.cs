@@ -7,7 +7,7 @@ namespace cutscene;
 /// Checks a cutscene file by following all its paths. Reports endless loops, parts that never play, and spots that the place
 /// doesn't have.
 /// </summary>
-internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
+internal sealed class CutsceneValidator(CutsceneScript scene, ContentScript script)
 {
     private readonly HashSet<(string Part, SceneData? Place)> _reached = [];
 
@@ -35,7 +35,7 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
         }
     }
 
-    private static bool AsksForWish(CutsceneNode step) => step is PlayDialogAntagonist || step.Inner.Any(AsksForWish);
+    private static bool AsksForWish(CutsceneNode step) => step is PlayDialogAntagonist || step.ChildNodes.Any(AsksForWish);
 
     private void Follow(string part, SceneData? place)
     {
@@ -47,7 +47,7 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
     /// </summary>
     private SceneData? Follow(CutsceneNode step, SceneData? place)
     {
-        if (place is not null && step is IStaged staged && staged.FaultIn(new Setting(place, scene)) is { } fault) AddFault(step, fault);
+        if (place is not null && step is IStaged staged && staged.Validate(new Setting(place, scene)) is { } fault) AddFault(step, fault);
         switch (step)
         {
             case MoveScene move: return move.Target;
@@ -58,7 +58,7 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
                 AddFault(step, "never ends: it needs something else beside what happens again and again");
                 return place;
         }
-        SceneData?[] ends = [.. step.Inner.Select(inner => Follow(inner, place)).Distinct()];
+        SceneData?[] ends = [.. step.ChildNodes.Select(inner => Follow(inner, place)).Distinct()];
         return ends switch
         {
             [] => place,
@@ -92,13 +92,13 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
         || asked.Add(part) && (!LeadsAway(steps) || WaysFrom(steps).Any(way => CanEnd(way, asked)));
 
     private static IEnumerable<string> WaysFrom(CutsceneNode step) =>
-        step is GoOnWith way ? [way.Part] : step.Inner.SelectMany(WaysFrom);
+        step is GoOnWith way ? [way.Part] : step.ChildNodes.SelectMany(WaysFrom);
 
     /// <summary>Whether the lines after this step are never played.</summary>
     private static bool LeadsAway(CutsceneNode step) => step switch
     {
         GoOnWith or PlayDialogAntagonist => true,
-        Sequence or AsyncNode => step.Inner.Any(LeadsAway),
+        Sequence or AsyncNode => step.ChildNodes.Any(LeadsAway),
         BranchNode branch => branch.Outputs[^1].Rules.Count == 0 && branch.Outputs.All(LeadsAway),
         DialogChoice { Answers: var answers, Silence: var silence } =>
             answers.All(static answer => LeadsAway(answer.Reply)) && (silence is null || LeadsAway(silence)),

@@ -39,13 +39,13 @@ public sealed class CutscenePawn : IDisposable
     internal CutscenePawn(string look, Loan<ActorObject> body)
     {
         (_look, _loan) = (look, body);
-        Name = GLOBAL.People.Find(look) is { } person ? person.ShownName ?? person.Name : look;
+        Name = GLOBAL.PersonPictures.Find(look) is { } person ? person.ShownName ?? person.Name : look;
     }
 
     /// <summary>Creates the player character.</summary>
     internal CutscenePawn(IPlayerActor her)
     {
-        (Actor, Name, _look) = (her, her.Name, People.Player);
+        (Actor, Name, _look) = (her, her.Name, PersonPictures.Player);
         _wasSeen = Transform.IsActive;
     }
 
@@ -111,7 +111,7 @@ public sealed class CutscenePawn : IDisposable
     {
         if (IsPlayer) return SpeakerInfo.OfPlayer(expression);
 
-        var looks = new ActorRenderData(GLOBAL.People, _look);
+        var looks = new ActorRenderData(GLOBAL.PersonPictures, _look);
         SpeakerInfo speaker = SpeakerInfo.Of(looks, Name, isPlayer: false, expression, actor: null);
         if (!IsCalling) return speaker with { Body = Transform };
         return speaker with { IsCalling = true, Portrait = IsTooNear ? null : speaker.Portrait };
@@ -173,7 +173,7 @@ public sealed class CutscenePawn : IDisposable
     {
         if (_words is null)
         {
-            _words = Transform.AddChild("Words").Add(new FloatingSpawner(Stage.Current.Kit));
+            _words = Transform.AddChild("Words").Add(new FloatingSpawner(Stage.Current.Theme));
         }
         _words.Object.LocalPosition = new Vector3(0, Body.Height + WordsOverHead + lift, 0);
         _words.Emit(words, sound: null);

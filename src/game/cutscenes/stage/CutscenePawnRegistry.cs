@@ -13,7 +13,7 @@ public sealed class CutscenePawnRegistry
     private readonly OrderedDictionary<string, CutscenePawn> _pawns = [];
 
     /// <summary>Props of the cutscene.</summary>
-    public StageThings Things { get; } = new();
+    public StagePropRegistry Things { get; } = new();
 
     public IEnumerable<CutscenePawn> All => _pawns.Values;
 

@@ -14,14 +14,14 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
     // Distance beyond the edge at which an actor is out of sight, in world units.
     private const float Margin = 1.5f;
 
-    private static readonly Sentences<Exit> s_sentences = new("way on stage",
+    private static readonly SentenceReader<Exit> s_sentences = new("way on stage",
         ("the left", static _ => new Exit(null, IsRight: false)),
         ("the right", static _ => new Exit(null, IsRight: true)),
-        ("PLACE", static said => new Exit(said.Get<SceneData>(0), null)));
+        ("PLACE", static args => new Exit(args.Get<SceneData>(0), null)));
 
     public static Exit Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
-    public string? FaultIn(Setting set) =>
+    public string? Validate(Setting set) =>
         Door is not null && set.Place.DoorTo(Door) is null ? $"{set.Place} has no door to {Door}" : null;
 
     /// <summary>The last visible point of the way out, and the first point out of sight.</summary>
@@ -30,7 +30,7 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
     {
         SceneData place = GLOBAL.CurrentScene;
         PlaceDoor? door = Door is null ? IsRight is null ? WayOut(place) : null : place.DoorTo(Door);
-        if (door is not null) return (door.Front / Thing.DrawingUnits, door.Beyond / Thing.DrawingUnits);
+        if (door is not null) return (door.Front / WorldDrawable.DrawingUnits, door.Beyond / WorldDrawable.DrawingUnits);
 
         Rect seen = Stage.Current.World.View.Area;
         bool isRight = IsRight ?? from.X > seen.Middle.X;

@@ -6,7 +6,7 @@ namespace cutscene;
 public interface IStaged
 {
     /// <summary>Explains to the author why the step can't play in this place, or returns null.</summary>
-    string? FaultIn(Setting set);
+    string? Validate(Setting set);
 }
 
 /// <summary>A step that plays at one spot.</summary>
@@ -14,7 +14,7 @@ public interface IAtSpot : IStaged
 {
     Spot Where { get; }
 
-    string? IStaged.FaultIn(Setting set) => Where.FaultIn(set);
+    string? IStaged.Validate(Setting set) => Where.Validate(set);
 }
 
 /// <summary>A step after which the cutscene is in another place.</summary>

@@ -25,14 +25,14 @@ public readonly record struct Role(ActorSearcher? Person, string? Look)
     }
 
     /// <summary>Adds the actor if he isn't there yet. Returns null if the villager doesn't exist.</summary>
-    public CutscenePawn? Enter(Performance scene)
+    public CutscenePawn? Enter(CutscenePlayback scene)
     {
         if (Look is not null) return scene.Pawns.SpawnNamed(Look, Look);
         return Person?.Get() is { } actor ? scene.Pawns.Spawn(actor) : null;
     }
 
     /// <summary>Returns those actors who take part already. The player character always does.</summary>
-    public IReadOnlyList<CutscenePawn> OnStage(Performance scene)
+    public IReadOnlyList<CutscenePawn> OnStage(CutscenePlayback scene)
     {
         if (IsEverybody) return [.. scene.Pawns.Others];
         if (IsPlayer) return Enter(scene) is { } she ? [she] : [];

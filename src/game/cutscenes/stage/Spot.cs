@@ -11,21 +11,21 @@ namespace cutscene;
 /// </summary>
 public abstract record Spot
 {
-    private static readonly Sentences<Spot> s_sentences = new("spot",
-        ("beside PERSON", static said => new SpotBeside(said.Get<Role>(0))),
-        ("the door to PLACE", static said => new SpotAtDoor(said.Get<SceneData>(0))),
-        ("MARK", static said => new SpotAtMark(said[0])));
+    private static readonly SentenceReader<Spot> s_sentences = new("spot",
+        ("beside PERSON", static args => new SpotBeside(args.Get<Role>(0))),
+        ("the door to PLACE", static args => new SpotAtDoor(args.Get<SceneData>(0))),
+        ("MARK", static args => new SpotAtMark(args[0])));
 
     public static Spot Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
     /// <summary>Explains to the author why the position doesn't exist in this place, or returns null.</summary>
-    public virtual string? FaultIn(Setting set) => null;
+    public virtual string? Validate(Setting set) => null;
 
     /// <summary>Finds the position for an actor.</summary>
-    internal abstract StagePlace Find(Performance scene, CutscenePawn who);
+    internal abstract StagePlace Find(CutscenePlayback scene, CutscenePawn who);
 
     /// <summary>Finds the position for the player character, or for a prop.</summary>
-    internal StagePlace Find(Performance scene) => Find(scene, scene.Pawns.Spawn(GLOBAL.Player));
+    internal StagePlace Find(CutscenePlayback scene) => Find(scene, scene.Pawns.Spawn(GLOBAL.Player));
 
     /// <summary>Logs a fault in the script, and returns the actor's current position so that the cutscene goes on.</summary>
     protected static StagePlace Stay(CutscenePawn who, string fault)
@@ -38,12 +38,12 @@ public abstract record Spot
 /// <summary>A spot that the cutscene or the place defines.</summary>
 public sealed record SpotAtMark(string Name) : Spot
 {
-    public override string? FaultIn(Setting set) => set.FindSpot(Name) is null ? $"{set.Place} has no spot \"{Name}\"" : null;
+    public override string? Validate(Setting set) => set.FindSpot(Name) is null ? $"{set.Place} has no spot \"{Name}\"" : null;
 
-    internal override StagePlace Find(Performance scene, CutscenePawn who) =>
+    internal override StagePlace Find(CutscenePlayback scene, CutscenePawn who) =>
         scene.Setting.FindSpot(Name) is { } mark
-            ? new StagePlace(mark.Foot, mark.looks, mark.posture, mark.lift / Thing.DrawingUnits)
-            : Stay(who, FaultIn(scene.Setting)!);
+            ? new StagePlace(mark.Foot, mark.looks, mark.posture, mark.lift / WorldDrawable.DrawingUnits)
+            : Stay(who, Validate(scene.Setting)!);
 }
 
 /// <summary>The nearer side of another actor, or the farther one if that is blocked. Faces the other actor.</summary>
@@ -52,7 +52,7 @@ public sealed record SpotBeside(Role Other) : Spot
     // Distance to the other actor, and smallest distance to anybody else.
     private const float Distance = 1.9f, Room = 1.2f;
 
-    internal override StagePlace Find(Performance scene, CutscenePawn who)
+    internal override StagePlace Find(CutscenePlayback scene, CutscenePawn who)
     {
         if (Other.OnStage(scene) is not [{ } other, ..]) return Stay(who, $"{Other} is not there to stand beside.");
 
@@ -73,23 +73,23 @@ public sealed record SpotAside(int Steps, FaceDirection Way) : Spot
 {
     private const float StepLength = 0.9f;
 
-    internal override StagePlace Find(Performance scene, CutscenePawn who) =>
+    internal override StagePlace Find(CutscenePlayback scene, CutscenePawn who) =>
         new(who.Locomotion.Position + Way.ToVector() * Steps * StepLength);
 }
 
 /// <summary>A number of steps forward, or backward if negative.</summary>
 public sealed record SpotAhead(int Steps) : Spot
 {
-    internal override StagePlace Find(Performance scene, CutscenePawn who) =>
+    internal override StagePlace Find(CutscenePlayback scene, CutscenePawn who) =>
         new SpotAside(Steps, who.Locomotion.FaceDirection).Find(scene, who);
 }
 
 public sealed record SpotAtDoor(SceneData To) : Spot
 {
-    public override string? FaultIn(Setting set) => set.Place.DoorTo(To) is null ? $"{set.Place} has no door to {To}" : null;
+    public override string? Validate(Setting set) => set.Place.DoorTo(To) is null ? $"{set.Place} has no door to {To}" : null;
 
-    internal override StagePlace Find(Performance scene, CutscenePawn who) =>
+    internal override StagePlace Find(CutscenePlayback scene, CutscenePawn who) =>
         GLOBAL.CurrentScene.DoorTo(To) is { } door
-            ? new StagePlace(door.Front / Thing.DrawingUnits)
-            : Stay(who, FaultIn(scene.Setting)!);
+            ? new StagePlace(door.Front / WorldDrawable.DrawingUnits)
+            : Stay(who, Validate(scene.Setting)!);
 }

@@ -15,6 +15,6 @@ public readonly record struct StageProp(ItemData? Item, Picture? Drawing)
     public Picture Picture => Item?.icon ?? Drawing ?? throw new InvalidOperationException("There is nothing to show.");
 
     internal float Scale => Item is null ? 1 : ItemScale;
-    internal float HeightInHand => Picture.Bounds.Height * ScaleInHand / Thing.DrawingUnits;
-    internal float ScaleInHand => InHand.ScaleOf(Picture, Scale);
+    internal float HeightInHand => Picture.Bounds.Height * ScaleInHand / WorldDrawable.DrawingUnits;
+    internal float ScaleInHand => HeldItemPosition.ScaleOf(Picture, Scale);
 }

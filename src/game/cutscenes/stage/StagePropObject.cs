@@ -6,7 +6,7 @@ using environment;
 namespace cutscene;
 
 /// <summary>A prop in a cutscene. It stands on the ground, or moves with the actor who holds it.</summary>
-internal sealed class StageThing(StageProp prop) : Component
+internal sealed class StagePropObject(StageProp prop) : Component
 {
     private const float AppearSeconds = 0.2f;
     private const float GiveSeconds = 0.6f;
@@ -124,13 +124,13 @@ internal sealed class StageThing(StageProp prop) : Component
 
     private Vector3 PlaceAt(CutscenePawn holder) => _how switch
     {
-        Carrying.OnHead => At(holder, new Vector3(0, InHand.Place.Y, holder.Body.Height + OverHead)),
+        Carrying.OnHead => At(holder, new Vector3(0, HeldItemPosition.Place.Y, holder.Body.Height + OverHead)),
         Carrying.InHand when holder.Transform.Get<PersonFigure>() is { } figure =>
-            new Vector3(holder.Locomotion.Position, 0) + InHand.Below(figure.Hand, Prop.HeightInHand),
+            new Vector3(holder.Locomotion.Position, 0) + HeldItemPosition.Below(figure.Hand, Prop.HeightInHand),
         _ => HandOf(holder),
     };
 
-    private static Vector3 HandOf(CutscenePawn holder) => At(holder, InHand.Place);
+    private static Vector3 HandOf(CutscenePawn holder) => At(holder, HeldItemPosition.Place);
 
     private static Vector3 At(CutscenePawn holder, Vector3 place)
     {
@@ -148,7 +148,7 @@ internal sealed class StageThing(StageProp prop) : Component
     /// <summary>Draws the picture so that this point of it is at the given height above the prop's position.</summary>
     private void Draw(float scale, Vector2 point, float height = 0)
     {
-        Vector2 shift = point * scale / Thing.DrawingUnits;
+        Vector2 shift = point * scale / WorldDrawable.DrawingUnits;
         _drawing.LocalScale = new Vector2(scale);
         _drawing.LocalPosition = new Vector3(-shift.X, 0, 0);
         Lift(height + shift.Y, scale);

@@ -5,7 +5,7 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>The props of a cutscene.</summary>
-public sealed class StageThings
+public sealed class StagePropRegistry
 {
     // A large prop is shown above the dialogue box.
     private const float LargeSize = 300, LargeY = -190;
@@ -13,7 +13,7 @@ public sealed class StageThings
     // Distance from a table to its chairs.
     private const float Reach = 2.2f;
 
-    private readonly List<StageThing> _things = [];
+    private readonly List<StagePropObject> _things = [];
     private readonly List<SceneObject> _putAway = [];
     private Canvas? _large;
     private StageProp _largeProp;
@@ -35,7 +35,7 @@ public sealed class StageThings
     /// <summary>Drops a prop, which bounces from the actor to this place.</summary>
     public IEnumerator Drop(StageProp prop, CutscenePawn owner, StagePlace place)
     {
-        StageThing thing = Find(prop, owner);
+        StagePropObject thing = Find(prop, owner);
         if (thing.Holder is null) thing.GoTo(owner);
         yield return thing.BounceTo(place.At, place.Lift);
     }
@@ -52,7 +52,7 @@ public sealed class StageThings
     /// <summary>Moves a prop from one actor to another, who keeps it or puts it away.</summary>
     public IEnumerator Give(StageProp prop, CutscenePawn giver, CutscenePawn receiver, bool isKept)
     {
-        StageThing thing = Find(prop, giver);
+        StagePropObject thing = Find(prop, giver);
         if (thing.Holder is null)
         {
             thing.GoTo(giver);
@@ -81,17 +81,17 @@ public sealed class StageThings
     public void Remove(StageProp prop)
     {
         if (_largeProp == prop) HideLarge();
-        foreach (StageThing thing in _things.FindAll(thing => thing.Prop == prop)) Remove(thing);
+        foreach (StagePropObject thing in _things.FindAll(thing => thing.Prop == prop)) Remove(thing);
     }
 
     /// <summary>Hides all objects of the place that have this picture, until the cutscene has ended.</summary>
-    public void PutAway(Picture picture) => PutAway(thing => thing.Name == picture.Name);
+    public void HideObjects(Picture picture) => HideObjects(thing => thing.Name == picture.Name);
 
     /// <summary>Hides all objects that stand near this point, until the cutscene has ended.</summary>
-    public void PutAway(Vector2 spot) => PutAway(thing =>
+    public void HideObjects(Vector2 spot) => HideObjects(thing =>
         thing.Get<Sprite>() is { Picture: not null, Layer: Layer.Standing, Lift: 0 } && Vector2.Distance(thing.Foot, spot) < Reach);
 
-    private void PutAway(Func<SceneObject, bool> isMeant)
+    private void HideObjects(Func<SceneObject, bool> isMeant)
     {
         foreach (SceneObject thing in Stage.Current.ActiveScene.Roots)
         {
@@ -110,25 +110,25 @@ public sealed class StageThings
             if (!thing.IsDestroyed) thing.IsActive = true;
         }
         _putAway.Clear();
-        foreach (StageThing thing in _things) thing.Object.Destroy();
+        foreach (StagePropObject thing in _things) thing.Object.Destroy();
         _things.Clear();
     }
 
     /// <summary>The prop that the actor holds, or a new one.</summary>
-    private StageThing Find(StageProp prop, CutscenePawn holder) =>
+    private StagePropObject Find(StageProp prop, CutscenePawn holder) =>
         _things.Find(thing => thing.Prop == prop && thing.Holder == holder) ?? Add(prop);
 
     /// <summary>The prop that no actor holds, or a new one.</summary>
-    internal StageThing FindFree(StageProp prop) => _things.Find(thing => thing.Prop == prop && thing.Holder is null) ?? Add(prop);
+    internal StagePropObject FindFree(StageProp prop) => _things.Find(thing => thing.Prop == prop && thing.Holder is null) ?? Add(prop);
 
-    internal StageThing Add(StageProp prop)
+    internal StagePropObject Add(StageProp prop)
     {
-        StageThing thing = Stage.Current.Persistent.Add("Thing").Add(new StageThing(prop));
+        StagePropObject thing = Stage.Current.Persistent.Add("Thing").Add(new StagePropObject(prop));
         _things.Add(thing);
         return thing;
     }
 
-    private void Remove(StageThing thing)
+    private void Remove(StagePropObject thing)
     {
         _things.Remove(thing);
         thing.Object.Destroy();

@@ -11,7 +11,7 @@ namespace cutscene;
 /// <summary>
 /// Tutorial for the bag: the player opens it for the first time and closes it again. Until it is open, the village is dimmed.
 /// </summary>
-internal sealed class FirstBag : Canvas
+internal sealed class BagTutorial : Canvas
 {
     private const float Dimness = 0.45f;
 
@@ -24,12 +24,12 @@ internal sealed class FirstBag : Canvas
     private readonly Button _dark;
     private readonly PlayerBagView _things;
 
-    private FirstBag(Kit kit)
+    private BagTutorial(UITheme theme)
     {
-        _dark = new Button { Width = Length.Fill, Height = Length.Fill, Children = [new Fill(kit.Color("ink").Fade(Dimness))] };
-        _things = new PlayerBagView(kit);
+        _dark = new Button { Width = Length.Fill, Height = Length.Fill, Children = [new Fill(theme.Color("ink").Fade(Dimness))] };
+        _things = new PlayerBagView(theme);
         // Covers the slots, so that only the bag button reacts.
-        _things.Add(new Button { X = BagWidth, Width = PlayerBagView.Wide - BagWidth, Height = PlayerBagView.High });
+        _things.Add(new Button { X = BagWidth, Width = PlayerBagView.FixedWidth - BagWidth, Height = PlayerBagView.FixedHeight });
         Order = CanvasOrders.Panels;
         TakesFocus = false;
         Children = [_dark, _things];
@@ -42,7 +42,7 @@ internal sealed class FirstBag : Canvas
         legs.Freeze(); // or the arrow keys would still work
         try
         {
-            home.Add(new FirstBag(Stage.Current.Kit));
+            home.Add(new BagTutorial(Stage.Current.Theme));
             yield return Wait.Until(static () => UISystem.HasOpenPanel);
             hands.Banner = ""; // it would cover the close button
             yield return Wait.Until(static () => !UISystem.HasOpenPanel);

@@ -6,13 +6,13 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>Tutorial for the wardrobe: the player puts on a dress at the mirror.</summary>
-internal static class FirstDress
+internal static class DressTutorial
 {
     private const string Dress = "Daster Bunga";
 
     public static IEnumerator PutOn(GamePlayMode hands)
     {
-        yield return LessonSign.AwaitUse(PropertyInteraction.DressUp);
+        yield return TutorialMarker.AwaitUse(PropertyInteraction.DressUp);
         hands.Banner = "";
         CostumeData dress = Stage.Current.Content.Get<CostumeData>(Dress);
         yield return Wait.For(done => UISystem.Panels.Push<DressPanel>(wardrobe => wardrobe.SetTutorial(dress, done)));

@@ -9,7 +9,7 @@ using pawn;
 namespace cutscene;
 
 /// <summary>Tutorial for fishing. The player character must be at the water.</summary>
-internal static class FirstCatch
+internal static class FishingTutorial
 {
     private const string Rod = "Joran Bambu";
 
@@ -25,7 +25,7 @@ internal static class FirstCatch
         legs.Freeze();
         ItemData rod = Stage.Current.Content.Get<ItemData>(Rod);
         SystemLocator.InventorySystem.TakeOut(rod, count: 1);
-        SceneObject strip = LessonStrip.Show(rod, () => goal);
+        SceneObject strip = TutorialItemBar.Show(rod, () => goal);
         try
         {
             yield return Wait.Until(static () => !GLOBAL.App.IsBusy);

@@ -14,7 +14,7 @@ internal sealed class GamePlayMode : IDisposable
 {
     private const float FadeSeconds = 0.2f, ClearSeconds = 1;
 
-    private readonly Performance _scene;
+    private readonly CutscenePlayback _scene;
     private readonly CutscenePawn _player;
     private readonly float _speed;
     private SceneData? _goal;
@@ -22,7 +22,7 @@ internal sealed class GamePlayMode : IDisposable
 
     /// <param name="scene">The cutscene, which waits meanwhile.</param>
     /// <param name="words">Texts for the player.</param>
-    public GamePlayMode(Performance scene, LessonWords words)
+    public GamePlayMode(CutscenePlayback scene, TutorialLines words)
     {
         (_scene, Words) = (scene, words.FillIn(scene));
         _player = scene.Pawns.Spawn(GLOBAL.Player);
@@ -37,7 +37,7 @@ internal sealed class GamePlayMode : IDisposable
         Banner = Words.Banner ?? "";
     }
 
-    public LessonWords Words { get; }
+    public TutorialLines Words { get; }
 
     /// <summary>Text of the current task. An empty text hides the banner.</summary>
     public string Banner
@@ -68,8 +68,8 @@ internal sealed class GamePlayMode : IDisposable
         StandStill();
         yield return SystemLocator.SceneLoader.FadeOut(FadeSeconds);
         _scene.Pawns.Empty();
-        yield return GLOBAL.App.PutUp(place);
-        yield return SceneLoader.Settle();
+        yield return GLOBAL.App.LoadPlace(place);
+        yield return SceneLoader.WaitForPictures();
         if (isBlack) yield return _scene.Screen.SetBlack(time: 0);
         yield return SystemLocator.SceneLoader.FadeIn(FadeSeconds);
         SystemLocator.InputService.Enable();

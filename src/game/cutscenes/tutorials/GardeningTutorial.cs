@@ -6,7 +6,7 @@ using item;
 namespace cutscene;
 
 /// <summary>Tutorial for gardening: the player sows and waters.</summary>
-internal static class FirstSeeds
+internal static class GardeningTutorial
 {
     private const string Seed = "Bibit Kangkung", Can = "Gembor";
     private const int Plants = 4;
@@ -21,7 +21,7 @@ internal static class FirstSeeds
         GardenBeds beds = FindBeds();
         foreach (PlantInstance plant in beds.Plants) plant.Water(); // the mother has watered in the morning
         SystemLocator.InventorySystem.TakeOut(seed, Plants);
-        SceneObject strip = LessonStrip.Show(seed, () => beds.FindWork(seed));
+        SceneObject strip = TutorialItemBar.Show(seed, () => beds.FindWork(seed));
         try
         {
             while (SystemLocator.InventorySystem.HasInBag(seed) && (beds.IsAtWork || beds.FindWork(seed) is not null)) yield return null;
@@ -33,14 +33,14 @@ internal static class FirstSeeds
     }
 
     /// <summary>Waits until the player has watered four plants. Each time, the next call of the script is shown.</summary>
-    public static IEnumerator Water(Performance scene, GamePlayMode hands)
+    public static IEnumerator Water(CutscenePlayback scene, GamePlayMode hands)
     {
         ItemData can = Stage.Current.Content.Get<ItemData>(Can);
         GardenBeds beds = FindBeds();
         PlantInstance[] plants = [.. beds.Plants];
         int watered = 0;
         SystemLocator.InventorySystem.TakeOut(can, count: 1);
-        SceneObject strip = LessonStrip.Show(can, () => beds.FindWork(can));
+        SceneObject strip = TutorialItemBar.Show(can, () => beds.FindWork(can));
         foreach (PlantInstance plant in plants) plant.Watered += Tell;
         try
         {

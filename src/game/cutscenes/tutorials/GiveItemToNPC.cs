@@ -14,7 +14,7 @@ namespace cutscene;
 /// <param name="Item">The expected item. It must be in the player's bag.</param>
 /// <param name="Target">The actor who receives the item.</param>
 /// <param name="Words">Texts for the player.</param>
-internal sealed record GiveItemToNPC(ItemData Item, Role Target, LessonWords Words) : CutsceneNode
+internal sealed record GiveItemToNPC(ItemData Item, Role Target, TutorialLines Words) : CutsceneNode
 {
     // Largest distance between the dropped item and the receiver's hands.
     private const float Reach = 3;
@@ -22,14 +22,14 @@ internal sealed record GiveItemToNPC(ItemData Item, Role Target, LessonWords Wor
     // Position of the hands, relative to the feet.
     private static readonly Vector2 s_hands = new(0, 1.8f);
 
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         if (Target.OnStage(scene) is not [var receiver, ..]) yield break;
 
         bool isGiven = false;
         using var hands = new GamePlayMode(scene, Words);
         SystemLocator.InventorySystem.TakeOutAll();
-        SceneObject strip = LessonStrip.Show(Item, () => Hands(), Take);
+        SceneObject strip = TutorialItemBar.Show(Item, () => Hands(), Take);
         try
         {
             // Also ends if the item has left the bag, or the cutscene could never go on.

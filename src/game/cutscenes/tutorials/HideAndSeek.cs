@@ -20,14 +20,14 @@ internal static class HideAndSeek
     // Position of the topmost chair, relative to the foot of the tower.
     private static readonly Vector2 s_seat = new(0, 4.4f);
 
-    public static IEnumerator Play(Performance scene, GamePlayMode hands)
+    public static IEnumerator Play(CutscenePlayback scene, GamePlayMode hands)
     {
         Vector2 hidden = hands.Words.Calls[0].Speaker.OnStage(scene)[0].Locomotion.Position;
         Vector2[] towers = [hidden, .. FindTowers(GLOBAL.CurrentScene.layout!)];
         SceneObject voice = GLOBAL.PersistentScene.Add("Voice");
         try
         {
-            var words = voice.Add(new FloatingSpawner(Stage.Current.Kit));
+            var words = voice.Add(new FloatingSpawner(Stage.Current.Theme));
             (string? lastCall, double nextCall) = (null, Stage.Current.Now + 1);
             while (Vector2.Distance(GLOBAL.Player.Position, hidden) is > Found and var distance)
             {

@@ -11,7 +11,7 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>Tutorial for shops and food: the player buys a meal with the first earned coins, and eats it.</summary>
-internal static class FirstMeal
+internal static class MealTutorial
 {
     private const string Where = "Warteg", Meal = "Nasi Bungkus";
 
@@ -27,8 +27,8 @@ internal static class FirstMeal
     {
         Shop shop = Stage.Current.Content.Get<Shop>(Where);
         bool isBought = false;
-        PlaceThing stall = GLOBAL.CurrentScene.layout!.things.First(thing => thing.shop == shop);
-        SceneObject counter = LessonSign.Show(stall, "coin", Open);
+        PlaceObject stall = GLOBAL.CurrentScene.layout!.things.First(thing => thing.shop == shop);
+        SceneObject counter = TutorialMarker.Show(stall, "coin", Open);
         try
         {
             Open();
@@ -53,7 +53,7 @@ internal static class FirstMeal
         ItemData rice = Rice;
         ILocomotion legs = GLOBAL.Player.Locomotion!;
         legs.Freeze(); // the player character may be seated
-        SceneObject strip = LessonStrip.Show(rice, static () => GLOBAL.Player.Position + s_mouth);
+        SceneObject strip = TutorialItemBar.Show(rice, static () => GLOBAL.Player.Position + s_mouth);
         try
         {
             yield return Wait.Until(() => !SystemLocator.InventorySystem.HasInBag(rice));

@@ -9,7 +9,7 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>Tutorial for recipes: the player cooks at the stove, or makes something at the craft table.</summary>
-internal static class FirstMaking
+internal static class RecipeTutorial
 {
     public static IEnumerator Cook(GamePlayMode hands) => Make(hands, PropertyInteraction.Cooking, GLOBAL.CookingRecipes, null);
 
@@ -20,7 +20,7 @@ internal static class FirstMaking
 
     private static IEnumerator Make(GamePlayMode hands, PropertyInteraction use, RecipeCollection recipes, Recipe? recipe)
     {
-        yield return LessonSign.AwaitUse(use);
+        yield return TutorialMarker.AwaitUse(use);
         hands.Banner = "";
         Provide(recipe ?? GLOBAL.Player.KnownRecipes.Last(recipes.Contains));
         string? missed = hands.Words.Find("missed");

@@ -35,15 +35,15 @@ internal sealed class RedLight
     // How far the goose comes nearer each time, and its smallest distance to the player character.
     private const float Advance = 1.5f, Nearest = 2.4f;
 
-    private readonly Performance _scene;
-    private readonly LessonWords _words;
+    private readonly CutscenePlayback _scene;
+    private readonly TutorialLines _words;
     private readonly CutscenePawn _player, _goose, _sleeper;
     private readonly ILocomotion _legs;
     private readonly Vector2 _start, _post, _goal;
     private StageProp? _light;
     private int _honks;
 
-    private RedLight(Performance scene, GamePlayMode hands)
+    private RedLight(CutscenePlayback scene, GamePlayMode hands)
     {
         (_scene, _words) = (scene, hands.Words);
         _player = scene.Pawns.Spawn(GLOBAL.Player);
@@ -57,7 +57,7 @@ internal sealed class RedLight
     private static double Now => Stage.Current.Now;
     private bool HasMadeIt => _legs.Position.X >= _goal.X - JustBefore;
 
-    public static IEnumerator Play(Performance scene, GamePlayMode hands) => new RedLight(scene, hands).Play();
+    public static IEnumerator Play(CutscenePlayback scene, GamePlayMode hands) => new RedLight(scene, hands).Play();
 
     private IEnumerator Play()
     {
@@ -77,7 +77,7 @@ internal sealed class RedLight
     {
         Show("green");
         _goose.Locomotion.MoveTo(_post, canInterrupted: false, onReachDestination: LookAway);
-        double end = Now + Stage.Current.Chance.Range(ShortestGreen, LongestGreen);
+        double end = Now + Stage.Current.Random.Range(ShortestGreen, LongestGreen);
         while (Now < end && !HasMadeIt) yield return null;
     }
 

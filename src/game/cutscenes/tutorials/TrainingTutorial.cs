@@ -5,7 +5,7 @@ using player;
 namespace cutscene;
 
 /// <summary>Tutorial for training: one hour, free of charge.</summary>
-internal static class FirstTraining
+internal static class TrainingTutorial
 {
     public static IEnumerator Train(ActivityType activity)
     {

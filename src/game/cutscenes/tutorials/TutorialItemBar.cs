@@ -9,7 +9,7 @@ namespace cutscene;
 /// The item bar in a tutorial for using an item. A ghost image of the item moves to its target again and again, until the player
 /// drags the item.
 /// </summary>
-internal sealed class LessonStrip : Canvas
+internal sealed class TutorialItemBar : Canvas
 {
     // Centres the slots, since the bag button beside them is hidden.
     private const float X = -35;
@@ -26,17 +26,17 @@ internal sealed class LessonStrip : Canvas
     private float _seconds;
     private Vector2? _goal;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="thing">The item to use.</param>
     /// <param name="target">Returns the world position where the item can be used, or null if it has no use now.</param>
     /// <param name="take">Called with an item that is dropped over the village. If null, the objects there receive it.</param>
-    private LessonStrip(Kit kit, ItemData thing, Func<Vector2?> target, Action<ITouchable>? take)
+    private TutorialItemBar(UITheme theme, ItemData thing, Func<Vector2?> target, Action<ITouchable>? take)
     {
         _isMeant = view => view.Item?.DataId == thing.id;
         _target = target;
         _isForSomebody = take is not null;
-        _ghost.Piece = thing.icon;
-        _things = new PlayerBagView(kit) { X = X, IsForUse = true, IsForPlace = _ => _isForSomebody };
+        _ghost.Source = thing.icon;
+        _things = new PlayerBagView(theme) { X = X, IsForUse = true, IsForPlace = _ => _isForSomebody };
         _village.OnDropped += take;
         Order = CanvasOrders.Panels;
         TakesFocus = false;
@@ -47,7 +47,7 @@ internal sealed class LessonStrip : Canvas
     public static SceneObject Show(ItemData thing, Func<Vector2?> target, Action<ITouchable>? take = null)
     {
         SceneObject place = GLOBAL.PersistentScene.Add("Lesson strip");
-        place.Add(new LessonStrip(Stage.Current.Kit, thing, target, take));
+        place.Add(new TutorialItemBar(Stage.Current.Theme, thing, target, take));
         return place;
     }
 
@@ -60,7 +60,7 @@ internal sealed class LessonStrip : Canvas
 
     protected override void OnUpdate()
     {
-        ItemSlotView? meant = _things.Slots.FirstOrDefault(_isMeant), held = Stage.Input.Carried as ItemSlotView;
+        ItemSlotView? meant = _things.Slots.FirstOrDefault(_isMeant), held = Stage.Input.Dragged as ItemSlotView;
         bool isDragged = held is not null && held != Stage.Input.Chosen;
         _things.MarkSelected();
         _village.IsVisible = _isForSomebody && held is not null;
@@ -89,7 +89,7 @@ internal sealed class LessonStrip : Canvas
         foreach ((ItemSlotView view, var stack) in free.Zip(rest).ToArray())
         {
             view.Unset();
-            view.IsLoose = false;
+            view.IsRemovable = false;
             view.Show(stack.Key.Data.icon, stack.Count() > 1 ? stack.Count() : 0, (int)stack.Key.Quality);
         }
     }

@@ -3,24 +3,24 @@ using localization;
 namespace cutscene;
 
 /// <summary>Texts for a task that the player has in the middle of a cutscene.</summary>
-public sealed record LessonWords
+public sealed record TutorialLines
 {
     /// <summary>States the task.</summary>
-    public Wording? Banner { get; init; }
+    public BilingualText? Banner { get; init; }
 
     /// <summary>Replaces the banner when the player may go on, but doesn't have to.</summary>
-    public Wording? Enough { get; init; }
+    public BilingualText? Enough { get; init; }
 
     /// <summary>The player character's thought at a locked door. If null, doors show the banner's text.</summary>
-    public Wording? Doors { get; init; }
+    public BilingualText? Doors { get; init; }
 
     /// <summary>
     /// Texts that appear over actors' heads, each at a moment such as "far off". The tutorials define these moments.
     /// </summary>
-    public IReadOnlyList<(string Moment, Role Speaker, Wording Words)> Calls { get; init; } = [];
+    public IReadOnlyList<(string Moment, Role Speaker, BilingualText Words)> Calls { get; init; } = [];
 
     /// <summary>Returns a copy with all tags filled in.</summary>
-    public LessonWords FillIn(Performance scene) => new()
+    public TutorialLines FillIn(CutscenePlayback scene) => new()
     {
         Banner = Banner is { } banner ? scene.FillIn(banner) : null,
         Enough = Enough is { } enough ? scene.FillIn(enough) : null,
@@ -36,9 +36,9 @@ public sealed record LessonWords
     /// <param name="scene">The running cutscene.</param>
     /// <param name="moment">The moment, as the script names it.</param>
     /// <param name="lift">Additional height of the text, in world units.</param>
-    public void Call(Performance scene, string moment, float lift = 0)
+    public void Call(CutscenePlayback scene, string moment, float lift = 0)
     {
-        foreach ((string when, Role speaker, Wording words) in Calls)
+        foreach ((string when, Role speaker, BilingualText words) in Calls)
         {
             if (when != moment) continue;
             foreach (CutscenePawn pawn in speaker.OnStage(scene)) pawn.Call(words, lift);

@@ -3,15 +3,15 @@ using System.Collections;
 namespace cutscene;
 
 /// <summary>
-/// Step that plays a tutorial from <see cref="Lessons"/> in <see cref="GamePlayMode"/>. The cutscene goes on when the tutorial
+/// Step that plays a tutorial from <see cref="CutsceneTutorials"/> in <see cref="GamePlayMode"/>. The cutscene goes on when the tutorial
 /// has ended or failed.
 /// </summary>
-internal sealed record Lesson(string Name, LessonWords Words) : CutsceneNode
+internal sealed record TutorialNode(string Name, TutorialLines Words) : CutsceneNode
 {
-    public override IEnumerator Play(Performance scene)
+    public override IEnumerator Play(CutscenePlayback scene)
     {
         using var hands = new GamePlayMode(scene, Words);
-        Routine lesson = scene.Run(Lessons.Find(Name)!(scene, hands), $"lesson {Name}");
+        Coroutine lesson = scene.Run(CutsceneTutorials.Find(Name)!(scene, hands), $"lesson {Name}");
         try
         {
             yield return hands.Play(until: () => lesson.IsDone);

@@ -6,7 +6,7 @@ using minigame;
 namespace cutscene;
 
 /// <summary>Tutorial for work: the player washes dishes in a long or a short shift, which ends by itself.</summary>
-internal static class FirstShift
+internal static class WorkTutorial
 {
     private const string Job = "Cuci Piring";
 
@@ -14,7 +14,7 @@ internal static class FirstShift
     public static IEnumerator Work(GamePlayMode hands, bool isLong)
     {
         Work job = Stage.Current.Content.Get<Work>(Job);
-        Wording welcome = hands.Words.Calls.Select(static call => call.Words).FirstOrDefault();
+        BilingualText welcome = hands.Words.Calls.Select(static call => call.Words).FirstOrDefault();
         while (!GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, SetUp)) yield return null;
         yield return Wait.Until(static () => !GLOBAL.App.IsBusy);
 

@@ -11,7 +11,7 @@ namespace dialog;
 /// </summary>
 public sealed class ChoiceNode : DialogNode
 {
-    public Wording Question { get; init; } = new("", "");
+    public BilingualText Question { get; init; } = new("", "");
 
     /// <summary>Whether the player character asks herself.</summary>
     public bool IsPlayer { get; init; }
@@ -27,10 +27,10 @@ public sealed class ChoiceNode : DialogNode
     protected override void Execute()
     {
         DialogNode? silence = DialogNodePicker.Pick(Outputs); // ignores changes while the player thinks
-        var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => Graph.GoOn(silence) };
+        var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => Graph.Continue(silence) };
         foreach (ChoiceEntry entry in Choices)
         {
-            entry.OfferIn(choices, () => Graph.GoOn(entry.Outputs));
+            entry.OfferIn(choices, () => Graph.Continue(entry.Outputs));
         }
         if (choices.Question == "") Offer(choices);
         else Graph.System.ShowText(choices.Question, GetSpeaker(), () => Offer(choices), Graph.SubstitutionTextProcessor);
@@ -53,7 +53,7 @@ public sealed class ChoiceNode : DialogNode
 /// <summary>An answer, and the nodes that follow it.</summary>
 public sealed class ChoiceEntry
 {
-    public required Wording Texts { get; init; }
+    public required BilingualText Texts { get; init; }
 
     /// <summary>Conditions that must all hold, or the answer isn't offered.</summary>
     public List<Rule> Rules { get; } = [];

@@ -18,10 +18,10 @@ public sealed class RandomNode : DialogNode
     /// <summary>Ids of the nodes that begin what was said. The latest is the last one.</summary>
     internal IEnumerable<int> Said => _said.SelectMany(static saying => saying.Outputs).Select(static begin => begin.Id);
 
-    internal override void Forget() => _said.Clear();
+    internal override void Reset() => _said.Clear();
 
     /// <summary>Restores what was said from a saved game. Ids of other nodes, or of removed ones, are ignored.</summary>
-    internal void Remember(IEnumerable<int> said) =>
+    internal void Restore(IEnumerable<int> said) =>
         _said.AddRange(
             from id in said.Distinct()
             from saying in Sayings
@@ -36,7 +36,8 @@ public sealed class RandomNode : DialogNode
             return;
         }
         Saying said = Pick();
-        Graph.System.ShowText(said.Texts, Graph.Speaker(said.Expression), () => Graph.GoOn(said.Outputs), Graph.SubstitutionTextProcessor);
+        Graph.System.ShowText(said.Texts, Graph.Speaker(said.Expression), () => Graph.Continue(said.Outputs),
+            Graph.SubstitutionTextProcessor);
     }
 
     private Saying Pick()
@@ -49,7 +50,7 @@ public sealed class RandomNode : DialogNode
     /// <summary>One of the things to say. If its text is empty, the next node follows at once.</summary>
     public sealed class Saying
     {
-        public Wording Texts { get; init; } = new("", "");
+        public BilingualText Texts { get; init; } = new("", "");
         public Expression Expression { get; init; }
         public List<DialogNode> Outputs { get; } = [];
     }

@@ -9,7 +9,7 @@ public sealed class SpawnPrefab : DialogNode
     public required SceneData Place { get; init; }
 
     /// <summary>The object, with its position.</summary>
-    public required PlaceThing Prefab { get; init; }
+    public required PlaceObject Prefab { get; init; }
 
     /// <param name="place">The place.</param>
     /// <param name="mark">Name of a spot in the place.</param>
@@ -17,7 +17,7 @@ public sealed class SpawnPrefab : DialogNode
     /// <exception cref="FormatException">The place has no such spot.</exception>
     public static SpawnPrefab At(SceneData place, string mark, Picture picture) =>
         place.layout?.FindMark(mark) is { } spot
-            ? new SpawnPrefab { Place = place, Prefab = new PlaceThing { picture = picture, at = spot.at, lift = spot.lift } }
+            ? new SpawnPrefab { Place = place, Prefab = new PlaceObject { picture = picture, at = spot.at, lift = spot.lift } }
             : throw new FormatException($"{place} has no spot \"{mark}\"");
 
     internal override void Do(Action next)

@@ -9,7 +9,7 @@ namespace dialog;
 public abstract class TextNode : DialogNode
 {
     /// <summary>The text in each language. An empty line begins a new page.</summary>
-    public required Wording Texts { get; init; }
+    public required BilingualText Texts { get; init; }
     public Expression Expression { get; init; }
 
     protected abstract SpeakerInfo GetSpeaker();
@@ -32,7 +32,7 @@ public sealed class Response : TextNode
 /// <summary>A line of another speaker, such as a voice from the kitchen or a villager who passes by.</summary>
 public sealed class AnonymousEntryNode : TextNode
 {
-    public Wording SpeakerName { get; init; } = new("", "");
+    public BilingualText SpeakerName { get; init; } = new("", "");
 
     /// <summary>The villager whose portrait is shown, or null for a voice.</summary>
     public ActorData? Person { get; init; }

@@ -5,29 +5,29 @@ using localization;
 namespace dialog;
 
 /// <summary>Parses a text with its translation, and reports what can't be shown.</summary>
-internal sealed class WordingReader(ContentScript script)
+internal sealed class BilingualTextReader(ContentScript script)
 {
     private const int LongestPage = 90, LongestAnswer = 28;
 
-    public Wording ReadPage(TalkLine line, TalkLine? english) => Read(line, english, LongestPage);
-    public Wording ReadAnswer(TalkLine line, TalkLine? english) => Read(line, english, LongestAnswer);
+    public BilingualText ReadPage(ScriptLine line, ScriptLine? english) => Read(line, english, LongestPage);
+    public BilingualText ReadAnswer(ScriptLine line, ScriptLine? english) => Read(line, english, LongestAnswer);
 
     /// <summary>Whether the line is the translation of the line above it.</summary>
-    public static bool IsEnglish(TalkLine line) => line.Text.StartsWith('|');
+    public static bool IsEnglish(ScriptLine line) => line.Text.StartsWith('|');
 
     /// <param name="line">The line that contains the text.</param>
     /// <param name="english">The line with the translation, or null.</param>
     /// <param name="longest">Most letters that fit.</param>
-    public Wording Read(TalkLine line, TalkLine? english, int longest)
+    public BilingualText Read(ScriptLine line, ScriptLine? english, int longest)
     {
         string words = Check(line, line.Text, longest);
-        if (english is not null) return new Wording(words, Check(english, english.Text[1..].Trim(), longest));
+        if (english is not null) return new BilingualText(words, Check(english, english.Text[1..].Trim(), longest));
 
-        if (Wording.NeedsEnglish(words)) script.AddFault(line.Number, "has no English. Write it under the line, behind a |");
-        return new Wording(words, words);
+        if (BilingualText.NeedsEnglish(words)) script.AddFault(line.Number, "has no English. Write it under the line, behind a |");
+        return new BilingualText(words, words);
     }
 
-    private string Check(TalkLine line, string words, int longest)
+    private string Check(ScriptLine line, string words, int longest)
     {
         foreach (Match voice in DialogTextSubstitution.VoiceMarker.Matches(words))
         {

@@ -4,12 +4,12 @@ using System.Text.RegularExpressions;
 namespace dialog;
 
 /// <summary>Parses an answer and its price.</summary>
-internal static partial class TalkAnswer
+internal static partial class DialogAnswerReader
 {
     private const int MostAnswers = 6; // as many as the screen shows
 
     /// <summary>Returns the answer, and the lines that follow it.</summary>
-    public static (ChoiceEntry Answer, TalkLine[] Reply) Read(TalkLine line, ContentScript script)
+    public static (ChoiceEntry Answer, ScriptLine[] Reply) Read(ScriptLine line, ContentScript script)
     {
         var price = new ChoicePrice();
         string words = Price.Replace(line.Text[1..], part =>
@@ -17,19 +17,19 @@ internal static partial class TalkAnswer
             price = Add(part, price);
             return "";
         });
-        TalkLine? english = line.Lines.Find(WordingReader.IsEnglish);
+        ScriptLine? english = line.Lines.Find(BilingualTextReader.IsEnglish);
         var answer = new ChoiceEntry
         {
-            Texts = new WordingReader(script).ReadAnswer(line with { Text = words.Trim() }, english),
+            Texts = new BilingualTextReader(script).ReadAnswer(line with { Text = words.Trim() }, english),
             Price = price,
         };
-        IEnumerable<TalkLine> under = line.Lines.Where(under => under != english);
-        TalkLine[] reply = [.. under.SkipWhile(line => TalkPart.ReadRules(line, answer.Rules, script))];
+        IEnumerable<ScriptLine> under = line.Lines.Where(under => under != english);
+        ScriptLine[] reply = [.. under.SkipWhile(line => DialogPart.ReadRules(line, answer.Rules, script))];
         return (answer, reply);
     }
 
     /// <summary>The time limit, if the line says what follows when it runs out. 0 if the line is an answer.</summary>
-    public static float SecondsIn(TalkLine line) =>
+    public static float SecondsIn(ScriptLine line) =>
         Silence.Match(line.Text) is { Success: true } silence
             ? float.Parse(silence.Groups["seconds"].Value, CultureInfo.InvariantCulture)
             : 0;

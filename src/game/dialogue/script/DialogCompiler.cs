@@ -10,11 +10,11 @@ namespace dialog;
 /// <param name="parts">The first node of each part that others can lead to, by its heading.</param>
 /// <param name="readStep">Parses the steps between the lines.</param>
 /// <param name="script">The file.</param>
-internal sealed class TalkWriter(
+internal sealed class DialogCompiler(
     DialogGraph talks,
     string talker,
     IReadOnlyDictionary<string, DialogNode> parts,
-    TalkWriter.StepReader readStep,
+    DialogCompiler.StepReader readStep,
     ContentScript script)
 {
     private const string Advice = "Begin with a name, as in \"Bu Nina: Makan dulu!\"";
@@ -39,21 +39,21 @@ internal sealed class TalkWriter(
     /// <param name="lines">The lines.</param>
     /// <param name="next">The node that follows the last line, or null if the dialogue ends there.</param>
     /// <param name="place">The heading of the part, and the answers that lead to these lines.</param>
-    public DialogNode? Write(TalkLine[] lines, DialogNode? next, string place)
+    public DialogNode? Write(ScriptLine[] lines, DialogNode? next, string place)
     {
         if (lines is not [var line, .. var rest]) return next;
 
         if (line.Text.StartsWith("->", StringComparison.Ordinal)) return Lead(line, rest);
         if (line.Text.StartsWith('>')) return Do(line, Write(rest, next, place), place);
-        if (TalkSpeech.Read(line, script, Advice) is not { } speech) return Write(rest, next, place);
+        if (DialogSpeech.Read(line, script, Advice) is not { } speech) return Write(rest, next, place);
 
         if (speech.Voice is { } called && speech.IsBy(talker)) talks.VoiceName = called;
-        TalkLine[] answers = [.. rest.TakeWhile(static line => line.Text.StartsWith('*'))];
+        ScriptLine[] answers = [.. rest.TakeWhile(static line => line.Text.StartsWith('*'))];
         next = Write(rest[answers.Length..], next, place);
         return answers.Length == 0 ? Say(speech, speech.Pages, next, place) : Ask(speech, answers, next, place);
     }
 
-    private DialogNode? Lead(TalkLine line, TalkLine[] rest)
+    private DialogNode? Lead(ScriptLine line, ScriptLine[] rest)
     {
         if (rest is [var lost, ..]) script.AddFault(lost.Number, $"is never said, since line {line.Number} leads elsewhere");
         string part = line.Text[2..].Trim();
@@ -63,7 +63,7 @@ internal sealed class TalkWriter(
         return null;
     }
 
-    private DialogNode? Do(TalkLine line, DialogNode? next, string place)
+    private DialogNode? Do(ScriptLine line, DialogNode? next, string place)
     {
         DialogNode? step = null;
         string words = line.Text[1..].Trim();
@@ -71,7 +71,7 @@ internal sealed class TalkWriter(
         return step is null ? next : Join(Add(step, line.Number, place, words), next);
     }
 
-    private TextNode Say(TalkSpeech speech, IEnumerable<Wording> pages, DialogNode? next, string place)
+    private TextNode Say(DialogSpeech speech, IEnumerable<BilingualText> pages, DialogNode? next, string place)
     {
         TextNode node = speech.ToNode(talker, pages);
         return Join(Add(node, speech.Line, place, node.Texts.Indonesia), next);
@@ -80,31 +80,31 @@ internal sealed class TalkWriter(
     /// <summary>
     /// Converts a question. Its last page stays visible with the answers, the pages before it become a node of their own.
     /// </summary>
-    private DialogNode Ask(TalkSpeech speech, TalkLine[] answers, DialogNode? next, string place)
+    private DialogNode Ask(DialogSpeech speech, ScriptLine[] answers, DialogNode? next, string place)
     {
         if (speech.Voice is not null && !speech.IsBy(talker))
         {
             script.AddFault(speech.Line, "cannot ask: of a mere voice nothing is seen while she thinks");
         }
-        TalkLine? silence = answers.FirstOrDefault(static line => TalkAnswer.SecondsIn(line) > 0);
+        ScriptLine? silence = answers.FirstOrDefault(static line => DialogAnswerReader.SecondsIn(line) > 0);
         var question = new ChoiceNode
         {
             Question = speech.Pages[^1],
             IsPlayer = speech.IsPlayer,
             Person = speech.IsBy(talker) ? null : speech.Person,
             Expression = speech.Face,
-            Seconds = silence is null ? 0 : TalkAnswer.SecondsIn(silence),
+            Seconds = silence is null ? 0 : DialogAnswerReader.SecondsIn(silence),
         };
         Add(question, speech.Line, place, question.Question.Indonesia);
         if (silence is not null) Join(question, Write([.. silence.Lines], next, $"{place}/..."));
-        foreach (TalkLine line in answers)
+        foreach (ScriptLine line in answers)
         {
             if (line == silence) continue;
-            (ChoiceEntry answer, TalkLine[] reply) = TalkAnswer.Read(line, script);
+            (ChoiceEntry answer, ScriptLine[] reply) = DialogAnswerReader.Read(line, script);
             question.Choices.Add(answer);
             if (Write(reply, next, $"{place}/{answer.Texts.Indonesia}") is { } first) answer.Outputs.Add(first);
         }
-        TalkAnswer.Check(question.Line, question.Choices, script);
+        DialogAnswerReader.Check(question.Line, question.Choices, script);
         return speech.Pages.Count == 1 ? question : Say(speech, speech.Pages.SkipLast(1), question, place);
     }
 

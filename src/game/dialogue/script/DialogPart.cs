@@ -3,13 +3,13 @@ using rules;
 namespace dialog;
 
 /// <summary>A part of a dialogue file: its heading, its conditions, how often it can play, and its lines.</summary>
-internal sealed class TalkPart
+internal sealed class DialogPart
 {
     private const string When = "when ", And = " and ";
 
     private readonly List<string> _conditions = [];
 
-    public TalkPart(TalkLine heading, IEnumerable<TalkLine> under, ContentScript script)
+    public DialogPart(ScriptLine heading, IEnumerable<ScriptLine> under, ContentScript script)
     {
         Name = heading.Text.Trim('=', ' ');
         Line = heading.Number;
@@ -24,15 +24,15 @@ internal sealed class TalkPart
 
     /// <summary>Whether the part takes turns with others, one part per dialogue.</summary>
     public bool IsInTurn { get; private set; }
-    public TalkLine[] Lines { get; }
+    public ScriptLine[] Lines { get; }
 
     /// <summary>The conditions as a text, which is equal for parts that can play at the same times.</summary>
     public string Conditions => string.Join(And, _conditions.Order());
 
-    public static bool IsHeading(TalkLine line) => line.Text.StartsWith("==", StringComparison.Ordinal);
+    public static bool IsHeading(ScriptLine line) => line.Text.StartsWith("==", StringComparison.Ordinal);
 
     /// <summary>Parses the conditions of a part or an answer. Returns false if the line isn't a condition.</summary>
-    public static bool ReadRules(TalkLine line, List<Rule> rules, ContentScript script)
+    public static bool ReadRules(ScriptLine line, List<Rule> rules, ContentScript script)
     {
         if (!line.Text.StartsWith(When, StringComparison.Ordinal)) return false;
 
@@ -40,9 +40,9 @@ internal sealed class TalkPart
         return true;
     }
 
-    private static string[] ConditionsIn(TalkLine line) => line.Text[When.Length..].Split(And, StringSplitOptions.TrimEntries);
+    private static string[] ConditionsIn(ScriptLine line) => line.Text[When.Length..].Split(And, StringSplitOptions.TrimEntries);
 
-    private bool ReadSetting(TalkLine line, ContentScript script)
+    private bool ReadSetting(ScriptLine line, ContentScript script)
     {
         switch (line.Text)
         {

@@ -6,7 +6,8 @@ using userInterface;
 namespace dialog;
 
 /// <summary>What one speaker says at a time, page by page. A speaker who is no villager is a voice.</summary>
-internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? Voice, Expression Face, IReadOnlyList<Wording> Pages)
+internal sealed partial record DialogSpeech(int Line, ActorData? Person, BilingualText? Voice, Expression Face,
+    IReadOnlyList<BilingualText> Pages)
 {
     /// <summary>Separates two pages.</summary>
     public const string PageBreak = "\n\n";
@@ -25,7 +26,7 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
     /// <param name="line">The line, with all lines below it.</param>
     /// <param name="script">The file.</param>
     /// <param name="advice">Advice for the author, added to the error message.</param>
-    public static TalkSpeech? Read(TalkLine line, ContentScript script, string advice)
+    public static DialogSpeech? Read(ScriptLine line, ContentScript script, string advice)
     {
         if (Beginning.Match(line.Text) is not { Success: true } beginning)
         {
@@ -33,7 +34,7 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
             return null;
         }
 
-        Wording? voice = null;
+        BilingualText? voice = null;
         ActorData? person = null;
         script.Attempt(line.Number, () =>
         {
@@ -44,23 +45,23 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
         Expression face = default;
         script.Attempt(line.Number, () => face = ReadFace(string.Join(", ", how.Except([Whisper]))));
 
-        IEnumerable<Wording> pages = ReadPages(line, beginning.Groups["words"].Value, script);
-        return new TalkSpeech(line.Number, person, voice, face, [.. pages.Select(page => IsSoft(page) ? Soften(page) : page)]);
+        IEnumerable<BilingualText> pages = ReadPages(line, beginning.Groups["words"].Value, script);
+        return new DialogSpeech(line.Number, person, voice, face, [.. pages.Select(page => IsSoft(page) ? Soften(page) : page)]);
 
-        bool IsSoft(Wording page) => how.Contains(Whisper) || (person is { whispers: true } && !IsShouted(page));
+        bool IsSoft(BilingualText page) => how.Contains(Whisper) || (person is { whispers: true } && !IsShouted(page));
     }
 
     /// <summary>Creates a node from some of the pages, for the dialogues of this person.</summary>
-    public TextNode ToNode(string talker, IEnumerable<Wording> pages)
+    public TextNode ToNode(string talker, IEnumerable<BilingualText> pages)
     {
-        Wording words = Join(pages);
+        BilingualText words = Join(pages);
         if (IsPlayer) return new Response { Texts = words, Expression = Face };
         if (IsBy(talker)) return new Entry { Texts = words, Expression = Face };
         return new AnonymousEntryNode { Texts = words, Expression = Face, Person = Person, SpeakerName = Voice ?? default };
     }
 
-    public static Wording Join(IEnumerable<Wording> pages) => pages.Aggregate(static (all, page) =>
-        new Wording(all.Indonesia + PageBreak + page.Indonesia, all.English + PageBreak + page.English));
+    public static BilingualText Join(IEnumerable<BilingualText> pages) => pages.Aggregate(static (all, page) =>
+        new BilingualText(all.Indonesia + PageBreak + page.Indonesia, all.English + PageBreak + page.English));
 
     private static string FaultOf(string text, string advice) => text[0] switch
     {
@@ -69,11 +70,11 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
         _ => $"nobody says \"{text}\". {advice}",
     };
 
-    private static bool IsShouted(Wording page) => page.Indonesia.Any(char.IsUpper) && !page.Indonesia.Any(char.IsLower);
-    private static Wording Soften(Wording page) => new(SpeechBox.Whispered(page.Indonesia), SpeechBox.Whispered(page.English));
+    private static bool IsShouted(BilingualText page) => page.Indonesia.Any(char.IsUpper) && !page.Indonesia.Any(char.IsLower);
+    private static BilingualText Soften(BilingualText page) => new(SpeechBox.Whispered(page.Indonesia), SpeechBox.Whispered(page.English));
 
     /// <summary>Parses the name of a voice, which can have a translation: "Suara dari dapur | A voice from the kitchen".</summary>
-    private static Wording ReadVoice(string name) => name.Contains('|') ? Wording.Parse(name) : new Wording(name, name);
+    private static BilingualText ReadVoice(string name) => name.Contains('|') ? BilingualText.Parse(name) : new BilingualText(name, name);
 
     private static Expression ReadFace(string word)
     {
@@ -83,18 +84,18 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
             : throw new FormatException($"\"{word}\" is no face. There are {string.Join(", ", s_faces)}");
     }
 
-    private static IEnumerable<Wording> ReadPages(TalkLine line, string words, ContentScript script)
+    private static IEnumerable<BilingualText> ReadPages(ScriptLine line, string words, ContentScript script)
     {
-        var reader = new WordingReader(script);
-        TalkLine[] pages = [line with { Text = words }, .. line.All];
+        var reader = new BilingualTextReader(script);
+        ScriptLine[] pages = [line with { Text = words }, .. line.All];
         for (int i = words == "" && pages.Length > 1 ? 1 : 0; i < pages.Length; i++)
         {
             if (i > 0 && IsNoPage(pages[i].Text, script))
             {
                 script.AddFault(pages[i].Number, $"stands too far in: there it would be another page of line {line.Number}");
             }
-            TalkLine page = pages[i];
-            yield return reader.ReadPage(page, i + 1 < pages.Length && WordingReader.IsEnglish(pages[i + 1]) ? pages[++i] : null);
+            ScriptLine page = pages[i];
+            yield return reader.ReadPage(page, i + 1 < pages.Length && BilingualTextReader.IsEnglish(pages[i + 1]) ? pages[++i] : null);
         }
     }
 

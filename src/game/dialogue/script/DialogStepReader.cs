@@ -12,33 +12,33 @@ using tovarine.util;
 namespace dialog;
 
 /// <summary>Sentences for the steps between the lines of a dialogue. Add new ones here.</summary>
-internal static class TalkSteps
+internal static class DialogStepReader
 {
     /// <summary>Steps that cutscenes can contain, too.</summary>
-    public static (string Example, Func<Said, DialogNode> Read)[] Effects { get; } =
+    public static (string Example, Func<SentenceArguments, DialogNode> Read)[] Effects { get; } =
     [
-        ("give 2 ITEM", static said => new GiftItem { Count = said.Get<int>(0), Target = said.Get<ItemData>(1) }),
-        ("give ITEM", static said => new GiftItem { Target = said.Get<ItemData>(0) }),
-        ("costume COSTUME", static said => new GiftCostume { Target = said.Get<CostumeData>(0) }),
-        ("start quest QUEST", static said => new StartQuest { Target = said.Get<QuestData>(0) }),
-        ("open shop SHOP", static said => Open(said.Get<Shop>(0))),
-        ("sell to PERSON", static said => new OpenShop { Person = said.Get<ActorData>(0) }),
-        ("open work PLACE", static said => new OpenWork { Target = said.Get<WorkShop>(0) }),
-        ("open panel PANEL", static said => new OpenPanelNode { Panel = said.Get<Type>(0) }),
-        ("train ACTIVITY", static said => new OpenActivityPanel { ActivityType = said.Get<ActivityType>(0) }),
-        ("PLACE has PICTURE at SPOT", static said => SpawnPrefab.At(said.Get<SceneData>(0), said[2], said.Get<Picture>(1))),
-        ("recipe RECIPE", static said => new LearnRecipe { Target = said.Get<Recipe>(0) }),
+        ("give 2 ITEM", static args => new GiftItem { Count = args.Get<int>(0), Target = args.Get<ItemData>(1) }),
+        ("give ITEM", static args => new GiftItem { Target = args.Get<ItemData>(0) }),
+        ("costume COSTUME", static args => new GiftCostume { Target = args.Get<CostumeData>(0) }),
+        ("start quest QUEST", static args => new StartQuest { Target = args.Get<QuestData>(0) }),
+        ("open shop SHOP", static args => Open(args.Get<Shop>(0))),
+        ("sell to PERSON", static args => new OpenShop { Person = args.Get<ActorData>(0) }),
+        ("open work PLACE", static args => new OpenWork { Target = args.Get<WorkShop>(0) }),
+        ("open panel PANEL", static args => new OpenPanelNode { Panel = args.Get<Type>(0) }),
+        ("train ACTIVITY", static args => new OpenActivityPanel { ActivityType = args.Get<ActivityType>(0) }),
+        ("PLACE has PICTURE at SPOT", static args => SpawnPrefab.At(args.Get<SceneData>(0), args[2], args.Get<Picture>(1))),
+        ("recipe RECIPE", static args => new LearnRecipe { Target = args.Get<Recipe>(0) }),
     ];
 
-    private static readonly Sentences<DialogNode> s_sentences = new("step",
+    private static readonly SentenceReader<DialogNode> s_sentences = new("step",
     [
-        ("fact FACT = 1", static said => Write(said, IntOperation.Set)),
-        ("fact FACT + 1", static said => Write(said, IntOperation.Add)),
-        ("fact FACT - 1", static said => Write(said, IntOperation.Sub)),
+        ("fact FACT = 1", static args => Write(args, IntOperation.Set)),
+        ("fact FACT + 1", static args => Write(args, IntOperation.Add)),
+        ("fact FACT - 1", static args => Write(args, IntOperation.Sub)),
         .. Effects,
-        ("revive BACHELOR", static said => new GiveHope { Target = said.Get<BachelorData>(0) }),
+        ("revive BACHELOR", static args => new GiveHope { Target = args.Get<BachelorData>(0) }),
         ("quietly", static _ => new MuteOnTalk()),
-        ("talk FILE", static said => new NestNode { Inner = said.Get<DialogGraph>(0) }),
+        ("talk FILE", static args => new NestNode { Inner = args.Get<DialogGraph>(0) }),
     ]);
 
     /// <exception cref="FormatException">The step doesn't exist, or names unknown content.</exception>
@@ -46,6 +46,6 @@ internal static class TalkSteps
 
     private static OpenShop Open(Shop shop) => new() { Target = shop, Person = shop.owner };
 
-    private static DialogNode Write(Said said, IntOperation operation) =>
-        new() { Modifiers = { new FactModifier(said.Get<FactValue>(0), operation, said.Get<int>(1)) } };
+    private static DialogNode Write(SentenceArguments args, IntOperation operation) =>
+        new() { Modifiers = { new FactModifier(args.Get<FactValue>(0), operation, args.Get<int>(1)) } };
 }

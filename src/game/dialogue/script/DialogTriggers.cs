@@ -3,7 +3,7 @@ using quest;
 namespace dialog;
 
 /// <summary>Headings of the parts that the game itself starts, on certain events.</summary>
-internal static class TalkReasons
+internal static class DialogTriggers
 {
     /// <summary>Heading of everyday dialogues.</summary>
     public const string Everyday = "talk";

@@ -4,7 +4,7 @@ namespace dialog;
 /// Checks dialogues by following all their paths. Reports endless loops, parts that never play, and too many pages without a
 /// question.
 /// </summary>
-internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
+internal sealed class DialogValidator(DialogGraph talks, ContentScript script)
 {
     private const int MostPages = 3;
 
@@ -13,12 +13,12 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
     private readonly HashSet<DialogNode> _tooLate = [];
 
     /// <summary>Reports parts that can't take turns, among parts with the same heading.</summary>
-    public void Turns(IGrouping<string, TalkPart> alike)
+    public void Turns(IGrouping<string, DialogPart> alike)
     {
-        TalkPart[] byChance = [.. alike.Where(static part => !part.IsInTurn && part.PlayType == DialogPlayType.Normal)];
-        foreach (TalkPart part in alike.Where(static part => part.IsInTurn))
+        DialogPart[] byChance = [.. alike.Where(static part => !part.IsInTurn && part.PlayType == DialogPlayType.Normal)];
+        foreach (DialogPart part in alike.Where(static part => part.IsInTurn))
         {
-            if (alike.Key != TalkReasons.Everyday) script.AddFault(part.Line, "cannot come in turn. Only parts called \"talk\" can");
+            if (alike.Key != DialogTriggers.Everyday) script.AddFault(part.Line, "cannot come in turn. Only parts called \"talk\" can");
             if (byChance.FirstOrDefault(other => other.Conditions == part.Conditions) is not { } other) continue;
 
             string advice = "Give one of them other conditions, or it is never said";
@@ -36,7 +36,7 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
         {
             if (_reached.ContainsKey(begin)) continue;
 
-            string known = $"Headings that the game knows: {TalkReasons.Known}";
+            string known = $"Headings that the game knows: {DialogTriggers.Known}";
             script.AddFault(begin.Line, $"is never said: nothing leads to it with \"-> {heading}\". {known}");
         }
         foreach (NestNode nest in talks.Nodes.OfType<NestNode>()) script.Afterwards(() => CheckEnd(nest));
@@ -55,12 +55,12 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
         if (!_reached.TryGetValue(step, out int most) || most < pages)
         {
             _reached[step] = pages;
-            GoOn(step, pages + PagesOf(step), way);
+            Continue(step, pages + PagesOf(step), way);
         }
         way.Remove(step);
     }
 
-    private void GoOn(DialogNode step, int pages, HashSet<DialogNode> way)
+    private void Continue(DialogNode step, int pages, HashSet<DialogNode> way)
     {
         if (pages > MostPages && _tooLate.Add(step))
         {
@@ -84,7 +84,7 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
 
     private static int PagesOf(DialogNode step) => step switch
     {
-        TextNode line => line.Texts.Indonesia.Split(TalkSpeech.PageBreak).Length,
+        TextNode line => line.Texts.Indonesia.Split(DialogSpeech.PageBreak).Length,
         ChoiceNode => 1,
         _ => 0,
     };

@@ -7,11 +7,11 @@ using userInterface;
 namespace dialog;
 
 /// <summary>Something that an answer requires, and how much of it the player has now.</summary>
-internal readonly record struct Demand(string Icon, int Needed, int Has, string Missing)
+internal readonly record struct AnswerRequirement(string Icon, int Needed, int Has, string Missing)
 {
     public bool IsMet => Has >= Needed;
 
-    public static IEnumerable<Demand> Of(ChoicePrice price)
+    public static IEnumerable<AnswerRequirement> Of(ChoicePrice price)
     {
         if (price.coin > 0) yield return Coins(price.coin);
         if (price.beauty > 0) yield return Level(StatType.Beauty, "beauty", price.beauty);
@@ -20,13 +20,13 @@ internal readonly record struct Demand(string Icon, int Needed, int Has, string 
         if (price.intelligence > 0) yield return Level(StatType.Intelligence, "intelligence", price.intelligence);
     }
 
-    private static Demand Coins(int needed)
+    private static AnswerRequirement Coins(int needed)
     {
         int has = GLOBAL.Player.GetCurrency(Currency.Money);
-        return new Demand("coin", needed, has, TalkTexts.CoinsMissing.GetText(Kit.Number(needed - has)));
+        return new AnswerRequirement("coin", needed, has, TalkTexts.CoinsMissing.GetText(UITheme.Number(needed - has)));
     }
 
-    private static Demand Level(StatType stat, string icon, int needed) =>
+    private static AnswerRequirement Level(StatType stat, string icon, int needed) =>
         new(icon, needed, GLOBAL.Player.GetStatLevel(stat).level,
             TalkTexts.LevelMissing.GetText(stat.GetStatLabel(), $"{needed}", stat.GetSchool()));
 }

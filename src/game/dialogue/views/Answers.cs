@@ -32,7 +32,7 @@ public sealed class Answers : Element
     // Ignores taps at first, since they were meant for the line before.
     private const double DeafSeconds = 0.3;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Column _answers;
     private readonly CloseButton _leave;
     private readonly Element _clock;
@@ -41,16 +41,16 @@ public sealed class Answers : Element
     private DialogChoiceSet? _offered;
     private RoutineInstance? _watching;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="leave">Called when the player leaves without an answer.</param>
-    public Answers(Kit kit, Action leave)
+    public Answers(UITheme theme, Action leave)
     {
-        _kit = kit;
+        _theme = theme;
         // Samples, whose pictures are drawn in advance: see DialogPanel.Add.
-        _answers = new Column { Width = Length.Fill, Children = [new Choice(kit, ""), new Choice(kit, "", isLocked: true)] };
-        _time = new Gauge(kit, "time") { Name = "answerTime", X = 36, Y = 18, Width = 664, RunSeconds = 0 };
-        _clock = new Element { Children = [_time, new Image(kit.Icon("clock")) { Width = ClockHeight, Height = ClockHeight }] };
-        _leave = new CloseButton(kit, leave) { Name = "leave" };
+        _answers = new Column { Width = Length.Fill, Children = [new Choice(theme, ""), new Choice(theme, "", isLocked: true)] };
+        _time = new Gauge(theme, "time") { Name = "answerTime", X = 36, Y = 18, Width = 664, RunSeconds = 0 };
+        _clock = new Element { Children = [_time, new Image(theme.Icon("clock")) { Width = ClockHeight, Height = ClockHeight }] };
+        _leave = new CloseButton(theme, leave) { Name = "leave" };
         Width = 700;
         Children = [_clock, _answers, _leave];
     }
@@ -80,7 +80,7 @@ public sealed class Answers : Element
     }
 
     /// <summary>Hides the answers.</summary>
-    public void Withdraw()
+    public void Hide()
     {
         IsVisible = false;
         _answers.Clear();
@@ -89,7 +89,7 @@ public sealed class Answers : Element
     protected override bool Opens(Vector2 point) => Listens;
 
     private ChoiceButton ButtonFor(DialogChoiceSet.Choice choice, int index) =>
-        new(_kit, choice, WatchAdvertisement) { Width = Length.Fill, Height = Length.Fill, Shortcut = Key.D1 + index };
+        new(_theme, choice, WatchAdvertisement) { Width = Length.Fill, Height = Length.Fill, Shortcut = Key.D1 + index };
 
     /// <summary>
     /// Lays out the answers. Three are as high as the faces, and more of them extend the column upwards. If six don't fit below

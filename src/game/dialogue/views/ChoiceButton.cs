@@ -16,29 +16,29 @@ public sealed class ChoiceButton : Choice
     private const float ReadSeconds = 2;
     private const float LeastTouchSize = 88;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly DialogChoiceSet.Choice _choice;
     private string? _missing;
-    private Routine? _explaining;
+    private Coroutine? _explaining;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="choice">The answer. Whether it is locked depends on what the player has now.</param>
     /// <param name="watchAdvertisement">Shows an advertisement, and then calls <see cref="Unlock"/>.</param>
-    public ChoiceButton(Kit kit, DialogChoiceSet.Choice choice, Action<ChoiceButton> watchAdvertisement)
-        : this(kit, choice, MissingFor(choice.Price), watchAdvertisement) { }
+    public ChoiceButton(UITheme theme, DialogChoiceSet.Choice choice, Action<ChoiceButton> watchAdvertisement)
+        : this(theme, choice, MissingFor(choice.Price), watchAdvertisement) { }
 
-    private ChoiceButton(Kit kit, DialogChoiceSet.Choice choice, string? missing, Action<ChoiceButton> watchAdvertisement)
-        : base(kit, choice.Text, isLocked: missing is not null)
+    private ChoiceButton(UITheme theme, DialogChoiceSet.Choice choice, string? missing, Action<ChoiceButton> watchAdvertisement)
+        : base(theme, choice.Text, isLocked: missing is not null)
     {
-        (_kit, _choice, _missing) = (kit, choice, missing);
+        (_theme, _choice, _missing) = (theme, choice, missing);
         Name = choice.Text;
         Clicked = choice.OnPick;
 
-        List<Element> asked = [.. Demand.Of(choice.Price).Select(Show)];
-        if (choice.Price.kupon > 0) asked.Add(WayPast("coupon", new PriceTag(kit, choice.Price.kupon, "ticket"), PayCoupons));
+        List<Element> asked = [.. AnswerRequirement.Of(choice.Price).Select(Show)];
+        if (choice.Price.kupon > 0) asked.Add(WayPast("coupon", new PriceTag(theme, choice.Price.kupon, "ticket"), PayCoupons));
         if (choice.Price.ads)
         {
-            asked.Add(WayPast("advertisement", new Image(kit.Stage.Pictures.Get("items/advertisement")), () => watchAdvertisement(this)));
+            asked.Add(WayPast("advertisement", new Image(theme.Stage.Pictures.Get("items/advertisement")), () => watchAdvertisement(this)));
         }
         Asked = asked;
     }
@@ -59,9 +59,9 @@ public sealed class ChoiceButton : Choice
 
     private static string? MissingFor(ChoicePrice price)
     {
-        foreach (Demand demand in Demand.Of(price))
+        foreach (AnswerRequirement requirement in AnswerRequirement.Of(price))
         {
-            if (!demand.IsMet) return demand.Missing;
+            if (!requirement.IsMet) return requirement.Missing;
         }
         // If the answer requires stat levels as well, a player who has them doesn't need coupons.
         bool mustPay = price is { kupon: > 0, beauty: <= 0, fitness: <= 0, communication: <= 0, intelligence: <= 0 };
@@ -74,16 +74,16 @@ public sealed class ChoiceButton : Choice
         return missing > 0 ? TalkTexts.CouponsMissing.GetText($"{missing}") : null;
     }
 
-    private Element Show(Demand demand) => _missing is null
-        ? new PriceTag(_kit, demand.Needed, demand.Icon)
-        : new Need(_kit, _kit.Icon(demand.Icon), demand.Needed, demand.IsMet);
+    private Element Show(AnswerRequirement requirement) => _missing is null
+        ? new PriceTag(_theme, requirement.Needed, requirement.Icon)
+        : new RequirementLabel(_theme, _theme.Icon(requirement.Icon), requirement.Needed, requirement.IsMet);
 
     /// <summary>Small button on the answer, for a way to unlock it.</summary>
     private UIButton WayPast(string name, Element picture, Action take) => new()
     {
         Name = name,
         Height = LeastTouchSize,
-        Look = _kit.Look("price") with { Normal = null }, // single pictures grow under the pointer
+        Look = _theme.Look("price") with { Normal = null }, // single pictures grow under the pointer
         Sound = ButtonSound.None,
         Clicked = take,
         Children = [picture],
@@ -111,8 +111,8 @@ public sealed class ChoiceButton : Choice
     /// <summary>Shows for a moment what is missing, in place of the answer.</summary>
     private IEnumerator Explain(string missing)
     {
-        Text = Spoken.Anew(missing); // the language may have changed meanwhile
+        Text = TranslationTracker.Retranslate(missing); // the language may have changed meanwhile
         yield return Wait.Seconds(ReadSeconds);
-        Text = Spoken.Anew(_choice.Text);
+        Text = TranslationTracker.Retranslate(_choice.Text);
     }
 }

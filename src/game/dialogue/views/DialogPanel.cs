@@ -34,19 +34,19 @@ public sealed class DialogPanel : Canvas
     private readonly Elsewhere _elsewhere;
     private bool _wasSilent = true;
 
-    public DialogPanel(Kit kit, IDialogPresenter presenter)
+    public DialogPanel(UITheme theme, IDialogPresenter presenter)
     {
         _presenter = presenter;
-        _shade = kit.Shade();
-        _call = new VideoCall(kit.Stage.Pictures) { X = 34, Y = BustTop, IsVisible = false };
-        _villagerName = new NamePlate(kit, "");
-        _hearts = new HeartView(kit) { Name = "hearts" };
-        _patience = new AntagonistBar(kit) { Name = "patience" };
+        _shade = theme.Shade();
+        _call = new VideoCall(theme.Stage.Pictures) { X = 34, Y = BustTop, IsVisible = false };
+        _villagerName = new NamePlate(theme, "");
+        _hearts = new HeartView(theme) { Name = "hearts" };
+        _patience = new AntagonistBar(theme) { Name = "patience" };
         _villagerSign = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts, _patience] };
-        _playerName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
-        _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
-        _answers = new Answers(kit, presenter.Hide);
-        _listener = new ReadOnButton(presenter.Next, () => _speech.IsWriting) { Name = "talk" };
+        _playerName = new NamePlate(theme, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
+        _speech = new SpeechBox(theme) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
+        _answers = new Answers(theme, presenter.Hide);
+        _listener = new ContinueButton(presenter.Next, () => _speech.IsWriting) { Name = "talk" };
         Element scene = OnScreen(_villager, _call, _player, _speech, _villagerSign, _playerName);
         scene.IsTouchable = false; // a tap on the text also goes on
         Order = CanvasOrders.Talk;
@@ -58,21 +58,21 @@ public sealed class DialogPanel : Canvas
     /// Adds the dialogue box to a scene. It is visible for one frame behind the boot screen, so that all its pictures are drawn
     /// in advance, and then hidden until the first speaker.
     /// </summary>
-    public static void Add(Scene scene, Kit kit, IDialogPresenter presenter)
+    public static void Add(Scene scene, UITheme theme, IDialogPresenter presenter)
     {
         SceneObject home = scene.Add("Dialog Panel");
-        DialogPanel panel = home.Add(new DialogPanel(kit, presenter));
+        DialogPanel panel = home.Add(new DialogPanel(theme, presenter));
         presenter.SpeakerShown += panel.ShowSpeaker;
         presenter.PageShown += page => panel._speech.Page = page;
         presenter.TextShown += panel._speech.Write;
         presenter.ChoicesShown += panel.ShowChoices;
         presenter.ChoiceTimeProgress += left => panel._answers.Time = left;
-        presenter.Closed += panel._answers.Withdraw;
+        presenter.Closed += panel._answers.Hide;
         UISystem.Panels.Opened += panel.LeaveShade;
     }
 
     /// <summary>Loads the portraits in advance, when the player character has come near a villager with this look.</summary>
-    public static void Expect(ActorRenderData look)
+    public static void PreloadFaces(ActorRenderData look)
     {
         look.portrait.LoadSprite(static _ => { });
         PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => { });
@@ -99,7 +99,7 @@ public sealed class DialogPanel : Canvas
         _wasSilent = !_presenter.IsSpeaking;
         if (!isOver) return;
 
-        _answers.Withdraw();
+        _answers.Hide();
         Object.IsActive = false;
     }
 
@@ -199,6 +199,6 @@ public sealed class DialogPanel : Canvas
             return touch.Kind != TouchKind.Hold; // a slow tap counts, too
         }
 
-        protected override bool Covers(Vector2 point) => true;
+        protected override bool HitTest(Vector2 point) => true;
     }
 }

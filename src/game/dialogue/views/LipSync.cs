@@ -7,20 +7,20 @@ namespace dialog;
 /// Animates the speaker in the village. The lips move while the line is typed, and the face has the line's expression until the
 /// next line. In a cutscene, a sad, shy or sleeping face stays until the actor speaks again.
 /// </summary>
-internal sealed class Lips
+internal sealed class LipSync
 {
     private PersonFigure? _speaker;
     private Face _face;
     private bool _keepsFace;
 
-    private Lips() { }
+    private LipSync() { }
 
     public static void Follow(IDialogPresenter presenter)
     {
-        var lips = new Lips();
-        presenter.SpeakerShown += lips.Take;
-        presenter.TextShown += _ => lips._speaker?.Speak();
-        presenter.Closed += lips.Rest;
+        var lipSync = new LipSync();
+        presenter.SpeakerShown += lipSync.Take;
+        presenter.TextShown += _ => lipSync._speaker?.Speak();
+        presenter.Closed += lipSync.Rest;
     }
 
     private void Take(SpeakerInfo speaker)

@@ -16,10 +16,10 @@ public sealed class VillagerPortrait : Image
         bool isNew = _person != speaker.Portrait;
         (_person, _wanted) = (speaker.Portrait, speaker.ExpressionSprite);
         IsVisible = _person is not null;
-        if (isNew) Piece = _wanted;
+        if (isNew) Source = _wanted;
         _wanted.LoadSprite(face =>
         {
-            if (face == _wanted) Piece = face; // another one may be wanted by now
+            if (face == _wanted) Source = face; // another one may be wanted by now
             if (isNew) speaker.Actor?.Data.RenderData.Prepare(); // afterwards, or they would delay it
         });
     }

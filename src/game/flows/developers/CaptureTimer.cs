@@ -5,7 +5,7 @@ namespace flows;
 /// <summary>
 /// Waits until the main menu or the game started by <see cref="QuickStart"/> is visible and complete, for a screenshot.
 /// </summary>
-public sealed class FirstLook : Component
+public sealed class CaptureTimer : Component
 {
     // Real time. Starting can take some seconds on a busy computer.
     private const float LongestWait = 120;
@@ -18,11 +18,11 @@ public sealed class FirstLook : Component
     /// <summary>Whether the picture is complete.</summary>
     public bool HasCome { get; private set; }
 
-    public bool IsTooLate => Stage.Machine.Clock.GetElapsedTime(_start).TotalSeconds > LongestWait;
+    public bool IsTooLate => Stage.Platform.Clock.GetElapsedTime(_start).TotalSeconds > LongestWait;
 
     protected override void OnStart()
     {
-        _start = Stage.Machine.Clock.GetTimestamp();
+        _start = Stage.Platform.Clock.GetTimestamp();
         Run(WaitForIt());
     }
 

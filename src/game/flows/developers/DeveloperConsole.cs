@@ -15,12 +15,12 @@ public sealed class DeveloperConsole : Canvas
     private readonly ConcurrentQueue<string> _news = []; // filled from any thread
     private readonly Label _answer;
 
-    public DeveloperConsole(Kit kit)
+    public DeveloperConsole(UITheme theme)
     {
-        _answer = new Label("", kit.Text("onGrass")) { MaxWidth = 900, MaxLines = 6, IsLiteral = true };
+        _answer = new Label("", theme.Text("onGrass")) { MaxWidth = 900, MaxLines = 6, IsLiteral = true };
         Order = CanvasOrders.Console;
         TakesFocus = false;
-        Children = [new Column { Anchor = Anchor.BottomLeft, X = 28, Y = -320, Spacing = 8, Children = [_answer, new Line(kit)] }];
+        Children = [new Column { Anchor = Anchor.BottomLeft, X = 28, Y = -320, Spacing = 8, Children = [_answer, new Line(theme)] }];
     }
 
     protected override void OnEnable()
@@ -48,7 +48,7 @@ public sealed class DeveloperConsole : Canvas
 
     private sealed class Line : InputField
     {
-        public Line(Kit kit) : base(kit, "F1")
+        public Line(UITheme theme) : base(theme, "F1")
         {
             Name = "console";
             Width = 380;

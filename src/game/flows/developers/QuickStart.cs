@@ -32,11 +32,11 @@ public sealed class QuickStart(string? place, Time? time, string? scene = null) 
             yield break;
         }
 
-        SystemLocator.CutsceneSystem.TellsStory = false;
+        SystemLocator.CutsceneSystem.IsStoryEnabled = false;
         GLOBAL.App.PlayNewGame("Ayu");
         yield return Wait.Until(() => GLOBAL.App.FastTravel(target)); // refused until the new game has started
         if (time is { } hour) SystemLocator.GameClock.Set(hour, Date.Now);
-        Routine? played = story is null ? null : SystemLocator.CutsceneSystem.DirectPlay(story);
+        Coroutine? played = story is null ? null : SystemLocator.CutsceneSystem.DirectPlay(story);
         yield return Wait.Until(() => played is null ? !GLOBAL.App.IsInFlow : played.IsDone || IsReading);
         Object.Destroy();
     }

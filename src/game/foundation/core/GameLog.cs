@@ -12,7 +12,7 @@ public static class GameLog
     public static Task Init()
     {
         _file?.Close();
-        _file = new LogFile(Stage.Current.Machine);
+        _file = new LogFile(Stage.Current.Platform);
         return _file.SaveAsync();
     }
 
@@ -28,7 +28,7 @@ public static class GameLog
     public static void Clear()
     {
         // The log reports repeated errors only once. Errors that persist belong into the next report, too.
-        Stage.Current.Log.Forget();
+        Stage.Current.Log.Reset();
         _file?.Clear();
     }
 }

@@ -14,27 +14,27 @@ internal sealed class LogFile
 
     private static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    private readonly Machine _machine;
+    private readonly Platform _platform;
     private readonly string _path;
     private readonly Lock _queue = new();
     private Task _lastInQueue;
     private ImmutableArray<string> _lines = [];
     private ImmutableArray<string> _saved;
 
-    public LogFile(Machine machine)
+    public LogFile(Platform platform)
     {
-        _machine = machine;
-        _path = Path.Combine(machine.DataFolder, "pelundi_log.pln");
+        _platform = platform;
+        _path = Path.Combine(platform.DataFolder, "pelundi_log.pln");
         _lastInQueue = ReadOlderLines(); // first, or a save would overwrite them
-        machine.Log.Written += Record;
-        machine.Ending += SaveNow;
+        platform.Log.Written += Record;
+        platform.Ending += SaveNow;
     }
 
     /// <summary>Stops recording.</summary>
     public void Close()
     {
-        _machine.Log.Written -= Record;
-        _machine.Ending -= SaveNow;
+        _platform.Log.Written -= Record;
+        _platform.Ending -= SaveNow;
     }
 
     public void Add(string line)
@@ -73,12 +73,12 @@ internal sealed class LogFile
         if (lines == _saved) return;
         try
         {
-            await WholeFile.WriteAsync(_path, JsonSerializer.SerializeToUtf8Bytes(new Stored(lines), Readable)).ConfigureAwait(false);
+            await AtomicFile.WriteAsync(_path, JsonSerializer.SerializeToUtf8Bytes(new Stored(lines), Readable)).ConfigureAwait(false);
             _saved = lines;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            _machine.Log.Warning($"The game log cannot be written: {error.Message}"); // no error: that would be recorded, too
+            _platform.Log.Warning($"The game log cannot be written: {error.Message}"); // no error: that would be recorded, too
         }
     }
 
@@ -94,7 +94,7 @@ internal sealed class LogFile
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            _machine.Log.Warning($"The game log of earlier games cannot be read: {error.Message}");
+            _platform.Log.Warning($"The game log of earlier games cannot be read: {error.Message}");
         }
     }
 

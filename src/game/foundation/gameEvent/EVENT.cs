@@ -43,7 +43,7 @@ public static class EVENT
             }
             catch (Exception error)
             {
-                Stage.Current.Log.Exception(error, Telling.NameOf(listener));
+                Stage.Current.Log.Exception(error, SafeEventExtensions.NameOf(listener));
             }
         }
     }
@@ -53,7 +53,7 @@ public static class EVENT
     /// <summary>Coroutine that calls the listeners one after another, and waits until each has finished.</summary>
     public static IEnumerator YieldInvoke<T>(T happening) where T : IEnumeratorEvent
     {
-        foreach (Delegate listener in Of<T>()) yield return new Attempt(Play(listener, happening));
+        foreach (Delegate listener in Of<T>()) yield return new TryCoroutine(Play(listener, happening));
     }
 
     /// <summary>Removes all listeners of this type of event, even if it is an <see cref="INonAutoClearEvent"/>.</summary>

@@ -7,5 +7,5 @@ public enum Locale { Indonesia, English }
 public sealed class LocaleStringGroup
 {
     public required string Name { get; init; }
-    public required Dictionary<int, Wording> Texts { get; init; } = [];
+    public required Dictionary<int, BilingualText> Texts { get; init; } = [];
 }

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace localization;
 
 /// <summary>
-/// Provides texts in the language of the player. Texts in other content files are a <see cref="Wording"/>. Texts that are used in
+/// Provides texts in the language of the player. Texts in other content files are a <see cref="BilingualText"/>. Texts that are used in
 /// code are in <c>content/text</c>, with a file for each <see cref="LocaleStringGroup"/>, and code refers to them by a
 /// <see cref="LocalizeString"/>.
 /// </summary>
@@ -24,10 +24,10 @@ public static partial class Localization
     /// <summary>The language that the player has chosen. Stored in the preferences of this computer, not in a save.</summary>
     public static Locale ChosenLocale
     {
-        get => Enum.TryParse(Stage.Current.Machine.Preferences.Get(Preference, ""), out Locale chosen) ? chosen : Locale.Indonesia;
+        get => Enum.TryParse(Stage.Current.Platform.Preferences.Get(Preference, ""), out Locale chosen) ? chosen : Locale.Indonesia;
         set
         {
-            Stage.Current.Machine.Preferences.Set(Preference, $"{value}");
+            Stage.Current.Platform.Preferences.Set(Preference, $"{value}");
             SetLocale(value);
         }
     }
@@ -44,14 +44,14 @@ public static partial class Localization
     public static void SetLocale(Locale locale)
     {
         CurrentLocale = locale;
-        LocaleChanged.Tell(locale, Stage.Current.Log);
+        LocaleChanged.RaiseSafely(locale, Stage.Current.Log);
     }
 
     /// <summary>Finds a text in the current language and fills its placeholders {0}, {1}. False if there is none.</summary>
     public static bool TryGet(int keyID, string? group, out string text, params ReadOnlySpan<string> args)
     {
         bool isThere = TryGet(CurrentLocale, keyID, group, out text, args);
-        if (isThere) Spoken.Remember(text, new LocalizeString(keyID, group!, ""), args);
+        if (isThere) TranslationTracker.Track(text, new LocalizeString(keyID, group!, ""), args);
         return isThere;
     }
 
@@ -59,7 +59,7 @@ public static partial class Localization
     {
         text = "";
         if (group is null || !_groups.TryGetValue(group, out LocaleStringGroup? found)) return false;
-        if (!found.Texts.TryGetValue(keyID, out Wording wording)) return false;
+        if (!found.Texts.TryGetValue(keyID, out BilingualText wording)) return false;
 
         text = Fill(wording[locale], args);
         return true;

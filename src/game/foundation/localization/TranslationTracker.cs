@@ -6,15 +6,15 @@ namespace localization;
 /// Remembers how each localized string was created, for as long as the string exists. So any text on the screen can be translated
 /// when the player changes the language.
 /// </summary>
-public static class Spoken
+public static class TranslationTracker
 {
     private static readonly ConditionalWeakTable<string, Func<string>> s_texts = [];
 
     /// <summary>Returns the text in the current language. One of unknown origin is returned as it is.</summary>
-    public static string Anew(string text) => s_texts.TryGetValue(text, out Func<string>? say) ? Remember(say(), say) : text;
+    public static string Retranslate(string text) => s_texts.TryGetValue(text, out Func<string>? say) ? Track(say(), say) : text;
 
     /// <summary>Registers how to create a text that was composed from others, and returns the text.</summary>
-    public static string Remember(string text, Func<string> anew)
+    public static string Track(string text, Func<string> anew)
     {
         if (!IsKnown(text)) s_texts.TryAdd(text, anew);
         return text;
@@ -24,25 +24,25 @@ public static class Spoken
     public static string Alter(string text, Func<string, string> alter)
     {
         string altered = alter(text);
-        return altered != text && IsKnown(text) ? Remember(altered, () => alter(Anew(text))) : altered;
+        return altered != text && IsKnown(text) ? Track(altered, () => alter(Retranslate(text))) : altered;
     }
 
     // The lambdas are in the Add methods, so that they are allocated only for new texts: labels may set their text every frame.
 
-    internal static void Remember(string text, Wording wording)
+    internal static void Track(string text, BilingualText wording)
     {
         if (!IsKnown(text)) Add(text, wording);
     }
 
-    internal static void Remember(string text, LocalizeString source, ReadOnlySpan<string> args)
+    internal static void Track(string text, LocalizeString source, ReadOnlySpan<string> args)
     {
         if (!IsKnown(text)) Add(text, source, [.. args]);
     }
 
     private static bool IsKnown(string text) => text.Length == 0 || s_texts.TryGetValue(text, out _);
 
-    private static void Add(string text, Wording wording) => s_texts.TryAdd(text, () => wording);
+    private static void Add(string text, BilingualText wording) => s_texts.TryAdd(text, () => wording);
 
     private static void Add(string text, LocalizeString source, string[] args) =>
-        s_texts.TryAdd(text, () => source.GetText([.. args.Select(Anew)]));
+        s_texts.TryAdd(text, () => source.GetText([.. args.Select(Retranslate)]));
 }

@@ -9,7 +9,7 @@ namespace item;
 /// The bag in the inventory panel: its slots, the details of the selected item, and drop targets for selling, discarding and
 /// eating.
 /// </summary>
-internal sealed class BagWindow : ThingWindow
+internal sealed class BagPanel : ItemPanel
 {
     private const int Places = 15, Columns = 5;
     private const float Step = 144, Spacing = 16;
@@ -19,32 +19,32 @@ internal sealed class BagWindow : ThingWindow
     private readonly ItemSlotView[] _views;
     private readonly Image _hint;
     private readonly Label _hintWords;
-    private readonly ThingCard _card;
+    private readonly ItemCard _card;
     private readonly DropPlace _sellArea;
     private readonly DropPlace _deleteArea;
     private readonly DropPlace _eatArea;
     private readonly CloseButton _close;
     private PanelMode _mode;
 
-    public BagWindow(Kit kit, Func<string, ItemSlotView> newView, Action close) : base(kit, "", "bag")
+    public BagPanel(UITheme theme, Func<string, ItemSlotView> newView, Action close) : base(theme, "", "bag")
     {
         _views = [.. Enumerable.Range(1, Places).Select(i => newView($"slot{i}"))];
-        _hintWords = new Label("", kit.Text("small") with { Size = 28 });
-        _hint = new Image(kit.Piece("chip"))
+        _hintWords = new Label("", theme.Text("small") with { Size = 28 });
+        _hint = new Image(theme.Picture("chip"))
         {
             Anchor = Anchor.Top,
             Height = HintHeight,
-            Padding = kit.Inside("chip"),
+            Padding = theme.Inside("chip"),
             Align = Anchor.Middle,
             IsTouchable = false,
-            Children = [kit.IconOn("chip", "lock"), _hintWords],
+            Children = [theme.IconOn("chip", "lock"), _hintWords],
         };
-        _card = new ThingCard(kit, Eat, Sell, usedUp: Rest) { X = -8, Y = 440 };
+        _card = new ItemCard(theme, Eat, Sell, usedUp: Rest) { X = -8, Y = 440 };
         // In the order of the buttons on the card, which covers them.
-        _eatArea = NewPlace(kit, 0, "eat", "energy", BagTexts.Eat, static (slot, _) => Eat(slot));
-        _sellArea = NewPlace(kit, 1, "sell", "coin", BagTexts.JustSell, Sell);
-        _deleteArea = NewPlace(kit, 2, "throwAway", "trash", BagTexts.ThrowAway, Parting.ThrowAwayOrAsk);
-        _close = new CloseButton(kit, close) { Name = "close", Sound = ButtonSound.CloseInventory };
+        _eatArea = NewPlace(theme, 0, "eat", "energy", BagTexts.Eat, static (slot, _) => Eat(slot));
+        _sellArea = NewPlace(theme, 1, "sell", "coin", BagTexts.JustSell, Sell);
+        _deleteArea = NewPlace(theme, 2, "throwAway", "trash", BagTexts.ThrowAway, ItemDisposal.ThrowAwayOrAsk);
+        _close = new CloseButton(theme, close) { Name = "close", Sound = ButtonSound.CloseInventory };
         Children =
         [
             new Grid { X = 24, Columns = Columns, Spacing = Spacing, Children = _views },
@@ -129,8 +129,8 @@ internal sealed class BagWindow : ThingWindow
     }
 
     private static DropPlace NewPlace(
-        Kit kit, int column, string name, string icon, string words, Action<InventorySlot, int> take) =>
-        new(kit, icon, words, take)
+        UITheme theme, int column, string name, string icon, string words, Action<InventorySlot, int> take) =>
+        new(theme, icon, words, take)
         {
             Name = name,
             X = DropX + column * (DropWidth + Spacing),
@@ -140,10 +140,10 @@ internal sealed class BagWindow : ThingWindow
         };
 
     private static void Sell(InventorySlot slot, int count) =>
-        Parting.SellOrAsk(slot, count, static coins => Tell(BagTexts.Earned.GetText(Kit.Number(coins)), "coin"));
+        ItemDisposal.SellOrAsk(slot, count, static coins => Tell(BagTexts.Earned.GetText(UITheme.Number(coins)), "coin"));
 
     /// <summary>Shows the result as a notification, since the panel covers the player character.</summary>
-    private static void Eat(InventorySlot slot) => Parting.EatOrAsk(
+    private static void Eat(InventorySlot slot) => ItemDisposal.EatOrAsk(
         slot.Items[^1], static gain => Tell(gain > 0 ? BagTexts.Strength.GetText($"{gain}") : BagTexts.Full, "energy"));
 
     /// <summary>Whether a shop sells a larger bag today. The largest is sold only to close friends.</summary>
@@ -152,7 +152,7 @@ internal sealed class BagWindow : ThingWindow
         .SelectMany(static shop => SystemLocator.EconomySystem.GetOffer(shop).Items)
         .Any(thing => thing is ScriptedItem bag && bag.slotCapacity > slotCount);
 
-    private static void Tell(string news, string icon) => SystemLocator.UISystem.Answer(news, Stage.Current.Kit.Icon(icon).Picture);
+    private static void Tell(string news, string icon) => SystemLocator.UISystem.Answer(news, Stage.Current.Theme.Icon(icon).Picture);
 
     /// <summary>Shows a hint in place of the locked slots, unless one of them holds an item.</summary>
     private void PlaceHint(IReadOnlyList<InventorySlot> slots)

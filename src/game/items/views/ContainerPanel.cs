@@ -5,7 +5,7 @@ using userInterface;
 namespace item;
 
 /// <summary>The inventory beside the bag: a chest, or the overflow.</summary>
-internal sealed class OtherWindow : ThingWindow
+internal sealed class ContainerPanel : ItemPanel
 {
     private const int Columns = 5;
 
@@ -24,16 +24,16 @@ internal sealed class OtherWindow : ThingWindow
 
     private readonly ItemSlotView[] _views;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="things">The inventory to show.</param>
     /// <param name="newView">Creates a slot widget with this name.</param>
     /// <param name="close">Closes the panel.</param>
-    public OtherWindow(Kit kit, Inventory things, Func<string, ItemSlotView> newView, Action close)
-        : this(kit, things, newView, things.Name, ListHeight) =>
-        Add(new CloseButton(kit, close) { Name = "close", Sound = ButtonSound.CloseInventory });
+    public ContainerPanel(UITheme theme, Inventory things, Func<string, ItemSlotView> newView, Action close)
+        : this(theme, things, newView, things.Name, ListHeight) =>
+        Add(new CloseButton(theme, close) { Name = "close", Sound = ButtonSound.CloseInventory });
 
-    private OtherWindow(Kit kit, Inventory things, Func<string, ItemSlotView> newView, string title, float height)
-        : base(kit, title, "chest", isIndigo: true)
+    private ContainerPanel(UITheme theme, Inventory things, Func<string, ItemSlotView> newView, string title, float height)
+        : base(theme, title, "chest", isIndigo: true)
     {
         _views = [.. things.Slots.Select((slot, i) =>
         {
@@ -50,25 +50,25 @@ internal sealed class OtherWindow : ThingWindow
             Height = height,
             Children = [new Grid { Columns = Columns, Spacing = Spacing, Children = _views }],
         };
-        Children = [list, new Scroller(kit, list) { X = 732, Height = height - 2 * Rim }];
+        Children = [list, new Scroller(theme, list) { X = 732, Height = height - 2 * Rim }];
     }
 
     /// <summary>Creates the window for the overflow, which can be left for later or discarded.</summary>
-    public static OtherWindow OfOverflow(
-        Kit kit, Inventory things, Func<string, ItemSlotView> newView, Action throwAllAway, Action close)
+    public static ContainerPanel OfOverflow(
+        UITheme theme, Inventory things, Func<string, ItemSlotView> newView, Action throwAllAway, Action close)
     {
-        var window = new OtherWindow(kit, things, newView, BagTexts.NotIn, height: 304);
-        window.Add(new CloseButton(kit, close) { Name = "close", Sound = ButtonSound.CloseInventory });
-        window.Add(new Image(GLOBAL.People.Icon(Adviser)) { X = 8, Y = 344, Width = 152, Height = 152 });
-        window.Add(new Image(kit.Piece("bubble"))
+        var window = new ContainerPanel(theme, things, newView, BagTexts.NotIn, height: 304);
+        window.Add(new CloseButton(theme, close) { Name = "close", Sound = ButtonSound.CloseInventory });
+        window.Add(new Image(GLOBAL.PersonPictures.Icon(Adviser)) { X = 8, Y = 344, Width = 152, Height = 152 });
+        window.Add(new Image(theme.Picture("bubble"))
         {
             X = 160,
             Y = 348,
             Width = 584,
-            Padding = kit.Inside("bubble"),
-            Children = [new Label(BagTexts.MakeRoom, kit.Text("small") with { LineHeight = 42 })],
+            Padding = theme.Inside("bubble"),
+            Children = [new Label(BagTexts.MakeRoom, theme.Text("small") with { LineHeight = 42 })],
         });
-        window.Add(new TextButton(kit, BagTexts.ThrowAllAway, "trash")
+        window.Add(new TextButton(theme, BagTexts.ThrowAllAway, "trash")
         {
             Name = "throwAllAway",
             Anchor = Anchor.Top,

@@ -15,11 +15,11 @@ internal sealed class FullBag
 
     private static bool HasHandsFree =>
         UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp && !SystemLocator.UISystem.HoldsBack &&
-        !GLOBAL.App.IsBusy && !GLOBAL.App.IsSpokenTo && PlayerBagView.AtHand is not { IsAtWork: true };
+        !GLOBAL.App.IsBusy && !GLOBAL.App.IsSpokenTo && PlayerBagView.OnScreen is not { IsAtWork: true };
 
     /// <summary>Notifies the player of a received item that the item bar doesn't show.</summary>
-    public static void Mention(ItemData present) =>
-        SystemLocator.UISystem.Mention(BagTexts.LookInside.GetText(present.Name), present.icon);
+    public static void Notify(ItemData present) =>
+        SystemLocator.UISystem.Notify(BagTexts.LookInside.GetText(present.Name), present.icon);
 
     public void Show()
     {
@@ -27,7 +27,7 @@ internal sealed class FullBag
     }
 
     /// <summary>Cancels the waiting panel when the game ends.</summary>
-    public void Forget()
+    public void Reset()
     {
         if (_waiting is { IsComplete: false }) _waiting.Cancel();
         _waiting = null;

@@ -15,27 +15,27 @@ public sealed class InventoryPanel : ContentView
     // The bag is centred while it is alone.
     private const float LeftX = 72, MiddleX = (1920 - WindowWidth) / 2, RightX = 984;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Element _windows = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly BagWindow _bag;
+    private readonly BagPanel _bag;
     private readonly SplitBox _split;
-    private OtherWindow? _other;
+    private ContainerPanel? _other;
     private Inventory? _chest;
     private PanelMode _mode;
 
-    public InventoryPanel(Kit kit)
+    public InventoryPanel(UITheme theme)
     {
-        _kit = kit;
-        _bag = new BagWindow(kit, name => NewView(name, OnBagSlotClicked), Back)
+        _theme = theme;
+        _bag = new BagPanel(theme, name => NewView(name, OnBagSlotClicked), Back)
         {
             Y = WindowY,
             Width = WindowWidth,
             Height = WindowHeight,
             Dropped = static thing => Bring(thing, Hers.Bag),
         };
-        _split = new SplitBox(kit, _bag.OfferDropAreas, _bag.Rest);
+        _split = new SplitBox(theme, _bag.OfferDropAreas, _bag.Rest);
         _windows.Children = [_bag];
-        Children = [kit.Shade(), new ScreenPage { Children = [_windows, _split] }];
+        Children = [theme.Shade(), new ScreenPage { Children = [_windows, _split] }];
     }
 
     public bool HasChest => _mode == PanelMode.Floating;
@@ -100,8 +100,8 @@ public sealed class InventoryPanel : ContentView
         }
         _other = _mode switch
         {
-            PanelMode.Full => OtherWindow.OfOverflow(_kit, Hers.Overflow, NewOtherView, ConfirmDeleteFullItem, Back),
-            PanelMode.Floating => new OtherWindow(_kit, _chest!, NewOtherView, Back),
+            PanelMode.Full => ContainerPanel.OfOverflow(_theme, Hers.Overflow, NewOtherView, ConfirmDeleteFullItem, Back),
+            PanelMode.Floating => new ContainerPanel(_theme, _chest!, NewOtherView, Back),
             _ => null,
         };
         if (_other is null) return;
@@ -115,7 +115,7 @@ public sealed class InventoryPanel : ContentView
 
     private ItemSlotView NewView(string name, Action<ItemSlotView> click)
     {
-        var view = new ItemSlotView(_kit) { Name = name };
+        var view = new ItemSlotView(_theme) { Name = name };
         view.Clicked = () => click(view);
         view.OnHold += held => _split.Open(held);
         view.OnBeginDragEvent += lifted => _bag.OfferDropAreas(lifted);
@@ -160,7 +160,7 @@ public sealed class InventoryPanel : ContentView
             BagTexts.SureToLoseAll, yes: DeleteAllFullItem, no: null, close: null, subject, yesIcon: "trash", isRisky: true);
     }
 
-    private GetItemView Picture(InventorySlot slot) => new(_kit, slot.Icon!, slot.Count, slot.Quality);
+    private GetItemView Picture(InventorySlot slot) => new(_theme, slot.Icon!, slot.Count, slot.Quality);
 
     /// <summary>Discards the overflow, except for special items. The panel shows those again next time.</summary>
     private void DeleteAllFullItem()

@@ -3,9 +3,9 @@ using userInterface;
 namespace item;
 
 /// <summary>Details of the selected item, with buttons to eat, sell or discard it.</summary>
-internal sealed class ThingCard : Card
+internal sealed class ItemCard : Card
 {
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Image _icon = new() { X = 4, Y = -8, Width = 112, Height = 112 };
     private readonly Image _star = new() { Width = 40, Height = 40 };
     private readonly Label _name;
@@ -17,18 +17,18 @@ internal sealed class ThingCard : Card
     private ISlotHolder? _things;
     private InventorySlot? _slot;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="eat">Eats an item of the slot.</param>
     /// <param name="sell">Sells items of the slot.</param>
     /// <param name="usedUp">Called when the slot is empty. It may be refilled at once.</param>
-    public ThingCard(Kit kit, Action<InventorySlot> eat, Action<InventorySlot, int> sell, Action usedUp) : base(kit)
+    public ItemCard(UITheme theme, Action<InventorySlot> eat, Action<InventorySlot, int> sell, Action usedUp) : base(theme)
     {
-        (_kit, _usedUp) = (kit, usedUp);
-        _name = new Label("", kit.Text("name")) { Name = "thingName" };
-        _description = new Label("", kit.Text("small")) { X = 136, Y = 54, Width = 560, MaxLines = 2 };
-        _eat = new TextButton(kit, BagTexts.Eat, isMain: true) { Name = "eatIt", Width = 208, Clicked = () => eat(_slot!) };
-        _sell = new DropTag(kit, "coin", sell) { Name = "sellIt", X = 220, Width = 252 };
-        _throwAway = new DropTag(kit, "trash", Parting.AskToThrowAway) { Name = "throwItAway", X = 484, Width = 236 };
+        (_theme, _usedUp) = (theme, usedUp);
+        _name = new Label("", theme.Text("name")) { Name = "thingName" };
+        _description = new Label("", theme.Text("small")) { X = 136, Y = 54, Width = 560, MaxLines = 2 };
+        _eat = new TextButton(theme, BagTexts.Eat, isMain: true) { Name = "eatIt", Width = 208, Clicked = () => eat(_slot!) };
+        _sell = new DropTag(theme, "coin", sell) { Name = "sellIt", X = 220, Width = 252 };
+        _throwAway = new DropTag(theme, "trash", ItemDisposal.AskToThrowAway) { Name = "throwItAway", X = 484, Width = 236 };
         foreach (Element use in (Element[])[_eat, _sell, _throwAway]) (use.Y, use.Height) = (136, 108);
         Width = 768;
         Height = 284;
@@ -67,15 +67,15 @@ internal sealed class ThingCard : Card
         }
         IsVisible = true;
         ItemData data = slot.Items[0].Data;
-        (_icon.Piece, _name.Text, _description.Text) = (data.icon, data.Name, data.Description);
-        _star.Piece = slot.Quality > ItemQuality.Biasa ? _kit.Piece($"badge-quality-{(int)slot.Quality}") : null;
-        _star.IsVisible = _star.Piece is not null;
+        (_icon.Source, _name.Text, _description.Text) = (data.icon, data.Name, data.Description);
+        _star.Source = slot.Quality > ItemQuality.Biasa ? _theme.Picture($"badge-quality-{(int)slot.Quality}") : null;
+        _star.IsVisible = _star.Source is not null;
         _eat.IsVisible = IsForUse && slot.Items[0] is IConsumable { IsEdible: true };
         _sell.IsVisible = _throwAway.IsVisible = false;
         if (!IsForUse) return;
 
         _sell.OfferToSell(_things!);
         _throwAway.OfferToThrowAway(_things!);
-        foreach (DropTag use in (DropTag[])[_sell, _throwAway]) use.IsVisible = use.IsWelcome;
+        foreach (DropTag use in (DropTag[])[_sell, _throwAway]) use.IsVisible = use.AcceptsDrop;
     }
 }

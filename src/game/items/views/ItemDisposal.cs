@@ -8,7 +8,7 @@ using userInterface;
 namespace item;
 
 /// <summary>Selling, discarding and eating items, with a confirmation where the player might regret it.</summary>
-internal static class Parting
+internal static class ItemDisposal
 {
     extension(IItem piece)
     {

@@ -21,10 +21,10 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     // Long press. Longer than players usually pause before they drag.
     private const float HoldSeconds = 0.8f;
 
-    private Routine? _holding;
+    private Coroutine? _holding;
     private bool _wasHeld;
 
-    public ItemSlotView(Kit kit) : base(kit)
+    public ItemSlotView(UITheme theme) : base(theme)
     {
         Dropped = TakeFrom;
         Released = EndDrag;
@@ -38,7 +38,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     public event Action<ItemSlotView>? OnEndDragEvent;
 
     /// <summary>Whether a target accepted the last drop.</summary>
-    public bool WasTaken { get; private set; }
+    public bool WasDropAccepted { get; private set; }
 
     public InventorySlot? Slot { get; private set; }
     public IItem? Item => Slot is { Count: > 0 } slot ? slot.Items[0] : null;
@@ -104,8 +104,8 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
         _wasHeld = false;
     }
 
-    protected override void PaintFace(in Brush brush) =>
-        base.PaintFace(brush.Scaled(1 + ZoomAmount * ZoomAt(brush.Now), Size / 2));
+    protected override void PaintFace(in DrawContext context) =>
+        base.PaintFace(context.Scaled(1 + ZoomAmount * ZoomAt(context.Now), Size / 2));
 
     private float ZoomAt(double now)
     {
@@ -136,19 +136,19 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         yield return Wait.Seconds(HoldSeconds);
         _wasHeld = true;
-        OnHold.Tell(this, Stage!.Log);
+        OnHold.RaiseSafely(this, Stage!.Log);
     }
 
     private void BeginDrag()
     {
         GLOBAL.SoundLibrary.pickUpBag.PlaySound();
-        OnBeginDragEvent.Tell(this, Stage.Current.Log);
+        OnBeginDragEvent.RaiseSafely(this, Stage.Current.Log);
     }
 
     private void EndDrag(bool wasTaken)
     {
-        WasTaken = wasTaken;
-        OnEndDragEvent.Tell(this, Stage.Current.Log);
+        WasDropAccepted = wasTaken;
+        OnEndDragEvent.RaiseSafely(this, Stage.Current.Log);
     }
 
     private bool TakeFrom(ITouchable carried)

@@ -6,7 +6,7 @@ using userInterface;
 namespace item;
 
 /// <summary>A drop target that says what will happen to the dragged item.</summary>
-internal abstract class DropSign : DropArea
+internal abstract class LabelledDropArea : DropArea
 {
     // Raises the dragged icon above the pointer, where it doesn't cover the text.
     private const float Lift = 120;
@@ -15,20 +15,20 @@ internal abstract class DropSign : DropArea
     private string _words = "";
 
     /// <param name="take">Called after a drop with the source slot and the number of items.</param>
-    protected DropSign(Action<InventorySlot, int> take)
+    protected LabelledDropArea(Action<InventorySlot, int> take)
     {
         _take = take;
         OnDropped += Receive;
     }
 
     /// <summary>Whether the dragged item is accepted.</summary>
-    public bool IsWelcome { get; private set; }
+    public bool AcceptsDrop { get; private set; }
 
     /// <param name="words">Text on the target.</param>
     /// <param name="isWelcome">False if a dropped item is to return to its slot.</param>
     public void Offer(string words, bool isWelcome)
     {
-        (_words, IsWelcome) = (words, isWelcome);
+        (_words, AcceptsDrop) = (words, isWelcome);
         Say(words, isWelcome);
     }
 
@@ -36,7 +36,7 @@ internal abstract class DropSign : DropArea
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave)
         {
-            Stage.Current.Canvases.CarriedShift = new Vector2(0, touch is { Kind: TouchKind.Enter, Carried: not null } ? -Lift : 0);
+            Stage.Current.Canvases.DragOffset = new Vector2(0, touch is { Kind: TouchKind.Enter, Dragged: not null } ? -Lift : 0);
         }
         return base.OnTouch(touch);
     }
@@ -45,7 +45,7 @@ internal abstract class DropSign : DropArea
     public void OfferToSell(ISlotHolder things)
     {
         bool isForSale = things.Item is { IsForSale: true, IsHerOnlyTool: false };
-        string coins = Kit.Number(things.Slot!.GetSellPrice(things.Count));
+        string coins = UITheme.Number(things.Slot!.GetSellPrice(things.Count));
         Offer(isForSale ? BagTexts.Sell.GetText(coins) : BagTexts.TooDearToSell, isForSale);
     }
 
@@ -60,7 +60,7 @@ internal abstract class DropSign : DropArea
     private void Receive(ITouchable thing)
     {
         if (thing is not ISlotHolder { Slot: { Count: > 0 } slot } things) return;
-        if (IsWelcome)
+        if (AcceptsDrop)
         {
             _take(slot, things.Count);
             return;
@@ -72,19 +72,19 @@ internal abstract class DropSign : DropArea
 }
 
 /// <summary>A drop target that is hidden until there is an item for it.</summary>
-internal sealed class DropTag : DropSign
+internal sealed class DropTag : LabelledDropArea
 {
     private readonly TextButton _sign;
 
-    public DropTag(Kit kit, string icon, Action<InventorySlot, int> take) : base(take)
+    public DropTag(UITheme theme, string icon, Action<InventorySlot, int> take) : base(take)
     {
-        _sign = new TextButton(kit, "", icon)
+        _sign = new TextButton(theme, "", icon)
         {
             Width = Length.Fill,
             Height = Length.Fill,
             Padding = new Edges(24, 0, 24, 12),
-            LongStyle = kit.Text("button") with { Size = 34, LineHeight = 38 },
-            Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Carried = Stage.Current.Input.Carried }), // by key
+            LongStyle = theme.Text("button") with { Size = 34, LineHeight = 38 },
+            Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Dragged = Stage.Current.Input.Dragged }), // by key
         };
         IsVisible = false;
         Children = [_sign];
@@ -98,25 +98,25 @@ internal sealed class DropTag : DropSign
 }
 
 /// <summary>A drop target with a fixed place in a panel. It is highlighted while an accepted item is dragged over it.</summary>
-internal sealed class DropPlace : DropSign
+internal sealed class DropPlace : LabelledDropArea
 {
     private const float IconSize = 88;
 
     // Extends the hit area by half of the gap to the next target, so that no drop falls between them.
     private const float Reach = 8;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly string _icon, _usual;
     private readonly Image _picture;
     private readonly Image _ground;
     private readonly Label _words;
 
-    public DropPlace(Kit kit, string icon, string words, Action<InventorySlot, int> take) : base(take)
+    public DropPlace(UITheme theme, string icon, string words, Action<InventorySlot, int> take) : base(take)
     {
-        (_kit, _icon, _usual) = (kit, icon, words);
-        _picture = new Image(kit.Icon(icon)) { Width = IconSize, Height = IconSize };
-        _words = new Label(words, kit.Text("answer")) { TextAlign = TextAlign.Middle };
-        _ground = new Image(kit.Piece("drop"))
+        (_theme, _icon, _usual) = (theme, icon, words);
+        _picture = new Image(theme.Icon(icon)) { Width = IconSize, Height = IconSize };
+        _words = new Label(words, theme.Text("answer")) { TextAlign = TextAlign.Middle };
+        _ground = new Image(theme.Picture("drop"))
         {
             Width = Length.Fill,
             Height = Length.Fill,
@@ -139,31 +139,31 @@ internal sealed class DropPlace : DropSign
     public void Lock()
     {
         Offer(BagTexts.Later.GetText(_usual), isWelcome: false);
-        _picture.Piece = _kit.Icon("lock");
+        _picture.Source = _theme.Icon("lock");
     }
 
     /// <summary>Resets text and icon after a drag.</summary>
     public void Rest()
     {
-        _picture.Piece = _kit.Icon(_icon);
+        _picture.Source = _theme.Icon(_icon);
         Say(_usual, isWelcome: true);
-        _ground.Piece = _kit.Piece("drop");
+        _ground.Source = _theme.Picture("drop");
     }
 
     public override bool OnTouch(in Touch touch)
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave)
         {
-            _ground.Piece = _kit.Piece(touch is { Kind: TouchKind.Enter, Carried: not null } && IsWelcome ? "drop-hover" : "drop");
+            _ground.Source = _theme.Picture(touch is { Kind: TouchKind.Enter, Dragged: not null } && AcceptsDrop ? "drop-hover" : "drop");
         }
         return base.OnTouch(touch);
     }
 
-    protected override bool Covers(Vector2 point) => new Rect(default, Size).Inset(-Reach).Contains(point);
+    protected override bool HitTest(Vector2 point) => new Rect(default, Size).Inset(-Reach).Contains(point);
 
     protected override void Say(string words, bool isWelcome)
     {
         _words.Text = words;
-        _ground.Opacity = isWelcome ? 1 : Kit.OffOpacity;
+        _ground.Opacity = isWelcome ? 1 : UITheme.OffOpacity;
     }
 }

@@ -14,7 +14,7 @@ namespace item;
 public sealed class PlayerBagView : Element
 {
     /// <summary>Size in canvas units, including the bag button.</summary>
-    public const float Wide = 982, High = 168;
+    public const float FixedWidth = 982, FixedHeight = 168;
 
     public const int Places = 5;
 
@@ -34,17 +34,17 @@ public sealed class PlayerBagView : Element
     private readonly IconButton _bag;
     private Action? _tutorialAction;
 
-    public PlayerBagView(Kit kit)
+    public PlayerBagView(UITheme theme)
     {
-        _bag = BagButton(kit);
-        _views = [.. Enumerable.Range(0, Places).Select(i => NewView(kit, $"bag{i + 1}"))];
-        _sellDropArea = DropArea(kit, "sell", "coin", x: 0, Sell);
-        _deleteDropArea = DropArea(kit, "throwAway", "trash", x: Wide - SignWidth, Parting.ThrowAwayOrAsk);
+        _bag = BagButton(theme);
+        _views = [.. Enumerable.Range(0, Places).Select(i => NewView(theme, $"bag{i + 1}"))];
+        _sellDropArea = DropArea(theme, "sell", "coin", x: 0, Sell);
+        _deleteDropArea = DropArea(theme, "throwAway", "trash", x: FixedWidth - SignWidth, ItemDisposal.ThrowAwayOrAsk);
         Name = Strip;
         Anchor = Anchor.Bottom;
-        Width = Wide;
-        Height = High;
-        Children = [new Tray(kit, _views) { X = 70, Width = 912 }, _bag, _sellDropArea, _deleteDropArea];
+        Width = FixedWidth;
+        Height = FixedHeight;
+        Children = [new Tray(theme, _views) { X = 70, Width = 912 }, _bag, _sellDropArea, _deleteDropArea];
     }
 
     public IReadOnlyList<ItemSlotView> Slots => _views;
@@ -56,10 +56,10 @@ public sealed class PlayerBagView : Element
     public Predicate<ItemData>? IsForPlace { get; set; }
 
     /// <summary>Text for a tapped tool that has nothing to do at the current location.</summary>
-    public Func<ToolData, string>? WhyIdle { get; set; }
+    public Func<ToolData, string>? UnusableReason { get; set; }
 
     /// <summary>The item bar on the screen, or null.</summary>
-    public static PlayerBagView? AtHand => Stage.Current.Canvases.Find(Strip) as PlayerBagView;
+    public static PlayerBagView? OnScreen => Stage.Current.Canvases.Find(Strip) as PlayerBagView;
 
     /// <summary>Whether the player drags an item that is used at the current location, and needs a free view of it.</summary>
     public bool IsAiming { get; private set; }
@@ -103,7 +103,7 @@ public sealed class PlayerBagView : Element
     private static void Say(string words, Func<bool>? isStillNews = null) =>
         GLOBAL.Player.ShowFloatingText(words, isStillNews: isStillNews ?? GLOBAL.CurrentScene.IsHere);
 
-    private static IconButton BagButton(Kit kit) => new(kit, "bag", "button-round")
+    private static IconButton BagButton(UITheme theme) => new(theme, "bag", "button-round")
     {
         Name = "openBag",
         Y = 4,
@@ -113,12 +113,12 @@ public sealed class PlayerBagView : Element
         TargetType = typeof(InventoryPanel),
     };
 
-    private static DropTag DropArea(Kit kit, string name, string icon, float x, Action<InventorySlot, int> take) =>
-        new(kit, icon, take) { Name = name, X = x, Y = SignY, Width = SignWidth, Height = SignHeight };
+    private static DropTag DropArea(UITheme theme, string name, string icon, float x, Action<InventorySlot, int> take) =>
+        new(theme, icon, take) { Name = name, X = x, Y = SignY, Width = SignWidth, Height = SignHeight };
 
-    private ItemSlotView NewView(Kit kit, string name)
+    private ItemSlotView NewView(UITheme theme, string name)
     {
-        var view = new ItemSlotView(kit) { Name = name, CountY = CountY, ReachBelow = ReachBelow };
+        var view = new ItemSlotView(theme) { Name = name, CountY = CountY, ReachBelow = ReachBelow };
         view.Clicked = () => Choose(view);
         view.OnBeginDragEvent += OfferDropAreas;
         view.OnEndDragEvent += OnEndDrag;
@@ -131,17 +131,17 @@ public sealed class PlayerBagView : Element
     /// </summary>
     private void Choose(ItemSlotView view)
     {
-        if (view.Item is not ToolItem || WhyIdle is null) Stage.Current.Input.Chosen = view;
+        if (view.Item is not ToolItem || UnusableReason is null) Stage.Current.Input.Chosen = view;
         if (IsLesson) _sellDropArea.OfferToSell(view);
         if (WhereToUse(view) is { } place) Say(place);
-        else if (view.Item is ToolItem tool && WhyIdle is { } why) Say(why(tool.toolData));
+        else if (view.Item is ToolItem tool && UnusableReason is { } why) Say(why(tool.toolData));
         else Say(BagTexts.HowToUse.GetText(view.Item!.Data.Name), view.IsSelected);
     }
 
     private void OnEndDrag(ItemSlotView view)
     {
         EndDrag();
-        if (!view.WasTaken && WhereToUse(view) is { } words) Say(words);
+        if (!view.WasDropAccepted && WhereToUse(view) is { } words) Say(words);
     }
 
     /// <summary>Hint where an item can be used. Null if it can be used here, or isn't tied to a location.</summary>
@@ -173,9 +173,9 @@ public sealed class PlayerBagView : Element
         if (_tutorialAction is not null) _sellDropArea.Offer(BagTexts.JustSell, isWelcome: true);
     }
 
-    private void Sell(InventorySlot slot, int count) => Parting.SellOrAsk(slot, count, coins =>
+    private void Sell(InventorySlot slot, int count) => ItemDisposal.SellOrAsk(slot, count, coins =>
     {
-        Say(Currency.Money.CurrencySpriteTag() + BagTexts.Earned.GetText(Kit.Number(coins)));
+        Say(Currency.Money.CurrencySpriteTag() + BagTexts.Earned.GetText(UITheme.Number(coins)));
         Action? sold = _tutorialAction;
         SetTutorial(null);
         sold?.Invoke();

@@ -7,20 +7,20 @@ public sealed class PopUpGetItem : NotePopUp
 {
     private const int MostInRow = 5;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Grid _tiles = new() { Columns = 1, Spacing = 16 };
     private readonly Label _description;
     private readonly Label _hint;
     private readonly Card _hintParent;
 
-    public PopUpGetItem(Kit kit) : base(kit, width: 912, spacing: 28)
+    public PopUpGetItem(UITheme theme) : base(theme, width: 912, spacing: 28)
     {
-        _kit = kit;
-        _description = new Label("", kit.Text("text")) { TextAlign = TextAlign.Middle };
-        _hint = new Label("", kit.Text("small")) { TextAlign = TextAlign.Middle };
-        _hintParent = new Card(kit) { Width = Length.Fill, Align = Anchor.Middle, Children = [_hint] };
-        Words.Style = kit.Text("name");
-        var ok = new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter };
+        _theme = theme;
+        _description = new Label("", theme.Text("text")) { TextAlign = TextAlign.Middle };
+        _hint = new Label("", theme.Text("small")) { TextAlign = TextAlign.Middle };
+        _hintParent = new Card(theme) { Width = Length.Fill, Align = Anchor.Middle, Children = [_hint] };
+        Words.Style = theme.Text("name");
+        var ok = new TextButton(theme, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter };
         Offer(_tiles, _description, _hintParent, ok);
     }
 
@@ -31,7 +31,7 @@ public sealed class PopUpGetItem : NotePopUp
     public PopUpGetItem Set(IItem item, int count, Action? close = null, string hint = "")
     {
         ItemData data = item.Data;
-        return Set(BagTexts.Got.GetText(data.Name), data.Description, close, hint, new GetItemView(_kit, data.icon, count, item.Quality));
+        return Set(BagTexts.Got.GetText(data.Name), data.Description, close, hint, new GetItemView(_theme, data.icon, count, item.Quality));
     }
 
     /// <inheritdoc cref="Set(IItem, int, Action?, string)"/>
@@ -44,7 +44,7 @@ public sealed class PopUpGetItem : NotePopUp
 
     /// <summary>For a thing that isn't an inventory item.</summary>
     public PopUpGetItem Set(string name, Picture picture, Action? close = null, string hint = "") =>
-        Set(BagTexts.Got.GetText(name), "", close, hint, new GetItemView(_kit, picture));
+        Set(BagTexts.Got.GetText(name), "", close, hint, new GetItemView(_theme, picture));
 
     private PopUpGetItem Set(string title, string description, Action? close, string hint, params GetItemView[] tiles)
     {
@@ -62,7 +62,7 @@ public sealed class PopUpGetItem : NotePopUp
     private GetItemView TileFor(IItem item, int count)
     {
         ItemData data = item.Data; // the item may have been eaten, and reused, before the tap
-        return new GetItemView(_kit, data.icon, count, item.Quality)
+        return new GetItemView(_theme, data.icon, count, item.Quality)
         {
             Name = data.name,
             Clicked = () => Tell(data.Name, data.Description),

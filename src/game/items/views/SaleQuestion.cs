@@ -8,12 +8,12 @@ public static class SaleQuestion
     /// <summary>Asks whether to sell this many items of a slot.</summary>
     public static PopUpQuestion Set(
         this PopUpQuestion popUp, string info, InventorySlot slot, int quantity, Action? yes, Action? no, Action? close) =>
-        popUp.Set(info, yes, no, close, Describe(Stage.Current.Kit, slot, quantity));
+        popUp.Set(info, yes, no, close, Describe(Stage.Current.Theme, slot, quantity));
 
-    private static Subject Describe(Kit kit, InventorySlot slot, int quantity)
+    private static Subject Describe(UITheme theme, InventorySlot slot, int quantity)
     {
         ItemData data = slot.Items[0].Data;
-        return new Subject(kit, data.icon, data.Name, data.Description,
-            new Label($"{quantity}/{slot.Count}", kit.Text("answer")), new PriceTag(kit, slot.GetSellPrice(quantity)));
+        return new Subject(theme, data.icon, data.Name, data.Description,
+            new Label($"{quantity}/{slot.Count}", theme.Text("answer")), new PriceTag(theme, slot.GetSellPrice(quantity)));
     }
 }

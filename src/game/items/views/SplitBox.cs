@@ -23,16 +23,16 @@ internal sealed class SplitBox : Element
     private readonly Part _right;
     private ItemSlotView? _source;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="lifted">Called when the player starts to drag a part.</param>
     /// <param name="putDown">Called when that drag ends.</param>
-    public SplitBox(Kit kit, Action<ISlotHolder> lifted, Action putDown)
+    public SplitBox(UITheme theme, Action<ISlotHolder> lifted, Action putDown)
     {
         IconButton Arrow(string icon, string name, float y, Action move) =>
-            new(kit, icon) { Name = name, X = 174, Y = y, Scale = new Vector2(ArrowScale), Pivot = Anchor.TopLeft, Clicked = move };
+            new(theme, icon) { Name = name, X = 174, Y = y, Scale = new Vector2(ArrowScale), Pivot = Anchor.TopLeft, Clicked = move };
 
-        (_left, _right) = (NewPart(kit, "leftPart", 28, lifted, putDown), NewPart(kit, "rightPart", 284, lifted, putDown));
-        _box = new Image(kit.Piece("split"))
+        (_left, _right) = (NewPart(theme, "leftPart", 28, lifted, putDown), NewPart(theme, "rightPart", 284, lifted, putDown));
+        _box = new Image(theme.Picture("split"))
         {
             Width = 440, // without the close button, which extends beyond the edge
             Height = 264,
@@ -42,7 +42,7 @@ internal sealed class SplitBox : Element
                 _right,
                 Arrow("back", "toLeft", y: 44, () => Move(1)),
                 Arrow("forward", "toRight", y: 144, () => Move(-1)),
-                new CloseButton(kit, Close) { Name = "closeSplit", Anchor = Anchor.TopLeft, X = 384, Y = -4 },
+                new CloseButton(theme, Close) { Name = "closeSplit", Anchor = Anchor.TopLeft, X = 384, Y = -4 },
             ],
         };
         Width = Length.Fill;
@@ -74,7 +74,7 @@ internal sealed class SplitBox : Element
         IsVisible = false;
     }
 
-    private Part NewPart(Kit kit, string name, float x, Action<ISlotHolder> lifted, Action putDown)
+    private Part NewPart(UITheme theme, string name, float x, Action<ISlotHolder> lifted, Action putDown)
     {
         void Lift(Part part)
         {
@@ -86,7 +86,7 @@ internal sealed class SplitBox : Element
             putDown();
             Close();
         }
-        return new Part(kit, Lift, PutDown) { Name = name, X = x, Y = 76 };
+        return new Part(theme, Lift, PutDown) { Name = name, X = x, Y = 76 };
     }
 
     private void Move(int toLeft)
@@ -106,7 +106,7 @@ internal sealed class SplitBox : Element
     {
         private readonly Action<Part> _lifted;
 
-        public Part(Kit kit, Action<Part> lifted, Action putDown) : base(kit)
+        public Part(UITheme theme, Action<Part> lifted, Action putDown) : base(theme)
         {
             _lifted = lifted;
             Released = _ => putDown();

@@ -9,11 +9,11 @@ internal sealed class BlinkingProp(float x, float y, float scale) : Prop(null, x
     private const double OftenSeconds = 3.7, SeldomSeconds = 8.3;
 
     /// <summary>Drawn over the picture while the eyes are shut.</summary>
-    public Piece? ShutEyes { get; set; }
+    public UIPicture? ShutEyes { get; set; }
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        base.Paint(brush);
-        if (brush.Now % OftenSeconds < ShutSeconds || brush.Now % SeldomSeconds < ShutSeconds) Draw(brush, ShutEyes);
+        base.Paint(context);
+        if (context.Now % OftenSeconds < ShutSeconds || context.Now % SeldomSeconds < ShutSeconds) Draw(context, ShutEyes);
     }
 }

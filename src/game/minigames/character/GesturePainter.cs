@@ -7,7 +7,7 @@ namespace minigame;
 /// Draws the player character with busy hands, as SVG: first the body, then the arms. The usual portrait has its arms behind the
 /// back, so its body and clothes are clipped along the trunk.
 /// </summary>
-internal sealed partial class GesturePainter(Painter painter, PartBox parts, Person person, IReadOnlyList<Costume> worn)
+internal sealed partial class GesturePainter(PersonPainter painter, PartBox parts, Person person, IReadOnlyList<Costume> worn)
 {
     private const string Room = "her";
 
@@ -39,7 +39,7 @@ internal sealed partial class GesturePainter(Painter painter, PartBox parts, Per
         Costume? garment = worn.LastOrDefault(static costume =>
             costume.Worn is CostumeLayer.Top or CostumeLayer.Dress or CostumeLayer.Outer && !s_sleeveless.Contains(costume.Part));
         (string defs, string pattern) = PatternOf(garment);
-        var colours = new Dictionary<string, string>(garment is null ? person.Colours : Painter.In(garment, person).Colours);
+        var colours = new Dictionary<string, string>(garment is null ? person.Colours : PersonPainter.In(garment, person).Colours);
         if (garment is not null && colours.TryGetValue($"{garment.Worn}".ToLowerInvariant(), out string? cloth)) colours["top"] = cloth;
 
         return defs + Leaning(gesture,
@@ -59,14 +59,15 @@ internal sealed partial class GesturePainter(Painter painter, PartBox parts, Per
             costume.Worn is CostumeLayer.Trousers or CostumeLayer.Skirt or CostumeLayer.Dress);
         string shape = cover?.Worn switch { CostumeLayer.Dress => "dress", CostumeLayer.Skirt => "skirt", _ => "pants" };
         (string defs, string pattern) = shape == "pants" ? ("", "none") : PatternOf(cover);
-        Dictionary<string, string> colours = cover is null ? person.Colours : Painter.In(cover, person).Colours;
+        Dictionary<string, string> colours = cover is null ? person.Colours : PersonPainter.In(cover, person).Colours;
         return defs + parts.Paint(Room, $"lap-{shape}{(WearsScarf ? "-long" : "")}-{foot}", colours, pattern);
     }
 
     private string Hair(Func<Person, Costume, string> draw) => string.Concat(
-        worn.Where(static costume => costume.Worn == CostumeLayer.Hair).Select(costume => draw(Painter.In(costume, person), costume)));
+        worn.Where(static costume => costume.Worn == CostumeLayer.Hair)
+        .Select(costume => draw(PersonPainter.In(costume, person), costume)));
 
-    private string Draw(Costume costume) => painter.Before(Painter.In(costume, person), costume);
+    private string Draw(Costume costume) => painter.Before(PersonPainter.In(costume, person), costume);
 
     /// <summary>The printed pattern of a garment: its SVG definitions, and the fill that refers to them.</summary>
     private (string Defs, string Fill) PatternOf(Costume? garment)
@@ -83,7 +84,7 @@ internal sealed partial class GesturePainter(Painter painter, PartBox parts, Per
     private static string Clipped(string shape, string drawn) => $"""<g clip-path="url(#{shape})">{drawn}</g>""";
 
     // Rotates around the seat.
-    private static string Leaning(Gesture gesture, string drawn) => Painter.Group($"rotate({gesture.lean} 318 830)", drawn);
+    private static string Leaning(Gesture gesture, string drawn) => PersonPainter.Group($"rotate({gesture.lean} 318 830)", drawn);
 
     [GeneratedRegex("<pattern id=\"([^\"]+)\"")]
     private static partial Regex Pattern { get; }

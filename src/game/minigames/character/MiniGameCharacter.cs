@@ -9,13 +9,13 @@ namespace minigame;
 /// The player character in mini-games, with busy hands and in her current clothes. Furniture that she stands behind goes between
 /// <see cref="Body"/> and <see cref="Arms"/>. The poses are authored in <c>content/gestures</c>.
 /// <code>
-/// var figure = new BusyFigure(960, 112, 0.92f);
+/// var figure = new MiniGameCharacter(960, 112, 0.92f);
 /// Children = [room, figure.Body, desk, figure.Arms];
 /// figure.Prepare([resting = figure.Draw("work-rest"), ...]);
 /// figure.Act = resting;
 /// </code>
 /// </summary>
-public sealed class BusyFigure
+public sealed class MiniGameCharacter
 {
     private const string Folder = "minigames";
 
@@ -35,7 +35,7 @@ public sealed class BusyFigure
     /// <param name="y">Upper edge of the figure.</param>
     /// <param name="scale">Scale of the figure.</param>
     /// <param name="isMirrored">Whether the figure looks to the right.</param>
-    public BusyFigure(float x, float y, float scale, bool isMirrored = false)
+    public MiniGameCharacter(float x, float y, float scale, bool isMirrored = false)
     {
         _isMirrored = isMirrored;
         _body = new BlinkingProp(x, y, scale);
@@ -46,13 +46,13 @@ public sealed class BusyFigure
     public Prop Arms { get; }
 
     /// <summary>The current pose.</summary>
-    public Act? Act
+    public GesturePictures? Gesture
     {
         get;
         set
         {
             field = value;
-            (Body.Piece, _body.ShutEyes, Arms.Piece) = (value?.Body, value?.ShutEyes, value?.Arms);
+            (Body.Source, _body.ShutEyes, Arms.Source) = (value?.Body, value?.ShutEyes, value?.Arms);
         }
     }
 
@@ -63,23 +63,23 @@ public sealed class BusyFigure
     /// <param name="mood">Facial expression, or null for the usual one of the gesture.</param>
     /// <param name="rod">Quality of the fishing rod in the hands, from 0 to 3, or null for none.</param>
     /// <param name="foot">Which foot of a sitting figure is in front, 1 or 2.</param>
-    public Act Draw(string gesture, string? mood = null, int? rod = null, int foot = 1)
+    public GesturePictures Draw(string gesture, string? mood = null, int? rod = null, int foot = 1)
     {
         ContentStore content = Stage.Current.Content;
         return Draw(content.Get<Gesture>(gesture), mood is null ? null : content.Get<Mood>(mood), rod, foot);
     }
 
     /// <inheritdoc cref="Draw(string, string?, int?, int)"/>
-    public Act Draw(Gesture gesture, Mood? mood = null, int? rod = null, int foot = 1)
+    public GesturePictures Draw(Gesture gesture, Mood? mood = null, int? rod = null, int foot = 1)
     {
-        People people = GLOBAL.People;
+        PersonPictures personPictures = GLOBAL.PersonPictures;
         mood ??= gesture.mood;
-        IEnumerable<string> face = mood.parts ?? people.Table.Faces[people.Find(People.Player)!.Body][mood.like];
+        IEnumerable<string> face = mood.parts ?? personPictures.Table.Faces[personPictures.Find(PersonPictures.Player)!.Body][mood.like];
         IEnumerable<string> blink = face.Select(static part => part is ['w', '-', 'e', ..] and not "w-eyes-happy" ? "w-eyes-merem" : part);
 
         var reach = new Rect(gesture.from, gesture.to - gesture.from);
         string posture = gesture.sits ? $"{gesture.lean.ToString(CultureInfo.InvariantCulture)}-{foot}" : "stands";
-        return new Act(
+        return new GesturePictures(
             gesture,
             Paint($"{mood}-{posture}", gesture.sits ? s_sitting : s_standing, _isMirrored, painter => painter.Body(gesture, face, foot)),
             Paint($"{mood}-{posture}-blink", s_eyes, _isMirrored, painter => painter.Body(gesture, blink, foot)),
@@ -87,29 +87,29 @@ public sealed class BusyFigure
     }
 
     /// <summary>Renders the pictures of these poses in advance.</summary>
-    public void Prepare(IReadOnlyList<Act> acts)
+    public void Prepare(IReadOnlyList<GesturePictures> gestures)
     {
-        Body.Prepare(acts.SelectMany(static act => new[] { act.Body, act.ShutEyes }).Distinct());
-        Arms.Prepare(acts.Select(static act => act.Arms).Distinct());
+        Body.Prepare(gestures.SelectMany(static gesture => new[] { gesture.Body, gesture.ShutEyes }).Distinct());
+        Arms.Prepare(gestures.Select(static gesture => gesture.Arms).Distinct());
     }
 
     // Static, because pictures are cached together with the delegate that draws them. A captured figure would keep its whole
     // mini-game in memory.
     private static Picture Paint(string name, Rect bounds, bool isMirrored, Func<GesturePainter, string> paint)
     {
-        People people = GLOBAL.People;
-        Person person = people.Find(People.Player)!;
-        Costume[] worn = people.InOrder(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
+        PersonPictures personPictures = GLOBAL.PersonPictures;
+        Person person = personPictures.Find(PersonPictures.Player)!;
+        Costume[] worn = personPictures.InOrder(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
         string clothes = string.Join('-', worn.Select(static costume => costume.Id));
         Rect place = bounds with { X = isMirrored ? Middle - bounds.Right : bounds.X - Middle };
         string toPlace = $"{(isMirrored ? "scale(-1 1) " : "")}translate({-Middle} 0)";
-        return people.Draw($"people/{person.Id}/{name}-{(isMirrored ? "right" : "left")}-{clothes}", place, painter =>
+        return personPictures.Draw($"people/{person.Id}/{name}-{(isMirrored ? "right" : "left")}-{clothes}", place, painter =>
         {
-            var parts = new PartBox(Path.Combine(Stage.Current.Machine.ContentFolder, Folder), people.Table);
-            return Painter.Svg(place, Painter.Group(toPlace, paint(new GesturePainter(painter, parts, person, worn))));
+            var parts = new PartBox(Path.Combine(Stage.Current.Platform.ContentFolder, Folder), personPictures.Table);
+            return PersonPainter.Svg(place, PersonPainter.Group(toPlace, paint(new GesturePainter(painter, parts, person, worn))));
         });
     }
 }
 
 /// <summary>Pictures of a pose: all that is behind the furniture, the shut eyes, and the arms in front of the furniture.</summary>
-public sealed record Act(Gesture Gesture, Piece Body, Piece ShutEyes, Piece Arms);
+public sealed record GesturePictures(Gesture Gesture, UIPicture Body, UIPicture ShutEyes, UIPicture Arms);

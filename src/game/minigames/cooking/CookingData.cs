@@ -20,8 +20,8 @@ public sealed record CookingData : MakingData
     public required Kitchen largeKitchen { get; init; }
 
     /// <summary>Label of the button that drops an ingredient into the pan.</summary>
-    public required Wording drop { get; init; }
-    public required Dictionary<Grade, Wording> grades { get; init; }
+    public required BilingualText drop { get; init; }
+    public required Dictionary<Grade, BilingualText> grades { get; init; }
 
     // Tutorials for cooking in one pan, and in two.
     public required Lesson tutorial1Pan { get; init; }
@@ -46,7 +46,7 @@ public sealed record CookingData : MakingData
     {
         /// <summary>Fact: 1 after the text was shown in the guided tutorial, 2 after it was shown in normal play.</summary>
         public required FactValue active { get; init; }
-        public required Wording words { get; init; }
+        public required BilingualText words { get; init; }
     }
 
     /// <summary>Difficulty of a pan. All lengths are in units of the board's picture.</summary>

@@ -42,7 +42,8 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
         _gameplay.Show(Stage.DeltaSeconds, Stage.Now);
     }
 
-    protected override Ending MakeEnding(bool isDone, ItemData thing, string remark) => new Dish(Stage, data, thing.icon, isDone, remark);
+    protected override MakingResult CreateResult(bool isDone, ItemData thing, string remark) =>
+        new Dish(Stage, data, thing.icon, isDone, remark);
 
     private void BeginToCook()
     {

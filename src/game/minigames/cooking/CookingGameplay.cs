@@ -18,8 +18,8 @@ internal sealed class CookingGameplay : ScreenPage
     private readonly Hob[] _hobs;
     private readonly Materials _materials;
     private readonly WatchingCat _cat;
-    private readonly BusyFigure _figure;
-    private readonly Act[] _stirring;
+    private readonly MiniGameCharacter _figure;
+    private readonly GesturePictures[] _stirring;
     private readonly Tutorial? _tutorial;
     private readonly Action _onBegun;
     private readonly Action<bool> _onReport;
@@ -34,14 +34,14 @@ internal sealed class CookingGameplay : ScreenPage
     public CookingGameplay(
         Stage stage, CookingData data, IRecipe recipe, string? lesson, bool isLenient, Action onBegun, Action<bool> onReport)
     {
-        Kit kit = stage.Kit;
+        UITheme theme = stage.Theme;
         KitchenPlan plan = recipe.tierRecipe >= 3 ? KitchenPlan.TwoPans : KitchenPlan.OnePan;
         CookingData.Setting setting = data.SettingFor(recipe.tierRecipe);
         CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, plan.Hobs.Length);
         (_data, _onBegun, _onReport) = (data, onBegun, onReport);
-        Main NewPan() => new(setting, recipe.materials.Count, stage.Chance) { IsLenient = isLenient };
-        _hobs = [.. plan.Hobs.Select(place => new Hob(kit, data, NewPan(), recipe.materials, place))];
-        _materials = new Materials(kit, recipe, _hobs.Length)
+        Main NewPan() => new(setting, recipe.materials.Count, stage.Random) { IsLenient = isLenient };
+        _hobs = [.. plan.Hobs.Select(place => new Hob(theme, data, NewPan(), recipe.materials, place))];
+        _materials = new Materials(theme, recipe, _hobs.Length)
         {
             X = plan.Things.X - plan.ThingsAnchor.X * Materials.WidthFor(recipe.materials.Count),
             Y = plan.Things.Y,
@@ -50,9 +50,9 @@ internal sealed class CookingGameplay : ScreenPage
         _figure = plan.Her();
         _stirring = [_figure.Draw($"{plan.Pose}-1"), _figure.Draw($"{plan.Pose}-2"), _figure.Draw($"{plan.Pose}-1", "senang")];
         _figure.Prepare(_stirring);
-        _figure.Act = _stirring[^1];
-        PlayButton = BeginButton(kit, plan.PlayButton);
-        if (lesson is not null) _tutorial = new Tutorial(kit, lesson, plan.Lesson, _hobs);
+        _figure.Gesture = _stirring[^1];
+        PlayButton = BeginButton(theme, plan.PlayButton);
+        if (lesson is not null) _tutorial = new Tutorial(theme, lesson, plan.Lesson, _hobs);
 
         Children = [.. Kitchen(kitchen), .. Controls()];
         for (int i = 0; i < _hobs.Length; i++) Follow(i);
@@ -89,7 +89,7 @@ internal sealed class CookingGameplay : ScreenPage
     public void Show(float seconds, double now)
     {
         foreach (Hob hob in _hobs) hob.Board.SinceStep = Math.Clamp(hob.Board.SinceStep + seconds, 0, Stage.FixedSeconds);
-        if (IsPlaying) _figure.Act = _stirring[(int)(now / PoseSeconds) % 2];
+        if (IsPlaying) _figure.Gesture = _stirring[(int)(now / PoseSeconds) % 2];
     }
 
     private IEnumerable<Element> Kitchen(CookingData.Kitchen kitchen) =>
@@ -114,7 +114,7 @@ internal sealed class CookingGameplay : ScreenPage
         .. _tutorial is null ? Array.Empty<Element>() : [_tutorial],
     ];
 
-    private TextButton BeginButton(Kit kit, Vector2 place) => new(kit, _data.play, isMain: true)
+    private TextButton BeginButton(UITheme theme, Vector2 place) => new(theme, _data.play, isMain: true)
     {
         Name = "play",
         X = place.X,

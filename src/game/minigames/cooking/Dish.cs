@@ -6,7 +6,7 @@ using userInterface;
 namespace minigame;
 
 /// <summary>Result screen of the cooking game: the dish on a plate, whose cover flies off, or a spoiled one that smokes.</summary>
-internal sealed class Dish : Ending
+internal sealed class Dish : MakingResult
 {
     private const float CoverSeconds = 0.3f;
     private const float CoverAngle = 24;
@@ -28,8 +28,8 @@ internal sealed class Dish : Ending
     {
         Prop Part(string name, Vector2 place, float scale = 1) => new(stage.Pictures.Get(name), place.X, place.Y, scale);
         CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, pans: 1);
-        var figure = new BusyFigure(960, 150, 0.92f, isMirrored: true);
-        figure.Act = figure.Draw(isDone ? "cheer" : "shock");
+        var figure = new MiniGameCharacter(960, 150, 0.92f, isMirrored: true);
+        figure.Gesture = figure.Draw(isDone ? "cheer" : "shock");
         _cover = Part("minigames/cooking/cover", s_plate - new Vector2(0, 16));
         _smoke = Part("minigames/cooking/smoke", s_plate - new Vector2(0, 150), 0.85f);
         Children =
@@ -37,14 +37,14 @@ internal sealed class Dish : Ending
             Scenery.Room(kitchen.room),
             figure.Body,
             new Scenery(kitchen.counter),
-            .. isDone ? [new Burst(stage.Pictures, s_plate.X, s_plate.Y - 140, 0.95f)] : Array.Empty<Element>(),
+            .. isDone ? [new LightRays(stage.Pictures, s_plate.X, s_plate.Y - 140, 0.95f)] : Array.Empty<Element>(),
             Part("minigames/cooking/plate", s_plate, 1.5f),
             new Prop(thing, s_plate.X - 32 * ThingScale, s_plate.Y - 58 * ThingScale, ThingScale),
             isDone ? _cover : _smoke,
             figure.Arms,
             new WatchingCat(stage.Pictures, kitchen.catX, 850) { Look = isDone ? CatLook.Happy : CatLook.Shock },
-            new BigWord(stage.Kit, isDone ? data.done : data.failed, 400, 330, isBad: !isDone),
-            new Remark(stage.Kit, remark, s_plate.X),
+            new ResultTitle(stage.Theme, isDone ? data.done : data.failed, 400, 330, isBad: !isDone),
+            new Remark(stage.Theme, remark, s_plate.X),
         ];
     }
 

@@ -3,8 +3,8 @@ using userInterface;
 namespace minigame;
 
 /// <summary>Button that drops an ingredient. It reacts to the press instead of the release, because the timing matters.</summary>
-internal sealed class DropButton(Kit kit, string word, string key, Action drop)
-    : RoundButton(kit, kit.Stage.Pictures.Get("minigames/cooking/ladle"), word, key, scale: 0.95f)
+internal sealed class DropButton(UITheme theme, string word, string key, Action drop)
+    : RoundButton(theme, theme.Stage.Pictures.Get("minigames/cooking/ladle"), word, key, scale: 0.95f)
 {
     public override bool OnTouch(in Touch touch)
     {

@@ -28,7 +28,7 @@ public sealed class Food : Prop
         : base(pictures.Get("minigames/cooking/oil"), scale: scale)
     {
         _bits = [.. Enumerable.Range(0, Count).Select(number => new Bit(things, number, scale)).OrderBy(static bit => bit.Y)];
-        _bits[0].Prepare(_bits.Select(static bit => bit.Piece).OfType<Piece>()); // all pieces have the same size
+        _bits[0].Prepare(_bits.Select(static bit => bit.Source).OfType<UIPicture>()); // all pieces have the same size
         Children = _bits;
     }
 
@@ -52,7 +52,7 @@ public sealed class Food : Prop
         {
             _size = BitScale * scale;
             Thing = (int)(number * MixStep % 1 * things.Count);
-            Piece = LookOf(things[Thing], number / 5 % Looks);
+            Source = LookOf(things[Thing], number / 5 % Looks);
             float turn = number * GoldenAngle, way = MathF.Sqrt((number + 0.6f) / Count);
             Vector2 place = (s_middle + s_reach * way * new Vector2(MathF.Cos(turn), MathF.Sin(turn))) * scale;
             (X, Y) = (place.X, place.Y);
@@ -66,12 +66,12 @@ public sealed class Food : Prop
         /// <summary>How far the piece is raised when the pan is full.</summary>
         public float Lift { get; }
 
-        protected override void Paint(in Brush brush)
+        protected override void Paint(in DrawContext context)
         {
-            if (Piece is not null) base.Paint(brush.Moved(-Piece.Picture.Bounds.Middle * _size));
+            if (Source is not null) base.Paint(context.Moved(-Source.Picture.Bounds.Middle * _size));
         }
 
-        private static Piece? LookOf(Picture? thing, int look)
+        private static UIPicture? LookOf(Picture? thing, int look)
         {
             if (thing is null) return null;
 

@@ -12,23 +12,23 @@ internal sealed class Hob
     // Distance from the board down to the rating.
     private const float WordGap = 80;
 
-    private readonly IReadOnlyList<Piece> _things;
+    private readonly IReadOnlyList<UIPicture> _things;
     private readonly Dictionary<Grade, Notif> _words;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="data">Settings and texts.</param>
     /// <param name="main">Rules and state of the pan.</param>
     /// <param name="things">The ingredients.</param>
     /// <param name="place">Layout of the pan.</param>
-    public Hob(Kit kit, CookingData data, Main main, IReadOnlyList<ItemData> things, HobPlace place)
+    public Hob(UITheme theme, CookingData data, Main main, IReadOnlyList<ItemData> things, HobPlace place)
     {
-        PictureStore pictures = kit.Stage.Pictures;
-        (Main, _things) = (main, [.. things.Select(static thing => (Piece)thing.icon)]);
+        PictureStore pictures = theme.Stage.Pictures;
+        (Main, _things) = (main, [.. things.Select(static thing => (UIPicture)thing.icon)]);
         Pan = new Pan(pictures, [.. things.Select(static thing => thing.inPan)], place.Pan, place.PanScale, place.IsMirrored);
-        Board = new Board(pictures, main, _things, place.Board, place.BoardScale);
+        Board = new TimingBoard(pictures, main, _things, place.Board, place.BoardScale);
         _words = Enum.GetValues<Grade>().ToDictionary(static grade => grade, grade => new Notif(
-            kit, data.grades[grade], $"grade{grade}", grade == Grade.Perfect ? pictures.Get("minigames/cooking/stars") : null));
-        Button = new DropButton(kit, data.drop, place.Key == Key.Space ? data.space : $"{place.Key}", main.Drop)
+            theme, data.grades[grade], $"grade{grade}", grade == Grade.Perfect ? pictures.Get("minigames/cooking/stars") : null));
+        Button = new DropButton(theme, data.drop, place.Key == Key.Space ? data.space : $"{place.Key}", main.Drop)
         {
             Name = place.Name,
             X = place.ButtonX,
@@ -40,7 +40,7 @@ internal sealed class Hob
 
     public Main Main { get; }
     public Pan Pan { get; }
-    public Board Board { get; }
+    public TimingBoard Board { get; }
     public DropButton Button { get; }
     public IReadOnlyCollection<Notif> Words => _words.Values;
 
@@ -48,7 +48,7 @@ internal sealed class Hob
     public void Show(Grade grade)
     {
         int number = Main.CurrentIndex;
-        Piece thing = _things[number];
+        UIPicture thing = _things[number];
         Vector2 place = Board.Thing;
         _words[grade].Show(new Vector2(place.X, Board.Bottom + WordGap));
         if (grade == Grade.Fail) Pan.Miss(thing, place);

@@ -8,7 +8,7 @@ internal sealed record KitchenPlan
     public static KitchenPlan OnePan { get; } = new()
     {
         Hobs = [new HobPlace("pan0", Key.Space) { Pan = new(1120, 798), Board = new(684, 52), ButtonX = 1579 }],
-        Her = static () => new BusyFigure(450, 104, 0.92f, isMirrored: true),
+        Her = static () => new MiniGameCharacter(450, 104, 0.92f, isMirrored: true),
         Pose = "cook",
         CatY = 850,
         Things = new(36, 826),
@@ -38,7 +38,7 @@ internal sealed record KitchenPlan
                 ButtonX = 1636,
             },
         ],
-        Her = static () => new BusyFigure(960, 206, 0.8f),
+        Her = static () => new MiniGameCharacter(960, 206, 0.8f),
         Pose = "two-pans",
         CatY = 860,
         CatScale = 0.84f,
@@ -49,7 +49,7 @@ internal sealed record KitchenPlan
     };
 
     public required HobPlace[] Hobs { get; init; }
-    public required Func<BusyFigure> Her { get; init; }
+    public required Func<MiniGameCharacter> Her { get; init; }
 
     /// <summary>Common beginning of the names of two gestures, which alternate while the player character stirs.</summary>
     public required string Pose { get; init; }

@@ -13,18 +13,18 @@ public sealed class Main
     private const float SecondsBetween = 0.3f;
 
     private readonly CookingData.Setting _setting;
-    private readonly Chance _chance;
+    private readonly RandomSource _random;
     private readonly int _count;
     private readonly List<int> _itemNeed;
     private float _secondsLeft;
 
     /// <param name="setting">Difficulty.</param>
     /// <param name="count">Number of ingredients.</param>
-    /// <param name="chance">Random generator for the order of the ingredients and for the zones.</param>
-    public Main(CookingData.Setting setting, int count, Chance chance)
+    /// <param name="random">Random generator for the order of the ingredients and for the zones.</param>
+    public Main(CookingData.Setting setting, int count, RandomSource random)
     {
         _setting = setting;
-        _chance = chance;
+        _random = random;
         _count = count;
         _itemNeed = [.. Enumerable.Range(0, count)];
         PlaceTargets();
@@ -64,7 +64,7 @@ public sealed class Main
     public void Play()
     {
         IsPlaying = true;
-        CurrentIndex = _chance.Pick(_itemNeed);
+        CurrentIndex = _random.Pick(_itemNeed);
         SlideIn();
     }
 
@@ -93,7 +93,7 @@ public sealed class Main
 
         PlaceTargets();
         if (grade == Grade.Again) IsLenient = false;
-        else CurrentIndex = _chance.Pick(_itemNeed);
+        else CurrentIndex = _random.Pick(_itemNeed);
         SlideIn();
     }
 
@@ -114,10 +114,10 @@ public sealed class Main
     private void PlaceTargets()
     {
         SecondTargetLeft = new MainTarget(
-            _chance.Range(_setting.minPosXMainTarget, _setting.maxPosXMainTarget),
-            _chance.Range(_setting.minSizeXSecondTarget, _setting.maxSizeXSecondTarget));
-        FirstTarget = SecondTargetLeft.Next(_chance.Range(_setting.minSizeXFirstTarget, _setting.maxSizeXFirstTarget));
-        SecondTargetRight = FirstTarget.Next(_chance.Range(_setting.minSizeXSecondTarget, _setting.maxSizeXSecondTarget));
+            _random.Range(_setting.minPosXMainTarget, _setting.maxPosXMainTarget),
+            _random.Range(_setting.minSizeXSecondTarget, _setting.maxSizeXSecondTarget));
+        FirstTarget = SecondTargetLeft.Next(_random.Range(_setting.minSizeXFirstTarget, _setting.maxSizeXFirstTarget));
+        SecondTargetRight = FirstTarget.Next(_random.Range(_setting.minSizeXSecondTarget, _setting.maxSizeXSecondTarget));
     }
 }
 

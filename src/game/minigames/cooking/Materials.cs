@@ -16,18 +16,18 @@ internal sealed class Materials : Image
     private readonly Image[] _places;
     private readonly Image[][] _checks;
 
-    public Materials(Kit kit, IRecipe recipe, int pans) : base(kit.Piece("panel"))
+    public Materials(UITheme theme, IRecipe recipe, int pans) : base(theme.Picture("panel"))
     {
         _pans = pans;
-        Image PlaceOf(ItemData thing) => new(kit.Piece("slot-filled")) { Children = [kit.PictureOn("slot-filled", thing.icon)] };
+        Image PlaceOf(ItemData thing) => new(theme.Picture("slot-filled")) { Children = [theme.PictureOn("slot-filled", thing.icon)] };
         _places = [.. recipe.materials.Select(PlaceOf)];
         // The check mark of the left pan is in the left corner. A single pan uses the right one.
-        _checks = [.. _places.Select(_ => Enumerable.Range(0, pans).Select(pan => Check(kit, isLeft: pan < pans - 1)).ToArray())];
+        _checks = [.. _places.Select(_ => Enumerable.Range(0, pans).Select(pan => Check(theme, isLeft: pan < pans - 1)).ToArray())];
         Width = WidthFor(_places.Length);
         Height = 236;
         Children =
         [
-            new Label(recipe.output.Name, kit.Text("name") with { Size = 38 }) { Anchor = Anchor.Top, Y = 20 },
+            new Label(recipe.output.Name, theme.Text("name") with { Size = 38 }) { Anchor = Anchor.Top, Y = 20 },
             new Row
             {
                 Anchor = Anchor.Top,
@@ -50,5 +50,5 @@ internal sealed class Materials : Image
         for (int i = 0; i < _pans - 1; i++) _checks[thing][i].Opacity = 0; // one check mark is enough
     }
 
-    private static Image Check(Kit kit, bool isLeft) => new(kit.Icon("check")) { X = isLeft ? -8 : 74, Y = -10, Opacity = 0 };
+    private static Image Check(UITheme theme, bool isLeft) => new(theme.Icon("check")) { X = isLeft ? -8 : 74, Y = -10, Opacity = 0 };
 }

@@ -28,7 +28,7 @@ internal sealed class Pan : Prop
     public Pan(PictureStore pictures, IReadOnlyList<Picture?> things, Vector2 place, float scale, bool isMirrored = false)
         : base(null, place.X, place.Y)
     {
-        Piece Part(string name) => pictures.Get("minigames/cooking/" + name);
+        UIPicture Part(string name) => pictures.Get("minigames/cooking/" + name);
         _outwards = isMirrored ? -1 : 1;
         _food = new Food(pictures, things, scale);
         _toss = new Toss(1.5f * scale);
@@ -52,7 +52,7 @@ internal sealed class Pan : Prop
     /// <param name="number">Index of the ingredient.</param>
     /// <param name="from">Start position on the screen.</param>
     /// <param name="share">Share of the ingredients that are in the pan, from 0 to 1.</param>
-    public void Catch(Piece thing, int number, Vector2 from, float share) =>
+    public void Catch(UIPicture thing, int number, Vector2 from, float share) =>
         _toss.Fly(thing, from - new Vector2(X, Y), new Vector2(0, SteamY), FlyHeight, FlySeconds, onLanded: () =>
         {
             _food.Add(number, share);
@@ -60,7 +60,7 @@ internal sealed class Pan : Prop
         });
 
     /// <summary>Lets an ingredient fly past the pan.</summary>
-    public void Miss(Piece thing, Vector2 from)
+    public void Miss(UIPicture thing, Vector2 from)
     {
         Vector2 start = from - new Vector2(X, Y);
         _missed.Fly(thing, start, new Vector2(start.X + 500 * _outwards, 400), 220, FallSeconds);
@@ -73,19 +73,19 @@ internal sealed class Pan : Prop
         _tipping.Shift = new Vector2(0, -TipHeight * wave);
     }
 
-    private sealed class Flame(Piece[] looks, float y, float scale) : Prop(looks[0], y: y, scale: scale)
+    private sealed class Flame(UIPicture[] looks, float y, float scale) : Prop(looks[0], y: y, scale: scale)
     {
         private const double LookSeconds = 0.12;
 
-        protected override void Paint(in Brush brush)
+        protected override void Paint(in DrawContext context)
         {
-            Piece = looks[(int)(brush.Now / LookSeconds) % looks.Length];
-            base.Paint(brush);
+            Source = looks[(int)(context.Now / LookSeconds) % looks.Length];
+            base.Paint(context);
         }
     }
 
     /// <summary>Clouds of steam, side by side, that rise and fade in turn.</summary>
-    private sealed class Steam(Piece[] looks, float y, float scale) : Prop(null, y: y, scale: scale)
+    private sealed class Steam(UIPicture[] looks, float y, float scale) : Prop(null, y: y, scale: scale)
     {
         private const double Seconds = 2.1;
         private const float RiseLength = 60;
@@ -93,13 +93,13 @@ internal sealed class Pan : Prop
 
         private readonly float _size = scale;
 
-        protected override void Paint(in Brush brush)
+        protected override void Paint(in DrawContext context)
         {
             for (int i = 0; i < looks.Length; i++)
             {
-                float share = (float)((brush.Now / Seconds + i / (double)looks.Length) % 1);
-                Piece = looks[i];
-                base.Paint(brush.Faded(MathF.Sin(share * MathF.PI)).Moved(new Vector2((i - 1) * Gap, -RiseLength * share) * _size));
+                float share = (float)((context.Now / Seconds + i / (double)looks.Length) % 1);
+                Source = looks[i];
+                base.Paint(context.Faded(MathF.Sin(share * MathF.PI)).Moved(new Vector2((i - 1) * Gap, -RiseLength * share) * _size));
             }
         }
     }

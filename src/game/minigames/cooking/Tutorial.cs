@@ -15,14 +15,14 @@ internal sealed class Tutorial : Element
 
     private readonly (GuidePin Pin, Vector2 Way)[] _pins;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="words">Text on the card.</param>
     /// <param name="card">Position of the card.</param>
     /// <param name="hobs">The pans. One marker points at the perfect zone of each, one at its button.</param>
-    public Tutorial(Kit kit, string words, Vector2 card, IReadOnlyList<Hob> hobs)
+    public Tutorial(UITheme theme, string words, Vector2 card, IReadOnlyList<Hob> hobs)
     {
         (GuidePin, Vector2) Pin(Vector2 goal, float up) =>
-            (new GuidePin(kit) { Anchor = Anchor.TopLeft, X = goal.X, Y = goal.Y + PinDistance * up }, new Vector2(0, up));
+            (new GuidePin(theme) { Anchor = Anchor.TopLeft, X = goal.X, Y = goal.Y + PinDistance * up }, new Vector2(0, up));
         _pins =
         [
             .. hobs.Select(hob => Pin(hob.Board.Goal, up: 1)),
@@ -32,12 +32,12 @@ internal sealed class Tutorial : Element
         Children =
         [
             .. _pins.Select(static pin => pin.Pin),
-            new Panel(kit)
+            new Panel(theme)
             {
                 X = card.X,
                 Y = card.Y,
                 Width = CardWidth,
-                Children = [new Label(words, kit.Text("text") with { Size = 34 })],
+                Children = [new Label(words, theme.Text("text") with { Size = 34 })],
             },
         ];
     }
@@ -56,8 +56,8 @@ internal sealed class Tutorial : Element
 
     public void End() => IsVisible = Shade.IsVisible = false;
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        foreach ((GuidePin pin, Vector2 way) in _pins) pin.Point(way, brush.Now);
+        foreach ((GuidePin pin, Vector2 way) in _pins) pin.Point(way, context.Now);
     }
 }

@@ -23,12 +23,12 @@ public sealed record CraftingData : MakingData
     public required FactValue tutorial { get; init; }
 
     // Texts for memorising a sequence, for repeating it, and after a correct answer.
-    public required Wording IngatBaikBaik { get; init; }
-    public required Wording BuatUlang { get; init; }
-    public required Wording KamuBerhasil { get; init; }
+    public required BilingualText IngatBaikBaik { get; init; }
+    public required BilingualText BuatUlang { get; init; }
+    public required BilingualText KamuBerhasil { get; init; }
 
     /// <summary>Label of the button that clears the answer.</summary>
-    public required Wording reset { get; init; }
+    public required BilingualText reset { get; init; }
 
     public Setting SettingFor(int tier) => tier switch { <= 1 => settingBiasa, 2 => settingBagus, _ => settingSuperior };
     public Picture RoomIn(SceneData place) => rooms.GetValueOrDefault(place, ownRoom);

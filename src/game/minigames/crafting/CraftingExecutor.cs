@@ -34,7 +34,7 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
 
     protected override void Prepare()
     {
-        Gameplay = new CraftingGameplay(data.SettingFor(Recipe.tierRecipe), Stage.Chance);
+        Gameplay = new CraftingGameplay(data.SettingFor(Recipe.tierRecipe), Stage.Random);
         _bench = new Workbench(Stage, data, Recipe, PlayGame, Answer, ResetInput);
         Children = [_bench];
         Run(StartTurn(FirstLookSeconds));
@@ -51,7 +51,7 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
         _bench.Show(Gameplay.CountdownLeft, Gameplay.CountdownLeft / data.SettingFor(Recipe.tierRecipe).time, Stage.Now);
     }
 
-    protected override Ending MakeEnding(bool isDone, ItemData thing, string remark) =>
+    protected override MakingResult CreateResult(bool isDone, ItemData thing, string remark) =>
         new Creation(Stage, data, thing.icon, Recipe.output.Name, isDone, remark);
 
     private IEnumerator StartTurn(float delay)

@@ -4,7 +4,7 @@ namespace minigame;
 /// Rules of the crafting game: a sequence of tools is shown for some seconds, and the player repeats it. A single mistake spoils
 /// the item.
 /// </summary>
-public sealed class CraftingGameplay(CraftingData.Setting setting, Chance chance)
+public sealed class CraftingGameplay(CraftingData.Setting setting, RandomSource random)
 {
     private const int Empty = -1;
 
@@ -33,7 +33,7 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, Chance chance
     {
         IsAnswering = false;
         CountdownLeft = setting.time;
-        for (int i = 0; i < _autoOrder.Length; i++) _autoOrder[i] = chance.Range(0, setting.countMain);
+        for (int i = 0; i < _autoOrder.Length; i++) _autoOrder[i] = random.Range(0, setting.countMain);
         Array.Fill(_currentOrder, Empty);
     }
 

@@ -6,7 +6,7 @@ using userInterface;
 namespace minigame;
 
 /// <summary>Result screen of the crafting game: the finished item, whose cloth flies off, or a heap of parts.</summary>
-internal sealed class Creation : Ending
+internal sealed class Creation : MakingResult
 {
     private const float ClothSeconds = 0.3f;
     private const float ThingScale = 4.5f;
@@ -25,8 +25,8 @@ internal sealed class Creation : Ending
     public Creation(Stage stage, CraftingData data, Picture thing, string name, bool isDone, string remark)
     {
         PictureStore pictures = stage.Pictures;
-        var figure = new BusyFigure(410, 118, 0.88f, isMirrored: true);
-        figure.Act = figure.Draw(isDone ? "cheer" : "shock");
+        var figure = new MiniGameCharacter(410, 118, 0.88f, isMirrored: true);
+        figure.Gesture = figure.Draw(isDone ? "cheer" : "shock");
         _cloth = new Prop(pictures.Get("minigames/crafting/cloth-off"), s_thing.X, s_thing.Y) { Opacity = isDone ? 1 : 0 };
         Children =
         [
@@ -35,12 +35,13 @@ internal sealed class Creation : Ending
             new Scenery(pictures.Get("minigames/crafting/bench")),
             figure.Arms,
             new WatchingCat(pictures, 616, 834) { Look = isDone ? CatLook.Happy : CatLook.Shock },
-            new userInterface.Sign(stage.Kit, name),
-            isDone ? new Burst(pictures, s_thing.X, s_thing.Y) : new Prop(pictures.Get("minigames/crafting/crash"), s_thing.X, 760, 1.4f),
+            new userInterface.TitleSign(stage.Theme, name),
+            isDone ? new LightRays(pictures, s_thing.X, s_thing.Y)
+                : new Prop(pictures.Get("minigames/crafting/crash"), s_thing.X, 760, 1.4f),
             new Prop(thing, s_thing.X - 32 * ThingScale, s_thing.Y - 32 * ThingScale, ThingScale),
             _cloth,
-            new BigWord(stage.Kit, isDone ? data.done : data.failed, s_thing.X, 330, isBad: !isDone),
-            new Remark(stage.Kit, remark, s_thing.X),
+            new ResultTitle(stage.Theme, isDone ? data.done : data.failed, s_thing.X, 330, isBad: !isDone),
+            new Remark(stage.Theme, remark, s_thing.X),
         ];
     }
 

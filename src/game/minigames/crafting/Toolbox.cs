@@ -7,12 +7,12 @@ internal sealed class Toolbox : Element
 {
     private const float PlaceWidth = 176, Gap = 16;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="data">Settings and texts.</param>
     /// <param name="count">Number of tools.</param>
     /// <param name="answer">Called with the index of the tapped tool.</param>
     /// <param name="reset">Called to clear the answer.</param>
-    public Toolbox(Kit kit, CraftingData data, int count, Action<int> answer, Action reset)
+    public Toolbox(UITheme theme, CraftingData data, int count, Action<int> answer, Action reset)
     {
         Children =
         [
@@ -22,14 +22,14 @@ internal sealed class Toolbox : Element
                 Y = 886,
                 Children = [.. Enumerable.Range(0, count).Select(Tool)],
             },
-            new TextButton(kit, data.reset) { Name = "reset", X = 60, Y = 930, Width = 280, Height = 112, Clicked = reset },
+            new TextButton(theme, data.reset) { Name = "reset", X = 60, Y = 930, Width = 280, Height = 112, Clicked = reset },
         ];
 
         UIButton Tool(int tool) => new()
         {
             Name = $"tool{tool}",
             X = PlaceWidth * tool,
-            Look = LookOf(kit.Stage.Pictures),
+            Look = LookOf(theme.Stage.Pictures),
             Sound = ButtonSound.None,
             Shortcut = Key.D1 + tool,
             Clicked = () => answer(tool),

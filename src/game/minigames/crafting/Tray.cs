@@ -10,21 +10,21 @@ internal sealed class Tray : Element
     // Wrong tools are also drawn smaller, since some players can't tell red from green.
     private const float WrongSize = 0.7f;
 
-    private readonly Piece _tray;
-    private readonly Piece _slot;
-    private readonly Piece _right;
-    private readonly Piece _wrong;
-    private readonly Piece[] _things;
+    private readonly UIPicture _tray;
+    private readonly UIPicture _slot;
+    private readonly UIPicture _right;
+    private readonly UIPicture _wrong;
+    private readonly UIPicture[] _things;
     private readonly (int Thing, bool? IsRight, double Since)[] _places;
 
     /// <param name="pictures">Source of the pictures.</param>
     /// <param name="things">Icons of the tools.</param>
     /// <param name="places">Number of slots.</param>
-    public Tray(PictureStore pictures, Piece[] things, int places)
+    public Tray(PictureStore pictures, UIPicture[] things, int places)
     {
-        Piece Part(string name) => pictures.Get("minigames/crafting/" + name);
+        UIPicture Part(string name) => pictures.Get("minigames/crafting/" + name);
         _things = things;
-        _tray = new Piece(Part("tray").Picture, 60);
+        _tray = new UIPicture(Part("tray").Picture, 60);
         (_slot, _right, _wrong) = (Part("slot"), Part("slot-right"), Part("slot-wrong"));
         _places = new (int, bool?, double)[places];
         (Width, Height) = (WidthFor(places), 242);
@@ -41,18 +41,18 @@ internal sealed class Tray : Element
     /// <summary>Marks the tool in a slot as right or wrong.</summary>
     public void Check(int place, bool isRight) => _places[place].IsRight = isRight;
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        brush.Draw(_tray, new Rect(default, Size));
+        context.Draw(_tray, new Rect(default, Size));
         for (int i = 0; i < _places.Length; i++)
         {
             (int thing, bool? isRight, double since) = _places[i];
             var place = new Rect(32 + PlaceWidth * i, 32, 152, 152);
-            brush.Draw(isRight switch { true => _right, false => _wrong, null => _slot }, place);
+            context.Draw(isRight switch { true => _right, false => _wrong, null => _slot }, place);
             if (thing < 0) continue;
 
-            float size = isRight == false ? WrongSize : Math.Clamp((float)(brush.Now - since) / GrowSeconds, 0.1f, 1);
-            brush.Scaled(size, place.Middle).Draw(_things[thing], place.Inset(ThingPlace));
+            float size = isRight == false ? WrongSize : Math.Clamp((float)(context.Now - since) / GrowSeconds, 0.1f, 1);
+            context.Scaled(size, place.Middle).Draw(_things[thing], place.Inset(ThingPlace));
         }
     }
 }

@@ -15,12 +15,12 @@ internal sealed class Workbench : ScreenPage
     private const float AnswerWordsY = 510;
     private const double HammerSeconds = 0.12;
 
-    private readonly BusyFigure _figure = new(410, 118, 0.88f, isMirrored: true);
-    private readonly Act _thinks;
-    private readonly Act _holds;
-    private readonly Act _hammers;
-    private readonly EdgedWords _words;
-    private readonly Tape _tape;
+    private readonly MiniGameCharacter _figure = new(410, 118, 0.88f, isMirrored: true);
+    private readonly GesturePictures _thinks;
+    private readonly GesturePictures _holds;
+    private readonly GesturePictures _hammers;
+    private readonly OutlinedLabel _words;
+    private readonly TapeTimer _timer;
     private readonly Toolbox _tools;
     private readonly RoundButton _playButton;
     private double _hammersUntil;
@@ -33,22 +33,22 @@ internal sealed class Workbench : ScreenPage
     /// <param name="reset">Called to clear the answer.</param>
     public Workbench(Stage stage, CraftingData data, IRecipe recipe, Action ready, Action<int> answer, Action reset)
     {
-        Kit kit = stage.Kit;
+        UITheme theme = stage.Theme;
         int count = data.SettingFor(recipe.tierRecipe).countMain;
         (_thinks, _holds, _hammers) = (_figure.Draw("think"), _figure.Draw("hammer-1"), _figure.Draw("hammer-2"));
         _figure.Prepare([_thinks, _holds, _hammers]);
-        _figure.Act = _thinks;
-        _words = new EdgedWords(kit);
-        _tape = new Tape(kit, MathF.Max(LeastTape, Tray.WidthFor(count))) { Anchor = Anchor.Top, Y = 456, IsVisible = false };
-        Piece[] tools = [.. data.iconCraft.Select(static tool => (Piece)tool.icon)];
+        _figure.Gesture = _thinks;
+        _words = new OutlinedLabel(theme);
+        _timer = new TapeTimer(theme, MathF.Max(LeastTape, Tray.WidthFor(count))) { Anchor = Anchor.Top, Y = 456, IsVisible = false };
+        UIPicture[] tools = [.. data.iconCraft.Select(static tool => (UIPicture)tool.icon)];
         Tray = new Tray(stage.Pictures, tools, count) { Anchor = Anchor.Top, Y = 590 };
-        _tools = new Toolbox(kit, data, count, answer, reset) { IsVisible = false };
-        _playButton = ReadyButton(kit, data, ready);
+        _tools = new Toolbox(theme, data, count, answer, reset) { IsVisible = false };
+        _playButton = ReadyButton(theme, data, ready);
         Children =
         [
             .. Room(stage.Pictures, data),
-            new Sign(kit, recipe.output.Name),
-            new Element { X = Middle, Width = 0, Children = [_tape, Tray, _words] },
+            new TitleSign(theme, recipe.output.Name),
+            new Element { X = Middle, Width = 0, Children = [_timer, Tray, _words] },
             _tools,
             _playButton,
         ];
@@ -65,9 +65,9 @@ internal sealed class Workbench : ScreenPage
         Tray.Empty();
         _words.Y = WordsY;
         Say(words);
-        _figure.Act = _thinks;
+        _figure.Gesture = _thinks;
         Cat.Look = CatLook.Right;
-        (_tools.IsVisible, _playButton.IsVisible, _tape.IsVisible) = (false, true, isTimed);
+        (_tools.IsVisible, _playButton.IsVisible, _timer.IsVisible) = (false, true, isTimed);
     }
 
     /// <summary>Shows the controls for repeating the sequence.</summary>
@@ -76,8 +76,8 @@ internal sealed class Workbench : ScreenPage
         Tray.Empty();
         _words.Y = AnswerWordsY;
         Say(words);
-        _figure.Act = _holds;
-        (_tools.IsVisible, _playButton.IsVisible, _tape.IsVisible) = (true, false, false);
+        _figure.Gesture = _holds;
+        (_tools.IsVisible, _playButton.IsVisible, _timer.IsVisible) = (true, false, false);
     }
 
     /// <summary>Hides the tools when the answer is complete.</summary>
@@ -85,15 +85,15 @@ internal sealed class Workbench : ScreenPage
 
     public void Hammer()
     {
-        _figure.Act = _hammers;
+        _figure.Gesture = _hammers;
         _hammersUntil = Canvas!.Stage.Now + HammerSeconds;
     }
 
     /// <summary>Called every frame: updates the remaining time, and ends the hammering pose.</summary>
     public void Show(float seconds, float share, double now)
     {
-        if (_tape.IsVisible) _tape.Show(seconds, share);
-        if (_figure.Act == _hammers && now > _hammersUntil) _figure.Act = _holds;
+        if (_timer.IsVisible) _timer.Show(seconds, share);
+        if (_figure.Gesture == _hammers && now > _hammersUntil) _figure.Gesture = _holds;
     }
 
     private Element[] Room(PictureStore pictures, CraftingData data) =>
@@ -106,8 +106,8 @@ internal sealed class Workbench : ScreenPage
         new Prop(pictures.Get("minigames/crafting/cloth"), 1740, 826),
     ];
 
-    private static RoundButton ReadyButton(Kit kit, CraftingData data, Action ready) =>
-        new(kit, kit.Icon("check").Picture, data.play, data.space, scale: 1.4f)
+    private static RoundButton ReadyButton(UITheme theme, CraftingData data, Action ready) =>
+        new(theme, theme.Icon("check").Picture, data.play, data.space, scale: 1.4f)
         {
             Name = "play",
             X = 1636,

@@ -21,15 +21,15 @@ public sealed record Catch(ItemData Item, ItemQuality Quality, int Tier, bool Is
     /// <param name="rodQuality">Quality of the fishing rod. A better one reaches more tiers.</param>
     /// <param name="level">Fishing level. It improves the quality of fish.</param>
     /// <param name="mustBeFish">Whether to return the first fish listed for this water, for the tutorial.</param>
-    /// <param name="chance">Random generator.</param>
-    public static Catch Draw(FishListContainer water, int rodQuality, int level, bool mustBeFish, Chance chance)
+    /// <param name="random">Random generator.</param>
+    public static Catch Draw(FishListContainer water, int rodQuality, int level, bool mustBeFish, RandomSource random)
     {
-        bool isFish = chance.Range(0f, 1) < FishShare || mustBeFish;
+        bool isFish = random.Range(0f, 1) < FishShare || mustBeFish;
         List<(ItemData Item, int Tier)> pool = isFish
             ? PoolOf(water.GetFishTier, Math.Min(rodQuality + 1, MostFishTiers))
             : PoolOf(water.GetTreasureTier, Math.Min(rodQuality + 1, MostTreasureTiers));
-        (ItemData item, int tier) = mustBeFish ? pool[0] : chance.Pick(pool);
-        return new Catch(item, isFish ? RollFishQuality(level, chance.Range(0f, 1)) : ItemQuality.Biasa, tier, isFish);
+        (ItemData item, int tier) = mustBeFish ? pool[0] : random.Pick(pool);
+        return new Catch(item, isFish ? RollFishQuality(level, random.Range(0f, 1)) : ItemQuality.Biasa, tier, isFish);
     }
 
     /// <param name="level">Fishing level.</param>

@@ -66,7 +66,7 @@ public sealed record FishListContainer
         _ => [],
     };
 
-    internal static IEnumerable<(string Field, string Fault)> FaultsOf(FishListContainer water)
+    internal static IEnumerable<(string Field, string Fault)> Validate(FishListContainer water)
     {
         if (water.fishTier1.Length == 0) yield return (nameof(fishTier1), "is empty: the first rod would catch nothing");
         if (water.treasureTier1.Length == 0) yield return (nameof(treasureTier1), "is empty: the first rod would find nothing");

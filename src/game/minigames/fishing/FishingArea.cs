@@ -32,7 +32,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     private static IPlayerActor Player => GLOBAL.Player;
 
     private FishingData Words => Stage.Content.Get<FishingData>(FishingData.Only);
-    private Vector2 Edge => spot.at / Thing.DrawingUnits;
+    private Vector2 Edge => spot.at / WorldDrawable.DrawingUnits;
 
     /// <summary>
     /// Whether the rods can be used: the player character is near, and no cutscene plays, except for the fishing tutorial.
@@ -40,13 +40,14 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     private bool IsOpen =>
         _zone.Inside.Count > 0 && (_onTutorialDone is not null || !GLOBAL.IsScenePlaying);
 
-    public static void Add(Scene scene, FishingSpot spot, Kit kit)
+    public static void Add(Scene scene, FishingSpot spot, UITheme theme)
     {
         SceneObject water = scene.Add("Fishing");
-        water.Position = new Vector3(spot.water, 0) / Thing.DrawingUnits;
-        water.Add(new Sprite { TouchShape = new Shape.Box(spot.size.X / Thing.DrawingUnits, spot.size.Y / Thing.DrawingUnits) });
+        water.Position = new Vector3(spot.water, 0) / WorldDrawable.DrawingUnits;
+        water.Add(
+            new Sprite { TouchShape = new Shape.Box(spot.size.X / WorldDrawable.DrawingUnits, spot.size.Y / WorldDrawable.DrawingUnits) });
         FishingArea area = water.Add(new FishingArea(spot));
-        water.Add(new WorldButton(kit, "fishing") { HideWhenCutscenePlay = true }).OnClick += area.ShowFishingHint;
+        water.Add(new WorldButton(theme, "fishing") { HideWhenCutscenePlay = true }).OnClick += area.ShowFishingHint;
     }
 
     /// <summary>Makes the next game at this water a tutorial, which can't be lost.</summary>
@@ -58,7 +59,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     /// </summary>
     public void ShowFishingHint()
     {
-        if (Approach.IsPlayerBusy) return;
+        if (TalkInteraction.IsPlayerBusy) return;
 
         InventorySystem inventory = SystemLocator.InventorySystem;
         if (!inventory.Bag.Pieces.Any(IsRod)) Say(inventory.Count(s_isForWater) > 0 ? Words.rodAtHome : Words.noRod);
@@ -68,7 +69,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
     public bool OnTouch(in Touch touch)
     {
-        if (touch is not { Kind: TouchKind.Drop, Carried: ISlotHolder { Item: ToolItem tool } } || !IsRod(tool)) return false;
+        if (touch is not { Kind: TouchKind.Drop, Dragged: ISlotHolder { Item: ToolItem tool } } || !IsRod(tool)) return false;
 
         Choose(tool);
         return true;
@@ -77,7 +78,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     protected override void OnCreate()
     {
         _choose = Choose;
-        Vector2 shift = (spot.pool - spot.water) / Thing.DrawingUnits, size = spot.poolSize / Thing.DrawingUnits;
+        Vector2 shift = (spot.pool - spot.water) / WorldDrawable.DrawingUnits, size = spot.poolSize / WorldDrawable.DrawingUnits;
         _pool.TouchShape = new Shape.Box(size.X, size.Y, shift);
         Object.Add(_pool);
         _zone = Object.Add(new Trigger(new Shape.Circle(ZoneRadius)) { Notices = BodyLayers.Player });
@@ -85,15 +86,15 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
     protected override void OnUpdate()
     {
-        _pool.IsEnabled = Stage.Input.Carried is ISlotHolder { Item: { } thing } && IsRod(thing); // otherwise taps are for walking
-        if (!GLOBAL.IsScenePlaying) PlayerBagView.AtHand?.IsForPlace = s_isForWater;
+        _pool.IsEnabled = Stage.Input.Dragged is ISlotHolder { Item: { } thing } && IsRod(thing); // otherwise taps are for walking
+        if (!GLOBAL.IsScenePlaying) PlayerBagView.OnScreen?.IsForPlace = s_isForWater;
         if (IsOpen || _hasLitRods) LightRods(IsOpen);
     }
 
     protected override void OnDisable()
     {
         LightRods(false);
-        PlayerBagView.AtHand?.IsForPlace = null;
+        PlayerBagView.OnScreen?.IsForPlace = null;
     }
 
     private static bool IsRod(IItem? item) => item is ToolItem { toolData.toolType: ToolType.Fisher };
@@ -104,19 +105,19 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     private void LightRods(bool isOn)
     {
         _hasLitRods = isOn;
-        if (PlayerBagView.AtHand is not { } bag) return;
+        if (PlayerBagView.OnScreen is not { } bag) return;
 
         for (int i = 0; i < bag.Slots.Count; i++) bag.Slots[i].Use = isOn && IsRod(bag.Slots[i].Item) ? _choose : null;
     }
 
-    private void Say(Wording words)
+    private void Say(BilingualText words)
     {
-        if (!Approach.IsPlayerBusy) Run(TalkingThing.Say(words));
+        if (!TalkInteraction.IsPlayerBusy) Run(TalkableObject.Say(words));
     }
 
     private void Choose(ToolItem rod)
     {
-        if (Approach.IsPlayerBusy) return;
+        if (TalkInteraction.IsPlayerBusy) return;
 
         // The backgrounds are large. They are rendered while the player character walks to the water.
         IEnumerable<Picture> views = spot.fishListContainer.Look().Select(static view => view.Picture);

@@ -14,7 +14,7 @@ public sealed class FishingBar
     private const double Tolerance = StepSeconds / 100;
 
     private readonly FishingData _rules;
-    private readonly Chance _chance;
+    private readonly RandomSource _random;
     private readonly float _timerMultiplier;
     private readonly float _smoothTime;
     private double _unspentSeconds;
@@ -30,7 +30,7 @@ public sealed class FishingBar
     public FishingBar(FishingData rules, Catch thing, int seed)
     {
         _rules = rules;
-        _chance = new Chance(seed);
+        _random = new RandomSource(seed);
         float speed = rules.tierSpeed[thing.Tier - 1];
         ItemQuality quality = thing.Quality;
         _timerMultiplier = rules.TimerMultiplierOf(quality) / speed;
@@ -52,7 +52,7 @@ public sealed class FishingBar
     public bool IsInside => MathF.Abs(FishPosition - HookMiddle) < HookSize / 2;
 
     /// <summary>Whether the progress never falls, so that no fish escapes. For the tutorial.</summary>
-    public bool IsPatient { get; init; }
+    public bool IsForgiving { get; init; }
 
     /// <summary>Whether only the net moves, so that the player can try it out.</summary>
     public bool IsTrial { get; set; }
@@ -81,8 +81,8 @@ public sealed class FishingBar
         _retargetTimer -= (float)StepSeconds;
         if (_retargetTimer <= 0)
         {
-            _retargetTimer = _chance.Range(0f, 1) * _timerMultiplier;
-            _fishTarget = _chance.Range(0f, 1);
+            _retargetTimer = _random.Range(0f, 1) * _timerMultiplier;
+            _fishTarget = _random.Range(0f, 1);
         }
         Swim((float)StepSeconds);
     }
@@ -112,7 +112,7 @@ public sealed class FishingBar
 
     private void UpdateProgress()
     {
-        float change = IsInside ? _rules.hookPower : IsPatient ? 0 : -_rules.hookProgressDepleter;
+        float change = IsInside ? _rules.hookPower : IsForgiving ? 0 : -_rules.hookProgressDepleter;
         CatchProgress = Math.Clamp(CatchProgress + change * (float)StepSeconds, 0, 1);
     }
 }

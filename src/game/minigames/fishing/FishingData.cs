@@ -49,28 +49,28 @@ public sealed record FishingData
     public required HintTextEntry hintTextEntry { get; init; }
 
     /// <summary>Text for a tap on the water.</summary>
-    public required Wording howToBegin { get; init; }
+    public required BilingualText howToBegin { get; init; }
 
     // Texts for a tap on the water without a rod in the bag: the player has none, or has left it at home.
-    public required Wording noRod { get; init; }
-    public required Wording rodAtHome { get; init; }
+    public required BilingualText noRod { get; init; }
+    public required BilingualText rodAtHome { get; init; }
 
-    public required Wording KamuTerlaluLelah { get; init; }
-    public required Wording caught { get; init; }
-    public required Wording lost { get; init; }
-    public required Wording lostRemark { get; init; }
+    public required BilingualText KamuTerlaluLelah { get; init; }
+    public required BilingualText caught { get; init; }
+    public required BilingualText lost { get; init; }
+    public required BilingualText lostRemark { get; init; }
 
     // Comments on a catch by its tier, for fish and for other objects.
-    public required Wording[] fishRemarks { get; init; }
-    public required Wording[] treasureRemarks { get; init; }
+    public required BilingualText[] fishRemarks { get; init; }
+    public required BilingualText[] treasureRemarks { get; init; }
 
     /// <summary>Tips. One of them is shown below each catch, until the player has the best rod.</summary>
-    public required Wording[] hints { get; init; }
+    public required BilingualText[] hints { get; init; }
 
     // Labels of the button that lifts the net, and of its key.
-    public required Wording hold { get; init; }
-    public required Wording holdKey { get; init; }
-    public required Wording next { get; init; }
+    public required BilingualText hold { get; init; }
+    public required BilingualText holdKey { get; init; }
+    public required BilingualText next { get; init; }
 
     public required Sound minigameSong { get; init; }
     public required Sound bite { get; init; }
@@ -94,7 +94,7 @@ public sealed record FishingData
         _ => throw new ArgumentOutOfRangeException(nameof(quality), quality, null),
     };
 
-    internal Wording RemarkOn(Catch thing) => (thing.IsFish ? fishRemarks : treasureRemarks)[thing.Tier - 1];
+    internal BilingualText RemarkOn(Catch thing) => (thing.IsFish ? fishRemarks : treasureRemarks)[thing.Tier - 1];
 
     public override string ToString() => name;
 }
@@ -103,4 +103,4 @@ public sealed record FishingData
 /// <param name="inputText">Explains the button.</param>
 /// <param name="fishText">Explains the fish.</param>
 /// <param name="progressText">Explains the progress bar.</param>
-public sealed record HintTextEntry(Wording inputText, Wording fishText, Wording progressText);
+public sealed record HintTextEntry(BilingualText inputText, BilingualText fishText, BilingualText progressText);

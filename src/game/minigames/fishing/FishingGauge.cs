@@ -18,31 +18,31 @@ internal sealed class FishingGauge : Element
 
     private static readonly Color s_lineColor = Color.Hex("#FFFCF0E6");
 
-    private readonly Piece _board;
-    private readonly Piece _band;
-    private readonly Piece _bandOn;
-    private readonly Piece _fish;
-    private readonly Piece _fishOn;
-    private readonly Piece _progress;
-    private readonly Piece _progressLow;
+    private readonly UIPicture _board;
+    private readonly UIPicture _band;
+    private readonly UIPicture _bandOn;
+    private readonly UIPicture _fish;
+    private readonly UIPicture _fishOn;
+    private readonly UIPicture _progress;
+    private readonly UIPicture _progressLow;
     private readonly FishingBar _bar;
 
-    public FishingGauge(Kit kit, FishingBar bar)
+    public FishingGauge(UITheme theme, FishingBar bar)
     {
         _bar = bar;
         _board = Find("gauge");
-        _band = new Piece(Find("band").Picture, Margins: 34);
-        _bandOn = new Piece(Find("band-on").Picture, Margins: 34);
+        _band = new UIPicture(Find("band").Picture, Margins: 34);
+        _bandOn = new UIPicture(Find("band-on").Picture, Margins: 34);
         _fish = Find("fish");
         _fishOn = Find("fish-on");
-        _progress = new Piece(Find("progress").Picture, Edges.Of(0, 24));
-        _progressLow = new Piece(Find("progress-low").Picture, Edges.Of(0, 24));
+        _progress = new UIPicture(Find("progress").Picture, Edges.Of(0, 24));
+        _progressLow = new UIPicture(Find("progress-low").Picture, Edges.Of(0, 24));
         Width = _board.Picture.Bounds.Right;
         Height = _board.Picture.Bounds.Bottom;
         IsTouchable = false;
         Children = [new Prop(Find("pail"), 202, 162, 0.68f)];
 
-        Piece Find(string name) => kit.Stage.Pictures.Get("minigames/fishing/" + name);
+        UIPicture Find(string name) => theme.Stage.Pictures.Get("minigames/fishing/" + name);
     }
 
     /// <summary>Current area of the fish on the board.</summary>
@@ -51,28 +51,28 @@ internal sealed class FishingGauge : Element
     /// <summary>Area of the progress bar on the board.</summary>
     public static Rect ProgressPlace => new(ProgressX, ProgressBottom - ProgressHeight, ProgressWidth, ProgressHeight);
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
         bool isInside = _bar.IsInside;
         float netHeight = _bar.HookSize * WaterHeight, netTop = HeightOf(_bar.HookMiddle) - netHeight / 2;
-        brush.Draw(_board, _board.Picture.Bounds);
-        brush.Fill(new Rect(LineX, LineTop, LineWidth, netTop - LineTop + 4), s_lineColor);
-        brush.Draw(isInside ? _bandOn : _band, new Rect(BandX, netTop, BandWidth, netHeight));
-        brush.Draw(isInside ? _fishOn : _fish, FishPlace);
+        context.Draw(_board, _board.Picture.Bounds);
+        context.Fill(new Rect(LineX, LineTop, LineWidth, netTop - LineTop + 4), s_lineColor);
+        context.Draw(isInside ? _bandOn : _band, new Rect(BandX, netTop, BandWidth, netHeight));
+        context.Draw(isInside ? _fishOn : _fish, FishPlace);
 
         float filled = _bar.CatchProgress * ProgressHeight;
         if (filled < 1) return;
 
         filled = MathF.Max(filled, LeastProgress);
-        Piece filling = _bar.CatchProgress < LowProgress ? _progressLow : _progress;
-        brush.Draw(filling, new Rect(ProgressX, ProgressBottom - filled, ProgressWidth, filled));
+        UIPicture filling = _bar.CatchProgress < LowProgress ? _progressLow : _progress;
+        context.Draw(filling, new Rect(ProgressX, ProgressBottom - filled, ProgressWidth, filled));
     }
 
     private static float HeightOf(float position) => WaterTop + position * WaterHeight;
 
-    private static Rect PlaceOf(Piece piece, float x, float y)
+    private static Rect PlaceOf(UIPicture picture, float x, float y)
     {
-        Rect bounds = piece.Picture.Bounds;
+        Rect bounds = picture.Picture.Bounds;
         return new Rect(x + bounds.X * FishScale, y + bounds.Y * FishScale, bounds.Width * FishScale, bounds.Height * FishScale);
     }
 }

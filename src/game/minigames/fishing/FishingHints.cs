@@ -29,17 +29,17 @@ internal sealed class FishingHints : Element
     };
     private readonly HintCard _card;
     private readonly GuidePin _pin;
-    private readonly Piece _roundShape;
-    private readonly Piece _boxShape;
+    private readonly UIPicture _roundShape;
+    private readonly UIPicture _boxShape;
     private int _step;
     private bool _hasRead;
 
-    public FishingHints(Kit kit, string next)
+    public FishingHints(UITheme theme, string next)
     {
-        _roundShape = kit.Stage.Pictures.Get("minigames/ui/round");
-        _boxShape = kit.Piece("card");
-        _card = new HintCard(kit, next, () => _hasRead = true);
-        _pin = new GuidePin(kit) { Anchor = Anchor.TopLeft };
+        _roundShape = theme.Stage.Pictures.Get("minigames/ui/round");
+        _boxShape = theme.Picture("card");
+        _card = new HintCard(theme, next, () => _hasRead = true);
+        _pin = new GuidePin(theme) { Anchor = Anchor.TopLeft };
         Width = 1920;
         Height = 1080;
         IsVisible = false;
@@ -69,24 +69,24 @@ internal sealed class FishingHints : Element
 
     private sealed class HintCard : Image
     {
-        private const float Wide = 640, High = 262;
+        private const float FixedWidth = 640, FixedHeight = 262;
 
         private readonly Label _words;
         private readonly Label _number;
 
-        public HintCard(Kit kit, string next, Action goOn) : base(kit.Piece("panel"))
+        public HintCard(UITheme theme, string next, Action goOn) : base(theme.Picture("panel"))
         {
-            _words = new Label("", kit.Text("text") with { Size = 34 }) { X = 56, Y = 44, MaxWidth = Wide - 112 };
-            _number = new Label("", kit.Text("small")) { Anchor = Anchor.BottomLeft, X = 56, Y = -56 };
-            (Anchor, Width, Height) = (Anchor.TopLeft, Wide, High);
+            _words = new Label("", theme.Text("text") with { Size = 34 }) { X = 56, Y = 44, MaxWidth = FixedWidth - 112 };
+            _number = new Label("", theme.Text("small")) { Anchor = Anchor.BottomLeft, X = 56, Y = -56 };
+            (Anchor, Width, Height) = (Anchor.TopLeft, FixedWidth, FixedHeight);
             // The card names Enter as its key, because Space lifts the net here.
-            var key = new KeyCap(kit, $"{Key.Enter}") { Anchor = Anchor.BottomRight, X = -288, Y = -56 };
-            Children = [_words, _number, NextButton(kit, next, goOn), key];
+            var key = new KeyCap(theme, $"{Key.Enter}") { Anchor = Anchor.BottomRight, X = -288, Y = -56 };
+            Children = [_words, _number, NextButton(theme, next, goOn), key];
         }
 
         public void Write(string words, string number) => (_words.Text, _number.Text) = (words, number);
 
-        private static TextButton NextButton(Kit kit, string next, Action goOn) => new(kit, next, isMain: true)
+        private static TextButton NextButton(UITheme theme, string next, Action goOn) => new(theme, next, isMain: true)
         {
             Name = "next",
             Anchor = Anchor.BottomRight,

@@ -10,14 +10,14 @@ internal sealed class FishingLine : Element
 
     private readonly Vector2 _size;
 
-    public FishingLine(Kit kit)
+    public FishingLine(UITheme theme)
     {
-        Piece piece = kit.Stage.Pictures.Get("minigames/fishing/line");
-        _size = piece.Size;
+        UIPicture picture = theme.Stage.Pictures.Get("minigames/fishing/line");
+        _size = picture.Size;
         IsTouchable = false;
         Width = Height = 0;
         Anchor = Anchor.TopLeft;
-        for (int i = 0; i < Parts; i++) Add(new Image(piece) { Anchor = Anchor.TopLeft, Pivot = Anchor.Left });
+        for (int i = 0; i < Parts; i++) Add(new Image(picture) { Anchor = Anchor.TopLeft, Pivot = Anchor.Left });
     }
 
     /// <param name="from">Start of the line.</param>

@@ -25,7 +25,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
 
     private static readonly Vector2 s_gauge = new(1574, 0);
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly FishingData _data;
     private readonly BackButton _back;
     private Catch _thing = null!;
@@ -38,11 +38,11 @@ public sealed class FishingMiniGame : MiniGameExecutor
     private int _rodQuality;
     private bool _isOver;
 
-    public FishingMiniGame(Kit kit)
+    public FishingMiniGame(UITheme theme)
     {
-        _kit = kit;
-        _data = kit.Stage.Content.Get<FishingData>(FishingData.Only);
-        _back = new BackButton(kit, QuitFishing);
+        _theme = theme;
+        _data = theme.Stage.Content.Get<FishingData>(FishingData.Only);
+        _back = new BackButton(theme, QuitFishing);
     }
 
     /// <summary>Rules and state of the current catch.</summary>
@@ -59,16 +59,16 @@ public sealed class FishingMiniGame : MiniGameExecutor
     {
         _rodQuality = rodQuality;
         int level = GLOBAL.Player.GetSkillLevel(SkillType.Fishing).level;
-        _thing = Catch.Draw(water, rodQuality, level, mustBeFish: IsFirstTime || IsTutorial, Stage.Chance);
-        Bar = new FishingBar(_data, _thing, Stage.Chance.Range(0, int.MaxValue)) { IsPatient = IsTutorial };
-        _water = new FishingWater(_kit, water, rodQuality);
-        _gauge = new FishingGauge(_kit, Bar) { Anchor = Anchor.TopLeft, X = s_gauge.X, Y = s_gauge.Y };
-        _pull = new HoldButton(_kit, _data.hold, _data.holdKey) { Name = "pull", X = 1579, Y = 796 };
-        _hints = new FishingHints(_kit, _data.next);
+        _thing = Catch.Draw(water, rodQuality, level, mustBeFish: IsFirstTime || IsTutorial, Stage.Random);
+        Bar = new FishingBar(_data, _thing, Stage.Random.Range(0, int.MaxValue)) { IsForgiving = IsTutorial };
+        _water = new FishingWater(_theme, water, rodQuality);
+        _gauge = new FishingGauge(_theme, Bar) { Anchor = Anchor.TopLeft, X = s_gauge.X, Y = s_gauge.Y };
+        _pull = new HoldButton(_theme, _data.hold, _data.holdKey) { Name = "pull", X = 1579, Y = 796 };
+        _hints = new FishingHints(_theme, _data.next);
         Children =
         [
             new ScreenPage { Children = [_water] },
-            Rainfall.Drops(_kit.Stage.Pictures),
+            Rainfall.Drops(_theme.Stage.Pictures),
             new ScreenPage { Children = [_gauge, _pull, _hints] },
             _back,
         ];
@@ -180,7 +180,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
         yield return _water.Land(_thing);
         yield return Wait.Seconds(GladSeconds);
         words.IsVisible = false; // the pop-up would cover only half of it
-        string hint = _rodQuality < BestRod ? Stage.Chance.Pick(_data.hints) : "";
+        string hint = _rodQuality < BestRod ? Stage.Random.Pick(_data.hints) : "";
         UISystem.GetPopUp<PopUpGetItem>().Set(prize, 1, QuitFishing, hint);
     }
 
@@ -189,7 +189,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
         GLOBAL.SoundLibrary.cookingFail.PlaySound();
         Learn();
         Say(_data.lost, _data.lostRemark, isBad: true);
-        _water.LetGo();
+        _water.Release();
         yield return Wait.Seconds(SadSeconds);
         QuitFishing();
     }
@@ -198,7 +198,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
     {
         Width = Length.Fill,
         Height = Length.Fill,
-        Children = [new BigWord(_kit, word, 1140, 250, isBad), new Remark(_kit, remark, 1140, y: 640)],
+        Children = [new ResultTitle(_theme, word, 1140, 250, isBad), new Remark(_theme, remark, 1140, y: 640)],
     });
 
     /// <summary>Improves the fishing skill, whether the catch was landed or has escaped.</summary>

@@ -40,49 +40,49 @@ internal sealed class FishingWater : Element
     private static readonly Vector2 s_float = new(1140, 784), s_knot = new(0, -50), s_landing = new(1140, 500);
 
     private readonly TweenRunner _tweens;
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Prop _boat;
     private readonly Prop _shadow;
     private readonly Prop _ripple;
     private readonly Prop _splash;
-    private readonly Piece[] _splashes;
+    private readonly UIPicture[] _splashes;
     private readonly Prop _pail;
     private readonly Prop _float;
     private readonly WatchingCat _cat;
     private readonly FishingLine _line;
-    private readonly BusyFigure _figure = new(560, 251, 0.66f, isMirrored: true);
-    private readonly Act[] _waiting;
-    private readonly Act[] _pulling;
-    private readonly Act _glad;
-    private readonly Act _sad;
+    private readonly MiniGameCharacter _figure = new(560, 251, 0.66f, isMirrored: true);
+    private readonly GesturePictures[] _waiting;
+    private readonly GesturePictures[] _pulling;
+    private readonly GesturePictures _glad;
+    private readonly GesturePictures _sad;
     private float _turnedAt;
     private double _pullsUntil;
 
-    public FishingWater(Kit kit, FishListContainer water, int rodQuality)
+    public FishingWater(UITheme theme, FishListContainer water, int rodQuality)
     {
-        _kit = kit;
-        _tweens = kit.Stage.Tweens;
+        _theme = theme;
+        _tweens = theme.Stage.Tweens;
         bool hasNeighbour = water.neighbour is not null && Time.Now.IsAtOrAfter(water.from) && Time.Now.IsBefore(water.until);
         _boat = new Prop(hasNeighbour ? water.neighbour : null, 1376, 560);
         _shadow = Put("shadow", 0, ShadowY);
         _ripple = Put("ripple", s_float.X, s_float.Y);
         _splash = new Prop(null, 1140, 782, 0.7f);
-        _splashes = [.. Enumerable.Range(1, Splashes).Select(i => new Piece(PictureOf($"splash-{i}")))];
+        _splashes = [.. Enumerable.Range(1, Splashes).Select(i => new UIPicture(PictureOf($"splash-{i}")))];
         _pail = Put("pail", 300, 792);
         _float = Put("float", s_float.X, s_float.Y);
-        _cat = new WatchingCat(kit.Stage.Pictures, 742, 796, 0.78f) { Look = CatLook.Right };
-        _line = new FishingLine(kit);
+        _cat = new WatchingCat(theme.Stage.Pictures, 742, 796, 0.78f) { Look = CatLook.Right };
+        _line = new FishingLine(theme);
         _waiting = [Draw("fishing-wait", 1), Draw("fishing-wait", 2)];
         _pulling = [Draw("fishing-pull", 1), Draw("fishing-pull", 2)];
         (_glad, _sad) = (Draw("fishing-catch", 1), Draw("fishing-lost", 1));
         IsTouchable = false;
         var view = new Element { Children = [.. water.Look().Select(static view => new Scenery(view.Picture) { Tint = view.Light })] };
-        Rainfall splashes = Rainfall.Splashes(kit.Stage.Pictures);
+        Rainfall splashes = Rainfall.Splashes(theme.Stage.Pictures);
         (splashes.X, splashes.Y, splashes.Width, splashes.Height) = (-960, Horizon, 2 * 1920, 1440 - Horizon); // fills windows of any shape
         view.Add(splashes);
         Children = [view, _boat, _shadow, _ripple, _pail, _cat, _figure.Body, _figure.Arms, _splash, _float, _line];
 
-        Act Draw(string gesture, int foot) => _figure.Draw(gesture, rod: rodQuality, foot: foot);
+        GesturePictures Draw(string gesture, int foot) => _figure.Draw(gesture, rod: rodQuality, foot: foot);
     }
 
     /// <summary>Renders the pictures of all poses in advance.</summary>
@@ -93,45 +93,45 @@ internal sealed class FishingWater : Element
     {
         if (isPulling) _pullsUntil = now + ShortestPull;
         isPulling = now < _pullsUntil;
-        _figure.Act = (isPulling ? _pulling : _waiting)[(int)(now / FootSeconds % 2)];
+        _figure.Gesture = (isPulling ? _pulling : _waiting)[(int)(now / FootSeconds % 2)];
         _boat.Shift = new Vector2(0, BoatRise * Wave(now, BoatSeconds));
-        _splash.Piece = bar.IsInside ? _splashes[0] : null;
+        _splash.Source = bar.IsInside ? _splashes[0] : null;
         Swim(bar.FishPosition);
         float age = (float)(now / RippleSeconds % 1);
         _ripple.Scale = new Vector2(SmallestRipple + (LargestRipple - SmallestRipple) * age);
         _ripple.Opacity = 1 - age;
         _float.Shift = new Vector2(0, isPulling ? PulledDown : BobHeight * Wave(now, BobSeconds));
         _float.Angle = isPulling ? PulledAngle : 0;
-        _line.Hang(_figure.Act.Gesture.rodTip, s_float + s_knot + _float.Shift, isPulling ? 0 : Sag);
+        _line.Hang(_figure.Gesture.Gesture.rodTip, s_float + s_knot + _float.Shift, isPulling ? 0 : Sag);
     }
 
     /// <summary>Shows the catch leaping out of the water.</summary>
     public IEnumerator Land(Catch thing)
     {
-        _figure.Act = _glad;
+        _figure.Gesture = _glad;
         _cat.Look = CatLook.Happy;
         _shadow.IsVisible = _float.IsVisible = false;
         var prize = new Prop(thing.Item.icon, 0, 0, ThingScale);
-        Insert(1, new Burst(_kit.Stage.Pictures, s_landing.X, s_landing.Y, 0.95f));
+        Insert(1, new LightRays(_theme.Stage.Pictures, s_landing.X, s_landing.Y, 0.95f));
         Add(prize);
         Vector2 middle = thing.Item.icon.Bounds.Middle * ThingScale;
         _tweens.Run(0, 1, FlySeconds, share => Fly(prize, middle, share)).With(Ease.Out).Named(this);
-        foreach (Piece splash in _splashes)
+        foreach (UIPicture splash in _splashes)
         {
-            _splash.Piece = splash;
+            _splash.Source = splash;
             yield return Wait.Seconds(FrameSeconds);
         }
-        _splash.Piece = null;
-        _pail.Piece = PictureOf("pail-full");
+        _splash.Source = null;
+        _pail.Source = PictureOf("pail-full");
     }
 
     /// <summary>Shows that the catch has escaped.</summary>
-    public void LetGo()
+    public void Release()
     {
-        _figure.Act = _sad;
+        _figure.Gesture = _sad;
         _cat.Look = CatLook.Shock;
         _shadow.IsVisible = false;
-        _splash.Piece = null;
+        _splash.Source = null;
         _line.Hang(_sad.Gesture.rodTip, s_float + s_knot, Sag);
     }
 
@@ -156,5 +156,5 @@ internal sealed class FishingWater : Element
 
     private Prop Put(string name, float x, float y) => new(PictureOf(name), x, y);
 
-    private Picture PictureOf(string name) => _kit.Stage.Pictures.Get(Folder + name);
+    private Picture PictureOf(string name) => _theme.Stage.Pictures.Get(Folder + name);
 }

@@ -9,7 +9,8 @@ internal sealed class HoldButton : RoundButton
 
     private bool _isPressed;
 
-    public HoldButton(Kit kit, string word, string key) : base(kit, kit.Stage.Pictures.Get("minigames/fishing/reel"), word, key, 0.92f)
+    public HoldButton(UITheme theme, string word, string key)
+        : base(theme, theme.Stage.Pictures.Get("minigames/fishing/reel"), word, key, 0.92f)
     {
         (Sound, Shortcut) = (ButtonSound.None, Key.Space); // else Space would confirm the hint
         TakesFocus = false; // Enter is for the hints

@@ -23,10 +23,10 @@ public sealed record CalculateQuality
     }
 
     /// <summary>Returns the average quality of the ingredients, or by chance one step lower or higher.</summary>
-    public ItemQuality GetQuality(IReadOnlyList<ItemQuality> currentQuality, int level, Chance chance)
+    public ItemQuality GetQuality(IReadOnlyList<ItemQuality> currentQuality, int level, RandomSource random)
     {
         ItemQuality usual = GetBaseQuality(currentQuality);
-        int roll = chance.Range(0, HighestRoll + 1);
+        int roll = random.Range(0, HighestRoll + 1);
         Percent odds = levels[level];
         if (roll < odds.lower) return usual == ItemQuality.Biasa ? usual : usual - 1;
         if (roll > odds.lower + odds.same) return usual == ItemQuality.Premium ? usual : usual + 1;

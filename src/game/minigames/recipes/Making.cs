@@ -16,7 +16,7 @@ public static class Making
     /// <param name="way">The chosen way to make it.</param>
     /// <param name="pieces">The items to use.</param>
     /// <param name="lesson">Set for a tutorial, otherwise null.</param>
-    public static bool Begin(Recipe recipe, Recipe.AllEntry way, IReadOnlyList<IItem> pieces, MakingLesson? lesson = null)
+    public static bool Begin(Recipe recipe, Recipe.AllEntry way, IReadOnlyList<IItem> pieces, MakingTutorial? lesson = null)
     {
         return GLOBAL.CookingRecipes.Contains(recipe)
             ? GLOBAL.App.LoadMiniGame<CookingExecutor>(GLOBAL.CookingScene, SetUp)

@@ -17,29 +17,29 @@ public abstract record MakingData
     public Sound? lastingSound { get; init; }
 
     /// <summary>Label of the button that starts the game.</summary>
-    public required Wording play { get; init; }
+    public required BilingualText play { get; init; }
 
     /// <summary>Name of the space bar.</summary>
-    public required Wording space { get; init; }
+    public required BilingualText space { get; init; }
 
     // Large text at the end of the game.
-    public required Wording done { get; init; }
-    public required Wording failed { get; init; }
+    public required BilingualText done { get; init; }
+    public required BilingualText failed { get; init; }
 
     /// <summary>Comments on the result, by its quality.</summary>
-    public required Dictionary<ItemQuality, Wording> remarks { get; init; }
+    public required Dictionary<ItemQuality, BilingualText> remarks { get; init; }
 
     /// <summary>Comment on a failure.</summary>
-    public required Wording failedRemark { get; init; }
+    public required BilingualText failedRemark { get; init; }
 
     /// <summary>Message after a failure.</summary>
-    public required Wording textGagal { get; init; }
+    public required BilingualText textGagal { get; init; }
 
     /// <summary>Message after a failure in a tutorial, before the player tries again.</summary>
-    public required Wording textCobaLagi { get; init; }
+    public required BilingualText textCobaLagi { get; init; }
 
     /// <summary>Tips. One of them is shown with each finished item.</summary>
-    public required Wording[] hints { get; init; }
+    public required BilingualText[] hints { get; init; }
 
     public override string ToString() => name;
 }

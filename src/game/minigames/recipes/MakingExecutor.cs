@@ -24,7 +24,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     // In a tutorial, the last of these failures counts as a success, since the story needs the item.
     private const int FailuresUntilHelp = 3;
 
-    private MakingLesson? _lesson;
+    private MakingTutorial? _lesson;
     private BackButton? _back;
     private bool _hasBegun;
     private bool _isFinished;
@@ -45,14 +45,14 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         Prepare();
         if (_lesson is not null || _hasBegun) return;
 
-        _back = new BackButton(Stage.Kit, Quit) { Anchor = BackPlace.Anchor, Y = BackPlace.Y };
+        _back = new BackButton(Stage.Theme, Quit) { Anchor = BackPlace.Anchor, Y = BackPlace.Y };
         Children = [.. Children, _back];
     }
 
     /// <summary>Starts the game as a tutorial.</summary>
     /// <param name="recipe">What the player makes.</param>
     /// <param name="lesson">Settings of the tutorial.</param>
-    public void SetTutorial(IRecipe recipe, MakingLesson lesson)
+    public void SetTutorial(IRecipe recipe, MakingTutorial lesson)
     {
         _lesson = lesson;
         IsTutorial = true;
@@ -68,7 +68,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     protected override void OnStart()
     {
         SystemLocator.AudioSystem.PlayMusic(data.minigameSong);
-        if (data.lastingSound is { } sound) Object.Add(new LastingSound(sound));
+        if (data.lastingSound is { } sound) Object.Add(new LoopingSound(sound));
     }
 
     /// <summary>Sets the game up for the <see cref="Recipe"/>. Called again before each new try.</summary>
@@ -81,7 +81,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     /// <param name="isDone">Whether the player has succeeded.</param>
     /// <param name="thing">The resulting item.</param>
     /// <param name="remark">Comment on the result.</param>
-    protected abstract Ending MakeEnding(bool isDone, ItemData thing, string remark);
+    protected abstract MakingResult CreateResult(bool isDone, ItemData thing, string remark);
 
     /// <summary>Call at the player's first move. Does nothing after that, also in new tries.</summary>
     protected void Begin()
@@ -114,13 +114,13 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     private IEnumerator Succeed()
     {
         int level = GLOBAL.Player.GetSkillLevel(skill).level;
-        ItemQuality quality = data.calculateQuality.GetQuality(Recipe.qualitys, level, Stage.Chance);
+        ItemQuality quality = data.calculateQuality.GetQuality(Recipe.qualitys, level, Stage.Random);
         IItem made = ItemDatabase.CreateItem(Recipe.output, quality)!;
         SystemLocator.InventorySystem.AddItem(made);
         SystemLocator.InventorySystem.AddItem(Recipe.output, quality, Recipe.countOutput - 1);
         Learn();
         yield return End(isDone: true, Recipe.output, data.remarks[quality]);
-        UISystem.GetPopUp<PopUpGetItem>().Set(made, Recipe.countOutput, Leave, Stage.Chance.Pick(data.hints));
+        UISystem.GetPopUp<PopUpGetItem>().Set(made, Recipe.countOutput, Leave, Stage.Random.Pick(data.hints));
     }
 
     private IEnumerator Fail()
@@ -134,18 +134,18 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     private IEnumerator TryAgain()
     {
         yield return End(isDone: false, data.itemFail, data.failedRemark);
-        ShowMessageRequest.Raise(Spoken.Anew(_lesson?.Missed ?? data.textCobaLagi), () => SetRecipe(Recipe));
+        ShowMessageRequest.Raise(TranslationTracker.Retranslate(_lesson?.Missed ?? data.textCobaLagi), () => SetRecipe(Recipe));
     }
 
     private IEnumerator End(bool isDone, ItemData thing, string remark)
     {
-        Ending ending = MakeEnding(isDone, thing, remark);
-        Rehearsal rehearsal = Root.Add(new Rehearsal { Children = [ending] });
+        MakingResult result = CreateResult(isDone, thing, remark);
+        PicturePreloader picturePreloader = Root.Add(new PicturePreloader { Children = [result] });
         yield return Wait.Seconds(LastMoveSeconds);
-        rehearsal.Clear();
+        picturePreloader.Clear();
         (isDone ? GLOBAL.SoundLibrary.cookingSuccess : GLOBAL.SoundLibrary.cookingFail).PlaySound();
-        Children = [ending];
-        ending.Uncover(Stage.Tweens);
+        Children = [result];
+        result.Uncover(Stage.Tweens);
         yield return Wait.Seconds(EndingSeconds);
     }
 

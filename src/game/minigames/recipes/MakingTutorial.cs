@@ -3,4 +3,4 @@ namespace minigame;
 /// <summary>Settings of a tutorial in which the player makes an item and can't fail.</summary>
 /// <param name="OnDone">Called when the mini-game has closed.</param>
 /// <param name="Missed">Message after a failure, or null for the usual one.</param>
-public sealed record MakingLesson(Action OnDone, string? Missed = null);
+public sealed record MakingTutorial(Action OnDone, string? Missed = null);

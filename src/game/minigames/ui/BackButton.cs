@@ -5,7 +5,7 @@ namespace minigame;
 /// <summary>Button in the corner of the screen that leaves a mini-game or returns to the previous page.</summary>
 internal sealed class BackButton : IconButton
 {
-    public BackButton(Kit kit, Action goBack) : base(kit, "back")
+    public BackButton(UITheme theme, Action goBack) : base(theme, "back")
     {
         Name = "back";
         (Anchor, X, Y) = (Anchor.TopLeft, 28, 28);

@@ -11,11 +11,11 @@ internal sealed class Notif : Element
     private const float FadeSeconds = 0.2f;
     private const float Rise = 20;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="word">The text.</param>
     /// <param name="style">Name of the text style. The style of the outline has "Edge" appended to it.</param>
     /// <param name="behind">Picture behind the text, or null.</param>
-    public Notif(Kit kit, string word, string style, Picture? behind = null)
+    public Notif(UITheme theme, string word, string style, Picture? behind = null)
     {
         Width = Height = 0;
         Anchor = Anchor.TopLeft;
@@ -24,8 +24,8 @@ internal sealed class Notif : Element
         Children =
         [
             new Prop(behind),
-            new Label(word, kit.Text(style + "Edge")) { Anchor = Anchor.Middle, Wraps = false },
-            new Label(word, kit.Text(style)) { Anchor = Anchor.Middle, Wraps = false },
+            new Label(word, theme.Text(style + "Edge")) { Anchor = Anchor.Middle, Wraps = false },
+            new Label(word, theme.Text(style)) { Anchor = Anchor.Middle, Wraps = false },
         ];
     }
 

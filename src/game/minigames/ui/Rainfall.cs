@@ -7,17 +7,17 @@ namespace minigame;
 /// <summary>
 /// Rain on the screen of a mini-game, as heavy as in the village: falling drops, or their splashes. Fills its whole area.
 /// </summary>
-/// <param name="piece">Picture of a drop or splash.</param>
+/// <param name="picture">Picture of a drop or splash.</param>
 /// <param name="count">Number of them in the heaviest rain.</param>
 /// <param name="seconds">Lifetime of each.</param>
-internal sealed class Rainfall(Piece piece, int count, float seconds) : Element
+internal sealed class Rainfall(UIPicture picture, int count, float seconds) : Element
 {
     // Scale of the pictures, as the camera shows them in the village.
     private const float Enlarged = 2.7f;
 
     private const float FarSize = 0.35f;
 
-    private readonly Rect _place = new(piece.Picture.Bounds.Corner * Enlarged, piece.Size * Enlarged);
+    private readonly Rect _place = new(picture.Picture.Bounds.Corner * Enlarged, picture.Size * Enlarged);
     private readonly Vector3[] _spots = Scatter(count);
 
     /// <summary>How far each drop moves during its lifetime.</summary>
@@ -38,13 +38,13 @@ internal sealed class Rainfall(Piece piece, int count, float seconds) : Element
     public static Rainfall Splashes(PictureStore pictures) =>
         new(pictures.Get("weather/splash"), count: 450, seconds: 0.35f) { IsTouchable = false, IsFlat = true };
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
         Vector2 room = Size + Vector2.Abs(Way), start = -Vector2.Max(Way, Vector2.Zero);
         int falling = (int)(_spots.Length * SystemLocator.RainState.Strength);
         for (int i = 0; i < falling; i++)
         {
-            double lives = brush.Now / seconds + _spots[i].Z;
+            double lives = context.Now / seconds + _spots[i].Z;
             int life = (int)lives;
             float age = (float)(lives - life);
             Vector3 spot = _spots[(i + life) % _spots.Length]; // a new position for each lifetime
@@ -52,14 +52,14 @@ internal sealed class Rainfall(Piece piece, int count, float seconds) : Element
             Vector2 at = start + room * new Vector2(spot.X, near) + Way * age;
             float size = IsFlat ? age * float.Lerp(FarSize, 1, near) : 1;
             float opacity = MathF.Min(1, MathF.Min(age * 8, (1 - age) * 3));
-            brush.Moved(at).Scaled(size, Vector2.Zero).Faded(opacity).Draw(piece, _place);
+            context.Moved(at).Scaled(size, Vector2.Zero).Faded(opacity).Draw(picture, _place);
         }
     }
 
     /// <summary>Random positions, as shares of the area, and the share of the lifetime that has passed at the start.</summary>
     private static Vector3[] Scatter(int count)
     {
-        var chance = new Chance(seed: 1); // keeps the random catches unaffected
-        return [.. Enumerable.Range(0, count).Select(_ => new Vector3(chance.Range(0f, 1), chance.Range(0f, 1), chance.Range(0f, 1)))];
+        var random = new RandomSource(seed: 1); // keeps the random catches unaffected
+        return [.. Enumerable.Range(0, count).Select(_ => new Vector3(random.Range(0f, 1), random.Range(0f, 1), random.Range(0f, 1)))];
     }
 }

@@ -4,7 +4,7 @@ using userInterface;
 namespace minigame;
 
 /// <summary>Result of a mini-game in large letters that pop up, such as "Dapat!" or "Matang!".</summary>
-public sealed class BigWord : Element
+public sealed class ResultTitle : Element
 {
     private const float Tilt = -4;
     private const double GrowSeconds = 0.25;
@@ -14,16 +14,16 @@ public sealed class BigWord : Element
 
     private double? _start;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="word">The text.</param>
     /// <param name="x">Horizontal middle.</param>
     /// <param name="y">Baseline.</param>
     /// <param name="isBad">Whether it announces a failure.</param>
     /// <param name="isSmall">Whether to use the smaller letters, for a result that appears often.</param>
-    public BigWord(Kit kit, string word, float x, float y, bool isBad = false, bool isSmall = false)
+    public ResultTitle(UITheme theme, string word, float x, float y, bool isBad = false, bool isSmall = false)
     {
         string name = (isSmall ? "smallWord" : "bigWord") + (isBad ? "Bad" : "");
-        TextStyle letters = kit.Text(name), edge = kit.Text("edgeOf" + char.ToUpperInvariant(name[0]) + name[1..]);
+        TextStyle letters = theme.Text(name), edge = theme.Text("edgeOf" + char.ToUpperInvariant(name[0]) + name[1..]);
         (X, Y) = (x, y);
         Width = Height = 0;
         Anchor = Anchor.TopLeft;
@@ -33,10 +33,10 @@ public sealed class BigWord : Element
         Children = [Written(edge), Written(letters)];
     }
 
-    protected override void PaintChildren(in Brush brush)
+    protected override void PaintChildren(in DrawContext context)
     {
-        _start ??= brush.Now;
-        float scale = Ease.OutBack((float)Math.Min((brush.Now - _start.Value) / GrowSeconds, 1));
-        if (scale > 0) base.PaintChildren(brush.Scaled(scale, Vector2.Zero));
+        _start ??= context.Now;
+        float scale = Ease.OutBack((float)Math.Min((context.Now - _start.Value) / GrowSeconds, 1));
+        if (scale > 0) base.PaintChildren(context.Scaled(scale, Vector2.Zero));
     }
 }

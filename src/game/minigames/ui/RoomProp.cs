@@ -11,7 +11,7 @@ public class RoomProp : Prop
     // Overlays with the hours and the weather in which they are visible: night and rain in the windows, sunlight on the walls.
     private readonly List<(Prop Cover, Gradient Hours, Weather Weather)> _covers = [];
 
-    /// <inheritdoc cref="Prop(Piece?, float, float, float)"/>
+    /// <inheritdoc cref="Prop(UIPicture?, float, float, float)"/>
     public RoomProp(Picture room, float x = 0, float y = 0, float scale = 1) : base(room, x, y, scale)
     {
         ContentStore content = Stage.Current.Content;
@@ -25,7 +25,7 @@ public class RoomProp : Prop
 
         void Light(Picture thing, Vector2 at, float size, Weather weather)
         {
-            foreach (ThingLight light in content.All<ThingLight>())
+            foreach (ObjectLight light in content.All<ObjectLight>())
             {
                 if (!light.pictures.Contains(thing)) continue;
                 Cover(light.lit, light.hours, weather);

@@ -6,19 +6,19 @@ namespace minigame;
 /// <summary>Large round button of a mini-game, with a picture, a label and the name of its key.</summary>
 public class RoundButton : UIButton
 {
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="picture">Placed by its origin; an icon is centred instead.</param>
     /// <param name="word">The label.</param>
     /// <param name="key">Name of the key.</param>
     /// <param name="scale">Scale of the picture.</param>
-    public RoundButton(Kit kit, Picture picture, string word, string key, float scale = 1)
+    public RoundButton(UITheme theme, Picture picture, string word, string key, float scale = 1)
     {
-        Look = LookOf(kit.Stage.Pictures);
+        Look = LookOf(theme.Stage.Pictures);
         Anchor = Anchor.TopLeft;
         Align = Anchor.Top;
         Vector2 hook = picture.Bounds.Corner == default ? picture.Bounds.Middle * scale : default;
         Picture = new Prop(picture, 124 - hook.X, 86 - hook.Y, scale);
-        Children = [Picture, new Label(word, kit.Text("button") with { Size = 38 }) { Y = 132 }, new KeyCap(kit, key) { Y = 186 }];
+        Children = [Picture, new Label(word, theme.Text("button") with { Size = 38 }) { Y = 132 }, new KeyCap(theme, key) { Y = 186 }];
     }
 
     public Prop Picture { get; }

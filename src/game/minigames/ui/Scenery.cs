@@ -21,18 +21,18 @@ public sealed class Scenery : RoomProp
     private static readonly Vector2 s_screen = new(1920, 1080);
 
     private readonly Rect _bounds;
-    private readonly Piece _top;
-    private readonly Piece _bottom;
-    private readonly Piece _left;
-    private readonly Piece _right;
+    private readonly UIPicture _top;
+    private readonly UIPicture _bottom;
+    private readonly UIPicture _left;
+    private readonly UIPicture _right;
 
     public Scenery(Picture picture) : base(picture)
     {
         _bounds = picture.Bounds;
-        _top = new Piece(picture.Part(_bounds with { Height = Edge }), 1);
-        _bottom = new Piece(picture.Part(_bounds with { Y = _bounds.Bottom - Edge, Height = Edge }), 1);
-        _left = new Piece(picture.Part(_bounds with { Width = Side }), 1);
-        _right = new Piece(picture.Part(_bounds with { X = _bounds.Right - Side, Width = Side }), 1);
+        _top = new UIPicture(picture.Part(_bounds with { Height = Edge }), 1);
+        _bottom = new UIPicture(picture.Part(_bounds with { Y = _bounds.Bottom - Edge, Height = Edge }), 1);
+        _left = new UIPicture(picture.Part(_bounds with { Width = Side }), 1);
+        _right = new UIPicture(picture.Part(_bounds with { X = _bounds.Right - Side, Width = Side }), 1);
     }
 
     /// <summary>Creates the background of a kitchen or workshop. Tall windows also show what hangs from its ceiling.</summary>
@@ -43,24 +43,24 @@ public sealed class Scenery : RoomProp
         return scenery;
     }
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        base.Paint(brush);
+        base.Paint(context);
         Vector2 window = Canvas!.Root.Size, corner = (s_screen - window) / 2;
         float above = _bounds.Y - corner.Y, below = corner.Y + window.Y - _bounds.Bottom;
-        FillGap(brush, _left, _bounds.X, Overlap - Side, _bounds.X - corner.X);
-        FillGap(brush, _right, _bounds.Right, Side - Overlap, corner.X + window.X - _bounds.Right);
-        if (above > 0) brush.Draw(_top, _bounds with { Y = corner.Y, Height = above + 1 });
-        if (below > 0) brush.Draw(_bottom, _bounds with { Y = _bounds.Bottom - 1, Height = below + 1 });
+        FillGap(context, _left, _bounds.X, Overlap - Side, _bounds.X - corner.X);
+        FillGap(context, _right, _bounds.Right, Side - Overlap, corner.X + window.X - _bounds.Right);
+        if (above > 0) context.Draw(_top, _bounds with { Y = corner.Y, Height = above + 1 });
+        if (below > 0) context.Draw(_bottom, _bounds with { Y = _bounds.Bottom - 1, Height = below + 1 });
     }
 
     /// <summary>Fills the gap beside the picture with copies of its side, every other one mirrored.</summary>
-    private void FillGap(in Brush brush, Piece side, float edge, float step, float gap)
+    private void FillGap(in DrawContext context, UIPicture side, float edge, float step, float gap)
     {
         for (int i = 0; i * MathF.Abs(step) < gap; i++)
         {
             bool isMirrored = i % 2 == 0;
-            Draw(isMirrored ? brush.Mirrored(edge + i * step / 2) : brush.Moved(new Vector2((i + 1) * step, 0)), side);
+            Draw(isMirrored ? context.Mirrored(edge + i * step / 2) : context.Moved(new Vector2((i + 1) * step, 0)), side);
         }
     }
 }

@@ -16,10 +16,10 @@ internal sealed class Toss(float scale) : Prop(null, scale: scale)
     /// <param name="height">Height of the arc above the straight line.</param>
     /// <param name="seconds">Duration.</param>
     /// <param name="onLanded">Called when the picture has arrived and disappeared.</param>
-    public void Fly(Piece thing, Vector2 from, Vector2 to, float height, float seconds, Action? onLanded = null)
+    public void Fly(UIPicture thing, Vector2 from, Vector2 to, float height, float seconds, Action? onLanded = null)
     {
         _flight?.Stop();
-        Piece = thing;
+        Source = thing;
         _flight = Canvas!.Stage.Tweens.Run(0, 1, seconds, Move).Then(Land);
         Move(0);
 
@@ -31,14 +31,14 @@ internal sealed class Toss(float scale) : Prop(null, scale: scale)
 
         void Land()
         {
-            Piece = null;
+            Source = null;
             onLanded?.Invoke();
         }
     }
 
     // Item icons have their origin in a corner, so they are centred here.
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        if (Piece is not null) base.Paint(brush.Moved(-Piece.Picture.Bounds.Middle * _size));
+        if (Source is not null) base.Paint(context.Moved(-Source.Picture.Bounds.Middle * _size));
     }
 }

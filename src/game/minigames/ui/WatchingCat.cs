@@ -8,12 +8,12 @@ public sealed class WatchingCat : Prop
 {
     private const double PatienceSeconds = 20;
 
-    private readonly Piece[] _looks;
+    private readonly UIPicture[] _looks;
     private double? _since;
 
     public WatchingCat(PictureStore pictures, float x, float y, float scale = 1) : base(null, x, y, scale)
     {
-        _looks = [.. Enum.GetNames<CatLook>().Select(look => (Piece)pictures.Get($"minigames/ui/cat-{look.ToLowerInvariant()}"))];
+        _looks = [.. Enum.GetNames<CatLook>().Select(look => (UIPicture)pictures.Get($"minigames/ui/cat-{look.ToLowerInvariant()}"))];
         Prepare(_looks);
     }
 
@@ -24,10 +24,10 @@ public sealed class WatchingCat : Prop
         set => (field, _since) = (value, null);
     }
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        _since ??= brush.Now;
-        Piece = _looks[(int)(brush.Now - _since < PatienceSeconds ? Look : CatLook.Sleepy)];
-        base.Paint(brush);
+        _since ??= context.Now;
+        Source = _looks[(int)(context.Now - _since < PatienceSeconds ? Look : CatLook.Sleepy)];
+        base.Paint(context);
     }
 }

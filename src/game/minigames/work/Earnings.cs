@@ -10,15 +10,15 @@ internal sealed class Earnings : Element
     private const float RiseHeight = 90;
     private const float CoinSize = 64;
 
-    public Earnings(Kit kit, int coins)
+    public Earnings(UITheme theme, int coins)
     {
         Anchor = Anchor.TopLeft;
         X = 1236;
         Y = 620; // below the employer's note
         Opacity = 0;
         IsTouchable = false;
-        Label Written(string style) => new($"+{coins}", kit.Text(style)) { X = CoinSize + 16, Y = -4, Wraps = false };
-        Children = [new Image(kit.Icon("coin")) { Width = CoinSize, Height = CoinSize }, Written("edgeOfEarned"), Written("earned")];
+        Label Written(string style) => new($"+{coins}", theme.Text(style)) { X = CoinSize + 16, Y = -4, Wraps = false };
+        Children = [new Image(theme.Icon("coin")) { Width = CoinSize, Height = CoinSize }, Written("edgeOfEarned"), Written("earned")];
     }
 
     public void Rise() => this.Tweens.Run(0, 1, RiseSeconds, share =>

@@ -8,12 +8,12 @@ internal sealed class JobCard : UIButton
     private const float PictureScale = 0.38f, PaleOpacity = 0.5f;
 
     private readonly Image _frame;
-    private readonly Piece _usual, _chosen;
+    private readonly UIPicture _usual, _chosen;
 
-    public JobCard(Kit kit, Work work)
+    public JobCard(UITheme theme, Work work)
     {
         Work = work;
-        PictureStore pictures = kit.Stage.Pictures;
+        PictureStore pictures = theme.Stage.Pictures;
         (_usual, _chosen) = (pictures.Get("minigames/jobs/job"), pictures.Get("minigames/jobs/job-on"));
         _frame = new Image(_usual) { Anchor = Anchor.TopLeft };
         Name = work.name;
@@ -26,19 +26,19 @@ internal sealed class JobCard : UIButton
         [
             new WorkPicture(work, PictureScale, top: 110) { X = 20, Y = 34, Width = 424, Height = 238 },
             _frame,
-            new Label(work.workName, kit.Text("answer"))
+            new Label(work.workName, theme.Text("answer"))
             {
                 X = 34,
                 Y = 292,
                 MaxWidth = 268,
-                LongStyle = kit.Text("answer") with { Size = 30 },
+                LongStyle = theme.Text("answer") with { Size = 30 },
             },
-            new PriceTag(kit, work.moneyMake) { Anchor = Anchor.TopRight, X = -28, Y = 282 },
+            new PriceTag(theme, work.moneyMake) { Anchor = Anchor.TopRight, X = -28, Y = 282 },
         ];
     }
 
     public Work Work { get; }
-    public bool IsChosen { set => _frame.Piece = value ? _chosen : _usual; }
+    public bool IsChosen { set => _frame.Source = value ? _chosen : _usual; }
 }
 
 /// <summary>Picture of the player character at work, with rounded corners.</summary>
@@ -49,7 +49,7 @@ internal sealed class WorkPicture : Mask
     /// <param name="top">How much to cut off at the upper edge, in units of the mini-game.</param>
     public WorkPicture(Work work, float scale, float top)
     {
-        Shape = new Piece(Stage.Current.Kit.Piece("card").Picture, 36);
+        Shape = new UIPicture(Stage.Current.Theme.Picture("card").Picture, 36);
         IsTouchable = false;
         Children = [new Workplace(work, scale) { Anchor = Anchor.Top, Y = -top * scale, IsMoving = true }];
     }

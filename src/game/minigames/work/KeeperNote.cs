@@ -12,9 +12,9 @@ internal sealed class KeeperNote : Image
 
     private readonly Label _words;
 
-    public KeeperNote(Kit kit, ActorData keeper, float width) : base(kit.Piece("sheet"))
+    public KeeperNote(UITheme theme, ActorData keeper, float width) : base(theme.Picture("sheet"))
     {
-        _words = new Label("", kit.Text("small")) { Width = Length.Fill };
+        _words = new Label("", theme.Text("small")) { Width = Length.Fill };
         Width = width;
         Padding = new Edges(16, 10, 28, 10);
         IsTouchable = false;
@@ -25,7 +25,7 @@ internal sealed class KeeperNote : Image
                 Width = Length.Fill,
                 Spacing = 18,
                 Align = Anchor.Left,
-                Children = [new Image(GLOBAL.People.Icon(keeper.look)) { Width = FaceSize, Height = FaceSize }, _words],
+                Children = [new Image(GLOBAL.PersonPictures.Icon(keeper.look)) { Width = FaceSize, Height = FaceSize }, _words],
             },
         ];
     }

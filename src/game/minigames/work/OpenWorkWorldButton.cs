@@ -16,14 +16,14 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
 {
     private const float NearDistance = 1.6f;
 
-    public static void Add(SceneObject thing, PlaceThing data, WorkCorner corner)
+    public static void Add(SceneObject thing, PlaceObject data, WorkCorner corner)
     {
         SceneObject sign = thing.AddChild($"work at {corner.workShop}");
-        sign.Add(new Sprite { TouchShape = data.Outline, Lift = data.lift / Thing.DrawingUnits });
+        sign.Add(new Sprite { TouchShape = data.Outline, Lift = data.lift / WorldDrawable.DrawingUnits });
         var place = new Vector2(0, data.lift - data.picture.Bounds.Y);
-        WorldButton button = sign.Add(new WorldButton(thing.Stage.Kit, "clock")
+        WorldButton button = sign.Add(new WorldButton(thing.Stage.Theme, "clock")
         {
-            SignPlace = place / Thing.DrawingUnits,
+            SignPlace = place / WorldDrawable.DrawingUnits,
             HideWhenCutscenePlay = true,
         });
         thing.Add(new OpenWorkWorldButton(corner, button));
@@ -44,7 +44,7 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
     private void OnClick()
     {
         if (corner.Keepers.FirstOrDefault(IsAtWork) is { } keeper) Tap(keeper);
-        else GLOBAL.Player.WalkTo(corner.front / Thing.DrawingUnits, OpenPanel, stopDistance: NearDistance);
+        else GLOBAL.Player.WalkTo(corner.front / WorldDrawable.DrawingUnits, OpenPanel, stopDistance: NearDistance);
     }
 
     private static void Tap(ActorData keeper) =>

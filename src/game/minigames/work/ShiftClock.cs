@@ -8,10 +8,10 @@ internal sealed class ShiftClock : Image
     private readonly Label _state;
     private readonly Prop _hand;
 
-    public ShiftClock(Kit kit) : base(kit.Piece("chip"))
+    public ShiftClock(UITheme theme) : base(theme.Picture("chip"))
     {
-        _state = new Label("", kit.Text("answer")) { Anchor = Anchor.Middle, X = 34, Y = -4, Wraps = false };
-        Piece Find(string name) => kit.Stage.Pictures.Get("minigames/work/" + name);
+        _state = new Label("", theme.Text("answer")) { Anchor = Anchor.Middle, X = 34, Y = -4, Wraps = false };
+        UIPicture Find(string name) => theme.Stage.Pictures.Get("minigames/work/" + name);
         _hand = new Prop(Find("clock-hand"), 36, 38, 0.82f);
         Children = [_state, new Prop(Find("clock"), 36, 38, 0.82f), _hand];
     }

@@ -15,7 +15,7 @@ public sealed class Work
     public required string name { get; init; }
 
     /// <summary>Name shown to the player.</summary>
-    public required Wording workName { get; init; }
+    public required BilingualText workName { get; init; }
 
     /// <summary>Place of work. The shift ends when it closes.</summary>
     public required SceneData place { get; init; }
@@ -45,24 +45,24 @@ public sealed class Work
     public Sound? lastingSound { get; init; }
 
     // Lines of the employer.
-    public required Wording welcome { get; init; }
+    public required BilingualText welcome { get; init; }
 
     /// <summary>Condition for <see cref="welcomeBack"/>: the player could have a better job.</summary>
     public Rule? outgrown { get; init; }
 
     /// <summary>Replaces <see cref="welcome"/> when the player could have a better job.</summary>
-    public Wording welcomeBack { get; init; }
+    public BilingualText welcomeBack { get; init; }
 
     /// <summary>Lines for the middle of a shift, one for each day in turn.</summary>
-    public required Wording[] halfway { get; init; }
-    public required Wording closing { get; init; }
+    public required BilingualText[] halfway { get; init; }
+    public required BilingualText closing { get; init; }
 
     /// <summary>Lines for the end of a shift without energy, one for each day in turn.</summary>
-    public required Wording[] tired { get; init; }
+    public required BilingualText[] tired { get; init; }
 
     // Refusals: a stat is too low, or the outfit is missing.
-    public Wording notYet { get; init; }
-    public Wording clothes { get; init; }
+    public BilingualText notYet { get; init; }
+    public BilingualText clothes { get; init; }
 
     /// <summary>Whether the player's stats are high enough, and the outfit is owned.</summary>
     public bool MeetsRequirements() => skillReqs.All(static asked => asked.IsMet) && HasClothes;
@@ -73,7 +73,7 @@ public sealed class Work
         && !SystemLocator.EnvironmentSystem.IsLocked(place)
         && place.schedule?.IsOpenAt(Calendar.Later(Time.Now, Date.Now, minutes: 60).Time, out _) != false;
 
-    internal Wording Welcome => outgrown?.Evaluate() == true ? welcomeBack : welcome;
+    internal BilingualText Welcome => outgrown?.Evaluate() == true ? welcomeBack : welcome;
     internal bool HasClothes => dressCode is null || SystemLocator.CostumeSystem.OwnedOutfits.Contains(dressCode);
 
     public override string ToString() => name;

@@ -10,32 +10,32 @@ public sealed class WorkData
     public required Sound minigameSong { get; init; }
 
     /// <summary>Choice in a dialogue with an employer.</summary>
-    public required Wording kerja { get; init; }
-    public required Wording mulaiKerja { get; init; }
-    public required Wording sedangBekerja { get; init; }
-    public required Wording istirahat { get; init; }
+    public required BilingualText kerja { get; init; }
+    public required BilingualText mulaiKerja { get; init; }
+    public required BilingualText sedangBekerja { get; init; }
+    public required BilingualText istirahat { get; init; }
 
     /// <summary>Label of the button for a break.</summary>
-    public required Wording istirahatDulu { get; init; }
+    public required BilingualText istirahatDulu { get; init; }
 
     /// <summary>Format for the energy that an hour costs.</summary>
-    public required Wording hourCost { get; init; }
+    public required BilingualText hourCost { get; init; }
 
     /// <summary>What the employer says if the player has too little energy for an hour.</summary>
-    public required Wording terlaluLelah { get; init; }
+    public required BilingualText terlaluLelah { get; init; }
 
     /// <summary>Format for the number of hours left.</summary>
-    public required Wording hoursLeft { get; init; }
+    public required BilingualText hoursLeft { get; init; }
 
     /// <summary>Follows the name of the place in a message.</summary>
-    public required Wording closed { get; init; }
+    public required BilingualText closed { get; init; }
 
-    public required Wording perHour { get; init; }
-    public required Wording dressCode { get; init; }
+    public required BilingualText perHour { get; init; }
+    public required BilingualText dressCode { get; init; }
 
     /// <summary>Street with the schools, where the player improves stats.</summary>
     public required SceneData schoolStreet { get; init; }
 
     /// <summary>Follows the name of a school while the street is locked.</summary>
-    public required Wording opensSoon { get; init; }
+    public required BilingualText opensSoon { get; init; }
 }

@@ -16,12 +16,12 @@ internal sealed class WorkInfo : Panel
     // Layout of a stat: the longest name, "Communication", fits between the icon and the levels.
     private const float StatIconSize = 56, NameX = 76;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly WorkData _texts = GLOBAL.WorkData;
 
-    public WorkInfo(Kit kit, Work work, Action<Work> start) : base(kit, work.workName, isIndigo: true)
+    public WorkInfo(UITheme theme, Work work, Action<Work> start) : base(theme, work.workName, isIndigo: true)
     {
-        _kit = kit;
+        _theme = theme;
         StatType[] stats = Enum.GetValues<StatType>();
         Children =
         [
@@ -31,26 +31,26 @@ internal sealed class WorkInfo : Panel
             .. stats.Select((stat, i) => Stat(stat, work.skillReqs.FirstOrDefault(asked => asked.type == stat), i)),
             .. work.dressCode is { } clothes ? [Clothes(clothes, work.HasClothes)] : (Element[])[],
             work.MeetsRequirements() ? StartButton(work, start) : Refusal(work),
-            new CloseButton(kit, UISystem.Panels.Pop) { Name = "close" },
+            new CloseButton(theme, UISystem.Panels.Pop) { Name = "close" },
         ];
     }
 
     /// <summary>Shows what an hour of work earns or costs.</summary>
-    private Image PerHour(string icon, string amount, float y) => new(_kit.Piece("chip"))
+    private Image PerHour(string icon, string amount, float y) => new(_theme.Picture("chip"))
     {
         Anchor = Anchor.TopRight,
         X = -20,
         Y = y,
-        Padding = _kit.Inside("chip"),
+        Padding = _theme.Inside("chip"),
         Align = Anchor.Left,
         Children =
         [
-            _kit.IconOn("chip", icon),
+            _theme.IconOn("chip", icon),
             new Row
             {
                 Spacing = 6,
                 Align = Anchor.Left,
-                Children = [new Label(amount, _kit.Text("name")), new Label(_texts.perHour, _kit.Text("small"))],
+                Children = [new Label(amount, _theme.Text("name")), new Label(_texts.perHour, _theme.Text("small"))],
             },
         ],
     };
@@ -66,11 +66,11 @@ internal sealed class WorkInfo : Panel
 
     private Element[] Asked(StatType stat, StatReq asked)
     {
-        TextStyle number = _kit.Text("answer") with { Size = 28 };
+        TextStyle number = _theme.Text("answer") with { Size = 28 };
         return
         [
             IconOf(stat),
-            new Label(stat.GetStatLabel(), _kit.Text("small") with { Size = 28 }) { X = NameX, Wraps = false },
+            new Label(stat.GetStatLabel(), _theme.Text("small") with { Size = 28 }) { X = NameX, Wraps = false },
             new Label($"Lv {asked.level}", number) { Anchor = Anchor.Right, X = -118, Wraps = false },
             OwnLevel(stat, Colored(number, asked.IsMet)),
         ];
@@ -79,14 +79,14 @@ internal sealed class WorkInfo : Panel
     /// <summary>Shows the player's level of a stat that the job doesn't require.</summary>
     private Element[] Unasked(StatType stat)
     {
-        TextStyle pale = _kit.Text("small") with { Size = 28, Color = _kit.Color("second") };
+        TextStyle pale = _theme.Text("small") with { Size = 28, Color = _theme.Color("second") };
         Image icon = IconOf(stat);
         icon.Opacity = PaleOpacity;
         return [icon, new Label(stat.GetStatLabel(), pale) { X = NameX, Wraps = false }, OwnLevel(stat, pale)];
     }
 
     private Image IconOf(StatType stat) =>
-        new(_kit.Icon($"{stat}".ToLowerInvariant())) { X = 12, Width = StatIconSize, Height = StatIconSize };
+        new(_theme.Icon($"{stat}".ToLowerInvariant())) { X = 12, Width = StatIconSize, Height = StatIconSize };
 
     private static Label OwnLevel(StatType stat, TextStyle style) =>
         new($"(Lv {SystemLocator.StatSystem.GetLevel(stat).level})", style) { Anchor = Anchor.Right, X = -18, Wraps = false };
@@ -104,21 +104,21 @@ internal sealed class WorkInfo : Panel
                 X = 14,
                 Spacing = 8,
                 Align = Anchor.Left,
-                Children = [.. outfit.costumes.Select(PieceOf), new Label(_texts.dressCode, _kit.Text("text"))],
+                Children = [.. outfit.costumes.Select(PieceOf), new Label(_texts.dressCode, _theme.Text("text"))],
             },
-            new Label(outfit.outfitName, Colored(_kit.Text("answer"), isOwned)) { Anchor = Anchor.Right, X = -96 },
-            new Image(_kit.Icon(isOwned ? "check" : "lock")) { Anchor = Anchor.Right, X = -20, Width = IconSize, Height = IconSize },
+            new Label(outfit.outfitName, Colored(_theme.Text("answer"), isOwned)) { Anchor = Anchor.Right, X = -96 },
+            new Image(_theme.Icon(isOwned ? "check" : "lock")) { Anchor = Anchor.Right, X = -20, Width = IconSize, Height = IconSize },
         ],
     };
 
-    private static Image PieceOf(CostumeData costume) => new(GLOBAL.People.CostumeIcon(costume.id))
+    private static Image PieceOf(CostumeData costume) => new(GLOBAL.PersonPictures.CostumeIcon(costume.id))
     {
         Width = PieceSize,
         Height = PieceSize,
         Opacity = SystemLocator.CostumeSystem.OwnedCostumes.Contains(costume) ? 1 : PaleOpacity,
     };
 
-    private TextButton StartButton(Work work, Action<Work> start) => new(_kit, _texts.mulaiKerja, isMain: true)
+    private TextButton StartButton(Work work, Action<Work> start) => new(_theme, _texts.mulaiKerja, isMain: true)
     {
         Name = "start",
         X = 246,
@@ -128,10 +128,10 @@ internal sealed class WorkInfo : Panel
         Sound = ButtonSound.None,
         Shortcut = Key.Space,
         Clicked = () => start(work),
-        Style = _kit.Text("button") with { Size = 40 },
+        Style = _theme.Text("button") with { Size = 40 },
     };
 
-    private KeeperNote Refusal(Work work) => new(_kit, work.keeper, width: 992)
+    private KeeperNote Refusal(Work work) => new(_theme, work.keeper, width: 992)
     {
         Name = "refusal",
         Y = 650,
@@ -149,8 +149,8 @@ internal sealed class WorkInfo : Panel
             select $"{string.Concat(taught)} {taught.Key}{soon}");
     }
 
-    private Piece Row(bool isAsked) =>
-        new(_kit.Stage.Pictures.Get(isAsked ? "minigames/jobs/row" : "minigames/jobs/row-none"), new Edges(36, 0, 36, 0));
+    private UIPicture Row(bool isAsked) =>
+        new(_theme.Stage.Pictures.Get(isAsked ? "minigames/jobs/row" : "minigames/jobs/row-none"), new Edges(36, 0, 36, 0));
 
-    private TextStyle Colored(TextStyle style, bool isEnough) => style with { Color = _kit.Color(isEnough ? "enough" : "refused") };
+    private TextStyle Colored(TextStyle style, bool isEnough) => style with { Color = _theme.Color(isEnough ? "enough" : "refused") };
 }

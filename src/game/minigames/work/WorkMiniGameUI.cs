@@ -15,7 +15,7 @@ namespace minigame;
 /// the energy is used up or the place closes. <see cref="WorkShopPanel"/> lists the jobs, <see cref="Workplace"/> draws the
 /// shift.
 /// </summary>
-public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
+public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
 {
     private const float HourSeconds = 1.2f;
     private const int HourMinutes = 60;
@@ -48,7 +48,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     private Banner? _banner;
     private Action<TimeRunner>? _onTutorialDone;
     private int _hoursLeft, _lastHour;
-    private Wording _welcome;
+    private BilingualText _welcome;
     private int _hoursWorked, _halfway;
     private bool _isWorking;
     private double _begunAt;
@@ -84,7 +84,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     /// <param name="isLong">Whether it is the first of two shifts.</param>
     /// <param name="onTutorialDone">Called with the clock of the shift at its end. Has to close the mini-game.</param>
     /// <param name="welcome">What the employer says at the start, or empty.</param>
-    public void SetTutorial(Work work, bool isLong, Action<TimeRunner> onTutorialDone, Wording welcome = default)
+    public void SetTutorial(Work work, bool isLong, Action<TimeRunner> onTutorialDone, BilingualText welcome = default)
     {
         PrepareShift(work);
         _welcome = welcome;
@@ -125,7 +125,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     private void PrepareShift(Work work)
     {
         SystemLocator.AudioSystem.PlayMusic(_texts.minigameSong, restart: true);
-        if (work.lastingSound is { } sound) Object.Add(new LastingSound(sound));
+        if (work.lastingSound is { } sound) Object.Add(new LoopingSound(sound));
         _work = work;
         place = work.place;
         _clock = new TimeRunner(Time.Now, Date.Now, HourSeconds, HourMinutes);
@@ -138,8 +138,8 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     private void LayOut()
     {
         _workplace = new Workplace(_work) { Anchor = Anchor.Middle };
-        _status = new TimeView(kit);
-        _state = new ShiftClock(kit)
+        _status = new TimeView(theme);
+        _state = new ShiftClock(theme)
         {
             Name = "state",
             Anchor = Anchor.Bottom,
@@ -147,8 +147,8 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
             Width = 428,
             State = Fill(_texts.hourCost, HourEnergy),
         };
-        _earnings = new Earnings(kit, _work.moneyMake);
-        _keeper = new KeeperNote(kit, _work.keeper, width: 500)
+        _earnings = new Earnings(theme, _work.moneyMake);
+        _keeper = new KeeperNote(theme, _work.keeper, width: 500)
         {
             Name = "keeper",
             Anchor = Anchor.TopRight,
@@ -157,18 +157,18 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
             IsVisible = false,
         };
         _main = MainButton();
-        _back = new BackButton(kit, Quit) { Anchor = Anchor.BottomLeft, Y = -28 };
-        Children = [_workplace, _status, new Sign(kit, _work.workName), _earnings, _keeper, _state, _main, _back];
+        _back = new BackButton(theme, Quit) { Anchor = Anchor.BottomLeft, Y = -28 };
+        Children = [_workplace, _status, new TitleSign(theme, _work.workName), _earnings, _keeper, _state, _main, _back];
     }
 
-    private TextButton MainButton() => new(kit, _texts.mulaiKerja, isMain: true)
+    private TextButton MainButton() => new(theme, _texts.mulaiKerja, isMain: true)
     {
         Name = "work",
         Anchor = Anchor.Bottom,
         Y = -24,
         Width = 440,
         Height = 116,
-        Style = kit.Text("button") with { Size = 44 },
+        Style = theme.Text("button") with { Size = 44 },
         Sound = ButtonSound.None,
         Shortcut = Key.Space,
         Clicked = MainButtonClick,
@@ -189,7 +189,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     {
         (_isWorking, _begunAt) = (true, Stage.Now);
         Show(WorkState.Working);
-        (_main.Text, _main.Look) = (_texts.istirahatDulu, kit.Look("button-second"));
+        (_main.Text, _main.Look) = (_texts.istirahatDulu, theme.Look("button-second"));
         if (_hoursWorked == 0 && _welcome != "") _keeper.Say(_welcome);
     }
 
@@ -204,7 +204,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         _isWorking = false;
         _clock.Stop();
         Show(how);
-        (_main.Text, _main.Look) = (_texts.mulaiKerja, kit.Look("button-main"));
+        (_main.Text, _main.Look) = (_texts.mulaiKerja, theme.Look("button-main"));
     }
 
     /// <summary>Ends the shift. The player can only leave.</summary>
@@ -252,7 +252,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         GLOBAL.SoundLibrary.staminaOut.PlaySound();
     }
 
-    private static Wording LineOf(Date date, Wording[] lines) => lines[date.GetDayOfStory() % lines.Length];
+    private static BilingualText LineOf(Date date, BilingualText[] lines) => lines[date.GetDayOfStory() % lines.Length];
 
     private void OnPlaceClosed()
     {
@@ -279,7 +279,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     private void ShowHoursLeft()
     {
         if (_banner is not null) Root.Remove(_banner);
-        _banner = Root.Add(new Banner(kit, kit.Icon("clock").Picture, Fill(_texts.hoursLeft, _hoursLeft))
+        _banner = Root.Add(new Banner(theme, theme.Icon("clock").Picture, Fill(_texts.hoursLeft, _hoursLeft))
         {
             Name = "hoursLeft",
             Anchor = Anchor.TopRight,

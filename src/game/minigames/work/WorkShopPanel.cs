@@ -8,22 +8,22 @@ namespace minigame;
 /// <summary>List of the jobs in a place. <see cref="WorkInfo"/> shows the selected one, and the player can start it there.</summary>
 public sealed class WorkShopPanel : ContentView
 {
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly ScreenPage _page = new();
     private JobCard[] _cards = [];
     private WorkInfo? _info;
 
-    public WorkShopPanel(Kit kit)
+    public WorkShopPanel(UITheme theme)
     {
-        _kit = kit;
-        Children = [new Backdrop(kit.Color("workplace")), _page];
+        _theme = theme;
+        Children = [new Backdrop(theme.Color("workplace")), _page];
     }
 
     public void Set(WorkShop workShop)
     {
-        _cards = [.. workShop.works.Select(work => new JobCard(_kit, work) { Clicked = () => SelectWork(work) })];
+        _cards = [.. workShop.works.Select(work => new JobCard(_theme, work) { Clicked = () => SelectWork(work) })];
         Work? first = workShop.works is [var top, ..] ? top : null;
-        Panel list = _page.Add(new Panel(_kit, (first?.place ?? GLOBAL.CurrentScene).Name)
+        Panel list = _page.Add(new Panel(_theme, (first?.place ?? GLOBAL.CurrentScene).Name)
         {
             X = 72,
             Y = 72,
@@ -32,7 +32,7 @@ public sealed class WorkShopPanel : ContentView
             Children = [new Column { X = 24, Y = -6, Spacing = 20, Children = _cards }],
         });
         if (first is not null) SelectWork(first);
-        else list.Add(new CloseButton(_kit, UISystem.Panels.Pop) { Name = "close" }); // there are no jobs
+        else list.Add(new CloseButton(_theme, UISystem.Panels.Pop) { Name = "close" }); // there are no jobs
     }
 
     private void SelectWork(Work work)
@@ -41,7 +41,7 @@ public sealed class WorkShopPanel : ContentView
         foreach (JobCard card in _cards) card.IsChosen = card.Work == work && isAvailable;
         (isAvailable ? GLOBAL.SoundLibrary.button : GLOBAL.SoundLibrary.buttonError).PlaySound();
         if (_info is not null) _page.Remove(_info);
-        _info = _page.Add(new WorkInfo(_kit, work, StartWork) { X = 744, Y = 72, Width = 1104, Height = 936 });
+        _info = _page.Add(new WorkInfo(_theme, work, StartWork) { X = 744, Y = 72, Width = 1104, Height = 936 });
     }
 
     private static void StartWork(Work work)

@@ -21,16 +21,16 @@ public sealed class Workplace : Element
     private const double GestureSeconds = 0.3, GladSeconds = 0.5;
 
     private readonly RoomProp _room;
-    private readonly BusyFigure _figure;
-    private readonly Act[] _work, _glad;
-    private readonly Act _rest, _tired;
+    private readonly MiniGameCharacter _figure;
+    private readonly GesturePictures[] _work, _glad;
+    private readonly GesturePictures _rest, _tired;
     private readonly Prop _piles;
     private readonly float _lower;
     private double _gladUntil;
 
     public Workplace(Work work, float scale = 1)
     {
-        _figure = new BusyFigure(FigureMiddle * scale, work.y * scale, FigureSize * scale);
+        _figure = new MiniGameCharacter(FigureMiddle * scale, work.y * scale, FigureSize * scale);
         _work = [.. work.gestures.Select(gesture => _figure.Draw(gesture))];
         _glad = [.. work.gestures.Select(gesture => _figure.Draw(gesture, Stage.Current.Content.Get<Mood>("senang")))];
         _rest = _figure.Draw("work-rest");
@@ -46,7 +46,7 @@ public sealed class Workplace : Element
         _lower = work.lower * scale;
         Children = [_room, _figure.Body, _piles, new Prop(work.desk, scale: scale), _figure.Arms];
         _figure.Prepare([.. _work, .. _glad, _rest, _tired]);
-        _figure.Act = _work[0];
+        _figure.Gesture = _work[0];
     }
 
     public WorkState State { get; set; } = WorkState.Working;
@@ -75,14 +75,14 @@ public sealed class Workplace : Element
         HoursDone++;
     }
 
-    protected override void PaintChildren(in Brush brush)
+    protected override void PaintChildren(in DrawContext context)
     {
-        _figure.Act = State switch
+        _figure.Gesture = State switch
         {
             WorkState.Resting => _rest,
             WorkState.Tired => _tired,
-            _ => (brush.Now < _gladUntil ? _glad : _work)[IsMoving ? (int)(brush.Now / GestureSeconds) % _work.Length : 0],
+            _ => (context.Now < _gladUntil ? _glad : _work)[IsMoving ? (int)(context.Now / GestureSeconds) % _work.Length : 0],
         };
-        base.PaintChildren(brush);
+        base.PaintChildren(context);
     }
 }

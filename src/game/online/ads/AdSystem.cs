@@ -18,8 +18,8 @@ public sealed class AdSystem(IAdProcessor processor) : IGameSystem
     /// <summary>Whether the player wants to see advertisements. Stored on this computer, not in saved games.</summary>
     public static bool IsWanted
     {
-        get => Stage.Current.Machine.Preferences.Get(Preference, true);
-        set => Stage.Current.Machine.Preferences.Set(Preference, value);
+        get => Stage.Current.Platform.Preferences.Get(Preference, true);
+        set => Stage.Current.Platform.Preferences.Set(Preference, value);
     }
 
     public string Alias => "Ads";

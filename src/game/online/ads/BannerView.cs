@@ -24,7 +24,7 @@ internal sealed class BannerView : Canvas
 
     public void Show(Picture strip)
     {
-        _strip.Piece = strip;
+        _strip.Source = strip;
         _strip.Opacity = 0;
         Object.IsActive = true;
     }

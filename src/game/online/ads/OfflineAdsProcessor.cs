@@ -16,7 +16,7 @@ public sealed class OfflineAdsProcessor : IAdProcessor
     {
         _wall = new PosterWall(stage);
         _banner = stage.Persistent.Add("Banner").Add(new BannerView());
-        _rewardedAds = stage.Persistent.Add("Poster").Add(new PosterView(stage.Kit) { Closed = CloseRewardAds });
+        _rewardedAds = stage.Persistent.Add("Poster").Add(new PosterView(stage.Theme) { Closed = CloseRewardAds });
     }
 
     private static Task<Result> None => Task.FromResult(Result.Fail(OnlineTexts.NoneToday));

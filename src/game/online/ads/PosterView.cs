@@ -12,20 +12,20 @@ internal sealed class PosterView : Canvas
     private readonly CountdownDisc _countdown;
     private readonly CloseButton _close;
 
-    public PosterView(Kit kit)
+    public PosterView(UITheme theme)
     {
-        _countdown = new CountdownDisc(kit) { Anchor = Anchor.TopRight, X = -Inset, Y = Inset };
-        _close = new CloseButton(kit, () => Closed?.Invoke()) { Name = "closePoster", X = -Inset, Y = Inset };
+        _countdown = new CountdownDisc(theme) { Anchor = Anchor.TopRight, X = -Inset, Y = Inset };
+        _close = new CloseButton(theme, () => Closed?.Invoke()) { Name = "closePoster", X = -Inset, Y = Inset };
         _poster.Children = [_countdown, _close];
         Order = CanvasOrders.Poster;
-        Children = [new Fill(kit.Color("workplace")), _poster];
+        Children = [new Fill(theme.Color("workplace")), _poster];
     }
 
     public Action? Closed { get; init; }
 
     public void Show(Picture poster)
     {
-        _poster.Piece = poster;
+        _poster.Source = poster;
         Object.IsActive = true;
         _close.IsVisible = false;
         _countdown.Run(Seconds, then: () => _close.IsVisible = true);

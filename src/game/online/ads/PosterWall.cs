@@ -19,13 +19,13 @@ internal sealed class PosterWall
     public PosterWall(Stage stage)
     {
         _stage = stage;
-        string folder = Path.Combine(stage.Machine.ContentFolder, "posters", FolderOf(Locale.Indonesia));
+        string folder = Path.Combine(stage.Platform.ContentFolder, "posters", FolderOf(Locale.Indonesia));
         string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.svg") : [];
         ILookup<bool, string> names = files.Order(StringComparer.Ordinal).Select(static file => Path.GetFileNameWithoutExtension(file))
             .ToLookup(static name => name.EndsWith(Strip, StringComparison.Ordinal));
         _posters = [.. names[false]];
         _strips = [.. names[true]];
-        _next = stage.Chance.Range(0, files.Length);
+        _next = stage.Random.Range(0, files.Length);
     }
 
     /// <summary>The next available poster, or null if there is none.</summary>

@@ -89,7 +89,7 @@ internal sealed class DocumentFile(string path, Log log)
             Open(file);
             if (QueryValue(file, "PRAGMA page_count") is 0L) CreateTable(file);
             else if (QueryValue(file, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new JsonException($"{fault}");
-            else Mend(file);
+            else Repair(file);
         }
         _checkedState = ReadState();
         if (!File.Exists(_copy)) UpdateCopy();
@@ -132,7 +132,7 @@ internal sealed class DocumentFile(string path, Log log)
     }
 
     /// <summary>Repairs documents with small faults, after copying the original file.</summary>
-    private void Mend(SqliteConnection file)
+    private void Repair(SqliteConnection file)
     {
         var mended = new List<(long Id, string Json)>();
         using (SqliteCommand select = Command(file, "SELECT id, document FROM documents"))
@@ -142,7 +142,7 @@ internal sealed class DocumentFile(string path, Log log)
             {
                 long id = rows.GetInt64(0);
                 string json = rows.GetString(1);
-                if (DocumentText.Mend(json) is var better && better != json) mended.Add((id, better));
+                if (DocumentText.Repair(json) is var better && better != json) mended.Add((id, better));
             }
         }
         if (mended.Count == 0) return;
@@ -217,8 +217,8 @@ internal sealed class DocumentFile(string path, Log log)
         try
         {
             byte[] file = File.ReadAllBytes(path);
-            WholeFile.Write(_copy, file);
-            WholeFile.Write(_checksum, SHA256.HashData(file));
+            AtomicFile.Write(_copy, file);
+            AtomicFile.Write(_checksum, SHA256.HashData(file));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

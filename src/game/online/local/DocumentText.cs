@@ -27,7 +27,7 @@ internal static partial class DocumentText
     /// unchanged.
     /// </summary>
     /// <exception cref="JsonException">The text isn't a JSON object.</exception>
-    public static string Mend(string json)
+    public static string Repair(string json)
     {
         bool hasHalves = json.Contains(@"\ud", StringComparison.OrdinalIgnoreCase);
         if (hasHalves) json = Escape.Replace(json, static escape => escape.Length == 6 ? @"\uFFFD" : escape.Value);

@@ -11,7 +11,7 @@ namespace online;
 /// player's data folder, the time of this computer, downloads from the content. If saving fails, the reason phrase of the
 /// response is a sentence for the player.
 /// </summary>
-public sealed class LocalService(Machine machine) : HttpMessageHandler
+public sealed class LocalService(Platform platform) : HttpMessageHandler
 {
     /// <summary>The domain ".invalid" never exists, so these requests can't leave the program.</summary>
     public const string Address = "http://pelundi.invalid/";
@@ -19,14 +19,14 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
     public const string TimeAddress = Address + "endpoint/getservertime";
 
     /// <summary>Folder of the player's bug reports.</summary>
-    public static string ReportsOf(Machine machine) => Path.Combine(machine.DataFolder, "reports");
+    public static string ReportsOf(Platform platform) => Path.Combine(platform.DataFolder, "reports");
 
-    private readonly DocumentStore _documents = new(Path.Combine(machine.DataFolder, "saves.db"), machine.Log);
-    private readonly DownloadShelf _downloads = new(machine.ContentFolder);
+    private readonly DocumentStore _documents = new(Path.Combine(platform.DataFolder, "saves.db"), platform.Log);
+    private readonly DownloadShelf _downloads = new(platform.ContentFolder);
 
     // In the background, since reading or writing a whole saved game takes longer than a frame.
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-        Background.Run(() => AnswerOrExplain(request, cancellationToken)).Unwrap();
+        BackgroundWork.Run(() => AnswerOrExplain(request, cancellationToken)).Unwrap();
 
     private async Task<HttpResponseMessage> AnswerOrExplain(HttpRequestMessage request, CancellationToken cancellation)
     {
@@ -53,7 +53,7 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            machine.Log.Warning($"The folder of the saves cannot be used: {error.Message}");
+            platform.Log.Warning($"The folder of the saves cannot be used: {error.Message}");
             return new(HttpStatusCode.ServiceUnavailable) { ReasonPhrase = OnlineTexts.OutOfReach };
         }
     }
@@ -90,7 +90,7 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
 
     private string Now()
     {
-        DateTimeOffset now = machine.Clock.GetLocalNow();
+        DateTimeOffset now = platform.Clock.GetLocalNow();
         return JsonSerializer.Serialize(new { now.Year, now.Month, now.Day, now.Hour, now.Minute, now.Second });
     }
 
@@ -103,7 +103,7 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
             // Without special characters, the name can't lead to another folder.
             string? file = part.Headers.ContentDisposition?.FileName;
             string ending = file is null ? ".txt" : " " + string.Concat(file.Where(IsPlain));
-            await WholeFile.WriteAsync(report + ending, await part.ReadAsByteArrayAsync(cancellation));
+            await AtomicFile.WriteAsync(report + ending, await part.ReadAsByteArrayAsync(cancellation));
         }
         return new(HttpStatusCode.OK);
     }
@@ -113,7 +113,7 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
     /// <summary>File name for a new report: the current time, with a number if there are several in one second.</summary>
     private string FreeReport()
     {
-        string first = Path.Combine(ReportsOf(machine), $"{machine.Clock.GetLocalNow():yyyy-MM-dd HH.mm.ss}"), report = first;
+        string first = Path.Combine(ReportsOf(platform), $"{platform.Clock.GetLocalNow():yyyy-MM-dd HH.mm.ss}"), report = first;
         for (int copy = 2; File.Exists(report + ".txt"); copy++) report = $"{first} {copy}";
         return report;
     }

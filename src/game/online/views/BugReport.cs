@@ -18,22 +18,22 @@ public sealed class BugReport : ContentView
     private readonly InputField _description;
     private readonly TextButton _sendButton;
 
-    public BugReport(Kit kit)
+    public BugReport(UITheme theme)
     {
-        _title = new InputField(kit, OnlineTexts.ReportTitle)
+        _title = new InputField(theme, OnlineTexts.ReportTitle)
         {
             Name = "title",
             Width = Length.Fill,
             MaxLength = MaxTitleLength,
             Changed = OnTitleChanged,
         };
-        _description = new InputField(kit, OnlineTexts.ReportDescription)
+        _description = new InputField(theme, OnlineTexts.ReportDescription)
         {
             Name = "description",
             Width = Length.Fill,
             MaxLength = MaxDescriptionLength,
         };
-        _sendButton = new TextButton(kit, OnlineTexts.SendReport, isMain: true)
+        _sendButton = new TextButton(theme, OnlineTexts.SendReport, isMain: true)
         {
             Name = "send",
             Width = 344,
@@ -42,8 +42,8 @@ public sealed class BugReport : ContentView
             Shortcut = Key.Enter,
         };
         Order = OrderInScene;
-        bool isOffline = !WebServices.Endpoints.KeepsReports && !kit.Stage.Machine.HasNetwork();
-        Children = [kit.Shade(), LayOut(kit, isOffline ? OnlineTexts.ReportOffline : OnlineTexts.ReportGoesAlong)];
+        bool isOffline = !WebServices.Endpoints.KeepsReports && !theme.Stage.Platform.HasNetwork();
+        Children = [theme.Shade(), LayOut(theme, isOffline ? OnlineTexts.ReportOffline : OnlineTexts.ReportGoesAlong)];
     }
 
     protected override void OnEnable()
@@ -52,7 +52,7 @@ public sealed class BugReport : ContentView
         Stage.Input.Focused = _title;
     }
 
-    private Panel LayOut(Kit kit, string hint) => new(kit, OnlineTexts.Report, "chat")
+    private Panel LayOut(UITheme theme, string hint) => new(theme, OnlineTexts.Report, "chat")
     {
         Anchor = Anchor.Middle,
         Width = 960,
@@ -67,11 +67,11 @@ public sealed class BugReport : ContentView
                 [
                     _title,
                     _description,
-                    new Label(hint, kit.Text("small")) { TextAlign = TextAlign.Middle },
+                    new Label(hint, theme.Text("small")) { TextAlign = TextAlign.Middle },
                     _sendButton,
                 ],
             },
-            new CloseButton(kit, UISystem.Panels.Pop) { Name = "close" },
+            new CloseButton(theme, UISystem.Panels.Pop) { Name = "close" },
         ],
     };
 
@@ -104,7 +104,7 @@ public sealed class BugReport : ContentView
     {
         GameLog.Clear();
         ShowMessageRequest.Raise(WebServices.Endpoints.KeepsReports
-            ? OnlineTexts.ReportKept.GetText(LocalService.ReportsOf(Stage.Current.Machine))
+            ? OnlineTexts.ReportKept.GetText(LocalService.ReportsOf(Stage.Current.Platform))
             : OnlineTexts.ReportSent);
     }
 }

@@ -12,15 +12,15 @@ public sealed class CostumeEquipInfoView : Element
     private readonly TextButton _takeOff;
     private CostumeType _selected = CostumeType.Dress;
 
-    public CostumeEquipInfoView(Kit kit)
+    public CostumeEquipInfoView(UITheme theme)
     {
         _worn =
         [
-            .. CostumeSystem.Places.Select((type, i) => new WornPlace(kit, type, () => ShowSlot(type)) { X = 580, Y = 172 + i * 152 }),
+            .. CostumeSystem.Places.Select((type, i) => new WornPlace(theme, type, () => ShowSlot(type)) { X = 580, Y = 172 + i * 152 }),
         ];
-        _name = new Label("", kit.Text("answer")) { Wraps = false };
-        _points = new CostumePoints(kit);
-        _takeOff = TakeOffButton(kit);
+        _name = new Label("", theme.Text("answer")) { Wraps = false };
+        _points = new CostumePoints(theme);
+        _takeOff = TakeOffButton(theme);
         Children =
         [
             .. _worn,
@@ -55,7 +55,7 @@ public sealed class CostumeEquipInfoView : Element
     /// <summary>Disables the view for a tutorial, in which nothing may be taken off.</summary>
     public void Sleep() => _takeOff.IsEnabled = IsEnabled = false;
 
-    private TextButton TakeOffButton(Kit kit) => new(kit, WardrobeTexts.TakeOff)
+    private TextButton TakeOffButton(UITheme theme) => new(theme, WardrobeTexts.TakeOff)
     {
         Name = "takeOff",
         X = 1600,
@@ -63,7 +63,7 @@ public sealed class CostumeEquipInfoView : Element
         Width = 208,
         Height = 96,
         Padding = new Edges(16, 0, 16, 12),
-        Style = kit.Text("answer") with { Size = 32 },
+        Style = theme.Text("answer") with { Size = 32 },
         Sound = ButtonSound.None,
         Clicked = UnEquip,
     };
@@ -76,14 +76,14 @@ public sealed class CostumeEquipInfoView : Element
         private readonly CostumePicture _picture;
         private readonly Image _ring;
 
-        public WornPlace(Kit kit, CostumeType type, Action choose)
+        public WornPlace(UITheme theme, CostumeType type, Action choose)
         {
             Kind = type;
-            _picture = new CostumePicture(kit);
-            _ring = new Image(kit.Piece("slot-ring")) { Anchor = Anchor.Middle };
+            _picture = new CostumePicture(theme);
+            _ring = new Image(theme.Picture("slot-ring")) { Anchor = Anchor.Middle };
             Name = $"worn {type}";
             Width = Height = 128;
-            Look = Kit.BareLook;
+            Look = UITheme.BareLook;
             Clicked = choose;
             Children = [_ring, _picture];
         }

@@ -11,15 +11,15 @@ public sealed class CostumePicture : Image
     private const float HangerSize = 112;
     private const float SignSize = 64, SignOpacity = 0.3f;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly float _size;
     private readonly Image _icon = new() { Anchor = Anchor.Top };
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="size">Size of the picture in the slot.</param>
-    public CostumePicture(Kit kit, float size = 96) : base(kit.Piece("slot-empty"))
+    public CostumePicture(UITheme theme, float size = 96) : base(theme.Picture("slot-empty"))
     {
-        (_kit, _size) = (kit, size);
+        (_theme, _size) = (theme, size);
         Children = [_icon];
     }
 
@@ -27,12 +27,12 @@ public sealed class CostumePicture : Image
     public void SetEmpty(CostumeType type) => Show("slot-empty", type.CostumeTypeIcon(), SignSize, SignOpacity);
 
     /// <summary>Shows an empty hanger, which stands for wearing nothing.</summary>
-    public void SetHanger() => Show("slot-empty", _kit.Stage.Pictures.Get("ui/hanger"), HangerSize, 1);
+    public void SetHanger() => Show("slot-empty", _theme.Stage.Pictures.Get("ui/hanger"), HangerSize, 1);
 
     private void Show(string place, Picture? icon, float size, float opacity)
     {
-        Piece = _kit.Piece(place);
-        (_icon.Piece, _icon.Opacity, _icon.Width, _icon.Height) = (icon, opacity, size, size);
+        Source = _theme.Picture(place);
+        (_icon.Source, _icon.Opacity, _icon.Width, _icon.Height) = (icon, opacity, size, size);
         _icon.Y = (FaceHeight - size) / 2;
     }
 }

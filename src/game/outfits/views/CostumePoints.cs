@@ -8,11 +8,11 @@ public sealed class CostumePoints : Row
 {
     private const float IconSize = 48;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
 
-    public CostumePoints(Kit kit)
+    public CostumePoints(UITheme theme)
     {
-        _kit = kit;
+        _theme = theme;
         Spacing = 24;
         Align = Anchor.Left;
     }
@@ -28,6 +28,6 @@ public sealed class CostumePoints : Row
     {
         Spacing = 6,
         Align = Anchor.Left,
-        Children = [new Image(icon) { Width = IconSize, Height = IconSize }, new GainLabel(_kit) { Amount = amount }],
+        Children = [new Image(icon) { Width = IconSize, Height = IconSize }, new GainLabel(_theme) { Amount = amount }],
     };
 }

@@ -5,30 +5,30 @@ namespace outfit;
 /// <summary>Button for an owned piece of clothing, or for the empty hanger that takes off the worn one.</summary>
 public sealed class CostumeSlot : UIButton
 {
-    public const float Wide = 240, High = 194;
+    public const float FixedWidth = 240, FixedHeight = 194;
 
     private readonly CostumePicture _picture;
     private readonly Image _ring;
     private readonly Label _name;
-    private readonly TapSign _pointer;
+    private readonly TapHint _pointer;
     private Choice _choice = new(null);
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="choose">Called with the tapped piece, or with null for the hanger.</param>
-    public CostumeSlot(Kit kit, Action<CostumeData?> choose)
+    public CostumeSlot(UITheme theme, Action<CostumeData?> choose)
     {
-        _picture = new CostumePicture(kit, size: 104) { Anchor = Anchor.Top };
-        _ring = new Image(kit.Piece("slot-ring")) { Anchor = Anchor.Top, Y = -8 };
-        _name = new Label("", kit.Text("small") with { Size = 28, LineHeight = 28 })
+        _picture = new CostumePicture(theme, size: 104) { Anchor = Anchor.Top };
+        _ring = new Image(theme.Picture("slot-ring")) { Anchor = Anchor.Top, Y = -8 };
+        _name = new Label("", theme.Text("small") with { Size = 28, LineHeight = 28 })
         {
             Anchor = Anchor.Top,
             Y = 134,
-            MaxWidth = Wide,
+            MaxWidth = FixedWidth,
             TextAlign = TextAlign.Middle,
         };
-        _pointer = new TapSign(kit) { Anchor = Anchor.Top, X = -84, Y = 28, Angle = 180 }; // beside the piece, to keep it visible
+        _pointer = new TapHint(theme) { Anchor = Anchor.Top, X = -84, Y = 28, Angle = 180 }; // beside the piece, to keep it visible
         Sound = ButtonSound.None;
-        Look = Kit.BareLook;
+        Look = UITheme.BareLook;
         Clicked = () => choose(_choice.Costume);
         Children = [_ring, _picture, _name, _pointer];
     }

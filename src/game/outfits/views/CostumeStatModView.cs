@@ -10,14 +10,14 @@ public sealed class CostumeStatModView : Element
     private const int Kinds = 4;
     private const float IconSize = 38;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Grid _cards;
     private readonly GainLabel[] _stats;
     private readonly GainLabel[] _skills;
 
-    public CostumeStatModView(Kit kit)
+    public CostumeStatModView(UITheme theme)
     {
-        _kit = kit;
+        _theme = theme;
         _cards = new Grid { Columns = Kinds, Spacing = 10 };
         Children = [_cards];
         _stats = [.. Enum.GetValues<StatType>().Select(stat => NewCard(stat.GetStatLabel(), stat.StatIcon()))];
@@ -38,8 +38,8 @@ public sealed class CostumeStatModView : Element
 
     private GainLabel NewCard(string name, Picture? icon)
     {
-        var gain = new GainLabel(_kit);
-        _cards.Add(new Card(_kit)
+        var gain = new GainLabel(_theme);
+        _cards.Add(new Card(_theme)
         {
             Width = 251.5f,
             Height = 78,
@@ -55,7 +55,7 @@ public sealed class CostumeStatModView : Element
                     Align = Anchor.Left,
                     Children = [new Image(icon) { Width = IconSize, Height = IconSize }, gain],
                 },
-                new Label(name, _kit.Text("small") with { Size = 28, LineHeight = 32 }) { Anchor = Anchor.Bottom, Y = -4, Wraps = false },
+                new Label(name, _theme.Text("small") with { Size = 28, LineHeight = 32 }) { Anchor = Anchor.Bottom, Y = -4, Wraps = false },
             ],
         });
         return gain;

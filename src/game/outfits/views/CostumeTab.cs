@@ -5,23 +5,23 @@ namespace outfit;
 /// <summary>Tab for a category of clothes. Only the open tab is wide enough to show its name.</summary>
 public sealed class CostumeTab : Switch
 {
-    public const float Wide = 284, High = 92;
+    public const float FixedWidth = 284, FixedHeight = 92;
 
     private const float Lower = 6;
     private const float OpenIcon = 52, ClosedIcon = 56;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="category">The category.</param>
     /// <param name="narrow">Width while the tab isn't open.</param>
-    public CostumeTab(Kit kit, CostumeCategory category, float narrow)
+    public CostumeTab(UITheme theme, CostumeCategory category, float narrow)
     {
         var icon = new Image(((CostumeType)category).CostumeTypeIcon());
-        var name = new Label(WardrobeTexts.NameOf(category), kit.Text("answer")) { Wraps = false };
-        Pointer = new TapSign(kit) { Anchor = Anchor.Top, Y = -22, IsVisible = false };
+        var name = new Label(WardrobeTexts.NameOf(category), theme.Text("answer")) { Wraps = false };
+        Pointer = new TapHint(theme) { Anchor = Anchor.Top, Y = -22, IsVisible = false };
         Category = category;
         Name = $"{category}";
-        Look = kit.Look("tab-off");
-        OnLook = kit.Look("tab-on");
+        Look = theme.Look("tab-off");
+        OnLook = theme.Look("tab-on");
         Anchor = Anchor.BottomLeft;
         Changed = Open;
         Children = [new Row { Spacing = 8, Align = Anchor.Left, Children = [icon, name] }, Pointer];
@@ -33,14 +33,14 @@ public sealed class CostumeTab : Switch
             icon.Width = icon.Height = isOpen ? OpenIcon : ClosedIcon;
             icon.Opacity = isOpen ? 1 : 0.8f;
             Padding = new Edges(0, isOpen ? 8 : 0, 0, 0);
-            (Width, Height) = isOpen ? (Wide, High) : (narrow, High - Lower);
+            (Width, Height) = isOpen ? (FixedWidth, FixedHeight) : (narrow, FixedHeight - Lower);
         }
     }
 
     public CostumeCategory Category { get; }
 
     /// <summary>Arrow that a tutorial shows above the tab.</summary>
-    public TapSign Pointer { get; }
+    public TapHint Pointer { get; }
 
     protected override void OnClick()
     {
@@ -52,11 +52,11 @@ public sealed class CostumeTab : Switch
 /// <summary>A row of tabs, one for each category that contains clothes.</summary>
 public sealed class CostumeTabs : Tabs
 {
-    public CostumeTabs(Kit kit, IEnumerable<CostumeCategory> categories, float narrow, Action<CostumeCategory> open)
+    public CostumeTabs(UITheme theme, IEnumerable<CostumeCategory> categories, float narrow, Action<CostumeCategory> open)
     {
-        CostumeTab[] tabs = [.. categories.Order().Distinct().Select(category => new CostumeTab(kit, category, narrow))];
+        CostumeTab[] tabs = [.. categories.Order().Distinct().Select(category => new CostumeTab(theme, category, narrow))];
         Spacing = 8;
-        Height = CostumeTab.High;
+        Height = CostumeTab.FixedHeight;
         Children = tabs;
         Changed = i => open(tabs[i].Category);
     }

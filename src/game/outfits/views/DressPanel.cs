@@ -16,23 +16,23 @@ public sealed class DressPanel : ContentView
     private readonly CostumeEquipInfoView _equipInfo;
     private readonly CostumeStatModView _points;
     private readonly CostumeTabs _tabs;
-    private readonly ItemList<CostumeSlot.Choice, CostumeSlot> _slots;
+    private readonly VirtualList<CostumeSlot.Choice, CostumeSlot> _slots;
     private readonly CloseButton _close;
     private readonly Image _closePointer;
     private CostumeType? _changed;
     private bool _hasChanged;
     private Lesson? _lesson;
 
-    public DressPanel(Kit kit)
+    public DressPanel(UITheme theme)
     {
-        _equipInfo = new CostumeEquipInfoView(kit) { Width = Length.Fill, Height = Length.Fill };
-        _points = new CostumeStatModView(kit) { X = 780, Y = 808 };
+        _equipInfo = new CostumeEquipInfoView(theme) { Width = Length.Fill, Height = Length.Fill };
+        _points = new CostumeStatModView(theme) { X = 780, Y = 808 };
         IEnumerable<CostumeCategory> kinds = Owned.Select(static costume => costume.category);
-        _tabs = new CostumeTabs(kit, kinds, NarrowTab, OpenTab) { X = 792, Y = 200 };
-        _slots = Slots(kit);
-        _closePointer = TapSign.BesideButton(kit);
-        _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Children = [_closePointer] };
-        Children = [kit.Shade(), MirrorAndWardrobe(kit)];
+        _tabs = new CostumeTabs(theme, kinds, NarrowTab, OpenTab) { X = 792, Y = 200 };
+        _slots = Slots(theme);
+        _closePointer = TapHint.BesideButton(theme);
+        _close = new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", Children = [_closePointer] };
+        Children = [theme.Shade(), MirrorAndWardrobe(theme)];
         _mirror.Draw(Expression.Normal);
         ShowGroup();
     }
@@ -78,32 +78,32 @@ public sealed class DressPanel : ContentView
         base.OnDisable();
     }
 
-    private ScreenPage MirrorAndWardrobe(Kit kit) => new()
+    private ScreenPage MirrorAndWardrobe(UITheme theme) => new()
     {
         Children =
         [
-            new Image(kit.Piece("mirror")) { X = 56, Y = 40 },
+            new Image(theme.Picture("mirror")) { X = 56, Y = 40 },
             _mirror,
-            new Panel(kit, WardrobeTexts.Wardrobe, "clothes") { X = 748, Y = 72, Width = 1100, Height = 952, Children = [_close] },
-            new Card(kit, isPage: true) { X = 780, Y = 288, Width = 1036, Height = 416 },
+            new Panel(theme, WardrobeTexts.Wardrobe, "clothes") { X = 748, Y = 72, Width = 1100, Height = 952, Children = [_close] },
+            new Card(theme, isPage: true) { X = 780, Y = 288, Width = 1036, Height = 416 },
             _tabs, // above their page
             _slots,
-            new Scroller(kit, _slots) { X = 1768, Y = 316, Height = 360 },
+            new Scroller(theme, _slots) { X = 1768, Y = 316, Height = 360 },
             _points,
             _equipInfo,
         ],
     };
 
-    private ItemList<CostumeSlot.Choice, CostumeSlot> Slots(Kit kit) =>
-        new(() => new CostumeSlot(kit, Choose), static (slot, choice) => slot.Set(choice))
+    private VirtualList<CostumeSlot.Choice, CostumeSlot> Slots(UITheme theme) =>
+        new(() => new CostumeSlot(theme, Choose), static (slot, choice) => slot.Set(choice))
         {
             X = 804,
             Y = 296,
             Padding = new Edges(0, 12, 0, 0), // the ring is larger than the slot
-            Width = 4 * CostumeSlot.Wide,
+            Width = 4 * CostumeSlot.FixedWidth,
             Height = 400,
             Columns = 4,
-            RowHeight = CostumeSlot.High,
+            RowHeight = CostumeSlot.FixedHeight,
         };
 
     private void OnCostumeEquipped(CostumeType type, CostumeData? costume)

@@ -12,13 +12,13 @@ public sealed class PopUpCostumePoint : PopUpView
     // Leaves room for the heading.
     private const float LeastWidth = 580;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Row _sections = new() { Anchor = Anchor.TopLeft, X = Rim, Y = 136, Spacing = Gap };
 
-    public PopUpCostumePoint(Kit kit)
+    public PopUpCostumePoint(UITheme theme)
     {
-        _kit = kit;
-        Window = new Note(kit)
+        _theme = theme;
+        Window = new PopUpPaper(theme)
         {
             Height = 640,
             Padding = default,
@@ -30,13 +30,14 @@ public sealed class PopUpCostumePoint : PopUpView
                     Y = 48,
                     Spacing = 16,
                     Align = Anchor.Left,
-                    Children = [new Image(kit.Icon("heart-full")), new Label(WardrobeTexts.HeLikes, kit.Text("name")) { Wraps = false }],
+                    Children = [new Image(theme.Icon("heart-full")),
+                        new Label(WardrobeTexts.HeLikes, theme.Text("name")) { Wraps = false }],
                 },
                 _sections,
-                new CloseButton(kit, Hide) { Name = "close" },
+                new CloseButton(theme, Hide) { Name = "close" },
             ],
         };
-        Children = [kit.Shade(), Window];
+        Children = [theme.Shade(), Window];
     }
 
     public PopUpCostumePoint Set(CostumePoint table, Action? close = null)
@@ -53,9 +54,9 @@ public sealed class PopUpCostumePoint : PopUpView
                where type != CostumeType.Hair
                let liked = table.entry.Where(entry => entry.Key.type == type).ToArray()
                where liked.Length > 0
-               select new SectionCostumePoint(_kit, type, liked),
+               select new SectionCostumePoint(_theme, type, liked),
         ];
-        float clothes = _sections.Children.Cast<SectionCostumePoint>().Sum(static section => section.Wide + Gap) - Gap;
+        float clothes = _sections.Children.Cast<SectionCostumePoint>().Sum(static section => section.FixedWidth + Gap) - Gap;
         Window!.Width = MathF.Max(LeastWidth, clothes + 2 * Rim);
     }
 }
@@ -69,29 +70,29 @@ internal sealed class SectionCostumePoint : Card
     // Margin on the left and right. The name of the type is a little wider than a picture.
     private const float Rim = 36;
 
-    public SectionCostumePoint(Kit kit, CostumeType type, IReadOnlyList<KeyValuePair<CostumeData, int>> liked) : base(kit)
+    public SectionCostumePoint(UITheme theme, CostumeType type, IReadOnlyList<KeyValuePair<CostumeData, int>> liked) : base(theme)
     {
         int columns = (liked.Count + Rows - 1) / Rows;
-        Width = Wide = 2 * Rim + columns * ColumnWidth;
+        Width = FixedWidth = 2 * Rim + columns * ColumnWidth;
         Height = 412;
         Padding = default;
         string name = WardrobeTexts.NameOf((CostumeCategory)type);
         Children =
         [
             new Image(type.CostumeTypeIcon()) { X = 16, Y = 22, Width = 52, Height = 52 },
-            new Label(name, kit.Text("small") with { Size = 28, Color = kit.Color("second") }) { X = 72, Y = 31, Wraps = false },
-            .. liked.Select((entry, i) => PictureOf(kit, entry.Key, entry.Value, PlaceOf(i))),
+            new Label(name, theme.Text("small") with { Size = 28, Color = theme.Color("second") }) { X = 72, Y = 31, Wraps = false },
+            .. liked.Select((entry, i) => PictureOf(theme, entry.Key, entry.Value, PlaceOf(i))),
         ];
     }
 
-    public float Wide { get; }
+    public float FixedWidth { get; }
 
     private static Vector2 PlaceOf(int i) =>
         new(Rim + (ColumnWidth - PictureSize) / 2 + i / Rows * ColumnWidth, 84 + i % Rows * RowHeight);
 
-    private static CostumePicture PictureOf(Kit kit, CostumeData costume, int points, Vector2 at)
+    private static CostumePicture PictureOf(UITheme theme, CostumeData costume, int points, Vector2 at)
     {
-        var picture = new CostumePicture(kit, size: 104)
+        var picture = new CostumePicture(theme, size: 104)
         {
             Name = costume.name,
             X = at.X,
@@ -100,14 +101,14 @@ internal sealed class SectionCostumePoint : Card
             Height = PictureSize,
         };
         picture.Set(costume);
-        picture.Add(new Image(kit.Piece("tag"))
+        picture.Add(new Image(theme.Picture("tag"))
         {
             Anchor = Anchor.Top,
             Y = 104,
             Width = 76,
-            Padding = kit.Inside("tag"),
+            Padding = theme.Inside("tag"),
             Align = Anchor.Middle,
-            Children = [new GainLabel(kit, size: 28) { Name = "points", Amount = points }],
+            Children = [new GainLabel(theme, size: 28) { Name = "points", Amount = points }],
         });
         return picture;
     }

@@ -17,26 +17,26 @@ public sealed class WeddingDressChoice : Canvas
     private readonly Image _chosen;
     private int _selectedIndex;
 
-    public WeddingDressChoice(Kit kit)
+    public WeddingDressChoice(UITheme theme)
     {
-        _weddingDresses = kit.Stage.Content.All<Outfit>(Label);
-        _chosen = new Image(kit.Piece("dress-chosen")) { X = 1224 - Rim };
+        _weddingDresses = theme.Stage.Content.All<Outfit>(Label);
+        _chosen = new Image(theme.Picture("dress-chosen")) { X = 1224 - Rim };
         Order = CanvasOrders.Talk;
         var room = new ScreenPage
         {
             Anchor = Anchor.Bottom,
             Children =
             [
-                new Image(kit.Stage.Content.Get<ActorData>(Mother).RenderData[Expression.Senang]) { X = -40, Y = 250 },
-                new Image(kit.Piece("mirror")) { X = 620, Y = 60 },
+                new Image(theme.Stage.Content.Get<ActorData>(Mother).RenderData[Expression.Senang]) { X = -40, Y = 250 },
+                new Image(theme.Picture("mirror")) { X = 620, Y = 60 },
                 _avatarView,
                 _chosen,
-                .. _weddingDresses.Select((outfit, i) => new Dress(kit, outfit, () => Select(i)) { X = 1224, Y = TopOf(i) }),
-                ChooseButton(kit),
+                .. _weddingDresses.Select((outfit, i) => new Dress(theme, outfit, () => Select(i)) { X = 1224, Y = TopOf(i) }),
+                ChooseButton(theme),
             ],
         };
-        var garland = new Image(kit.Piece("garland")) { Width = Length.Fill };
-        Children = [kit.Shade(), garland, room];
+        var garland = new Image(theme.Picture("garland")) { Width = Length.Fill };
+        Children = [theme.Shade(), garland, room];
         Select(0);
     }
 
@@ -46,7 +46,7 @@ public sealed class WeddingDressChoice : Canvas
     private static float TopOf(int index) => 296 + index * Step;
 
     // Has no shortcut: Enter, pressed to advance the text before, would confirm the choice by accident.
-    private TextButton ChooseButton(Kit kit) => new(kit, WardrobeTexts.ThisOne, "heart-full", isMain: true)
+    private TextButton ChooseButton(UITheme theme) => new(theme, WardrobeTexts.ThisOne, "heart-full", isMain: true)
     {
         Name = "ok",
         X = 1340,
@@ -74,19 +74,19 @@ public sealed class WeddingDressChoice : Canvas
 
     private sealed class Dress : UIButton
     {
-        public Dress(Kit kit, Outfit outfit, Action clicked)
+        public Dress(UITheme theme, Outfit outfit, Action clicked)
         {
             Name = outfit.name;
-            Look = kit.Look("button-second");
+            Look = theme.Look("button-second");
             Width = 576;
             Height = 156;
             Align = Anchor.TopLeft;
             Clicked = clicked;
             Children =
             [
-                new Card(kit) { X = 16, Y = 10, Width = 136, Height = 124 }, // makes a white dress visible
+                new Card(theme) { X = 16, Y = 10, Width = 136, Height = 124 }, // makes a white dress visible
                 new Image(outfit.costumes[0].Icon()) { X = 26, Y = 14, Width = 116, Height = 116 },
-                new Label(outfit.outfitName, kit.Text("name") with { Size = 40 }) { X = 172, Y = 46, Wraps = false },
+                new Label(outfit.outfitName, theme.Text("name") with { Size = 40 }) { X = 172, Y = 46, Wraps = false },
             ];
         }
     }

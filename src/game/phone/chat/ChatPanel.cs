@@ -7,14 +7,14 @@ namespace phone;
 /// <summary>Chat app: a list of conversations, and the messages of the one that the player opens.</summary>
 public sealed class ChatPanel : PhonePage
 {
-    private readonly ItemList<ChatConversation, ChatRootSlot> _people;
+    private readonly VirtualList<ChatConversation, ChatRootSlot> _people;
     private readonly LogContentView _log;
     private readonly EmptyPage _emptyPage;
 
-    public ChatPanel(Kit kit) : base(kit, PhoneTexts.Chat)
+    public ChatPanel(UITheme theme) : base(theme, PhoneTexts.Chat)
     {
-        _people = new ItemList<ChatConversation, ChatRootSlot>(
-            () => new ChatRootSlot(kit, Open), (row, conversation) => row.Set(conversation, isLast: conversation == _people!.Items[^1]))
+        _people = new VirtualList<ChatConversation, ChatRootSlot>(
+            () => new ChatRootSlot(theme, Open), (row, conversation) => row.Set(conversation, isLast: conversation == _people!.Items[^1]))
         {
             Name = "conversations",
             Y = 12,
@@ -22,9 +22,9 @@ public sealed class ChatPanel : PhonePage
             Height = 688,
             RowHeight = 132,
         };
-        _log = new LogContentView(kit) { IsVisible = false };
-        _emptyPage = new EmptyPage(kit, PhoneTexts.NoMessages);
-        Content = [_people, new EdgeScroller(kit, _people) { Height = 680 }, _log, _emptyPage];
+        _log = new LogContentView(theme) { IsVisible = false };
+        _emptyPage = new EmptyPage(theme, PhoneTexts.NoMessages);
+        Content = [_people, new EdgeScroller(theme, _people) { Height = 680 }, _log, _emptyPage];
     }
 
     /// <summary>Whether a conversation is open that the player can answer.</summary>

@@ -16,15 +16,15 @@ public sealed class ChatRootSlot : UIButton
     private readonly Badge _count;
     private ChatConversation? _conversation;
 
-    public ChatRootSlot(Kit kit, Action<ChatConversation> open)
+    public ChatRootSlot(UITheme theme, Action<ChatConversation> open)
     {
-        _newChat = new Image(kit.Piece("row-new")) { X = 12, Y = 4, Width = 628 };
-        _line = new Image(kit.Piece("row-line")) { X = 144, Y = 122, Width = 472 };
-        _name = new Label("", kit.Text("answer") with { Size = 32 }) { X = 144, Y = 20 };
-        TextStyle small = kit.Text("small") with { Size = 28, Color = kit.Color("second") };
+        _newChat = new Image(theme.Picture("row-new")) { X = 12, Y = 4, Width = 628 };
+        _line = new Image(theme.Picture("row-line")) { X = 144, Y = 122, Width = 472 };
+        _name = new Label("", theme.Text("answer") with { Size = 32 }) { X = 144, Y = 20 };
+        TextStyle small = theme.Text("small") with { Size = 28, Color = theme.Color("second") };
         _lastLine = new Label("", small) { Width = Length.Fill, MaxLines = 1 };
-        _pen = new Image(kit.Icon("pen")) { Name = "pen", Width = 36, Height = 36 };
-        _count = new Badge(kit) { X = -34, Y = 34 };
+        _pen = new Image(theme.Icon("pen")) { Name = "pen", Width = 36, Height = 36 };
+        _count = new Badge(theme) { X = -34, Y = 34 };
         Align = Anchor.TopLeft;
         Clicked = () => open(_conversation!);
         var last = new Row { X = 144, Y = 63, Width = 400, Spacing = 8, Children = [_pen, _lastLine] };
@@ -36,7 +36,7 @@ public sealed class ChatRootSlot : UIButton
         _conversation = conversation;
         bool isNew = SystemLocator.NotificationState.ChatActors.Contains(conversation.Actor);
         Name = conversation.Actor.Data.name;
-        _head.Piece = new Piece(conversation.Actor.Data.RenderData.icon);
+        _head.Source = new UIPicture(conversation.Actor.Data.RenderData.icon);
         _name.Text = conversation.Actor.Name;
         _lastLine.Text = conversation.Lines[^1].text;
         _pen.IsVisible = conversation.Answers is not null;

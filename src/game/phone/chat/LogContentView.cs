@@ -14,22 +14,22 @@ public sealed class LogContentView : Element
     private const float AnswerHeight = 104;
     private const float Gap = 8;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Column _lines = new() { Width = Length.Fill, Spacing = 12, Padding = new Edges(28, 18, 28, 18) };
     private readonly ScrollArea _log;
     private readonly Column _answers = new() { Width = 604, Spacing = Gap, Margin = new Edges(24, 0, 24, 14) };
     private ChatConversation? _conversation;
 
-    public LogContentView(Kit kit)
+    public LogContentView(UITheme theme)
     {
-        _kit = kit;
+        _theme = theme;
         _log = new ScrollArea { Width = Length.Fill, Height = Length.Fill, Children = [_lines] };
         Width = Height = Length.Fill;
         var paper = new Element
         {
             Width = Length.Fill,
             Height = Length.Fill,
-            Children = [_log, new EdgeScroller(kit, _log) { Height = Length.Fill }],
+            Children = [_log, new EdgeScroller(theme, _log) { Height = Length.Fill }],
         };
         Children = [new Column { Width = Length.Fill, Height = Length.Fill, Children = [paper, _answers] }];
     }
@@ -68,9 +68,9 @@ public sealed class LogContentView : Element
         int day = 0;
         foreach (ChatLine line in _conversation!.Lines)
         {
-            if (line.day != day) bubbles.Add(new Tag(_kit, NameOf(line.Date)) { Anchor = Anchor.Top });
+            if (line.day != day) bubbles.Add(new Tag(_theme, NameOf(line.Date)) { Anchor = Anchor.Top });
             day = line.day;
-            bubbles.Add(new Bubble(_kit, line.text, line.isPlayer));
+            bubbles.Add(new Bubble(_theme, line.text, line.isPlayer));
         }
         _lines.Children = bubbles;
         _answers.Children = [.. _conversation.Answers?.Choices.Select(ButtonFor) ?? []];
@@ -80,7 +80,7 @@ public sealed class LogContentView : Element
     /// <summary>Whether the player can choose an answer.</summary>
     public bool HasAnswers => _answers.Children.Count > 0;
 
-    private Choice ButtonFor(DialogChoiceSet.Choice answer, int index) => new(_kit, Spoken.Anew(answer.Text))
+    private Choice ButtonFor(DialogChoiceSet.Choice answer, int index) => new(_theme, TranslationTracker.Retranslate(answer.Text))
     {
         Name = answer.Text,
         Width = Length.Fill,
@@ -98,9 +98,10 @@ public sealed class LogContentView : Element
 
         private readonly TextBlock _words;
 
-        public Bubble(Kit kit, string text, bool isOwn) : base(kit.Piece(isOwn ? "bubble-own" : "bubble"))
+        public Bubble(UITheme theme, string text, bool isOwn) : base(theme.Picture(isOwn ? "bubble-own" : "bubble"))
         {
-            _words = new TextBlock(kit.Stage.Texts, kit.Text("small") with { LineHeight = 38 }) { Text = text, MaxWidth = Widest };
+            _words =
+                new TextBlock(theme.Stage.TextResources, theme.Text("small") with { LineHeight = 38 }) { Text = text, MaxWidth = Widest };
             Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft;
             Padding = isOwn ? new Edges(26, 10, 40, 24) : new Edges(40, 10, 26, 24);
             // A short message is smaller than the picture's own size.
@@ -108,12 +109,12 @@ public sealed class LogContentView : Element
         }
 
         // Most messages of a long conversation are off the screen.
-        protected override void Paint(in Brush brush)
+        protected override void Paint(in DrawContext context)
         {
-            if (!brush.List.Shows(brush.Bounds(new Rect(default, Size)))) return;
+            if (!context.List.Shows(context.Bounds(new Rect(default, Size)))) return;
 
-            base.Paint(brush);
-            brush.Draw(_words, Padding.Corner);
+            base.Paint(context);
+            context.Draw(_words, Padding.Corner);
         }
     }
 }

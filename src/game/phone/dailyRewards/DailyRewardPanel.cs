@@ -11,16 +11,16 @@ public sealed class DailyRewardPanel : PhonePage
 {
     private const int Columns = 3;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Element _leaves = new() { X = 24, Y = 16, Width = 604 };
     private readonly TextButton _take;
     private readonly Label _note;
-    private Routine? _taking;
+    private Coroutine? _taking;
 
-    public DailyRewardPanel(Kit kit) : base(kit, PhoneTexts.Gift)
+    public DailyRewardPanel(UITheme theme) : base(theme, PhoneTexts.Gift)
     {
-        _kit = kit;
-        _take = new TextButton(kit, PhoneTexts.Take, isMain: true)
+        _theme = theme;
+        _take = new TextButton(theme, PhoneTexts.Take, isMain: true)
         {
             Name = "take",
             Anchor = Anchor.Top,
@@ -30,7 +30,7 @@ public sealed class DailyRewardPanel : PhonePage
             Shortcut = Key.Enter,
             Clicked = TakeOnce,
         };
-        _note = new Label("", kit.Text("small"))
+        _note = new Label("", theme.Text("small"))
         {
             Name = "presentNote",
             Anchor = Anchor.Middle,
@@ -100,7 +100,7 @@ public sealed class DailyRewardPanel : PhonePage
         {
             bool isAlone = day == presents.Count - 1 && day % Columns == 0;
             bool isToday = Presents.CanTake && day == Presents.Taken;
-            return new RewardLeaf(_kit, present, day + 1, isToday, isTaken: day < Presents.Taken, isAlone)
+            return new RewardLeaf(_theme, present, day + 1, isToday, isTaken: day < Presents.Taken, isAlone)
             {
                 X = day % Columns * 206,
                 Y = day / Columns * 192,

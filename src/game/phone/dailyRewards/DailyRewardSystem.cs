@@ -28,7 +28,7 @@ public sealed class DailyRewardSystem : IGameSystem
     private bool _isTaking;
 
     public string Alias => "DailyRewardSystem";
-    public LocalizeString Keeps => LeftOutTexts.Presents;
+    public LocalizeString SavedPartName => LeftOutTexts.Presents;
 
     /// <summary>The presents of the current list.</summary>
     public IReadOnlyList<RewardSpec> Rewards => _list;

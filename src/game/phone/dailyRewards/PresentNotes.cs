@@ -8,5 +8,5 @@ public sealed record PresentNotes
     public const string Normal = nameof(Normal), Special = nameof(Special);
 
     public required string name { get; init; }
-    public required IReadOnlyList<Wording> notes { get; init; } = [];
+    public required IReadOnlyList<BilingualText> notes { get; init; } = [];
 }

@@ -9,27 +9,27 @@ internal sealed class RewardLeaf : Image
 {
     private const float UsualWidth = 192, WholeWidth = 604;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="present">The present of this day.</param>
     /// <param name="day">The number of the day, from 1.</param>
     /// <param name="isToday">Whether the player can take it now.</param>
     /// <param name="isTaken">Whether the player has taken it.</param>
     /// <param name="isAlone">Whether the day has a whole row of the calendar.</param>
-    public RewardLeaf(Kit kit, RewardSpec present, int day, bool isToday, bool isTaken, bool isAlone)
-        : base(kit.Piece(isToday ? "leaf-today" : "leaf"))
+    public RewardLeaf(UITheme theme, RewardSpec present, int day, bool isToday, bool isTaken, bool isAlone)
+        : base(theme.Picture(isToday ? "leaf-today" : "leaf"))
     {
-        _kit = kit;
-        TextStyle bold = kit.Text("answer") with { Size = 28 };
+        _theme = theme;
+        TextStyle bold = theme.Text("answer") with { Size = 28 };
         string heading = isToday ? PhoneTexts.Today : PhoneTexts.NumberedGift.GetText($"{day}");
         Width = isAlone ? WholeWidth : UsualWidth;
         Children =
         [
-            new Label(heading, isToday ? bold : bold with { Color = kit.Color("paper") }) { Anchor = Anchor.Top, Y = 8 },
+            new Label(heading, isToday ? bold : bold with { Color = theme.Color("paper") }) { Anchor = Anchor.Top, Y = 8 },
             isAlone ? Spread(present) : new Image(IconOf(present)) { Anchor = Anchor.Top, Y = 52, Width = 80, Height = 80 },
             new Label($"{present.amount}", bold) { Anchor = Anchor.Top, Y = 128, IsVisible = !isAlone && !isTaken },
-            new Image(kit.Piece("stamp")) { Anchor = Anchor.Top, Y = 52, IsVisible = isTaken },
+            new Image(theme.Picture("stamp")) { Anchor = Anchor.Top, Y = 52, IsVisible = isTaken },
         ];
         Children[1].Opacity = isTaken ? 0.55f : 1;
     }
@@ -52,16 +52,16 @@ internal sealed class RewardLeaf : Image
             Align = Anchor.Left,
             Children =
             [
-                new Image(_kit.Icon("gift")) { Width = 96, Height = 96 },
-                new Row { Spacing = 20, Align = Anchor.Left, Children = [things, new Label(words, _kit.Text("answer"))] },
+                new Image(_theme.Icon("gift")) { Width = 96, Height = 96 },
+                new Row { Spacing = 20, Align = Anchor.Left, Children = [things, new Label(words, _theme.Text("answer"))] },
             ],
         };
     }
 
-    private Piece? IconOf(RewardSpec present) => present.kind switch
+    private UIPicture? IconOf(RewardSpec present) => present.kind switch
     {
-        RewardKind.Money => _kit.Icon("coin"),
-        RewardKind.Ticket => _kit.Icon("ticket"),
+        RewardKind.Money => _theme.Icon("coin"),
+        RewardKind.Ticket => _theme.Icon("ticket"),
         _ => present.item?.icon,
     };
 

@@ -8,11 +8,11 @@ internal sealed class ActorSlot : UIButton
 {
     private const float HeadSide = 128;
 
-    private readonly Piece _mark;
+    private readonly UIPicture _mark;
 
-    public ActorSlot(Kit kit, ActorData actor, Action<ActorData> onClick)
+    public ActorSlot(UITheme theme, ActorData actor, Action<ActorData> onClick)
     {
-        _mark = kit.Piece("album-chosen");
+        _mark = theme.Picture("album-chosen");
         Actor = actor;
         Name = actor.name;
         Width = _mark.Size.X;

@@ -26,5 +26,5 @@ public static class Album
     private static IEnumerable<IDownloadableAsset> AssetsOf(CutsceneGraph scene) =>
         scene.Script is null ? [] : scene.Script.Parts.Values.SelectMany(AssetsOf);
 
-    private static IEnumerable<IDownloadableAsset> AssetsOf(CutsceneNode step) => [.. step.Assets, .. step.Inner.SelectMany(AssetsOf)];
+    private static IEnumerable<IDownloadableAsset> AssetsOf(CutsceneNode step) => [.. step.Assets, .. step.ChildNodes.SelectMany(AssetsOf)];
 }

@@ -12,11 +12,11 @@ internal sealed class CutsceneView : UIButton
     private readonly Image _imagePreview = new() { Width = Length.Fill, Height = PictureHeight };
     private CutsceneImageAsset? _asset;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="onClick">Called with the picture to open.</param>
-    public CutsceneView(Kit kit, Action<CutsceneImageAsset> onClick)
+    public CutsceneView(UITheme theme, Action<CutsceneImageAsset> onClick)
     {
-        Look = new ButtonLook(kit.Piece("photo")) { HoverScale = 1.02f, PressedScale = 0.98f };
+        Look = new ButtonLook(theme.Picture("photo")) { HoverScale = 1.02f, PressedScale = 0.98f };
         Sound = ButtonSound.Open;
         Clicked = () => onClick(_asset!);
         Children =
@@ -25,10 +25,10 @@ internal sealed class CutsceneView : UIButton
             {
                 Width = Length.Fill,
                 Height = Length.Fill,
-                Padding = kit.Inside("photo"),
+                Padding = theme.Inside("photo"),
                 Children = [new Mask { Width = Length.Fill, Height = Length.Fill, Children = [_imagePreview] }],
             },
-            new Image(kit.Piece("photo-tape")) { Anchor = Anchor.Top, Width = Length.Fill },
+            new Image(theme.Picture("photo-tape")) { Anchor = Anchor.Top, Width = Length.Fill },
         ];
     }
 

@@ -15,32 +15,32 @@ public sealed class GalleryView : ContentView
 {
     private readonly WidePhone _phone;
     private readonly Column _people = new() { Spacing = 8 };
-    private readonly ItemList<CutsceneImageAsset, CutsceneView> _photos;
+    private readonly VirtualList<CutsceneImageAsset, CutsceneView> _photos;
     private readonly Image _album;
     private readonly EmptyPage _emptyPage;
     private readonly ImageView _image;
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> _imagesByActor = new Dictionary<ActorData, List<CutsceneImageAsset>>();
 
-    public GalleryView(Kit kit)
+    public GalleryView(UITheme theme)
     {
-        _kit = kit;
-        _image = new ImageView(kit);
+        _theme = theme;
+        _image = new ImageView(theme);
         _photos = Photos();
-        _album = new Image(kit.Piece("album"));
-        _emptyPage = new EmptyPage(kit, PhoneTexts.NoPhotos);
-        _phone = new WidePhone(kit, new LocalizeString(6, "Phone", "Gallery"));
+        _album = new Image(theme.Picture("album"));
+        _emptyPage = new EmptyPage(theme, PhoneTexts.NoPhotos);
+        _phone = new WidePhone(theme, new LocalizeString(6, "Phone", "Gallery"));
         var people = new ScrollArea { X = 12, Y = 12, Width = 164, Height = 856, Children = [_people] };
         _phone.Page.Children =
         [
             _album,
             people,
-            new Scroller(kit, people) { X = 181, Y = 24, Width = 12, Height = 820 },
+            new Scroller(theme, people) { X = 181, Y = 24, Width = 12, Height = 820 },
             _photos,
-            new Scroller(kit, _photos) { X = 1659, Y = 16, Height = 800 },
+            new Scroller(theme, _photos) { X = 1659, Y = 16, Height = 800 },
             _emptyPage,
         ];
-        Children = [kit.Shade(), _phone, _image];
+        Children = [theme.Shade(), _phone, _image];
     }
 
     public override void Show()
@@ -48,14 +48,14 @@ public sealed class GalleryView : ContentView
         _phone.Time = GLOBAL.CurrentTime.ToString();
         Fill(Album.Of(SystemLocator.CutsceneSystem));
         base.Show();
-        _phone.Turn();
+        _phone.Rotate();
     }
 
     /// <summary>Shows these photos, starting with those of the first villager.</summary>
     public void Fill(IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> imagesByActor)
     {
         _imagesByActor = imagesByActor;
-        _people.Children = [.. imagesByActor.Keys.Where(IsInVillage).Select(owner => new ActorSlot(_kit, owner, ShowActorImages))];
+        _people.Children = [.. imagesByActor.Keys.Where(IsInVillage).Select(owner => new ActorSlot(_theme, owner, ShowActorImages))];
         _album.IsVisible = _people.Children.Count > 0;
         _emptyPage.IsVisible = !_album.IsVisible;
         if (_people.Children is [ActorSlot first, ..]) ShowActorImages(first.Actor);
@@ -67,8 +67,8 @@ public sealed class GalleryView : ContentView
         base.Hide();
     }
 
-    private ItemList<CutsceneImageAsset, CutsceneView> Photos() =>
-        new(() => new CutsceneView(_kit, _image.Set), static (photo, asset) => photo.Set(asset))
+    private VirtualList<CutsceneImageAsset, CutsceneView> Photos() =>
+        new(() => new CutsceneView(_theme, _image.Set), static (photo, asset) => photo.Set(asset))
         {
             X = 226,
             Y = 12,

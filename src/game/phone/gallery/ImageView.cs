@@ -19,9 +19,9 @@ internal sealed class ImageView : UIButton
     private int _turn;
     private double _openedAt;
 
-    public ImageView(Kit kit)
+    public ImageView(UITheme theme)
     {
-        _buttonClose = new CloseButton(kit, Close) { Name = "closePicture", X = -24, Y = 24 };
+        _buttonClose = new CloseButton(theme, Close) { Name = "closePicture", X = -24, Y = 24 };
         Name = "picture";
         Clicked = Close;
         Sound = ButtonSound.Close;

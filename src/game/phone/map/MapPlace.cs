@@ -16,19 +16,19 @@ internal sealed class MapPlace : UIButton
     // Size of the button around the name of a street.
     private static readonly Vector2 s_street = new(280, 88);
 
-    public MapPlace(Kit kit, SceneData place, MapPoint point, Action<SceneData> choose)
+    public MapPlace(UITheme theme, SceneData place, MapPoint point, Action<SceneData> choose)
     {
         Vector2 size = place.IsOutdoors ? s_street : new Vector2(Side);
         Name = place.name;
         (Width, Height) = (size.X, size.Y);
         (X, Y) = (point.x - size.X / 2, point.y - size.Y / 2 + (place.IsOutdoors ? BelowStreet : BelowHouse));
         Clicked = () => choose(place);
-        TextStyle ofStreet = kit.Text("answer") with { Size = 28, Color = kit.Color("street") };
+        TextStyle ofStreet = theme.Text("answer") with { Size = 28, Color = theme.Color("street") };
         if (place.IsOutdoors) Add(new Label(place.Name, ofStreet) { Wraps = false });
         if (LockOf(place) is null) return;
 
-        Add(new Image(kit.Piece("cloud")) { Width = 290, Height = 154, Anchor = Anchor.Middle });
-        Add(new Image(kit.Icon("lock")) { Width = 64, Height = 64, Anchor = Anchor.Middle });
+        Add(new Image(theme.Picture("cloud")) { Width = 290, Height = 154, Anchor = Anchor.Middle });
+        Add(new Image(theme.Icon("lock")) { Width = 64, Height = 64, Anchor = Anchor.Middle });
     }
 
     /// <summary>

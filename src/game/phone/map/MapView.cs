@@ -17,9 +17,9 @@ public sealed class MapView : ContentView
     // Largest distance of a tap from a street's name, or from a sight that belongs to it, such as a pier or a pond.
     private const float StreetRadius = 230;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly VillageMap _map;
-    private readonly Piece _paper;
+    private readonly UIPicture _paper;
     private readonly WidePhone _phone;
     private readonly Label _coins;
     private readonly Element _places = new() { Width = Length.Fill, Height = Length.Fill };
@@ -30,17 +30,17 @@ public sealed class MapView : ContentView
     private SceneData? _chosen;
     private SceneData? _tutorialGoal;
 
-    public MapView(Kit kit)
+    public MapView(UITheme theme)
     {
-        _kit = kit;
-        _map = kit.Stage.Content.All<VillageMap>()[0];
-        _paper = kit.Piece("village-map");
-        _coins = new Label("", kit.Text("button") with { Size = 34, Color = kit.Color("paper") });
-        _playerPin = new Pin(kit, GLOBAL.PlayerData.RenderData.icon);
-        _goal = new Pin(kit, kit.Icon("ride")) { IsVisible = false };
-        _way = new GuidePin(kit) { Name = "way" };
-        _offer = new RideOffer(kit, Ride) { X = 820, Y = 10, IsVisible = false };
-        _phone = new WidePhone(kit, PhoneTexts.Map);
+        _theme = theme;
+        _map = theme.Stage.Content.All<VillageMap>()[0];
+        _paper = theme.Picture("village-map");
+        _coins = new Label("", theme.Text("button") with { Size = 34, Color = theme.Color("paper") });
+        _playerPin = new Pin(theme, GLOBAL.PlayerData.RenderData.icon);
+        _goal = new Pin(theme, theme.Icon("ride")) { IsVisible = false };
+        _way = new GuidePin(theme) { Name = "way" };
+        _offer = new RideOffer(theme, Ride) { X = 820, Y = 10, IsVisible = false };
+        _phone = new WidePhone(theme, PhoneTexts.Map);
         _phone.Add(new Row
         {
             Anchor = Anchor.TopRight,
@@ -48,17 +48,17 @@ public sealed class MapView : ContentView
             Y = 42,
             Spacing = 10,
             Align = Anchor.Left,
-            Children = [new Image(kit.Icon("coin")) { Width = 52, Height = 52 }, _coins],
+            Children = [new Image(theme.Icon("coin")) { Width = 52, Height = 52 }, _coins],
         });
         _phone.Page.Children = [new Image(_paper), Ground(), _places, _playerPin, _way, _goal, _offer];
-        Children = [kit.Shade(), _phone];
+        Children = [theme.Shade(), _phone];
     }
 
     /// <summary>Loads the large picture of the map in advance.</summary>
-    public static void Expect(Kit kit)
+    public static void PreloadMap(UITheme theme)
     {
-        Picture sheet = kit.Piece("village-map").Picture;
-        sheet.Keep();
+        Picture sheet = theme.Picture("village-map").Picture;
+        sheet.Pin();
         if (!sheet.HasPixels) sheet.LoadSprite(static _ => { });
     }
 
@@ -73,16 +73,16 @@ public sealed class MapView : ContentView
     public override void Show()
     {
         _phone.Time = GLOBAL.CurrentTime.ToString();
-        _coins.Text = Kit.Number(GLOBAL.Player.GetCurrency(Currency.Money));
+        _coins.Text = UITheme.Number(GLOBAL.Player.GetCurrency(Currency.Money));
         _places.Children =
         [
-            .. from place in _map.points orderby place.Value.y select new MapPlace(_kit, place.Key, place.Value, Choose),
+            .. from place in _map.points orderby place.Value.y select new MapPlace(_theme, place.Key, place.Value, Choose),
         ];
         _playerPin.IsVisible = _map.PointOf(GLOBAL.CurrentScene) is not null;
         if (_map.PointOf(GLOBAL.CurrentScene) is { } here) _playerPin.PointAt(here);
         ShowWay();
         base.Show();
-        _phone.Turn();
+        _phone.Rotate();
     }
 
     protected override void OnUpdate() => _way.Point(-Vector2.UnitY, Stage.Now);
@@ -121,7 +121,7 @@ public sealed class MapView : ContentView
         {
             _offer.RefuseAsDriver(WardrobeTexts.RideBlind);
         }
-        else if (SceneGate.SignOf(place) is { } sign) _offer.Refuse(sign, _kit.Icon("clock").Picture);
+        else if (SceneGate.GetClosedText(place) is { } sign) _offer.Refuse(sign, _theme.Icon("clock").Picture);
         else
         {
             _chosen = place;
@@ -155,7 +155,7 @@ public sealed class MapView : ContentView
     /// <summary>A marker whose tip is at a point of the map.</summary>
     private sealed class Pin : Image
     {
-        public Pin(Kit kit, Piece? face) : base(kit.Piece("pin"))
+        public Pin(UITheme theme, UIPicture? face) : base(theme.Picture("pin"))
         {
             IsTouchable = false;
             Children = [new Image(face) { X = 16, Y = 12, Width = 80, Height = 80 }];

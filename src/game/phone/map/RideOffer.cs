@@ -18,18 +18,18 @@ internal sealed class RideOffer : Image
     private readonly Element _refusal;
     private readonly Label _reason;
 
-    public RideOffer(Kit kit, Action ride) : base(kit.Piece("panel"))
+    public RideOffer(UITheme theme, Action ride) : base(theme.Picture("panel"))
     {
-        TextStyle small = kit.Text("small") with { Size = 28 }, pale = small with { Color = kit.Color("second") };
-        _words = new Label("", kit.Text("answer") with { Size = 32 })
+        TextStyle small = theme.Text("small") with { Size = 28 }, pale = small with { Color = theme.Color("second") };
+        _words = new Label("", theme.Text("answer") with { Size = 32 })
         {
-            LongStyle = kit.Text("answer") with { Size = 28, LineHeight = 32 },
+            LongStyle = theme.Text("answer") with { Size = 28, LineHeight = 32 },
             MaxWidth = 424,
             MaxLines = 2,
         };
         _reason = new Label("", small) { Width = Length.Fill, MaxLines = 3 };
         _price = new Label("", pale) { X = 52, Y = 79 };
-        _go = new TextButton(kit, PhoneTexts.Go, isMain: true)
+        _go = new TextButton(theme, PhoneTexts.Go, isMain: true)
         {
             Name = "ride",
             X = 430,
@@ -39,7 +39,7 @@ internal sealed class RideOffer : Image
             Shortcut = Key.Enter,
             Clicked = ride,
         };
-        _terms = Terms(kit);
+        _terms = Terms(theme);
         _refusal = new Element { X = 154, Y = 10, Width = 610, Height = 120, Align = Anchor.Left, Children = [_reason] };
         Width = 800;
         Height = 156;
@@ -53,7 +53,7 @@ internal sealed class RideOffer : Image
         _price.Text = PhoneTexts.RideTerms.GetText($"{price.Coin}");
         _words.Text = PhoneTexts.RideTo.GetText(place.Name);
         Open(DriversHead, isOffer: true);
-        if (Stage.Current.Input.IsByKeys) Stage.Current.Input.Focused = _go; // Enter accepts the offer
+        if (Stage.Current.Input.IsKeyboardActive) Stage.Current.Input.Focused = _go; // Enter accepts the offer
     }
 
     /// <summary>Shows why Mang Pepeng refuses the ride.</summary>
@@ -68,13 +68,13 @@ internal sealed class RideOffer : Image
         Open(head, isOffer: false);
     }
 
-    private Element Terms(Kit kit) => new()
+    private Element Terms(UITheme theme) => new()
     {
         X = 154,
         Children =
         [
             new Element { Y = 12, Height = 64, Align = Anchor.Left, Children = [_words] },
-            new Image(kit.Icon("coin")) { Y = 74, Width = 44, Height = 44 },
+            new Image(theme.Icon("coin")) { Y = 74, Width = 44, Height = 44 },
             _price,
             _go,
         ],
@@ -82,7 +82,7 @@ internal sealed class RideOffer : Image
 
     private void Open(Picture head, bool isOffer)
     {
-        _head.Piece = head;
+        _head.Source = head;
         (_terms.IsVisible, _refusal.IsVisible) = (isOffer, !isOffer);
         IsVisible = true;
     }

@@ -6,7 +6,7 @@ using userInterface;
 namespace phone;
 
 /// <summary>Announces new chat messages by a sound and a notification with the first words.</summary>
-internal sealed class ChatNews(MenuNotificationState news)
+internal sealed class ChatNotifier(MenuNotificationState news)
 {
     private const int LongestText = 15;
     private const int LettersOfLongText = 14;
@@ -21,6 +21,6 @@ internal sealed class ChatNews(MenuNotificationState news)
 
         string text = conversation.Lines[^1].text;
         if (text.Length > LongestText) text = text[..LettersOfLongText].TrimEnd(' ', '.', ',') + "....";
-        SystemLocator.UISystem.Mention(text, conversation.Actor.Data.RenderData.icon);
+        SystemLocator.UISystem.Notify(text, conversation.Actor.Data.RenderData.icon);
     }
 }

@@ -10,7 +10,7 @@ namespace phone;
 /// <summary>Holds what is new on the phone: messages, quests and villagers. The badges on its buttons show the numbers.</summary>
 public sealed class MenuNotificationState : IGameSystem
 {
-    private QuestNews _questNews = null!;
+    private QuestNotifier _questNotifier = null!;
 
     // Ids of the quests that were new when the game was saved, or null in older saves.
     private int[]? _newQuests;
@@ -27,7 +27,7 @@ public sealed class MenuNotificationState : IGameSystem
     /// <summary>The name of this system in saved games, kept from older versions.</summary>
     public string Alias => "userInterface.UI";
     public int Priority => -9;
-    public LocalizeString Keeps => LeftOutTexts.Chats;
+    public LocalizeString SavedPartName => LeftOutTexts.Chats;
 
     /// <summary>Villagers with a badge in the list of people. Only saved games contain any; the game itself adds none.</summary>
     public NotificationSet<IActor> NewActors { get; }
@@ -45,9 +45,9 @@ public sealed class MenuNotificationState : IGameSystem
 
     public IEnumerator Initialize()
     {
-        _questNews = new QuestNews(this, SystemLocator.QuestSystem);
-        _questNews.Follow();
-        new ChatNews(this).Follow(SystemLocator.ChatSystem);
+        _questNotifier = new QuestNotifier(this, SystemLocator.QuestSystem);
+        _questNotifier.Follow();
+        new ChatNotifier(this).Follow(SystemLocator.ChatSystem);
         yield break;
     }
 
@@ -72,7 +72,7 @@ public sealed class MenuNotificationState : IGameSystem
             foreach (string name in saved.ReadList<string>(member))
             {
                 if (SystemLocator.ActorSystem.TryGetActorByName(name, out IActor? actor)) yield return actor;
-                else saved.LeaveOut($"nobody here is {name}");
+                else saved.Skip($"nobody here is {name}");
             }
         }
     }
@@ -80,16 +80,16 @@ public sealed class MenuNotificationState : IGameSystem
     /// <summary>Clears all sets without raising <see cref="Changed"/>. Call before another game begins.</summary>
     public void ResetActors()
     {
-        NewActors.Forget();
-        ChatActors.Forget();
-        Quests.Forget();
+        NewActors.ClearSilently();
+        ChatActors.ClearSilently();
+        Quests.ClearSilently();
     }
 
-    internal void TellChanged() => Changed.Tell(Stage.Current.Log);
+    internal void TellChanged() => Changed.RaiseSafely(Stage.Current.Log);
 
     private void Remind()
     {
-        _questNews.Remind(_newQuests);
+        _questNotifier.Remind(_newQuests);
         // In older saves, all messages since the player's last answer count as unread, even those of villagers without a badge.
         foreach (ChatConversation chat in SystemLocator.ChatSystem.Conversations.Values)
         {

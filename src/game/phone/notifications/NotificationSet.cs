@@ -33,7 +33,7 @@ public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)
     /// <summary>Raises the event after the change, so listeners see the empty list.</summary>
     public void Clear()
     {
-        Forget();
+        ClearSilently();
         owner.TellChanged();
     }
 
@@ -43,5 +43,5 @@ public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)
     internal IEnumerable<T> Entries => _entries;
 
     /// <summary>Clears the list without raising the event.</summary>
-    internal void Forget() => _entries.Clear();
+    internal void ClearSilently() => _entries.Clear();
 }

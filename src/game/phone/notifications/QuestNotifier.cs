@@ -7,7 +7,7 @@ using userInterface;
 namespace phone;
 
 /// <summary>Announces new and finished quests by sounds and notifications, and marks them as new on the phone.</summary>
-internal sealed class QuestNews(MenuNotificationState news, QuestSystem quests)
+internal sealed class QuestNotifier(MenuNotificationState news, QuestSystem quests)
 {
     public void Follow()
     {
@@ -36,9 +36,9 @@ internal sealed class QuestNews(MenuNotificationState news, QuestSystem quests)
     private void OnQuestCompleted(IQuestInstance quest)
     {
         Picture icon = quest.Holder?.Data.RenderData.icon ?? Stage.Current.Pictures.Get("icons/quest");
-        string name = (quest as WantedItem)?.Title ?? quest.Data.questName;
+        string name = (quest as ItemQuestInstance)?.Title ?? quest.Data.questName;
         LocalizeString words = quest.Data.reward.Count > 0 ? QuestTexts.DoneForReward : QuestTexts.Done;
-        SystemLocator.UISystem.Mention(words.GetText(name), icon);
+        SystemLocator.UISystem.Notify(words.GetText(name), icon);
         SystemLocator.UISystem.WhenFree(static () => GLOBAL.SoundLibrary.levelUp.PlaySound());
         if (quest.Data.reward.Count > 0) news.Quests.Add(quest);
     }

@@ -11,21 +11,21 @@ internal sealed class DindaReport : Element
 
     private readonly Label _words;
 
-    public DindaReport(Kit kit)
+    public DindaReport(UITheme theme)
     {
-        TextStyle words = kit.Text("small") with { Size = 28, LineHeight = 32 };
+        TextStyle words = theme.Text("small") with { Size = 28, LineHeight = 32 };
         _words = new Label("", words)
         {
             Width = Length.Fill,
             LongStyle = words with { LineHeight = 28 },
-            UsualLines = 2,
+            LinesBeforeShrink = 2,
             MaxLines = 3,
         };
         Align = Anchor.Left;
         Children =
         [
-            new Image(kit.Stage.Content.Get<ActorData>(Detective).RenderData.icon) { Width = HeadSize, Height = HeadSize },
-            new Image(kit.Piece("bubble")) { X = 80, Width = 524, Padding = new Edges(44, 11, 18, 21), Children = [_words] },
+            new Image(theme.Stage.Content.Get<ActorData>(Detective).RenderData.icon) { Width = HeadSize, Height = HeadSize },
+            new Image(theme.Picture("bubble")) { X = 80, Width = 524, Padding = new Edges(44, 11, 18, 21), Children = [_words] },
         ];
     }
 

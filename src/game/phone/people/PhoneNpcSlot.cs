@@ -17,12 +17,12 @@ internal sealed class PhoneNpcSlot : UIButton
     private readonly Image _kettle;
     private IActor? _villager;
 
-    public PhoneNpcSlot(Kit kit, Action<IActor> open)
+    public PhoneNpcSlot(UITheme theme, Action<IActor> open)
     {
-        _isNew = new Image(kit.Piece("badge-dot")) { Anchor = Anchor.Top, X = 50, Y = -4 };
-        _name = new Label("", kit.Text("answer") with { Size = 28 }) { Anchor = Anchor.Top, Y = 130, Wraps = false };
-        _hearts = new HeartView(kit) { Piece = null, Anchor = Anchor.Top, Y = 144, Scale = new(0.5f) };
-        _kettle = new Image(kit.Icon("demand")) { Anchor = Anchor.Top, Y = 166, Width = 40, Height = 40 };
+        _isNew = new Image(theme.Picture("badge-dot")) { Anchor = Anchor.Top, X = 50, Y = -4 };
+        _name = new Label("", theme.Text("answer") with { Size = 28 }) { Anchor = Anchor.Top, Y = 130, Wraps = false };
+        _hearts = new HeartView(theme) { Source = null, Anchor = Anchor.Top, Y = 144, Scale = new(0.5f) };
+        _kettle = new Image(theme.Icon("demand")) { Anchor = Anchor.Top, Y = 166, Width = 40, Height = 40 };
         Clicked = () => open(_villager!);
         Children = [_head, _isNew, _name, _hearts, _kettle];
     }
@@ -31,7 +31,7 @@ internal sealed class PhoneNpcSlot : UIButton
     {
         _villager = villager;
         Name = villager.Data.name;
-        _head.Piece = villager.Data.RenderData.icon;
+        _head.Source = villager.Data.RenderData.icon;
         _isNew.IsVisible = SystemLocator.NotificationState.NewActors.Contains(villager);
         _name.Text = villager.Name;
         _hearts.Set(villager);

@@ -14,7 +14,7 @@ namespace phone;
 /// <summary>The page about a villager: affection, wishes, and the clothes he likes to see.</summary>
 internal sealed class PhoneStatusSlot : Element
 {
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly VillagerCard _card;
     private readonly DindaReport _hint;
     private readonly Label _bio;
@@ -26,14 +26,14 @@ internal sealed class PhoneStatusSlot : Element
     private RoutineInstance? _watching;
     private IActor? _villager;
 
-    public PhoneStatusSlot(Kit kit)
+    public PhoneStatusSlot(UITheme theme)
     {
-        _kit = kit;
-        _card = new VillagerCard(kit) { X = 24, Y = 18 };
-        TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 30, Color = kit.Color("second") };
+        _theme = theme;
+        _card = new VillagerCard(theme) { X = 24, Y = 18 };
+        TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 30, Color = theme.Color("second") };
         _bio = new Label("", small) { Width = Length.Fill, MaxLines = 4 };
-        _hint = new DindaReport(kit) { X = 28, Y = 238, Width = 604, Height = 120 };
-        _reroll = new IconButton(kit, "reroll") { Name = "reroll", X = 516, Y = 40, Clicked = AskForOthers, Sound = ButtonSound.Open };
+        _hint = new DindaReport(theme) { X = 28, Y = 238, Width = 604, Height = 120 };
+        _reroll = new IconButton(theme, "reroll") { Name = "reroll", X = 516, Y = 40, Clicked = AskForOthers, Sound = ButtonSound.Open };
         _bioPlace = new Element { X = 28, Width = 604, Height = 120, Align = Anchor.Left, Children = [_bio] };
         _wishPlace = new Element
         {
@@ -44,7 +44,7 @@ internal sealed class PhoneStatusSlot : Element
                 Heading(PhoneTexts.Wishes),
                 _wishes,
                 _reroll,
-                new PriceTag(kit, GLOBAL.PhonePrices.wishes.Coin) { X = 504, Y = 150, Width = 128 },
+                new PriceTag(theme, GLOBAL.PhonePrices.wishes.Coin) { X = 504, Y = 150, Width = 128 },
             ],
         };
         Width = Height = Length.Fill;
@@ -88,7 +88,7 @@ internal sealed class PhoneStatusSlot : Element
     private void ShowWishes()
     {
         ItemNeedList wishes = Wishes;
-        _wishes.Children = [.. Enumerable.Range(0, wishes.Count).Select(wishes.At).Select(wish => new WishView(_kit, wish))];
+        _wishes.Children = [.. Enumerable.Range(0, wishes.Count).Select(wishes.At).Select(wish => new WishView(_theme, wish))];
         _reroll.IsEnabled = Enumerable.Range(0, wishes.Count).Any(place => !wishes.At(place).isReceive);
     }
 
@@ -109,12 +109,12 @@ internal sealed class PhoneStatusSlot : Element
                 X = 28,
                 Y = 36,
                 Spacing = 12,
-                Children = [.. from liked in taste.entry select new TasteView(_kit, liked.Key, liked.Value)],
+                Children = [.. from liked in taste.entry select new TasteView(_theme, liked.Key, liked.Value)],
             },
         ];
     }
 
-    private Label Heading(string words) => new(words, _kit.Text("answer") with { Size = 28, Color = _kit.Color("second") }) { X = 32 };
+    private Label Heading(string words) => new(words, _theme.Text("answer") with { Size = 28, Color = _theme.Color("second") }) { X = 32 };
 
     private void AskForOthers()
     {
@@ -159,15 +159,15 @@ internal sealed class PhoneStatusSlot : Element
     /// <summary>An item that the villager wishes for, with a check mark once he has received it.</summary>
     private sealed class WishView : Element
     {
-        public WishView(Kit kit, ItemNeedInfo wish)
+        public WishView(UITheme theme, ItemNeedInfo wish)
         {
-            var slot = new ItemSlot(kit) { X = 16, Scale = new(0.8125f), IsTouchable = false };
+            var slot = new ItemSlot(theme) { X = 16, Scale = new(0.8125f), IsTouchable = false };
             slot.Show(wish.itemData?.icon);
-            TextStyle pen = kit.Text("small") with { Size = 28, LineHeight = 32 };
+            TextStyle pen = theme.Text("small") with { Size = 28, LineHeight = 32 };
             var name = new Label(wish.itemData?.Name ?? "", pen)
             {
                 LongStyle = pen with { Size = 24 },
-                UsualLines = 2,
+                LinesBeforeShrink = 2,
                 Anchor = Anchor.Top,
                 Y = 120,
                 MaxWidth = 154,
@@ -176,27 +176,27 @@ internal sealed class PhoneStatusSlot : Element
             slot.Opacity = name.Opacity = wish.isReceive ? 0.5f : 1;
             Width = 158;
             Height = 200;
-            Children = [slot, name, new Image(kit.Icon("check")) { X = 100, Y = 2, Width = 48, Height = 48, IsVisible = wish.isReceive }];
+            Children = [slot, name, new Image(theme.Icon("check")) { X = 100, Y = 2, Width = 48, Height = 48, IsVisible = wish.isReceive }];
         }
     }
 
     /// <summary>A garment, and how much the villager likes it.</summary>
     private sealed class TasteView : Element
     {
-        public TasteView(Kit kit, CostumeData costume, int points)
+        public TasteView(UITheme theme, CostumeData costume, int points)
         {
-            Color color = kit.Color(points < 0 ? "refused" : "enough");
+            Color color = theme.Color(points < 0 ? "refused" : "enough");
             Children =
             [
-                new Image(kit.Piece("taste")),
-                new Image(GLOBAL.People.CostumeIcon(costume.id)) { X = 12, Y = 6, Width = 84, Height = 84 },
-                new Image(kit.Piece("tag"))
+                new Image(theme.Picture("taste")),
+                new Image(GLOBAL.PersonPictures.CostumeIcon(costume.id)) { X = 12, Y = 6, Width = 84, Height = 84 },
+                new Image(theme.Picture("tag"))
                 {
                     Anchor = Anchor.Top,
                     Y = 72,
                     Width = 76,
                     Align = Anchor.Middle,
-                    Children = [new Label(TextFormat.Signed(points), kit.Text("small") with { Color = color })],
+                    Children = [new Label(TextFormat.Signed(points), theme.Text("small") with { Color = color })],
                 },
             ];
         }

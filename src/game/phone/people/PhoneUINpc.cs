@@ -9,13 +9,13 @@ namespace phone;
 /// <summary>People app: a list of all villagers that the player has met, and a page about each of them.</summary>
 public sealed class PhoneUINpc : PhonePage
 {
-    private readonly ItemList<IActor, PhoneNpcSlot> _people;
+    private readonly VirtualList<IActor, PhoneNpcSlot> _people;
     private readonly PhoneStatusSlot _status;
     private readonly EmptyPage _emptyPage;
 
-    public PhoneUINpc(Kit kit) : base(kit, PhoneTexts.People)
+    public PhoneUINpc(UITheme theme) : base(theme, PhoneTexts.People)
     {
-        _people = new ItemList<IActor, PhoneNpcSlot>(() => new PhoneNpcSlot(kit, Open), static (slot, villager) => slot.Set(villager))
+        _people = new VirtualList<IActor, PhoneNpcSlot>(() => new PhoneNpcSlot(theme, Open), static (slot, villager) => slot.Set(villager))
         {
             X = 26,
             Width = 600,
@@ -24,9 +24,9 @@ public sealed class PhoneUINpc : PhonePage
             RowHeight = 222,
             Columns = 3,
         };
-        _status = new PhoneStatusSlot(kit) { IsVisible = false };
-        _emptyPage = new EmptyPage(kit, PhoneTexts.NoPeople);
-        Content = [_people, new EdgeScroller(kit, _people) { Height = 680 }, _status, _emptyPage];
+        _status = new PhoneStatusSlot(theme) { IsVisible = false };
+        _emptyPage = new EmptyPage(theme, PhoneTexts.NoPeople);
+        Content = [_people, new EdgeScroller(theme, _people) { Height = 680 }, _status, _emptyPage];
     }
 
     /// <summary>Whether the page of a villager with an open wish is visible.</summary>

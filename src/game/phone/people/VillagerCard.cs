@@ -13,29 +13,29 @@ internal sealed class VillagerCard : Image
     // Half the size as in a dialogue. The card shows only a part of the portrait.
     private const float PortraitScale = 0.5f;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Image _portrait = new()
     {
         X = -38,
         Y = -14,
-        Width = Painter.Bust.Width * PortraitScale,
-        Height = Painter.Bust.Height * PortraitScale,
+        Width = PersonPainter.Bust.Width * PortraitScale,
+        Height = PersonPainter.Bust.Height * PortraitScale,
     };
     private readonly HeartView _hearts;
     private readonly Gauge _progress;
     private readonly AntagonistBar _patience;
     private readonly Row _needs = new() { X = 276, Y = 158, Spacing = 20, Align = Anchor.Left };
 
-    public VillagerCard(Kit kit) : base(kit.Piece("villager-card"))
+    public VillagerCard(UITheme theme) : base(theme.Picture("villager-card"))
     {
-        _kit = kit;
-        _hearts = new HeartView(kit) { Piece = null, X = 250, Y = 18 };
-        _progress = new Gauge(kit, "experience") { X = 270, Y = 104, Width = 310, RunSeconds = 0 };
-        _patience = new AntagonistBar(kit) { Piece = null, X = 216, Y = 70 };
-        (Width, Height) = (Piece!.Size.X, Piece.Size.Y); // the portrait may extend beyond the card
+        _theme = theme;
+        _hearts = new HeartView(theme) { Source = null, X = 250, Y = 18 };
+        _progress = new Gauge(theme, "experience") { X = 270, Y = 104, Width = 310, RunSeconds = 0 };
+        _patience = new AntagonistBar(theme) { Source = null, X = 216, Y = 70 };
+        (Width, Height) = (Source!.Size.X, Source.Size.Y); // the portrait may extend beyond the card
         Children =
         [
-            new Mask { Shape = Piece, Width = Length.Fill, Height = Length.Fill, Children = [_portrait] },
+            new Mask { Shape = Source, Width = Length.Fill, Height = Length.Fill, Children = [_portrait] },
             _hearts,
             _progress,
             _patience,
@@ -45,7 +45,7 @@ internal sealed class VillagerCard : Image
 
     public void Set(IActor villager)
     {
-        _portrait.Piece = villager.Data.RenderData.photo;
+        _portrait.Source = villager.Data.RenderData.photo;
         _hearts.Set(villager);
         LevelProgress level = villager.GetLevel();
         _progress.IsVisible = _hearts.IsVisible && !villager.IsRejected(); // his affection can't rise any more
@@ -61,8 +61,8 @@ internal sealed class VillagerCard : Image
             from stat in Enum.GetValues<StatType>()
             let level = next?.GetRequiredLevel(stat) ?? 0
             where level > 0
-            select new Need(_kit, stat.StatIcon()!, level, isMet: GLOBAL.Player.GetStatLevel(stat).level >= level);
-        var title = new Label(PhoneTexts.Needs, _kit.Text("answer") with { Size = 28, Color = _kit.Color("second") }) { Wraps = false };
+            select new RequirementLabel(_theme, stat.StatIcon()!, level, isMet: GLOBAL.Player.GetStatLevel(stat).level >= level);
+        var title = new Label(PhoneTexts.Needs, _theme.Text("answer") with { Size = 28, Color = _theme.Color("second") }) { Wraps = false };
         _needs.Children = [title, .. needs];
         _needs.IsVisible = _needs.Children.Count > 1;
     }

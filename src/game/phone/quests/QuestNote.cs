@@ -35,7 +35,7 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
         return (quest, quest.Data) switch
         {
             (AntagonistQuestInstance demand, _) => OfThing("note-sky", demand, wish, isDone),
-            (WantedItem request, _) => OfThing("note", request, wish, isDone),
+            (ItemQuestInstance request, _) => OfThing("note", request, wish, isDone),
             (_, AppointmentQuest date) => new("note-rose", date.scene.Name, $"<sprite=9> {DayOf(date)}\n{wish}"),
             (_, MoveSceneQuest way) => new("note-mint", way.target.Name, $"{way.questName}\n{wish}"),
             (_, Invitation invitation) => new("note-mint", invitation.questName, NeedsOf(invitation.scene) + words),
@@ -52,7 +52,7 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
     }
 
     /// <summary>Creates the note for a quest that asks for items, with the number of those already delivered.</summary>
-    private static QuestNote OfThing(string paper, WantedItem wanted, string words, bool isDone)
+    private static QuestNote OfThing(string paper, ItemQuestInstance wanted, string words, bool isDone)
     {
         if (wanted.Target is { } thing) words = WhereTo(wanted, thing) ?? words;
         int brought = isDone ? wanted.Count : wanted.Count - wanted.CountLeft;
@@ -72,7 +72,7 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
         if (date.dayTime == AppointmentQuest.AnyTime) return QuestTexts.AnyTime.GetText(day);
 
         IEnumerable<DayPhase> times = Enum.GetValues<DayPhase>().Where(phase => phase.IsIn(date.dayTime));
-        return $"{day} {string.Join(", ", times.Select(Signs.GetDayPhaseLabel))}";
+        return $"{day} {string.Join(", ", times.Select(LabelExtensions.GetDayPhaseLabel))}";
     }
 
     /// <summary>
@@ -90,7 +90,7 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
         return $"{QuestTexts.Helps.GetText(string.Join(Gap, needs))}\n";
     }
 
-    private static string FigureOf(string sign, int has, int needs) => $"{sign} {Kit.Number(has)}/{Kit.Number(needs)}";
+    private static string FigureOf(string sign, int has, int needs) => $"{sign} {UITheme.Number(has)}/{UITheme.Number(needs)}";
 
     /// <summary>
     /// Returns how much the player has of everything the quest requires, even if it is more than enough. For a finished quest,

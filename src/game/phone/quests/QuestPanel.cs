@@ -20,31 +20,31 @@ public sealed class QuestPanel : ContentView
     // Additional distance between notes side by side.
     private const float Aside = 6;
 
-    private readonly ItemList<QuestSlot.Content, QuestSlot> _papers;
+    private readonly VirtualList<QuestSlot.Content, QuestSlot> _papers;
     private readonly Image _emptyPage;
 
-    public QuestPanel(Kit kit)
+    public QuestPanel(UITheme theme)
     {
-        _papers = Papers(kit);
-        _emptyPage = new Image(kit.Piece("note"))
+        _papers = Papers(theme);
+        _emptyPage = new Image(theme.Picture("note"))
         {
             Anchor = Anchor.Middle,
             Padding = new Edges(56, 44, 56, 40),
-            Children = [new EmptyPage(kit, QuestTexts.NoQuests)],
+            Children = [new EmptyPage(theme, QuestTexts.NoQuests)],
         };
         Children =
         [
-            kit.Shade(),
+            theme.Shade(),
             new ScreenPage
             {
                 Children =
                 [
-                    new Image(kit.Piece("board")) { X = 72, Y = 64 },
+                    new Image(theme.Picture("board")) { X = 72, Y = 64 },
                     _papers,
                     _emptyPage,
-                    new Scroller(kit, _papers) { X = 1797, Y = 176, Width = 14, Height = 760 },
-                    Title(kit),
-                    new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1772, Y = 44 },
+                    new Scroller(theme, _papers) { X = 1797, Y = 176, Width = 14, Height = 760 },
+                    Title(theme),
+                    new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1772, Y = 44 },
                 ],
             },
         ];
@@ -70,25 +70,25 @@ public sealed class QuestPanel : ContentView
         base.Hide();
     }
 
-    private ItemList<QuestSlot.Content, QuestSlot> Papers(Kit kit) =>
-        new(() => new QuestSlot(kit, ClaimReward, ToggleMap), static (slot, content) => slot.Set(content))
+    private VirtualList<QuestSlot.Content, QuestSlot> Papers(UITheme theme) =>
+        new(() => new QuestSlot(theme, ClaimReward, ToggleMap), static (slot, content) => slot.Set(content))
         {
             X = 115,
             Y = 152,
-            Width = Columns * (QuestSlot.Wide + Aside) + Gap,
-            Height = Rows * (QuestSlot.High + Gap),
+            Width = Columns * (QuestSlot.FixedWidth + Aside) + Gap,
+            Height = Rows * (QuestSlot.FixedHeight + Gap),
             Columns = Columns,
-            RowHeight = QuestSlot.High,
+            RowHeight = QuestSlot.FixedHeight,
             Spacing = Gap,
         };
 
-    private static Image Title(Kit kit) => new(kit.Piece("title-sign"))
+    private static Image Title(UITheme theme) => new(theme.Picture("title-sign"))
     {
         Anchor = Anchor.Top,
         Y = 44,
-        Padding = kit.Inside("title-sign"),
+        Padding = theme.Inside("title-sign"),
         Align = Anchor.Middle,
-        Children = [new Label(QuestTexts.Quests, kit.Text("titleIndigo"))],
+        Children = [new Label(QuestTexts.Quests, theme.Text("titleIndigo"))],
     };
 
     private void Refresh()
@@ -138,7 +138,7 @@ public sealed class QuestPanel : ContentView
     private static void Refuse(string sign)
     {
         SystemLocator.ActorSystem.Guides.TakeTurns();
-        SystemLocator.UISystem.Answer(sign, Stage.Current.Kit.Icon("clock").Picture);
+        SystemLocator.UISystem.Answer(sign, Stage.Current.Theme.Icon("clock").Picture);
     }
 
     private void ToggleMap(QuestInstance quest)

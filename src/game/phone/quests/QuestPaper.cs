@@ -18,7 +18,7 @@ internal sealed class QuestPaper : Image
     // Space at the right of the text: the margin, the claim button, and each small button.
     private const float Rim = 36, ClaimRoom = 200, ButtonRoom = 108;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Image _head = new() { X = 24, Y = 36, Width = HeadSize, Height = HeadSize };
     private readonly Image _new;
     private readonly ShownItem _thing;
@@ -32,24 +32,30 @@ internal sealed class QuestPaper : Image
     private readonly Image _leads;
     private IQuestInstance _quest = null!;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="claim">Called when the player claims the reward.</param>
     /// <param name="toggleMap">Called when the player turns the guide to the quest's goal on or off.</param>
-    public QuestPaper(Kit kit, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
+    public QuestPaper(UITheme theme, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
     {
-        _kit = kit;
-        TextStyle words = kit.Text("small") with { Size = 28, LineHeight = 32, Color = kit.Color("note") };
-        _new = new Image(kit.Piece("badge-dot")) { X = 108, Y = 28 };
-        _thing = new ShownItem(kit, side: 104) { X = TextX, Y = 28 };
-        TextStyle title = kit.Text("answer") with { Size = 32 };
+        _theme = theme;
+        TextStyle words = theme.Text("small") with { Size = 28, LineHeight = 32, Color = theme.Color("note") };
+        _new = new Image(theme.Picture("badge-dot")) { X = 108, Y = 28 };
+        _thing = new ShownItem(theme, side: 104) { X = TextX, Y = 28 };
+        TextStyle title = theme.Text("answer") with { Size = 32 };
         _title = new Label("", title) { Y = 19, LongStyle = title with { Size = 28 } };
-        _words = new Label("", words) { Name = "progress", Y = 58, LongStyle = words with { Size = 25, LineHeight = 28 }, UsualLines = 3 };
-        _days = new DaysLeft(kit) { X = TextBesideThing, Y = 130 };
-        _rewards = new QuestRewardView(kit) { Y = 134 };
+        _words = new Label("", words)
+        {
+            Name = "progress",
+            Y = 58,
+            LongStyle = words with { Size = 25, LineHeight = 28 },
+            LinesBeforeShrink = 3
+        };
+        _days = new DaysLeft(theme) { X = TextBesideThing, Y = 130 };
+        _rewards = new QuestRewardView(theme) { Y = 134 };
         _claimButton = ClaimButton(() => claim(_quest));
         _clothes = SmallButton("clothes", x: 600, ShowCostumeHint);
         _map = SmallButton("map", x: 708, () => Lead(toggleMap));
-        _leads = new Image(kit.Icon("check")) { X = 768, Y = 34, Width = 48, Height = 48, IsTouchable = false };
+        _leads = new Image(theme.Icon("check")) { X = 768, Y = 34, Width = 48, Height = 48, IsTouchable = false };
         var face = new UIButton { Name = "paper", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None, Clicked = OnTap };
         Children = [face, _head, _new, _thing, _title, _words, _days, _rewards, _claimButton, _clothes, _map, _leads];
     }
@@ -59,12 +65,12 @@ internal sealed class QuestPaper : Image
         (_quest, Name) = (quest, quest.Data.name);
         bool isDone = SystemLocator.QuestSystem.QuestsToClaim.Contains(quest);
         Write(QuestNote.Of(quest, isDone));
-        _head.Piece = quest.Holder?.Data.RenderData.icon ?? _kit.Icon("heart-full"); // a heart if no villager has asked
+        _head.Source = quest.Holder?.Data.RenderData.icon ?? _theme.Icon("heart-full"); // a heart if no villager has asked
         _new.IsVisible = SystemLocator.NotificationState.Quests.Contains(quest);
         _rewards.Set(quest);
         _days.Set(isDone ? null : quest as AntagonistQuestInstance);
         Offer(isDone);
-        _title.MaxWidth = _words.MaxWidth = QuestSlot.Wide - Rim - _words.X - RoomForButtons();
+        _title.MaxWidth = _words.MaxWidth = QuestSlot.FixedWidth - Rim - _words.X - RoomForButtons();
     }
 
     /// <summary>
@@ -75,7 +81,7 @@ internal sealed class QuestPaper : Image
     {
         if (_claimButton.IsVisible) _claimButton.Click();
         else if (_map is { IsVisible: true, IsEnabled: true }) _map.Click();
-        else if (_quest is WantedItem { Source: { } source })
+        else if (_quest is ItemQuestInstance { Source: { } source })
         {
             ButtonSound.Success.Play();
             Tell(source);
@@ -96,15 +102,15 @@ internal sealed class QuestPaper : Image
     private void Lead(Action<QuestInstance> toggleMap)
     {
         toggleMap((QuestInstance)_quest);
-        if (_quest is WantedItem { GuideShown: true, Source: { } source }) Tell(source);
+        if (_quest is ItemQuestInstance { GuideShown: true, Source: { } source }) Tell(source);
     }
 
-    private static void Tell(Source source) =>
+    private static void Tell(ItemSource source) =>
         SystemLocator.UISystem.Answer($"{TextFormat.Bold(source.Wanted.Name)}\n{source.Words}", source.Wanted.icon);
 
     private void Write(QuestNote note)
     {
-        Piece = _kit.Piece(note.Paper);
+        Source = _theme.Picture(note.Paper);
         _thing.IsVisible = note.Thing is not null;
         _thing.Show(note.Thing?.icon);
         (_title.Text, _words.Text) = (note.Title, note.Words);
@@ -126,7 +132,7 @@ internal sealed class QuestPaper : Image
     private float RoomForButtons() =>
         (_claimButton.IsVisible ? ClaimRoom : 0) + (_map.IsVisible ? ButtonRoom : 0) + (_clothes.IsVisible ? ButtonRoom : 0);
 
-    private TextButton ClaimButton(Action claim) => new(_kit, QuestTexts.Claim, isMain: true)
+    private TextButton ClaimButton(Action claim) => new(_theme, QuestTexts.Claim, isMain: true)
     {
         Name = "claim",
         Shortcut = Key.Enter,
@@ -139,7 +145,7 @@ internal sealed class QuestPaper : Image
         Clicked = claim,
     };
 
-    private IconButton SmallButton(string icon, float x, Action clicked) => new(_kit, icon)
+    private IconButton SmallButton(string icon, float x, Action clicked) => new(_theme, icon)
     {
         Name = icon,
         X = x,
@@ -151,7 +157,8 @@ internal sealed class QuestPaper : Image
 
     private static bool LeadsSomewhere(IQuestInstance quest) => quest is MoveSceneQuestInstance or InvitationInstance
         or AppointmentQuestInstance or BuyAtStoreQuestInstance or SellItemQuest or CostumeQuestTracker or GetOtherJobQuest
-        or MoneyGoalQuestInstance or WantedItem { Source.IsToday: true } or WantedItem { CountInBag: > 0, Holder.Scene: not null };
+        or MoneyGoalQuestInstance or ItemQuestInstance { Source.IsToday: true }
+        or ItemQuestInstance { CountInBag: > 0, Holder.Scene: not null };
 
     /// <summary>Returns which clothes the villager likes, if the quest is a date with him, or null.</summary>
     private static CostumePoint? TasteOf(IQuestInstance quest) => quest.Data is AppointmentQuest { holderData: { } man }
@@ -169,10 +176,10 @@ internal sealed class QuestPaper : Image
         private readonly Gauge _gauge;
         private readonly Label _words;
 
-        public DaysLeft(Kit kit)
+        public DaysLeft(UITheme theme)
         {
-            _gauge = new Gauge(kit, "time") { Width = 160 };
-            _words = new Label("", kit.Text("small") with { Size = 28, LineHeight = 34 }) { X = 176, Y = 6 };
+            _gauge = new Gauge(theme, "time") { Width = 160 };
+            _words = new Label("", theme.Text("small") with { Size = 28, LineHeight = 34 }) { X = 176, Y = 6 };
             Children = [_gauge, _words];
         }
 

@@ -15,37 +15,37 @@ internal sealed class QuestRewardView : Row
 {
     private const float IconSize = 42;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly TextStyle _style;
 
-    public QuestRewardView(Kit kit)
+    public QuestRewardView(UITheme theme)
     {
-        _kit = kit;
-        _style = kit.Text("small") with { Size = 28 };
+        _theme = theme;
+        _style = theme.Text("small") with { Size = 28 };
         Spacing = 20;
         Align = Anchor.Left;
     }
 
     public void Set(IQuestInstance quest)
     {
-        IEnumerable<(Piece? Icon, string Text)> rewards = quest.Data.reward.SelectMany(Read);
+        IEnumerable<(UIPicture? Icon, string Text)> rewards = quest.Data.reward.SelectMany(Read);
         if (quest is RequestItemQuestInstance { CountLeft: > 0, Reward: { } thing }) rewards = rewards.Append((thing.icon, "+1"));
 
         // A villager's affection rises at once when he receives what he has asked for. His portrait is on the note, so his name
         // isn't needed.
         if (quest is RequestItemQuestInstance { CountLeft: > 0, Holder.Data: not AntagonistData })
         {
-            rewards = rewards.Append((_kit.Icon("heart-friend"), TextFormat.Signed(RequestItemQuestInstance.Points)));
+            rewards = rewards.Append((_theme.Icon("heart-friend"), TextFormat.Signed(RequestItemQuestInstance.Points)));
         }
         Children = [.. rewards.Select(Show)];
     }
 
-    private IEnumerable<(Piece? Icon, string Text)> Read(Modifier reward) => reward switch
+    private IEnumerable<(UIPicture? Icon, string Text)> Read(Modifier reward) => reward switch
     {
         CurrencyModifier money => [(GLOBAL.SpriteLibrary.coin, TextFormat.Signed(money.coin))],
         RecipeModifier how => [(how.recipe.Icon, QuestTexts.Recipe)],
         ItemModifier { item.target: { } thing } some => [(thing.icon, TextFormat.Several($"{some.value}", thing.Name))],
-        ItemModifier some => [(_kit.Icon("gift"), $"{some.value}")],
+        ItemModifier some => [(_theme.Icon("gift"), $"{some.value}")],
         StatModifier stat => [(stat.stat.StatIcon(), QuestTexts.Experience.GetText($"{stat.value}"))],
         SkillModifier skill => [(skill.skill.SkillIcon(), QuestTexts.Experience.GetText($"{skill.value}"))],
         ActorRelationModifier people => people.targets.Select(static target => target.Get()).OfType<IActor>()
@@ -53,10 +53,10 @@ internal sealed class QuestRewardView : Row
         _ => [],
     };
 
-    private (Piece? Icon, string Text) Fondness(IActor villager, int points) =>
-        (_kit.Icon("heart-friend"), $"{villager.Name} {TextFormat.Signed(points)}");
+    private (UIPicture? Icon, string Text) Fondness(IActor villager, int points) =>
+        (_theme.Icon("heart-friend"), $"{villager.Name} {TextFormat.Signed(points)}");
 
-    private Row Show((Piece? Icon, string Text) reward) => new()
+    private Row Show((UIPicture? Icon, string Text) reward) => new()
     {
         Spacing = 8,
         Align = Anchor.Left,

@@ -6,18 +6,18 @@ namespace phone;
 /// <summary>A slot on the notice board, with the note of a quest. A wedding note is as wide as two slots.</summary>
 internal sealed class QuestSlot : Element
 {
-    public const float Wide = 832, High = 192;
+    public const float FixedWidth = 832, FixedHeight = 192;
 
     private readonly QuestPaper _paper;
     private readonly WeddingNote _wedding;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="claim">Called when the player claims the reward.</param>
     /// <param name="toggleMap">Called when the player turns the guide to the quest's goal on or off.</param>
-    public QuestSlot(Kit kit, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
+    public QuestSlot(UITheme theme, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
     {
-        _paper = new QuestPaper(kit, claim, toggleMap) { Width = Wide, Height = High };
-        _wedding = new WeddingNote(kit);
+        _paper = new QuestPaper(theme, claim, toggleMap) { Width = FixedWidth, Height = FixedHeight };
+        _wedding = new WeddingNote(theme);
         Children = [_paper, _wedding];
     }
 

@@ -15,17 +15,17 @@ internal sealed class WeddingNote : Image
     private readonly Label _title;
     private readonly Label _words;
 
-    public WeddingNote(Kit kit) : base(kit.Piece("note-wedding"))
+    public WeddingNote(UITheme theme) : base(theme.Picture("note-wedding"))
     {
-        _words = new Label("", kit.Text("small") with { Color = kit.Color("note") }) { X = 292, Y = 122, Wraps = false };
-        _title = new Label("", kit.Text("name") with { Size = 40 }) { X = 292, Y = 70, Wraps = false };
+        _words = new Label("", theme.Text("small") with { Color = theme.Color("note") }) { X = 292, Y = 122, Wraps = false };
+        _title = new Label("", theme.Text("name") with { Size = 40 }) { X = 292, Y = 70, Wraps = false };
         Children = [_groom, _bride, _title, _words];
     }
 
     public void Set(ScriptedQuest wedding)
     {
-        _groom.Piece = wedding.holderData?.RenderData.icon;
-        _bride.Piece = GLOBAL.PlayerData.RenderData.icon;
+        _groom.Source = wedding.holderData?.RenderData.icon;
+        _bride.Source = GLOBAL.PlayerData.RenderData.icon;
         _title.Text = WeddingQuest.IsAWeekAway ? QuestTexts.WeddingNextSunday : QuestTexts.Wedding;
         _words.Text = QuestTexts.WeddingPlace.GetText(wedding.targetScene?.Name ?? "");
     }

@@ -32,7 +32,7 @@ public sealed class EconomySystem : IGameSystem
     public event Action<ISellable>? ItemSold;
 
     public string Alias => "EconomySystem";
-    public LocalizeString Keeps => LeftOutTexts.Purse;
+    public LocalizeString SavedPartName => LeftOutTexts.Purse;
 
     public IEnumerator Initialize()
     {
@@ -77,11 +77,11 @@ public sealed class EconomySystem : IGameSystem
     {
         if (!CanAfford(item))
         {
-            BuyFailed.Tell(item, Stage.Current.Log);
+            BuyFailed.RaiseSafely(item, Stage.Current.Log);
             return;
         }
         Pay(new Price(item.price.Money, item.price.Ticket));
-        ItemBought.Tell(item, quality, Stage.Current.Log);
+        ItemBought.RaiseSafely(item, quality, Stage.Current.Log);
     }
 
     /// <summary>Sells one item for its <see cref="ISellable.SellPrice"/>, and releases it to the pool.</summary>
@@ -93,7 +93,7 @@ public sealed class EconomySystem : IGameSystem
             return;
         }
         Add(coins: goods.SellPrice);
-        ItemSold.Tell(goods, Stage.Current.Log);
+        ItemSold.RaiseSafely(goods, Stage.Current.Log);
         TellWallet();
         ItemDatabase.ReleaseItem(item);
     }
@@ -119,7 +119,7 @@ public sealed class EconomySystem : IGameSystem
     }
 
     private void Add(int coins = 0, int tickets = 0) => _wallet = new CurrencyAmounts(_wallet.Money + coins, _wallet.Ticket + tickets);
-    private void TellWallet() => WalletChanged.Tell(_wallet, Stage.Current.Log);
+    private void TellWallet() => WalletChanged.RaiseSafely(_wallet, Stage.Current.Log);
 
     public sealed record SerializeData(int money, int ticket);
 }

@@ -6,12 +6,12 @@ namespace economy;
 /// <summary>Gives access to the <see cref="EconomySystem"/>.</summary>
 public static class GlobalEconomy
 {
-    private static Wording s_free;
+    private static BilingualText s_free;
 
     extension(GLOBAL)
     {
         /// <summary>Text on the price tag of a free item.</summary>
-        internal static Wording Free { get => s_free; set => s_free = value; }
+        internal static BilingualText Free { get => s_free; set => s_free = value; }
     }
 
     extension(SystemLocator)

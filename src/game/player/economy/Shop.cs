@@ -47,7 +47,7 @@ public sealed class Shop
 
     private IEnumerable<CostumeData> Costumes => entries.SelectMany(static entry => entry.AllCostumes);
 
-    internal static IEnumerable<(string Field, string Fault)> FaultsOf(Shop shop)
+    internal static IEnumerable<(string Field, string Fault)> Validate(Shop shop)
     {
         if (shop.randomPickOther.Contains(shop)) yield return (nameof(randomPickOther), "must be others: nobody is his own neighbour");
         if (shop.randomPickOther is [] && shop.entries.Any(static entry => entry.randomPickSlotCount > 0))
@@ -85,31 +85,31 @@ public enum Awning { Red, Lagoon, Indigo, Rose, Leaf }
 public sealed class KeeperLines
 {
     // Greetings by the time of day. A shop that is closed in the evening needs none for it.
-    public Wording morning { get; init; }
-    public Wording noon { get; init; }
-    public Wording afternoon { get; init; }
-    public Wording evening { get; init; }
+    public BilingualText morning { get; init; }
+    public BilingualText noon { get; init; }
+    public BilingualText afternoon { get; init; }
+    public BilingualText evening { get; init; }
 
     /// <summary>The shopkeeper has a gift for the player.</summary>
-    public Wording gift { get; init; }
+    public BilingualText gift { get; init; }
 
     /// <summary>The player can't afford an item.</summary>
-    public Wording poor { get; init; }
+    public BilingualText poor { get; init; }
 
     /// <summary>The player's bag has no room for the item.</summary>
-    public Wording full { get; init; }
-    public Wording thanks { get; init; }
+    public BilingualText full { get; init; }
+    public BilingualText thanks { get; init; }
 
     /// <summary>The player leaves without buying anything.</summary>
-    public Wording nothing { get; init; }
+    public BilingualText nothing { get; init; }
 
     /// <summary>The player has sold an item.</summary>
-    public Wording sells { get; init; }
+    public BilingualText sells { get; init; }
 
     /// <summary>The player tries to sell the only fishing rod.</summary>
-    public Wording onlyRod { get; init; }
+    public BilingualText onlyRod { get; init; }
 
-    public Wording Welcome(DayPhase phase) => phase switch
+    public BilingualText Welcome(DayPhase phase) => phase switch
     {
         DayPhase.Morning => morning,
         DayPhase.Noon => noon,

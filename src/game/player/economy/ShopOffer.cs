@@ -56,13 +56,13 @@ public sealed class ShopOffer
     /// <summary>
     /// Whether a quest that soon expires asks for this item. Depending on the random choice, the player might never find it.
     /// </summary>
-    private static bool IsUrgent(ItemData thing) => SystemLocator.QuestSystem.ActiveQuests.OfType<WantedItem>()
+    private static bool IsUrgent(ItemData thing) => SystemLocator.QuestSystem.ActiveQuests.OfType<ItemQuestInstance>()
         .Any(wish => wish.Target == thing && wish.DaysLeft <= DaysOfGrace);
 
     /// <summary>Adds a random item or garment of another shop, if it has any in this entry.</summary>
     private void AddOneOf(Shop neighbour, int row)
     {
-        bool isToWear = Stage.Current.Chance.Range(0, 2) == 1;
+        bool isToWear = Stage.Current.Random.Range(0, 2) == 1;
         if (neighbour.entries.ElementAtOrDefault(row) is not { } entry) return;
 
         if (entry.costumes is not [] && (isToWear || entry.items is [])) _costumes.Add(entry.costumes.RandomItem());

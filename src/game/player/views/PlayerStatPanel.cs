@@ -18,28 +18,30 @@ public sealed class PlayerStatPanel : ContentView
     private readonly SlotStat[] _skills;
     private readonly Label _validity;
 
-    public PlayerStatPanel(Kit kit)
+    public PlayerStatPanel(UITheme theme)
     {
-        _stats = [.. Enum.GetValues<StatType>().Select((stat, i) => Place(new SlotStat(kit, stat.StatIcon(), stat.GetStatLabel()), 0, i))];
+        _stats = [.. Enum.GetValues<StatType>()
+            .Select((stat, i) => Place(new SlotStat(theme, stat.StatIcon(), stat.GetStatLabel()), 0, i))];
         _skills =
-            [.. Enum.GetValues<SkillType>().Select((skill, i) => Place(new SlotStat(kit, skill.SkillIcon(), skill.GetSkillLabel()), 1, i))];
-        _validity = Validity(kit);
-        _card = new Image(kit.Piece("id-card"))
+            [.. Enum.GetValues<SkillType>()
+            .Select((skill, i) => Place(new SlotStat(theme, skill.SkillIcon(), skill.GetSkillLabel()), 1, i))];
+        _validity = Validity(theme);
+        _card = new Image(theme.Picture("id-card"))
         {
             Anchor = Anchor.Top,
             Pivot = Anchor.Top,
             Children =
             [
-                new Label(ProfileTexts.Card, kit.Text("greeting") with { Size = 50 }) { X = 72, Y = 99 },
-                Photo(kit),
-                Signature(kit),
+                new Label(ProfileTexts.Card, theme.Text("greeting") with { Size = 50 }) { X = 72, Y = 99 },
+                Photo(theme),
+                Signature(theme),
                 _validity,
                 .. _stats,
                 .. _skills,
-                new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = 20, Y = 44 },
+                new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", X = 20, Y = 44 },
             ],
         };
-        Children = [kit.Shade(), _card];
+        Children = [theme.Shade(), _card];
     }
 
     private static bool HasPaidDebt => SystemLocator.CutsceneSystem.IsComplete(Stage.Current.Content.Get<CutsceneGraph>("Lunas"));
@@ -55,9 +57,9 @@ public sealed class PlayerStatPanel : ContentView
         Stage.Tweens.Run(SwingAngle, 0, SwingSeconds, angle => _card.Angle = angle).With(Ease.Out);
     }
 
-    private Mask Photo(Kit kit) => new()
+    private Mask Photo(UITheme theme) => new()
     {
-        Shape = new Piece(kit.Piece("card").Picture, 36),
+        Shape = new UIPicture(theme.Picture("card").Picture, 36),
         X = 78,
         Y = 238,
         Width = 364,
@@ -65,19 +67,19 @@ public sealed class PlayerStatPanel : ContentView
         Children = [new Fill(Color.Hex("#D9714A")), _photo],
     };
 
-    private static Label Signature(Kit kit) => new(GLOBAL.Player.Name, kit.Text("name") with { Size = 52 })
+    private static Label Signature(UITheme theme) => new(GLOBAL.Player.Name, theme.Text("name") with { Size = 52 })
     {
         X = 60,
         Y = 749,
         Width = 400,
         TextAlign = TextAlign.Middle,
         IsLiteral = true, // typed by the player
-        LongStyle = kit.Text("name") with { Size = 38 },
+        LongStyle = theme.Text("name") with { Size = 38 },
     };
 
-    private static Label Validity(Kit kit)
+    private static Label Validity(UITheme theme)
     {
-        TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 36, Color = kit.Color("smallOnCard") };
+        TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 36, Color = theme.Color("smallOnCard") };
         return new Label("", small) { X = 60, Y = 824, Width = 400, TextAlign = TextAlign.Middle };
     }
 

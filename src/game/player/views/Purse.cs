@@ -10,10 +10,10 @@ public sealed class Purse : Element
     private readonly Chip _coins;
     private readonly Chip _tickets;
 
-    public Purse(Kit kit)
+    public Purse(UITheme theme)
     {
-        _coins = new Chip(kit, "coin") { Name = "coins", Anchor = Anchor.TopRight, X = -236, Y = 32, Width = 228 };
-        _tickets = new Chip(kit, "ticket") { Name = "tickets", Anchor = Anchor.TopRight, X = -28, Y = 32, Width = 184 };
+        _coins = new Chip(theme, "coin") { Name = "coins", Anchor = Anchor.TopRight, X = -236, Y = 32, Width = 228 };
+        _tickets = new Chip(theme, "ticket") { Name = "tickets", Anchor = Anchor.TopRight, X = -28, Y = 32, Width = 184 };
         Width = Length.Fill;
         Children = [_coins, _tickets];
         // Before the first frame: later changes are animated.

@@ -5,18 +5,18 @@ namespace player;
 /// <summary>A row of the ID card: level and progress of a stat or a skill.</summary>
 public sealed class SlotStat : Image
 {
-    public const float Wide = 532, High = 150;
+    public const float FixedWidth = 532, FixedHeight = 150;
 
     private readonly Label _level;
     private readonly Gauge _bar;
 
-    public SlotStat(Kit kit, Picture? icon, string name) : base(kit.Piece("id-row"))
+    public SlotStat(UITheme theme, Picture? icon, string name) : base(theme.Picture("id-row"))
     {
-        TextStyle style = kit.Text("answer");
-        _level = new Label("", style with { Color = kit.Color("card") }) { Anchor = Anchor.TopRight, X = -24, Y = 21, Wraps = false };
-        _bar = new Gauge(kit, "experience") { Name = $"progress of {name}", X = 134, Y = 76, Width = 376 };
-        Width = Wide;
-        Height = High;
+        TextStyle style = theme.Text("answer");
+        _level = new Label("", style with { Color = theme.Color("card") }) { Anchor = Anchor.TopRight, X = -24, Y = 21, Wraps = false };
+        _bar = new Gauge(theme, "experience") { Name = $"progress of {name}", X = 134, Y = 76, Width = 376 };
+        Width = FixedWidth;
+        Height = FixedHeight;
         Children =
         [
             new Image(icon) { X = 22, Y = 28, Width = 92, Height = 92 },

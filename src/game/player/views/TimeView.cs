@@ -10,17 +10,17 @@ public sealed class TimeView : Element
 {
     private static readonly string[] Skies = ["morning", "noon", "evening", "night"];
 
-    private readonly DayCard _day;
+    private readonly ClockView _day;
     private readonly Purse _purse;
     private readonly EnergyChip _energy;
     private TimeRunner? _clock;
     private Date _today;
 
-    public TimeView(Kit kit)
+    public TimeView(UITheme theme)
     {
-        _day = new DayCard(kit) { X = 28, Y = 22 };
-        _purse = new Purse(kit);
-        _energy = new EnergyChip(kit) { Anchor = Anchor.TopRight, X = -28, Y = 136, Width = 436 };
+        _day = new ClockView(theme) { X = 28, Y = 22 };
+        _purse = new Purse(theme);
+        _energy = new EnergyChip(theme) { Anchor = Anchor.TopRight, X = -28, Y = 136, Width = 436 };
         Width = Length.Fill;
         Children = [_day, _purse, _energy];
         // Before the first frame: later changes are animated.

@@ -16,7 +16,7 @@ namespace quest;
 /// applies the punishment.
 /// </summary>
 public sealed class AntagonistQuestInstance(AntagonistQuest quest)
-    : WantedItem(quest, PickTarget(quest), quest.count, quest.dayCount)
+    : ItemQuestInstance(quest, PickTarget(quest), quest.count, quest.dayCount)
 {
     private const string LastDay = "last day";
 
@@ -79,7 +79,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         else SetUp(() => GameEvents.SceneChanging += OnSceneChanging, StopWaiting);
     }
 
-    protected override void Thank()
+    protected override void OnDelivered()
     {
         Say(DialogMark.QUEST_SUCCESS);
         Quests.Complete(this);
@@ -131,7 +131,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     private static ItemData? PickTarget(AntagonistQuest quest)
     {
         BachelorData? man = SystemLocator.RelationSystem.Ranking.At(0)?.Data as BachelorData;
-        bool HasHad(BachelorEvent step) => man is not null && GLOBAL.BachelorEventBinding.HasHad(man, step);
+        bool HasHad(BachelorEvent step) => man is not null && GLOBAL.BachelorEventBinding.WasCompletedWith(man, step);
         ItemDataCollection wishes = HasHad(BachelorEvent.Dating) ? quest.hardCollection
             : HasHad(BachelorEvent.Jadian) ? quest.mediumCollection
             : quest.easyCollection;
@@ -149,7 +149,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     private void StopWaiting()
     {
         GameEvents.SceneChanging -= OnSceneChanging;
-        SystemLocator.CutsceneSystem.Withdraw(quest.cutsceneFail);
+        SystemLocator.CutsceneSystem.Unregister(quest.cutsceneFail);
     }
 
     private sealed record SerializeData(

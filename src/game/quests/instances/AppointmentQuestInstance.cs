@@ -12,7 +12,7 @@ namespace quest;
 /// A running date. Decides when the bachelor expects the player character, and what follows if she doesn't come. The
 /// <see cref="quest.Rendezvous"/> makes him wait there.
 /// </summary>
-public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPhone(quest)
+public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQuestInstance(quest)
 {
     private const string LastDay = "last day";
     private const float SightDistance = 13;
@@ -55,9 +55,9 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     /// <summary>
     /// Also looks for the bachelor at once, since the player character may be at the meeting place when the game is loaded.
     /// </summary>
-    public override void GoOn()
+    public override void Resume()
     {
-        base.GoOn();
+        base.Resume();
         Rendezvous.Look();
     }
 
@@ -87,7 +87,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     }
 
     /// <summary>Leads only until the bachelor is in sight: the square is wider than the screen.</summary>
-    protected override Loan<DirectionGuideInstance> Lead() =>
+    protected override Loan<DirectionGuideInstance> CreateGuide() =>
         DirectionGuidePool.Set(quest.scene, quest.Spot?.Foot, releaseOnArrival: true, SightDistance);
 
     private void UpdateWasExpected() => _wasExpected |= IsAwaited && !IsAsking;

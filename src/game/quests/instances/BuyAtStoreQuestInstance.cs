@@ -38,14 +38,14 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
         if (item.DataId != thing.id) return true;
 
         ItemDatabase.ReleaseItem(item);
-        Thank();
+        OnDelivered();
         return false;
     }
 
     public void TakeAll()
     {
         Items.RemoveItem(thing, 1);
-        Thank();
+        OnDelivered();
     }
 
     public string? ReplaceTag(string tag) => tag.Equals("[itemquest]", StringComparison.OrdinalIgnoreCase) ? thing.Name : tag;
@@ -61,10 +61,10 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
     }
 
     /// <summary>Leads to the shop, or to the villager once the item is in the bag.</summary>
-    protected override Loan<DirectionGuideInstance> Lead() =>
+    protected override Loan<DirectionGuideInstance> CreateGuide() =>
         Items.HasInBag(thing) && Holder is { } holder ? DirectionGuidePool.Set(holder) : LeadToCounter(shop);
 
-    private void Thank()
+    private void OnDelivered()
     {
         Say(DialogMark.QUEST_SUCCESS);
         Quests.Complete(this);

@@ -21,7 +21,7 @@ public sealed class CostumeQuestTracker(ScriptedQuest quest, SceneData salon) : 
         () => Worn.CostumeEquipped += OnCostumeEquipped,
         () => Worn.CostumeEquipped -= OnCostumeEquipped);
 
-    protected override Loan<DirectionGuideInstance> Lead() => LeadToCounter(salon);
+    protected override Loan<DirectionGuideInstance> CreateGuide() => LeadToCounter(salon);
 
     private void OnCostumeEquipped(CostumeType type, CostumeData? costume)
     {

@@ -14,7 +14,7 @@ public sealed class GetOtherJobQuest(ScriptedQuest quest, WorkShop known, SceneD
         () => GameEvents.WorkStarted -= OnWorkStarted);
 
     /// <summary>Leads to the workplace that the quest suggests. Any other new job counts, too.</summary>
-    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(place, releaseOnArrival: true);
+    protected override Loan<DirectionGuideInstance> CreateGuide() => DirectionGuidePool.Set(place, releaseOnArrival: true);
 
     private void OnWorkStarted(string work)
     {

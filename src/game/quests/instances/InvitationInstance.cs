@@ -20,5 +20,5 @@ public sealed class InvitationInstance(Invitation invitation) : QuestInstance(in
 
     protected override void Follow() => LeadAtItsHour();
 
-    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(invitation.Place, releaseOnArrival: true);
+    protected override Loan<DirectionGuideInstance> CreateGuide() => DirectionGuidePool.Set(invitation.Place, releaseOnArrival: true);
 }

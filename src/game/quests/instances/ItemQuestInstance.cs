@@ -14,11 +14,11 @@ namespace quest;
 /// <param name="target">The wanted item, or null if none could be drawn.</param>
 /// <param name="count">Number of items wanted.</param>
 /// <param name="days">Days until the quest expires.</param>
-public abstract class WantedItem(QuestData quest, ItemData? target, int count, int days)
-    : AskedByPhone(quest), IItemReceiver, ISubstitutionTextProcessor
+public abstract class ItemQuestInstance(QuestData quest, ItemData? target, int count, int days)
+    : PhoneQuestInstance(quest), IItemReceiver, ISubstitutionTextProcessor
 {
     // Where the direction guide leads to get the item.
-    private Source? _goal;
+    private ItemSource? _goal;
 
     public ItemData? Target { get; private set; } = target;
 
@@ -36,7 +36,7 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
     public int CountInBag => Target is null ? 0 : SystemLocator.InventorySystem.CountInBag(Target);
 
     /// <summary>Where the player can get the item. Null if it is in the bag already, or can't be found anywhere.</summary>
-    public Source? Source => Target is null || CountInBag > 0 ? null : Source.Of(Target);
+    public ItemSource? Source => Target is null || CountInBag > 0 ? null : ItemSource.Of(Target);
 
     public int DaysLeft { get; set; } = days;
 
@@ -76,7 +76,7 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
     public virtual string? ReplaceTag(string tag) => tag.Equals("[itemquest]", StringComparison.OrdinalIgnoreCase) ? Target?.Name : tag;
 
     /// <summary>Called when the last item has been handed over.</summary>
-    protected abstract void Thank();
+    protected abstract void OnDelivered();
 
     protected abstract void OnDayStarted();
 
@@ -91,7 +91,7 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
     }
 
     /// <summary>Leads to where the item can be found, or to the villager once it is in the bag.</summary>
-    protected override Loan<DirectionGuideInstance> Lead()
+    protected override Loan<DirectionGuideInstance> CreateGuide()
     {
         _goal = Source;
         return _goal is { IsToday: true }
@@ -108,7 +108,7 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
     {
         if (!HasGuide || GLOBAL.IsScenePlaying || (CountInBag > 0 && CountInBag < CountLeft)) return;
 
-        Source? source = Source;
+        ItemSource? source = Source;
         bool rests = _goal is { Place.HasClosed: true } && source is { IsToday: false };
         if (source != _goal && !rests) LeadAnew();
     }
@@ -118,7 +118,7 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
         CountLeft -= count;
         if (CountLeft == 0)
         {
-            Thank();
+            OnDelivered();
             return;
         }
         GLOBAL.Player.ShowFloatingText(QuestTexts.StillWanted.GetText($"{CountLeft}", thing.Name));

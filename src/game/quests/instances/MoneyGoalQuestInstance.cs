@@ -29,7 +29,7 @@ public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, 
     }
 
     /// <summary>Leads to the place of payment; elsewhere the quest giver doesn't offer it.</summary>
-    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(office, releaseOnArrival: true);
+    protected override Loan<DirectionGuideInstance> CreateGuide() => DirectionGuidePool.Set(office, releaseOnArrival: true);
 
     /// <summary>Hides the direction guide each morning as long as the requirements aren't met.</summary>
     private void CheckRequirements()

@@ -24,7 +24,7 @@ public sealed class MoveSceneQuestInstance(MoveSceneQuest quest) : QuestInstance
         else SetUp(() => GameEvents.SceneChanged += OnSceneChanged, () => GameEvents.SceneChanged -= OnSceneChanged);
     }
 
-    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(quest.target, releaseOnArrival: true);
+    protected override Loan<DirectionGuideInstance> CreateGuide() => DirectionGuidePool.Set(quest.target, releaseOnArrival: true);
 
     private void OnSceneChanged()
     {

@@ -5,7 +5,7 @@ using dialog;
 namespace quest;
 
 /// <summary>A quest that is offered in a phone chat. It starts when the player accepts it there.</summary>
-public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
+public abstract class PhoneQuestInstance(QuestData quest) : QuestInstance(quest)
 {
     // Whether the quest was offered, but not accepted, when the game was saved.
     private bool _wasUnanswered;
@@ -35,9 +35,9 @@ public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
     }
 
     /// <summary>Offers the quest anew if a damaged save has lost its chat, since the player could never answer.</summary>
-    public override void GoOn()
+    public override void Resume()
     {
-        if (!_wasUnanswered) base.GoOn();
+        if (!_wasUnanswered) base.Resume();
         else if (!IsAsking)
         {
             Release();
@@ -61,6 +61,6 @@ public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
     private void StopAsking(ChatGraph chat)
     {
         chat.MarkReached -= OnChatMark;
-        if (!_hasAnswered) Phone.Withdraw(chat);
+        if (!_hasAnswered) Phone.Cancel(chat);
     }
 }

@@ -53,7 +53,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     }
 
     // A restored quest is not set up yet. One that another listener has started since the load is.
-    public virtual void GoOn()
+    public virtual void Resume()
     {
         if (_undo.Count == 0) Follow();
     }
@@ -63,19 +63,19 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     public void Release()
     {
         _guide.Release();
-        while (_undo.TryPop(out Action? undo)) undo.Tell(Stage.Current.Log);
+        while (_undo.TryPop(out Action? undo)) undo.RaiseSafely(Stage.Current.Log);
     }
 
     public void ShowGuide(bool on)
     {
         if (!on) _guide.Release();
-        else _guide = DirectionGuidePool.Follow(HasGuide ? _guide : Lead());
+        else _guide = DirectionGuidePool.Follow(HasGuide ? _guide : CreateGuide());
     }
 
     /// <summary>Shows a direction guide as soon as no other is visible.</summary>
     public void OfferGuide()
     {
-        if (!HasGuide) _guide = DirectionGuidePool.Offer(Lead());
+        if (!HasGuide) _guide = DirectionGuidePool.Offer(CreateGuide());
     }
 
     private protected void Start()
@@ -99,7 +99,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     protected abstract void Follow();
 
     /// <summary>Creates the direction guide to the quest's current goal. By default there is none.</summary>
-    protected virtual Loan<DirectionGuideInstance> Lead() => default;
+    protected virtual Loan<DirectionGuideInstance> CreateGuide() => default;
 
     /// <summary>Leads to a shop, and inside it to the counter.</summary>
     private protected static Loan<DirectionGuideInstance> LeadToCounter(SceneData shop) =>
@@ -108,7 +108,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     /// <summary>Replaces the direction guide after the goal has changed. Does nothing if the player has dismissed it.</summary>
     private protected void LeadAnew()
     {
-        if (HasGuide) _guide = DirectionGuidePool.Exchange(_guide, Lead());
+        if (HasGuide) _guide = DirectionGuidePool.Exchange(_guide, CreateGuide());
     }
 
     /// <summary>Does something that must be undone when the quest ends.</summary>
@@ -151,14 +151,14 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         if (phone.Find(quest, reason) is { } chat) phone.RegisterChat(chat, this as ISubstitutionTextProcessor);
     }
 
-    /// <inheritdoc cref="ChatSystem.Withdraw(QuestData, string)"/>
-    private protected void Withdraw(string reason) => SystemLocator.ChatSystem.Withdraw(quest, reason);
+    /// <inheritdoc cref="ChatSystem.Cancel(QuestData, string)"/>
+    private protected void Withdraw(string reason) => SystemLocator.ChatSystem.Cancel(quest, reason);
 
     private protected static ItemData? FindItem(SavedPart saved, string member)
     {
         int id = saved.Read(member, 0);
         ItemData? item = ItemDatabase.GetItemData(id);
-        if (item is null && id != 0) saved.LeaveOut($"nobody can ask for {id}");
+        if (item is null && id != 0) saved.Skip($"nobody can ask for {id}");
         return item;
     }
 }

@@ -6,7 +6,7 @@ namespace quest;
 /// </summary>
 public sealed class RelationStageQuest(ScriptedQuest quest) : QuestInstance(quest)
 {
-    public override void GoOn()
+    public override void Resume()
     {
         if (quest.doneWhen?.Evaluate() == true) Quests.Complete(this);
     }

@@ -9,7 +9,7 @@ using userInterface;
 namespace quest;
 
 /// <summary>A running request for items. The villager is grateful for them; there is no punishment if it expires.</summary>
-public sealed class RequestItemQuestInstance : WantedItem
+public sealed class RequestItemQuestInstance : ItemQuestInstance
 {
     /// <summary>Relation points for fulfilling the request.</summary>
     public const int Points = 25;
@@ -39,7 +39,7 @@ public sealed class RequestItemQuestInstance : WantedItem
     public override string Serialize() =>
         JsonSerializer.Serialize(new SerializeData(Target?.id ?? 0, Reward?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft));
 
-    protected override void Thank()
+    protected override void OnDelivered()
     {
         Holder?.AddRelation(Points);
         Say(DialogMark.QUEST_SUCCESS);
@@ -59,7 +59,7 @@ public sealed class RequestItemQuestInstance : WantedItem
     private static void Give(ItemData present)
     {
         SystemLocator.InventorySystem.AddGift(present, count: 1);
-        SystemLocator.UISystem.Mention(BagTexts.Got.GetText(present.Name), present.icon);
+        SystemLocator.UISystem.Notify(BagTexts.Got.GetText(present.Name), present.icon);
     }
 
     /// <summary>Draws an item from another collection than the requested one.</summary>

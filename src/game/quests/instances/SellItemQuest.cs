@@ -23,7 +23,7 @@ public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestIn
     /// <summary>
     /// Leads to a shopkeeper in the current place, unless he is the quest giver; else to the shop that the quest names.
     /// </summary>
-    protected override Loan<DirectionGuideInstance> Lead() =>
+    protected override Loan<DirectionGuideInstance> CreateGuide() =>
         FindKeeperHere() is { } keeper ? DirectionGuidePool.Set(keeper, QuestTexts.SellThings)
         : quest.spot is not null && shop.layout?.FindMark(quest.spot) is { } spot
             ? DirectionGuidePool.Set(shop, spot.Foot, label: QuestTexts.SellThings)

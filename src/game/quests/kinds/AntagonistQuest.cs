@@ -19,7 +19,7 @@ public sealed class AntagonistQuest : QuestData
     public int dayCount { get; init; } = 7;
 
     /// <summary>Tells the player the consequences of a forgotten demand. {0} is the number of coins.</summary>
-    public required Wording failure { get; init; }
+    public required BilingualText failure { get; init; }
 
     /// <summary>Fine for a forgotten demand, as a multiple of the item's price.</summary>
     public int bill { get; init; }

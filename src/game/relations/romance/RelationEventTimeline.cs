@@ -29,7 +29,7 @@ public sealed class RelationEventTimeline
     public required ScriptedQuest weddingAfterLastTry { get; init; }
 
     /// <summary>Status hint when only the wedding is left.</summary>
-    public required Wording weddingHint { get; init; }
+    public required BilingualText weddingHint { get; init; }
 
     internal IReadOnlyList<ScriptedQuest> Weddings => [weddingQuest, weddingAfterLastTry];
 
@@ -41,7 +41,7 @@ public sealed class RelationEventTimeline
         || (IsSavedFor(wedding) && SystemLocator.EconomySystem.GetCurrency(Currency.Money) >= wedding.moneyNeed * 3 / 4));
 
     /// <summary>Validates a timeline when content is loaded. These faults would block the romance.</summary>
-    internal static IEnumerable<(string Field, string Fault)> FaultsOf(RelationEventTimeline timeline)
+    internal static IEnumerable<(string Field, string Fault)> Validate(RelationEventTimeline timeline)
     {
         IReadOnlyList<Entry> steps = timeline.entries;
         for (int i = 1; i < steps.Count; i++)
@@ -62,7 +62,7 @@ public sealed class RelationEventTimeline
         if (NextStep(man) is not { } next) return;
 
         bool isFondEnough = next.point <= man.Level.totalExp || man.HasLastTryInvoke; // after a choice, points don't matter
-        if (!CanHappen(next.data, man)) next.data.CallOff();
+        if (!CanHappen(next.data, man)) next.data.Cancel();
         else if (isFondEnough && !next.data.IsStarted(man)) next.data.Execute(man);
     }
 
@@ -84,10 +84,10 @@ public sealed class RelationEventTimeline
 
     /// <summary>Cancels all plans with a bachelor. The steps can start again if the romance goes on later.</summary>
     /// <returns>Whether the player knew of a plan.</returns>
-    internal bool CallOff(BachelorRelation man)
+    internal bool CancelEvents(BachelorRelation man)
     {
-        bool wasPlanned = HasWeddingAhead | new RegisterQuest(lastTryQuest).CallOff();
-        foreach (Entry step in entries.Where(step => !CanHappen(step.data, man))) wasPlanned |= step.data.CallOff();
+        bool wasPlanned = HasWeddingAhead | new RegisterQuest(lastTryQuest).Cancel();
+        foreach (Entry step in entries.Where(step => !CanHappen(step.data, man))) wasPlanned |= step.data.Cancel();
         if (GLOBAL.Husband == man.Actor.Data) return wasPlanned;
 
         foreach (ScriptedQuest wedding in Weddings)
@@ -133,6 +133,6 @@ public sealed class RelationEventTimeline
         public required TimelineEvent data { get; init; }
 
         /// <summary>Status hint while this is the next step.</summary>
-        public required Wording hint { get; init; }
+        public required BilingualText hint { get; init; }
     }
 }

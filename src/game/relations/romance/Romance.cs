@@ -75,7 +75,7 @@ public static class Romance
     /// <summary>Breaks up with a man. A week later, the two can make up.</summary>
     public static void Part(BachelorRelation man)
     {
-        Forget(man);
+        ClearFacts(man);
         Relations.RejectBachelor(man.Actor);
         UpdateStage();
     }
@@ -134,13 +134,13 @@ public static class Romance
             if (stage.type is not (ScriptedQuestType.TunanganWithBachelor or ScriptedQuestType.NikahWithBachelor)) continue;
 
             var asked = new RegisterQuest(stage);
-            if (stage.type != next) asked.CallOff();
+            if (stage.type != next) asked.Cancel();
             else if (!SystemLocator.QuestSystem.IsActiveOrDone(stage)) stage.Start();
         }
     }
 
     /// <summary>Clears the facts about this man.</summary>
-    internal static void Forget(BachelorRelation man)
+    internal static void ClearFacts(BachelorRelation man)
     {
         if (Partner == man) PartnerFact.Encounter = BreakUpFact.Encounter = 0;
         if (RivalFact.Encounter == man.Data.id) RivalFact.Encounter = 0;

@@ -9,10 +9,10 @@ namespace relation;
 /// <summary>A step of a romance, as authors write it. To add a kind of step, add its sentence to the table.</summary>
 public abstract record TimelineEvent
 {
-    private static readonly Sentences<TimelineEvent> s_sentences = new("step of a romance",
-        ("scene SCENE", static said => new RegisterCutscene(said.Get<CutsceneGraph>(0))),
-        ("quest QUEST", static said => new RegisterQuest(said.Get<QuestData>(0))),
-        ("until CONDITION", static said => new Feature(said.Get<Rule>(0))),
+    private static readonly SentenceReader<TimelineEvent> s_sentences = new("step of a romance",
+        ("scene SCENE", static args => new RegisterCutscene(args.Get<CutsceneGraph>(0))),
+        ("quest QUEST", static args => new RegisterQuest(args.Get<QuestData>(0))),
+        ("until CONDITION", static args => new Feature(args.Get<Rule>(0))),
         ("last try", static _ => new LasTry()));
 
     /// <summary>The cutscene in which the step takes place, or null.</summary>
@@ -28,7 +28,7 @@ public abstract record TimelineEvent
     public virtual void Execute(BachelorRelation man) { }
 
     /// <summary>Cancels the step. True if the player knew of it.</summary>
-    public virtual bool CallOff() => false;
+    public virtual bool Cancel() => false;
 }
 
 /// <summary>Plays a cutscene as soon as the player character is in its place.</summary>
@@ -40,9 +40,9 @@ public sealed record RegisterCutscene(CutsceneGraph cutscene) : TimelineEvent
     public override bool IsStarted(BachelorRelation man) => SystemLocator.CutsceneSystem.IsRegistered(cutscene);
     public override void Execute(BachelorRelation man) => SystemLocator.CutsceneSystem.RegisterToPlay(cutscene);
 
-    public override bool CallOff()
+    public override bool Cancel()
     {
-        SystemLocator.CutsceneSystem.Withdraw(cutscene);
+        SystemLocator.CutsceneSystem.Unregister(cutscene);
         return false;
     }
 }
@@ -61,7 +61,7 @@ public sealed record RegisterQuest(QuestData quest) : TimelineEvent
     public override bool IsStarted(BachelorRelation man) => Quests.IsActiveOrDone(quest);
     public override void Execute(BachelorRelation man) => quest.Start();
 
-    public override bool CallOff()
+    public override bool Cancel()
     {
         if (!IsAhead) return false;
 
@@ -119,5 +119,5 @@ public sealed record LasTry : TimelineEvent
     private static int DaysUntilSunday => Enumerable.Range(1, 10)
         .First(static days => Date.FromDayOfStory(Date.Now.GetDayOfStory() + days).GetWeekday() == Weekday.Sun);
 
-    private static bool HasSpoken(BachelorRelation man) => GLOBAL.BachelorEventBinding.HasHad(man.Data, BachelorEvent.LasTry);
+    private static bool HasSpoken(BachelorRelation man) => GLOBAL.BachelorEventBinding.WasCompletedWith(man.Data, BachelorEvent.LasTry);
 }

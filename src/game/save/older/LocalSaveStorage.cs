@@ -13,7 +13,7 @@ public sealed class LocalSaveStorage : ISaveStorage
     private const int MostSlots = 10;
     private const string Extension = ".sd";
 
-    private readonly string _folder = Stage.Current.Machine.DataFolder;
+    private readonly string _folder = Stage.Current.Platform.DataFolder;
     private readonly SaveFileRecord[] _records;
 
     public LocalSaveStorage(int count)
@@ -32,7 +32,7 @@ public sealed class LocalSaveStorage : ISaveStorage
         string id = Guid.TryParse(record.id, out Guid guid) ? guid.ToString() : Guid.NewGuid().ToString();
         SaveFileRecord saved = record with { id = id, name = name, isEmpty = false };
         string path = Path.Combine(_folder, $"{slot}{id}{Extension}");
-        WholeFile.Write(path, Encoding.UTF8.GetBytes(SaveFileCodec.Write(saved)));
+        AtomicFile.Write(path, Encoding.UTF8.GetBytes(SaveFileCodec.Write(saved)));
         DeleteFiles(slot, except: path);
         _records[slot] = saved;
         return Task.FromResult(Result.Success());

@@ -11,7 +11,7 @@ namespace screens;
 
 /// <summary>
 /// Shows hints about features when they become useful, without blocking any input; see <see cref="Advice"/>. The guide for the
-/// first days is in <c>tutorials</c>, and tutorials within cutscenes are in <c>cutscenes/lessons</c>.
+/// first days is in <c>tutorials</c>, and tutorials within cutscenes are in <c>cutscenes/tutorials</c>.
 /// </summary>
 public sealed class AdviceSystem : IGameSystem
 {
@@ -20,12 +20,12 @@ public sealed class AdviceSystem : IGameSystem
     public string Alias => "Advice";
 
     /// <summary>Whether hints may be shown: not during a cutscene, nor in games that developers play without cutscenes.</summary>
-    internal static bool IsWelcome => SystemLocator.CutsceneSystem is { TellsStory: true, IsPlaying: false };
+    internal static bool IsAllowed => SystemLocator.CutsceneSystem is { IsStoryEnabled: true, IsPlaying: false };
 
     public IEnumerator Initialize()
     {
         _view = GLOBAL.PersistentScene.Add("Advice").Add(
-            new AdviceView(Stage.Current.Kit) { Order = CanvasOrders.Guide, TakesFocus = false });
+            new AdviceView(Stage.Current.Theme) { Order = CanvasOrders.Guide, TakesFocus = false });
         yield break;
     }
 
@@ -46,7 +46,7 @@ public sealed class AdviceSystem : IGameSystem
         GameEvents.RideBegun -= OnRideBegun;
         GameEvents.WorkStarted -= OnWorkStarted;
         SystemLocator.EconomySystem.ItemBought -= OnItemBought;
-        _view.Forget();
+        _view.Reset();
     }
 
     private static void OnItemsSold() => Advice.Find(AdviceTexts.Sell).Learn();

@@ -9,7 +9,7 @@ using userInterface;
 namespace screens;
 
 /// <summary>Shows the current hint as a banner, over the village or over a panel.</summary>
-internal sealed class AdviceView(Kit kit) : Canvas
+internal sealed class AdviceView(UITheme theme) : Canvas
 {
     // Interval between two searches for useful hints.
     private const float SecondsBetweenLooks = 0.5f;
@@ -50,13 +50,13 @@ internal sealed class AdviceView(Kit kit) : Canvas
 
     private static bool IsStepTold => SystemLocator.Get<FirstSteps>()!.IsTelling;
 
-    private static bool IsFree => GLOBAL.App.IsAtLeisure && !GLOBAL.InMainMenu && AdviceSystem.IsWelcome;
+    private static bool IsFree => GLOBAL.App.IsIdle && !GLOBAL.InMainMenu && AdviceSystem.IsAllowed;
 
     private bool IsStill => IsFree && UISystem.Panels.Top is HUD && !UISystem.HasOpenPopUp && !Stage.Input.IsPressed
         && GLOBAL.Player.Locomotion is { Velocity: var way } && way == Vector2.Zero;
 
     /// <summary>Removes the hint and forgets which ones were read. Call when another game begins.</summary>
-    public void Forget()
+    public void Reset()
     {
         _read.Clear();
         _due.Clear();
@@ -100,7 +100,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
             if (!isOfUse && (isStillThere || _over is not HUD)) told.Learn();
             Tell(null, top);
         }
-        if (_secondsStill > SecondsAtRest && RideLesson.IsDue(top)) RideLesson.Begin();
+        if (_secondsStill > SecondsAtRest && RideTutorial.IsDue(top)) RideTutorial.Begin();
         else Tell(FindNext(top), top);
     }
 
@@ -116,10 +116,10 @@ internal sealed class AdviceView(Kit kit) : Canvas
 
     private Banner BannerFor(Advice advice)
     {
-        if (advice.Panel == typeof(HUD)) return new Hint(kit, advice.Words) { Name = "advice" };
+        if (advice.Panel == typeof(HUD)) return new Hint(theme, advice.Words) { Name = "advice" };
 
         bool isBeside = s_withRoomBeside.Contains(advice.Panel);
-        var banner = new Banner(kit, kit.Icon("quest").Picture, advice.Words, isBeside ? SideText : Banner.WidestText)
+        var banner = new Banner(theme, theme.Icon("quest").Picture, advice.Words, isBeside ? SideText : Banner.WidestText)
         {
             Name = "advice",
             IsTouchable = false,

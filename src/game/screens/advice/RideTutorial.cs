@@ -8,7 +8,7 @@ namespace screens;
 /// <summary>
 /// Tutorial for rides: when the player character has her first long way to go, the phone opens by itself and offers a free ride.
 /// </summary>
-internal static class RideLesson
+internal static class RideTutorial
 {
     private const string Start = "Area 2", Goal = "Area 4";
 

@@ -7,9 +7,9 @@ public sealed class ActivityOverlay : Canvas
 {
     private readonly Label _activity;
 
-    public ActivityOverlay(Kit kit)
+    public ActivityOverlay(UITheme theme)
     {
-        _activity = new Label("", kit.Text("greeting")) { Anchor = Anchor.Middle, TextAlign = TextAlign.Middle };
+        _activity = new Label("", theme.Text("greeting")) { Anchor = Anchor.Middle, TextAlign = TextAlign.Middle };
         Order = CanvasOrders.Loading;
         TakesFocus = false;
         Children = [_activity];

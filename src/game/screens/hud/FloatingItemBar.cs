@@ -12,7 +12,7 @@ namespace screens;
 /// and fully hidden while the player character walks. It moves sideways or shrinks to keep her, the doors and the garden bed that
 /// the player aims at visible, and changes sides as rarely as possible.
 /// </summary>
-internal sealed class BagStrip : Element
+internal sealed class FloatingItemBar : Element
 {
     // Visible height of the partly hidden bar. Shows most of each item, so that the player can point at the right one.
     private const float Peek = 88;
@@ -34,15 +34,15 @@ internal sealed class BagStrip : Element
     private const float HerSide = 0.9f;
 
     private readonly Stage _stage;
-    private readonly Clearing _clearing;
+    private readonly FreeSpaceFinder _freeSpace;
     private readonly PlayerBagView _things;
     private Vector3 _place;
 
-    public BagStrip(Kit kit)
+    public FloatingItemBar(UITheme theme)
     {
-        _stage = kit.Stage;
-        _clearing = new Clearing(_stage);
-        _things = new PlayerBagView(kit);
+        _stage = theme.Stage;
+        _freeSpace = new FreeSpaceFinder(_stage);
+        _things = new PlayerBagView(theme);
         Anchor = Pivot = Anchor.BottomLeft;
         Children = [_things];
     }
@@ -54,7 +54,7 @@ internal sealed class BagStrip : Element
     public void Show()
     {
         _things.Set(SystemLocator.InventorySystem.BagSlots);
-        bool learnsToSell = AdviceSystem.IsWelcome && Advice.HasFishToSell && !Advice.Find(AdviceTexts.Sell).IsKnown;
+        bool learnsToSell = AdviceSystem.IsAllowed && Advice.HasFishToSell && !Advice.Find(AdviceTexts.Sell).IsKnown;
         _things.SetTutorial(learnsToSell ? static () => { } : null);
         MoveTo(FindPlace());
     }
@@ -68,7 +68,7 @@ internal sealed class BagStrip : Element
     {
         _things.MarkSelected();
         Vector3 goal = FindPlace(), way = goal - _place;
-        bool isThere = MathF.Abs(way.X) + MathF.Abs(way.Y) + MathF.Abs(way.Z) * PlayerBagView.Wide < 1;
+        bool isThere = MathF.Abs(way.X) + MathF.Abs(way.Y) + MathF.Abs(way.Z) * PlayerBagView.FixedWidth < 1;
         MoveTo(isThere ? goal : _place + way * (1 - MathF.Exp(-_stage.DeltaSeconds / GlideSeconds)));
     }
 
@@ -76,7 +76,7 @@ internal sealed class BagStrip : Element
     private Vector3 FindPlace()
     {
         Rect room = FindRoom(out float scale);
-        bool isOpen = _things.IsInUse || SystemLocator.InputService.IsLedByKeys || (IsPointedAt() && !_things.IsAiming);
+        bool isOpen = _things.IsInUse || SystemLocator.InputService.IsWalkingByKeyboard || (IsPointedAt() && !_things.IsAiming);
         float down = IsGone() ? WayDown : isOpen ? 0 : room.Height - Peek;
         return new Vector3(room.X, down, scale);
     }
@@ -88,32 +88,32 @@ internal sealed class BagStrip : Element
         for (int size = Sizes; ; size--)
         {
             scale = (float)size / Sizes;
-            float width = PlayerBagView.Wide * scale, height = PlayerBagView.High * scale;
+            float width = PlayerBagView.FixedWidth * scale, height = PlayerBagView.FixedHeight * scale;
             var row = new Rect(Edge, screen.Y - height, screen.X - 2 * Edge, height);
             Rect usual = row with { X = screen.X / 2 - Middle * scale, Width = width };
-            Rect wished = _clearing.IsFree(usual) ? usual : usual with { X = _place.X };
-            if (_clearing.TryFind(wished, row, out Rect room) || scale <= SmallestScale) return room;
+            Rect wished = _freeSpace.IsFree(usual) ? usual : usual with { X = _place.X };
+            if (_freeSpace.TryFind(wished, row, out Rect room) || scale <= SmallestScale) return room;
         }
     }
 
     private void KeepClear(SceneData place)
     {
-        _clearing.Clear();
-        if (GLOBAL.Player.Locomotion is { } walk) _clearing.KeepClearOf(new Rect(walk.Position, default).Inset(-HerSide));
+        _freeSpace.Clear();
+        if (GLOBAL.Player.Locomotion is { } walk) _freeSpace.Avoid(new Rect(walk.Position, default).Inset(-HerSide));
         foreach (PlaceDoor door in place.doors)
         {
             bool isLow = door.leads == DoorSide.Down; // other doors end above the bar
             if (!isLow || SystemLocator.EnvironmentSystem.GetGate(door.to) is not { } gate) continue;
 
-            _clearing.KeepClearOf(AreaOf(gate.Object.Foot, gate.Object.Get<Sprite>()!.TouchShape!));
+            _freeSpace.Avoid(AreaOf(gate.Object.Foot, gate.Object.Get<Sprite>()!.TouchShape!));
         }
         // While a gardening item is dragged where it can't be used, the player may aim at another villager's garden bed. Where it
         // can be used, the bar is out of the way.
-        if (!_things.IsInUse || _stage.Input.Carried is not ISlotHolder { Item.Data: var thing } || !Gardener.CanUse(thing)) return;
+        if (!_things.IsInUse || _stage.Input.Dragged is not ISlotHolder { Item.Data: var thing } || !Gardener.CanUse(thing)) return;
 
-        foreach (PlaceThing bed in place.layout!.things)
+        foreach (PlaceObject bed in place.layout!.things)
         {
-            if (bed.IsBed) _clearing.KeepClearOf(AreaOf(bed.Foot, bed.Outline));
+            if (bed.IsBed) _freeSpace.Avoid(AreaOf(bed.Foot, bed.Outline));
         }
     }
 

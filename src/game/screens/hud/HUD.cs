@@ -38,8 +38,8 @@ public sealed class HUD : ContentView
     private const float BesideHour = 560;
 
     private readonly TimeView _status;
-    private readonly Sign _place;
-    private readonly BagStrip _bag;
+    private readonly TitleSign _place;
+    private readonly FloatingItemBar _bag;
     private readonly IconButton _phone;
     private readonly IconButton _furnish;
     private readonly Element[] _signs;
@@ -47,15 +47,15 @@ public sealed class HUD : ContentView
     private WaitTask<Result>? _banner;
     private bool _wasSilent = true;
 
-    public HUD(Kit kit)
+    public HUD(UITheme theme)
     {
-        _status = new TimeView(kit);
-        _place = new Sign(kit, "") { Name = "place", X = PlaceX, IsTouchable = false }; // taps reach what is behind it
-        _bag = new BagStrip(kit) { Name = "atHand" };
-        _phone = Opener(kit, "phone", x: -488, static () => UISystem.Panels.Push<GamePlayMenu>());
+        _status = new TimeView(theme);
+        _place = new TitleSign(theme, "") { Name = "place", X = PlaceX, IsTouchable = false }; // taps reach what is behind it
+        _bag = new FloatingItemBar(theme) { Name = "atHand" };
+        _phone = Opener(theme, "phone", x: -488, static () => UISystem.Panels.Push<GamePlayMenu>());
         _phone.Shortcut = Key.Escape;
-        IconButton map = Opener(kit, "map", x: -600, OpenMap);
-        _furnish = Opener(kit, "furnish", x: -600, static () => RoomEditorUI.Open());
+        IconButton map = Opener(theme, "map", x: -600, OpenMap);
+        _furnish = Opener(theme, "furnish", x: -600, static () => RoomEditorUI.Open());
         // Below the map button, since hints hang beside that.
         _furnish.Y += 112;
         _signs = [_place, _phone, map, _furnish, .. _status.Signs];
@@ -69,7 +69,7 @@ public sealed class HUD : ContentView
     /// <summary>Whether there is an advertising banner. It may still wait for the name of the place to disappear.</summary>
     private bool HasBanner => _banner is { } answer && !answer.KeepWaiting(0) && answer.Result.success;
 
-    /// <inheritdoc cref="BagStrip.OffersToSell"/>
+    /// <inheritdoc cref="FloatingItemBar.OffersToSell"/>
     internal bool OffersToSell => _bag.OffersToSell;
 
     public override void Show()
@@ -80,7 +80,7 @@ public sealed class HUD : ContentView
         _bag.Show();
         Root.IsVisible = _wasSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // a dialogue may have hidden it
         base.Show();
-        MapView.Expect(Stage.Kit);
+        MapView.PreloadMap(Stage.Theme);
         if (_secondsHere == 0 && !SystemLocator.Get<FirstSteps>()!.IsLeading) _banner = BannerRequestEvent.Request(show: true);
         if (HasBanner) SystemLocator.UISystem.Hint = Stage.Canvases.Find("banner");
     }
@@ -122,7 +122,7 @@ public sealed class HUD : ContentView
         if (!Root.IsVisible || SystemLocator.UISystem.Hint is Hint) HideBanner(); // hints are more important
         if (GLOBAL.Player.Locomotion is not { } walk) return;
 
-        Vector2 face = Faces.Over(walk.Position).Middle;
+        Vector2 face = FaceBounds.Over(walk.Position).Middle;
         foreach (Element sign in _signs) LetSeeThrough(sign, face);
         if (SystemLocator.UISystem.Hint is { IsUsable: true } hint) PlaceHint(hint, face);
     }
@@ -141,7 +141,7 @@ public sealed class HUD : ContentView
         else HideBanner();
     }
 
-    private static IconButton Opener(Kit kit, string icon, float x, Action open) => new(kit, icon)
+    private static IconButton Opener(UITheme theme, string icon, float x, Action open) => new(theme, icon)
     {
         Name = icon,
         Anchor = Anchor.TopRight,

@@ -6,7 +6,7 @@ namespace screens;
 /// <summary>
 /// Progress bar with the goose Eni walking along it, and a text below. Used while the game starts and while a place loads.
 /// </summary>
-public sealed class WayHome : Element
+public sealed class BootProgressView : Element
 {
     private const float Distance = 960;
 
@@ -19,7 +19,7 @@ public sealed class WayHome : Element
     private const double SecondsToRead = 0.7;
     private const double StepSeconds = 0.16;
 
-    private readonly Piece[] _steps;
+    private readonly UIPicture[] _steps;
     private readonly Image _eni;
     private readonly Gauge _bar;
     private readonly Label _tip;
@@ -27,15 +27,15 @@ public sealed class WayHome : Element
     private double _readAt;
     private float? _goal;
 
-    public WayHome(Kit kit)
+    public BootProgressView(UITheme theme)
     {
-        _steps = [kit.Stage.Pictures.Get("places/outdoor/eni-walk-1"), kit.Stage.Pictures.Get("places/outdoor/eni-walk-2")];
+        _steps = [theme.Stage.Pictures.Get("places/outdoor/eni-walk-1"), theme.Stage.Pictures.Get("places/outdoor/eni-walk-2")];
         _eni = Goose(_steps[0]);
-        _bar = new Gauge(kit, "experience") { Width = Distance, RunSeconds = 0 };
-        _tip = new Label("", kit.Text("text")) { Anchor = Anchor.Top, Y = 80 };
+        _bar = new Gauge(theme, "experience") { Width = Distance, RunSeconds = 0 };
+        _tip = new Label("", theme.Text("text")) { Anchor = Anchor.Top, Y = 80 };
         Width = Distance;
         // Draws the second step invisibly, so that its picture is loaded before it is needed.
-        Children = [_bar, new Rehearsal { Children = [Goose(_steps[1])] }, _eni, _tip];
+        Children = [_bar, new PicturePreloader { Children = [Goose(_steps[1])] }, _eni, _tip];
     }
 
     public Color TipColor { init => _tip.Style = _tip.Style with { Color = value }; }
@@ -57,11 +57,11 @@ public sealed class WayHome : Element
     {
         _bar.Value = _goal is { } goal ? MathF.Min(goal, Walked + WaysPerSecond * seconds) : (Walked + seconds / IdleSeconds) % 1;
         _eni.Shift = new Vector2(Distance * Walked, 0);
-        _eni.Piece = _steps[(int)(now / StepSeconds) % _steps.Length];
+        _eni.Source = _steps[(int)(now / StepSeconds) % _steps.Length];
         if (now >= _readAt) Tell(now);
     }
 
-    private static Image Goose(Piece step) =>
+    private static Image Goose(UIPicture step) =>
         new(step) { Width = 160, Height = 152, X = -80, Y = -140, Scale = new Vector2(-1, 1) };
 
     private void Tell(double now)

@@ -10,21 +10,21 @@ namespace screens;
 /// </summary>
 public sealed class BootScreen : Canvas
 {
-    private readonly WayHome _way;
+    private readonly BootProgressView _way;
     private readonly Label _reason;
-    private readonly Note _trouble;
+    private readonly PopUpPaper _trouble;
 
-    public BootScreen(Kit kit)
+    public BootScreen(UITheme theme)
     {
-        _way = new WayHome(kit) { Name = "way", Anchor = Anchor.Top, Y = 780 };
-        _reason = new Label("", kit.Text("speech")) { Name = "reason", Anchor = Anchor.Middle, TextAlign = TextAlign.Middle };
-        _trouble = Trouble(kit);
+        _way = new BootProgressView(theme) { Name = "way", Anchor = Anchor.Top, Y = 780 };
+        _reason = new Label("", theme.Text("speech")) { Name = "reason", Anchor = Anchor.Middle, TextAlign = TextAlign.Middle };
+        _trouble = Trouble(theme);
         Children =
         [
-            new Fill(kit.Color("paper")),
-            kit.Sky("ui/dawn"),
-            new TitlePage(kit, _way, _trouble),
-            new Label($"v{kit.Stage.Machine.Version}", kit.Text("onGrass")) { Anchor = Anchor.BottomLeft, X = 40, Y = -28 },
+            new Fill(theme.Color("paper")),
+            theme.Sky("ui/dawn"),
+            new TitlePage(theme, _way, _trouble),
+            new Label($"v{theme.Stage.Platform.Version}", theme.Text("onGrass")) { Anchor = Anchor.BottomLeft, X = 40, Y = -28 },
         ];
     }
 
@@ -53,7 +53,7 @@ public sealed class BootScreen : Canvas
     private void Hear(BootProgressEvent news) => _way.Hear(news.text, news.progress);
 
     /// <summary>The window with the error message, with the sleeping goose Eni on top.</summary>
-    private Note Trouble(Kit kit) => new(kit)
+    private PopUpPaper Trouble(UITheme theme) => new(theme)
     {
         Anchor = Anchor.Top,
         Y = 620,
@@ -62,7 +62,7 @@ public sealed class BootScreen : Canvas
         Children =
         [
             _reason,
-            new SleepingEni(kit)
+            new SleepingEni(theme)
             {
                 Anchor = Anchor.TopRight,
                 X = -60,
@@ -70,7 +70,7 @@ public sealed class BootScreen : Canvas
                 Width = 216,
                 Height = 156,
             },
-            new CloseButton(kit, kit.Stage.Machine.Quit) { Name = "close" },
+            new CloseButton(theme, theme.Stage.Platform.Quit) { Name = "close" },
         ],
     };
 }

@@ -14,15 +14,16 @@ public sealed class LoadingScreen : Canvas
     private const float AppearSeconds = 0.3f, LeaveSeconds = 0.2f;
 
     private readonly Image _sky;
-    private readonly WayHome _way;
+    private readonly BootProgressView _way;
 
-    public LoadingScreen(Kit kit)
+    public LoadingScreen(UITheme theme)
     {
         DayPhase now = GLOBAL.CurrentTime.DayTime();
-        _way = new WayHome(kit) { Anchor = Anchor.Top, Y = 780, TipColor = kit.Color(now == DayPhase.Evening ? "paper" : "ink") };
+        _way =
+            new BootProgressView(theme) { Anchor = Anchor.Top, Y = 780, TipColor = theme.Color(now == DayPhase.Evening ? "paper" : "ink") };
         Order = CanvasOrders.Loading;
         TakesFocus = false;
-        _sky = kit.Sky($"ui/{Skies[(int)now]}");
+        _sky = theme.Sky($"ui/{Skies[(int)now]}");
         Children = [_sky, new ScreenPage { Children = [_way] }];
         Show(0); // the screen is black before
     }
@@ -30,7 +31,7 @@ public sealed class LoadingScreen : Canvas
     protected override void OnStart()
     {
         _way.Hear(LoadingTips.Random(), 1);
-        _sky.Piece!.Picture.LoadSprite(_ => Stage.Tweens.Run(0, 1, AppearSeconds, Show));
+        _sky.Source!.Picture.LoadSprite(_ => Stage.Tweens.Run(0, 1, AppearSeconds, Show));
     }
 
     protected override void OnUpdate() => _way.Walk(Stage.Now, Stage.DeltaSeconds);

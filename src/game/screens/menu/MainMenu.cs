@@ -14,7 +14,7 @@ namespace screens;
 /// The main menu: new game, saved games, settings. Its background is the lane where the player character grew up, on a quiet
 /// morning.
 /// </summary>
-public sealed class MainMenu(Kit kit, People people) : Component
+public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Component
 {
     // X of the camera, with the mother's house at the left, the food stall at the right, and room for the title between them.
     private const float LaneMiddle = 950;
@@ -32,16 +32,16 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     protected override void OnCreate()
     {
-        _page = new TitlePage(kit, Buttons());
-        var lane = new Lane(Object.Scene, people);
-        if (lane.IsThere) lane.Build(LaneMiddle).Height = ViewHeight;
+        _page = new TitlePage(theme, Buttons());
+        var background = new MainMenuBackground(Object.Scene, personPictures);
+        if (background.IsThere) background.Build(LaneMiddle).Height = ViewHeight;
         Object.Add(Petals());
         Object.Add(new Canvas
         {
             Children =
             [
-                lane.IsThere ? new Backdrop(Color.White) : new Fill(kit.Color("paper")),
-                kit.Sky(lane.IsThere ? "places/light/morning" : "ui/dawn"),
+                background.IsThere ? new Backdrop(Color.White) : new Fill(theme.Color("paper")),
+                theme.Sky(background.IsThere ? "places/light/morning" : "ui/dawn"),
                 _page,
                 VersionText(),
             ],
@@ -80,7 +80,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
             yield break;
         }
 
-        string own = Stage.Machine.Version, published = asking.Result.value.ValueOrDefault("version", own);
+        string own = Stage.Platform.Version, published = asking.Result.value.ValueOrDefault("version", own);
         if (GameVersion.Read(published) is not { } latest || GameVersion.Read(own) is not { } installed)
         {
             Stage.Log.Error($"The published version '{published}' cannot be compared with '{own}'.");
@@ -111,14 +111,14 @@ public sealed class MainMenu(Kit kit, People people) : Component
     private Column Buttons()
     {
         bool hasSaves = !UserFileService.AreKnown || UserFileService.Slots.Values.Any(static file => !file.isEmpty);
-        var newGame = new TextButton(kit, MenuTexts.NewGame, "gardening", isMain: !hasSaves) { Name = "newGame", Clicked = StartNewGame };
-        var loadGame = new TextButton(kit, MenuTexts.LoadGame, "save", isMain: hasSaves)
+        var newGame = new TextButton(theme, MenuTexts.NewGame, "gardening", isMain: !hasSaves) { Name = "newGame", Clicked = StartNewGame };
+        var loadGame = new TextButton(theme, MenuTexts.LoadGame, "save", isMain: hasSaves)
         {
             Name = "loadGame",
             Clicked = static () => LoadGameRequest.RequestViaSlotPanel(allowDelete: true, canUserClose: true),
         };
         (hasSaves ? loadGame : newGame).Shortcut = Key.Enter;
-        var settings = new TextButton(kit, MenuTexts.Settings, "settings")
+        var settings = new TextButton(theme, MenuTexts.Settings, "settings")
         {
             Name = "settings",
             Sound = ButtonSound.Open,
@@ -129,7 +129,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
         TextButton[] buttons = hasSaves ? [loadGame, newGame, settings] : [newGame, settings];
         foreach (TextButton button in buttons) (button.Width, button.Height) = (ButtonWidth, 112);
         buttons[0].Height = 128;
-        buttons[0].Style = kit.Text("button") with { Size = 46 };
+        buttons[0].Style = theme.Text("button") with { Size = 46 };
         return new Column { Anchor = Anchor.Top, Y = 520, Spacing = 24, Children = buttons };
     }
 
@@ -138,7 +138,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
     /// contain the whole id.
     /// </summary>
     private Label VersionText() =>
-        new($"{Stage.Machine.Version}  {GLOBAL.UserId[..Math.Min(LettersOfNumber, GLOBAL.UserId.Length)]}", kit.Text("onGrass"))
+        new($"{Stage.Platform.Version}  {GLOBAL.UserId[..Math.Min(LettersOfNumber, GLOBAL.UserId.Length)]}", theme.Text("onGrass"))
         {
             Name = "version",
             Anchor = Anchor.BottomLeft,

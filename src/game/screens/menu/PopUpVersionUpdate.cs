@@ -15,10 +15,10 @@ public sealed class PopUpVersionUpdate : NotePopUp
     private readonly TextButton _mainButton;
     private string? _link;
 
-    public PopUpVersionUpdate(Kit kit) : base(kit)
+    public PopUpVersionUpdate(UITheme theme) : base(theme)
     {
-        _mainButton = new TextButton(kit, "", isMain: true) { Name = "openPage", Width = 440, Clicked = OpenUrl, Shortcut = Key.Enter };
-        _countdown = new CountdownDisc(kit)
+        _mainButton = new TextButton(theme, "", isMain: true) { Name = "openPage", Width = 440, Clicked = OpenUrl, Shortcut = Key.Enter };
+        _countdown = new CountdownDisc(theme)
         {
             Anchor = Anchor.TopRight,
             X = CloseButton.X,
@@ -48,7 +48,7 @@ public sealed class PopUpVersionUpdate : NotePopUp
 
     private void OpenUrl()
     {
-        if (_link is not null) Stage.Machine.OpenPage(_link);
+        if (_link is not null) Stage.Platform.OpenPage(_link);
         Hide();
     }
 }

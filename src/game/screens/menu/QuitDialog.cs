@@ -11,7 +11,7 @@ namespace screens;
 /// second time quits at once, in case the question isn't visible. During a cutscene, Escape asks the same question and also
 /// offers the settings; the cutscene pauses meanwhile.
 /// </summary>
-public sealed class Farewell : Component
+public sealed class QuitDialog : Component
 {
     private bool _isAsking;
 
@@ -26,13 +26,13 @@ public sealed class Farewell : Component
 
     protected override void OnEnable()
     {
-        Stage.Machine.QuitAsked += Ask;
+        Stage.Platform.QuitAsked += Ask;
         Stage.Input.KeyPressed += OnKeyPressed;
     }
 
     protected override void OnDisable()
     {
-        Stage.Machine.QuitAsked -= Ask;
+        Stage.Platform.QuitAsked -= Ask;
         Stage.Input.KeyPressed -= OnKeyPressed;
     }
 
@@ -41,7 +41,7 @@ public sealed class Farewell : Component
 
     private void Ask()
     {
-        if (GLOBAL.InMainMenu || _isAsking) Stage.Machine.Quit();
+        if (GLOBAL.InMainMenu || _isAsking) Stage.Platform.Quit();
         else Ask(besides: null);
     }
 
@@ -54,12 +54,12 @@ public sealed class Farewell : Component
     private void Ask(Element? besides)
     {
         _isAsking = true;
-        UISystem.GetPopUp<PopUpQuestion>().Set(WordsFor(MenuTexts.SureToQuit), Stage.Machine.Quit, Stay, Stay, besides, isRisky: true);
+        UISystem.GetPopUp<PopUpQuestion>().Set(WordsFor(MenuTexts.SureToQuit), Stage.Platform.Quit, Stay, Stay, besides, isRisky: true);
     }
 
     private void Stay() => _isAsking = false;
 
-    private TextButton SettingsButton() => new(Stage.Kit, MenuTexts.Settings, "settings")
+    private TextButton SettingsButton() => new(Stage.Theme, MenuTexts.Settings, "settings")
     {
         Name = "settings",
         Sound = ButtonSound.Open,

@@ -20,21 +20,21 @@ public sealed class SettingsMenu : ContentView
     // Lines with buttons are higher than those with sliders and switches.
     private const float LineHeight = 88, ButtonLineHeight = 108;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Toggle _fullScreen;
 
-    public SettingsMenu(Kit kit)
+    public SettingsMenu(UITheme theme)
     {
-        _kit = kit;
+        _theme = theme;
         Order = OrderInScene;
-        _fullScreen = new Toggle(kit) { Name = "fullScreen", Changed = isOn => Stage.Frame.IsFullScreen = isOn };
-        Children = [kit.Shade(), LayOut()];
+        _fullScreen = new Toggle(theme) { Name = "fullScreen", Changed = isOn => Stage.Frame.IsFullScreen = isOn };
+        Children = [theme.Shade(), LayOut()];
     }
 
     // F11 may change it while the panel is open.
     protected override void OnUpdate() => _fullScreen.IsOn = Stage.Frame.IsFullScreen;
 
-    private Panel LayOut() => new(_kit, MenuTexts.Settings, "settings")
+    private Panel LayOut() => new(_theme, MenuTexts.Settings, "settings")
     {
         Anchor = Anchor.Middle,
         Width = 960,
@@ -48,7 +48,7 @@ public sealed class SettingsMenu : ContentView
                 [
                     Line(MenuTexts.Music, Volume("music", AudioSettings.Music, static decibels => AudioSettings.Music = decibels)),
                     Line(MenuTexts.Sounds, Volume("sfx", AudioSettings.Sfx, static decibels => AudioSettings.Sfx = decibels)),
-                    Line(MenuTexts.Footsteps, new Toggle(_kit)
+                    Line(MenuTexts.Footsteps, new Toggle(_theme)
                     {
                         Name = "footstep",
                         IsOn = AudioSettings.FootstepEnabled,
@@ -56,13 +56,13 @@ public sealed class SettingsMenu : ContentView
                     }),
                     Line(MenuTexts.FullScreen, _fullScreen),
                     Line(MenuTexts.Language, Languages(), ButtonLineHeight),
-                    Line(MenuTexts.Posters, new Toggle(_kit)
+                    Line(MenuTexts.Posters, new Toggle(_theme)
                     {
                         Name = "posters",
                         IsOn = AdSystem.IsWanted,
                         Changed = static isOn => AdSystem.IsWanted = isOn,
                     }),
-                    Line(MenuTexts.SomethingOdd, new TextButton(_kit, OnlineTexts.Report)
+                    Line(MenuTexts.SomethingOdd, new TextButton(_theme, OnlineTexts.Report)
                     {
                         Name = "report",
                         Sound = ButtonSound.Open,
@@ -72,16 +72,16 @@ public sealed class SettingsMenu : ContentView
                     new Row { Margin = new Edges(0, 20, 0, 0), Anchor = Anchor.Top, Spacing = 24, Children = Buttons() },
                 ],
             },
-            new CloseButton(_kit, UISystem.Panels.Pop) { Name = "close" },
+            new CloseButton(_theme, UISystem.Panels.Pop) { Name = "close" },
         ],
     };
 
     private Element[] Buttons()
     {
-        var quit = new TextButton(_kit, MenuTexts.Quit) { Name = "quit", Width = ButtonWidth, Clicked = QuitGame };
+        var quit = new TextButton(_theme, MenuTexts.Quit) { Name = "quit", Width = ButtonWidth, Clicked = QuitGame };
         return GLOBAL.InMainMenu || GLOBAL.IsScenePlaying
             ? [quit]
-            : [new TextButton(_kit, MenuTexts.ToMainMenu) { Name = "toMainMenu", Width = ButtonWidth, Clicked = ToMainMenu }, quit];
+            : [new TextButton(_theme, MenuTexts.ToMainMenu) { Name = "toMainMenu", Width = ButtonWidth, Clicked = ToMainMenu }, quit];
     }
 
     private Row Line(string label, Element control, float height = LineHeight) => new()
@@ -89,11 +89,11 @@ public sealed class SettingsMenu : ContentView
         Width = Length.Fill,
         Height = height,
         Align = Anchor.Left,
-        Children = [new Label(label, _kit.Text("text")) { Width = LabelWidth }, control],
+        Children = [new Label(label, _theme.Text("text")) { Width = LabelWidth }, control],
     };
 
     private VolumeSlider Volume(string name, float decibels, Action<float> set) =>
-        new(_kit) { Name = name, Width = Length.Fill, Decibels = decibels, DecibelsChanged = set };
+        new(_theme) { Name = name, Width = Length.Fill, Decibels = decibels, DecibelsChanged = set };
 
     /// <summary>Each language is listed by its own name, which a player can read who doesn't understand the current one.</summary>
     private Tabs Languages() => new()
@@ -105,22 +105,22 @@ public sealed class SettingsMenu : ContentView
         Changed = static language => Localization.ChosenLocale = (Locale)language,
     };
 
-    private Tab LanguageButton(string name) => new(_kit, name)
+    private Tab LanguageButton(string name) => new(_theme, name)
     {
         Name = name,
         Width = LanguageWidth,
         Align = Anchor.Middle,
-        Look = _kit.Look("button-second"),
-        OnLook = _kit.Look("button-main"),
-        Padding = _kit.Inside("button-second"),
+        Look = _theme.Look("button-second"),
+        OnLook = _theme.Look("button-main"),
+        Padding = _theme.Inside("button-second"),
     };
 
-    private static void ToMainMenu() => AskQuestionRequest.Raise(Farewell.WordsFor(MenuTexts.SureToLeave), Leave, isRisky: true);
+    private static void ToMainMenu() => AskQuestionRequest.Raise(QuitDialog.WordsFor(MenuTexts.SureToLeave), Leave, isRisky: true);
 
     private static void Leave(bool isSure)
     {
         if (isSure && GLOBAL.App.ToMainMenu()) UISystem.Panels.PopAll();
     }
 
-    private void QuitGame() => Stage.Machine.AskToQuit();
+    private void QuitGame() => Stage.Platform.AskToQuit();
 }

@@ -8,14 +8,14 @@ namespace screens;
 /// </summary>
 internal sealed class TitlePage : Element
 {
-    public TitlePage(Kit kit, params ReadOnlySpan<Element> below)
+    public TitlePage(UITheme theme, params ReadOnlySpan<Element> below)
     {
         Width = Height = Length.Fill;
-        Middle.Children = [new Image(kit.Piece("title")) { Anchor = Anchor.Top, Y = 82, Width = 1197, Height = 357 }, .. below];
+        Middle.Children = [new Image(theme.Picture("title")) { Anchor = Anchor.Top, Y = 82, Width = 1197, Height = 357 }, .. below];
         Children =
         [
-            new Image(kit.Piece("branch")) { X = -34, Y = -34, Width = 400, Height = 317 },
-            new Image(kit.Piece("branch")) { Anchor = Anchor.TopRight, X = 34, Y = -34, Width = 400, Height = 317, Scale = new(-1, 1) },
+            new Image(theme.Picture("branch")) { X = -34, Y = -34, Width = 400, Height = 317 },
+            new Image(theme.Picture("branch")) { Anchor = Anchor.TopRight, X = 34, Y = -34, Width = 400, Height = 317, Scale = new(-1, 1) },
             Middle,
         ];
     }

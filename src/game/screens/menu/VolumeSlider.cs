@@ -12,7 +12,7 @@ public sealed class VolumeSlider : KnobSlider
     private const float Silence = -80;
     private const float HalfAsLoud = 10;
 
-    public VolumeSlider(Kit kit) : base(kit, step: Step) => Changed = share => DecibelsChanged?.Invoke(ToDecibels(share));
+    public VolumeSlider(UITheme theme) : base(theme, step: Step) => Changed = share => DecibelsChanged?.Invoke(ToDecibels(share));
 
     /// <summary>Called with the new volume when the player has moved the slider.</summary>
     public Action<float>? DecibelsChanged { get; set; }

@@ -14,7 +14,7 @@ namespace screens;
 /// <summary>The home screen of the phone: a greeting, the time, and a button for each app, with the number of news on it.</summary>
 public sealed class GamePlayMenu : ContentView
 {
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly PhoneFrame _phone;
     private readonly Grid _buttons;
     private readonly AppButton _chat;
@@ -25,21 +25,21 @@ public sealed class GamePlayMenu : ContentView
     // Visible if all messages are read and one of them waits for an answer.
     private readonly Image _pen;
 
-    public GamePlayMenu(Kit kit)
+    public GamePlayMenu(UITheme theme)
     {
-        _kit = kit;
+        _theme = theme;
         _chat = Opener<ChatPanel>("sky", "chat", PhoneTexts.Chat);
         _quests = Opener<QuestPanel>("butter", "quest", PhoneTexts.Quest);
         _people = Opener<PhoneUINpc>("rose", "people", PhoneTexts.People);
         _gift = Opener<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift);
-        _pen = new Image(kit.Icon("pen")) { Name = "pen", Anchor = Anchor.TopRight, X = 16, Y = -16, Width = 56, Height = 56 };
+        _pen = new Image(theme.Icon("pen")) { Name = "pen", Anchor = Anchor.TopRight, X = 16, Y = -16, Width = 56, Height = 56 };
         _chat.Button.Add(_pen);
         _buttons = Buttons();
-        _phone = new PhoneFrame(kit) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
-        _phone.Add(new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = 24, Y = -8 });
+        _phone = new PhoneFrame(theme) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
+        _phone.Add(new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", X = 24, Y = -8 });
         _phone.Add(SettingsButton());
         _phone.Page.Children = [_buttons];
-        Children = [kit.Shade(), _phone];
+        Children = [theme.Shade(), _phone];
     }
 
     /// <summary>Whether a tutorial is active.</summary>
@@ -92,7 +92,7 @@ public sealed class GamePlayMenu : ContentView
     private UIButton SettingsButton() => new()
     {
         Name = "settings",
-        Look = _kit.IconLook("settings"),
+        Look = _theme.IconLook("settings"),
         Anchor = Anchor.TopRight,
         X = -93,
         Y = 110,
@@ -133,8 +133,8 @@ public sealed class GamePlayMenu : ContentView
 
     private AppButton App(string color, string icon, string name, Action open)
     {
-        var button = new IconButton(_kit, icon, $"app-{color}") { Name = icon, Sound = ButtonSound.Open, Clicked = open };
-        return new AppButton(_kit, button, name);
+        var button = new IconButton(_theme, icon, $"app-{color}") { Name = icon, Sound = ButtonSound.Open, Clicked = open };
+        return new AppButton(_theme, button, name);
     }
 }
 

@@ -6,25 +6,26 @@ namespace screens;
 internal sealed class ClothesRail : Element
 {
     public const int Places = 4;
-    public const float Wide = 992, High = GarmentPlace.High;
+    public const float FixedWidth = 992, FixedHeight = GarmentPlace.FixedHeight;
 
     // How far the rail sticks out at the left.
     private const float Rim = 8;
 
-    private readonly Kit _kit;
-    private readonly Image _ground = new() { Width = Wide, Height = 160 };
+    private readonly UITheme _theme;
+    private readonly Image _ground = new() { Width = FixedWidth, Height = 160 };
     private readonly GarmentPlace[] _places;
 
-    public ClothesRail(Kit kit, Action<Ware.Garment> choose, Action<Element, Ware.Garment> ask)
+    public ClothesRail(UITheme theme, Action<Ware.Garment> choose, Action<Element, Ware.Garment> ask)
     {
-        _kit = kit;
-        _places = [.. Enumerable.Range(0, Places).Select(i => new GarmentPlace(kit, choose, ask) { X = Rim + i * GarmentPlace.Wide })];
+        _theme = theme;
+        _places = [.. Enumerable.Range(0, Places)
+            .Select(i => new GarmentPlace(theme, choose, ask) { X = Rim + i * GarmentPlace.FixedWidth })];
         Children = [_ground, .. _places];
     }
 
     public void Show(Goods goods)
     {
-        _ground.Piece = _kit.Piece(goods.Hang ? "rail" : "shelf");
+        _ground.Source = _theme.Picture(goods.Hang ? "rail" : "shelf");
         for (int i = 0; i < Places; i++) _places[i].Set(goods.Offers.ElementAtOrDefault(i), goods.Hang);
     }
 

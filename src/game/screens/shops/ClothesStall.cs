@@ -10,30 +10,30 @@ internal sealed class ClothesStall : ShopFront
     // As many as are visible at once. Empty ones fill the space.
     private const int FewestRails = 2;
 
-    private readonly ItemList<ClothesRail.Goods, ClothesRail> _rails;
-    private readonly TapSign _up, _down;
+    private readonly VirtualList<ClothesRail.Goods, ClothesRail> _rails;
+    private readonly TapHint _up, _down;
 
-    public ClothesStall(Kit kit, Shop shop, CostumeTabs tabs, Func<ClothesRail> newRail, Action leave) : base(kit)
+    public ClothesStall(UITheme theme, Shop shop, CostumeTabs tabs, Func<ClothesRail> newRail, Action leave) : base(theme)
     {
-        _rails = new ItemList<ClothesRail.Goods, ClothesRail>(newRail, static (rail, goods) => rail.Show(goods))
+        _rails = new VirtualList<ClothesRail.Goods, ClothesRail>(newRail, static (rail, goods) => rail.Show(goods))
         {
             X = 40,
             Y = 244,
             Padding = new Edges(0, 12, 0, 0), // room for the selection ring
-            Width = ClothesRail.Wide,
+            Width = ClothesRail.FixedWidth,
             Height = 608,
-            RowHeight = ClothesRail.High,
+            RowHeight = ClothesRail.FixedHeight,
         };
         Tabs = tabs;
         (tabs.X, tabs.Y) = (48, 148);
-        var close = new CloseButton(kit, leave) { Name = "close" };
-        (_up, _down) = (new TapSign(kit) { Y = 252, Angle = 90 }, new TapSign(kit) { Y = 800 });
+        var close = new CloseButton(theme, leave) { Name = "close" };
+        (_up, _down) = (new TapHint(theme) { Y = 252, Angle = 90 }, new TapHint(theme) { Y = 800 });
         (_up.X, _up.IsVisible, _down.X, _down.IsVisible) = (512, false, 512, false);
         Furnish(shop.awning, shop.IsHairdresser ? ShopTexts.Haircuts : ShopTexts.Clothes, close,
-            new Card(kit, isPage: true) { X = 24, Y = 236, Width = 1072, Height = 628 },
+            new Card(theme, isPage: true) { X = 24, Y = 236, Width = 1072, Height = 628 },
             tabs, // drawn over their page
             _rails,
-            new Scroller(kit, _rails) { X = 1050, Y = 260, Height = 580 },
+            new Scroller(theme, _rails) { X = 1050, Y = 260, Height = 580 },
             _up, _down);
     }
 
@@ -55,8 +55,8 @@ internal sealed class ClothesStall : ShopFront
         int row = 0;
         while (row < _rails.Items.Count && !IsTargetIn(_rails.Items[row])) row++;
         bool isHere = row < _rails.Items.Count;
-        _up.IsVisible = isHere && row * ClothesRail.High < _rails.Offset - ClothesRail.High / 2;
-        _down.IsVisible = isHere && (row + 0.5f) * ClothesRail.High > _rails.Offset + _rails.ViewLength;
+        _up.IsVisible = isHere && row * ClothesRail.FixedHeight < _rails.Offset - ClothesRail.FixedHeight / 2;
+        _down.IsVisible = isHere && (row + 0.5f) * ClothesRail.FixedHeight > _rails.Offset + _rails.ViewLength;
     }
 
     private static bool IsTargetIn(ClothesRail.Goods goods)

@@ -7,19 +7,19 @@ using userInterface;
 namespace screens;
 
 /// <summary>The dummy of a clothes shop. It wears the selected garment; below it are the garment's name and its effects.</summary>
-internal sealed class Booth : Image
+internal sealed class CostumePreview : Image
 {
     private readonly Image _dummy = new();
     private readonly Label _name;
     private readonly CostumePoints _points;
     private Picture? _wanted;
 
-    public Booth(Kit kit) : base(kit.Piece("booth"))
+    public CostumePreview(UITheme theme) : base(theme.Picture("booth"))
     {
-        _name = new Label("", kit.Text("answer")) { Name = "garment", Wraps = false };
-        _points = new CostumePoints(kit);
+        _name = new Label("", theme.Text("answer")) { Name = "garment", Wraps = false };
+        _points = new CostumePoints(theme);
         var written = new Column { Align = Anchor.Top, Spacing = 4, Children = [_name, _points] };
-        Keeper = new KeeperWords(kit, written);
+        Keeper = new KeeperWords(theme, written);
         Children =
         [
             _dummy,
@@ -34,7 +34,7 @@ internal sealed class Booth : Image
         _name.Text = costume.costumeName;
         _points.Set(costume);
         _points.IsVisible = _points.Children.Count > 0;
-        Picture wanted = _wanted = GLOBAL.People.OnDummy(costume.id);
+        Picture wanted = _wanted = GLOBAL.PersonPictures.OnDummy(costume.id);
         wanted.LoadSprite(loaded =>
         {
             if (loaded == _wanted) Dress(loaded, isHair: costume.type == CostumeType.Hair);
@@ -44,7 +44,7 @@ internal sealed class Booth : Image
     /// <summary>Shows hair larger than other garments.</summary>
     private void Dress(Picture? picture, bool isHair)
     {
-        _dummy.Piece = picture;
+        _dummy.Source = picture;
         (_dummy.X, _dummy.Y, _dummy.Width, _dummy.Height) = isHair ? (15, 72, 583, 752) : (153, 68, 310, 750);
     }
 }

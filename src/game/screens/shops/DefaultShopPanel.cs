@@ -22,11 +22,11 @@ public sealed class DefaultShopPanel : ShopPanel
     private SaleTable? _table;
     private Action? _tutorialComplete;
 
-    public DefaultShopPanel(Kit kit) : base(kit)
+    public DefaultShopPanel(UITheme theme) : base(theme)
     {
-        _keeper = new Keeper(kit);
+        _keeper = new Keeper(theme);
         _screen = new ScreenPage { Anchor = Anchor.Bottom, Children = [_keeper] };
-        Children = [kit.Shade(), _screen, Purse];
+        Children = [theme.Shade(), _screen, Purse];
     }
 
     /// <summary>Whether the player can buy here, but hasn't traded since the shop was opened.</summary>
@@ -41,7 +41,7 @@ public sealed class DefaultShopPanel : ShopPanel
     {
         MeetKeeper(buyer, Stage.Content.All<Shop>().FirstOrDefault(shop => shop.owner == buyer)?.says ?? Says);
         _keeper.Set(buyer);
-        _table = new SaleTable(Kit, AskToSell, Leave) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
+        _table = new SaleTable(Theme, AskToSell, Leave) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
         _screen.Add(_table);
         _table.Show(Hers.BagSlots);
     }
@@ -75,13 +75,13 @@ public sealed class DefaultShopPanel : ShopPanel
         base.OnDisable();
     }
 
-    protected override void OnUpdate() => _keeper.GoOn();
+    protected override void OnUpdate() => _keeper.Continue();
 
     private void Show(Shop shop, ActorData? keeper, IReadOnlyList<Ware> wares)
     {
         MeetKeeper(keeper, shop.says);
         _keeper.Set(keeper);
-        _stall = new Stall(Kit, shop.awning, AskToBuy, Leave) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
+        _stall = new Stall(Theme, shop.awning, AskToBuy, Leave) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
         _screen.Add(_stall);
         _stall.Show(wares);
         if (keeper is null) _screen.Add(SellButton());
@@ -89,7 +89,7 @@ public sealed class DefaultShopPanel : ShopPanel
     }
 
     /// <summary>Button for selling while the shopkeeper is away. If he is there, the dialogue with him offers it.</summary>
-    private TextButton SellButton() => new(Kit, ShopTexts.SellThings, "bag")
+    private TextButton SellButton() => new(Theme, ShopTexts.SellThings, "bag")
     {
         Name = "sellThings",
         X = 184,
@@ -116,7 +116,7 @@ public sealed class DefaultShopPanel : ShopPanel
             else SystemLocator.UISystem.Answer(BagTexts.TooDearToSell, sale.Slot.Icon);
             return;
         }
-        string question = Parting.QuestionFor(sale.Slot, sale.Quantity) ?? ShopTexts.SureToSell;
+        string question = ItemDisposal.QuestionFor(sale.Slot, sale.Quantity) ?? ShopTexts.SureToSell;
         UISystem.GetPopUp<PopUpQuestion>().Set(question, sale.Slot, sale.Quantity, yes: () => Sell(sale), no: null, close: null);
     }
 
@@ -125,7 +125,7 @@ public sealed class DefaultShopPanel : ShopPanel
         if (!IsRunning) return;
 
         HasTraded = true;
-        Parting.Sell(sale.Slot, sale.Quantity);
+        ItemDisposal.Sell(sale.Slot, sale.Quantity);
         _table!.Show(Hers.BagSlots);
     }
 

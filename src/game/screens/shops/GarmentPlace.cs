@@ -8,40 +8,40 @@ namespace screens;
 /// </summary>
 internal sealed class GarmentPlace : Element
 {
-    public const float Wide = 244, High = 298;
+    public const float FixedWidth = 244, FixedHeight = 298;
 
     private readonly ShownWare _shown;
     private readonly Image _hanger, _ring;
     private readonly Element _hour;
     private readonly UIButton _piece, _buy;
-    private readonly TapSign _pointer;
+    private readonly TapHint _pointer;
     private Offer? _offer;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="choose">Called when the player taps the garment.</param>
     /// <param name="ask">Called when the player taps the price.</param>
-    public GarmentPlace(Kit kit, Action<Ware.Garment> choose, Action<Element, Ware.Garment> ask)
+    public GarmentPlace(UITheme theme, Action<Ware.Garment> choose, Action<Element, Ware.Garment> ask)
     {
-        TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 30 };
-        _shown = new ShownWare(kit, small)
+        TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 30 };
+        _shown = new ShownWare(theme, small)
         {
             Icon = { X = 64, Width = 116, Height = 116 },
             Lock = { X = 140, Y = 84 },
             Name = { MaxWidth = 236 },
             Price = { Spacing = 10 },
         };
-        _hour = _shown.Price.Add(HourAtTheHairdresser(kit, small));
-        _hanger = new Image(kit.Stage.Pictures.Get("ui/hanger")) { X = 66, Y = 18 };
-        _ring = new Image(kit.Piece("slot-ring")) { X = 40, Y = -4, Width = 164, Height = 168 };
+        _hour = _shown.Price.Add(HourAtTheHairdresser(theme, small));
+        _hanger = new Image(theme.Stage.Pictures.Get("ui/hanger")) { X = 66, Y = 18 };
+        _ring = new Image(theme.Picture("slot-ring")) { X = 40, Y = -4, Width = 164, Height = 168 };
         _piece = PieceButton(() => choose(_offer!.Garment));
         _buy = PriceButton(() => ask(_buy!, _offer!.Garment));
-        _pointer = new TapSign(kit) { Anchor = Anchor.Top };
-        Width = Wide;
-        Height = High;
+        _pointer = new TapHint(theme) { Anchor = Anchor.Top };
+        Width = FixedWidth;
+        Height = FixedHeight;
         Children =
         [
             _piece,
-            new Element { Y = 164, Width = Wide, Height = 60, Align = Anchor.Middle, Children = [_shown.Name] },
+            new Element { Y = 164, Width = FixedWidth, Height = 60, Align = Anchor.Middle, Children = [_shown.Name] },
             _buy,
             _pointer,
         ];
@@ -66,10 +66,10 @@ internal sealed class GarmentPlace : Element
 
     private UIButton PieceButton(Action choose) => new()
     {
-        Width = Wide,
+        Width = FixedWidth,
         Height = 164,
         Align = Anchor.TopLeft,
-        Look = Kit.ShelfLook,
+        Look = UITheme.ShelfLook,
         Clicked = choose,
         Children = [_hanger, _shown.Icon, _ring, _shown.Lock],
     };
@@ -77,19 +77,19 @@ internal sealed class GarmentPlace : Element
     private UIButton PriceButton(Action ask) => new()
     {
         Y = 224,
-        Width = Wide,
+        Width = FixedWidth,
         Height = 70,
-        Look = Kit.ShelfLook,
+        Look = UITheme.ShelfLook,
         Sound = ButtonSound.None,
         Clicked = ask,
         Children = [_shown.Heart, _shown.Tag, _shown.Price],
     };
 
-    private static Row HourAtTheHairdresser(Kit kit, TextStyle small) => new()
+    private static Row HourAtTheHairdresser(UITheme theme, TextStyle small) => new()
     {
         Spacing = 4,
         Align = Anchor.Left,
-        Children = [new Image(kit.Icon("clock")) { Width = 44, Height = 44 }, new Label($"{Ware.Garment.MinutesForHair}", small)],
+        Children = [new Image(theme.Icon("clock")) { Width = 44, Height = 44 }, new Label($"{Ware.Garment.MinutesForHair}", small)],
     };
 
     /// <summary>A garment and its state in the shop.</summary>

@@ -13,7 +13,7 @@ namespace screens;
 internal sealed class Keeper : Element
 {
     private const double SecondsPerLetter = 0.02;
-    private const int UsualLines = 3;
+    private const int LinesBeforeShrink = 3;
 
     private readonly VillagerPortrait _portrait = new() { X = 34, Y = 43 };
     private readonly Image _counter;
@@ -26,21 +26,21 @@ internal sealed class Keeper : Element
     private Expression _face;
     private double _begun;
 
-    public Keeper(Kit kit)
+    public Keeper(UITheme theme)
     {
-        _words = new Label("", kit.Text("text") with { LineHeight = 46 })
+        _words = new Label("", theme.Text("text") with { LineHeight = 46 })
         {
             Name = "keeperSays",
             X = 60,
             Y = 56,
             Width = 516,
-            UsualLines = UsualLines,
-            LongStyle = kit.Text("text") with { Size = 28, LineHeight = 35 },
+            LinesBeforeShrink = LinesBeforeShrink,
+            LongStyle = theme.Text("text") with { Size = 28, LineHeight = 35 },
         };
-        _counter = new Image(kit.Piece("counter")) { X = 72, Y = 800, Width = 624 };
-        _box = new Image(kit.Piece("speech-box")) { X = 72, Y = 776, Width = 624, Height = 264, Children = [_words] };
-        _name = new NamePlate(kit, "");
-        _hearts = new HeartView(kit);
+        _counter = new Image(theme.Picture("counter")) { X = 72, Y = 800, Width = 624 };
+        _box = new Image(theme.Picture("speech-box")) { X = 72, Y = 776, Width = 624, Height = 264, Children = [_words] };
+        _name = new NamePlate(theme, "");
+        _hearts = new HeartView(theme);
         _sign = new Row { X = 128, Y = 732, Spacing = 20, Children = [_name, _hearts] };
         IsTouchable = false;
         Children = [_portrait, _counter, _box, _sign];
@@ -73,7 +73,7 @@ internal sealed class Keeper : Element
     }
 
     /// <summary>Reveals the next letters of the text. Call every frame.</summary>
-    public void GoOn()
+    public void Continue()
     {
         if (!_box.IsVisible || _words.ShownLetters >= _words.LetterCount) return;
 
@@ -83,7 +83,7 @@ internal sealed class Keeper : Element
 
     private void Look(Expression face)
     {
-        if (face != _face || !_portrait.IsVisible || _portrait.Piece is null) _portrait.Show(_person!.GetDataSpeakerInfo(face));
+        if (face != _face || !_portrait.IsVisible || _portrait.Source is null) _portrait.Show(_person!.GetDataSpeakerInfo(face));
         _face = face;
     }
 }

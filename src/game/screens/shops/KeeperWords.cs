@@ -14,12 +14,12 @@ internal sealed class KeeperWords : Row
     private readonly Element _written;
     private double _readUntil;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="written">The description, hidden while he speaks.</param>
-    public KeeperWords(Kit kit, Element written)
+    public KeeperWords(UITheme theme, Element written)
     {
         _written = written;
-        _words = new Label("", kit.Text("small") with { Size = 28, LineHeight = 34 }) { Name = "keeperSays", MaxWidth = WidestLine };
+        _words = new Label("", theme.Text("small") with { Size = 28, LineHeight = 34 }) { Name = "keeperSays", MaxWidth = WidestLine };
         IsTouchable = IsVisible = false;
         Spacing = 16;
         Align = Anchor.Left;
@@ -28,14 +28,14 @@ internal sealed class KeeperWords : Row
 
     public void Say(ActorData keeper, string line)
     {
-        (_head.Piece, _words.Text) = (keeper.RenderData.icon, line);
+        (_head.Source, _words.Text) = (keeper.RenderData.icon, line);
         (IsVisible, _written.IsVisible) = (true, false);
         this.PopUp();
         _readUntil = Canvas!.Stage.Now + ReadSeconds;
     }
 
     /// <summary>Shows the description again when the time is over. Call every frame.</summary>
-    public void GoOn()
+    public void Continue()
     {
         if (IsVisible && Canvas!.Stage.Now > _readUntil) (IsVisible, _written.IsVisible) = (false, true);
     }

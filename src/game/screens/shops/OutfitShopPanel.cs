@@ -16,7 +16,7 @@ public sealed class OutfitShopPanel : ShopPanel
 {
     private const float NarrowTab = 150;
 
-    private readonly Booth _booth;
+    private readonly CostumePreview _preview;
     private readonly Element _screen;
     private ClothesStall? _stall;
     private IReadOnlyList<Ware.Garment> _garments = [];
@@ -24,11 +24,11 @@ public sealed class OutfitShopPanel : ShopPanel
     private CostumeData? _gift;
     private Action? _onLeft;
 
-    public OutfitShopPanel(Kit kit) : base(kit)
+    public OutfitShopPanel(UITheme theme) : base(theme)
     {
-        _booth = new Booth(kit) { X = 72, Y = 40 };
-        _screen = new ScreenPage { Anchor = Anchor.Bottom, Children = [_booth] };
-        Children = [kit.Shade(), _screen, Purse];
+        _preview = new CostumePreview(theme) { X = 72, Y = 40 };
+        _screen = new ScreenPage { Anchor = Anchor.Bottom, Children = [_preview] };
+        Children = [theme.Shade(), _screen, Purse];
     }
 
     /// <summary>Whether this is the hairdresser's.</summary>
@@ -40,8 +40,8 @@ public sealed class OutfitShopPanel : ShopPanel
         MeetKeeper(keeper, shop.says);
         IEnumerable<Ware.Garment> garments = Ware.In(Economy.GetOffer(shop)).OfType<Ware.Garment>();
         _garments = [.. shop.IsTreat ? garments.Select(static garment => garment with { Price = default }) : garments];
-        var tabs = new CostumeTabs(Kit, _garments.Select(static garment => garment.Costume.category), NarrowTab, _ => ShowGroup());
-        _stall = _screen.Add(new ClothesStall(Kit, shop, tabs, () => new ClothesRail(Kit, Choose, Ask), Leave)
+        var tabs = new CostumeTabs(Theme, _garments.Select(static garment => garment.Costume.category), NarrowTab, _ => ShowGroup());
+        _stall = _screen.Add(new ClothesStall(Theme, shop, tabs, () => new ClothesRail(Theme, Choose, Ask), Leave)
         {
             X = 728,
             Y = 144,
@@ -83,12 +83,12 @@ public sealed class OutfitShopPanel : ShopPanel
 
     protected override void Say(string line, Expression face = Expression.Normal)
     {
-        if (Person is not null) _booth.Keeper.Say(Person, line);
+        if (Person is not null) _preview.Keeper.Say(Person, line);
     }
 
     protected override void OnUpdate()
     {
-        _booth.Keeper.GoOn();
+        _preview.Keeper.Continue();
         _stall?.PointToTarget();
     }
 
@@ -113,7 +113,7 @@ public sealed class OutfitShopPanel : ShopPanel
     private void Choose(Ware.Garment garment)
     {
         _chosen = garment.Costume;
-        _booth.Show(garment.Costume);
+        _preview.Show(garment.Costume);
         ShowOffers();
     }
 

@@ -11,7 +11,7 @@ namespace screens;
 /// <summary>A stack in the player's bag, with buttons to sell all or some of it.</summary>
 internal sealed class SaleCard : Image
 {
-    public const float Wide = 968, High = 132;
+    public const float FixedWidth = 968, FixedHeight = 132;
 
     private readonly ShownItem _place;
     private readonly Label _name;
@@ -23,17 +23,17 @@ internal sealed class SaleCard : Image
     private readonly TextButton _sell;
     private Sale _sale = null!;
 
-    public SaleCard(Kit kit, Action<Sale> sell) : base(kit.Piece("card"))
+    public SaleCard(UITheme theme, Action<Sale> sell) : base(theme.Picture("card"))
     {
-        _place = new ShownItem(kit, side: 112) { X = 10, Y = 10 };
-        TextStyle name = kit.Text("answer") with { Size = 28 };
+        _place = new ShownItem(theme, side: 112) { X = 10, Y = 10 };
+        TextStyle name = theme.Text("answer") with { Size = 28 };
         _name = new Label("", name) { X = 142, Y = 26, MaxWidth = 304 };
-        _some = new Label("", kit.Text("small") with { Size = 28, Color = kit.Color("second") }) { X = 142, Y = 69 };
-        _use = new UseSign(kit) { X = 370, Y = 64 };
-        _less = StepButton(kit, "minus", x: 454, -1);
-        _number = new Label("", kit.Text("button")) { Width = 72, X = 546, Y = 44, TextAlign = TextAlign.Middle };
-        _more = StepButton(kit, "plus", x: 614, 1);
-        _sell = SellButton(kit, () => sell(_sale));
+        _some = new Label("", theme.Text("small") with { Size = 28, Color = theme.Color("second") }) { X = 142, Y = 69 };
+        _use = new UseSign(theme) { X = 370, Y = 64 };
+        _less = StepButton(theme, "minus", x: 454, -1);
+        _number = new Label("", theme.Text("button")) { Width = 72, X = 546, Y = 44, TextAlign = TextAlign.Middle };
+        _more = StepButton(theme, "plus", x: 614, 1);
+        _sell = SellButton(theme, () => sell(_sale));
         Children = [_place, _name, _some, _use, _less, _number, _more, _sell];
     }
 
@@ -47,14 +47,14 @@ internal sealed class SaleCard : Image
         Refresh();
     }
 
-    private HoldingButton StepButton(Kit kit, string icon, float x, int by)
+    private HoldingButton StepButton(UITheme theme, string icon, float x, int by)
     {
-        var button = new HoldingButton(kit, icon) { Name = icon, X = x, Y = 18, Scale = new Vector2(96 / 104f), Pivot = Anchor.TopLeft };
+        var button = new HoldingButton(theme, icon) { Name = icon, X = x, Y = 18, Scale = new Vector2(96 / 104f), Pivot = Anchor.TopLeft };
         button.OnHolding += () => Change(by);
         return button;
     }
 
-    private static TextButton SellButton(Kit kit, Action sell) => new(kit, "")
+    private static TextButton SellButton(UITheme theme, Action sell) => new(theme, "")
     {
         Name = "sellIt",
         X = 726,
@@ -62,8 +62,8 @@ internal sealed class SaleCard : Image
         Width = 228,
         Height = 100,
         Padding = new Edges(12, 0, 12, 12),
-        Style = kit.Text("answer"),
-        LongStyle = kit.Text("answer") with { Size = 28 },
+        Style = theme.Text("answer"),
+        LongStyle = theme.Text("answer") with { Size = 28 },
         Clicked = sell,
     };
 
@@ -84,7 +84,8 @@ internal sealed class SaleCard : Image
         int quantity = _sale.Quantity, all = _sale.Slot.Count;
         _some.Text = ShopTexts.SomeOf.GetText($"{quantity}", $"{all}");
         _number.Text = $"{quantity}";
-        _sell.Text = ShopTexts.SellFor.GetText(Currency.Money.CurrencySpriteTag() + " " + Kit.Number(_sale.Slot.GetSellPrice(quantity)));
+        _sell.Text =
+            ShopTexts.SellFor.GetText(Currency.Money.CurrencySpriteTag() + " " + UITheme.Number(_sale.Slot.GetSellPrice(quantity)));
         (_less.IsEnabled, _more.IsEnabled) = (quantity > 1, quantity < all);
     }
 }

@@ -6,7 +6,7 @@ namespace screens;
 internal sealed class Shelf : Element
 {
     public const int Places = 4;
-    public const float Wide = Places * ShopSlot.Wide + 2 * Rim;
+    public const float FixedWidth = Places * ShopSlot.FixedWidth + 2 * Rim;
 
     // How far the board sticks out at the sides.
     private const float Rim = 8;
@@ -14,11 +14,11 @@ internal sealed class Shelf : Element
     private readonly ShopSlot[] _places;
     private readonly Image _cat;
 
-    public Shelf(Kit kit, Action<ShopSlot, Ware> ask)
+    public Shelf(UITheme theme, Action<ShopSlot, Ware> ask)
     {
-        _places = [.. Enumerable.Range(0, Places).Select(i => new ShopSlot(kit, ask) { X = Rim + i * ShopSlot.Wide })];
-        _cat = new Image(kit.Stage.Pictures.Get("places/cats/sore-sleep")) { X = Rim + 744, Y = 18, Width = 130, Height = 80 };
-        Children = [new Image(kit.Piece("shelf")) { Width = Wide, Height = 116 }, _cat, .. _places];
+        _places = [.. Enumerable.Range(0, Places).Select(i => new ShopSlot(theme, ask) { X = Rim + i * ShopSlot.FixedWidth })];
+        _cat = new Image(theme.Stage.Pictures.Get("places/cats/sore-sleep")) { X = Rim + 744, Y = 18, Width = 130, Height = 80 };
+        Children = [new Image(theme.Picture("shelf")) { Width = FixedWidth, Height = 116 }, _cat, .. _places];
     }
 
     public void Show(Goods goods)

@@ -6,11 +6,11 @@ namespace screens;
 /// <summary>Base class of the panels that show a shop's goods: adds an awning and a title.</summary>
 internal abstract class ShopFront : Panel
 {
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
 
-    protected ShopFront(Kit kit) : base(kit)
+    protected ShopFront(UITheme theme) : base(theme)
     {
-        _kit = kit;
+        _theme = theme;
         Padding = default;
     }
 
@@ -21,14 +21,14 @@ internal abstract class ShopFront : Panel
         Children =
         [
             .. goods,
-            new Image(_kit.Piece(cloth)) { X = -24, Y = -8, Width = 1168 },
-            new Image(_kit.Piece("title-sign"))
+            new Image(_theme.Picture(cloth)) { X = -24, Y = -8, Width = 1168 },
+            new Image(_theme.Picture("title-sign"))
             {
                 Anchor = Anchor.Top,
                 Y = -16,
-                Padding = _kit.Inside("title-sign"),
+                Padding = _theme.Inside("title-sign"),
                 Align = Anchor.Middle,
-                Children = [new Label(title, _kit.Text("titleIndigo"))],
+                Children = [new Label(title, _theme.Text("titleIndigo"))],
             },
             close,
         ];

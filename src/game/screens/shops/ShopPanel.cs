@@ -15,13 +15,13 @@ public abstract class ShopPanel : ContentView
     // How long the shopkeeper's last words may wait to be shown. Later, the player may be doing something else with him.
     private const float FarewellSeconds = 3;
 
-    protected ShopPanel(Kit kit)
+    protected ShopPanel(UITheme theme)
     {
-        Kit = kit;
-        Purse = new Purse(kit);
+        Theme = theme;
+        Purse = new Purse(theme);
     }
 
-    protected Kit Kit { get; }
+    protected UITheme Theme { get; }
     private protected Purse Purse { get; }
     protected ActorData? Person { get; private set; }
     protected KeeperLines Says { get; private set; } = new();
@@ -70,7 +70,7 @@ public abstract class ShopPanel : ContentView
         if (Person is null || words.Length == 0) return;
 
         double end = Stage.Current.Now + FarewellSeconds;
-        SystemLocator.UISystem.Mention(words, Person.RenderData.icon, () => Stage.Current.Now < end);
+        SystemLocator.UISystem.Notify(words, Person.RenderData.icon, () => Stage.Current.Now < end);
     }
 
     /// <summary>Asks whether to buy the ware, or shows why the player can't.</summary>
@@ -90,7 +90,7 @@ public abstract class ShopPanel : ContentView
             ? ShopTexts.SureToTake.GetText(ware.Name)
             : ShopTexts.SureToBuy.GetText(ware.Name, ware.Price);
         UISystem.GetPopUp<PopUpQuestion>().Set(question, yes: () => Buy(ware), no: null, close: null,
-            new Subject(Kit, ware.Icon, ware.Name, ware.Description));
+            new Subject(Theme, ware.Icon, ware.Name, ware.Description));
     }
 
     /// <summary>Buys the ware, unless the shop has been closed while the question was open.</summary>

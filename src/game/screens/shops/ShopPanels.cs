@@ -38,7 +38,7 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
 
     /// <summary>The garment that is free on the first visit, or null if the player owns it already.</summary>
     private static CostumeData? GiftIn(Shop shop) =>
-        AdviceSystem.IsWelcome && !SystemLocator.CostumeSystem.OwnedCostumes.Contains(shop.gift) ? shop.gift : null;
+        AdviceSystem.IsAllowed && !SystemLocator.CostumeSystem.OwnedCostumes.Contains(shop.gift) ? shop.gift : null;
 
     private static void Open<T>(Action<T> setUp) where T : ShopPanel
     {
@@ -48,7 +48,7 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
 
     private void OfferGoods(IActor villager)
     {
-        IEnumerable<PlaceThing> things = GLOBAL.CurrentScene.layout?.things ?? [];
+        IEnumerable<PlaceObject> things = GLOBAL.CurrentScene.layout?.things ?? [];
         if (things.FirstOrDefault(thing => thing.shop?.owner == villager.Data)?.shop is not { } shop) return;
 
         villager.RegisterChoiceWhenTalk(

@@ -6,7 +6,7 @@ namespace screens;
 /// <summary>A slot on a shelf, with a ware and its price. A tap asks whether to buy it.</summary>
 internal sealed class ShopSlot : UIButton
 {
-    public const float Wide = 240, High = 240;
+    public const float FixedWidth = 240, FixedHeight = 240;
 
     private const float GapBetweenNames = 10;
 
@@ -17,30 +17,31 @@ internal sealed class ShopSlot : UIButton
     private readonly UseSign _use;
     private Ware? _ware;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="ask">Called when the player taps the ware.</param>
-    public ShopSlot(Kit kit, Action<ShopSlot, Ware> ask)
+    public ShopSlot(UITheme theme, Action<ShopSlot, Ware> ask)
     {
-        TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 30 };
-        _shown = new ShownWare(kit, small)
+        TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 30 };
+        _shown = new ShownWare(theme, small)
         {
             Icon = { X = 74, Y = 4, Width = 92, Height = 92 },
             Lock = { X = 128, Y = 34 },
-            Name = { MaxWidth = Wide - GapBetweenNames },
+            Name = { MaxWidth = FixedWidth - GapBetweenNames },
             Price = { Spacing = 8, Scale = new Vector2(PriceScale) },
         };
-        _use = new UseSign(kit) { X = 14, Y = 12 };
-        Width = Wide;
-        Height = High;
+        _use = new UseSign(theme) { X = 14, Y = 12 };
+        Width = FixedWidth;
+        Height = FixedHeight;
         Align = Anchor.TopLeft;
         Sound = ButtonSound.None;
-        Look = Kit.ShelfLook;
+        Look = UITheme.ShelfLook;
         Clicked = () => ask(this, _ware!);
         Children =
         [
             _use, _shown.Icon, _shown.Lock,
-            new Element { Y = 116, Width = Wide, Height = 60, Align = Anchor.Middle, Children = [_shown.Name] },
-            new Element { Y = 175, Width = Wide, Height = 60, Align = Anchor.Middle, Children = [_shown.Heart, _shown.Tag, _shown.Price] },
+            new Element { Y = 116, Width = FixedWidth, Height = 60, Align = Anchor.Middle, Children = [_shown.Name] },
+            new Element { Y = 175, Width = FixedWidth, Height = 60, Align = Anchor.Middle,
+                Children = [_shown.Heart, _shown.Tag, _shown.Price] },
         ];
     }
 

@@ -13,13 +13,13 @@ internal sealed class ShownWare
     private readonly PriceTag _coins;
     private readonly PriceTag _tickets;
 
-    public ShownWare(Kit kit, TextStyle small)
+    public ShownWare(UITheme theme, TextStyle small)
     {
-        Lock = new Image(kit.Icon("heart-lock"));
+        Lock = new Image(theme.Icon("heart-lock"));
         Name = new Label("", small) { TextAlign = TextAlign.Middle };
-        Heart = new Label("", small with { Color = kit.Color("locked") }) { Wraps = false, TextAlign = TextAlign.Middle };
-        Tag = new Tag(kit, "");
-        (_coins, _tickets) = (new PriceTag(kit, 0), new PriceTag(kit, 0, "ticket"));
+        Heart = new Label("", small with { Color = theme.Color("locked") }) { Wraps = false, TextAlign = TextAlign.Middle };
+        Tag = new Tag(theme, "");
+        (_coins, _tickets) = (new PriceTag(theme, 0), new PriceTag(theme, 0, "ticket"));
         Price = new Row { Align = Anchor.Left, Children = [_coins, _tickets] };
     }
 
@@ -35,7 +35,7 @@ internal sealed class ShownWare
     public void Show(Ware ware)
     {
         bool isLocked = ware.Hearts > 0, isHers = ware.IsHers, canHave = isHers || (!isLocked && ware.CanAfford);
-        (Icon.Piece, Name.Text) = (ware.Icon, ware.Name);
+        (Icon.Source, Name.Text) = (ware.Icon, ware.Name);
         Icon.Opacity = isLocked ? LockedThing : canHave ? 1 : TooDearThing;
         Name.Opacity = Price.Opacity = canHave ? 1 : TooDearWords;
         Lock.IsVisible = Heart.IsVisible = isLocked;

@@ -9,21 +9,21 @@ internal sealed class Stall : ShopFront
     // As many as are visible at once. Empty ones fill the space.
     private const int FewestShelves = 3;
 
-    private readonly ItemList<Shelf.Goods, Shelf> _shelves;
+    private readonly VirtualList<Shelf.Goods, Shelf> _shelves;
 
-    public Stall(Kit kit, Awning awning, Action<ShopSlot, Ware> ask, Action leave) : base(kit)
+    public Stall(UITheme theme, Awning awning, Action<ShopSlot, Ware> ask, Action leave) : base(theme)
     {
-        _shelves = new ItemList<Shelf.Goods, Shelf>(() => new Shelf(kit, ask), static (shelf, goods) => shelf.Show(goods))
+        _shelves = new VirtualList<Shelf.Goods, Shelf>(() => new Shelf(theme, ask), static (shelf, goods) => shelf.Show(goods))
         {
             Name = "wares",
             X = 40,
             Y = 144,
-            Width = Shelf.Wide,
-            Height = FewestShelves * ShopSlot.High,
-            RowHeight = ShopSlot.High,
+            Width = Shelf.FixedWidth,
+            Height = FewestShelves * ShopSlot.FixedHeight,
+            RowHeight = ShopSlot.FixedHeight,
         };
-        Furnish(awning, ShopTexts.Shopping, new CloseButton(kit, leave) { Name = "close" },
-            _shelves, new Scroller(kit, _shelves) { X = 1040, Y = 156, Height = 700 });
+        Furnish(awning, ShopTexts.Shopping, new CloseButton(theme, leave) { Name = "close" },
+            _shelves, new Scroller(theme, _shelves) { X = 1040, Y = 156, Height = 700 });
     }
 
     public void Show(IReadOnlyList<Ware> wares)

@@ -8,13 +8,13 @@ namespace screens;
 /// <summary>Shows what a piece of furniture is for, by the icon that it has at home. Hidden for other items.</summary>
 internal sealed class UseSign : Image
 {
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Image _icon;
 
-    public UseSign(Kit kit) : base(kit.Piece("button-round"))
+    public UseSign(UITheme theme) : base(theme.Picture("button-round"))
     {
-        _kit = kit;
-        _icon = kit.IconOn("button-round", "chest");
+        _theme = theme;
+        _icon = theme.IconOn("button-round", "chest");
         Name = "use";
         Scale = new Vector2(0.5f);
         Pivot = Anchor.TopLeft;
@@ -25,6 +25,6 @@ internal sealed class UseSign : Image
     {
         string? icon = (thing as PropertyData)?.UseIcon;
         IsVisible = icon is not null;
-        if (icon is not null) _icon.Piece = _kit.Icon(icon);
+        if (icon is not null) _icon.Source = _theme.Icon(icon);
     }
 }

@@ -46,7 +46,7 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
     }
 
     public sealed record Garment(CostumeData Costume)
-        : Ware(Costume.costumeName, "", GLOBAL.People.CostumeIcon(Costume.id), Costume.price)
+        : Ware(Costume.costumeName, "", GLOBAL.PersonPictures.CostumeIcon(Costume.id), Costume.price)
     {
         public const int MinutesForHair = 60;
 

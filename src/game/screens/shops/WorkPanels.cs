@@ -23,7 +23,7 @@ public sealed class WorkPanels : IGameSystem, IWorkPanels
 
     private void OfferWork(IActor villager)
     {
-        foreach (PlaceThing thing in GLOBAL.CurrentScene.layout?.things ?? [])
+        foreach (PlaceObject thing in GLOBAL.CurrentScene.layout?.things ?? [])
         {
             if (thing.work is not { } corner || !corner.Keepers.Contains(villager.Data)) continue;
 

@@ -61,7 +61,7 @@ public sealed class ActivityPanels : IGameSystem, IActivityPanels
 
     private void OfferTrainings(IActor villager)
     {
-        IEnumerable<PlaceThing> things = GLOBAL.CurrentScene.layout?.things ?? [];
+        IEnumerable<PlaceObject> things = GLOBAL.CurrentScene.layout?.things ?? [];
         foreach (ActivityType activity in things.Select(static thing => thing.training).OfType<ActivityType>())
         {
             ActivitySetting.Entry entry = GLOBAL.ActivitySetting[activity];

@@ -11,7 +11,7 @@ internal sealed class HelpfulClothes : Column
 {
     private const float PictureSize = 84;
 
-    public HelpfulClothes(Kit kit, StatType stat)
+    public HelpfulClothes(UITheme theme, StatType stat)
     {
         CostumeData[] worn = [.. CostumeSystem.Places.Select(SystemLocator.CostumeSystem.GetEquipped).OfType<CostumeData>()];
         // Five garments need smaller rows.
@@ -19,15 +19,15 @@ internal sealed class HelpfulClothes : Column
         (X, Y) = (472, 14);
         Children =
         [
-            new Label(TrainingTexts.ClothesHelp, kit.Text("answer") with { Size = 30, Color = kit.Color("second") }) { Height = 50 },
-            .. worn.Select(piece => RowFor(kit, piece, piece[stat], height)),
+            new Label(TrainingTexts.ClothesHelp, theme.Text("answer") with { Size = 30, Color = theme.Color("second") }) { Height = 50 },
+            .. worn.Select(piece => RowFor(theme, piece, piece[stat], height)),
         ];
     }
 
-    private static Element RowFor(Kit kit, CostumeData piece, int points, float height)
+    private static Element RowFor(UITheme theme, CostumeData piece, int points, float height)
     {
         float size = MathF.Min(PictureSize, height - 4);
-        var picture = new CostumePicture(kit) { Scale = new Vector2(size / 128), Pivot = Anchor.TopLeft };
+        var picture = new CostumePicture(theme) { Scale = new Vector2(size / 128), Pivot = Anchor.TopLeft };
         picture.Set(piece);
         return new Element
         {
@@ -36,8 +36,8 @@ internal sealed class HelpfulClothes : Column
             Children =
             [
                 picture,
-                new Label(piece.costumeName, kit.Text("small")) { X = 104, Y = size / 2 - 19, Wraps = false },
-                new GainLabel(kit, size: 34) { Anchor = Anchor.TopRight, Y = size / 2 - 21, Amount = points, IsVisible = points != 0 },
+                new Label(piece.costumeName, theme.Text("small")) { X = 104, Y = size / 2 - 19, Wraps = false },
+                new GainLabel(theme, size: 34) { Anchor = Anchor.TopRight, Y = size / 2 - 21, Amount = points, IsVisible = points != 0 },
             ],
         };
     }

@@ -8,30 +8,30 @@ namespace screens;
 /// <summary>The library card, with the face and name of the player character. Also shown before the player has bought it.</summary>
 internal sealed class LibraryCard : Image
 {
-    public LibraryCard(Kit kit) : base(kit.Piece("library-card"))
+    public LibraryCard(UITheme theme) : base(theme.Picture("library-card"))
     {
-        TextStyle heading = kit.Text("answer") with { Size = 36, Color = kit.Color("paper") };
-        TextStyle small = kit.Text("small") with { Size = 28, Color = kit.Color("second") };
+        TextStyle heading = theme.Text("answer") with { Size = 36, Color = theme.Color("paper") };
+        TextStyle small = theme.Text("small") with { Size = 28, Color = theme.Color("second") };
         Children =
         [
             new Label(TrainingTexts.Library, heading) { Anchor = Anchor.Top, Y = 33, Wraps = false },
             new Image(PlayerAvatarView.Head) { X = 44, Y = 130, Width = 152, Height = 152 },
-            new Label(GLOBAL.Player.Name, Pen(kit)) { X = 232, Y = 164, Wraps = false, IsLiteral = true },
+            new Label(GLOBAL.Player.Name, Pen(theme)) { X = 232, Y = 164, Wraps = false, IsLiteral = true },
             new Label(TrainingTexts.Member, small) { X = 232, Y = 255 },
-            Stamp(kit),
+            Stamp(theme),
         ];
     }
 
     /// <summary>
     /// The handwriting has few letters besides the basic ones. A name with others, such as ë or ş, gets another font.
     /// </summary>
-    private static TextStyle Pen(Kit kit)
+    private static TextStyle Pen(UITheme theme)
     {
-        TextStyle pen = kit.Text("signature");
-        return kit.Stage.Texts.CanShow(GLOBAL.Player.Name, pen) ? pen : pen with { Font = kit.Text("name").Font, Size = 46 };
+        TextStyle pen = theme.Text("signature");
+        return theme.Stage.TextResources.CanShow(GLOBAL.Player.Name, pen) ? pen : pen with { Font = theme.Text("name").Font, Size = 46 };
     }
 
-    private static Element Stamp(Kit kit) => new()
+    private static Element Stamp(UITheme theme) => new()
     {
         X = 440,
         Y = 270,
@@ -40,6 +40,6 @@ internal sealed class LibraryCard : Image
         Angle = -12,
         Opacity = 0.8f,
         Align = Anchor.Middle,
-        Children = [new Label(TrainingTexts.Hush, kit.Text("name") with { Size = 40, Color = kit.Color("refused") })],
+        Children = [new Label(TrainingTexts.Hush, theme.Text("name") with { Size = 40, Color = theme.Color("refused") })],
     };
 }

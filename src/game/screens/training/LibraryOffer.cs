@@ -8,23 +8,23 @@ internal sealed class LibraryOffer : Element
 {
     private const float PaleOpacity = 0.5f;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="price">The price of the card.</param>
     /// <param name="join">Called with the button when the player has pressed it.</param>
-    public LibraryOffer(Kit kit, Price price, Action<Element> join)
+    public LibraryOffer(UITheme theme, Price price, Action<Element> join)
     {
         Width = Length.Fill;
         Children =
         [
-            new LibraryCard(kit) { Anchor = Anchor.Top, Y = 52 },
-            new Label(TrainingTexts.CardIsFor, kit.Text("small")) { Anchor = Anchor.Top, Y = 467 },
-            JoinButton(kit, price, join),
+            new LibraryCard(theme) { Anchor = Anchor.Top, Y = 52 },
+            new Label(TrainingTexts.CardIsFor, theme.Text("small")) { Anchor = Anchor.Top, Y = 467 },
+            JoinButton(theme, price, join),
         ];
     }
 
-    private static UIButton JoinButton(Kit kit, Price price, Action<Element> join)
+    private static UIButton JoinButton(UITheme theme, Price price, Action<Element> join)
     {
-        var tag = new PriceTag(kit, 0) { Width = 152 };
+        var tag = new PriceTag(theme, 0) { Width = 152 };
         tag.Show(price.Coin, price.CanAfford());
         var button = new UIButton
         {
@@ -35,10 +35,11 @@ internal sealed class LibraryOffer : Element
             Width = 416,
             Height = 120,
             Sound = ButtonSound.None,
-            Look = kit.Look("button-main"),
+            Look = theme.Look("button-main"),
             Padding = new Edges(0, 0, 0, 12),
             Opacity = price.CanAfford() ? 1 : PaleOpacity,
-            Children = [new Row { Spacing = 32, Align = Anchor.Left, Children = [new Label(TrainingTexts.Join, kit.Text("button")), tag] }],
+            Children = [new Row { Spacing = 32, Align = Anchor.Left,
+                Children = [new Label(TrainingTexts.Join, theme.Text("button")), tag] }],
         };
         button.Clicked = () => join(button);
         return button;

@@ -11,12 +11,12 @@ internal sealed class RunCard : Card
 {
     private const float IconSize = 92;
 
-    public RunCard(Kit kit, Training training) : base(kit)
+    public RunCard(UITheme theme, Training training) : base(theme)
     {
         ActEntry act = training.Entry.coin;
-        TextStyle style = kit.Text("answer");
+        TextStyle style = theme.Text("answer");
         string left = Training.IsTooTiredFor(act) ? TextFormat.Colorize($" ({GLOBAL.Player.Energy})", "red") : "";
-        string energy = TrainingTexts.Energy.GetText(Kit.Signed(act.energyLost));
+        string energy = TrainingTexts.Energy.GetText(UITheme.Signed(act.energyLost));
         (X, Width, Height) = (-16, 456, 424);
         Padding = default;
         Children =
@@ -28,14 +28,14 @@ internal sealed class RunCard : Card
                 Spacing = 40,
                 Children =
                 [
-                    Part(kit.Icon("energy"), new Label(energy + left, style) { Name = "energyLost" }),
-                    Part(kit.Icon("clock"), new Label(TrainingTexts.Time.GetText($"+{act.time}"), style)),
+                    Part(theme.Icon("energy"), new Label(energy + left, style) { Name = "energyLost" }),
+                    Part(theme.Icon("clock"), new Label(TrainingTexts.Time.GetText($"+{act.time}"), style)),
                 ],
             },
         ];
     }
 
-    private static Column Part(Piece icon, Label words) => new()
+    private static Column Part(UIPicture icon, Label words) => new()
     {
         Align = Anchor.Top,
         Spacing = 8,

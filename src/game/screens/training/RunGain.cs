@@ -9,18 +9,18 @@ internal sealed class RunGain : Row
 {
     private const float IconSize = 44;
 
-    public RunGain(Kit kit, Training training, ActEntry act)
+    public RunGain(UITheme theme, Training training, ActEntry act)
     {
         int bonus = training.Bonus;
-        string gain = Kit.Signed(act.gain);
-        if (bonus != 0) gain += $" {TextFormat.Colorize(Kit.Signed(bonus), bonus > 0 ? "green" : "red")} = {act.gain + bonus}";
+        string gain = UITheme.Signed(act.gain);
+        if (bonus != 0) gain += $" {TextFormat.Colorize(UITheme.Signed(bonus), bonus > 0 ? "green" : "red")} = {act.gain + bonus}";
         Anchor = Anchor.Top;
         Spacing = 12;
         Align = Anchor.Left;
         Children =
         [
             new Image(training.Stat.StatIcon()) { Width = IconSize, Height = IconSize },
-            new Label(gain, kit.Text("answer") with { Size = 32 }) { Name = "gain", Wraps = false },
+            new Label(gain, theme.Text("answer") with { Size = 32 }) { Name = "gain", Wraps = false },
         ];
     }
 }

@@ -15,19 +15,19 @@ public sealed class SkillActivity : ContentView
 {
     private const float LookSeconds = 0.4f;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Purse _purse;
     private readonly Keeper _teacher;
     private readonly Element _offer = new() { X = 728, Y = 144, Width = 1120, Height = 896 };
 
-    public SkillActivity(Kit kit)
+    public SkillActivity(UITheme theme)
     {
-        _kit = kit;
-        _purse = new Purse(kit);
-        _teacher = new Keeper(kit);
+        _theme = theme;
+        _purse = new Purse(theme);
+        _teacher = new Keeper(theme);
         Children =
         [
-            kit.Shade(),
+            theme.Shade(),
             new ScreenPage { Anchor = Anchor.Bottom, Children = [_teacher, _offer] },
             _purse,
         ];
@@ -49,9 +49,9 @@ public sealed class SkillActivity : ContentView
         _teacher.Set(training.Teacher);
         _teacher.Say(training.Entry.says.before);
         Show(training,
-            new RunCard(_kit, training),
-            new HelpfulClothes(_kit, training.Stat),
-            new TextButton(_kit, TrainingTexts.Begin, isMain: true)
+            new RunCard(_theme, training),
+            new HelpfulClothes(_theme, training.Stat),
+            new TextButton(_theme, TrainingTexts.Begin, isMain: true)
             {
                 Name = "train",
                 Shortcut = Key.Enter,
@@ -61,27 +61,27 @@ public sealed class SkillActivity : ContentView
                 Height = 120,
                 Clicked = () => training.BeginInLesson(onTrained: UISystem.Panels.Pop, onComplete),
             },
-            new RunGain(_kit, training, training.Entry.coin) { Y = 630 });
+            new RunGain(_theme, training, training.Entry.coin) { Y = 630 });
     }
 
-    protected override void OnUpdate() => _teacher.GoOn();
+    protected override void OnUpdate() => _teacher.Continue();
 
     private void OfferRuns(Training training)
     {
         ActivitySetting.Entry entry = training.Entry;
         PayButton[] ways =
         [
-            new(_kit, TrainingTexts.Usual, training, entry.coin, new Price(entry.coin.cost)) { Name = "coin" },
-            new(_kit, TrainingTexts.Intensive, training, entry.kupon, new Price(Ticket: entry.kupon.cost)) { Name = "kupon" },
-            new(_kit, TrainingTexts.Advertisement, training, entry.ads, default) { Name = "ads" },
+            new(_theme, TrainingTexts.Usual, training, entry.coin, new Price(entry.coin.cost)) { Name = "coin" },
+            new(_theme, TrainingTexts.Intensive, training, entry.kupon, new Price(Ticket: entry.kupon.cost)) { Name = "kupon" },
+            new(_theme, TrainingTexts.Advertisement, training, entry.ads, default) { Name = "ads" },
         ];
         foreach (PayButton way in ways) way.Clicked = () => Use(training, way);
         _teacher.Say(entry.says.before);
         Show(training,
-            new RunCard(_kit, training),
-            new HelpfulClothes(_kit, training.Stat),
+            new RunCard(_theme, training),
+            new HelpfulClothes(_theme, training.Stat),
             new Row { X = -16, Y = 460, Spacing = 16, Children = ways },
-            new CloseButton(_kit, UISystem.Panels.Pop) { Name = "close" });
+            new CloseButton(_theme, UISystem.Panels.Pop) { Name = "close" });
     }
 
     private void OfferCard(Training training)
@@ -89,8 +89,8 @@ public sealed class SkillActivity : ContentView
         _teacher.Say(training.Entry.says.card);
         var price = new Price(GLOBAL.ActivitySetting.perpusMemberCost);
         Show(training,
-            new LibraryOffer(_kit, price, button => BuyPerpusMember(training, price, button)),
-            new CloseButton(_kit, UISystem.Panels.Pop) { Name = "close" });
+            new LibraryOffer(_theme, price, button => BuyPerpusMember(training, price, button)),
+            new CloseButton(_theme, UISystem.Panels.Pop) { Name = "close" });
     }
 
     private void Show(Training training, params Element[] offer)
@@ -98,7 +98,7 @@ public sealed class SkillActivity : ContentView
         string icon = $"{training.Stat}".ToLowerInvariant();
         _offer.Children =
         [
-            new Panel(_kit, training.Stat.GetStatLabel(), icon, isIndigo: true)
+            new Panel(_theme, training.Stat.GetStatLabel(), icon, isIndigo: true)
             {
                 Width = Length.Fill,
                 Height = Length.Fill,

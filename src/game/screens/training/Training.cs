@@ -38,7 +38,7 @@ internal sealed class Training(ActivityType activity)
         Func<bool> isStillHere = StillHere;
         return GLOBAL.App.ForwardTime(act.time, Name, () => ApplyGain(act), () =>
         {
-            if (teacher is not null) SystemLocator.UISystem.Mention(Entry.says.after, teacher.RenderData.icon, isStillHere);
+            if (teacher is not null) SystemLocator.UISystem.Notify(Entry.says.after, teacher.RenderData.icon, isStillHere);
         });
     }
 

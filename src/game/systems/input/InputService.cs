@@ -28,13 +28,13 @@ public sealed class InputService
     public Vector2 MoveDirection => Enabled ? _direction : Vector2.Zero;
 
     /// <summary>Whether the player walks by keys, and hasn't used the pointer since.</summary>
-    public bool IsLedByKeys { get; internal set; }
+    public bool IsWalkingByKeyboard { get; internal set; }
 
     public void Disable() => _root.IsActive = false;
 
     public void Enable()
     {
-        if (!Enabled) _root.Stage.Input.BeginAnew();
+        if (!Enabled) _root.Stage.Input.RestartDebounce();
         _root.IsActive = true;
     }
 
@@ -51,14 +51,14 @@ public sealed class InputService
 
     internal void RaiseTap(Vector2 point)
     {
-        if (Enabled) _tapped.Tell(point, _root.Stage.Log);
+        if (Enabled) _tapped.RaiseSafely(point, _root.Stage.Log);
     }
 
     internal bool RaiseHold(Vector2 point) => Enabled && _held?.Invoke(point) == true;
 
     internal void RaiseAction()
     {
-        if (Enabled) _acted.Tell(_root.Stage.Log);
+        if (Enabled) _acted.RaiseSafely(_root.Stage.Log);
     }
 
     internal void SetMoveDirection(Vector2 direction) => _direction = direction;

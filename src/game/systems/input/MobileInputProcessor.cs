@@ -34,7 +34,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
                 return true;
             case TouchKind.Click or TouchKind.DragEnd:
                 _stick.ForceReset();
-                bool isTap = touch.Kind == TouchKind.Click ? !_isHolding : SecondsPressed <= tapSeconds && !touch.WasTaken;
+                bool isTap = touch.Kind == TouchKind.Click ? !_isHolding : SecondsPressed <= tapSeconds && !touch.WasDropAccepted;
                 if (isTap) Tap(touch.Point);
                 return true;
             default:
@@ -55,7 +55,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
     protected override void OnUpdate()
     {
         TellHold();
-        input.IsLedByKeys = Stage.Input.IsByKeys && (input.IsLedByKeys || KeyDirection != Vector2.Zero);
+        input.IsWalkingByKeyboard = Stage.Input.IsKeyboardActive && (input.IsWalkingByKeyboard || KeyDirection != Vector2.Zero);
         Vector2 way = _stick.Direction == Vector2.Zero && !Stage.Canvases.TakeFocus ? KeyDirection : _stick.Direction;
         input.SetMoveDirection(way == Vector2.Zero ? way : Vector2.Normalize(way));
     }
@@ -69,7 +69,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
 
     private void Strike(Key key)
     {
-        if (key is Keys.Act) input.RaiseAction();
+        if (key is KeyBindings.Act) input.RaiseAction();
     }
 
     /// <summary>Reports a hold, once per press.</summary>

@@ -15,7 +15,7 @@ public sealed class ActivityData
     /// <summary>The seats. Positions are in drawing units.</summary>
     public PlaceSpot[] nodes { get; init; } = [];
 
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(ActivityData activity)
+    public static IEnumerable<(string Field, string Fault)> Validate(ActivityData activity)
     {
         if (activity.scene?.layout is not { } layout) yield break;
 

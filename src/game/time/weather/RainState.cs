@@ -64,7 +64,7 @@ public sealed class RainState
     /// Advances the rain by one game minute. Ignores further calls in the same minute: the clock also raises its event when it is
     /// started again, for example after a panel was closed.
     /// </summary>
-    public void Advance(Date today, Time now, Climate climate, Chance chance)
+    public void Advance(Date today, Time now, Climate climate, RandomSource random)
     {
         if (IsHeldOff || _lastMinute == (today, now)) return;
 
@@ -74,7 +74,7 @@ public sealed class RainState
             _dryMinutes--;
             return;
         }
-        if (_plannedMonth != today.month) Plan(today, now, climate, chance);
+        if (_plannedMonth != today.month) Plan(today, now, climate, random);
         if (_progress == 0 && !Begins(today, now)) return;
 
         _progress += 1 / (60 * climate.rainIntensityTransitionDuration);
@@ -97,14 +97,14 @@ public sealed class RainState
     }
 
     /// <summary>Chooses random times for the showers in the rest of the month.</summary>
-    private void Plan(Date today, Time now, Climate climate, Chance chance)
+    private void Plan(Date today, Time now, Climate climate, RandomSource random)
     {
         _plannedMonth = today.month;
         _showers.Clear();
         int daysBetween = climate.wetMonths.Contains(today.month) ? climate.daysBetweenShowers : climate.dryDaysBetweenShowers;
-        for (int day = climate.firstShower; day <= Date.LastOfMonth; day += chance.Range(daysBetween - 1, daysBetween + 2))
+        for (int day = climate.firstShower; day <= Date.LastOfMonth; day += random.Range(daysBetween - 1, daysBetween + 2))
         {
-            var start = new Time(chance.Range(EarliestHour, LatestHour), chance.Range(0, 60));
+            var start = new Time(random.Range(EarliestHour, LatestHour), random.Range(0, 60));
             if (day > today.date || (day == today.date && start.IsAfter(now))) _showers.Enqueue((day, start));
         }
     }

@@ -19,7 +19,7 @@ public sealed class ThunderController(float share) : Component
 
     private GlobalLight _light = null!;
 
-    private Chance Chance => Stage.Whims;
+    private RandomSource Random => Stage.CosmeticRandom;
 
     protected override void OnCreate() => _light = Object.Add(new GlobalLight { Color = Color.Hex("#525E4D"), IsEnabled = false });
 
@@ -35,8 +35,8 @@ public sealed class ThunderController(float share) : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(Chance.Range(MinStrikeDelay, MaxStrikeDelay));
-            float flashes = Chance.Range(MinFlash, MaxFlash);
+            yield return Wait.Seconds(Random.Range(MinStrikeDelay, MaxStrikeDelay));
+            float flashes = Random.Range(MinFlash, MaxFlash);
             for (int i = 0; i < flashes; i++) yield return Flash();
             FadeAway();
             GLOBAL.SoundLibrary.thunder.PlaySound()?.Volume = share;
@@ -47,11 +47,11 @@ public sealed class ThunderController(float share) : Component
     {
         _light.Intensity = share;
         _light.IsEnabled = true;
-        float lingerFrames = Chance.Range(MinLightningLingerFrames, MaxLightningLingerFrames);
+        float lingerFrames = Random.Range(MinLightningLingerFrames, MaxLightningLingerFrames);
         for (int frame = 0; frame < lingerFrames; frame++) yield return null;
 
         _light.IsEnabled = false;
-        int darkFrames = Chance.Range(MinLightningNextFlashDelayFrames, MaxLightningNextFlashDelayFrames);
+        int darkFrames = Random.Range(MinLightningNextFlashDelayFrames, MaxLightningNextFlashDelayFrames);
         for (int frame = 0; frame < darkFrames; frame++) yield return null;
     }
 

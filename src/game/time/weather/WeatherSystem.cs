@@ -42,7 +42,7 @@ public sealed class WeatherSystem(bool isUnderOpenSky) : Component
 
     private void OnTimeChanged()
     {
-        RainState.Advance(Date.Now, Time.Now, _climate, Stage.Chance);
+        RainState.Advance(Date.Now, Time.Now, _climate, Stage.Random);
         Show();
     }
 

@@ -7,20 +7,20 @@ public sealed class ConsolePanel : ContentView
 {
     private readonly Label _text;
 
-    public ConsolePanel(Kit kit)
+    public ConsolePanel(UITheme theme)
     {
-        _text = new Label("", kit.Text("small")) { Name = "lines", IsLiteral = true };
+        _text = new Label("", theme.Text("small")) { Name = "lines", IsLiteral = true };
         var list = new ScrollArea { Width = 1500, Height = 760, Children = [_text] };
         Children =
         [
-            kit.Shade(),
-            new Panel(kit, MenuTexts.Console, "settings", isIndigo: true)
+            theme.Shade(),
+            new Panel(theme, MenuTexts.Console, "settings", isIndigo: true)
             {
                 Anchor = Anchor.Middle,
                 Children =
                 [
-                    new Row { Spacing = 24, Children = [list, new Scroller(kit, list) { Height = 760 }] },
-                    new CloseButton(kit, UISystem.Panels.Pop) { Name = "close" },
+                    new Row { Spacing = 24, Children = [list, new Scroller(theme, list) { Height = 760 }] },
+                    new CloseButton(theme, UISystem.Panels.Pop) { Name = "close" },
                 ],
             },
         ];

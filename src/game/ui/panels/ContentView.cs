@@ -22,12 +22,12 @@ public abstract class ContentView : View
     public virtual void Show()
     {
         Object.IsActive = true;
-        OnActivateAction.Tell(Stage.Log);
+        OnActivateAction.RaiseSafely(Stage.Log);
     }
 
     public virtual void Hide()
     {
         Object.IsActive = false;
-        OnDeactivateAction.Tell(Stage.Log);
+        OnDeactivateAction.RaiseSafely(Stage.Log);
     }
 }

@@ -6,7 +6,7 @@ namespace userInterface;
 /// The stack of open panels. Only the top one is visible; closing it shows the one below. A panel is created when it is opened,
 /// destroyed when it is closed, and identified by its exact class.
 /// </summary>
-public sealed class PanelLoader(Kit kit, Scene scene, IReadOnlyDictionary<Type, Func<Kit, ContentView>> templates)
+public sealed class PanelLoader(UITheme theme, Scene scene, IReadOnlyDictionary<Type, Func<UITheme, ContentView>> templates)
 {
     private readonly List<ContentView> _views = [];
 
@@ -29,18 +29,18 @@ public sealed class PanelLoader(Kit kit, Scene scene, IReadOnlyDictionary<Type, 
     /// <returns>The panel, or null if it isn't registered.</returns>
     public ContentView? Push(Type type)
     {
-        if (!templates.TryGetValue(type, out Func<Kit, ContentView>? make))
+        if (!templates.TryGetValue(type, out Func<UITheme, ContentView>? make))
         {
             GameLog.Log($"Push unregister content view {type.Name}. return null");
             return null;
         }
 
-        ContentView view = make(kit);
+        ContentView view = make(theme);
         view.Enter(scene);
         Top?.Hide();
         _views.Add(view);
         view.Show();
-        Opened.Tell(scene.Stage.Log);
+        Opened.RaiseSafely(scene.Stage.Log);
         return view;
     }
 

@@ -5,13 +5,13 @@ public abstract class NotePopUp : PopUpView
 {
     private readonly Column _column;
 
-    protected NotePopUp(Kit kit, float width = 1008, float spacing = 40)
+    protected NotePopUp(UITheme theme, float width = 1008, float spacing = 40)
     {
-        Words = new Label("", kit.Text("speech")) { Name = "words", TextAlign = TextAlign.Middle };
-        CloseButton = new CloseButton(kit, Hide) { Name = "close" };
+        Words = new Label("", theme.Text("speech")) { Name = "words", TextAlign = TextAlign.Middle };
+        CloseButton = new CloseButton(theme, Hide) { Name = "close" };
         _column = new Column { Width = Length.Fill, Spacing = spacing, Align = Anchor.Top, Children = [Words] };
-        Window = new Note(kit) { Width = width, Children = [_column, CloseButton] };
-        Children = [kit.Shade(), Window];
+        Window = new PopUpPaper(theme) { Width = width, Children = [_column, CloseButton] };
+        Children = [theme.Shade(), Window];
     }
 
     protected Label Words { get; }

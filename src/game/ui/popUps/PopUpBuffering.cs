@@ -5,10 +5,10 @@ public sealed class PopUpBuffering : PopUpView
 {
     private readonly BusySign _sign;
 
-    public PopUpBuffering(Kit kit)
+    public PopUpBuffering(UITheme theme)
     {
         Order = CanvasOrders.Busy;
-        _sign = new BusySign(kit);
+        _sign = new BusySign(theme);
         Children = [_sign];
     }
 

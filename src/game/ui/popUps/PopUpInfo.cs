@@ -3,8 +3,8 @@ namespace userInterface;
 /// <summary>A pop-up with a message and an OK button.</summary>
 public sealed class PopUpInfo : NotePopUp
 {
-    public PopUpInfo(Kit kit) : base(kit) =>
-        Offer(new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter });
+    public PopUpInfo(UITheme theme) : base(theme) =>
+        Offer(new TextButton(theme, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter });
 
     /// <param name="text">The message.</param>
     /// <param name="close">Runs when the player has closed it.</param>

@@ -16,12 +16,12 @@ public sealed class PopUpInputTextField : NotePopUp
     private Func<string, bool>? _rule;
     private string _question = "", _startValue = "";
 
-    public PopUpInputTextField(Kit kit) : base(kit, spacing: 32)
+    public PopUpInputTextField(UITheme theme) : base(theme, spacing: 32)
     {
-        _allowed = kit.Text("field").Color;
-        _refused = kit.Color("refused");
-        _input = new InputField(kit) { Name = "input", Width = 560 };
-        _ok = new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = OnOK, Shortcut = Key.Enter };
+        _allowed = theme.Text("field").Color;
+        _refused = theme.Color("refused");
+        _input = new InputField(theme) { Name = "input", Width = 560 };
+        _ok = new TextButton(theme, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = OnOK, Shortcut = Key.Enter };
         Offer(_input, _ok);
     }
 
@@ -88,7 +88,7 @@ public sealed class PopUpInputTextField : NotePopUp
     /// </summary>
     private void Validate(string text)
     {
-        bool isLegible = text == _startValue || Stage.Texts.CanShow(text, _input.Style);
+        bool isLegible = text == _startValue || Stage.TextResources.CanShow(text, _input.Style);
         Words.Text = isLegible ? _question : MenuTexts.UnknownLetters;
         _ok.IsEnabled = isLegible && _rule?.Invoke(text) != false;
     }

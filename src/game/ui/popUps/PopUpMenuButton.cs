@@ -3,12 +3,12 @@ namespace userInterface;
 /// <summary>A pop-up with a list of buttons to choose from.</summary>
 public sealed class PopUpMenuButton : NotePopUp
 {
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Column _buttons = new() { Spacing = 24 };
 
-    public PopUpMenuButton(Kit kit) : base(kit, width: 816, spacing: 32)
+    public PopUpMenuButton(UITheme theme) : base(theme, width: 816, spacing: 32)
     {
-        _kit = kit;
+        _theme = theme;
         Offer(_buttons);
     }
 
@@ -41,5 +41,11 @@ public sealed class PopUpMenuButton : NotePopUp
     }
 
     private TextButton ButtonFor(string label, Action action, bool isMain) =>
-        new(_kit, label, isMain: isMain) { Name = label, Width = 560, Clicked = () => Leave(action), Shortcut = isMain ? Key.Enter : null };
+        new(_theme, label, isMain: isMain)
+        {
+            Name = label,
+            Width = 560,
+            Clicked = () => Leave(action),
+            Shortcut = isMain ? Key.Enter : null
+        };
 }

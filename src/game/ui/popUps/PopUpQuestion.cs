@@ -3,18 +3,18 @@ namespace userInterface;
 /// <summary>A pop-up with a yes/no question.</summary>
 public sealed class PopUpQuestion : NotePopUp
 {
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Element _subject = new() { Width = Length.Fill, Align = Anchor.Middle };
     private readonly TextButton _yesButton;
     private readonly TextButton _noButton;
     private Action? _yes;
     private Action? _no;
 
-    public PopUpQuestion(Kit kit) : base(kit)
+    public PopUpQuestion(UITheme theme) : base(theme)
     {
-        _kit = kit;
-        _yesButton = new TextButton(kit, MenuTexts.Yes) { Name = "yes", Width = 344, Clicked = OnYes };
-        _noButton = new TextButton(kit, MenuTexts.No) { Name = "no", Width = 344, Clicked = OnNo };
+        _theme = theme;
+        _yesButton = new TextButton(theme, MenuTexts.Yes) { Name = "yes", Width = 344, Clicked = OnYes };
+        _noButton = new TextButton(theme, MenuTexts.No) { Name = "no", Width = 344, Clicked = OnNo };
         Offer(_subject, new Row { Spacing = 24, Children = [_noButton, _yesButton] });
     }
 
@@ -33,7 +33,7 @@ public sealed class PopUpQuestion : NotePopUp
             (Words.Text, _yes, _no) = (question, yes, no);
             _subject.IsVisible = subject is not null;
             _subject.Children = subject is null ? [] : [subject];
-            _yesButton.Icon = yesIcon is null ? null : _kit.Icon(yesIcon);
+            _yesButton.Icon = yesIcon is null ? null : _theme.Icon(yesIcon);
             Prefer(isRisky ? _noButton : _yesButton);
         }, close);
         return this;
@@ -44,7 +44,7 @@ public sealed class PopUpQuestion : NotePopUp
     {
         foreach (TextButton button in (ReadOnlySpan<TextButton>)[_yesButton, _noButton])
         {
-            button.Look = _kit.Look(button == main ? "button-main" : "button-second");
+            button.Look = _theme.Look(button == main ? "button-main" : "button-second");
             button.Shortcut = button == main ? Key.Enter : null;
         }
     }

@@ -1,7 +1,7 @@
 namespace userInterface;
 
 /// <summary>Creates the pop-ups when they are first needed. There is one instance of each class.</summary>
-public sealed class PopUpRegistry(Kit kit, Scene scene, IReadOnlyDictionary<Type, Func<Kit, PopUpView>> templates)
+public sealed class PopUpRegistry(UITheme theme, Scene scene, IReadOnlyDictionary<Type, Func<UITheme, PopUpView>> templates)
 {
     private readonly Dictionary<Type, PopUpView> _popUps = [];
 
@@ -21,7 +21,7 @@ public sealed class PopUpRegistry(Kit kit, Scene scene, IReadOnlyDictionary<Type
     /// <summary>Closes all pop-ups without an answer, including those that wait in a queue or are opened by the callbacks.</summary>
     public void CloseAll()
     {
-        while (_popUps.Values.FirstOrDefault(static popUp => popUp.IsOpen) is { } open) ((Action)open.Hide).Tell(kit.Stage.Log);
+        while (_popUps.Values.FirstOrDefault(static popUp => popUp.IsOpen) is { } open) ((Action)open.Hide).RaiseSafely(theme.Stage.Log);
     }
 
     public T Get<T>() where T : PopUpView
@@ -32,12 +32,12 @@ public sealed class PopUpRegistry(Kit kit, Scene scene, IReadOnlyDictionary<Type
 
     private PopUpView Make(Type type)
     {
-        if (!templates.TryGetValue(type, out Func<Kit, PopUpView>? make))
+        if (!templates.TryGetValue(type, out Func<UITheme, PopUpView>? make))
         {
             throw new InvalidOperationException($"Nobody has said how to make the pop-up {type.Name}.");
         }
 
-        PopUpView popUp = make(kit);
+        PopUpView popUp = make(theme);
         popUp.Enter(scene);
         return popUp;
     }

@@ -45,7 +45,7 @@ public abstract class PopUpView : View
         Object.IsActive = false;
         // Otherwise Enter would press the same button for the next caller.
         if (Stage.Input.Focused?.Canvas == this) Stage.Input.Focused = null;
-        if (_waiting.TryDequeue(out Action? next)) next.Tell(Stage.Log);
+        if (_waiting.TryDequeue(out Action? next)) next.RaiseSafely(Stage.Log);
         answer?.Invoke();
     }
 

@@ -21,5 +21,5 @@ public abstract class ItemView<T> : Element
     }
 
     public virtual void Unset() => (Current, IsVisible) = (default, false);
-    public virtual void Click() => OnClick.Tell(this, Stage.Current.Log);
+    public virtual void Click() => OnClick.RaiseSafely(this, Stage.Current.Log);
 }

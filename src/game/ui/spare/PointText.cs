@@ -5,24 +5,24 @@ public class PointText : Row
 {
     private const float MarkSize = 40;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Image _mark = new() { Width = MarkSize, Height = MarkSize };
     private readonly Image _icon = new() { Width = MarkSize, Height = MarkSize };
     private readonly Label _text;
 
-    public PointText(Kit kit)
+    public PointText(UITheme theme)
     {
-        _kit = kit;
-        _text = new Label("", kit.Text("small"));
+        _theme = theme;
+        _text = new Label("", theme.Text("small"));
         Spacing = 12;
         Align = Anchor.Left;
         Children = [_mark, _icon, _text];
     }
 
-    public void Set(string text, Piece? icon, bool complete)
+    public void Set(string text, UIPicture? icon, bool complete)
     {
         _text.Text = text;
-        _icon.Piece = icon;
+        _icon.Source = icon;
         _icon.IsVisible = icon is not null;
         Mark(complete);
         IsVisible = true;
@@ -34,7 +34,7 @@ public class PointText : Row
 
     private void Mark(bool isComplete)
     {
-        _mark.Piece = _kit.Icon(isComplete ? "check" : "open");
-        _text.Style = _text.Style with { Color = _kit.Color(isComplete ? "off" : "ink") };
+        _mark.Source = _theme.Icon(isComplete ? "check" : "open");
+        _text.Style = _text.Style with { Color = _theme.Color(isComplete ? "off" : "ink") };
     }
 }

@@ -15,7 +15,7 @@ public sealed class Pointer : Element
     }
 
     /// <summary>Sets the picture, or hides it for null.</summary>
-    public void SetImage(Piece? picture) => (_image.Piece, _image.IsVisible) = (picture, picture is not null);
+    public void SetImage(UIPicture? picture) => (_image.Source, _image.IsVisible) = (picture, picture is not null);
 
     /// <summary>Moves the picture over a position in the world. Call again when the camera has moved.</summary>
     public void SetWorldPosition(Vector2 position) => Shift += FromWindow(Stage.Current.World.View.ToPixels(position));

@@ -44,7 +44,7 @@ public static class StyleAccess
         /// <summary>Sets one of the theme's text styles, such as "small".</summary>
         public Label AddClass(string name)
         {
-            label.Style = Stage.Current.Kit.Text(name);
+            label.Style = Stage.Current.Theme.Text(name);
             return label;
         }
     }
@@ -54,7 +54,7 @@ public static class StyleAccess
         /// <summary>Sets one of the theme's pictures, such as "panel".</summary>
         public Image AddClass(string name)
         {
-            image.Piece = Stage.Current.Kit.Piece(name);
+            image.Source = Stage.Current.Theme.Picture(name);
             return image;
         }
     }
@@ -64,7 +64,7 @@ public static class StyleAccess
         /// <summary>Sets one of the theme's button looks, such as "button-main".</summary>
         public Button AddClass(string name)
         {
-            button.Look = Stage.Current.Kit.Look(name);
+            button.Look = Stage.Current.Theme.Look(name);
             return button;
         }
     }
@@ -130,11 +130,11 @@ public static class StyleAccess
             (element.Anchor, element.X, element.Y, element.Align) = (other.Anchor, other.X, other.Y, other.Align);
             (element.IsVisible, element.Order, element.Opacity, element.Tint) = (other.IsVisible, other.Order, other.Opacity, other.Tint);
             (element.Shift, element.Scale, element.Angle, element.Pivot) = (other.Shift, other.Scale, other.Angle, other.Pivot);
-            if (element is Image image && other is Image paper) image.Piece = paper.Piece;
+            if (element is Image image && other is Image paper) image.Source = paper.Source;
             if (element is Button button && other is Button face) button.Look = face.Look;
             if (element is Label label && other is Label words)
             {
-                (label.Style, label.LongStyle, label.UsualLines) = (words.Style, words.LongStyle, words.UsualLines);
+                (label.Style, label.LongStyle, label.LinesBeforeShrink) = (words.Style, words.LongStyle, words.LinesBeforeShrink);
                 (label.TextAlign, label.Wraps) = (words.TextAlign, words.Wraps);
                 (label.MaxWidth, label.MaxLines) = (words.MaxWidth, words.MaxLines);
             }

@@ -6,10 +6,10 @@ public sealed class TextValue : Row
     private readonly Label _title;
     private readonly Label _value;
 
-    public TextValue(Kit kit)
+    public TextValue(UITheme theme)
     {
-        _title = new Label("", kit.Text("small"));
-        _value = new Label("", kit.Text("answer"));
+        _title = new Label("", theme.Text("small"));
+        _value = new Label("", theme.Text("answer"));
         Spacing = 16;
         Align = Anchor.Left;
         Children = [_title, _value];

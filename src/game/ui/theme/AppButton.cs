@@ -3,14 +3,14 @@ namespace userInterface;
 /// <summary>App icon on the phone's home screen: a coloured button with its name below.</summary>
 public class AppButton : Column
 {
-    public AppButton(Kit kit, IconButton button, string name)
+    public AppButton(UITheme theme, IconButton button, string name)
     {
         Button = button;
         Width = 192;
         Height = 228;
         Spacing = 9;
         Align = Anchor.Top;
-        Children = [button, new Label(name, kit.Text("small"))];
+        Children = [button, new Label(name, theme.Text("small"))];
     }
 
     public IconButton Button { get; }

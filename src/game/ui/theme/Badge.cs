@@ -15,15 +15,15 @@ public sealed class Badge : Image
 
     private readonly Label _number;
 
-    public Badge(Kit kit) : base(kit.Piece("badge-number"))
+    public Badge(UITheme theme) : base(theme.Picture("badge-number"))
     {
         Anchor = Anchor.TopRight;
         X = Overhang;
         Y = -Overhang;
         Align = Anchor.Middle;
-        Padding = kit.Inside("badge-number");
+        Padding = theme.Inside("badge-number");
         IsVisible = false;
-        _number = Add(new Label("", kit.Text("badge")));
+        _number = Add(new Label("", theme.Text("badge")));
     }
 
     public int Count
@@ -38,10 +38,10 @@ public sealed class Badge : Image
         }
     }
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        double rung = Math.Min(brush.Now % RingEverySeconds / RingSeconds, 1);
+        double rung = Math.Min(context.Now % RingEverySeconds / RingSeconds, 1);
         Angle = (float)(Widest * (1 - rung) * Math.Sin(rung * Swings * Math.Tau));
-        base.Paint(brush);
+        base.Paint(context);
     }
 }

@@ -12,17 +12,17 @@ public class Banner : Image
     /// <summary>Largest width of the text, in canvas units.</summary>
     public const float WidestText = 640;
 
-    public Banner(Kit kit, Picture? icon, string text, float widestText = WidestText) : base(kit.Piece("banner"))
+    public Banner(UITheme theme, Picture? icon, string text, float widestText = WidestText) : base(theme.Picture("banner"))
     {
-        Padding = kit.Inside("banner");
+        Padding = theme.Inside("banner");
         Align = Anchor.Left;
-        if (icon is not null) Add(kit.PictureOn("banner", icon));
-        TextStyle pen = kit.Text("text");
+        if (icon is not null) Add(theme.PictureOn("banner", icon));
+        TextStyle pen = theme.Text("text");
         Add(new Label(text, pen)
         {
             MaxWidth = widestText,
             MaxLines = 3,
-            UsualLines = 2,
+            LinesBeforeShrink = 2,
             LongStyle = pen with { Size = 28, LineHeight = 30 },
         });
     }

@@ -14,10 +14,10 @@ public class BusySign : Element
     private readonly Image _flower;
     private double _start;
 
-    public BusySign(Kit kit)
+    public BusySign(UITheme theme)
     {
-        _shade = new Fill(kit.Color("busy")) { Blend = Blend.Multiply };
-        _flower = new Image(kit.Piece("busy")) { Anchor = Anchor.Middle };
+        _shade = new Fill(theme.Color("busy")) { Blend = Blend.Multiply };
+        _flower = new Image(theme.Picture("busy")) { Anchor = Anchor.Middle };
         Width = Height = Length.Fill;
         IsVisible = false;
         Children = [_shade, _flower];
@@ -34,11 +34,11 @@ public class BusySign : Element
     }
 
     // Blocks the pointer also before the indicator is visible.
-    protected override bool Covers(Vector2 point) => true;
+    protected override bool HitTest(Vector2 point) => true;
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        double seconds = brush.Now - _start;
+        double seconds = context.Now - _start;
         _shade.Opacity = _flower.Opacity = seconds < PatienceSeconds ? 0 : 1;
         _flower.Angle = (float)(seconds / TurnSeconds * 360 % 360);
     }

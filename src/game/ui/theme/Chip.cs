@@ -8,11 +8,11 @@ public class Chip : Image
     private readonly Label _number;
     private float _shown;
 
-    public Chip(Kit kit, string icon) : base(kit.Piece("chip"))
+    public Chip(UITheme theme, string icon) : base(theme.Picture("chip"))
     {
-        _number = new Label("0", kit.Text("button")) { Anchor = Anchor.Middle, Wraps = false };
-        Padding = kit.Inside("chip");
-        Children = [kit.IconOn("chip", icon), _number];
+        _number = new Label("0", theme.Text("button")) { Anchor = Anchor.Middle, Wraps = false };
+        Padding = theme.Inside("chip");
+        Children = [theme.IconOn("chip", icon), _number];
     }
 
     public int Amount
@@ -33,6 +33,6 @@ public class Chip : Image
     private void Show(float amount)
     {
         _shown = amount;
-        _number.Text = Kit.Number((int)MathF.Round(amount));
+        _number.Text = UITheme.Number((int)MathF.Round(amount));
     }
 }

@@ -6,18 +6,18 @@ public class Choice : UIButton
     private readonly Label _words;
     private readonly Row _asked = new() { Spacing = 20, Align = Anchor.Left };
 
-    public Choice(Kit kit, string text, bool isLocked = false)
+    public Choice(UITheme theme, string text, bool isLocked = false)
     {
         string piece = isLocked ? "choice-locked" : "choice";
-        Color color = kit.Color(isLocked ? "locked" : "ink");
-        _words = new Label(text, kit.Text("answer") with { Color = color })
+        Color color = theme.Color(isLocked ? "locked" : "ink");
+        _words = new Label(text, theme.Text("answer") with { Color = color })
         {
             Width = Length.Fill,
-            LongStyle = kit.Text("longAnswer") with { Color = color },
+            LongStyle = theme.Text("longAnswer") with { Color = color },
             MaxLines = 2,
         };
-        Look = kit.Look(piece);
-        Padding = kit.Inside(piece);
+        Look = theme.Look(piece);
+        Padding = theme.Inside(piece);
         Children = [new Row { Width = Length.Fill, Spacing = 16, Align = Anchor.Left, Children = [_words, _asked] }];
     }
 

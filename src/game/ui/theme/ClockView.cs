@@ -1,7 +1,7 @@
 namespace userInterface;
 
 /// <summary>The HUD's clock: time, date and part of the day.</summary>
-public class DayCard : Element
+public class ClockView : Element
 {
     // The card grows with a long date or a long name for the part of the day.
     private const float UsualWidth = 518;
@@ -9,7 +9,7 @@ public class DayCard : Element
     private const float PhaseX = 352;
     private const float End = 48;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Label _time;
     private readonly Label _date;
     private readonly TextBlock _ruler;
@@ -17,18 +17,18 @@ public class DayCard : Element
     private readonly Image _sky;
     private readonly Image _sun;
 
-    public DayCard(Kit kit)
+    public ClockView(UITheme theme)
     {
-        _kit = kit;
-        _time = new Label("", kit.Text("time")) { X = WordsX, Y = 13 };
-        _date = new Label("", kit.Text("small")) { X = WordsX, Y = 82, Wraps = false };
-        _phase = new Tag(kit, "") { Anchor = Anchor.TopRight, X = -26, Y = 26 };
+        _theme = theme;
+        _time = new Label("", theme.Text("time")) { X = WordsX, Y = 13 };
+        _date = new Label("", theme.Text("small")) { X = WordsX, Y = 82, Wraps = false };
+        _phase = new Tag(theme, "") { Anchor = Anchor.TopRight, X = -26, Y = 26 };
         _sky = new Image();
-        _sun = kit.IconOn("day-morning", "sun-morning");
+        _sun = theme.IconOn("day-morning", "sun-morning");
         _sun.Name = "weather";
-        _ruler = new TextBlock(kit.Stage.Texts, _date.Style);
+        _ruler = new TextBlock(theme.Stage.TextResources, _date.Style);
         Width = UsualWidth;
-        Children = [new Image(kit.Piece("status")) { X = 68, Y = 8, Width = Length.Fill }, _time, _date, _phase, _sky, _sun];
+        Children = [new Image(theme.Picture("status")) { X = 68, Y = 8, Width = Length.Fill }, _time, _date, _phase, _sky, _sun];
     }
 
     public string Time { get => _time.Text; set => _time.Text = value; }
@@ -45,8 +45,8 @@ public class DayCard : Element
     /// <summary>Shows the sky for morning, noon, evening or night, and the weather.</summary>
     public void ShowPhase(string sky, string word, bool isRainy = false)
     {
-        _sky.Piece = _kit.Piece($"day-{sky}");
-        _sun.Piece = _kit.Icon(isRainy ? "rain" : sky == "night" ? "moon" : $"sun-{sky}");
+        _sky.Source = _theme.Picture($"day-{sky}");
+        _sun.Source = _theme.Icon(isRainy ? "rain" : sky == "night" ? "moon" : $"sun-{sky}");
         _phase.Text = word;
         Fit();
     }

@@ -5,9 +5,9 @@ public sealed class CloseButton : UIButton
 {
     private const float Overhang = 20;
 
-    public CloseButton(Kit kit, Action close)
+    public CloseButton(UITheme theme, Action close)
     {
-        Look = kit.Look("button-close");
+        Look = theme.Look("button-close");
         Clicked = close;
         Sound = ButtonSound.Close;
         Shortcut = Key.Escape;

@@ -2,16 +2,16 @@ namespace userInterface;
 
 /// <summary>
 /// Invisible button over the whole screen while the player reads: a tap anywhere shows the rest of the text or goes on, and so do
-/// the <see cref="Keys.GoOn"/> keys.
+/// the <see cref="KeyBindings.Continue"/> keys.
 /// </summary>
-public sealed class ReadOnButton : Button
+public sealed class ContinueButton : Button
 {
     private readonly Func<bool> _isWriting;
     private bool _wasWriting;
 
     /// <param name="goOn">Called when tapped.</param>
     /// <param name="isWriting">Whether a part of the text is still to appear.</param>
-    public ReadOnButton(Action goOn, Func<bool> isWriting)
+    public ContinueButton(Action goOn, Func<bool> isWriting)
     {
         _isWriting = isWriting;
         (Width, Height, Clicked, Shortcut) = (Length.Fill, Length.Fill, goOn, Key.Enter);

@@ -9,11 +9,11 @@ public sealed class CountdownDisc : Image
     private readonly Mask _fill;
     private readonly Stage _stage;
 
-    public CountdownDisc(Kit kit) : base(kit.Piece("countdown"))
+    public CountdownDisc(UITheme theme) : base(theme.Picture("countdown"))
     {
-        _stage = kit.Stage;
-        _fill = new Mask { Children = [new Image(kit.Piece("countdown-fill"))] };
-        _number = new Label("", kit.Text("name")) { Name = "countdown", Anchor = Anchor.Middle, Y = -2 };
+        _stage = theme.Stage;
+        _fill = new Mask { Children = [new Image(theme.Picture("countdown-fill"))] };
+        _number = new Label("", theme.Text("name")) { Name = "countdown", Anchor = Anchor.Middle, Y = -2 };
         Children = [_fill, _number];
     }
 
@@ -34,8 +34,8 @@ public sealed class CountdownDisc : Image
 
     private void Show(float elapsed, float seconds)
     {
-        float height = Piece!.Size.Y, filled = height * elapsed / seconds;
-        _fill.ShapePlace = new Rect(0, height - filled, Piece.Size.X, filled);
+        float height = Source!.Size.Y, filled = height * elapsed / seconds;
+        _fill.ShapePlace = new Rect(0, height - filled, Source.Size.X, filled);
         _number.Text = $"{MathF.Round(seconds - elapsed)}";
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace userInterface;
 
 /// <summary>Animations for UI elements.</summary>
-public static class ElementMotion
+public static class ElementAnimations
 {
     private const float PopSeconds = 0.1f;
     private const float ShakeSeconds = 0.2f;

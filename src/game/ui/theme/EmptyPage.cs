@@ -5,13 +5,13 @@ public sealed class EmptyPage : Column
 {
     private const float WidestLine = 560;
 
-    public EmptyPage(Kit kit, string words)
+    public EmptyPage(UITheme theme, string words)
     {
         (Anchor, Align, Spacing) = (Anchor.Middle, Anchor.Top, 12);
         Children =
         [
-            new SleepingEni(kit) { Width = 330, Height = 150 },
-            new Label(words, kit.Text("text")) { MaxWidth = WidestLine, TextAlign = TextAlign.Middle },
+            new SleepingEni(theme) { Width = 330, Height = 150 },
+            new Label(words, theme.Text("text")) { MaxWidth = WidestLine, TextAlign = TextAlign.Middle },
         ];
     }
 }

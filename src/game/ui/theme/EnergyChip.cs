@@ -5,12 +5,12 @@ public class EnergyChip : Image
 {
     private readonly Gauge _gauge;
 
-    public EnergyChip(Kit kit) : base(kit.Piece("chip"))
+    public EnergyChip(UITheme theme) : base(theme.Picture("chip"))
     {
-        _gauge = new Gauge(kit, "energy") { Name = "energy", Width = Length.Fill };
-        Padding = kit.Inside("chip");
+        _gauge = new Gauge(theme, "energy") { Name = "energy", Width = Length.Fill };
+        Padding = theme.Inside("chip");
         Align = Anchor.Left;
-        Children = [kit.IconOn("chip", "energy"), _gauge];
+        Children = [theme.IconOn("chip", "energy"), _gauge];
     }
 
     public void Show(int now, int most) => _gauge.Show(now, most);

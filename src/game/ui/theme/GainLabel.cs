@@ -7,9 +7,9 @@ public sealed class GainLabel : Label
     private readonly Color _less;
     private readonly Color _nothing;
 
-    public GainLabel(Kit kit, float size = 30) : base("", kit.Text("answer") with { Size = size })
+    public GainLabel(UITheme theme, float size = 30) : base("", theme.Text("answer") with { Size = size })
     {
-        (_more, _less, _nothing) = (kit.Color("gain"), kit.Color("refused"), kit.Color("off"));
+        (_more, _less, _nothing) = (theme.Color("gain"), theme.Color("refused"), theme.Color("off"));
         Wraps = false;
     }
 
@@ -17,7 +17,7 @@ public sealed class GainLabel : Label
     {
         set
         {
-            Text = value == 0 ? "0" : Kit.Signed(value);
+            Text = value == 0 ? "0" : UITheme.Signed(value);
             Style = Style with { Color = value switch { > 0 => _more, < 0 => _less, _ => _nothing } };
         }
     }

@@ -7,17 +7,17 @@ public class Gauge : Bar
     private const float Low = 0.25f;
 
     private readonly Label _label;
-    private readonly Piece _usual;
-    private readonly Piece? _low;
+    private readonly UIPicture _usual;
+    private readonly UIPicture? _low;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="filling">"energy", "experience" or "time".</param>
-    public Gauge(Kit kit, string filling) : base(kit.Piece("bar-track"), kit.Piece($"bar-{filling}"))
+    public Gauge(UITheme theme, string filling) : base(theme.Picture("bar-track"), theme.Picture($"bar-{filling}"))
     {
         _usual = Filling;
-        _low = filling == "energy" ? kit.Piece("bar-energy-low") : null;
-        _label = new Label("", kit.Text("gauge")) { Anchor = Anchor.Middle };
-        Rim = kit.Inside("bar-track");
+        _low = filling == "energy" ? theme.Picture("bar-energy-low") : null;
+        _label = new Label("", theme.Text("gauge")) { Anchor = Anchor.Middle };
+        Rim = theme.Inside("bar-track");
         LeastLength = 40;
         Children = [_label];
     }

@@ -9,15 +9,16 @@ public class Hearts : Image
     private const float GainSeconds = 0.3f;
     private const float Swelling = 0.3f;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Image[] _hearts;
     private string _full = "heart-full";
     private int _count;
 
-    public Hearts(Kit kit, int most = 5) : base(kit.Piece("chip"))
+    public Hearts(UITheme theme, int most = 5) : base(theme.Picture("chip"))
     {
-        _kit = kit;
-        _hearts = [.. Enumerable.Range(0, most).Select(_ => new Image(kit.Icon("heart-empty")) { Width = HeartSize, Height = HeartSize })];
+        _theme = theme;
+        _hearts = [.. Enumerable.Range(0, most)
+            .Select(_ => new Image(theme.Icon("heart-empty")) { Width = HeartSize, Height = HeartSize })];
         Padding = new Edges(24, 16, 24, 16);
         Children = [new Row { Spacing = 4, Children = _hearts }];
     }
@@ -58,7 +59,7 @@ public class Hearts : Image
 
     private void Show(Image heart, bool isFull)
     {
-        heart.Piece = _kit.Icon(isFull ? _full : "heart-empty");
+        heart.Source = _theme.Icon(isFull ? _full : "heart-empty");
         heart.Scale = Vector2.One;
     }
 }

@@ -3,14 +3,14 @@ namespace userInterface;
 /// <summary>A button with an icon and no text: square, round for the HUD, or coloured for the phone.</summary>
 public class IconButton : UIButton
 {
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="icon">The name of the icon.</param>
     /// <param name="piece">The background: button-icon, button-round or, on the phone, app-butter, app-mint, app-sky or app-rose.</param>
-    public IconButton(Kit kit, string icon, string piece = "button-icon")
+    public IconButton(UITheme theme, string icon, string piece = "button-icon")
     {
-        Look = kit.Look(piece);
-        Icon = kit.IconOn(piece, icon);
-        Badge = new Badge(kit);
+        Look = theme.Look(piece);
+        Icon = theme.IconOn(piece, icon);
+        Badge = new Badge(theme);
         Children = [Icon, Badge];
     }
 
@@ -22,6 +22,6 @@ public class IconButton : UIButton
     protected override void OnEnabledChanged()
     {
         base.OnEnabledChanged();
-        Icon.Opacity = IsEnabledOnCanvas ? 1 : Kit.OffOpacity;
+        Icon.Opacity = IsEnabledOnCanvas ? 1 : UITheme.OffOpacity;
     }
 }

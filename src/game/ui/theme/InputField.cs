@@ -3,13 +3,13 @@ namespace userInterface;
 /// <summary>A single-line text field.</summary>
 public class InputField : TextField
 {
-    public InputField(Kit kit, string placeholder = "") : base(kit.Text("field"))
+    public InputField(UITheme theme, string placeholder = "") : base(theme.Text("field"))
     {
-        Look = kit.Piece("field");
-        FocusedLook = kit.Piece("field-focus");
-        Padding = kit.Inside("field");
+        Look = theme.Picture("field");
+        FocusedLook = theme.Picture("field-focus");
+        Padding = theme.Inside("field");
         Placeholder = placeholder;
-        PlaceholderStyle = Style with { Color = kit.Color("off") };
-        CaretColor = kit.Color("caret");
+        PlaceholderStyle = Style with { Color = theme.Color("off") };
+        CaretColor = theme.Color("caret");
     }
 }

@@ -5,30 +5,30 @@ public class ItemSlot : Slot
 {
     protected const float Side = 128; // without the selection ring
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Image _ring;
     private readonly Image _star = new() { X = -8, Y = -8, IsVisible = false };
     private readonly Image _countPlate;
     private readonly Label _count;
     private readonly float _digitWidth;
 
-    public ItemSlot(Kit kit) : base(kit.IconPlace("slot-filled"))
+    public ItemSlot(UITheme theme) : base(theme.IconPlace("slot-filled"))
     {
-        _kit = kit;
-        _count = new Label("", kit.Text("count"));
-        _countPlate = new Image(kit.Piece("badge-count"))
+        _theme = theme;
+        _count = new Label("", theme.Text("count"));
+        _countPlate = new Image(theme.Picture("badge-count"))
         {
             Anchor = Anchor.TopRight,
             X = 6,
             Y = 94,
             Align = Anchor.Middle,
-            Padding = kit.Inside("badge-count"),
+            Padding = theme.Inside("badge-count"),
             IsVisible = false,
             Children = [_count],
         };
-        _ring = new Image(kit.Piece("slot-ring")) { Anchor = Anchor.Middle, IsVisible = false };
+        _ring = new Image(theme.Picture("slot-ring")) { Anchor = Anchor.Middle, IsVisible = false };
         Width = Height = Side;
-        _digitWidth = new TextBlock(kit.Stage.Texts, _count.Style) { Text = "0" }.Size.X;
+        _digitWidth = new TextBlock(theme.Stage.TextResources, _count.Style) { Text = "0" }.Size.X;
         Align = Anchor.TopLeft;
         Children = [_ring, _star, _countPlate];
         Dress();
@@ -43,16 +43,16 @@ public class ItemSlot : Slot
     public float CountY { init => _countPlate.Y = value; }
 
     /// <summary>Shows an item, or an empty slot for null. A count or quality of 0 is not shown.</summary>
-    public void Show(Piece? thing, int count = 0, int quality = 0)
+    public void Show(UIPicture? thing, int count = 0, int quality = 0)
     {
         Thing = thing;
         _count.Text = count.ToString();
         _countPlate.Width = _countPlate.Padding.Size.X + _digitWidth * _count.Text.Length;
         _countPlate.IsVisible = count > 0;
-        _star.Piece = quality > 0 ? _kit.Piece($"badge-quality-{quality}") : null;
+        _star.Source = quality > 0 ? _theme.Picture($"badge-quality-{quality}") : null;
         _star.IsVisible = quality > 0;
         Dress();
     }
 
-    private void Dress() => Look = _kit.Look(IsLocked ? "slot-locked" : Thing is null ? "slot-empty" : "slot-filled");
+    private void Dress() => Look = _theme.Look(IsLocked ? "slot-locked" : Thing is null ? "slot-empty" : "slot-filled");
 }

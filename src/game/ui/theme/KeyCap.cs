@@ -3,11 +3,11 @@ namespace userInterface;
 /// <summary>Picture of a key on the keyboard, shown beside what the key does.</summary>
 public sealed class KeyCap : Image
 {
-    public KeyCap(Kit kit, string letter) : base(kit.Piece("key"))
+    public KeyCap(UITheme theme, string letter) : base(theme.Picture("key"))
     {
         Align = Anchor.Middle;
-        Padding = kit.Inside("key");
+        Padding = theme.Inside("key");
         IsTouchable = false;
-        Children = [new Label(letter, kit.Text("gauge"))];
+        Children = [new Label(letter, theme.Text("gauge"))];
     }
 }

@@ -5,10 +5,10 @@ public class NamePlate : Image
 {
     private readonly Label _name;
 
-    public NamePlate(Kit kit, string name, bool isPlayer = false) : base(kit.Piece(isPlayer ? "name-plate-player" : "name-plate"))
+    public NamePlate(UITheme theme, string name, bool isPlayer = false) : base(theme.Picture(isPlayer ? "name-plate-player" : "name-plate"))
     {
-        _name = new Label(name, kit.Text("plate")) { IsLiteral = isPlayer }; // the player may have typed a tag
-        Padding = kit.Inside("name-plate");
+        _name = new Label(name, theme.Text("plate")) { IsLiteral = isPlayer }; // the player may have typed a tag
+        Padding = theme.Inside("name-plate");
         Align = Anchor.Middle;
         Children = [_name];
     }

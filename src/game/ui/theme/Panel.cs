@@ -8,16 +8,16 @@ public class Panel : Image
 
     private readonly PanelHeading? _heading;
 
-    public Panel(Kit kit) : this(kit.Piece("panel"), kit.Inside("panel")) { }
+    public Panel(UITheme theme) : this(theme.Picture("panel"), theme.Inside("panel")) { }
 
-    public Panel(Kit kit, string title, string? icon = null, bool isIndigo = false) : this(kit)
+    public Panel(UITheme theme, string title, string? icon = null, bool isIndigo = false) : this(theme)
     {
-        _heading = new PanelHeading(kit, title, icon, isIndigo);
+        _heading = new PanelHeading(theme, title, icon, isIndigo);
         Padding = Padding with { Top = HeadingRoom };
     }
 
     /// <summary>For a window with another background.</summary>
-    private protected Panel(Piece piece, Edges inside) : base(piece) => Padding = inside;
+    private protected Panel(UIPicture picture, Edges inside) : base(picture) => Padding = inside;
 
     /// <summary>Text of the heading. Empty without one.</summary>
     public string Title
@@ -34,9 +34,9 @@ public class Panel : Image
         }
     }
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        base.Paint(brush);
-        _heading?.Paint(brush, Size.X);
+        base.Paint(context);
+        _heading?.Paint(context, Size.X);
     }
 }

@@ -7,13 +7,13 @@ public class PriceTag : Image
     private readonly Color _usual;
     private readonly Color _refused;
 
-    public PriceTag(Kit kit, int amount, string icon = "coin") : base(kit.Piece("price"))
+    public PriceTag(UITheme theme, int amount, string icon = "coin") : base(theme.Picture("price"))
     {
-        _number = new Label(Kit.Number(amount), kit.Text("answer")) { Anchor = Anchor.Middle };
-        (_usual, _refused) = (_number.Style.Color, kit.Color("refused"));
-        Padding = kit.Inside("price");
+        _number = new Label(UITheme.Number(amount), theme.Text("answer")) { Anchor = Anchor.Middle };
+        (_usual, _refused) = (_number.Style.Color, theme.Color("refused"));
+        Padding = theme.Inside("price");
         Align = Anchor.Left;
-        Children = [kit.IconOn("price", icon), _number];
+        Children = [theme.IconOn("price", icon), _number];
     }
 
     /// <summary>Shows one part of a price in several currencies. Hidden if the amount is 0.</summary>
@@ -28,7 +28,7 @@ public class PriceTag : Image
     /// <summary>Shows a price, in red if the player can't pay it.</summary>
     public void Show(int amount, bool isMet)
     {
-        _number.Text = Kit.Number(amount);
+        _number.Text = UITheme.Number(amount);
         _number.Style = _number.Style with { Color = isMet ? _usual : _refused };
     }
 }

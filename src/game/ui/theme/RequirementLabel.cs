@@ -1,18 +1,18 @@
 namespace userInterface;
 
 /// <summary>Shows a requirement, such as that of a locked answer: icon and amount, red if it isn't met.</summary>
-public class Need : Row
+public class RequirementLabel : Row
 {
     private const float IconSize = 48;
 
-    public Need(Kit kit, Piece icon, int amount, bool isMet)
+    public RequirementLabel(UITheme theme, UIPicture icon, int amount, bool isMet)
     {
         Spacing = 8;
         Align = Anchor.Left;
         Children =
         [
             new Image(icon) { Width = IconSize, Height = IconSize },
-            new Label(Kit.Number(amount), kit.Text("answer") with { Color = kit.Color(isMet ? "ink" : "refused") }),
+            new Label(UITheme.Number(amount), theme.Text("answer") with { Color = theme.Color(isMet ? "ink" : "refused") }),
         ];
     }
 }

@@ -1,4 +1,4 @@
 namespace userInterface;
 
 /// <summary>The scroll bar beside a list.</summary>
-public class Scroller(Kit kit, ScrollArea area) : ScrollBar(area, kit.Piece("scroll-track"), kit.Piece("scroll-thumb"));
+public class Scroller(UITheme theme, ScrollArea area) : ScrollBar(area, theme.Picture("scroll-track"), theme.Picture("scroll-thumb"));

@@ -5,11 +5,11 @@ namespace userInterface;
 /// <summary>An item slot for display only, scaled to the given size.</summary>
 public sealed class ShownItem : ItemSlot
 {
-    public ShownItem(Kit kit, float side) : base(kit)
+    public ShownItem(UITheme theme, float side) : base(theme)
     {
         Scale = new Vector2(side / Side);
         Pivot = Anchor.TopLeft;
-        IsLoose = false;
+        IsRemovable = false;
         IsTouchable = false;
     }
 }

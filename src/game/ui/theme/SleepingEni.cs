@@ -1,4 +1,4 @@
 namespace userInterface;
 
 /// <summary>The goose of the village, shown in empty lists.</summary>
-public sealed class SleepingEni(Kit kit) : Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep"));
+public sealed class SleepingEni(UITheme theme) : Image(theme.Stage.Pictures.Get("places/outdoor/eni-sleep"));

@@ -14,16 +14,16 @@ public class SpeechBox : Image
     private readonly TextBlock _written;
 
     // Lies beside the text.
-    private readonly TapSign _more;
+    private readonly TapHint _more;
 
-    public SpeechBox(Kit kit) : base(kit.Piece("speech-box"))
+    public SpeechBox(UITheme theme) : base(theme.Picture("speech-box"))
     {
-        _usual = kit.Text("speech");
-        _small = kit.Text("longSpeech");
-        _text = new Label("", _usual) { LongStyle = _small, UsualLines = 2 };
-        _written = new TextBlock(kit.Stage.Texts, _usual);
-        Padding = kit.Inside("speech-box");
-        _more = new TapSign(kit) { Anchor = Anchor.BottomRight, X = 62, Y = 12 };
+        _usual = theme.Text("speech");
+        _small = theme.Text("longSpeech");
+        _text = new Label("", _usual) { LongStyle = _small, LinesBeforeShrink = 2 };
+        _written = new TextBlock(theme.Stage.TextResources, _usual);
+        Padding = theme.Inside("speech-box");
+        _more = new TapHint(theme) { Anchor = Anchor.BottomRight, X = 62, Y = 12 };
         Children = [_text, _more];
     }
 

@@ -5,7 +5,7 @@ public sealed class Subject : Card
 {
     private const float IconSize = 112;
 
-    public Subject(Kit kit, Piece icon, string name, string description, params Element[] right) : base(kit)
+    public Subject(UITheme theme, UIPicture icon, string name, string description, params Element[] right) : base(theme)
     {
         Width = Length.Fill;
         Children =
@@ -22,7 +22,7 @@ public sealed class Subject : Card
                     {
                         Width = Length.Fill,
                         Spacing = 8,
-                        Children = [new Label(name, kit.Text("name")), new Label(description, kit.Text("small"))],
+                        Children = [new Label(name, theme.Text("name")), new Label(description, theme.Text("small"))],
                     },
                     new Column { Spacing = 12, Align = Anchor.TopRight, Children = right },
                 ],

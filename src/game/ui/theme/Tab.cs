@@ -5,14 +5,14 @@ namespace userInterface;
 /// </summary>
 public class Tab : Switch
 {
-    public Tab(Kit kit, string text)
+    public Tab(UITheme theme, string text)
     {
-        TextStyle style = kit.Text("text");
-        var label = new Label(text, style with { Color = kit.Color("locked") });
-        Look = kit.Look("tab-off");
-        OnLook = kit.Look("tab-on");
-        Padding = kit.Inside("tab-on");
-        Changed = isOn => label.Style = isOn ? style : style with { Color = kit.Color("locked") };
+        TextStyle style = theme.Text("text");
+        var label = new Label(text, style with { Color = theme.Color("locked") });
+        Look = theme.Look("tab-off");
+        OnLook = theme.Look("tab-on");
+        Padding = theme.Inside("tab-on");
+        Changed = isOn => label.Style = isOn ? style : style with { Color = theme.Color("locked") };
         Children = [label];
     }
 

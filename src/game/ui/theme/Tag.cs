@@ -5,10 +5,10 @@ public class Tag : Image
 {
     private readonly Label _word;
 
-    public Tag(Kit kit, string word) : base(kit.Piece("tag"))
+    public Tag(UITheme theme, string word) : base(theme.Picture("tag"))
     {
-        _word = new Label(word, kit.Text("small")) { Wraps = false };
-        Padding = kit.Inside("tag");
+        _word = new Label(word, theme.Text("small")) { Wraps = false };
+        Padding = theme.Inside("tag");
         Align = Anchor.Middle;
         Children = [_word];
     }

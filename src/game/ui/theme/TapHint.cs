@@ -3,20 +3,20 @@ using System.Numerics;
 namespace userInterface;
 
 /// <summary>An animated arrow that shows where to tap.</summary>
-public sealed class TapSign : Image
+public sealed class TapHint : Image
 {
     private const float Side = 48;
     private const float BobSeconds = 1.2f;
     private const float BobHeight = 5;
 
-    public TapSign(Kit kit) : base(kit.Icon("back"))
+    public TapHint(UITheme theme) : base(theme.Icon("back"))
     {
         Width = Height = Side;
         Angle = 270;
     }
 
     /// <summary>Creates an arrow that points at a button from its left. Hidden at first.</summary>
-    public static Image BesideButton(Kit kit) => new(kit.Piece("tag"))
+    public static Image BesideButton(UITheme theme) => new(theme.Picture("tag"))
     {
         Anchor = Anchor.Left,
         X = -104,
@@ -24,12 +24,12 @@ public sealed class TapSign : Image
         Align = Anchor.Middle,
         IsTouchable = false,
         IsVisible = false,
-        Children = [new TapSign(kit) { Angle = 180 }],
+        Children = [new TapHint(theme) { Angle = 180 }],
     };
 
-    protected override void Paint(in Brush brush)
+    protected override void Paint(in DrawContext context)
     {
-        float share = (float)(brush.Now % BobSeconds / BobSeconds);
-        base.Paint(brush.Moved(new Vector2(-BobHeight * MathF.Sin(share * MathF.Tau), 0))); // rotated, so X is vertical
+        float share = (float)(context.Now % BobSeconds / BobSeconds);
+        base.Paint(context.Moved(new Vector2(-BobHeight * MathF.Sin(share * MathF.Tau), 0))); // rotated, so X is vertical
     }
 }

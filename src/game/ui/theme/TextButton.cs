@@ -9,31 +9,31 @@ public class TextButton : UIButton
     private TextStyle _style;
 
     /// <summary>A main button has the accent colour. Each screen has at most one.</summary>
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="text">The text on the button.</param>
     /// <param name="icon">The name of the icon, or null.</param>
     /// <param name="isMain">Whether it is the main button.</param>
-    public TextButton(Kit kit, string text, string? icon = null, bool isMain = false)
+    public TextButton(UITheme theme, string text, string? icon = null, bool isMain = false)
     {
         string piece = isMain ? "button-main" : "button-second";
-        _offColor = kit.Color("off");
-        _style = kit.Text("button");
+        _offColor = theme.Color("off");
+        _style = theme.Text("button");
         _label = new Label(text, _style);
-        _icon = new Image(icon is null ? null : kit.Icon(icon)) { IsVisible = icon is not null };
-        Look = kit.Look(piece);
-        Padding = kit.Inside(piece);
+        _icon = new Image(icon is null ? null : theme.Icon(icon)) { IsVisible = icon is not null };
+        Look = theme.Look(piece);
+        Padding = theme.Inside(piece);
         Children = [new Row { Spacing = 20, Align = Anchor.Middle, Children = [_icon, _label] }];
     }
 
     public string Text { get => _label.Text; set => _label.Text = value; }
 
     /// <summary>Icon before the text, or null.</summary>
-    public Piece? Icon
+    public UIPicture? Icon
     {
-        get => _icon.Piece;
+        get => _icon.Source;
         set
         {
-            _icon.Piece = value;
+            _icon.Source = value;
             _icon.IsVisible = value is not null;
         }
     }
@@ -69,7 +69,7 @@ public class TextButton : UIButton
     {
         _label.Style = Shown(_style);
         _label.LongStyle = LongStyle is { } small ? Shown(small) : null;
-        _icon.Opacity = IsEnabledOnCanvas ? 1 : Kit.OffOpacity;
+        _icon.Opacity = IsEnabledOnCanvas ? 1 : UITheme.OffOpacity;
     }
 
     private TextStyle Shown(TextStyle style) => IsEnabledOnCanvas ? style : style with { Color = _offColor };

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>A board with the name of the place that hangs from the upper edge of the screen.</summary>
-public class Sign : Image
+/// <summary>A board with a title, such as the name of the place, that hangs from the upper edge of the screen.</summary>
+public class TitleSign : Image
 {
     private readonly Label _name;
 
-    public Sign(Kit kit, string name) : base(kit.Piece("sign"))
+    public TitleSign(UITheme theme, string name) : base(theme.Picture("sign"))
     {
-        _name = new Label(name, kit.Text("button") with { Color = kit.Color("paper") });
+        _name = new Label(name, theme.Text("button") with { Color = theme.Color("paper") });
         Anchor = Anchor.Top;
-        Padding = kit.Inside("sign");
+        Padding = theme.Inside("sign");
         Align = Anchor.Middle;
         Children = [_name];
     }

@@ -3,10 +3,10 @@ namespace userInterface;
 /// <summary>An on/off switch.</summary>
 public class Toggle : Switch
 {
-    public Toggle(Kit kit)
+    public Toggle(UITheme theme)
     {
-        Look = kit.Look("switch-off");
-        OnLook = kit.Look("switch-on");
+        Look = theme.Look("switch-off");
+        OnLook = theme.Look("switch-on");
     }
 
     protected override void OnClick()

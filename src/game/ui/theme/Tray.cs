@@ -3,9 +3,9 @@ namespace userInterface;
 /// <summary>Background and layout of the item bar's slots.</summary>
 public class Tray : Image
 {
-    public Tray(Kit kit, IReadOnlyList<ItemSlot> slots) : base(kit.Piece("tray"))
+    public Tray(UITheme theme, IReadOnlyList<ItemSlot> slots) : base(theme.Picture("tray"))
     {
-        Padding = kit.Inside("tray");
+        Padding = theme.Inside("tray");
         Children = [new Row { Spacing = 16, Children = slots }];
     }
 }

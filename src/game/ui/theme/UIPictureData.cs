@@ -1,7 +1,7 @@
 namespace userInterface;
 
 /// <summary>How a picture of the UI theme stretches, and where its content lies.</summary>
-public sealed record PieceUse
+public sealed record UIPictureData
 {
     /// <summary>Edges that keep their size while the middle stretches.</summary>
     public Edges Margins { get; init; }

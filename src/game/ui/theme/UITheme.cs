@@ -8,7 +8,7 @@ namespace userInterface;
 /// The UI theme: creates the panels, buttons and texts of all screens. The widgets in this folder take it and give their look to
 /// the engine's widgets. Text styles, colours and how pictures stretch are defined in <c>content/ui/kit.json</c>.
 /// </summary>
-public sealed class Kit
+public sealed class UITheme
 {
     private const string TableName = "ui/kit.json";
 
@@ -23,14 +23,14 @@ public sealed class Kit
 
     private static readonly NumberFormatInfo Indonesian = new() { NumberGroupSeparator = "." };
 
-    private readonly KitTable _table;
+    private readonly UIThemeTable _table;
 
-    public Kit(Stage stage)
+    public UITheme(Stage stage)
     {
         Stage = stage;
-        _table = Read(Path.Combine(stage.Machine.ContentFolder, TableName));
-        for (int i = 0; i < _table.Sprites.Length; i++) stage.Texts.SetSprite(i, stage.Pictures.Get(_table.Sprites[i]));
-        stage.Canvases.FocusRing = Piece("slot-ring");
+        _table = Read(Path.Combine(stage.Platform.ContentFolder, TableName));
+        for (int i = 0; i < _table.Sprites.Length; i++) stage.TextResources.SetSprite(i, stage.Pictures.Get(_table.Sprites[i]));
+        stage.Canvases.FocusRing = Picture("slot-ring");
     }
 
     /// <summary>Look of a button without a background.</summary>
@@ -47,23 +47,23 @@ public sealed class Kit
     public static string Number(int number)
     {
         NumberFormatInfo format = Localization.CurrentLocale == Locale.English ? NumberFormatInfo.InvariantInfo : Indonesian;
-        return Spoken.Remember(number.ToString("#,0", format), () => Number(number));
+        return TranslationTracker.Track(number.ToString("#,0", format), () => Number(number));
     }
 
     /// <summary>Formats a number with its sign.</summary>
     public static string Signed(int number) => number < 0 ? $"–{-number}" : $"+{number}";
 
     /// <summary>A picture of <c>content/ui</c>, with the margins for stretching it.</summary>
-    public Piece Piece(string name) => Piece(name, Use(name));
+    public UIPicture Picture(string name) => Picture(name, Use(name));
 
-    public Piece Icon(string name) => Stage.Pictures.Get("icons/" + name);
+    public UIPicture Icon(string name) => Stage.Pictures.Get("icons/" + name);
 
     /// <summary>Look of a button in all its states.</summary>
     public ButtonLook Look(string name)
     {
-        PieceUse use = Use(name);
-        Piece? In(string state) => use.States.Contains(state) ? Piece($"{name}-{state}", use) : null;
-        return new ButtonLook(Piece(name, use))
+        UIPictureData use = Use(name);
+        UIPicture? In(string state) => use.States.Contains(state) ? Picture($"{name}-{state}", use) : null;
+        return new ButtonLook(Picture(name, use))
         {
             Hover = In("hover"),
             Pressed = In("pressed"),
@@ -89,7 +89,7 @@ public sealed class Kit
     /// <inheritdoc cref="IconOn"/>
     public Image PictureOn(string piece, Picture picture)
     {
-        PieceUse use = Use(piece);
+        UIPictureData use = Use(piece);
         return new Image(picture)
         {
             Anchor = Anchor.TopLeft,
@@ -108,11 +108,11 @@ public sealed class Kit
 
     /// <summary>Creates a background that fills the screen in any aspect ratio.</summary>
     public Image Sky(string picture) =>
-        new(new Piece(Stage.Pictures.Get(picture), Margins: 1)) { Width = Length.Fill, Height = Length.Fill };
+        new(new UIPicture(Stage.Pictures.Get(picture), Margins: 1)) { Width = Length.Fill, Height = Length.Fill };
 
-    private PieceUse Use(string name) => _table.Pieces.GetValueOrDefault(name) ?? new PieceUse();
+    private UIPictureData Use(string name) => _table.Pieces.GetValueOrDefault(name) ?? new UIPictureData();
 
-    private Piece Piece(string name, PieceUse use) => new(Stage.Pictures.Get("ui/" + name), use.Margins, use.Repeats);
+    private UIPicture Picture(string name, UIPictureData use) => new(Stage.Pictures.Get("ui/" + name), use.Margins, use.Repeats);
 
     private T Find<T>(Dictionary<string, T> all, string name, T standIn)
     {
@@ -121,16 +121,16 @@ public sealed class Kit
         return standIn;
     }
 
-    private KitTable Read(string file)
+    private UIThemeTable Read(string file)
     {
         try
         {
-            return KitTable.Read(File.ReadAllText(file));
+            return UIThemeTable.Read(File.ReadAllText(file));
         }
         catch (Exception error) when (error is JsonException or IOException)
         {
             Stage.Log.Error($"{TableName} cannot be read: {error.Message}");
-            return new KitTable();
+            return new UIThemeTable();
         }
     }
 }

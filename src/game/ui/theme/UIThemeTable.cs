@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace userInterface;
 
 /// <summary>The contents of <c>kit.json</c>: text styles, colours, and how to use each picture of the UI theme.</summary>
-public sealed record KitTable
+public sealed record UIThemeTable
 {
     private static readonly JsonSerializerOptions Strictly = new(JsonSerializerOptions.Strict)
     {
@@ -13,15 +13,15 @@ public sealed record KitTable
         Converters = { new HexColor(), new FourEdges(), new Square() },
     };
 
-    public Dictionary<string, PieceUse> Pieces { get; init; } = [];
+    public Dictionary<string, UIPictureData> Pieces { get; init; } = [];
     public Dictionary<string, TextStyle> Texts { get; init; } = [];
     public Dictionary<string, Color> Colors { get; init; } = [];
 
     /// <summary>Icons that texts can contain. Their index in this list is their number in the text.</summary>
     public string[] Sprites { get; init; } = [];
 
-    public static KitTable Read(string json) =>
-        JsonSerializer.Deserialize<KitTable>(json, Strictly) ?? throw new JsonException("It is empty.");
+    public static UIThemeTable Read(string json) =>
+        JsonSerializer.Deserialize<UIThemeTable>(json, Strictly) ?? throw new JsonException("It is empty.");
 
     private sealed class HexColor : JsonConverter<Color>
     {

@@ -14,17 +14,17 @@ public class WidePhone : Image
     private readonly Label _time;
     private readonly Label _title;
 
-    public WidePhone(Kit kit, string title) : base(kit.Piece("phone-wide"))
+    public WidePhone(UITheme theme, string title) : base(theme.Picture("phone-wide"))
     {
-        _time = new Label("", kit.Text("small") with { Color = kit.Color("paper") }) { Anchor = Anchor.Middle };
-        _title = new Label(title, kit.Text("greeting")) { X = 136 };
+        _time = new Label("", theme.Text("small") with { Color = theme.Color("paper") }) { Anchor = Anchor.Middle };
+        _title = new Label(title, theme.Text("greeting")) { X = 136 };
         Page = new Element { X = 24, Y = 112, Width = 1692, Height = 880 };
         Anchor = Anchor.Middle;
         Children =
         [
             Page,
-            Heading(kit),
-            new CloseButton(kit, static () => SystemLocator.UISystem.ReturnToHud()) { Name = "close", X = 32, Y = -8, Shortcut = null },
+            Heading(theme),
+            new CloseButton(theme, static () => SystemLocator.UISystem.ReturnToHud()) { Name = "close", X = 32, Y = -8, Shortcut = null },
         ];
     }
 
@@ -33,9 +33,9 @@ public class WidePhone : Image
     public string Time { get => _time.Text; set => _time.Text = value; }
 
     /// <summary>Plays the rotation from portrait to landscape.</summary>
-    public void Turn() => this.Tweens.Run(0, 1, TurnSeconds, TurnTo).With(Ease.Out);
+    public void Rotate() => this.Tweens.Run(0, 1, TurnSeconds, TurnTo).With(Ease.Out);
 
-    private Element Heading(Kit kit) => new()
+    private Element Heading(UITheme theme) => new()
     {
         Y = 36,
         Width = Length.Fill,
@@ -47,7 +47,7 @@ public class WidePhone : Image
             {
                 Name = "back",
                 X = 52,
-                Look = kit.IconLook("back"),
+                Look = theme.IconLook("back"),
                 Sound = ButtonSound.Close,
                 Type = ButtonType.Pop,
                 Shortcut = Key.Escape,
@@ -62,7 +62,7 @@ public class WidePhone : Image
     {
         Angle = -90 * (1 - share);
         (float standing, float lying) = MathF.SinCos((1 - share) * MathF.PI / 2);
-        Vector2 size = Piece!.Size;
+        Vector2 size = Source!.Size;
         Scale = new Vector2(size.Y / (size.X * standing + size.Y * lying));
     }
 }

@@ -9,11 +9,11 @@ public class DropArea : Element
 
     public override bool OnTouch(in Touch touch)
     {
-        if (touch is not { Kind: TouchKind.Drop, Carried: { } thing }) return false;
+        if (touch is not { Kind: TouchKind.Drop, Dragged: { } thing }) return false;
 
-        OnDropped.Tell(thing, Stage.Current.Log);
+        OnDropped.RaiseSafely(thing, Stage.Current.Log);
         return true;
     }
 
-    protected override bool Covers(Vector2 point) => new Rect(default, Size).Contains(point);
+    protected override bool HitTest(Vector2 point) => new Rect(default, Size).Contains(point);
 }

@@ -7,7 +7,7 @@ namespace userInterface;
 /// Finds free space on the screen for movable elements: the position nearest to the wished one that covers none of the given
 /// areas. All rectangles are in canvas units.
 /// </summary>
-public sealed class Clearing(Stage stage)
+public sealed class FreeSpaceFinder(Stage stage)
 {
     private const float Air = 8;
 
@@ -20,27 +20,27 @@ public sealed class Clearing(Stage stage)
 
     public void Clear() => _taken.Clear();
 
-    public void KeepClearOf(IReadOnlyList<Element> signs)
+    public void Avoid(IReadOnlyList<Element> signs)
     {
         for (int i = 0; i < signs.Count; i++)
         {
-            if (signs[i] is { IsVisible: true } sign) KeepClearOf(sign);
+            if (signs[i] is { IsVisible: true } sign) Avoid(sign);
         }
     }
 
-    public void KeepClearOf(Element sign) =>
+    public void Avoid(Element sign) =>
         Keep(Vector2.Transform(default, sign.ToWindow), Vector2.Transform(sign.Size, sign.ToWindow));
 
     /// <summary>Avoids the HUD and the hint over the village.</summary>
     public void KeepClearOfSigns()
     {
         UISystem screen = SystemLocator.UISystem;
-        KeepClearOf(screen.Signs);
-        if (screen.Hint is { IsUsable: true } hint) KeepClearOf(hint);
+        Avoid(screen.Signs);
+        if (screen.Hint is { IsUsable: true } hint) Avoid(hint);
     }
 
     /// <param name="area">In world coordinates, from its lower left corner.</param>
-    public void KeepClearOf(Rect area)
+    public void Avoid(Rect area)
     {
         engine.View view = stage.World.View;
         Keep(view.ToPixels(new Vector2(area.X, area.Bottom)), view.ToPixels(new Vector2(area.Right, area.Y)));

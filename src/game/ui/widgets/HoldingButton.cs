@@ -10,9 +10,9 @@ public class HoldingButton : IconButton
     private const float Hurry = 0.01f;
 
     private double _lastTime = double.NegativeInfinity;
-    private Routine? _counting;
+    private Coroutine? _counting;
 
-    public HoldingButton(Kit kit, string icon) : base(kit, icon) => Sound = ButtonSound.None;
+    public HoldingButton(UITheme theme, string icon) : base(theme, icon) => Sound = ButtonSound.None;
 
     public event Action? OnHolding;
 
@@ -27,7 +27,7 @@ public class HoldingButton : IconButton
     protected override void OnShortcut()
     {
         base.OnShortcut();
-        OnHolding.Tell(Stage.Current.Log);
+        OnHolding.RaiseSafely(Stage.Current.Log);
     }
 
     private IEnumerator Count()
@@ -39,7 +39,7 @@ public class HoldingButton : IconButton
             {
                 _lastTime = Now;
                 gap = MathF.Max(gap - Hurry, ShortestGap);
-                OnHolding.Tell(Stage.Current.Log);
+                OnHolding.RaiseSafely(Stage.Current.Log);
             }
             yield return null;
         }

@@ -18,5 +18,5 @@ public sealed class Sidestep
     }
 
     /// <summary>Call when the element is hidden. The next offset is then used without smoothing.</summary>
-    public void Forget() => _way = null;
+    public void Reset() => _way = null;
 }

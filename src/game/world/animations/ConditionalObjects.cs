@@ -12,7 +12,7 @@ namespace environment;
 /// disappears in view, with three exceptions: after a cutscene, if a villager brings or takes it, and laundry that is taken in
 /// when it starts to rain.
 /// </summary>
-internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)> visitors) : Component
+internal sealed class ConditionalObjects(IReadOnlyList<(PlaceObject Thing, SceneObject Place)> visitors) : Component
 {
     // Distance from the view at which a whole cat is out of sight, in world units.
     private const float Margin = 2;
@@ -51,7 +51,7 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
     {
         for (int i = 0; i < visitors.Count; i++)
         {
-            if (_isAllowed[i] == visitors[i].Thing.IsWelcome) continue;
+            if (_isAllowed[i] == visitors[i].Thing.IsPresent) continue;
 
             _isAllowed[i] = !_isAllowed[i];
             Refresh(i);
@@ -76,21 +76,21 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
         Rect seen = Stage.World.View.Area.Inset(-Margin);
         for (int i = 0; i < visitors.Count; i++)
         {
-            (PlaceThing thing, SceneObject place) = visitors[i];
+            (PlaceObject thing, SceneObject place) = visitors[i];
             if (thing.broughtBy is not null || !seen.Contains(place.Foot)) Refresh(i);
             else if (place.IsActive && thing.shout != "" && !SystemLocator.RainState.Is(thing.weather)) TakeIn(thing, place);
         }
     }
 
     /// <summary>Removes laundry in view: shows the shout, and shrinks the picture along the line until it is gone.</summary>
-    private void TakeIn(PlaceThing thing, SceneObject place)
+    private void TakeIn(PlaceObject thing, SceneObject place)
     {
         if (place.LocalScale != Vector2.One) return; // already being removed
 
         SceneObject air = Object.AddChild("shout");
         air.Position = place.Position + new Vector3(0, ShoutHeight, 0);
-        air.Add(new FloatingSpawner(Stage.Kit)).Emit(thing.shout, sound: null);
-        float half = thing.picture.Bounds.Width / 2 / Thing.DrawingUnits, middle = place.Position.X;
+        air.Add(new FloatingSpawner(Stage.Theme)).Emit(thing.shout, sound: null);
+        float half = thing.picture.Bounds.Width / 2 / WorldDrawable.DrawingUnits, middle = place.Position.X;
         Stage.Tweens.Run(1, 0, TakingInSeconds, Draw).With(Ease.InOut).Named(this).Then(() =>
         {
             place.IsActive = false;

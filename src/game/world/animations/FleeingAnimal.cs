@@ -3,7 +3,7 @@ using System.Numerics;
 namespace environment;
 
 /// <summary>Startles an animal when the player character comes near, and calms it slowly after she has left.</summary>
-internal sealed class Shyness(Sprite animal, float reach) : Component
+internal sealed class FleeingAnimal(Sprite animal, float reach) : Component
 {
     private const float StartlePerSecond = 2, CalmPerSecond = 0.8f;
 

@@ -5,7 +5,7 @@ namespace environment;
 /// <summary>
 /// Defines animations for all objects with certain pictures. Several definitions for the same picture are combined.
 /// </summary>
-public sealed class ThingMoves
+public sealed class ObjectAnimations
 {
     /// <summary>Pictures of the objects that get these animations.</summary>
     public required Picture[] pictures { get; init; }
@@ -17,7 +17,7 @@ public sealed class ThingMoves
     public MovingPart[] parts { get; init; } = [];
 
     /// <summary>Returns the invalid fields and what is wrong with them.</summary>
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(ThingMoves moves)
+    public static IEnumerable<(string Field, string Fault)> Validate(ObjectAnimations moves)
     {
         for (int i = 0; i < moves.parts.Length; i++)
         {
@@ -30,7 +30,7 @@ public sealed class ThingMoves
 }
 
 /// <summary>An animation, and when it is visible.</summary>
-public sealed class MovingPart : Motion
+public sealed class MovingPart : PictureAnimation
 {
     /// <summary>Whether it lies behind the object.</summary>
     public bool isBehind { get; init; }

@@ -3,17 +3,17 @@ using time;
 namespace environment;
 
 /// <summary>
-/// Adds the animations of a place: water, leaves, laundry, steam, animals and clocks. A <see cref="ThingMoves"/> defines them for
+/// Adds the animations of a place: water, leaves, laundry, steam, animals and clocks. An <see cref="ObjectAnimations"/> defines them for
 /// a picture, so they are added to every object with that picture.
 /// </summary>
-public static class PlaceMoves
+public static class PlaceAnimations
 {
     /// <summary>
     /// Adds the animations. Those that depend on the hour or the weather stay hidden until <see cref="AddVisitors"/>.
     /// </summary>
     public static void Add(Scene scene)
     {
-        foreach ((Sprite thing, ThingMoves moves) in MovesIn(scene))
+        foreach ((Sprite thing, ObjectAnimations moves) in MovesIn(scene))
         {
             if (moves.itself is { } itself) Move(thing, itself);
             foreach (MovingPart part in moves.parts.Where(static part => !part.IsVisitor)) Lay(part, thing);
@@ -25,23 +25,23 @@ public static class PlaceMoves
     /// </summary>
     public static void AddVisitors(Scene scene)
     {
-        foreach ((Sprite thing, ThingMoves moves) in MovesIn(scene))
+        foreach ((Sprite thing, ObjectAnimations moves) in MovesIn(scene))
         {
             if (moves.itself is { IsVisitor: true } itself) ComeAndGo(thing, itself);
             foreach (MovingPart part in moves.parts.Where(static part => part.IsVisitor)) ComeAndGo(Lay(part, thing), part);
         }
-        scene.Add("air").Add(new Air());
+        scene.Add("air").Add(new WindUpdater());
     }
 
-    private static IEnumerable<(Sprite Thing, ThingMoves Moves)> MovesIn(Scene scene)
+    private static IEnumerable<(Sprite Thing, ObjectAnimations Moves)> MovesIn(Scene scene)
     {
-        ILookup<Picture, ThingMoves> table = scene.Stage.Content.All<ThingMoves>()
+        ILookup<Picture, ObjectAnimations> table = scene.Stage.Content.All<ObjectAnimations>()
             .SelectMany(static moves => moves.pictures, static (moves, picture) => (picture, moves))
             .ToLookup(static pair => pair.picture, static pair => pair.moves);
         foreach (SceneObject root in scene.Roots)
         {
             if (root.Get<Sprite>() is not { Picture: { } picture } thing) continue;
-            foreach (ThingMoves moves in table[picture]) yield return (thing, moves);
+            foreach (ObjectAnimations moves in table[picture]) yield return (thing, moves);
         }
     }
 
@@ -58,9 +58,9 @@ public static class PlaceMoves
 
     private static void Move(Sprite thing, MovingPart part)
     {
-        thing.Motion = part;
+        thing.Animation = part;
         thing.IsEnabled = !part.IsVisitor;
-        if (part.reach > 0) thing.Object.Add(new Shyness(thing, part.reach / Thing.DrawingUnits));
+        if (part.reach > 0) thing.Object.Add(new FleeingAnimal(thing, part.reach / WorldDrawable.DrawingUnits));
     }
 
     private static void ComeAndGo(Sprite thing, MovingPart part)

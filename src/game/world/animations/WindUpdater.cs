@@ -4,7 +4,7 @@ using time;
 namespace environment;
 
 /// <summary>Updates the wind and the clocks in a place.</summary>
-internal sealed class Air : Component
+internal sealed class WindUpdater : Component
 {
     protected override void OnEnable()
     {

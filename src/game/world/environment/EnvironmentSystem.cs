@@ -23,7 +23,7 @@ public sealed class EnvironmentSystem : IGameSystem
     private readonly HashSet<SceneData> _unlocked = [];
 
     // Places that a cutscene has locked again, with the reason shown to the player.
-    private readonly Dictionary<SceneData, Wording?> _closed = [];
+    private readonly Dictionary<SceneData, BilingualText?> _closed = [];
 
     // Gates of the current place, by the place they lead to.
     private readonly Dictionary<SceneData, SceneGate> _gates = [];
@@ -32,7 +32,7 @@ public sealed class EnvironmentSystem : IGameSystem
 
     public string Alias => "Envi";
     public int Priority => -1;
-    public LocalizeString Keeps => LeftOutTexts.Places;
+    public LocalizeString SavedPartName => LeftOutTexts.Places;
 
     /// <summary>Grid of the current place, or null if the place has none.</summary>
     public WorldGridMapHandler? MapHandler { get; internal set; }
@@ -77,16 +77,17 @@ public sealed class EnvironmentSystem : IGameSystem
 
     public void Load(SavedPart saved)
     {
-        foreach ((string name, bool isLock, Wording? reason) in saved.ReadList<SceneSerialize>("scenes"))
+        foreach ((string name, bool isLock, BilingualText? reason) in saved.ReadList<SceneSerialize>("scenes"))
         {
-            if (!TryGetScene(name, out SceneData? place)) saved.LeaveOut($"there is no place {name}");
+            if (!TryGetScene(name, out SceneData? place)) saved.Skip($"there is no place {name}");
             else if (!isLock) Unlock(place);
-            else if (reason is { } why) Lock(place, new Wording(why[Locale.Indonesia], why[Locale.English])); // a language may be missing
+            // A language may be missing.
+            else if (reason is { } why) Lock(place, new BilingualText(why[Locale.Indonesia], why[Locale.English]));
         }
         foreach ((string name, string text) in saved.ReadList<WorldGridSerialize>("worldGrid"))
         {
-            if (!TryGetScene(name, out SceneData? place) || place.worldGrid is null) saved.LeaveOut($"nothing can stand in {name} now");
-            else if (WorldGridJsonCodec.Read(text, GetWorld(place)?.area, saved.LeaveOut) is { } world) Keep(place, world);
+            if (!TryGetScene(name, out SceneData? place) || place.worldGrid is null) saved.Skip($"nothing can stand in {name} now");
+            else if (WorldGridJsonCodec.Read(text, GetWorld(place)?.area, saved.Skip) is { } world) Keep(place, world);
         }
     }
 
@@ -102,7 +103,7 @@ public sealed class EnvironmentSystem : IGameSystem
     public string GetLockReason(SceneData place) =>
         $"{_closed.GetValueOrDefault(place) ?? place.defaultLockReason}" is { Length: > 0 } reason ? reason : AppTexts.ClosedForNow;
 
-    public void Lock(SceneData place, Wording reason) => _closed[place] = reason;
+    public void Lock(SceneData place, BilingualText reason) => _closed[place] = reason;
 
     public void Unlock(SceneData place)
     {
@@ -139,7 +140,8 @@ public sealed class EnvironmentSystem : IGameSystem
     public void FindOpenRoute(SceneData from, SceneData to, List<SceneData> route)
     {
         route.Clear();
-        if (_isActive) Travel.FindWay(from, to, place => !IsLocked(place) && (place == to || SceneGate.SignOf(place) is null), route);
+        if (_isActive) PlaceDistances.FindWay(from, to, place => !IsLocked(place)
+            && (place == to || SceneGate.GetClosedText(place) is null), route);
     }
 
     /// <summary>Finds a path through the current place. Without a path grid, the callback is never called.</summary>
@@ -230,7 +232,7 @@ public sealed class EnvironmentSystem : IGameSystem
     private sealed record SerializeData(SceneSerialize[]? scenes, WorldGridSerialize[]? worldGrid);
 
     /// <summary>The reason is only saved for a place that a cutscene has locked. Other locks have theirs in the content.</summary>
-    private sealed record SceneSerialize([property: JsonRequired] string name, bool isLock, Wording? lockReason);
+    private sealed record SceneSerialize([property: JsonRequired] string name, bool isLock, BilingualText? lockReason);
 
     /// <summary>The grid is saved as JSON within a string: see <see cref="WorldGridJsonCodec"/>.</summary>
     private sealed record WorldGridSerialize([property: JsonRequired] string name, [property: JsonRequired] string data);

@@ -43,7 +43,7 @@ public sealed class GardenBeds : Component, ITouchable
     private GardenBeds(GridObjectMapHandler views, GardenChores chores, Vector2 size)
     {
         (_views, _garden, _chores, _size) = (views, views.World, chores, size);
-        (_useNearest, _whyIdle) = (UseNearest, WhyIdle);
+        (_useNearest, _whyIdle) = (UseNearest, GetUnusableReason);
     }
 
     public IEnumerable<PlantInstance> Plants => _garden.Objects.OfType<PlantInstance>();
@@ -60,7 +60,7 @@ public sealed class GardenBeds : Component, ITouchable
     public static void Add(GridObjectMapHandler views, PlaceLayout layout)
     {
         IEnumerable<(int X, int Y)> ground = layout.Reached;
-        Vector2[] places = [.. ground.Select(static cell => WalkMap.MiddleOf(cell) / Thing.DrawingUnits)];
+        Vector2[] places = [.. ground.Select(static cell => WalkMap.MiddleOf(cell) / WorldDrawable.DrawingUnits)];
         GardenChores chores = views.Object.Add(new GardenChores(views.World, places));
         views.Object.Add(new GardenBeds(views, chores, layout.Size));
     }
@@ -85,7 +85,7 @@ public sealed class GardenBeds : Component, ITouchable
 
         // Handles taps on cells that already have a task, and on plants to tend next. The player character doesn't walk there.
         if (touch.Kind == TouchKind.Click) return _chores.IsAskedTo(_garden.area.WorldToCell(touch.Point)) || TendNext(touch.Point);
-        if (touch.Kind != TouchKind.Drop || CarriedIn(touch.Carried) is not { } thing) return false;
+        if (touch.Kind != TouchKind.Drop || CarriedIn(touch.Dragged) is not { } thing) return false;
         if (touch.IsByTap && FindPlantAt(touch.Point, static _ => true) is { IsInHand: true }) return true; // already among the chores
         if (FindTarget(thing, touch.Point) is not var (cell, plant))
         {
@@ -116,18 +116,18 @@ public sealed class GardenBeds : Component, ITouchable
     protected override void OnUpdate()
     {
         if (_garden.changed) UpdatePlants();
-        ShowTarget(Approach.IsPlayerBusy ? null : CarriedIn(Stage.Input.Carried));
-        if (PlayerBagView.AtHand is { } bag) UpdateItemBar(bag);
+        ShowTarget(TalkInteraction.IsPlayerBusy ? null : CarriedIn(Stage.Input.Dragged));
+        if (PlayerBagView.OnScreen is { } bag) UpdateItemBar(bag);
     }
 
     protected override void OnDisable()
     {
         EVENT.Remove<PlayerCellChangedEvent>(UpdateNearPlants);
         SystemLocator.InputService.RemoveTapListener(DescribePlant);
-        Stage.Canvases.CarriedShift = default;
-        if (PlayerBagView.AtHand is not { } bag) return;
+        Stage.Canvases.DragOffset = default;
+        if (PlayerBagView.OnScreen is not { } bag) return;
 
-        (bag.IsForPlace, bag.WhyIdle, bag.IsAtWork) = (null, null, false);
+        (bag.IsForPlace, bag.UnusableReason, bag.IsAtWork) = (null, null, false);
         foreach (ItemSlotView slot in bag.Slots) slot.Use = null;
     }
 
@@ -141,7 +141,7 @@ public sealed class GardenBeds : Component, ITouchable
     private IEnumerator Refuse(ItemData thing, Vector2 point)
     {
         yield return null;
-        if (Approach.IsPlayerBusy) yield break;
+        if (TalkInteraction.IsPlayerBusy) yield break;
 
         bool isSoil = IsSoil(_garden.area.WorldToCell(point));
         bool isEmpty = FindPlantAt(point, static _ => true) is null;
@@ -150,11 +150,11 @@ public sealed class GardenBeds : Component, ITouchable
             not ToolData when !_chores.HasSpare(thing) => Words.noneLeft,
             not ToolData => isSoil ? Words.tooClose : Words.noSoil,
             ToolData when isEmpty => Words.nothingThere,
-            ToolData tool => WhyIdle(tool),
+            ToolData tool => GetUnusableReason(tool),
         });
     }
 
-    private string WhyIdle(ToolData tool) => tool.toolType == ToolType.WaterCan ? Words.notDry : Words.notRipe;
+    private string GetUnusableReason(ToolData tool) => tool.toolType == ToolType.WaterCan ? Words.notDry : Words.notRipe;
 
     /// <summary>Handles a tap on a plant: tells where to get the tool it needs, or else how the plant is doing.</summary>
     private void DescribePlant(Vector2 point)
@@ -167,7 +167,7 @@ public sealed class GardenBeds : Component, ITouchable
     }
 
     /// <summary>The text that tells where to get such a tool, or null if there is one in the bag.</summary>
-    private Wording? WhereIs(ToolType kind)
+    private BilingualText? WhereIs(ToolType kind)
     {
         InventorySystem inventory = SystemLocator.InventorySystem;
         if (inventory.Bag.Pieces.Any(piece => IsTool(piece.Data))) return null;
@@ -211,8 +211,8 @@ public sealed class GardenBeds : Component, ITouchable
 
         if (carried is null) return;
 
-        Vector2 shift = Stage.Canvases.CarriedShift, goal = new(0, isOverGround ? -CarriedHeight : 0);
-        Stage.Canvases.CarriedShift = goal + (shift - goal) * MathF.Exp(-Stage.DeltaSeconds / LiftSeconds);
+        Vector2 shift = Stage.Canvases.DragOffset, goal = new(0, isOverGround ? -CarriedHeight : 0);
+        Stage.Canvases.DragOffset = goal + (shift - goal) * MathF.Exp(-Stage.DeltaSeconds / LiftSeconds);
     }
 
     /// <summary>The cell and plant that a drop at this point would be for, or null. Tolerates inaccurate pointing.</summary>
@@ -263,8 +263,8 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>Connects the item bar with the garden. Called every frame, since items may change their slots.</summary>
     private void UpdateItemBar(PlayerBagView bag)
     {
-        (bag.IsForPlace, bag.WhyIdle, bag.IsAtWork) = (_isForGarden, _whyIdle, IsAtWork);
-        bool isBusy = Approach.IsPlayerBusy;
+        (bag.IsForPlace, bag.UnusableReason, bag.IsAtWork) = (_isForGarden, _whyIdle, IsAtWork);
+        bool isBusy = TalkInteraction.IsPlayerBusy;
         for (int i = 0; i < bag.Slots.Count; i++)
         {
             ItemSlotView slot = bag.Slots[i];
@@ -292,7 +292,7 @@ public sealed class GardenBeds : Component, ITouchable
 
     private void UseNearest(ToolItem tool)
     {
-        if (Approach.IsPlayerBusy) return;
+        if (TalkInteraction.IsPlayerBusy) return;
         if (FindPlant(tool.toolData) is { } plant) _chores.Add(tool.toolData, plant.Plant.Cell, plant);
     }
 }

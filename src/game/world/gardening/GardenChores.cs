@@ -106,7 +106,7 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
     /// by now. While she walks to a door it is not shown, since a cutscene may start behind it.
     /// </summary>
     private bool CanShowHarvest() => _chores.Count == 0 && Stage.Current.Now >= _endedAt + SecondsToHarvestPopUp
-        && !Approach.IsPlayerBusy && !Stage.Current.Input.IsPressed && Player.Locomotion?.Velocity == Vector2.Zero;
+        && !TalkInteraction.IsPlayerBusy && !Stage.Current.Input.IsPressed && Player.Locomotion?.Velocity == Vector2.Zero;
 
     /// <summary>False while a screen such as the phone is open.</summary>
     private bool IsScreenFree() => !Stage.Canvases.TakeFocus;

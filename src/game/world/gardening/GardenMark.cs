@@ -39,5 +39,5 @@ internal sealed class GardenMark
 
     public void Destroy() => _mark.Destroy();
 
-    private static float Side => WalkMap.Cell / Thing.DrawingUnits;
+    private static float Side => WalkMap.Cell / WorldDrawable.DrawingUnits;
 }

@@ -20,7 +20,7 @@ internal static class GardenNight
             if (plant.World!.Remove(plant, processRelease: true)) ItemDatabase.ReleaseItem(plant);
         }
         string news = Stage.Current.Content.Get<GardeningData>(GardeningData.Only).withered;
-        SystemLocator.UISystem.Mention(news, Stage.Current.Pictures.Get("icons/gardening"));
+        SystemLocator.UISystem.Notify(news, Stage.Current.Pictures.Get("icons/gardening"));
     }
 
     /// <summary>Waters all plants that have not been watered today.</summary>

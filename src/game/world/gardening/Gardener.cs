@@ -18,7 +18,7 @@ namespace environment;
 internal sealed class Gardener(WorldGrid garden)
 {
     private readonly GardeningData _words = Stage.Current.Content.Get<GardeningData>(GardeningData.Only);
-    private readonly HashSet<Wording> _said = [];
+    private readonly HashSet<BilingualText> _said = [];
 
     // Harvested crops and the experience gained by them, until they are shown to the player.
     private readonly Dictionary<ItemData, int> _basket = [];
@@ -81,7 +81,7 @@ internal sealed class Gardener(WorldGrid garden)
         if (!HasBasket) return;
 
         PopUpGetItem popUp = UISystem.GetPopUp<PopUpGetItem>();
-        string hint = Stage.Current.Chance.Pick(_words.hints);
+        string hint = Stage.Current.Random.Pick(_words.hints);
         List<(IItem Sample, int Count)> crops =
             [.. _basket.Select(static crop => (ItemDatabase.CreateItem(crop.Key, ItemQuality.Biasa)!, crop.Value))];
         if (crops is [var (crop, count)]) popUp.Set(crop, count, Close, hint);
@@ -146,7 +146,7 @@ internal sealed class Gardener(WorldGrid garden)
 
         var mixed = (MixedSeeds)seed.Data;
         ItemDatabase.ReleaseItem(seed);
-        return (PlantInstance)ItemDatabase.CreateItem(Stage.Current.Chance.Pick(mixed.oneOf), ItemQuality.Biasa)!;
+        return (PlantInstance)ItemDatabase.CreateItem(Stage.Current.Random.Pick(mixed.oneOf), ItemQuality.Biasa)!;
     }
 
     /// <summary>
@@ -160,13 +160,13 @@ internal sealed class Gardener(WorldGrid garden)
         return gain;
     }
 
-    private void Tell(Wording remark, int gain)
+    private void Tell(BilingualText remark, int gain)
     {
         if (SystemLocator.CutsceneSystem.IsPlaying) return; // a cutscene has its own texts
 
         if (_said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark);
         if (gain == 0) return;
 
-        GLOBAL.Player.ShowFloatingText(SkillType.Gardening.GetNews(TextFormat.Signed(gain)), GLOBAL.SoundLibrary.statUp);
+        GLOBAL.Player.ShowFloatingText(SkillType.Gardening.GetGainText(TextFormat.Signed(gain)), GLOBAL.SoundLibrary.statUp);
     }
 }

@@ -11,31 +11,31 @@ public sealed record GardeningData
     public required string name { get; init; }
 
     // Shown above the player character the first time on each visit.
-    public required Wording sown { get; init; }
-    public required Wording watered { get; init; }
-    public required Wording harvested { get; init; }
+    public required BilingualText sown { get; init; }
+    public required BilingualText watered { get; init; }
+    public required BilingualText harvested { get; init; }
 
     // Shown after a drop without effect: a seed too close to another plant, a seed outside the beds, a can where no plant is dry,
     // shears where none is ripe.
-    public required Wording tooClose { get; init; }
-    public required Wording noSoil { get; init; }
-    public required Wording notDry { get; init; }
-    public required Wording notRipe { get; init; }
+    public required BilingualText tooClose { get; init; }
+    public required BilingualText noSoil { get; init; }
+    public required BilingualText notDry { get; init; }
+    public required BilingualText notRipe { get; init; }
 
     // Shown after dropping a tool on an empty bed, and a seed that all planned tasks have used up already.
-    public required Wording nothingThere { get; init; }
-    public required Wording noneLeft { get; init; }
+    public required BilingualText nothingThere { get; init; }
+    public required BilingualText noneLeft { get; init; }
 
     // Shown after a tap on a plant whose tool the player doesn't have, or has left in a chest.
-    public required Wording noShears { get; init; }
-    public required Wording noCan { get; init; }
-    public required Wording leftAtHome { get; init; }
+    public required BilingualText noShears { get; init; }
+    public required BilingualText noCan { get; init; }
+    public required BilingualText leftAtHome { get; init; }
 
     /// <summary>Notification in the morning when plants have withered.</summary>
-    public required Wording withered { get; init; }
+    public required BilingualText withered { get; init; }
 
     /// <summary>Tips. A random one is shown below each harvest.</summary>
-    public required Wording[] hints { get; init; }
+    public required BilingualText[] hints { get; init; }
 
     // Played while working.
     public required Sound sowing { get; init; }

@@ -38,7 +38,7 @@ public sealed class PlantInstance : GridObjectItem
     {
         isWatering = true;
         World?.changed = true;
-        Watered.Tell(Stage.Current.Log);
+        Watered.RaiseSafely(Stage.Current.Log);
     }
 
     /// <summary>Applies the past day. Called each morning.</summary>

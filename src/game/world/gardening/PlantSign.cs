@@ -15,16 +15,16 @@ internal sealed class PlantSign : WorldCanvas
     // Width of the bar on the card for a new and for a ripe plant, in the card's units.
     private const float ShortBar = 24, LongBar = 120;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Image _need = new() { Anchor = Anchor.Bottom, Pivot = Anchor.Bottom, IsTouchable = false, Opacity = 0 };
     private readonly Image _card;
     private readonly Image _bar;
 
-    public PlantSign(Kit kit, PlantData plant)
+    public PlantSign(UITheme theme, PlantData plant)
     {
-        _kit = kit;
-        _bar = new Image(kit.Piece("plant-bar")) { X = 78, Y = 30, Height = 20 };
-        _card = new Image(kit.Piece("plant-card"))
+        _theme = theme;
+        _bar = new Image(theme.Picture("plant-bar")) { X = 78, Y = 30, Height = 20 };
+        _card = new Image(theme.Picture("plant-card"))
         {
             Anchor = Anchor.Bottom,
             Pivot = Anchor.Bottom,
@@ -35,13 +35,13 @@ internal sealed class PlantSign : WorldCanvas
         Children = [_need, _card];
     }
 
-    /// <summary>Kit picture for the tool that the plant needs, or null to hide it.</summary>
+    /// <summary>Picture for the tool that the plant needs, or null to hide it.</summary>
     public string? Need
     {
         private get;
         set
         {
-            if (value is not null && value != field) _need.Piece = _kit.Piece(value);
+            if (value is not null && value != field) _need.Source = _theme.Picture(value);
             field = value;
         }
     }
@@ -72,7 +72,7 @@ internal sealed class PlantSign : WorldCanvas
 
     private void ShowGrowth(float share)
     {
-        _bar.Piece = _kit.Piece(share >= 1 ? "plant-bar-ripe" : "plant-bar");
+        _bar.Source = _theme.Picture(share >= 1 ? "plant-bar-ripe" : "plant-bar");
         _bar.Width = ShortBar + (LongBar - ShortBar) * share;
     }
 

@@ -30,7 +30,7 @@ internal sealed class ToolAtWork(ToolData tool) : Component
         if (IsCan) _tool.LocalPosition = new Vector3(-s_spout.X, 0, 0);
         SceneObject drawing = _tool.AddChild("drawing");
         drawing.LocalScale = new Vector2(Scale);
-        drawing.LocalPosition = new Vector3(-icon.Bounds.Middle.X, icon.Bounds.Middle.Y, 0) * Scale / Thing.DrawingUnits;
+        drawing.LocalPosition = new Vector3(-icon.Bounds.Middle.X, icon.Bounds.Middle.Y, 0) * Scale / WorldDrawable.DrawingUnits;
         drawing.Add(new Sprite { Picture = icon, Lift = Height });
         if (IsCan) LetItRain();
     }

@@ -16,7 +16,7 @@ public sealed class PropertyData : GridObjectData
     public PropertyInteraction propertyInteraction { get; init; }
 
     /// <summary>Icon of the sign above it, or null if the player can't use it.</summary>
-    internal string? UseIcon => ThingUses.Of(propertyInteraction)?.Icon;
+    internal string? UseIcon => ObjectUses.Of(propertyInteraction)?.Icon;
 
     /// <summary>Number of slots, for furniture that stores items.</summary>
     public int inventorySlot { get; init; } = 5;

@@ -20,7 +20,7 @@ public sealed class PropertyItem : HouseItem, IInteractable
         propertyData.isContainer ? propertyData.containerSize.Rotate(Facing).CellsFrom(Cell + propertyData.offsetContainer) : [];
 
     /// <summary>What the player can do with it, or null.</summary>
-    internal ThingUse? Use => ThingUses.Of(propertyData.propertyInteraction);
+    internal ObjectUse? Use => ObjectUses.Of(propertyData.propertyInteraction);
     public bool IsUsable => Use is not null;
 
     public void Interact() => Use?.Begin(propertyData.tier, inventory);

@@ -57,7 +57,7 @@ public sealed class WorldGrid(int userId, GridArea area)
 
         changed = true;
         pendingAdded.Add(gridObject);
-        ObjectAdded.Tell(gridObject, Stage.Current.Log);
+        ObjectAdded.RaiseSafely(gridObject, Stage.Current.Log);
         return true;
     }
 
@@ -99,7 +99,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     }
 
     /// <summary>Whether the item can be removed: it is not locked, and nothing lies in it or stands on it.</summary>
-    public bool IsLoose(GridObjectItem gridObject) => !gridObject.IsLock && !CarriesAnything(gridObject);
+    public bool IsRemovable(GridObjectItem gridObject) => !gridObject.IsLock && !CarriesAnything(gridObject);
 
     /// <summary>
     /// The item that a tap on this cell means, or null. Items on a table come first and carpets last; among the others, the
@@ -144,7 +144,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     {
         gridObject.ForgetPlace();
         pendingRemoved.Add(gridObject);
-        ObjectRemoved.Tell(gridObject, Stage.Current.Log);
+        ObjectRemoved.RaiseSafely(gridObject, Stage.Current.Log);
     }
 
     private bool CarriesAnything(GridObjectItem thing) =>

@@ -10,16 +10,16 @@ namespace environment;
 /// Tutorial banner of the room editor. It explains how to place the first item and, with the second one, that items can also be
 /// stored. Until the first item has been placed, the tutorial is repeated.
 /// </summary>
-internal sealed class FurnishingLesson : Element
+internal sealed class FurnishingTutorial : Element
 {
     private const int Lessons = 2;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private LocalizeString? _words;
 
-    public FurnishingLesson(Kit kit)
+    public FurnishingTutorial(UITheme theme)
     {
-        _kit = kit;
+        _theme = theme;
         Anchor = Anchor.Top;
         Y = 140;
         IsTouchable = false;
@@ -29,7 +29,7 @@ internal sealed class FurnishingLesson : Element
     private static Fact HasFurnished => GLOBAL.AppBlackboard["Menata Rumah"]!;
 
     /// <summary>False in a game without its story, as developers and tests use it.</summary>
-    private static bool IsDue => SystemLocator.CutsceneSystem.TellsStory && HasFurnished.Encounter < Lessons;
+    private static bool IsDue => SystemLocator.CutsceneSystem.IsStoryEnabled && HasFurnished.Encounter < Lessons;
 
     /// <summary>Call when an item has been placed or stored: completes the current step.</summary>
     public void End()
@@ -38,7 +38,7 @@ internal sealed class FurnishingLesson : Element
     }
 
     /// <summary>Updates the banner, and returns which button the player should use. Called every frame.</summary>
-    public ControlTutorialStep Follow(HeldThing? held, bool hasTurned)
+    public ControlTutorialStep Follow(HeldFurniture? held, bool hasTurned)
     {
         // An item from the storage can't be stored again before it has been placed.
         bool isDue = held is not null && IsDue && (!HasFurnished.IsSet || held.Thing.World is not null);
@@ -59,6 +59,6 @@ internal sealed class FurnishingLesson : Element
         if (words == _words) return;
 
         _words = words;
-        Children = words is { } said ? [new Banner(_kit, _kit.Icon("furnish").Picture, said) { Name = "lesson" }] : [];
+        Children = words is { } said ? [new Banner(_theme, _theme.Icon("furnish").Picture, said) { Name = "lesson" }] : [];
     }
 }

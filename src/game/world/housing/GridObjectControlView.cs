@@ -20,27 +20,27 @@ public sealed class GridObjectControlView : Element
     private readonly IconButton _rotate, _store, _remove, _place;
     private readonly GuidePin _pin;
 
-    public GridObjectControlView(Kit kit)
+    public GridObjectControlView(UITheme theme)
     {
-        _frame = new Image(kit.Piece("frame")) { IsTouchable = false };
-        _rotate = new IconButton(kit, "rotate") { Name = "rotate", Clicked = () => OnRotateClick?.Invoke() };
-        _store = new IconButton(kit, "store") { Name = "store", Sound = ButtonSound.None, Clicked = () => OnReleaseClick?.Invoke() };
-        _remove = new IconButton(kit, "remove") { Name = "remove", Sound = ButtonSound.None, Clicked = () => OnReleaseClick?.Invoke() };
-        var cancel = new IconButton(kit, "no", "button-no")
+        _frame = new Image(theme.Picture("frame")) { IsTouchable = false };
+        _rotate = new IconButton(theme, "rotate") { Name = "rotate", Clicked = () => OnRotateClick?.Invoke() };
+        _store = new IconButton(theme, "store") { Name = "store", Sound = ButtonSound.None, Clicked = () => OnReleaseClick?.Invoke() };
+        _remove = new IconButton(theme, "remove") { Name = "remove", Sound = ButtonSound.None, Clicked = () => OnReleaseClick?.Invoke() };
+        var cancel = new IconButton(theme, "no", "button-no")
         {
             Name = "leaveIt",
             Sound = ButtonSound.Close,
             Shortcut = Key.Escape,
             Clicked = () => OnCancelClick?.Invoke(),
         };
-        _place = new IconButton(kit, "yes", "button-yes")
+        _place = new IconButton(theme, "yes", "button-yes")
         {
             Name = "putDown",
             Sound = ButtonSound.None,
             Clicked = () => OnPlaceClick?.Invoke(),
         };
         _buttons = new Row { Spacing = Spacing, Children = [_rotate, _store, _remove, cancel, _place] };
-        _pin = new GuidePin(kit) { IsVisible = false };
+        _pin = new GuidePin(theme) { IsVisible = false };
         Width = Height = Length.Fill;
         IsVisible = false;
         Children = [_frame, _buttons, _pin];
@@ -56,7 +56,7 @@ public sealed class GridObjectControlView : Element
     /// <summary>Updates the buttons and their position. Called every frame.</summary>
     /// <param name="held">The held item, or null.</param>
     /// <param name="step">Step of the tutorial, which enables only the button for that step. Cancelling is always possible.</param>
-    public void Follow(HeldThing? held, ControlTutorialStep step)
+    public void Follow(HeldFurniture? held, ControlTutorialStep step)
     {
         IsVisible = held is not null;
         if (held is null) return;
@@ -85,7 +85,7 @@ public sealed class GridObjectControlView : Element
         _pin.Point(isRoomBelow ? Vector2.UnitY : -Vector2.UnitY, Canvas!.Stage.Now);
     }
 
-    private Vector2 OnScreen(Vector2 point) => Canvas!.Stage.Canvases.PointOver(point);
+    private Vector2 OnScreen(Vector2 point) => Canvas!.Stage.Canvases.WorldToCanvas(point);
 
     private void Surround(Rect place) => (_frame.X, _frame.Y, _frame.Width, _frame.Height) = (place.X, place.Y, place.Width, place.Height);
 

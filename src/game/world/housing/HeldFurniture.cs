@@ -8,7 +8,7 @@ namespace environment;
 /// An item that the player is about to place. A preview shows its target cells, and whether it fits there. The item itself stays
 /// where it was, in the room or in the bag, until it is placed, so nothing is lost if the player is interrupted.
 /// </summary>
-public sealed class HeldThing
+public sealed class HeldFurniture
 {
     private readonly GridObjectMapHandler _views;
     private readonly WorldGrid _world;
@@ -23,7 +23,7 @@ public sealed class HeldThing
 
     /// <param name="views">Shows the grid.</param>
     /// <param name="thing">The item. It may be on this grid, or in the bag or the storage.</param>
-    public HeldThing(GridObjectMapHandler views, HouseItem thing)
+    public HeldFurniture(GridObjectMapHandler views, HouseItem thing)
     {
         (_views, _world, Thing) = (views, views.World, thing);
         _rule = PlacementRule.GetRule(thing.Data);
@@ -73,9 +73,9 @@ public sealed class HeldThing
         UpdatePreview(middle);
     }
 
-    public void Turn() => Turn((Facing)(((int)_facing + 1) % 4));
+    public void Rotate() => Rotate((Facing)(((int)_facing + 1) % 4));
 
-    public void Turn(Facing facing)
+    public void Rotate(Facing facing)
     {
         _facing = facing;
         UpdatePreview(_pointer);
@@ -93,12 +93,12 @@ public sealed class HeldThing
         if (isPartOfHouse) old!.IsLock = false; // unlocked, so that it can be replaced
         bool isDone = Thing.World is null ? PlaceNew() : _world.Move(Thing, Result.cell, Result.facing, Result.container);
         if (isPartOfHouse) (isDone ? Thing : old!).IsLock = true;
-        if (isDone && old is not null && old != Thing) SystemLocator.InventorySystem.PutAway(old);
+        if (isDone && old is not null && old != Thing) SystemLocator.InventorySystem.StoreItem(old);
         return isDone;
     }
 
     /// <summary>Removes the preview. Call this both after placing the item and to cancel.</summary>
-    public void LetGo()
+    public void Release()
     {
         _view.Object.Destroy();
         ItemDatabase.ReleaseItem(_copy);
@@ -141,7 +141,7 @@ public sealed class HeldThing
             from fits in (bool[])[true, false]
             select MarksFor(Thing.Data.gridSize.Rotate(side).bound, fits);
         Stage stage = _views.Stage;
-        stage.Pictures.Prepare(marks, stage.World.View.PixelsPerUnit / engine.Thing.DrawingUnits).LogFailure(stage.Log);
+        stage.Pictures.Prepare(marks, stage.World.View.PixelsPerUnit / engine.WorldDrawable.DrawingUnits).LogFailure(stage.Log);
     }
 
     private Picture MarksFor(GridPoint bound, bool fits)

@@ -13,17 +13,17 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     private static readonly Predicate<ItemData> s_isForHouse = static thing => thing is GridObjectData and not PlantData;
 
     private readonly WorldGrid _house = views.World;
-    private HeldThing? _held;
+    private HeldFurniture? _held;
 
     /// <summary>The house item that the player drags, or null. Ignores drags within a panel.</summary>
     private HouseItem? Carried =>
-        Stage.Input.Carried is ISlotHolder { Item: HouseItem thing } && !Stage.Canvases.TakeFocus ? thing : null;
+        Stage.Input.Dragged is ISlotHolder { Item: HouseItem thing } && !Stage.Canvases.TakeFocus ? thing : null;
 
     public bool OnTouch(in Touch touch)
     {
         if (touch.Kind != TouchKind.Drop || _held?.PutDown() != true) return false;
 
-        LetGo();
+        Release();
         SystemLocator.EnvironmentSystem.MapHandler?.SoftLoad();
         return true;
     }
@@ -43,18 +43,18 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
 
     protected override void OnUpdate()
     {
-        if (PlayerBagView.AtHand is { } bag) bag.IsForPlace = s_isForHouse;
-        if (Carried != _held?.Thing) LetGo();
+        if (PlayerBagView.OnScreen is { } bag) bag.IsForPlace = s_isForHouse;
+        if (Carried != _held?.Thing) Release();
         if (Carried is not { } thing) return;
 
-        _held ??= new HeldThing(views, thing);
+        _held ??= new HeldFurniture(views, thing);
         _held.MoveTo(Stage.World.PointAt(Stage.Input.Pointer));
     }
 
     protected override void OnDisable()
     {
-        LetGo();
-        PlayerBagView.AtHand?.IsForPlace = null;
+        Release();
+        PlayerBagView.OnScreen?.IsForPlace = null;
         SystemLocator.InputService.RemoveHoldListener(OnWorldHold);
         _house.ObjectAdded -= SystemLocator.InventorySystem.RemoveItem;
     }
@@ -67,9 +67,9 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
         return true;
     }
 
-    private void LetGo()
+    private void Release()
     {
-        _held?.LetGo();
+        _held?.Release();
         _held = null;
     }
 }

@@ -6,12 +6,12 @@ using userInterface;
 namespace environment;
 
 /// <summary>What the player can do with an object in a place, such as sleeping in a bed.</summary>
-/// <param name="Icon">Kit icon of the sign above the object.</param>
+/// <param name="Icon">Icon of the sign above the object.</param>
 /// <param name="Begin">
 /// Called when the player character has reached the object. Receives its tier (see <see cref="PropertyData.tier"/>) and, if it
 /// is a chest of the player's own, its contents.
 /// </param>
-internal sealed record ThingUse(string Icon, Action<int, Inventory?> Begin)
+internal sealed record ObjectUse(string Icon, Action<int, Inventory?> Begin)
 {
     private const float HalfSign = 15;
 
@@ -26,10 +26,10 @@ internal sealed record ThingUse(string Icon, Action<int, Inventory?> Begin)
     /// <summary>Whether it can be used at once, without walking up to it.</summary>
     public bool IsInReach { get; init; }
 
-    public WorldButton SignOver(Picture picture, Kit kit, FactValue? unlockedBy = null, string whileLocked = "") =>
-        new(kit, Icon)
+    public WorldButton SignOver(Picture picture, UITheme theme, FactValue? unlockedBy = null, string whileLocked = "") =>
+        new(theme, Icon)
         {
-            SignPlace = new Vector2(HasKeeper ? picture.Bounds.Right - HalfSign : 0, -picture.Bounds.Y) / Thing.DrawingUnits,
+            SignPlace = new Vector2(HasKeeper ? picture.Bounds.Right - HalfSign : 0, -picture.Bounds.Y) / WorldDrawable.DrawingUnits,
             HideWhenCutscenePlay = true,
             LeavesKey = LeavesKey,
             UnlockedBy = unlockedBy,

@@ -15,32 +15,32 @@ namespace environment;
 /// Defines what the player can do with objects, both those that belong to a place and furniture that the player has placed. For
 /// a new use, add a line to the table.
 /// </summary>
-internal static class ThingUses
+internal static class ObjectUses
 {
     // Distance from the position in front of an object at which the player character has arrived, in world units.
     private const float StopDistance = 0.6f;
 
-    private static readonly Dictionary<PropertyInteraction, ThingUse> s_table = new()
+    private static readonly Dictionary<PropertyInteraction, ObjectUse> s_table = new()
     {
-        [PropertyInteraction.Bed] = new ThingUse("moon", static (_, _) => GoToSleepPanel.Open()),
-        [PropertyInteraction.DressUp] = new ThingUse("clothes", static (_, _) => UISystem.Panels.Push<DressPanel>()),
+        [PropertyInteraction.Bed] = new ObjectUse("moon", static (_, _) => GoToSleepPanel.Open()),
+        [PropertyInteraction.DressUp] = new ObjectUse("clothes", static (_, _) => UISystem.Panels.Push<DressPanel>()),
         // Only chests that the player has placed have contents of their own. Any other chest is the mother's.
-        [PropertyInteraction.Inventory] = new ThingUse("chest",
+        [PropertyInteraction.Inventory] = new ObjectUse("chest",
             static (_, things) => InventoryPanel.Open(things ?? SystemLocator.InventorySystem.MomStorage)),
-        [PropertyInteraction.Cooking] = new ThingUse("cooking", static (tier, _) => OpenCookbook(tier)),
-        [PropertyInteraction.Crafting] = new ThingUse("crafting", static (tier, _) => RecipePanel.Open(GLOBAL.CraftingRecipes, tier))
+        [PropertyInteraction.Cooking] = new ObjectUse("cooking", static (tier, _) => OpenCookbook(tier)),
+        [PropertyInteraction.Crafting] = new ObjectUse("crafting", static (tier, _) => RecipePanel.Open(GLOBAL.CraftingRecipes, tier))
         {
             IsInReach = true,
         },
     };
 
     /// <summary>The use of such an object, or null if it has none.</summary>
-    public static ThingUse? Of(PropertyInteraction interaction) => s_table.GetValueOrDefault(interaction);
+    public static ObjectUse? Of(PropertyInteraction interaction) => s_table.GetValueOrDefault(interaction);
 
     /// <summary>Makes an object of a place usable by a tap on it or on the sign above it.</summary>
-    public static void Add(Scene scene, PlaceThing thing, Kit kit)
+    public static void Add(Scene scene, PlaceObject thing, UITheme theme)
     {
-        (string name, ThingUse? found) = thing switch
+        (string name, ObjectUse? found) = thing switch
         {
             { shop: { } shop } => ($"counter of {shop}", CounterOf(shop)),
             { training: { } activity } => ($"training of {activity}", TrainingOf(activity)),
@@ -50,9 +50,9 @@ internal static class ThingUses
         if (found is not { } use) return;
 
         SceneObject spot = scene.Add(name);
-        spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
+        spot.Position = new Vector3(thing.at, 0) / WorldDrawable.DrawingUnits;
         if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // a tap on a talking object makes it talk
-        WorldButton sign = spot.Add(use.SignOver(thing.picture, kit, thing.unlockedBy, thing.whileLocked));
+        WorldButton sign = spot.Add(use.SignOver(thing.picture, theme, thing.unlockedBy, thing.whileLocked));
         void Begin() => use.Begin(thing.tier, null);
         sign.OnClick += use.IsInReach ? Begin : () => WalkTo(thing, Begin);
     }
@@ -64,22 +64,22 @@ internal static class ThingUses
     }
 
     /// <summary>Opens the shop. If its owner is here, he serves the player.</summary>
-    private static ThingUse CounterOf(Shop shop)
+    private static ObjectUse CounterOf(Shop shop)
     {
         bool IsServed() => SystemLocator.ActorSystem.IsHere(shop.owner);
         bool IsAside() => SystemLocator.ActorSystem.FindActor(shop.owner)?.SceneObject?.Get<pawn.EventHandler>() is { IsPlayerNear: false };
         void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null);
-        return new ThingUse("coin", (_, _) => Open()) { LeavesKey = () => IsServed() && !IsAside(), HasKeeper = true };
+        return new ObjectUse("coin", (_, _) => Open()) { LeavesKey = () => IsServed() && !IsAside(), HasKeeper = true };
     }
 
-    private static ThingUse TrainingOf(ActivityType activity)
+    private static ObjectUse TrainingOf(ActivityType activity)
     {
         string icon = $"{GLOBAL.ActivitySetting[activity].coin.statType}".ToLowerInvariant();
-        return new ThingUse(icon, (_, _) => SystemLocator.Get<IActivityPanels>()!.OpenActivity(activity));
+        return new ObjectUse(icon, (_, _) => SystemLocator.Get<IActivityPanels>()!.OpenActivity(activity));
     }
 
-    private static ThingUse BasketFor(RecipeCollection recipes) => new("bag", (tier, _) => GoToMinigamePanel.Open(recipes, tier));
+    private static ObjectUse BasketFor(RecipeCollection recipes) => new("bag", (tier, _) => GoToMinigamePanel.Open(recipes, tier));
 
-    private static void WalkTo(PlaceThing thing, Action onArrive) =>
-        GLOBAL.Player.WalkTo(thing.front / Thing.DrawingUnits, onArrive, stopDistance: StopDistance);
+    private static void WalkTo(PlaceObject thing, Action onArrive) =>
+        GLOBAL.Player.WalkTo(thing.front / WorldDrawable.DrawingUnits, onArrive, stopDistance: StopDistance);
 }

@@ -8,7 +8,7 @@ namespace environment;
 /// Camera of the room editor. Follows the player's drags and the held item, as a narrow window doesn't show the whole house. The
 /// player character is not in the room meanwhile.
 /// </summary>
-internal sealed class RoomView
+internal sealed class RoomEditorCamera
 {
     // Distance between the held item and the edge of the view, in world units.
     private const float Margin = 1;
@@ -16,7 +16,7 @@ internal sealed class RoomView
     private readonly SceneObject _eye;
 
     /// <param name="room">Parent of the camera target, which is destroyed with it.</param>
-    public RoomView(SceneObject room)
+    public RoomEditorCamera(SceneObject room)
     {
         _eye = room.AddChild("eye");
         MoveBy(Vector2.Zero);

@@ -8,7 +8,7 @@ namespace environment;
 
 /// <summary>
 /// Screen for furnishing the house. The player takes an item from the room or from the storage drawer, and then places it, stores
-/// it or cancels. If the screen is closed meanwhile, the item stays where it was: see <see cref="HeldThing"/>.
+/// it or cancels. If the screen is closed meanwhile, the item stays where it was: see <see cref="HeldFurniture"/>.
 /// </summary>
 public sealed class RoomEditorUI : ContentView
 {
@@ -18,11 +18,11 @@ public sealed class RoomEditorUI : ContentView
     private readonly StorageDrawer _drawer;
     private readonly GridObjectControlView _controls;
     private readonly CloseButton _close;
-    private readonly FurnishingLesson _lesson;
+    private readonly FurnishingTutorial _lesson;
     private WorldGridMapHandler _home = null!;
     private FloorMarks? _marks;
-    private RoomView _view = null!;
-    private HeldThing? _held;
+    private RoomEditorCamera _view = null!;
+    private HeldFurniture? _held;
 
     // Offset from the grabbed point to the middle of the item's cells.
     private Vector2 _grabOffset;
@@ -32,20 +32,20 @@ public sealed class RoomEditorUI : ContentView
     private bool _isDraggedOut;
     private bool _hasTurned;
 
-    public RoomEditorUI(Kit kit)
+    public RoomEditorUI(UITheme theme)
     {
-        _drawer = new StorageDrawer(kit) { Picked = PickUp, Taken = DragOut, LetGo = DropHere };
-        _controls = new GridObjectControlView(kit);
+        _drawer = new StorageDrawer(theme) { Picked = PickUp, Taken = DragOut, Released = DropHere };
+        _controls = new GridObjectControlView(theme);
         _controls.OnPlaceClick += PutDown;
-        _controls.OnRotateClick += Turn;
-        _controls.OnCancelClick += LetGo;
+        _controls.OnRotateClick += Rotate;
+        _controls.OnCancelClick += Release;
         _controls.OnReleaseClick += PutAway;
-        _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = -32, Y = 32, IsVisible = false };
-        _lesson = new FurnishingLesson(kit);
+        _close = new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", X = -32, Y = 32, IsVisible = false };
+        _lesson = new FurnishingTutorial(theme);
         Children =
         [
             new RoomTouch { Width = Length.Fill, Height = Length.Fill, Tapped = Tap, Grabbed = Grab, Dragged = Drag },
-            new Sign(kit, HomeTexts.Furnish),
+            new TitleSign(theme, HomeTexts.Furnish),
             _drawer,
             _close,
             _controls,
@@ -68,7 +68,7 @@ public sealed class RoomEditorUI : ContentView
         _home = SystemLocator.EnvironmentSystem.MapHandler
             ?? throw new InvalidOperationException($"Nothing can stand in {GLOBAL.CurrentScene}.");
         _home.LetHerOut();
-        _view = new RoomView(_home.Object);
+        _view = new RoomEditorCamera(_home.Object);
         _marks = _home.Object.AddChild("marks").Add(new FloorMarks(World.area));
         _drawer.Refresh();
         Stage.Input.KeyPressed += Push;
@@ -77,7 +77,7 @@ public sealed class RoomEditorUI : ContentView
     protected override void OnDisable()
     {
         Stage.Input.KeyPressed -= Push;
-        LetGo();
+        Release();
         _marks?.End();
         _view.End();
         _drawer.Unset();
@@ -97,7 +97,7 @@ public sealed class RoomEditorUI : ContentView
     /// <summary>Takes an item from the room, or explains why it can't be moved.</summary>
     private void Lift(HouseItem thing)
     {
-        if (World.IsLoose(thing))
+        if (World.IsRemovable(thing))
         {
             Hold(thing);
             return;
@@ -108,8 +108,8 @@ public sealed class RoomEditorUI : ContentView
 
     private void Hold(HouseItem thing)
     {
-        _held?.LetGo();
-        _held = new HeldThing(_home.Views, thing);
+        _held?.Release();
+        _held = new HeldFurniture(_home.Views, thing);
         _grabOffset = default;
         GLOBAL.SoundLibrary.pickUpBag.PlaySound();
     }
@@ -178,9 +178,9 @@ public sealed class RoomEditorUI : ContentView
 
     private HouseItem? ThingAt(Vector2 point) => World.GetObjectAt(World.area.WorldToCell(point)) as HouseItem;
 
-    private void Turn()
+    private void Rotate()
     {
-        _held?.Turn();
+        _held?.Rotate();
         _hasTurned = true;
     }
 
@@ -197,7 +197,7 @@ public sealed class RoomEditorUI : ContentView
         GLOBAL.SoundLibrary.onDropBag.PlaySound();
         _lesson.End();
         Vector2 place = held.Ground.Middle;
-        LetGo();
+        Release();
         RefreshViews();
         TakeNext(held.Thing, place);
     }
@@ -208,7 +208,7 @@ public sealed class RoomEditorUI : ContentView
         if (last is not (FloorItem or WallItem) || _drawer.Find(last.Data) is not { } next) return;
 
         Hold(next);
-        _held!.Turn(last.Facing);
+        _held!.Rotate(last.Facing);
         _held.MoveNear(place);
     }
 
@@ -216,19 +216,19 @@ public sealed class RoomEditorUI : ContentView
     {
         if (_held is not { Thing: var thing }) return;
 
-        LetGo();
+        Release();
         if (!World.Remove(thing, processRelease: true)) return;
 
-        SystemLocator.InventorySystem.PutAway(thing);
+        SystemLocator.InventorySystem.StoreItem(thing);
         _lesson.End();
         GLOBAL.SoundLibrary.pickUpBag.PlaySound();
         RefreshViews();
     }
 
     /// <summary>Drops the held item. Unless it has been placed, it stays where it was.</summary>
-    private void LetGo()
+    private void Release()
     {
-        _held?.LetGo();
+        _held?.Release();
         _held = null;
         _isDraggedOut = false;
     }

@@ -31,7 +31,7 @@ internal sealed class RoomTouch : Element
         }
     }
 
-    protected override bool Covers(Vector2 point) => true;
+    protected override bool HitTest(Vector2 point) => true;
 
     private Vector2 InRoom(Vector2 point) => Canvas!.Stage.World.PointAt(Vector2.Transform(point, ToWindow));
 }

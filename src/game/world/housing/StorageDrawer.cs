@@ -11,7 +11,7 @@ namespace environment;
 /// </summary>
 internal sealed class StorageDrawer : Element
 {
-    private const float Wide = 1680, High = 390, LabelHeight = 84;
+    private const float FixedWidth = 1680, FixedHeight = 390, LabelHeight = 84;
     private const float SlideSeconds = 0.2f;
     private const int Columns = 11, LeastRows = 2;
     private const float SlotsX = 56, SlotsY = 106;
@@ -19,25 +19,25 @@ internal sealed class StorageDrawer : Element
     // Space around the slots for rings and stars, which extend beyond them.
     private const float Rim = 16;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Grid _places = new() { Columns = Columns, Spacing = 16 };
     private readonly List<ItemSlotView> _views = [];
     private bool _isLowered;
-    private float _goal = High;
+    private float _goal = FixedHeight;
 
-    public StorageDrawer(Kit kit)
+    public StorageDrawer(UITheme theme)
     {
-        _kit = kit;
+        _theme = theme;
         Anchor = Anchor.Bottom;
-        Width = Wide;
-        Height = High;
-        Shift = new Vector2(0, High); // hidden until the first update
+        Width = FixedWidth;
+        Height = FixedHeight;
+        Shift = new Vector2(0, FixedHeight); // hidden until the first update
         ScrollArea stacks = Stacks();
         Children =
         [
-            new Image(kit.Piece("drawer")) { Anchor = Anchor.Bottom, Width = Length.Fill, Height = 362 },
+            new Image(theme.Picture("drawer")) { Anchor = Anchor.Bottom, Width = Length.Fill, Height = 362 },
             stacks,
-            new Scroller(kit, stacks) { X = 1636, Y = SlotsY, Width = 12, Height = 264 },
+            new Scroller(theme, stacks) { X = 1636, Y = SlotsY, Width = 12, Height = 264 },
             LabelToPull(),
         ];
     }
@@ -49,7 +49,7 @@ internal sealed class StorageDrawer : Element
     public Action<ItemSlotView>? Taken { get; init; }
 
     /// <summary>Called when that drag ends.</summary>
-    public Action? LetGo { get; init; }
+    public Action? Released { get; init; }
 
     private static InventorySystem Inventories => SystemLocator.InventorySystem;
 
@@ -78,11 +78,11 @@ internal sealed class StorageDrawer : Element
     /// <param name="isNeeded">False while the player holds an item.</param>
     public void Slide(bool isNeeded)
     {
-        float goal = !isNeeded ? High : _isLowered ? High - LabelHeight : 0;
+        float goal = !isNeeded ? FixedHeight : _isLowered ? FixedHeight - LabelHeight : 0;
         if (goal == _goal) return;
 
         _goal = goal;
-        TweenRunner tweens = _kit.Stage.Tweens;
+        TweenRunner tweens = _theme.Stage.Tweens;
         tweens.Stop(this);
         tweens.Run(Shift.Y, goal, SlideSeconds, down => Shift = new Vector2(0, down)).With(Ease.Out).Named(this);
     }
@@ -92,8 +92,8 @@ internal sealed class StorageDrawer : Element
         X = SlotsX - Rim,
         Y = SlotsY - Rim,
         Padding = new Edges(Rim, Rim, Rim, 0),
-        Width = Wide - 2 * (SlotsX - Rim),
-        Height = High - SlotsY + Rim,
+        Width = FixedWidth - 2 * (SlotsX - Rim),
+        Height = FixedHeight - SlotsY + Rim,
         Children = [_places],
     };
 
@@ -102,11 +102,11 @@ internal sealed class StorageDrawer : Element
         Name = "drawer",
         Anchor = Anchor.Top,
         Height = LabelHeight,
-        Look = _kit.Look("drawer-label"),
-        Padding = _kit.Inside("drawer-label"),
+        Look = _theme.Look("drawer-label"),
+        Padding = _theme.Inside("drawer-label"),
         Sound = ButtonSound.Open,
         Clicked = Lower,
-        Children = [new Label(HomeTexts.Storage, _kit.Text("button"))],
+        Children = [new Label(HomeTexts.Storage, _theme.Text("button"))],
     };
 
     private void Lower()
@@ -117,10 +117,10 @@ internal sealed class StorageDrawer : Element
 
     private ItemSlotView NewView(string name)
     {
-        var view = new ItemSlotView(_kit) { Name = name, HangsOnPointer = false, Dropped = null };
+        var view = new ItemSlotView(_theme) { Name = name, HangsOnPointer = false, Dropped = null };
         view.Clicked = () => Picked?.Invoke(view);
         view.OnBeginDragEvent += taken => Taken?.Invoke(taken);
-        view.OnEndDragEvent += _ => LetGo?.Invoke();
+        view.OnEndDragEvent += _ => Released?.Invoke();
         return view;
     }
 }

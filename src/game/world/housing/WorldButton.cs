@@ -10,9 +10,9 @@ namespace environment;
 /// Makes an object in a place usable, such as a bed or a door. The object's touch shape is the area for taps. A small sign above
 /// it appears while the player character is near or the pointer is on it, but not while a dialogue or another screen is open.
 /// </summary>
-/// <param name="kit">Provides the pictures of the sign.</param>
-/// <param name="icon">Kit icon on the sign.</param>
-public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, IInvitation
+/// <param name="theme">Provides the pictures of the sign.</param>
+/// <param name="icon">Icon on the sign.</param>
+public sealed class WorldButton(UITheme theme, string icon) : Component, ITouchable, IInteractionPrompt
 {
     private const float NearDistance = 5;
     private const float FadeSeconds = 0.2f;
@@ -26,16 +26,16 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     private static readonly Vector2 s_middle = new(0, 0.5f);
     private static readonly Shape s_signShape = new Shape.Circle(0.6f, s_middle);
 
-    private readonly Image _sign = new(kit.Piece("button-round"))
+    private readonly Image _sign = new(theme.Picture("button-round"))
     {
         Opacity = 0,
         Pivot = Anchor.Bottom,
         IsTouchable = false,
-        Children = [kit.IconOn("button-round", icon)],
+        Children = [theme.IconOn("button-round", icon)],
     };
 
     // Shows the action key beside the sign. Scaled up against the smaller sign, to the size that it has on speech bubbles.
-    private readonly KeyCap _key = new(kit, $"{Keys.Act}")
+    private readonly KeyCap _key = new(theme, $"{KeyBindings.Act}")
     {
         Anchor = Anchor.BottomRight,
         X = 84,
@@ -45,7 +45,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     };
 
     private readonly Sprite _touchable = new() { Layer = Layer.Front, TouchShape = s_signShape };
-    private readonly Clearing _clearing = new(kit.Stage);
+    private readonly FreeSpaceFinder _freeSpace = new(theme.Stage);
     private readonly Sidestep _aside = new();
     private SceneObject _place = null!;
     private Trigger _surroundings = null!;
@@ -86,13 +86,13 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
 
     // With the action key, the sign is placed beside the player character, so it can't cover her face.
     private bool IsOverFace =>
-        !_key.IsVisible && GLOBAL.Player is { } player && Faces.Over(player.Position).Contains(_place.Foot + s_middle);
+        !_key.IsVisible && GLOBAL.Player is { } player && FaceBounds.Over(player.Position).Contains(_place.Foot + s_middle);
 
     private bool IsInviting => HasSign && !Stage.Canvases.TakeFocus && !IsAsleep;
 
-    bool IInvitation.IsOpen => IsRunning && IsInviting && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0;
-    Vector2 IInvitation.Foot => Object.Foot;
-    bool IInvitation.ShowsKey { set => _key.IsVisible = value; }
+    bool IInteractionPrompt.IsOpen => IsRunning && IsInviting && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0;
+    Vector2 IInteractionPrompt.Foot => Object.Foot;
+    bool IInteractionPrompt.ShowsKey { set => _key.IsVisible = value; }
 
     /// <summary>Raised by a tap on the object or its sign, and by the action key.</summary>
     public event Action? OnClick;
@@ -107,7 +107,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         return true;
     }
 
-    void IInvitation.Accept() => Click();
+    void IInteractionPrompt.Accept() => Click();
 
     protected override void OnCreate()
     {
@@ -124,7 +124,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     protected override void OnUpdate()
     {
         bool isWanted = (IsSeenFromAfar || _isPointedAt || _surroundings.Inside.Count > 0) && IsInviting;
-        if (_sign.Opacity == 0) _aside.Forget();
+        if (_sign.Opacity == 0) _aside.Reset();
         _sign.FadeTo(!isWanted ? 0 : IsOverFace ? OverFace : 1, FadeSeconds);
         _touchable.IsEnabled = _sign.Opacity > 0;
         _sign.Scale = new Vector2(SignScale * MathF.Min(1, _sign.Opacity / OverFace));
@@ -142,11 +142,11 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     {
         if (SystemLocator.Get<UISystem>() is not { Signs: [_, ..] }) return Vector2.Zero;
 
-        Vector2 size = _sign.Size * SignScale, foot = Stage.Canvases.PointOver(_place.Foot);
+        Vector2 size = _sign.Size * SignScale, foot = Stage.Canvases.WorldToCanvas(_place.Foot);
         var wished = new Rect(foot - Anchor.Bottom.Point * size, size);
-        _clearing.Clear();
-        _clearing.KeepClearOfSigns();
-        Vector2 way = _clearing.WayFrom(wished), goal = way == Vector2.Zero && !_key.IsVisible ? way : OffsetFromFace(wished) - way;
+        _freeSpace.Clear();
+        _freeSpace.KeepClearOfSigns();
+        Vector2 way = _freeSpace.WayFrom(wished), goal = way == Vector2.Zero && !_key.IsVisible ? way : OffsetFromFace(wished) - way;
         return way + _aside.Towards(goal, Stage.DeltaSeconds);
     }
 
@@ -155,8 +155,8 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     /// </summary>
     private Vector2 OffsetFromFace(Rect wished)
     {
-        _clearing.KeepClearOf(Faces.Over(GLOBAL.Player.Position));
-        return _clearing.WayFrom(_key.IsVisible ? wished with { Width = wished.Width + _key.X * SignScale } : wished);
+        _freeSpace.Avoid(FaceBounds.Over(GLOBAL.Player.Position));
+        return _freeSpace.WayFrom(_key.IsVisible ? wished with { Width = wished.Width + _key.X * SignScale } : wished);
     }
 
     protected override void OnDisable()
@@ -167,13 +167,13 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
 
     private bool ShowWhyLocked()
     {
-        if (WhileLocked.Length == 0 || Approach.IsPlayerBusy || GLOBAL.IsScenePlaying) return false;
+        if (WhileLocked.Length == 0 || TalkInteraction.IsPlayerBusy || GLOBAL.IsScenePlaying) return false;
 
-        Run(TalkingThing.Say(WhileLocked));
+        Run(TalkableObject.Say(WhileLocked));
         return true;
     }
 
-    private void Click() => OnClick.Tell(Stage.Log);
+    private void Click() => OnClick.RaiseSafely(Stage.Log);
     private void OnPlayerNear(Body player) => player.Object.Get<ActionKey>()?.Notice(this);
-    private void OnPlayerLeft(Body player) => player.Object.Get<ActionKey>()?.Forget(this);
+    private void OnPlayerLeft(Body player) => player.Object.Get<ActionKey>()?.Remove(this);
 }

@@ -7,7 +7,7 @@ namespace environment;
 /// Defines lights for all objects with certain pictures: lamps at night, or sunlight during the day. Lengths are in drawing units
 /// from the foot of the object, y up.
 /// </summary>
-public sealed class ThingLight
+public sealed class ObjectLight
 {
     /// <summary>Pictures of the objects that get these lights.</summary>
     public required Picture[] pictures { get; init; }

@@ -32,9 +32,9 @@ public static class PlaceBuilder
         if (layout.manualPath) scene.Add("walls").Add(new Wall(layout.Map.ToWalls()));
         if (isLivedIn) AddLife(scene, place, scenery);
         scene.Add("bounds").Add(new SceneBound(layout.Outline));
-        Kit kit = scene.Stage.Kit;
-        foreach (PlaceDoor door in place.doors) AddGate(scene, place, door, kit);
-        foreach (PlaceThing thing in layout.things) ThingUses.Add(scene, thing, kit);
+        UITheme theme = scene.Stage.Theme;
+        foreach (PlaceDoor door in place.doors) AddGate(scene, place, door, theme);
+        foreach (PlaceObject thing in layout.things) ObjectUses.Add(scene, thing, theme);
         PlaceLights.Add(scene, layout).Add(new WeatherSystem(layout.IsUnderOpenSky));
     }
 
@@ -46,25 +46,25 @@ public static class PlaceBuilder
         if (scenery.Grid is { } beds && layout.IsUnderOpenSky) GardenBeds.Add(beds, layout);
         if (scenery.Grid is { } house && place.CanBeFurnished) house.Object.Add(new HouseFloor(house));
         foreach (PlaceMob mob in layout.mobs) PersistenceMob.Add(scene, mob);
-        if (layout.fishing is { } water) FishingArea.Add(scene, water, scene.Stage.Kit);
-        foreach ((PlaceThing thing, SceneObject where) in scenery.Things)
+        if (layout.fishing is { } water) FishingArea.Add(scene, water, scene.Stage.Theme);
+        foreach ((PlaceObject thing, SceneObject where) in scenery.Things)
         {
-            if (thing.HasAnswer) TalkingThing.Add(where, thing);
+            if (thing.HasAnswer) TalkableObject.Add(where, thing);
             if (thing.work is { } work) OpenWorkWorldButton.Add(where, thing, work);
         }
     }
 
-    private static void AddGate(Scene scene, SceneData place, PlaceDoor door, Kit kit)
+    private static void AddGate(Scene scene, SceneData place, PlaceDoor door, UITheme theme)
     {
         SceneObject gate = scene.Add($"gate to {door.to}");
-        gate.Position = new Vector3(door.at, 0) / Thing.DrawingUnits;
+        gate.Position = new Vector3(door.at, 0) / WorldDrawable.DrawingUnits;
         gate.Add(new Trigger(ThresholdOf(door, place.layout!)) { Notices = BodyLayers.Player });
         gate.Add(new Sprite { TouchShape = TouchShapeOf(door, place.layout!) });
-        gate.Add(new WorldButton(kit, "back") { SignPlace = SignOf(door) / Thing.DrawingUnits, IconAngle = AngleOf(door.leads) });
+        gate.Add(new WorldButton(theme, "back") { SignPlace = SignOf(door) / WorldDrawable.DrawingUnits, IconAngle = AngleOf(door.leads) });
         gate.Add(new SceneGate(door.to)
         {
             SpawnPosition = place.gatesDic[door.to],
-            PinPlace = door.leads == DoorSide.Up ? default : (SignOf(door) + s_signHeight) / Thing.DrawingUnits,
+            PinPlace = door.leads == DoorSide.Up ? default : (SignOf(door) + s_signHeight) / WorldDrawable.DrawingUnits,
             IsDirect = door.isDirect,
         });
     }
@@ -96,7 +96,7 @@ public static class PlaceBuilder
         if (door.leads is DoorSide.Up or DoorSide.Down) return road;
 
         float high = layout.Size.Y;
-        return road with { Height = high, Middle = road.Middle with { Y = high / 2 - door.at.Y / Thing.DrawingUnits } };
+        return road with { Height = high, Middle = road.Middle with { Y = high / 2 - door.at.Y / WorldDrawable.DrawingUnits } };
     }
 
     /// <summary>
@@ -115,7 +115,7 @@ public static class PlaceBuilder
     private static Shape.Box Before(PlaceDoor door, float depth, float behind = 0)
     {
         Vector2 along = Vector2.One - Vector2.Abs(door.Outward);
-        Vector2 size = (along * door.width + Vector2.Abs(door.Outward) * (depth + behind)) / Thing.DrawingUnits;
-        return new Shape.Box(size.X, size.Y, door.Outward * (behind - depth) / 2 / Thing.DrawingUnits);
+        Vector2 size = (along * door.width + Vector2.Abs(door.Outward) * (depth + behind)) / WorldDrawable.DrawingUnits;
+        return new Shape.Box(size.X, size.Y, door.Outward * (behind - depth) / 2 / WorldDrawable.DrawingUnits);
     }
 }

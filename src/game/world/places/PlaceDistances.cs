@@ -1,7 +1,7 @@
 namespace environment;
 
 /// <summary>Finds routes and distances between places.</summary>
-internal static class Travel
+internal static class PlaceDistances
 {
     public static Dictionary<SceneData, int> StepsFrom(SceneData start)
     {

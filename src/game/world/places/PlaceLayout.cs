@@ -36,7 +36,7 @@ public sealed class PlaceLayout
     /// <summary>People who never leave the place.</summary>
     public PlaceMob[] mobs { get; init; } = [];
 
-    public required PlaceThing[] things { get; init; } = [];
+    public required PlaceObject[] things { get; init; } = [];
 
     public FishingSpot? fishing { get; init; }
 
@@ -62,11 +62,11 @@ public sealed class PlaceLayout
     public bool IsWithinReach(Vector2 at) => Reached.Contains(WalkMap.CellAt(at));
 
     /// <summary>Objects behind which villagers stand, such as counters.</summary>
-    private PlaceThing[] Counters =>
+    private PlaceObject[] Counters =>
         field ??= room is null ? [] : [.. things.Where(thing => spots.Values.Any(spot => thing.Covers(spot.at)))];
 
     /// <summary>Solid objects at the back wall, with a gap of at most one cell behind them.</summary>
-    private PlaceThing[] AtBackWall => field ??= room is null ? [] : [.. things.Where(thing => thing.IsSolid && RowsBehind(thing) <= 1)];
+    private PlaceObject[] AtBackWall => field ??= room is null ? [] : [.. things.Where(thing => thing.IsSolid && RowsBehind(thing) <= 1)];
 
     /// <summary>
     /// The position to walk to after a tap on this point, in world units. For a point behind a counter or on an object at the
@@ -74,24 +74,24 @@ public sealed class PlaceLayout
     /// </summary>
     public Vector2 GroundAt(Vector2 point)
     {
-        Vector2 tapped = point * Thing.DrawingUnits;
-        PlaceThing? thing = Array.Find(Counters, counter => counter.Covers(tapped) || counter.IsBefore(tapped))
+        Vector2 tapped = point * WorldDrawable.DrawingUnits;
+        PlaceObject? thing = Array.Find(Counters, counter => counter.Covers(tapped) || counter.IsBefore(tapped))
             ?? AtBackWall.Where(thing => thing.at.Y <= tapped.Y && thing.Spans(tapped.X)).MinBy(static thing => thing.at.Y);
-        return thing is null ? point : Before(thing, tapped.X) / Thing.DrawingUnits;
+        return thing is null ? point : Before(thing, tapped.X) / WorldDrawable.DrawingUnits;
     }
 
     /// <summary>Size of the place in world units.</summary>
-    public Vector2 Size => new Vector2(Map.Width * WalkMap.Cell, Height) / Thing.DrawingUnits;
+    public Vector2 Size => new Vector2(Map.Width * WalkMap.Cell, Height) / WorldDrawable.DrawingUnits;
 
     /// <summary>Corners of the place in world units.</summary>
     public Vector2[] Outline => [Vector2.Zero, Size with { Y = 0 }, Size, Size with { X = 0 }];
 
-    private float RowsBehind(PlaceThing thing) => Map.Height - thing.at.Y / WalkMap.Cell - thing.blocks.Y;
+    private float RowsBehind(PlaceObject thing) => Map.Height - thing.at.Y / WalkMap.Cell - thing.blocks.Y;
 
     /// <summary>
     /// The reachable cell nearest to the front of the object. Another object, such as a chair, may stand right there.
     /// </summary>
-    private Vector2 Before(PlaceThing thing, float x)
+    private Vector2 Before(PlaceObject thing, float x)
     {
         var foot = new Vector2(x, thing.at.Y - WalkMap.Cell / 2);
         return Reached.Select(WalkMap.MiddleOf)

@@ -8,7 +8,7 @@ namespace environment;
 /// <summary>A person who is always in the same place: see <see cref="PersistenceMob"/>.</summary>
 public sealed class PlaceMob
 {
-    /// <summary>Name of the person's appearance in <see cref="People"/>.</summary>
+    /// <summary>Name of the person's appearance in <see cref="PersonPictures"/>.</summary>
     public required string look { get; init; }
     public required Vector2 at { get; init; }
 
@@ -18,6 +18,6 @@ public sealed class PlaceMob
     /// <summary>Played when the person starts to talk.</summary>
     public Sound? sound { get; init; }
 
-    /// <inheritdoc cref="PlaceThing.when"/>
+    /// <inheritdoc cref="PlaceObject.when"/>
     public Rule[] when { get; init; } = [];
 }

@@ -12,7 +12,7 @@ using time;
 namespace environment;
 
 /// <summary>An object in a place. Lengths are in drawing units.</summary>
-public sealed class PlaceThing
+public sealed class PlaceObject
 {
     // Distance that people keep from blocked cells.
     private const float Nearest = 6;
@@ -23,7 +23,7 @@ public sealed class PlaceThing
     public required Vector2 at { get; init; }
 
     /// <summary>The position in world units.</summary>
-    internal Vector2 Foot => at / Thing.DrawingUnits;
+    internal Vector2 Foot => at / WorldDrawable.DrawingUnits;
 
     /// <summary>Height of the picture above the foot, for example of a clock on a wall.</summary>
     public float lift { get; init; }
@@ -47,7 +47,7 @@ public sealed class PlaceThing
     /// <summary>
     /// Text shown when the object is taken in because of the weather. Without it, the object stays until it is out of view.
     /// </summary>
-    public Wording shout { get; init; }
+    public BilingualText shout { get; init; }
 
     /// <summary>
     /// Only there while all these rules hold. They are evaluated when the player enters the place, and after each cutscene.
@@ -60,12 +60,12 @@ public sealed class PlaceThing
     /// <summary>
     /// Texts of a signpost: first for the board that points to the left, then for the one that points to the right.
     /// </summary>
-    public Wording[] words { get; init; } = [];
+    public BilingualText[] words { get; init; } = [];
 
     /// <summary>
-    /// Lines for taps on the object, one for each tap: see <see cref="actor.TalkingThing"/>. The sound is played with them.
+    /// Lines for taps on the object, one for each tap: see <see cref="actor.TalkableObject"/>. The sound is played with them.
     /// </summary>
-    public Wording[] says { get; init; } = [];
+    public BilingualText[] says { get; init; } = [];
     public Sound? sound { get; init; }
 
     /// <summary>What the player can do with the object, and where the player character stands then.</summary>
@@ -76,7 +76,7 @@ public sealed class PlaceThing
     public FactValue? unlockedBy { get; init; }
 
     /// <summary>Text for a tap on the object before that.</summary>
-    public Wording whileLocked { get; init; }
+    public BilingualText whileLocked { get; init; }
 
     /// <summary>The shop of which this is the counter, or null.</summary>
     public Shop? shop { get; init; }
@@ -109,7 +109,7 @@ public sealed class PlaceThing
     internal bool IsVisitor => from is not null || until is not null || broughtBy is not null || weather != Weather.Any || when.Length > 0;
 
     /// <summary>Whether its rules hold. Always true if only a picture of the place is drawn.</summary>
-    internal bool IsWelcome => SystemLocator.Get<IScenePlayer>() is null || when.AllHold();
+    internal bool IsPresent => SystemLocator.Get<ICutscenePlayer>() is null || when.AllHold();
 
     internal bool IsThereAt(Time now) => SystemLocator.RainState.Is(weather)
         && (from is not { } first || until is not { } last || last.MinutesUntil(now) >= last.MinutesUntil(first))
@@ -132,8 +132,8 @@ public sealed class PlaceThing
     internal static Shape.Box OutlineOf(Picture picture, bool isMirrored = false)
     {
         Rect box = picture.Bounds;
-        Vector2 middle = box.Middle * new Vector2(isMirrored ? -1 : 1, -1) / Thing.DrawingUnits;
-        return new Shape.Box(box.Width / Thing.DrawingUnits, box.Height / Thing.DrawingUnits, middle);
+        Vector2 middle = box.Middle * new Vector2(isMirrored ? -1 : 1, -1) / WorldDrawable.DrawingUnits;
+        return new Shape.Box(box.Width / WorldDrawable.DrawingUnits, box.Height / WorldDrawable.DrawingUnits, middle);
     }
 
     /// <summary>Whether the picture of the object covers this point, within the width of its blocked area.</summary>

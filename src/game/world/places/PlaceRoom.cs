@@ -35,7 +35,7 @@ public sealed class PlaceRoom
         string[] rows = [new('#', wide.Length), .. plan[..^1].Select(row => $"#{new string('.', row.Length - 2)}#"), new('_', wide.Length)];
         Picture icon = wall.Cap(false, false, false, false).Picture;
         var brick = new WallData { name = "wall", id = 0, itemName = default, itemDescription = default, icon = icon, pieces = wall };
-        var world = new WorldGrid(userId: 0, GridArea.FromPlan(rows, origin: default, WalkMap.Cell / Thing.DrawingUnits));
+        var world = new WorldGrid(userId: 0, GridArea.FromPlan(rows, origin: default, WalkMap.Cell / WorldDrawable.DrawingUnits));
         foreach (GridPoint at in world.area.Points)
         {
             if (at.y < plan.Length && plan[^(at.y + 1)][at.x] != '#') continue;

@@ -16,7 +16,7 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
     private static readonly TextStyle s_painted = new("PelundiRounded-SemiBold", 8.3f, Color.Hex("#4A2F3A"));
 
     /// <summary>The objects of the place with their scene objects. Empty before <see cref="Show"/>.</summary>
-    public IReadOnlyList<(PlaceThing Thing, SceneObject Place)> Things { get; private set; } = [];
+    public IReadOnlyList<(PlaceObject Thing, SceneObject Place)> Things { get; private set; } = [];
 
     /// <summary>Shows the grid of the place. Null if it has none, and before <see cref="Show"/>.</summary>
     public GridObjectMapHandler? Grid { get; private set; }
@@ -30,12 +30,12 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         PlaceRoom? house = place.CanBeFurnished ? layout.room : null;
         if ((world ?? place.ToWorldGrid()) is { } grid) Grid = scene.Add("grid").Add(new GridObjectMapHandler(grid, house));
         Things = [.. layout.things.Select(thing => (thing, Put(thing).Object))];
-        PlaceMoves.Add(scene);
-        scene.Add("visits").Add(new Visits([.. Things.Where(static thing => thing.Thing.IsVisitor)]));
+        PlaceAnimations.Add(scene);
+        scene.Add("visits").Add(new ConditionalObjects([.. Things.Where(static thing => thing.Thing.IsVisitor)]));
     }
 
     /// <summary>Adds another object to a place that has been built already.</summary>
-    public void Add(PlaceThing thing) => PlaceLights.Add(Put(thing), thing.picture);
+    public void Add(PlaceObject thing) => PlaceLights.Add(Put(thing), thing.picture);
 
     /// <summary>
     /// Continues the ground at both sides, mirrored, for windows that are wider than the place. Beside a room, dark leaves are
@@ -77,16 +77,16 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         return ground;
     }
 
-    private Sprite Put(PlaceThing thing)
+    private Sprite Put(PlaceObject thing)
     {
         Sprite sprite = Put(thing.picture, thing.at.X, thing.at.Y + thing.Overhang, thing.layer);
-        sprite.Lift = (thing.lift - thing.Overhang) / Thing.DrawingUnits;
+        sprite.Lift = (thing.lift - thing.Overhang) / WorldDrawable.DrawingUnits;
         sprite.IsMirrored = thing.isMirrored;
         foreach ((Vector2 board, string words) in s_boards.Zip(thing.words, (board, words) => (board, (string)words)))
         {
             SceneObject paint = sprite.Object.AddChild("words");
-            paint.LocalPosition = new Vector3(board.X, 0, 0) / Thing.DrawingUnits;
-            paint.Add(new Lettering(words, s_painted) { Lift = sprite.Lift + board.Y / Thing.DrawingUnits });
+            paint.LocalPosition = new Vector3(board.X, 0, 0) / WorldDrawable.DrawingUnits;
+            paint.Add(new WorldLabel(words, s_painted) { Lift = sprite.Lift + board.Y / WorldDrawable.DrawingUnits });
         }
         return sprite;
     }
@@ -94,7 +94,7 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
     private Sprite Put(Picture picture, float x, float y, Layer layer = Layer.Standing)
     {
         SceneObject thing = scene.Add(picture.Name);
-        thing.Position = new Vector3(x, y, 0) / Thing.DrawingUnits;
+        thing.Position = new Vector3(x, y, 0) / WorldDrawable.DrawingUnits;
         return thing.Add(new Sprite { Picture = picture, Layer = layer });
     }
 }

@@ -9,7 +9,7 @@ public sealed class PlaceSpot
     public required Vector2 at { get; init; }
 
     /// <summary>The position in world units.</summary>
-    internal Vector2 Foot => at / Thing.DrawingUnits;
+    internal Vector2 Foot => at / WorldDrawable.DrawingUnits;
 
     /// <summary>Whether nobody can walk there. For cutscenes, for example to throw something into the river.</summary>
     public bool isOutOfReach { get; init; }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace environment;
 
 /// <summary>Validates places: finds doors without a way back, positions that can't be reached, and maps of the wrong size.</summary>
-public static class PlaceCheck
+public static class PlaceValidator
 {
     // Largest distance to an object that talks, across a counter or a table. In drawing units.
     private const float Earshot = 5 * WalkMap.Cell;
@@ -11,7 +11,7 @@ public static class PlaceCheck
     private const string Unreached = "nobody can walk there from the start";
 
     /// <summary>Returns the invalid fields of a place and what is wrong with them.</summary>
-    public static IEnumerable<(string Field, string Fault)> FaultsOf(SceneData place)
+    public static IEnumerable<(string Field, string Fault)> Validate(SceneData place)
     {
         IEnumerable<(string, string)> faults = Doors(place);
         if (place.layout is not { } layout) return faults;
@@ -70,7 +70,7 @@ public static class PlaceCheck
     {
         for (int i = 0; i < layout.things.Length; i++)
         {
-            PlaceThing thing = layout.things[i];
+            PlaceObject thing = layout.things[i];
             if (thing.from.HasValue != thing.until.HasValue) yield return ($"layout.things[{i}]", "needs both \"from\" and \"until\"");
             if (thing.IsVisitor && thing.blocks != default) yield return ($"layout.things[{i}].blocks", "cannot come and go");
             if (thing.blocks.X < 0 || thing.blocks.Y < 0 || thing.blocks.X > layout.Map.Width || thing.blocks.Y > layout.Map.Height)
@@ -125,7 +125,7 @@ public static class PlaceCheck
             if (!layout.IsWithinReach(at)) yield return ($"layout.{field}", Unreached);
         }
         if (layout.fishing is { } water && !layout.IsWithinReach(water.at)) yield return ("layout.fishing.at", Unreached);
-        foreach ((int i, PlaceThing thing) in layout.things.Index())
+        foreach ((int i, PlaceObject thing) in layout.things.Index())
         {
             if (thing.IsOfUse && !layout.IsWithinReach(thing.front)) yield return ($"layout.things[{i}].front", Unreached);
             if (thing.work is { } work && !layout.IsWithinReach(work.front)) yield return ($"layout.things[{i}].work.front", Unreached);

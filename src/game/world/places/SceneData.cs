@@ -18,7 +18,7 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>The name in code and in saved games, with the prefix. Names of outdoor places contain "Area".</summary>
     public required string name { get; init; }
     public required int id { get; init; }
-    public required Wording placeName { get; init; }
+    public required BilingualText placeName { get; init; }
 
     /// <summary>Name shown to the player earlier in the game, or null.</summary>
     public EarlierName? earlierName { get; init; }
@@ -33,7 +33,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public PlaceLayout? layout { get; init; }
 
     /// <summary>Initial items on the grid. Null if the player can't place or plant anything here.</summary>
-    public WorldText? worldGrid { get; init; }
+    public InitialWorldJson? worldGrid { get; init; }
 
     /// <summary>
     /// Whether a door is heard when the player character enters or leaves the place. If false, footsteps are heard.
@@ -44,7 +44,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public bool lockDefault { get; init; }
 
     /// <summary>What the player character says at the locked place.</summary>
-    public Wording? defaultLockReason { get; init; }
+    public BilingualText? defaultLockReason { get; init; }
 
     // The members below are derived from those above.
 
@@ -55,11 +55,11 @@ public sealed class SceneData : IEquatable<SceneData>
     public SceneReference sceneRef => field ??= new SceneReference(name, scene => PlaceBuilder.Build(scene, this));
 
     /// <summary>Position of the player character if she doesn't arrive through a gate, in world units.</summary>
-    public Vector2 defaultSpawnPosition => (layout?.start ?? default) / Thing.DrawingUnits;
+    public Vector2 defaultSpawnPosition => (layout?.start ?? default) / WorldDrawable.DrawingUnits;
 
     /// <summary>Neighbouring places, with the positions in front of the gates to them, in world units.</summary>
     public IReadOnlyDictionary<SceneData, Vector2> gatesDic =>
-        field ??= doors.ToDictionary(door => door.to, door => door.Front / Thing.DrawingUnits);
+        field ??= doors.ToDictionary(door => door.to, door => door.Front / WorldDrawable.DrawingUnits);
 
     /// <summary>Cells in front of the doors.</summary>
     internal IReadOnlySet<GridPoint> Doorways => field ??= doors.SelectMany(static door => door.Cells).ToHashSet();
@@ -68,7 +68,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public bool CanBeFurnished => worldGrid is not null && layout is { manualPath: false };
 
     /// <summary>Distance to each place of the village, as the sum of <see cref="PlaceDoor.steps"/>.</summary>
-    public IReadOnlyDictionary<SceneData, int> costDic => field ??= Travel.StepsFrom(this);
+    public IReadOnlyDictionary<SceneData, int> costDic => field ??= PlaceDistances.StepsFrom(this);
 
     /// <summary>The walkable area in the format of the path grid, or null without a layout.</summary>
     public string? gridData => layout?.Map.GridText;
@@ -94,7 +94,7 @@ public sealed class SceneData : IEquatable<SceneData>
     {
         if (layout is null) return false;
 
-        (int x, int y) = WalkMap.CellAt(point * Thing.DrawingUnits);
+        (int x, int y) = WalkMap.CellAt(point * WorldDrawable.DrawingUnits);
         return layout.Reached
             .Any(cell => Math.Abs((long)cell.X - x) <= 1 && Math.Abs((long)cell.Y - y) <= 1);
     }
@@ -118,7 +118,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public SceneData? Street => gatesDic.Keys.LastOrDefault(static neighbour => neighbour.IsOutdoors);
 
     /// <summary>Placeholder for no place.</summary>
-    public static SceneData Empty => new() { name = "", id = 0, placeName = new Wording("", "") };
+    public static SceneData Empty => new() { name = "", id = 0, placeName = new BilingualText("", "") };
 
     /// <summary>Name shown to the player.</summary>
     public string Name => earlierName is { } earlier && earlier.when.AllHold() ? earlier.name : placeName;
@@ -134,7 +134,7 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>A name that is shown while all these rules hold.</summary>
     public sealed class EarlierName
     {
-        public required Wording name { get; init; }
+        public required BilingualText name { get; init; }
         public required Rule[] when { get; init; }
     }
 }

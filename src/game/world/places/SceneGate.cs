@@ -56,7 +56,7 @@ public sealed class SceneGate(SceneData target) : Component
     }
 
     /// <summary>Text with the opening hours of a closed place, or null if it is open now.</summary>
-    public static string? SignOf(SceneData place)
+    public static string? GetClosedText(SceneData place)
     {
         if (place.schedule is null || place.schedule.IsOpenNow(out TimeSchedule.Entry hours)) return null;
 
@@ -163,7 +163,7 @@ public sealed class SceneGate(SceneData target) : Component
             Run(Refuse(SystemLocator.EnvironmentSystem.GetLockReason(target), PlayerSpeaker(), stepsBack: true));
             return false;
         }
-        if (SignOf(target) is not { } sign) return true;
+        if (GetClosedText(target) is not { } sign) return true;
 
         GLOBAL.SoundLibrary.locked.PlaySound();
         Run(Refuse(sign, SpeakerInfo.Empty, stepsBack: false));
@@ -173,7 +173,7 @@ public sealed class SceneGate(SceneData target) : Component
     /// <summary>Says which clothes are missing, then opens the wardrobe.</summary>
     private IEnumerator SendToWardrobe(CostumeType missing)
     {
-        (string words, SpeakerInfo speaker) = Undressed.Remark(missing);
+        (string words, SpeakerInfo speaker) = UndressedWarning.Remark(missing);
         yield return Refuse(words, speaker, stepsBack: true);
         if (!GLOBAL.App.IsInFlow) UISystem.Panels.Push<DressPanel>();
     }

@@ -6,7 +6,7 @@ using outfit;
 namespace environment;
 
 /// <summary>Texts for trying to leave without trousers or a top.</summary>
-internal static class Undressed
+internal static class UndressedWarning
 {
     private const string Mother = "Mama";
 

@@ -9,7 +9,7 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
     /// <summary>Side length of a cell in drawing units.</summary>
     public const int Cell = 16;
 
-    private const float WorldCell = Cell / Thing.DrawingUnits;
+    private const float WorldCell = Cell / WorldDrawable.DrawingUnits;
 
     // Extra cost of a cell beside a blocked one, as much as one step. Paths keep away from walls and furniture if there is room.
     private const int PenaltyBesideBlocked = 10;

@@ -10,7 +10,7 @@ public abstract class GridObjectBehaviour : Component
     public abstract GridObjectItem GridObject { get; }
 
     // Raises the preview of a held item above the floor.
-    private const float HeldLift = 6 / Thing.DrawingUnits;
+    private const float HeldLift = 6 / WorldDrawable.DrawingUnits;
     private const float FadeSeconds = 0.4f;
     private const float SeeThrough = 0.2f;
     private static readonly Color s_fits = Color.Hex("#9EF28CD9"), s_doesNotFit = Color.Hex("#FF857AD9");
@@ -51,7 +51,7 @@ public abstract class GridObjectBehaviour : Component
             RefreshRender(world);
             if (Render.Picture is { } picture) sides.Add(picture);
         }
-        Stage.Pictures.Prepare(sides, Stage.World.View.PixelsPerUnit / Thing.DrawingUnits).LogFailure(Stage.Log);
+        Stage.Pictures.Prepare(sides, Stage.World.View.PixelsPerUnit / WorldDrawable.DrawingUnits).LogFailure(Stage.Log);
     }
 
     /// <summary>Shows the item as held, coloured by whether it fits. Call after each <see cref="RefreshRender"/>.</summary>

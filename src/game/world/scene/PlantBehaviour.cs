@@ -16,7 +16,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
     // Width of the touch area in cells. It is wider than the plant, since a seedling is hard to hit.
     private const float SoilWidth = 1.5f;
 
-    private static readonly Motion s_swaying = new() { seconds = 3, isWindy = true, about = new Vector2(0, 4), lean = 4 };
+    private static readonly PictureAnimation s_swaying = new() { seconds = 3, isWindy = true, about = new Vector2(0, 4), lean = 4 };
 
     private SceneObject _wateringGround = null!;
     private PlantSign? _sign;
@@ -56,7 +56,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
     {
         base.RefreshRender(world);
         Render.Picture = StageSprite;
-        float height = Height / Thing.DrawingUnits;
+        float height = Height / WorldDrawable.DrawingUnits;
         Render.TouchShape = new Shape.Box(SoilWidth * world.area.cellSize, height, new Vector2(0, height / 2));
         _wateringGround.IsActive = plant.isWatering;
         ShowSign();
@@ -78,9 +78,9 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
     protected override void OnCreate()
     {
         base.OnCreate();
-        Render.Motion = s_swaying;
+        Render.Animation = s_swaying;
         _wateringGround = Object.AddChild("wet soil");
-        _wateringGround.LocalPosition = new Vector3(-WalkMap.Cell / 2, WalkMap.Cell, 0) / Thing.DrawingUnits; // it fills the cell
+        _wateringGround.LocalPosition = new Vector3(-WalkMap.Cell / 2, WalkMap.Cell, 0) / WorldDrawable.DrawingUnits; // it fills the cell
         _wateringGround.Add(new Sprite { Picture = Stage.Pictures.Get("places/garden/soil-wet"), Layer = Layer.Ground, Order = 1 });
     }
 
@@ -112,8 +112,8 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
     {
         if (_sign is null && !IsNear && !_isPointedAt) return;
 
-        _sign ??= Object.AddChild("sign").Add(new PlantSign(Stage.Kit, plant.plantData));
-        _sign.Object.LocalPosition = new Vector3(0, (Height + SignHeight) / Thing.DrawingUnits, 0);
+        _sign ??= Object.AddChild("sign").Add(new PlantSign(Stage.Theme, plant.plantData));
+        _sign.Object.LocalPosition = new Vector3(0, (Height + SignHeight) / WorldDrawable.DrawingUnits, 0);
         _sign.Need = IsNear && !IsInHand ? Need : null;
         _sign.Growth = _isPointedAt && !IsInHand ? plant.percentHarvest : null;
         if (_sign.IsWanted) _sign.Object.IsActive = true;

@@ -27,7 +27,7 @@ public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehavi
         base.OnCreate();
         if (furniture.World is null || furniture.Use is not { } use) return;
 
-        WorldButton sign = Object.Add(use.SignOver(furniture.propertyData.top, Stage.Kit));
+        WorldButton sign = Object.Add(use.SignOver(furniture.propertyData.top, Stage.Theme));
         sign.OnClick += () => Object.Parent?.Get<WorldGridMapHandler>()?.Use(furniture);
     }
 

@@ -50,7 +50,7 @@ public static class CollectionExtensions
 
     extension<T>(IReadOnlyList<T> list)
     {
-        public T RandomItem() => Stage.Current.Chance.Pick(list);
+        public T RandomItem() => Stage.Current.Random.Pick(list);
     }
 
     extension<T>(IReadOnlyList<T>? source)
@@ -71,7 +71,7 @@ public static class CollectionExtensions
             }
             for (; count > 0 && first < output.Count; count--, first++)
             {
-                int drawn = Stage.Current.Chance.Range(first, output.Count);
+                int drawn = Stage.Current.Random.Range(first, output.Count);
                 (output[first], output[drawn]) = (output[drawn], output[first]);
             }
             output.RemoveRange(first, output.Count - first);

@@ -23,8 +23,8 @@ public static class MathUtil
     /// <summary>Moves a point by a random offset within these bounds.</summary>
     public static Vector2 RandomOffset(Vector2 point, float minX, float maxX, float minY, float maxY)
     {
-        Chance chance = Stage.Current.Chance;
-        return point + new Vector2(chance.Range(minX, maxX), chance.Range(minY, maxY));
+        RandomSource random = Stage.Current.Random;
+        return point + new Vector2(random.Range(minX, maxX), random.Range(minY, maxY));
     }
 
     public static Rect AtPosition(this Rect rect, Vector2 corner) => new(corner, rect.Size);

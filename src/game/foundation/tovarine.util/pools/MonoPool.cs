@@ -17,7 +17,7 @@ public sealed class MonoPool<T>(Func<T> factory) where T : PooledComponent
     {
         T item = _free.Count > 0 ? _free.Dequeue() : Make();
         item.IsOut = true;
-        item.Turn++;
+        item.UseCount++;
         _inUse.Add(item);
         item.OnGetFromPool();
         return item;

@@ -12,7 +12,7 @@ public class PooledComponent : Component
     /// <summary>
     /// How often the component was taken from the pool. Lets a <see cref="Loan{T}"/> notice that it has been reused.
     /// </summary>
-    internal int Turn { get; set; }
+    internal int UseCount { get; set; }
 
     /// <summary>Returns the component to its pool.</summary>
     public void Release()
@@ -34,10 +34,10 @@ public class PooledComponent : Component
 public readonly struct Loan<T>(T item) : IDisposable where T : PooledComponent
 {
     private readonly T? _item = item;
-    private readonly int _turn = item.Turn;
+    private readonly int _turn = item.UseCount;
 
     /// <summary>The component, or null if it has been released.</summary>
-    public T? Item => _item is { IsOut: true } && _item.Turn == _turn ? _item : null;
+    public T? Item => _item is { IsOut: true } && _item.UseCount == _turn ? _item : null;
 
     public void Release() => Item?.Release();
     void IDisposable.Dispose() => Release();

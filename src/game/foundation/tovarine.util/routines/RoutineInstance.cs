@@ -7,15 +7,15 @@ namespace tovarine.util;
 /// </summary>
 public sealed class RoutineInstance : Component
 {
-    private Routine? _routine;
+    private Coroutine? _coroutine;
 
     /// <summary>Whether the coroutine has ended, has failed or was cancelled.</summary>
-    public bool IsComplete => _routine is { IsDone: true };
+    public bool IsComplete => _coroutine is { IsDone: true };
 
     /// <summary>Stops the coroutine, and the nested ones for which it waits.</summary>
     public void Cancel() => Object.DestroyNow();
 
-    internal void Play(IEnumerator routine) => _routine = Run(AndLeave(routine), Object.Name);
+    internal void Play(IEnumerator routine) => _coroutine = Run(AndLeave(routine), Object.Name);
 
     private IEnumerator AndLeave(IEnumerator routine)
     {

@@ -32,7 +32,7 @@ public class EnumValueMap<TEnum, T> : IEnumValueMap<TEnum, T> where TEnum : stru
     public void Set(TEnum key, T value)
     {
         _values[key].SetValue(value);
-        Changed.Tell(key, value, Stage.Current.Log);
+        Changed.RaiseSafely(key, value, Stage.Current.Log);
     }
 
     public void Subscribe(TEnum key, Action<T> handler) => _values[key].Changed += handler;

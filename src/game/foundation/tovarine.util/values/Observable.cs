@@ -15,7 +15,7 @@ public sealed class Observable<T>(T initial)
     public void SetValue(T value)
     {
         _value = value;
-        Changed.Tell(value, Stage.Current.Log);
+        Changed.RaiseSafely(value, Stage.Current.Log);
     }
 
     public static implicit operator T(Observable<T> observable) => observable._value;

@@ -16,43 +16,43 @@ internal sealed class DetailMaterial : ScreenPage
     // note, and needs the least height.
     private const float ListY = 270, BelowList = 220, LeastHeight = 640;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Image _paper;
     private readonly Panel _bag;
-    private readonly Written _name;
+    private readonly HandwrittenLabel _name;
     private readonly Image _icon = new() { X = 560, Y = 40, Width = 240, Height = 240 };
-    private readonly Written _note;
+    private readonly HandwrittenLabel _note;
     private readonly Column _materials = new() { X = 60, Y = ListY };
     private readonly Grid _stacks = new() { X = 24, Columns = 5, Spacing = 16 };
     private readonly TextButton _go;
     private readonly IconButton _nextWay;
     private Recipe _recipe = null!;
-    private Picking _picking = null!;
+    private IngredientSelection _selection = null!;
     private int _wayIndex;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="make">Called to make the recipe from the chosen items.</param>
-    public DetailMaterial(Kit kit, Action<Recipe, Picking> make)
+    public DetailMaterial(UITheme theme, Action<Recipe, IngredientSelection> make)
     {
-        _kit = kit;
-        _name = new Written(kit, 84, 60, 150, 96) { MaxWidth = 480 };
-        _note = new Written(kit, 42, 60, 0, 50) { MaxWidth = 380 };
-        _go = GoButton(() => make(_recipe, _picking));
-        _nextWay = new IconButton(kit, "forward") { Name = "nextWay", X = 700, Y = 300, Clicked = () => ShowPage(_wayIndex + 1) };
-        _paper = new Image(kit.Piece("note-butter"))
+        _theme = theme;
+        _name = new HandwrittenLabel(theme, 84, 60, 150, 96) { MaxWidth = 480 };
+        _note = new HandwrittenLabel(theme, 42, 60, 0, 50) { MaxWidth = 380 };
+        _go = GoButton(() => make(_recipe, _selection));
+        _nextWay = new IconButton(theme, "forward") { Name = "nextWay", X = 700, Y = 300, Clicked = () => ShowPage(_wayIndex + 1) };
+        _paper = new Image(theme.Picture("note-butter"))
         {
             Anchor = Anchor.Left,
             X = 72,
             Width = 864,
             Children = [_name, _icon, _note, _materials, _nextWay, _go],
         };
-        _bag = new Panel(kit, RecipeTexts.ChooseMaterials, "bag") { Anchor = Anchor.Right, X = -72, Width = 864, Children = [_stacks] };
+        _bag = new Panel(theme, RecipeTexts.ChooseMaterials, "bag") { Anchor = Anchor.Right, X = -72, Width = 864, Children = [_stacks] };
         Children = [_paper, _bag];
     }
 
     public void SetDetail(Recipe recipe)
     {
-        (_recipe, _name.Text, _icon.Piece, _note.Text) = (recipe, recipe.Name, recipe.Icon, recipe.note);
+        (_recipe, _name.Text, _icon.Source, _note.Text) = (recipe, recipe.Name, recipe.Icon, recipe.note);
         _go.Text = GLOBAL.CookingRecipes.Contains(recipe) ? RecipeTexts.Masak : RecipeTexts.Rakit;
         _nextWay.IsVisible = recipe.allEntry.Length > 1;
         ShowPage(0);
@@ -62,21 +62,21 @@ internal sealed class DetailMaterial : ScreenPage
     private void ShowPage(int way)
     {
         _wayIndex = way % _recipe.allEntry.Length;
-        _picking = new Picking(_recipe.allEntry[_wayIndex]).PickThingsFrom(SystemLocator.InventorySystem.Bag);
+        _selection = new IngredientSelection(_recipe.allEntry[_wayIndex]).PickThingsFrom(SystemLocator.InventorySystem.Bag);
         Refresh();
     }
 
     private void Refresh()
     {
-        _materials.Children = [.. _picking.Materials.Select(LineFor)];
+        _materials.Children = [.. _selection.Materials.Select(LineFor)];
         _stacks.Children = [.. SystemLocator.InventorySystem.Bag.Stacks.Select(TileFor)];
-        _go.IsEnabled = _picking.IsComplete;
-        float listEnd = ListY + _materials.Children.Count * MaterialSlot.High;
+        _go.IsEnabled = _selection.IsComplete;
+        float listEnd = ListY + _materials.Children.Count * MaterialSlot.FixedHeight;
         _note.Y = listEnd + 16;
         _paper.Height = _bag.Height = MathF.Max(LeastHeight, listEnd + BelowList);
     }
 
-    private TextButton GoButton(Action make) => new(_kit, "", isMain: true)
+    private TextButton GoButton(Action make) => new(_theme, "", isMain: true)
     {
         Name = "make",
         Anchor = Anchor.BottomRight,
@@ -90,17 +90,17 @@ internal sealed class DetailMaterial : ScreenPage
     };
 
     private MaterialSlot LineFor(Material material) => material.Thing is { } thing
-        ? MaterialSlot.Of(_kit, thing, material.Pieces.Count, material.Count)
-        : MaterialSlot.Of(_kit, material.Kind, material.Count, material.Pieces);
+        ? MaterialSlot.Of(_theme, thing, material.Pieces.Count, material.Count)
+        : MaterialSlot.Of(_theme, material.Kind, material.Count, material.Pieces);
 
     private ItemSlot TileFor(InventorySlot stack)
     {
-        IItem[] left = [.. stack.Items.Where(piece => !_picking.Has(piece))];
-        bool isWelcome = left.Length > 0 && _picking.Takes(left[0]);
-        var tile = new ItemSlot(_kit)
+        IItem[] left = [.. stack.Items.Where(piece => !_selection.Has(piece))];
+        bool isWelcome = left.Length > 0 && _selection.Takes(left[0]);
+        var tile = new ItemSlot(_theme)
         {
             Name = stack.Items[0].Data.name,
-            IsLoose = false,
+            IsRemovable = false,
             Opacity = isWelcome ? 1 : PaleOpacity,
             Clicked = () => UseItem(left, isWelcome),
         };
@@ -113,7 +113,7 @@ internal sealed class DetailMaterial : ScreenPage
         (isWelcome ? ButtonSound.Success : ButtonSound.Error).Play();
         if (!isWelcome) return;
 
-        _picking.Pick(left[0]);
+        _selection.Pick(left[0]);
         Refresh();
     }
 }

@@ -16,12 +16,12 @@ public sealed class GoToMinigamePanel : ContentView
     private readonly DetailMaterial _detail;
     private readonly BackButton _back;
 
-    public GoToMinigamePanel(Kit kit)
+    public GoToMinigamePanel(UITheme theme)
     {
-        _list = new RecipeList(kit, Choose) { X = 72, Y = 72, Width = 1776, Height = 936 };
-        _detail = new DetailMaterial(kit, Make) { IsVisible = false };
-        _back = new BackButton(kit, () => ChangeUI(toDetail: false)) { IsVisible = false };
-        Children = [kit.Shade(), new ScreenPage { Children = [_list, _detail, _back] }];
+        _list = new RecipeList(theme, Choose) { X = 72, Y = 72, Width = 1776, Height = 936 };
+        _detail = new DetailMaterial(theme, Make) { IsVisible = false };
+        _back = new BackButton(theme, () => ChangeUI(toDetail: false)) { IsVisible = false };
+        Children = [theme.Shade(), new ScreenPage { Children = [_list, _detail, _back] }];
     }
 
     /// <param name="collection">The recipes for this stove or workbench.</param>
@@ -41,8 +41,8 @@ public sealed class GoToMinigamePanel : ContentView
 
     private void ChangeUI(bool toDetail) => (_list.IsVisible, _detail.IsVisible, _back.IsVisible) = (!toDetail, toDetail, toDetail);
 
-    private static void Make(Recipe recipe, Picking picking)
+    private static void Make(Recipe recipe, IngredientSelection selection)
     {
-        if (Making.Begin(recipe, picking.Way, picking.Pieces)) GLOBAL.SoundLibrary.enterCooking.PlaySound();
+        if (Making.Begin(recipe, selection.Way, selection.Pieces)) GLOBAL.SoundLibrary.enterCooking.PlaySound();
     }
 }

@@ -17,27 +17,27 @@ internal sealed class RecipeList : Panel
     private int _stationTier;
     private int _page;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="choose">Called with the tapped recipe.</param>
-    public RecipeList(Kit kit, Action<Recipe> choose) : base(kit, RecipeTexts.WhatToMake)
+    public RecipeList(UITheme theme, Action<Recipe> choose) : base(theme, RecipeTexts.WhatToMake)
     {
         _choose = choose;
-        _cards = [.. Enumerable.Range(0, Places).Select(_ => new RecipeSlot(kit))];
-        _pageText = new Label("", kit.Text("name")) { Anchor = Anchor.Middle };
+        _cards = [.. Enumerable.Range(0, Places).Select(_ => new RecipeSlot(theme))];
+        _pageText = new Label("", theme.Text("name")) { Anchor = Anchor.Middle };
         _pages = new Column
         {
             Anchor = Anchor.Right,
             Spacing = 40,
             Align = Anchor.Middle,
-            Children = [Turner(kit, "previousPage", "back", -1), _pageText, Turner(kit, "nextPage", "forward", 1)],
+            Children = [Turner(theme, "previousPage", "back", -1), _pageText, Turner(theme, "nextPage", "forward", 1)],
         };
-        _noneYet = new Label(RecipeTexts.NoneYet, kit.Text("text")) { Anchor = Anchor.Middle };
+        _noneYet = new Label(RecipeTexts.NoneYet, theme.Text("text")) { Anchor = Anchor.Middle };
         Children =
         [
             new Grid { Columns = Columns, Spacing = 28, Children = _cards },
             _pages,
             _noneYet,
-            new CloseButton(kit, UISystem.Panels.Pop) { Name = "close" },
+            new CloseButton(theme, UISystem.Panels.Pop) { Name = "close" },
         ];
     }
 
@@ -68,6 +68,6 @@ internal sealed class RecipeList : Panel
         if (page >= 0 && page < TotalPage) ShowPage(page);
     }
 
-    private IconButton Turner(Kit kit, string name, string icon, int step) =>
-        new(kit, icon) { Name = name, Clicked = () => NextPage(step) };
+    private IconButton Turner(UITheme theme, string name, string icon, int step) =>
+        new(theme, icon) { Name = name, Clicked = () => NextPage(step) };
 }

@@ -3,19 +3,19 @@ using userInterface;
 namespace minigame;
 
 /// <summary>Handwritten text on the ruled lines of the recipe book.</summary>
-internal sealed class Written : Label
+internal sealed class HandwrittenLabel : Label
 {
     // Half the height of a capital letter, as a share of the font size.
     private const float HalfLetter = 0.34f;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="size">Font size.</param>
     /// <param name="x">Left edge.</param>
     /// <param name="line">Vertical position of the first ruled line.</param>
     /// <param name="gap">Distance between two ruled lines.</param>
     /// <param name="style">Name of the text style.</param>
-    public Written(Kit kit, float size, float x, float line, float gap, string style = "handwriting")
-        : base("", kit.Text(style) with { Size = size, LineHeight = gap })
+    public HandwrittenLabel(UITheme theme, float size, float x, float line, float gap, string style = "handwriting")
+        : base("", theme.Text(style) with { Size = size, LineHeight = gap })
     {
         X = x;
         Y = line - gap / 2 - size * HalfLetter;

@@ -9,21 +9,21 @@ namespace minigame;
 internal sealed class MaterialSlot : Element
 {
     /// <summary>Height of two ruled lines.</summary>
-    public const float High = 104;
+    public const float FixedHeight = 104;
 
     private const float IconSize = 76, CheckSize = 44;
     private const float Line = 60;
 
-    private MaterialSlot(Kit kit, Piece icon, string words, bool isEnough)
+    private MaterialSlot(UITheme theme, UIPicture icon, string words, bool isEnough)
     {
-        TextStyle pen = kit.Text("handwriting") with { LineHeight = Line };
-        if (!isEnough) pen = pen with { Color = kit.Color("refused") };
-        Height = High;
+        TextStyle pen = theme.Text("handwriting") with { LineHeight = Line };
+        if (!isEnough) pen = pen with { Color = theme.Color("refused") };
+        Height = FixedHeight;
         Children =
         [
             new Image(icon) { Width = IconSize, Height = IconSize },
-            new Image(kit.Icon("check")) { X = 44, Y = 34, Width = CheckSize, Height = CheckSize, IsVisible = isEnough },
-            new Written(kit, pen.Size, 86, Line, Line)
+            new Image(theme.Icon("check")) { X = 44, Y = 34, Width = CheckSize, Height = CheckSize, IsVisible = isEnough },
+            new HandwrittenLabel(theme, pen.Size, 86, Line, Line)
             {
                 Text = words,
                 Style = pen,
@@ -34,16 +34,16 @@ internal sealed class MaterialSlot : Element
     }
 
     /// <summary>Creates the line for a certain item. The number that the player has is shown only if it is too low.</summary>
-    public static MaterialSlot Of(Kit kit, ItemData thing, int have, int need)
+    public static MaterialSlot Of(UITheme theme, ItemData thing, int have, int need)
     {
         string count = have < need ? $"{have}/{need}" : TextFormat.Multiplier(need);
-        return new MaterialSlot(kit, thing.icon, $"{thing.Name} {count}", have >= need);
+        return new MaterialSlot(theme, thing.icon, $"{thing.Name} {count}", have >= need);
     }
 
     /// <summary>Creates the line for any items of a type. It has the icon of the first item found.</summary>
-    public static MaterialSlot Of(Kit kit, ItemType kind, int need, params IReadOnlyList<IItem> pieces)
+    public static MaterialSlot Of(UITheme theme, ItemType kind, int need, params IReadOnlyList<IItem> pieces)
     {
-        Piece icon = pieces.Count > 0 ? pieces[0].Data.icon : kit.Piece("kind");
-        return new MaterialSlot(kit, icon, $"{kind.GetKindLabel()} {pieces.Count}/{need}", pieces.Count >= need);
+        UIPicture icon = pieces.Count > 0 ? pieces[0].Data.icon : theme.Picture("kind");
+        return new MaterialSlot(theme, icon, $"{kind.GetKindLabel()} {pieces.Count}/{need}", pieces.Count >= need);
     }
 }

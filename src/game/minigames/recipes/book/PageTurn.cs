@@ -8,7 +8,7 @@ internal sealed class PageTurn : Image
 {
     private const float Seconds = 0.24f;
 
-    public PageTurn(Kit kit) : base(kit.Piece("page"))
+    public PageTurn(UITheme theme) : base(theme.Picture("page"))
     {
         (X, Y) = (960, 46);
         Pivot = Anchor.Left;

@@ -12,8 +12,8 @@ internal sealed class RecipeInfo : Element
 {
     private const float PaleOpacity = 0.5f;
 
-    private readonly Kit _kit;
-    private readonly Written _name;
+    private readonly UITheme _theme;
+    private readonly HandwrittenLabel _name;
     private readonly Label _energy;
     private readonly Row _energyGain;
     private readonly RecipePhoto _photo;
@@ -22,31 +22,31 @@ internal sealed class RecipeInfo : Element
     private readonly IconButton _previousWay, _nextWay;
     private readonly TextButton _make;
     private Recipe _recipe = null!;
-    private Picking _picking = null!;
+    private IngredientSelection _selection = null!;
     private int _wayIndex;
     private bool _isOpen;
 
-    /// <param name="kit">The UI theme.</param>
+    /// <param name="theme">The UI theme.</param>
     /// <param name="verb">Label of the start button.</param>
     /// <param name="make">Called to make the recipe from these items.</param>
-    public RecipeInfo(Kit kit, string verb, Action<Recipe, Picking> make)
+    public RecipeInfo(UITheme theme, string verb, Action<Recipe, IngredientSelection> make)
     {
-        _kit = kit;
-        _name = new Written(kit, 84, 0, 104, 104) { MaxWidth = 390 };
+        _theme = theme;
+        _name = new HandwrittenLabel(theme, 84, 0, 104, 104) { MaxWidth = 390 };
         _name.LongStyle = _name.Style with { Size = 64, LineHeight = 78 }; // two lines fit above the heading
-        _energy = new Label("", kit.Text("answer") with { Size = 32 });
+        _energy = new Label("", theme.Text("answer") with { Size = 32 });
         _energyGain = EnergyGain();
-        _photo = new RecipePhoto(kit) { X = 1460, Y = 96 };
-        TextStyle pen = kit.Text("handwriting") with { Size = 42, LineHeight = 50 };
-        _note = new Label("", pen) { LongStyle = pen with { Size = 36, LineHeight = 42 }, UsualLines = 4 };
+        _photo = new RecipePhoto(theme) { X = 1460, Y = 96 };
+        TextStyle pen = theme.Text("handwriting") with { Size = 42, LineHeight = 50 };
+        _note = new Label("", pen) { LongStyle = pen with { Size = 36, LineHeight = 42 }, LinesBeforeShrink = 4 };
         _previousWay = WayButton("previousWay", "back", 1232, PreResult);
         _nextWay = WayButton("nextWay", "forward", 1328, NextResult);
-        _make = MakeButton(verb, () => make(_recipe, _picking));
+        _make = MakeButton(verb, () => make(_recipe, _selection));
         Children =
         [
             new Column { X = 1056, Y = 88, Spacing = -3, Children = [_name, _energyGain] },
             _photo,
-            new Written(kit, 60, 1056, 404, 60, "handwrittenHeading") { Name = "needs", Text = RecipeTexts.Bahan },
+            new HandwrittenLabel(theme, 60, 1056, 404, 60, "handwrittenHeading") { Name = "needs", Text = RecipeTexts.Bahan },
             _materials,
             NotePaper(),
             _previousWay,
@@ -78,13 +78,13 @@ internal sealed class RecipeInfo : Element
     private void ShowWay(int index)
     {
         _wayIndex = index;
-        _picking = new Picking(_recipe.allEntry[index]).PickFrom(SystemLocator.InventorySystem.Bag);
-        (ItemData output, int count) = _picking.Way.outputs.First();
+        _selection = new IngredientSelection(_recipe.allEntry[index]).PickFrom(SystemLocator.InventorySystem.Bag);
+        (ItemData output, int count) = _selection.Way.outputs.First();
         _energy.Text = RecipeTexts.Tenaga.GetText($"{output.energyGain}");
         _energyGain.IsVisible = GLOBAL.CookingRecipes.Contains(_recipe);
         _photo.Show(_recipe, count);
-        _materials.Children = [.. _picking.Materials.SelectMany(LinesFor)];
-        _make.IsVisible = _isOpen && _picking.IsComplete;
+        _materials.Children = [.. _selection.Materials.SelectMany(LinesFor)];
+        _make.IsVisible = _isOpen && _selection.IsComplete;
         _previousWay.Opacity = index > 0 ? 1 : PaleOpacity;
         _nextWay.Opacity = index < _recipe.allEntry.Length - 1 ? 1 : PaleOpacity;
     }
@@ -95,23 +95,23 @@ internal sealed class RecipeInfo : Element
         Name = "energyGain",
         Spacing = 6,
         Align = Anchor.Left,
-        Children = [new Image(_kit.Icon("energy")) { Width = 52, Height = 52 }, _energy],
+        Children = [new Image(_theme.Icon("energy")) { Width = 52, Height = 52 }, _energy],
     };
 
-    private Image NotePaper() => new(_kit.Piece("note-butter"))
+    private Image NotePaper() => new(_theme.Picture("note-butter"))
     {
         X = 1436,
         Y = 416,
         Width = 340,
         Height = 300,
-        Padding = _kit.Inside("note-butter"),
+        Padding = _theme.Inside("note-butter"),
         Children = [_note],
     };
 
     private IconButton WayButton(string name, string icon, float x, Action turn) =>
-        new(_kit, icon) { Name = name, X = x, Y = 336, Sound = ButtonSound.None, Clicked = turn };
+        new(_theme, icon) { Name = name, X = x, Y = 336, Sound = ButtonSound.None, Clicked = turn };
 
-    private TextButton MakeButton(string verb, Action make) => new(_kit, verb, isMain: true)
+    private TextButton MakeButton(string verb, Action make) => new(_theme, verb, isMain: true)
     {
         Name = "make",
         X = 1436,
@@ -129,10 +129,10 @@ internal sealed class RecipeInfo : Element
     /// </summary>
     private IEnumerable<MaterialSlot> LinesFor(Material material)
     {
-        if (material.Thing is { } thing) return [MaterialSlot.Of(_kit, thing, material.Pieces.Count, material.Count)];
+        if (material.Thing is { } thing) return [MaterialSlot.Of(_theme, thing, material.Pieces.Count, material.Count)];
 
         IEnumerable<MaterialSlot> found = material.Pieces.CountBy(static piece => piece.Data)
-            .Select(kind => MaterialSlot.Of(_kit, kind.Key, kind.Value, kind.Value));
-        return material.Missing > 0 ? found.Append(MaterialSlot.Of(_kit, material.Kind, material.Missing)) : found;
+            .Select(kind => MaterialSlot.Of(_theme, kind.Key, kind.Value, kind.Value));
+        return material.Missing > 0 ? found.Append(MaterialSlot.Of(_theme, material.Kind, material.Missing)) : found;
     }
 }

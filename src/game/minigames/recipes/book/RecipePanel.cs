@@ -15,13 +15,13 @@ public sealed class RecipePanel : ContentView
 {
     private const int Columns = 2, Places = 6;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly RecipeSlot[] _slots;
     private readonly UIButton _next, _previous;
     private readonly CloseButton _exit;
     private readonly GuidePin _cursor;
     private readonly PageTurn _leaf;
-    private readonly Written _emptyPage;
+    private readonly HandwrittenLabel _emptyPage;
     private RecipeInfo _info = null!;
     private Recipe[] _recipes = [];
     private bool _isKitchen;
@@ -29,12 +29,12 @@ public sealed class RecipePanel : ContentView
     private int _page;
     private bool _hasCursor;
     private RecipeSlot? _selected;
-    private MakingLesson? _lesson;
+    private MakingTutorial? _lesson;
 
-    public RecipePanel(Kit kit)
+    public RecipePanel(UITheme theme)
     {
-        _kit = kit;
-        _slots = [.. Enumerable.Range(0, Places).Select(place => new RecipeSlot(kit)
+        _theme = theme;
+        _slots = [.. Enumerable.Range(0, Places).Select(place => new RecipeSlot(theme)
         {
             X = 152 + place % Columns * 384,
             Y = 232 + place / Columns * 214,
@@ -42,11 +42,11 @@ public sealed class RecipePanel : ContentView
         _next = Corner("nextPage", 1676, NextRecipePage);
         _previous = Corner("previousPage", 124, PreRecipePage);
         _previous.Scale = new Vector2(-1, 1);
-        _exit = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1764, Y = 12 };
-        _cursor = new GuidePin(kit) { Anchor = Anchor.TopLeft, IsVisible = false };
-        _leaf = new PageTurn(kit);
+        _exit = new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1764, Y = 12 };
+        _cursor = new GuidePin(theme) { Anchor = Anchor.TopLeft, IsVisible = false };
+        _leaf = new PageTurn(theme);
         _emptyPage = Title(RecipeTexts.NoneYet, size: 48, line: 404);
-        Children = [kit.Shade()];
+        Children = [theme.Shade()];
     }
 
     /// <summary>Whether the player knows a recipe for this stove or workbench.</summary>
@@ -80,7 +80,7 @@ public sealed class RecipePanel : ContentView
     public void SetTutorial(RecipeCollection collection, Action onComplete, Recipe? recipe = null, string? missed = null)
     {
         Set(collection, stationTier: 1);
-        _lesson = new MakingLesson(onComplete, missed);
+        _lesson = new MakingTutorial(onComplete, missed);
         _exit.IsVisible = false;
         if (recipe is null || !_recipes.Contains(recipe)) return;
 
@@ -95,13 +95,13 @@ public sealed class RecipePanel : ContentView
 
     private void LayOut()
     {
-        _info = new RecipeInfo(_kit, _isKitchen ? RecipeTexts.Masak : RecipeTexts.Rakit, Register) { IsVisible = _recipes.Length > 0 };
+        _info = new RecipeInfo(_theme, _isKitchen ? RecipeTexts.Masak : RecipeTexts.Rakit, Register) { IsVisible = _recipes.Length > 0 };
         Root.Add(new ScreenPage
         {
             Align = Anchor.TopLeft,
             Children =
             [
-                new Image(_kit.Piece(_isKitchen ? "book-cooking" : "book-crafting")) { X = 80, Y = 28 },
+                new Image(_theme.Picture(_isKitchen ? "book-cooking" : "book-crafting")) { X = 80, Y = 28 },
                 Title(_isKitchen ? RecipeTexts.ResepIbu : RecipeTexts.RakitSendiri, size: 80, line: 192),
                 _emptyPage,
                 .. _slots,
@@ -115,11 +115,11 @@ public sealed class RecipePanel : ContentView
         });
     }
 
-    private Written Title(string words, float size, float line) =>
-        new(_kit, size, 148, line, 52) { Text = words, Width = 760, TextAlign = TextAlign.Middle };
+    private HandwrittenLabel Title(string words, float size, float line) =>
+        new(_theme, size, 148, line, 52) { Text = words, Width = 760, TextAlign = TextAlign.Middle };
 
     private UIButton Corner(string name, float x, Action turn) =>
-        new() { Name = name, X = x, Y = 844, Look = _kit.Look("page-corner"), Clicked = turn };
+        new() { Name = name, X = x, Y = 844, Look = _theme.Look("page-corner"), Clicked = turn };
 
     private void NextRecipePage() => TurnTo(_page + 1);
     private void PreRecipePage() => TurnTo(_page - 1);
@@ -164,9 +164,9 @@ public sealed class RecipePanel : ContentView
     }
 
     /// <summary>Starts the mini-game. If another flow is running, the book stays open.</summary>
-    private void Register(Recipe recipe, Picking picking)
+    private void Register(Recipe recipe, IngredientSelection selection)
     {
-        if (!Making.Begin(recipe, picking.Way, picking.Pieces, _lesson)) return;
+        if (!Making.Begin(recipe, selection.Way, selection.Pieces, _lesson)) return;
 
         GLOBAL.SoundLibrary.button.PlaySound();
         GLOBAL.SoundLibrary.enterCooking.PlaySound();

@@ -12,9 +12,9 @@ internal sealed class RecipePhoto : Image
     private readonly Image _icon = new() { X = 58, Y = 32, Width = IconSize, Height = IconSize };
     private readonly Label _count;
 
-    public RecipePhoto(Kit kit) : base(kit.Piece("photo"))
+    public RecipePhoto(UITheme theme) : base(theme.Picture("photo"))
     {
-        _count = new Label("", kit.Text("name")) { Anchor = Anchor.BottomRight, X = -34, Y = -36 };
+        _count = new Label("", theme.Text("name")) { Anchor = Anchor.BottomRight, X = -34, Y = -36 };
         Width = 316;
         Height = 292;
         Children =
@@ -23,9 +23,9 @@ internal sealed class RecipePhoto : Image
             new Fill(Color.Hex("#D9A871")) { X = 18, Y = 188, Width = 280, Height = 78 },
             _icon,
             _count,
-            new Image(kit.Piece("photo-tape")) { Width = 316 },
+            new Image(theme.Picture("photo-tape")) { Width = 316 },
         ];
     }
 
-    public void Show(Recipe recipe, int count) => (_icon.Piece, _count.Text) = (recipe.Icon, TextFormat.Multiplier(count));
+    public void Show(Recipe recipe, int count) => (_icon.Source, _count.Text) = (recipe.Icon, TextFormat.Multiplier(count));
 }

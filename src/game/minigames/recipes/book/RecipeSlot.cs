@@ -14,28 +14,28 @@ internal sealed class RecipeSlot : UIButton
     private const float SignSize = 36, SignGap = 2;
     private const float PaleDish = 0.5f, PaleName = 0.6f;
 
-    private readonly Kit _kit;
+    private readonly UITheme _theme;
     private readonly Image _dish = new() { X = 22, Y = 36, Width = 128, Height = 128 };
-    private readonly Written _name;
+    private readonly HandwrittenLabel _name;
     private readonly Row _tier = new() { X = 166, Y = 132, Spacing = SignGap };
     private readonly Image _lock;
     private readonly Label _reason;
     private readonly Image _ring;
 
-    public RecipeSlot(Kit kit)
+    public RecipeSlot(UITheme theme)
     {
-        _kit = kit;
-        _name = new Written(kit, 44, 168, 66, 42) { MaxWidth = 176 };
+        _theme = theme;
+        _name = new HandwrittenLabel(theme, 44, 168, 66, 42) { MaxWidth = 176 };
         _name.LongStyle = _name.Style with { Size = 38, LineHeight = 36 };
-        _lock = new Image(kit.Icon("lock")) { X = 56, Y = 70 };
-        _reason = new Label("", kit.Text("small") with { Size = 28, LineHeight = 32, Color = kit.Color("locked") })
+        _lock = new Image(theme.Icon("lock")) { X = 56, Y = 70 };
+        _reason = new Label("", theme.Text("small") with { Size = 28, LineHeight = 32, Color = theme.Color("locked") })
         {
             X = 168,
             Y = 116,
             MaxWidth = 184,
         };
-        _ring = new Image(kit.Piece("recipe-ring")) { X = -12, Y = -12, IsTouchable = false };
-        Look = kit.Look("recipe");
+        _ring = new Image(theme.Picture("recipe-ring")) { X = -12, Y = -12, IsTouchable = false };
+        Look = theme.Look("recipe");
         Width = Look.Normal!.Size.X;
         Height = Look.Normal.Size.Y;
         Align = Anchor.TopLeft;
@@ -54,12 +54,12 @@ internal sealed class RecipeSlot : UIButton
         bool isDish = GLOBAL.CookingRecipes.Contains(recipe);
         bool canMake = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe).Any(static way => way.isComplete);
         string sign = isDish ? "flame" : "hammer", station = isDish ? RecipeTexts.Kompor : RecipeTexts.MejaKerajinan;
-        (Name, _name.Text, _dish.Piece) = (recipe.name, recipe.Name, recipe.Icon);
+        (Name, _name.Text, _dish.Source) = (recipe.name, recipe.Name, recipe.Icon);
         (_dish.Opacity, _name.Opacity) = canMake ? (1, 1) : (PaleDish, PaleName);
         _tier.Children =
         [
             .. Enumerable.Range(0, Tiers).Select(step =>
-                new Image(_kit.Icon(step < recipe.tier ? sign : $"{sign}-off")) { Width = SignSize, Height = SignSize }),
+                new Image(_theme.Icon(step < recipe.tier ? sign : $"{sign}-off")) { Width = SignSize, Height = SignSize }),
         ];
         _reason.Text = RecipeTexts.OpensAt.GetText(station, $"{recipe.tier}");
         IsEnabled = _tier.IsVisible = recipe.tier <= stationTier;

@@ -12,7 +12,7 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
     // Limits the delay between attempts, which doubles each time, to about a minute.
     private const int MaxDoublings = 6;
 
-    private Routine? _retry;
+    private Coroutine? _retry;
 
     /// <summary>Failed attempts to load an advertisement since the last success.</summary>
     public int retryAttempt { get; private set; }
@@ -25,7 +25,7 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
     public Action<string>? OnRewardedFailAction { get; private set; }
 
     /// <summary>Uses the same id for all players, to protect their privacy.</summary>
-    public void InitService() => mediation.Start(Stage.Machine.Setting("PELUNDI_AD_KEY") ?? "", "USER_ID");
+    public void InitService() => mediation.Start(Stage.Platform.Setting("PELUNDI_AD_KEY") ?? "", "USER_ID");
 
     public IEnumerator InitAds()
     {
@@ -57,7 +57,7 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
     }
 
     public override void LoadRewardedAd() =>
-        mediation.Load(new AdRequest(AdKind.Rewarded, AdUnits.Read(Stage.Machine.Setting).Rewarded));
+        mediation.Load(new AdRequest(AdKind.Rewarded, AdUnits.Read(Stage.Platform.Setting).Rewarded));
 
     protected override void OnStart()
     {
@@ -85,8 +85,8 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
 
     private void OnBannerEvent(AdNews news)
     {
-        if (news.Step == AdStep.Loaded) OnBannerLoadSuccessAction.Tell(news.Text, Stage.Log);
-        else if (news.Step == AdStep.FailedToLoad) OnBannerLoadFailedAction.Tell(news.Text, Stage.Log);
+        if (news.Step == AdStep.Loaded) OnBannerLoadSuccessAction.RaiseSafely(news.Text, Stage.Log);
+        else if (news.Step == AdStep.FailedToLoad) OnBannerLoadFailedAction.RaiseSafely(news.Text, Stage.Log);
     }
 
     private void OnInterstitialEvent(AdNews news)
@@ -111,13 +111,13 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
     private void AnswerRewarded(Action<string>? answer, string text)
     {
         OnRewardedSuccessAction = OnRewardedFailAction = null;
-        answer.Tell(text, Stage.Log);
+        answer.RaiseSafely(text, Stage.Log);
     }
 
     private void AnswerInterstitial(Action<string>? answer, string text)
     {
         OnInterstitialLoadSuccessAction = OnInterstitialLoadFailedAction = null;
-        answer.Tell(text, Stage.Log);
+        answer.RaiseSafely(text, Stage.Log);
     }
 
     private void LoadRewardedAdLater()

@@ -40,7 +40,7 @@ public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdEx
     {
         NetworkAd? last = _interstitial;
         _interstitial = new NetworkAd(
-            network, new AdRequest(AdKind.Interstitial, _units.Interstitial), Stage.Machine.Clock, OnInterstitialEvent);
+            network, new AdRequest(AdKind.Interstitial, _units.Interstitial), Stage.Platform.Clock, OnInterstitialEvent);
         last?.Destroy();
         _interstitial.Load();
         GameLog.Log("Interstitial is requested");
@@ -50,7 +50,7 @@ public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdEx
     {
         _tries++;
         NetworkAd? last = _rewardedAd;
-        _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), Stage.Machine.Clock, OnRewardedAdEvent);
+        _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), Stage.Platform.Clock, OnRewardedAdEvent);
         // Destroyed last, since its waiting callers may request the new one at once.
         last?.Destroy();
         _rewardedAd.Load();
@@ -96,7 +96,7 @@ public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdEx
 
     protected override void OnCreate()
     {
-        _units = AdUnits.Read(Stage.Machine.Setting);
+        _units = AdUnits.Read(Stage.Platform.Setting);
         network.RestrictAge();
         InitBanner();
         InitRewarded();

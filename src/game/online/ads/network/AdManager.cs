@@ -38,7 +38,7 @@ public sealed class AdManager : Component
     };
 
     /// <summary>Whether there is a network connection for advertisements.</summary>
-    public static bool IsOnline() => !DebugSwitches.ForceOffline && Stage.Current.Machine.HasNetwork();
+    public static bool IsOnline() => !DebugSwitches.ForceOffline && Stage.Current.Platform.HasNetwork();
 
     /// <summary>Shows the banner. The callback is only called on failure.</summary>
     public void ShowBannerAd(AdResultCallback? callback)

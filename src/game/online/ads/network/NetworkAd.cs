@@ -50,7 +50,7 @@ internal sealed class NetworkAd
     public void Answer(bool success, string message)
     {
         (Action<bool, string>? waiting, _waiting, _isAnswered) = (_waiting, null, true);
-        waiting.Tell(success, message, Stage.Current.Log);
+        waiting.RaiseSafely(success, message, Stage.Current.Log);
     }
 
     /// <summary>Removes the advertisement, even while it is visible.</summary>

@@ -3,9 +3,9 @@ using tovarine.util;
 namespace ads;
 
 /// <summary>Shows advertisements of a network instead of the village's posters. Not in use.</summary>
-public sealed class NetworkAdsProcessor(IAdNetwork network, Machine machine) : IAdProcessor
+public sealed class NetworkAdsProcessor(IAdNetwork network, Platform platform) : IAdProcessor
 {
-    private readonly AdUnits _units = AdUnits.Read(machine.Setting);
+    private readonly AdUnits _units = AdUnits.Read(platform.Setting);
     private INetworkView? _banner;
     private NetworkAd? _rewardedAd;
     private bool _rewardedReady;
@@ -36,7 +36,7 @@ public sealed class NetworkAdsProcessor(IAdNetwork network, Machine machine) : I
         if (_rewardedAd is not { IsReady: true } ad)
         {
             // The network had none, or hasn't reported that the last one was closed.
-            if (_rewardedAd is { IsLoading: false }) LoadRewardedAd().LogFailure(machine.Log);
+            if (_rewardedAd is { IsLoading: false }) LoadRewardedAd().LogFailure(platform.Log);
             return NotReady;
         }
         var seen = new TaskCompletionSource<Result>();
@@ -50,7 +50,7 @@ public sealed class NetworkAdsProcessor(IAdNetwork network, Machine machine) : I
         if (_loading.Task.IsCompleted) _loading = new TaskCompletionSource<Result>();
         Task<Result> answer = _loading.Task;
         NetworkAd? last = _rewardedAd;
-        _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), machine.Clock, OnRewardedAdEvent);
+        _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), platform.Clock, OnRewardedAdEvent);
         // Destroyed last, since its waiting callers may request the new one at once.
         last?.Destroy();
         _rewardedAd.Load();
@@ -74,10 +74,10 @@ public sealed class NetworkAdsProcessor(IAdNetwork network, Machine machine) : I
                 break;
             case AdStep.FailedToShow:
                 ad.Answer(false, news.Text);
-                LoadRewardedAd().LogFailure(machine.Log);
+                LoadRewardedAd().LogFailure(platform.Log);
                 break;
             case AdStep.Dismissed:
-                LoadRewardedAd().LogFailure(machine.Log);
+                LoadRewardedAd().LogFailure(platform.Log);
                 break;
         }
     }

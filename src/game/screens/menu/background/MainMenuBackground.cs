@@ -5,7 +5,7 @@ using environment;
 namespace screens;
 
 /// <summary>The background of the main menu: the lane Gang Kenanga, with the villagers who are there in the morning.</summary>
-public sealed class Lane(Scene scene, People people)
+public sealed class MainMenuBackground(Scene scene, PersonPictures personPictures)
 {
     private const string Place = "Area 1";
 
@@ -34,15 +34,15 @@ public sealed class Lane(Scene scene, People people)
     private SceneObject AddVillager(string id, float x, float y)
     {
         SceneObject person = AddObject(id, x, y);
-        PersonFigure figure = person.Add(new PersonFigure(people, id));
-        person.Add(new Pastime(people, figure) { IsAlwaysFree = true });
+        PersonFigure figure = person.Add(new PersonFigure(personPictures, id));
+        person.Add(new IdleBehaviour(personPictures, figure) { IsAlwaysFree = true });
         return person;
     }
 
     private SceneObject AddObject(string name, float x, float y)
     {
         SceneObject thing = scene.Add(name);
-        thing.Position = new Vector3(x / Thing.DrawingUnits, y / Thing.DrawingUnits, 0);
+        thing.Position = new Vector3(x / WorldDrawable.DrawingUnits, y / WorldDrawable.DrawingUnits, 0);
         return thing;
     }
 }

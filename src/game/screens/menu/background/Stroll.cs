@@ -19,15 +19,15 @@ internal sealed class Stroll(float from, float to) : Component
     {
         while (true)
         {
-            yield return WalkTo(figure, Stage.Chance.Range(from, to));
-            yield return Wait.Seconds(Stage.Chance.Range(1f, 6));
+            yield return WalkTo(figure, Stage.Random.Range(from, to));
+            yield return Wait.Seconds(Stage.Random.Range(1f, 6));
         }
     }
 
     private IEnumerator WalkTo(IFigure figure, float goal)
     {
         figure.LooksRight = goal > Object.Position.X;
-        figure.Pace = UnitsPerSecond;
+        figure.WalkSpeed = UnitsPerSecond;
         while (Object.Position.X != goal)
         {
             float step = UnitsPerSecond * Stage.DeltaSeconds;
@@ -35,6 +35,6 @@ internal sealed class Stroll(float from, float to) : Component
             Object.Position += new Vector3(Math.Clamp(left, -step, step), 0, 0);
             yield return null;
         }
-        figure.Pace = 0;
+        figure.WalkSpeed = 0;
     }
 }
