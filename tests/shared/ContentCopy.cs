@@ -16,7 +16,7 @@ public sealed class ContentCopy : IDisposable
     }
 
     /// <summary>Folder of the dialogue files that exist only for tests.</summary>
-    public static string Talks { get; } = Path.Combine(AppContext.BaseDirectory, "dialogue", "talks");
+    public static string Talks { get; } = Path.Combine(AppContext.BaseDirectory, "dialog", "talks");
     public string Folder { get; } = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
 
     /// <summary>Replaces a text in one of the files.</summary>

@@ -5,7 +5,7 @@ namespace gameEvent;
 /// <summary>
 /// Event bus: parts of the game announce what happens, or request something, without depending on each other. The type of an
 /// event implements <see cref="IEvent"/> or <see cref="IEnumeratorEvent"/>, and is listed in <c>flows/EventTypes.cs</c>. Events
-/// without a type of their own are in <c>systems/GameEvents.cs</c>.
+/// without a type of their own are in <c>core/GameEvents.cs</c>.
 /// </summary>
 public static class EVENT
 {

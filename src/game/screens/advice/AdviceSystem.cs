@@ -11,7 +11,7 @@ namespace screens;
 
 /// <summary>
 /// Shows hints about features when they become useful, without blocking any input; see <see cref="Advice"/>. The guide for the
-/// first days is in <c>tutorials</c>, and tutorials within cutscenes are in <c>cutscenes/tutorials</c>.
+/// first days is in <c>tutorial</c>, and tutorials within cutscenes are in <c>cutscene/tutorials</c>.
 /// </summary>
 public sealed class AdviceSystem : IGameSystem
 {

@@ -10,7 +10,7 @@ public sealed partial class CutsceneReaderTests
     [Fact]
     public async Task All_faults_of_a_cutscene_script_are_reported_at_once()
     {
-        string broken = Path.Combine(AppContext.BaseDirectory, "cutscenes", "scenes", "Broken");
+        string broken = Path.Combine(AppContext.BaseDirectory, "cutscene", "scenes", "Broken");
 
         IReadOnlyList<string> faults = await FaultsIn(File.ReadAllText(broken + ".scene"));
 

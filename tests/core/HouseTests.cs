@@ -7,7 +7,7 @@ namespace core.tests;
 public sealed partial class HouseTests
 {
     // Folders that all others may use.
-    private static readonly string[] s_shared = ["foundation", "ui", "rules", "systems"];
+    private static readonly string[] s_shared = ["foundation", "userInterface", "rules", "core"];
 
     private const int LongestLine = 140;
 
@@ -20,7 +20,7 @@ public sealed partial class HouseTests
         HashSet<string> namespaces = [.. areas.SelectMany(FilesIn).SelectMany(static file => Find(NamespaceLine, file))];
 
         Assert.DoesNotContain(
-            s_shared.Where(static folder => folder != "systems").SelectMany(static folder => FilesIn(Path.Combine(s_game, folder))),
+            s_shared.Where(static folder => folder != "core").SelectMany(static folder => FilesIn(Path.Combine(s_game, folder))),
             file => Find(UsingLine, file).Any(namespaces.Contains));
     }
 

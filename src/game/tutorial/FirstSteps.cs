@@ -6,7 +6,7 @@ namespace tutorial;
 
 /// <summary>
 /// Tutorial of the first days. It shows the player what to do next while she walks around, and locks nothing. Tutorials within
-/// cutscenes are in <c>cutscenes/tutorials</c>.
+/// cutscenes are in <c>cutscene/tutorials</c>.
 /// </summary>
 public sealed class FirstSteps : IGameSystem
 {
