@@ -8,8 +8,8 @@ using time;
 namespace bench;
 
 /// <summary>
-/// Test scene that is fuller than any street of the village: 25 people who walk or stand about, 300 things, long shadows, lamps
-/// at dusk, rain, and all that the wind moves.
+/// Test scene that is fuller than any street of the village: 25 people who walk or stand about, 300 objects, long shadows,
+/// lamps at dusk, rain, and all that the wind moves.
 /// </summary>
 public sealed class BusyPlace
 {
@@ -69,7 +69,7 @@ public sealed class BusyPlace
         if (strolls) walker.Object.Add(new Stroll(walker.Locomotion) { Direction = new Vector2(_random.Range(0, 2) * 2 - 1, 0.2f) });
     }
 
-    /// <summary>Walks up and down the street without end, gliding along its walls.</summary>
+    /// <summary>Walks up and down the street without end, sliding along its walls.</summary>
     private sealed class Stroll(Locomotion walker) : Component
     {
         public Vector2 Direction { get; set; }

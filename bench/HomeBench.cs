@@ -9,7 +9,7 @@ using userInterface;
 namespace bench;
 
 /// <summary>
-/// Measures furnishing a house that has thirty things. Moving one over the grid takes at most 0.3 ms, and allocates nothing while
+/// Measures furnishing a house with thirty items. Moving one over the grid takes at most 0.3 ms, and allocates nothing while
 /// it stays in its cell. A new floor tile must not redraw the whole house.
 /// </summary>
 [MemoryDiagnoser]

@@ -9,8 +9,8 @@ using userInterface;
 namespace bench;
 
 /// <summary>
-/// Measures a morning with all quests active and all villagers fond of the player: at most 1 ms longer than without, also on a
-/// Monday, when all wishes change. An idle frame of the notice board must allocate nothing.
+/// Measures a morning with all quests active and high relation points for all villagers: at most 1 ms longer than without, also on
+/// a Monday, when all requested items change. An idle frame of the quest panel must allocate nothing.
 /// </summary>
 [MemoryDiagnoser]
 public class QuestBench : GameBench

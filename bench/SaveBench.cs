@@ -36,7 +36,7 @@ public class SaveBench : GameBench
         FillPlaces();
         for (_desk.Place = UserFileType.Local_0; _desk.Place < UserFileType.Paid_0; _desk.Place++) Save();
         Save();
-        Console.WriteLine($"// Her saves take {new FileInfo(Path.Combine(Stage.Platform.DataFolder, "saves.db")).Length / 1024} kB.");
+        Console.WriteLine($"// The saves take {new FileInfo(Path.Combine(Stage.Platform.DataFolder, "saves.db")).Length / 1024} kB.");
     }
 
     [Benchmark]

@@ -29,8 +29,8 @@ public sealed class FrameTimes : Component
     /// <summary>Prints a report on all frames since the last report.</summary>
     public void Tell()
     {
-        Tell("seen", _seen);
-        Tell("behind the dark or a loading screen", _hidden);
+        Tell("visible", _seen);
+        Tell("behind a black or loading screen", _hidden);
     }
 
     protected override void OnUpdate()
@@ -48,7 +48,7 @@ public sealed class FrameTimes : Component
     private static void Tell(string which, List<FrameTime> frames)
     {
         int late = frames.Count(static frame => frame.Milliseconds > Late), own = frames.Count(static frame => frame.Work > Late);
-        Console.WriteLine($"  {frames.Count} frames {which}, {late} over {Late} ms, {own} of them by their own work; the longest:");
+        Console.WriteLine($"  {frames.Count} frames {which}, {late} over {Late} ms, {own} of them by CPU time alone; the longest:");
         foreach (FrameTime frame in frames.OrderByDescending(static frame => (frame.Work, frame.Milliseconds)).Take(8))
         {
             Console.WriteLine($"    {frame}");
@@ -75,6 +75,6 @@ public sealed class FrameTimes : Component
 
     private readonly record struct FrameTime(double Milliseconds, double Work, string Doing)
     {
-        public override string ToString() => $"{Milliseconds,4:0} ms, {Work:0} of them work: {Doing}";
+        public override string ToString() => $"{Milliseconds,4:0} ms, {Work:0} ms of CPU time: {Doing}";
     }
 }

@@ -15,13 +15,13 @@ namespace bench;
 /// <summary>Everything that the player can do besides walking, each activity once and to its end.</summary>
 internal sealed class Outings(Stage stage)
 {
-    // How long the simulated player looks at a panel, and thinks about a word.
+    // How long the simulated player looks at a panel, and waits between two actions.
     private const float LookSeconds = 0.7f;
     private const float WordSeconds = 0.3f;
 
     private const int Sofa = 152;
 
-    // Panels that can't be opened by themselves: the HUD is always open, and the others need something to show, as below.
+    // Panels that can't be opened without data, which are opened separately below, and the HUD, which is always open.
     private static readonly Type[] s_notAlone =
     [
         typeof(HUD), typeof(RoomEditorUI), typeof(DefaultShopPanel), typeof(OutfitShopPanel), typeof(WorkShopPanel), typeof(SkillActivity),

@@ -82,13 +82,13 @@ public sealed class Tour(int changes) : Component
     {
         using Process self = Process.GetCurrentProcess();
         double seconds = (TimeProvider.System.GetLocalNow() - self.StartTime).TotalSeconds, work = self.TotalProcessorTime.TotalSeconds;
-        Console.WriteLine($"The menu is there {seconds:0.00} s after the start, in which all cores have worked for {work:0.00} s.");
+        Console.WriteLine($"The menu appeared after {seconds:0.00} s, with {work:0.00} s of CPU time on all cores.");
     }
 
     private void Tell(string when)
     {
         long own = GC.GetTotalMemory(forceFullCollection: false);
-        Console.WriteLine($"{when}: {Environment.WorkingSet >> 20} MB, {own >> 20} MB of them the game's own");
+        Console.WriteLine($"{when}: {Environment.WorkingSet >> 20} MB, {own >> 20} MB of them managed");
         _frames.Tell();
     }
 }

@@ -32,7 +32,7 @@ try
     }
     CaptureTimer look = stage.Persistent.Add("First look").Add(new CaptureTimer());
     window.Play(until: () => look.HasCome || look.IsTooLate);
-    if (!look.HasCome) Console.Error.WriteLine("There is still nothing to play.");
+    if (!look.HasCome) Console.Error.WriteLine("The game did not become playable in time.");
     return window.Capture(file) && look.HasCome ? 0 : 1;
 }
 catch (NoScreenException)

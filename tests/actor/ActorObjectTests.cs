@@ -79,14 +79,14 @@ public sealed class ActorObjectTests : IDisposable
         _quiet.Step();
 
         hand.PointAt(_quiet.Stage.World.View.ToPixels(new Vector2(0, 2))).Press().Release();
-        she.Events.OnClick += () => _told.Add("she");
+        she.Events.OnClick += () => _told.Add("actor");
         hand.Press().Release();
         hand.PointAt(_quiet.Stage.World.View.ToPixels(new Vector2(0, 4.7f))).Press().Release();
         she.Emoticon.Show();
         _quiet.Step();
         hand.Press().Release(); // the speech bubble belongs to the actor
 
-        Assert.Equal(["ground", "she", "ground", "she"], _told);
+        Assert.Equal(["ground", "actor", "ground", "actor"], _told);
     }
 
     [Fact]

@@ -51,8 +51,8 @@ public sealed class LocomotionTests : IDisposable
         Walk(to: new(2.7f, 2.2f));
         for (int frame = 0; _told.Count == 0; frame++)
         {
-            Assert.True(frame < 600, "She never arrived.");
-            Assert.False(IsInFurniture(_walker.Position), $"She walks through the furniture at {_walker.Position}.");
+            Assert.True(frame < 600, "The goose never arrived.");
+            Assert.False(IsInFurniture(_walker.Position), $"The goose walks through the furniture at {_walker.Position}.");
             _quiet.Step();
         }
         _quiet.Step(); // the drawn position is one step behind
@@ -65,23 +65,23 @@ public sealed class LocomotionTests : IDisposable
     [Theory]
     [InlineData("already there", "there")]
     [InlineData("steered", "over")]
-    [InlineData("steered, but in a hurry", "over, there")]
+    [InlineData("steered, uninterruptible", "over, there")]
     [InlineData("sent elsewhere", "over, over, there")]
-    [InlineData("sent elsewhere, but in a hurry", "over, there, there")]
-    [InlineData("sent to where she is", "over, there, there")]
+    [InlineData("sent elsewhere, uninterruptible", "over, there, there")]
+    [InlineData("sent to its own position", "over, there, there")]
     [InlineData("stopped", "")]
     [InlineData("frozen", "")]
     public void Callbacks_of_a_walk_depend_on_how_it_ends(string what, string told)
     {
         Vector2 corner = new(6.5f, 0.5f);
-        Walk(what == "already there" ? _walker.Position : corner, canInterrupted: what != "steered, but in a hurry");
+        Walk(what == "already there" ? _walker.Position : corner, canInterrupted: what != "steered, uninterruptible");
         _quiet.Play(seconds: 0.3f);
         switch (what)
         {
-            case "steered" or "steered, but in a hurry": _walker.Move(-Vector2.UnitX); break;
+            case "steered" or "steered, uninterruptible": _walker.Move(-Vector2.UnitX); break;
             case "sent elsewhere": Walk(to: new(0.5f, 3.5f)); break;
-            case "sent elsewhere, but in a hurry": Walk(to: new(0.5f, 3.5f), canInterrupted: false); break;
-            case "sent to where she is": Walk(_walker.Position); break;
+            case "sent elsewhere, uninterruptible": Walk(to: new(0.5f, 3.5f), canInterrupted: false); break;
+            case "sent to its own position": Walk(_walker.Position); break;
             case "stopped": _walker.Stop(); break;
             case "frozen":
                 _walker.Freeze();
@@ -104,7 +104,7 @@ public sealed class LocomotionTests : IDisposable
     [InlineData("is hidden")]
     [InlineData("is hidden already")]
     [InlineData("is sent elsewhere")]
-    [InlineData("is sent to where he is")]
+    [InlineData("is sent to its own position")]
     public void Waiting_for_a_walk_ends_however_the_walk_ends(string end)
     {
         if (end == "is hidden already") _walker.Object.IsActive = false;
@@ -120,7 +120,7 @@ public sealed class LocomotionTests : IDisposable
             case "is frozen": _walker.Freeze(); break;
             case "is hidden": _walker.Object.IsActive = false; break;
             case "is sent elsewhere": _walker.Walk(new Vector2(0.5f, 3.5f)); break;
-            case "is sent to where he is": _walker.Walk(_walker.Position); break;
+            case "is sent to its own position": _walker.Walk(_walker.Position); break;
         }
         Assert.False(walk.KeepWaiting(0));
     }

@@ -15,7 +15,7 @@ public sealed class PathGridTests : IDisposable
     [InlineData("... SpT", "1,0 2,0")]
     [InlineData("... SmT", "1,1 2,0")]
     [InlineData("#T S#", "1,1")]               // diagonally between two blocked cells
-    [InlineData("... ... St.", "1,1")]         // next to the target: the first of equals
+    [InlineData("... ... St.", "1,1")]         // next to the target: the first of equally near cells
     [InlineData(".#. ##. S#t", "")]            // the start is enclosed
     [InlineData(".#. .#. S#T", "start")]       // the target is unreachable
     [InlineData("s.T", "1,0 2,0")]

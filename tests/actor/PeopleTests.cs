@@ -75,7 +75,7 @@ public sealed class PeopleTests
             people/looks.json, places.Warteg.olivia: there is no look 'menyelam'
             people/moves.json, clips.openSomething[2].things.Thing: there is no thing 'gunting-perak'
             people/moves.json, own.koh-afen: there is no clip 'flipCoins'
-            people/parts/body/m-top-kaus.part: there is no colour word '@trims'
+            people/parts/body/m-top-kaus.part: there is no colour placeholder '@trims'
             """,
             Assert.Single(quiet.Faults).Text);
     }

@@ -79,7 +79,7 @@ public sealed class PersonFigureTests : IDisposable
     [Theory]
     [InlineData("angga", true)]
     [InlineData("dinda", true)]
-    [InlineData("pak-danu", true)] // replaces the one that he always carries
+    [InlineData("pak-danu", true)] // replaces the umbrella that he always carries
     [InlineData("mang-pepeng", false)] // wears a helmet instead
     public void Figure_holds_an_umbrella_in_rain_unless_it_wears_a_helmet(string id, bool hasOne)
     {

@@ -50,7 +50,7 @@ public sealed class PlayerControllerTests : IDisposable
             _quiet.Step();
             highest = MathF.Max(highest, _player.Position.Y);
         }
-        Assert.True(highest > 1, "She has walked through the table.");
+        Assert.True(highest > 1, "The player character has walked through the table.");
 
         _quiet.Play(seconds: 0.9f);
         Assert.Empty(_events);
@@ -113,8 +113,8 @@ public sealed class PlayerControllerTests : IDisposable
         SceneObject indra = _quiet.Add("Indra");
         indra.Position = new Vector3(Stove, 0);
         pawn.EventHandler news = indra.Add(new ActorObject(GLOBAL.PersonPictures, static (_, _, _) => { })).Events;
-        news.OnCollisionEnterEvent += () => _events.Add("here she is");
-        news.OnCollisionExitEvent += () => _events.Add("there she goes");
+        news.OnCollisionEnterEvent += () => _events.Add("near");
+        news.OnCollisionExitEvent += () => _events.Add("gone");
 
         foreach (Vector2 place in (Vector2[])[Bed, Stove, Bed])
         {
@@ -122,7 +122,7 @@ public sealed class PlayerControllerTests : IDisposable
             _quiet.Play(seconds: 0.1f);
         }
 
-        Assert.Equal(["here she is", "there she goes"], _events);
+        Assert.Equal(["near", "gone"], _events);
     }
 
     private void StartAction(string what, Vector2 where, bool playAction = false) =>

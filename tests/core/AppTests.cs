@@ -366,10 +366,10 @@ public sealed class AppTests : IDisposable
         {
             Games++;
             BusyOverlayRequest.Raise(true);
-            throw new InvalidOperationException("The village is flooded.");
+            throw new InvalidOperationException("This system cannot start a game.");
         }
 
-        public void Clear() => throw new InvalidOperationException("The village is still flooded.");
+        public void Clear() => throw new InvalidOperationException("This system cannot be cleared.");
     }
 
     private sealed class Secret : QuestData
@@ -378,7 +378,7 @@ public sealed class AppTests : IDisposable
 
         private sealed class Kept(Secret secret) : QuestInstance(secret)
         {
-            public override string Serialize() => throw new InvalidOperationException("She tells nobody.");
+            public override string Serialize() => throw new InvalidOperationException("This quest cannot be saved.");
             protected override void Follow() { }
         }
     }

@@ -47,7 +47,7 @@ public sealed class ContentKindsTests
             [
                 """actors/antagonists.json, "Mama", localizeName: has no Indonesian. Write it before the |""",
                 """places/warteg.json, "so_Scene - Warteg", placeName: has no words""",
-                """shops/shops.json, "Toserba", randomPickOther: must be others: nobody is his own neighbour""",
+                """shops/shops.json, "Toserba", randomPickOther: must not contain the shop itself""",
                 """text: there is no "Story" in text. Did you mean "Storys"?""",
                 """text/Home.json, "Home", texts.2: is missing. The game calls it Simpan""",
                 """text/Home.json, "Home", texts.12: is never shown: the game does not know this number""",

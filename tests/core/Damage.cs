@@ -13,7 +13,7 @@ public sealed class Damage(Random chance)
 
     public Random Chance { get; } = chance;
 
-    /// <summary>Path of the damaged value, and the kind of damage.</summary>
+    /// <summary>Path of the last damaged value, and what has happened to it.</summary>
     public string What { get; private set; } = "";
 
     public string Do(string text)

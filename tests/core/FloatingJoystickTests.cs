@@ -11,7 +11,7 @@ public sealed class FloatingJoystickTests : IDisposable
 
     public void Dispose() => _quiet.EndWell();
 
-    /// <summary>Each push starts in the middle of the ring. It is given in hundredths of its radius: to the right, and up.</summary>
+    /// <summary>Each push starts in the center of the ring. Its coordinates are percentages of the radius: to the right, and up.</summary>
     [Theory]
     [InlineData("30, 0", "0.3, 0")]
     [InlineData("15, 0", "0, 0")]                                               // within the dead zone

@@ -3,7 +3,7 @@ using engine.tests;
 
 namespace core.tests;
 
-/// <summary>Dependencies between the folders of the game, and the length of lines.</summary>
+/// <summary>Checks the dependencies between the folders of the game, and the length of lines.</summary>
 public sealed partial class HouseTests
 {
     // Folders that all others may use.

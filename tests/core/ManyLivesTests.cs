@@ -10,7 +10,7 @@ namespace core.tests;
 /// <summary>Memory leaks: no objects may remain from earlier games or visits to places.</summary>
 public sealed class ManyLivesTests : IDisposable
 {
-    // These vary by chance: people who walk behind the menu, and pictures that are cached at their first use.
+    // Types whose count varies by chance: people who walk behind the menu, and pictures that are cached at their first use.
     private static readonly string[] s_byChance = ["screens.Stroll", "engine.Drawing", "engine.PictureLoader"];
 
     private readonly QuietStage _quiet = new();

@@ -14,7 +14,7 @@ internal sealed class Offers(ContentStore content)
     public IEnumerable<string> Faults =>
     [
         .. ForgottenJobs.Select(static job => $"no place offers the job \"{job}\""),
-        .. ForgottenQuests.Select(static quest => $"nobody asks the quest \"{quest}\" of her"),
+        .. ForgottenQuests.Select(static quest => $"nothing starts the quest \"{quest}\""),
     ];
 
     private IEnumerable<Work> ForgottenJobs => content.All<Work>().Except(

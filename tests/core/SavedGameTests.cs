@@ -24,7 +24,7 @@ namespace core.tests;
 /// <summary>Saving and loading a game in which all systems have data.</summary>
 public sealed class SavedGameTests : IDisposable
 {
-    // Values that are the same in every game, so far.
+    // Saved values that are the same in every game.
     private static readonly string[] s_alike =
     [
         "Actor.version", "RelationSystem.version", "RelationSystem.modelsIndexActor", "ChatSystem.version", "QuestSystem.version",
@@ -55,7 +55,7 @@ public sealed class SavedGameTests : IDisposable
         Dictionary<string, string> fresh = Members(Save());
         string saved = Live();
 
-        // If this fails, a system saves something new. Change that value in `Live`, too.
+        // If this fails, a system saves something new. Change that value in `ChangeEverything`, too.
         Assert.Equal(s_alike, from member in Members(saved) where fresh.GetValueOrDefault(member.Key) == member.Value select member.Key);
 
         LoadGame(saved);
@@ -92,7 +92,7 @@ public sealed class SavedGameTests : IDisposable
             }
             catch (Exception fault)
             {
-                throw new InvalidOperationException($"After this she cannot play on ({i}): {damage.What}", fault);
+                throw new InvalidOperationException($"The game cannot continue after damage {i}: {damage.What}", fault);
             }
         }
     }

@@ -14,7 +14,7 @@ public sealed class VirtualCameraTests : IDisposable
     [Fact]
     public void Camera_jumps_to_the_player_character_in_a_new_place_and_stays_in_bounds()
     {
-        SceneObject she = _quiet.Add("she");
+        SceneObject she = _quiet.Add("player");
         VirtualCamera camera = _quiet.Add("camera").Add(new VirtualCamera());
         camera.SetBound([new(0, 0), new(100, 0), new(100, 20), new(0, 20)]);
         Enter(x: 50);

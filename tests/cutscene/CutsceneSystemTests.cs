@@ -104,8 +104,8 @@ public sealed class CutsceneSystemTests : IDisposable
     public void Cutscene_raises_start_and_end_events_and_unlocks_its_villagers_and_places()
     {
         List<string> told = [];
-        Scenes.CutsceneStarted += () => told.Add($"curtain {Scenes.IsPlaying}");
-        Scenes.CutsceneEnded += () => told.Add($"end {Scenes.IsPlaying}");
+        Scenes.CutsceneStarted += () => told.Add($"started {Scenes.IsPlaying}");
+        Scenes.CutsceneEnded += () => told.Add($"ended {Scenes.IsPlaying}");
         EVENT.Register<CutscenePlayEvent>(play => told.Add($"{play.graph} begins"));
         EVENT.Register<CutsceneCompleteEvent>(play => told.Add($"{play.graph} seen {Scenes.IsComplete(play.graph)}"));
         IActor indra = SystemLocator.ActorSystem.FindActor(_quiet.Stage.Content.Get<ActorData>("Indra"))!;
@@ -114,7 +114,7 @@ public sealed class CutsceneSystemTests : IDisposable
         Coroutine play = Scenes.DirectPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Cermin"));
         _quiet.StepUntil(() => play.IsDone);
 
-        Assert.Equal(["curtain True", "Cermin begins", "Cermin seen True", "end False"], told);
+        Assert.Equal(["started True", "Cermin begins", "Cermin seen True", "ended False"], told);
         Assert.Equal(Place("Area 1"), GLOBAL.CurrentScene); // the place of the cutscene
         Assert.False(SystemLocator.ActorSystem.IsLocked(indra) || SystemLocator.EnvironmentSystem.IsLocked(Place("Area 4")));
         Assert.True(SystemLocator.RelationSystem.Records[indra].HasMet);
@@ -125,7 +125,7 @@ public sealed class CutsceneSystemTests : IDisposable
     public void Save_contains_seen_and_waiting_cutscenes()
     {
         Scenes.SetComplete(_quiet.Stage.Content.Get<CutsceneGraph>("Utang"), new Date(3, Month.Feb, 1));
-        Scenes.RegisterToPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Indra Hangout1")); // after the first ones of the bachelors
+        Scenes.RegisterToPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Indra Hangout1")); // behind the first meetings with the bachelors
         JsonNode saved = JsonSerializer.SerializeToNode(Scenes.Save())!;
         Assert.Equal("""{"id":7,"isComplete":true,"dateComplete":{"date":3,"month":1,"year":1}}""", saved["cutscenes"]![6]!.ToJsonString());
         Assert.Equal("[100,200,300,400,101]", saved["registerPlayCutscene"]!.ToJsonString());

@@ -46,11 +46,11 @@ public sealed class CutsceneValidatorTests
         quiet.Faults.Clear();
         Assert.Equal(
             [
-                "cutscenes/Kebun Ibu.scene, line 3: nobody can walk to \"the roof\". If nobody has to, write \"out of reach\" behind it",
+                "cutscenes/Kebun Ibu.scene, line 3: \"the roof\" is not walkable. If nobody walks there, write \"out of reach\" behind it",
                 "cutscenes/Kebun Ibu.scene, line 5: \"dances\" is none of these: Stand, SitFront, SitSide, SitTable, Sleep",
                 "cutscenes/Kebun Ibu.scene, line 10: so_Scene - Rumah Ibu has no spot \"the safe\"",
-                "cutscenes/Kebun Ibu.scene, line 11: nobody has demanded anything here, so there is no [itemquest]",
-                "cutscenes/Kebun Ibu.scene, line 12: nobody has demanded anything here, so there is no [itemquest]",
+                "cutscenes/Kebun Ibu.scene, line 11: contains [itemquest], but this cutscene is about no demand",
+                "cutscenes/Kebun Ibu.scene, line 12: contains [itemquest], but this cutscene is about no demand",
                 "cutscenes/Pulang.scene, line 4: so_Scene - Rumah Ibu has no spot \"the moon\"",
                 "cutscenes/Pulang.scene, line 6: so_Scene - Rumah Ibu has no door to so_Scene - Bank",
                 "cutscenes/Pulang.scene, line 11: so_Scene - Bank has no spot \"the gap\"",

@@ -21,7 +21,7 @@ public sealed partial class DialogReaderTests
     {
         IReadOnlyList<string> faults = await FaultsIn("== talk\n\n> talk Talk 2\n", "== talk\n\n> talk Talk 1\n");
 
-        const string fault = "line 3: leads back to this file: the talk never ends";
+        const string fault = "line 3: leads back to this file, so the dialogue never ends";
         Assert.Equal([$"talks/Talk 1.talk, {fault}", $"talks/Talk 2.talk, {fault}"], faults);
     }
 

@@ -13,7 +13,7 @@ public sealed class ContentTests : IDisposable
     public async Task Assets_refer_to_each_other_by_name_even_in_cycles()
     {
         Write("places/home.json", '\uFEFF' + """
-            // where she sleeps, written in an editor that puts a mark before everything
+            // saved by an editor that adds a byte order mark
             { "name": "Home", "gates": { "Street": [3, 4.5] }, "neighbours": ["Street"], "open": "Mon, Sun", }
             """);
         Write("places/street.json",
@@ -117,14 +117,14 @@ public sealed class ContentTests : IDisposable
             {
                 ReadWalk(walk, script);
                 script.Afterwards(() =>
-                    script.AddFault(4, $"{script.Names.All<Walk>().Count(other => other.Places.Count == 2)} are whole"));
+                    script.AddFault(4, $"{script.Names.All<Walk>().Count(other => other.Places.Count == 2)} are complete"));
             })
             .Load();
 
         Assert.Equal(names.SelectMany(name => (string[])
         [
             $"walks/{name}.walk, line 2: there is no \"Moon {name}\" in places",
-            $"walks/{name}.walk, line 4: 300 are whole",
+            $"walks/{name}.walk, line 4: 300 are complete",
         ]), faults);
     }
 

@@ -8,7 +8,7 @@ public sealed class CoroutineTests : IDisposable
     private readonly List<string> _told = [];
     private readonly Carrier _carrier;
 
-    public CoroutineTests() => _carrier = _quiet.Add("carrier").Add(new Carrier());
+    public CoroutineTests() => _carrier = _quiet.Add("component").Add(new Carrier());
 
     public void Dispose() => _quiet.Dispose();
 

@@ -93,7 +93,7 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(6, quads.Length);
         Assert.All(PagesOf(drawn).Zip(quads), quad => Assert.Equal([Teal], Colors(RegionOf(quad.First, quad.Second))));
 
-        // Sections must touch exactly: a gap would show as a seam, and an overlap would draw the colour twice.
+        // Sections must touch exactly: a gap would show as a seam, and an overlap would draw the color twice.
         Assert.Equal(Places(0, at => at.X)[1..], Places(2, at => at.X)[..^1]);
         Assert.Equal(Places(0, at => at.Y)[1..], Places(2, at => at.Y)[..^1]);
 
@@ -288,7 +288,7 @@ public sealed class PictureTests : IDisposable
         return new Region(page, new Rect(quad[0].Texture * size, (quad[2].Texture - quad[0].Texture) * size));
     }
 
-    /// <summary>All colours of a region, as the graphics card would hold them.</summary>
+    /// <summary>All colors of a region, as the graphics card would hold them.</summary>
     private string[] Colors(Region region)
     {
         TexturePage page = region.Page;

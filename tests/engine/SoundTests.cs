@@ -64,7 +64,7 @@ public sealed class SoundTests : IDisposable
     [Theory]
     [InlineData("text", "It is not an Ogg Vorbis file")]
     [InlineData("empty", "It is not an Ogg Vorbis file")]
-    [InlineData("half", "It breaks off before its end")]
+    [InlineData("half", "It is truncated")]
     [InlineData("missing", "Could not find file")]
     public void A_broken_sound_is_logged_by_name_and_silent(string name, string reason)
     {

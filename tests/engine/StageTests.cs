@@ -10,7 +10,7 @@ public sealed class StageTests
         using var quiet = new QuietStage();
         Stage stage = quiet.Stage;
         var diary = new Diary();
-        SceneObject thing = stage.AddScene("room").Add("thing");
+        SceneObject thing = stage.AddScene("room").Add("lamp");
         thing.IsActive = false;
         thing.Add(diary);
         stage.Step(0.02f);

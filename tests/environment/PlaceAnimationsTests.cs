@@ -39,7 +39,7 @@ public sealed class PlaceAnimationsTests : IDisposable
     {
         await Stage.Content.AddKinds().Load();
         Sprite hen = Put("places/outdoor/hen");
-        SceneObject she = _quiet.Add("she");
+        SceneObject she = _quiet.Add("player");
         she.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
         she.Position = new Vector3(hers, 0, 0);
         _quiet.Play(seconds: 1);
@@ -109,7 +109,7 @@ public sealed class PlaceAnimationsTests : IDisposable
     [Theory]
     [InlineData("\"seconds\": 2", "\"seconds\": 0", "itself.seconds: must be more than 0")]
     [InlineData("[[0, 1]]", "[[1, 1]]", "itself.frames[0]: there is no picture 1")]
-    [InlineData("[0, 0.5]", "[0.5, 0]", "parts[0].show: must lead from one share of the round to a later one")]
+    [InlineData("[0, 0.5]", "[0.5, 0]", "parts[0].show: must be a start and a later end, both from 0 to 1")]
     [InlineData("\"count\": 3", "\"count\": 0", "parts[0].count: must be at least 1")]
     [InlineData("\"pictures\": [\"places/air/leaf\"], \"show\"", "\"show\"", "parts[0].pictures: is missing")]
     public async Task Errors_in_animation_files_are_reported(string right, string wrong, string fault)

@@ -36,13 +36,13 @@ public sealed class PlaceTests : IDisposable
     [InlineData("[24, 56]", "[72, 56]", "layout.start: lies on blocked cells")]
     [InlineData("[24, 0]", "[40, 0]", "doors[0]: the cells in front of it are blocked")]
     [InlineData("\"#...#\", \"#..##\"", "\"#...#\", \"#####\"", "doors[0]: nobody can walk there from the start")]
-    [InlineData("\"#..##\"", "\"...##\"", "layout.walk: she walks out of the picture where no door leads Left")]
+    [InlineData("\"#..##\"", "\"...##\"", "layout.walk: walkable cells reach the edge of the place where no door leads Left")]
     [InlineData("[56, 32]", "[40, 32]", "layout.things[0]: places/furniture/stool blocks cells that are free in \"walk\"")]
     [InlineData("[1, 1],", "[1, 1], \"use\": \"Bed\", \"front\": [72, 24],", "layout.things[0].front: nobody can walk there from the start")]
     [InlineData("[1, 1],", "[0, 0], \"from\": \"06:00\",", "layout.things[0]: needs both \"from\" and \"until\"")]
-    [InlineData("[1, 1],", "[1, 1], \"from\": \"06:00\", \"until\": \"08:00\",", "layout.things[0].blocks: cannot come and go")]
+    [InlineData("[1, 1],", "[1, 1], \"from\": \"06:00\", \"until\": \"08:00\",", "layout.things[0].blocks: only for permanent objects")]
     [InlineData("[1, 1],", "[1, 2e9],", "layout.things[0].blocks: must fit into the place, 5 x 4 cells")]
-    [InlineData("[56, 32]", "[160, 32]", "layout.things[0]: nobody gets near enough to hear what it has to say")]
+    [InlineData("[56, 32]", "[160, 32]", "layout.things[0]: has texts or a sound, but no walkable cell is near enough")]
     [InlineData("[40, 56]", "[72, 24]", "layout.spots.Mama: nobody can walk there from the start")]
     [InlineData(
         "\"spots\": { \"Mama\": { \"at\": [40, 56]", "\"marks\": { \"the bed\": { \"at\": [72, 24]",
@@ -79,7 +79,7 @@ public sealed class PlaceTests : IDisposable
         {
             Scene scene = _quiet.Stage.AddScene(place.name);
             place.sceneRef.Build(scene);
-            SceneObject she = scene.Add("she");
+            SceneObject she = scene.Add("player");
             she.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
             SceneGate[] gates = [.. scene.Roots.Select(thing => thing.Get<SceneGate>()).OfType<SceneGate>()];
             foreach (SceneGate gate in gates) gate.IsEnabled = false; // must not change the scene

@@ -34,7 +34,7 @@ public sealed class WorldButtonTests : IDisposable
         PointAt(6, 0);
         Assert.False(HasSign);
 
-        SceneObject she = _quiet.Add("she");
+        SceneObject she = _quiet.Add("player");
         she.Position = new Vector3(4, 0, 0);
         she.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
         _quiet.Play(seconds: 0.5f);

@@ -34,7 +34,7 @@ public sealed class MiniGameTests : IDisposable
         SystemLocator.GameClock.Set(Time.Parse("12:00"), Date.Now);
         Dice? dice = null;
         Assert.True(GLOBAL.App.LoadMiniGame<Dice>(s_table, game => (dice = game).Begin(closes ? GLOBAL.CurrentScene : null)));
-        Assert.False(GLOBAL.App.LoadMiniGame<Dice>(s_table, static _ => Assert.Fail("It has begun twice.")));
+        Assert.False(GLOBAL.App.LoadMiniGame<Dice>(s_table, static _ => Assert.Fail("The mini-game has started twice.")));
         _quiet.StepUntil(() => dice is not null);
         _quiet.Play(seconds: 5);
         Assert.True(Time.Now == Time.Parse("12:00") && !_quiet.Has("phone") && GLOBAL.Player.SceneObject is { IsActive: false });
@@ -55,7 +55,7 @@ public sealed class MiniGameTests : IDisposable
         _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
 
         Assert.Equal(GLOBAL.HomeScene, GLOBAL.CurrentScene);
-        Assert.Contains("Nobody plays Dice", Assert.Single(_quiet.Faults).Text);
+        Assert.Contains("There is no Dice", Assert.Single(_quiet.Faults).Text);
         _quiet.Faults.Clear();
     }
 

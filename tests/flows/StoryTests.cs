@@ -78,13 +78,13 @@ public sealed class StoryTests : IDisposable
 
         AssertPlayerCanAct();
         Assert.Equal(Lane, GLOBAL.CurrentScene);
-        Assert.Contains("forgot his lines", Assert.Single(_quiet.Faults).Text);
+        Assert.Contains("no script", Assert.Single(_quiet.Faults).Text);
         _quiet.Faults.Clear();
 
         static IEnumerator Fail()
         {
             yield return GLOBAL.App.LoadPlace(Lane);
-            throw new InvalidOperationException("Somebody forgot his lines.");
+            throw new InvalidOperationException("no script");
         }
     }
 
@@ -99,13 +99,13 @@ public sealed class StoryTests : IDisposable
         Assert.False(GLOBAL.App.LoadArea(GLOBAL.MotherHouseScene)); // one door at a time
         _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
 
-        Assert.Equal(["she is in the lane"], _told);
+        Assert.Equal(["player is in the lane"], _told);
         AssertPlayerCanAct();
 
         IEnumerator Tutorial()
         {
             yield return GLOBAL.App.LetHerPlay(until: static () => GLOBAL.CurrentScene == Lane);
-            _told.Add("she is in the lane");
+            _told.Add("player is in the lane");
         }
     }
 

@@ -7,7 +7,7 @@ public sealed class MathTests
 {
     [Theory]
     [InlineData("0,0 2,0", "1,-1 1,1", "1,0")]
-    [InlineData("0,0 2,0", "1,0 3,0", "1.5,0")]     // the middle of the shared part
+    [InlineData("0,0 2,0", "1,0 3,0", "1.5,0")]     // the center of the overlap
     [InlineData("0,0 2,0", "3,0 1,0", "1.5,0")]
     [InlineData("0,0 2,0", "2,0 2,5", "2,0")]
     [InlineData("0,0 2,0", "3,-1 3,1", null)]

@@ -23,7 +23,7 @@ public sealed class WaitTests : IDisposable
             _told.Add(wait.IsYieldBreak ? "closed" : wait.Result);
         }
 
-        RoutineRunner.Run(AskName(), "ask her name");
+        RoutineRunner.Run(AskName(), "ask for a name");
         _quiet.Play(seconds: 0.1f);
         Assert.Empty(_told);
         isDone = true;

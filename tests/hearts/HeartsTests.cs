@@ -8,7 +8,7 @@ using time;
 
 namespace hearts;
 
-/// <summary>Games in which the player likes several men, or breaks up with one.</summary>
+/// <summary>Whole games in which the player likes several bachelors, or breaks up with one.</summary>
 public sealed class HeartsTests : IDisposable
 {
     private readonly Life _life = new();

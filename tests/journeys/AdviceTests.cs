@@ -127,7 +127,7 @@ public sealed class AdviceTests : IDisposable
 
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.Now); // next step: the bed
         _play.WaitUntil(() => _play.Stage.Canvases.Find("firstStep") is { Opacity: > 0 });
-        Assert.False(IsTold); // both use the same place on the screen
+        Assert.False(IsTold); // both use the same area of the screen
     }
 
     [Fact]

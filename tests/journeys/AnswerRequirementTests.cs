@@ -101,7 +101,7 @@ public sealed class AnswerRequirementTests : IDisposable
     {
         for (int nights = 0; !until(); nights++)
         {
-            Assert.True(nights < days, "It never came.");
+            Assert.True(nights < days, "The condition was not met in time.");
             PintuKebunIbu.Run("NEXTDAY");
             _play.Wait(seconds: 3).See<Widget>("phone");
         }

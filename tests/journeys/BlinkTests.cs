@@ -16,7 +16,7 @@ namespace journeys;
 /// <summary>Screens and dialogues must appear complete, and only once, although pictures are prepared in the background.</summary>
 public sealed class BlinkTests : IDisposable
 {
-    // The HUD is always open. The others need to be told what to show.
+    // The HUD is always open. The other panels need arguments.
     private static readonly Type[] s_notAlone =
     [
         typeof(HUD), typeof(RoomEditorUI), typeof(DefaultShopPanel), typeof(OutfitShopPanel), typeof(WorkShopPanel), typeof(SkillActivity),
@@ -31,7 +31,7 @@ public sealed class BlinkTests : IDisposable
         _play.See<Widget>("newGame");
         _play.Stage.Persistent.Add("viewer").Add(_viewer);
         _play.BeginGame().Wait(seconds: 1);
-        // `BeginGame` types the name faster than the question can open.
+        // `BeginGame` answers the question for the name so quickly that it counts as a blink.
         _viewer.Blinks.Clear();
     }
 
@@ -53,7 +53,7 @@ public sealed class BlinkTests : IDisposable
     {
         foreach (Expression face in Enum.GetValues<Expression>()) Say("Bu Nina", face);
         SystemLocator.DialogSystem.Abort();
-        Do("the talk is over", () => _play.Wait(seconds: 1));
+        Do("end of a dialogue", () => _play.Wait(seconds: 1));
         Do("a door", () => _play.GoTo("Area 1"));
         Do("a ride", () => _play.RideTo("Rumah Ibu"));
         Do("bedtime", () => _play.At("21:00").TapBed().WaitUntil(() => _play.Has("Tidur")).Wait(seconds: 0.5f));
@@ -74,9 +74,9 @@ public sealed class BlinkTests : IDisposable
         OwnHouse.MoveIn();
         _play.RideTo("Rumah Player").Tap("furnish").Wait(seconds: 1);
         Vector2 wardrobe = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.area[new(8, 14)].position;
-        Do("lifting it", () => _play.TapWorld(wardrobe).Wait(seconds: 0.5f));
-        for (int turns = 0; turns < 4; turns++) Do("turning it", () => _play.Tap("rotate").Wait(seconds: 0.5f));
-        Do("putting it down", () => _play.Tap("putDown").Wait(seconds: 0.5f));
+        Do("picking up furniture", () => _play.TapWorld(wardrobe).Wait(seconds: 0.5f));
+        for (int turns = 0; turns < 4; turns++) Do("rotating furniture", () => _play.Tap("rotate").Wait(seconds: 0.5f));
+        Do("placing furniture", () => _play.Tap("putDown").Wait(seconds: 0.5f));
 
         Assert.Empty(_viewer.Flashes);
     }

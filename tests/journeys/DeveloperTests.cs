@@ -39,8 +39,8 @@ public sealed class DeveloperTests : IDisposable
     [InlineData("ADDITEM 9999 1", "", "Tidak ada item dg ID 9999")]
     [InlineData("RELACTOR 99 1", "", "Tidak ada actor dg ID 99")]
     [InlineData("GUIDE 99", "", "Tidak ada tempat dg ID 99")]
-    [InlineData("ADDITEM 55", "", "Say it like this: ADDITEM id count")]
-    [InlineData("ADDCOIN banyak", "", "Say it like this: ADDCOIN amount")]
+    [InlineData("ADDITEM 55", "", "Usage: ADDITEM id count")]
+    [InlineData("ADDCOIN banyak", "", "Usage: ADDCOIN amount")]
     [InlineData("TERBANG", "", "There is no TERBANG, only ADDCOIN, ")]
     public void Console_command_changes_only_what_it_names_or_logs_error(string line, string change, string answer = "")
     {
@@ -90,7 +90,7 @@ public sealed class DeveloperTests : IDisposable
         _play.See<Widget>("newGame");
         _play.Strike(Key.F1).Type("NEXTDAY").Strike(Key.Enter).Wait(seconds: 2);
 
-        Assert.Contains("First begin a game.", _log);
+        Assert.Contains("Start a game first.", _log);
         Assert.True(_play.Has("newGame"));
     }
 

@@ -11,7 +11,7 @@ namespace journeys;
 /// <summary>The fishing mini-game, from the tapped rod to the fish in the bag.</summary>
 public sealed class FishingTests : IDisposable
 {
-    // `Pull` aims at where the net will be in so many frames, like a practised player.
+    // How far ahead `Pull` estimates the position of the net, in frames.
     private const int FramesAhead = 15;
 
     private readonly Play _play = new Play(seed: 3).BeginGame();

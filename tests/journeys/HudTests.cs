@@ -446,7 +446,7 @@ public sealed class HudTests : IDisposable
         return new Rect(view.ToPixels(new Vector2(area.X, area.Bottom)), area.Size * view.PixelsPerUnit);
     }
 
-    /// <summary>Area of the screen in which a tap means this door.</summary>
+    /// <summary>Area of the screen, in pixels, in which a tap hits this door.</summary>
     private Rect PlaceOf(PlaceDoor door)
     {
         SceneObject gate = SystemLocator.EnvironmentSystem.GetGate(door.to)!.Object;

@@ -201,7 +201,7 @@ public sealed class KeyboardTests : IDisposable
         _play.Stage.Input.KeyDown(key);
         _play.Wait(seconds: 2).Stage.Input.KeyUp(key);
 
-        Assert.True(Vector2.Dot(Feet - start, way) > 40, $"She has caught on {thing} at {Feet}.");
+        Assert.True(Vector2.Dot(Feet - start, way) > 40, $"The player character is stuck on {thing} at {Feet}.");
     }
 
     [Fact]
@@ -260,6 +260,6 @@ public sealed class KeyboardTests : IDisposable
         for (int frames = 0; frames < 1800 && !isThere(); frames++) _play.Wait(seconds: 1 / 60f);
         _play.Stage.Input.KeyUp(key);
         _play.Wait(seconds: 0.1f);
-        Assert.True(isThere(), $"With {key} she came only to {Feet} in {GLOBAL.CurrentScene}.");
+        Assert.True(isThere(), $"With {key}, the player character got only to {Feet} in {GLOBAL.CurrentScene}.");
     }
 }

@@ -113,7 +113,7 @@ public sealed class MendedSavesTests : IDisposable
     }
 
     [Theory]
-    [InlineData("", false, "nobody waits")] // quest complete, cutscene never played
+    [InlineData("", false, "no bachelor waits")] // quest complete, cutscene never played
     [InlineData("Reza LasTry", true, "Indra waits for Reza")]
     public void Completed_last_try_quest_is_reset_if_its_cutscene_was_never_seen(string seen, bool isDone, string state)
     {
@@ -133,7 +133,7 @@ public sealed class MendedSavesTests : IDisposable
         Assert.Equal(isDone, Quests.IsCompleted(Find<QuestData>("Reza LasTry")));
         Assert.Equal(isDone ? 4 : 0, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter);
         BachelorRelation? waiting = Relations.Bachelors.SingleOrDefault(static man => man.HasLastTryInvoke);
-        Assert.Equal(state, waiting is null ? "nobody waits" : $"{waiting.Actor.Name} waits for {waiting.Rival!.Actor.Name}");
+        Assert.Equal(state, waiting is null ? "no bachelor waits" : $"{waiting.Actor.Name} waits for {waiting.Rival!.Actor.Name}");
         Assert.Equal(isDone, Relations.Bachelors.Single(static man => man.Actor.Name == "Reza").HasDoLastTry);
     }
 

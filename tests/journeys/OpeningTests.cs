@@ -75,7 +75,7 @@ public sealed class OpeningTests : IDisposable
     private void FindIbu() => _play.TapWorld(Ibu.Position - new Vector2(1.5f, 1)).WaitUntil(() => !HasTask);
 
     /// <summary>
-    /// The first attempt fails, because the player character doesn't stop. Then she walks only while the goose looks away.
+    /// The first attempt fails, because the player character doesn't stop. Then it walks only while the goose looks away.
     /// </summary>
     private void PassEni()
     {

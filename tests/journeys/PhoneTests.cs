@@ -141,7 +141,7 @@ public sealed class PhoneTests : IDisposable
     public void Guide_pin_on_map_covers_no_street_name()
     {
         _play.At("12:00");
-        var flower = new Rect(-46, -46, 92, 92); // relative to the middle of the pin
+        var flower = new Rect(-46, -46, 92, 92); // relative to the center of the pin
         SceneData[] places = [.. _play.Stage.Content.All<VillageMap>()[0].points.Keys];
         foreach (SceneData place in places) SystemLocator.EnvironmentSystem.Unlock(place);
         foreach (SceneData house in places.Where(house => !house.IsOutdoors && house != GLOBAL.CurrentScene))
@@ -246,7 +246,7 @@ public sealed class PhoneTests : IDisposable
         foreach (string page in (string[])["chat", "quest", "people", "ride", "gift", "gallery", "profile", "clothes", "settings"])
         {
             _play.Tap(page).Wait(seconds: 0.5f).Strike(Key.Escape).Wait(seconds: 0.5f);
-            Assert.True(_play.Has(page), $"Escape leads too far from {page}.");
+            Assert.True(_play.Has(page), $"Escape goes back more than one step from {page}.");
         }
         _play.Tap("people").Tap("Bu Nina").Strike(Key.Escape).Wait(seconds: 0.5f);
         Assert.True(_play.Has("Bu Nina"));

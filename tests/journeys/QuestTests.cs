@@ -169,7 +169,7 @@ public sealed class QuestTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed);
         Assert.False(_play.Wait(seconds: 1).Has("ok"));
 
-        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 0; // the player has changed her mind
+        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 0; // the player has decided to stay
         _play.Sleep();
         Assert.Null(GLOBAL.WeddingCutscene);
         _play.Tap("ok");
@@ -280,7 +280,7 @@ public sealed class QuestTests : IDisposable
         Assert.True(SystemLocator.CutsceneSystem.IsComplete(scene));
     }
 
-    /// <summary>Pak Broto is due to tell the player of the cutscene one day later, after noon.</summary>
+    /// <summary>Pak Broto invites the player to a cutscene one day after it has become available, from noon on.</summary>
     [Theory]
     [InlineData(0, "13:00", false)] // the player may find it alone
     [InlineData(1, "11:00", false)]
@@ -487,7 +487,7 @@ public sealed class QuestTests : IDisposable
     public void Requested_item_already_in_bag_can_be_handed_over_in_dialogue()
     {
         ItemData tempe = _play.Stage.Content.Get<ItemData>("Tempe"), soap = _play.Stage.Content.Get<ItemData>("Sabun Colek");
-        // Fills the item bar, so that the wanted item lies behind it and can't be dragged to the villager.
+        // Fills the item bar, so that the requested item isn't in it and can't be dragged to the villager.
         for (int i = 0; i < 6; i++)
         {
             SystemLocator.InventorySystem.BagSlots[i].Locked = false;
@@ -610,7 +610,7 @@ public sealed class QuestTests : IDisposable
         while (!_play.Has("phone")) _play.Strike(Key.Escape).Wait(seconds: 0.3f);
     }
 
-    /// <summary>Goes to the villager and hands over the wanted items, one after the other.</summary>
+    /// <summary>Goes to the villager and hands over the requested items, one after the other.</summary>
     private void HandOver(ItemQuestInstance wish)
     {
         SystemLocator.InventorySystem.AddItem(wish.Target!, ItemQuality.Biasa, wish.Count);

@@ -119,7 +119,7 @@ public sealed class ShopTests : IDisposable
         Shop shop = Open("Warteg");
         _play.Tap("close").Wait(seconds: 0.5f);
         Assert.Equal(shop.says.nothing.Indonesia, _play.News);
-        // The dialogue holds back the shopkeeper's words until they are out of date.
+        // The notification has to wait for the end of the dialogue, and is dropped because it is too old by then.
         _play.TapVillager("Mama").Wait(seconds: 4);
         SystemLocator.DialogSystem.Abort();
         _play.Wait(seconds: 2);

@@ -80,7 +80,7 @@ public sealed class TalkTests : IDisposable
         Assert.Equal(5, Points("Angga")); // points only for one dialogue a day
     }
 
-    /// <summary>A villager from a cutscene counts as met, and would otherwise have no first words for the player.</summary>
+    /// <summary>A villager known from a cutscene counts as met, but the first dialogue must still begin with a greeting.</summary>
     [Theory]
     [InlineData("Angga", "Kantor Polisi", "16:30", "Angga FirstMeet")]
     [InlineData("Tiara", "Area 2", "10:30", "Kabar Pelundi")]
@@ -235,7 +235,7 @@ public sealed class TalkTests : IDisposable
         ItemData Thing(string name) => _play.Stage.Content.Get<ItemData>(name);
     }
 
-    // Everybody sleeps at 2:00, and the stall has closed by 23:30.
+    // The player character falls asleep at 2:00, and the stall has closed by 23:30.
     [Theory]
     [InlineData("Mama", "Rumah Ibu", "01:50", "02:00")]
     [InlineData("Bu Nina", "Warteg", "20:30", "23:30")]

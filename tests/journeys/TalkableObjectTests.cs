@@ -7,7 +7,7 @@ using time;
 
 namespace journeys;
 
-/// <summary>Objects that answer when tapped, such as gongs, notice boards and cats.</summary>
+/// <summary>Objects that show a text when tapped, such as gongs, notice boards and cats.</summary>
 public sealed class TalkableObjectTests : IDisposable
 {
     private readonly Play _play = new();
@@ -66,7 +66,7 @@ public sealed class TalkableObjectTests : IDisposable
         Assert.Empty(silent);
     }
 
-    /// <summary>Objects that have an answer at this hour.</summary>
+    /// <summary>Objects of the current place that have a text at this hour.</summary>
     private SceneObject[] Answers() =>
     [
         .. from scene in _play.Stage.Scenes from thing in scene.Roots from part in thing.Children

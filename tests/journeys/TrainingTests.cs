@@ -165,7 +165,7 @@ public sealed class TrainingTests : IDisposable
 
     [Theory]
     [InlineData("Gym", "20:30", "Area 5")]       // the gym closes at 21:00
-    [InlineData("Area 5", "01:30", "Rumah Ibu")] // everybody is brought home at 2:00
+    [InlineData("Area 5", "01:30", "Rumah Ibu")] // falls asleep outside at 2:00
     public void Training_counts_even_if_player_is_sent_away_right_after_it(string from, string time, string to)
     {
         Begin(Gym.coin.cost, tickets: 0, energy: 80, from);

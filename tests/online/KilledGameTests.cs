@@ -77,7 +77,7 @@ public sealed class KilledGameTests : IDisposable
     }
 
     /// <summary>
-    /// Waits for the given time, or until the file of the saves changes, which is the most dangerous moment for a crash. A timer
+    /// Waits for the given time, or until the file of the saves changes, when a crash is most dangerous. A timer
     /// would be too coarse for both.
     /// </summary>
     private static void WaitInsideSave(string folder, TimeSpan longest, bool untilItWrites)

@@ -54,15 +54,15 @@ internal sealed class GamePages(Stage stage)
         new("hud", _ => Walk("Area 2", "08:30")),
         new("phone", _ => OpenPhone("Ayu")),
         new("phone-long-name", _ => OpenPhone("Maharaniwati")),
-        new("news-noon", _ => Tell("Area 2", "12:00", new Vector2(184, 140))),
-        new("news-night", _ => Tell("Rumah Ibu", "21:00", new Vector2(560, 120))),
+        new("notification-noon", _ => Tell("Area 2", "12:00", new Vector2(184, 140))),
+        new("notification-night", _ => Tell("Rumah Ibu", "21:00", new Vector2(560, 120))),
         new("bed", _ => GoToBed()),
         new("guide", _ => Lead()),
         new("guide-indoors", _ => LeadOut()),
         new("first-step", _ => LeadToBed(), Seconds: 5),
         new("by-keys", _ => SteerToDoor()),
         new("hud-evening", _ => WalkInRain()),
-        new("washing", _ => BeginToRain(), Seconds: 0.35f),
+        new("rain-begins", _ => BeginToRain(), Seconds: 0.35f),
     ];
 
     /// <summary>Begins a game without showing it, for pages that need its content and systems.</summary>

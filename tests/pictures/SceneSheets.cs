@@ -35,7 +35,7 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
     // No line has more pages, so it must be a tutorial that can't be played here.
     private const int MostPages = 9;
 
-    // Ids reserved for the cutscenes of each man. The first of them is the first meeting.
+    // Ids reserved for the cutscenes of each bachelor. The first of them is the first meeting.
     private const int IdsOfOneMan = 100;
 
     private static readonly Vector2 s_small = new(640, 360);
@@ -138,7 +138,7 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
         string[] parts = text.Split('=', StringSplitOptions.TrimEntries);
         if (parts is not [var name, var value] || GLOBAL.AppBlackboard[name] is not { } fact || !int.TryParse(value, out int number))
         {
-            throw new ArgumentException($"\"{text}\" sets no fact. Write it like Rumah=1; their names stand in content/facts/App.json.");
+            throw new ArgumentException($"\"{text}\" sets no fact. Write it like Rumah=1; their names are in content/facts/App.json.");
         }
         fact.Encounter = number;
     }

@@ -7,7 +7,7 @@ using pawn;
 
 namespace playthroughs;
 
-/// <summary>Completes tasks in cutscenes that need walking.</summary>
+/// <summary>Completes tasks of cutscenes for which the player character has to walk.</summary>
 internal static class Adventures
 {
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;

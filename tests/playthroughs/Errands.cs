@@ -91,7 +91,7 @@ public sealed class Errands
     public static bool IsOpen(SceneData place) => SceneGate.GetClosedText(place) is null && !IsLocked(place)
         && (place.IsOutdoors || place.Street is not { } street || !IsLocked(street));
 
-    /// <summary>Visits a villager, and picks this choice. Returns false if it isn't offered.</summary>
+    /// <summary>Visits a villager, and picks this choice of the dialogue. Returns false if it isn't offered.</summary>
     public bool Say(WorldNpcActor villager, string words)
     {
         bool canSay = Meet(villager) && _play.Has(words);
@@ -99,7 +99,7 @@ public sealed class Errands
         return canSay;
     }
 
-    /// <summary>Talks to a villager anywhere in the village. Returns false if the villager is walking or not to be found.</summary>
+    /// <summary>Talks to a villager anywhere in the village. Returns false if the villager is walking or can't be reached.</summary>
     public bool TalkTo(WorldNpcActor villager)
     {
         if (!Meet(villager)) return false;
@@ -187,7 +187,7 @@ public sealed class Errands
     {
         ActivitySetting.Entry entry = _play.Stage.Content.All<ActivitySetting>()[0][activity];
         if (!CanAfford(entry.coin.cost) || SystemLocator.ActorSystem.FindActor(entry.teacher) is not WorldNpcActor teacher) return false;
-        if (activity == ActivityType.SalonKecantikan) Rest(until: Time._10AM); // it opens late
+        if (activity == ActivityType.SalonKecantikan) Rest(until: Time._10AM); // the salon opens late
         if (!Say(teacher, $"Latihan {entry.coin.statType.GetStatLabel()}")) return false;
 
         _play.Tap("coin").Wait(seconds: 0.5f);
@@ -249,7 +249,7 @@ public sealed class Errands
         PutAwayPhone();
     }
 
-    /// <summary>Goes to the place of a date, and talks to the man who waits there.</summary>
+    /// <summary>Goes to the place of a date, and talks to the bachelor who waits there.</summary>
     public void Date(AppointmentQuest date)
     {
         if (!GoTo(date.scene)) return;
@@ -305,7 +305,7 @@ public sealed class Errands
     {
         if (_play.Stage.Canvases.Find("speech") is not SpeechBox { Page: not "" } box || box.Children[0] is not Label words) return;
 
-        Assert.True(words.Size.Y <= box.Size.Y - box.Padding.Size.Y, $"Nobody can read all of this: {box.Page}");
+        Assert.True(words.Size.Y <= box.Size.Y - box.Padding.Size.Y, $"The text is too long for the speech box: {box.Page}");
     }
 
     private void GiveAnswer()
@@ -316,7 +316,7 @@ public sealed class Errands
     }
 
     /// <summary>
-    /// Goes to a villager, and starts a dialogue by a tap. Returns false if the villager is walking or not to be found.
+    /// Goes to a villager, and starts a dialogue by a tap. Returns false if the villager is walking or can't be reached.
     /// </summary>
     private bool Meet(WorldNpcActor villager) =>
         villager.Scene is { } place && GoTo(place) && !villager.IsWalking && Tap(() => Play.FaceOf(villager)) && !villager.IsWalking;

@@ -25,7 +25,7 @@ public sealed class Life : IDisposable
 
     public Habit Habit { get; init; } = Habit.Usual;
 
-    /// <summary>Men that the player likes, the favourite first.</summary>
+    /// <summary>Names of the bachelors that the player likes, the favourite first.</summary>
     public IReadOnlyList<string> Men { get; private set; } = [];
 
     public Newcomer Begin(params string[] men)
@@ -60,7 +60,7 @@ public sealed class Life : IDisposable
     {
         for (spendDay(); !isOver(); spendDay())
         {
-            Assert.True(Date.Now.GetDayOfStory() < lastDay, "It takes too long.");
+            Assert.True(Date.Now.GetDayOfStory() < lastDay, "The condition was not met by the last day.");
             _player.Errands.Sleep();
         }
     }
@@ -68,7 +68,7 @@ public sealed class Life : IDisposable
     /// <summary>
     /// Plays until the wedding, and asserts that each goal is reached within these days. Day 7 is the first Sunday.
     /// </summary>
-    /// <param name="man">The man to marry.</param>
+    /// <param name="man">Name of the bachelor to marry.</param>
     /// <param name="debt">First and last day on which the debt may be paid.</param>
     /// <param name="house">First and last day on which the house may be bought.</param>
     /// <param name="wedding">Last day for the wedding.</param>
@@ -81,7 +81,7 @@ public sealed class Life : IDisposable
         Assert.Equal(man, GLOBAL.Husband?.name);
         Assert.InRange(DayOf("Lunas"), debt.Start.Value, debt.End.Value);
         Assert.InRange(DayOf("Kunci Biru"), house.Start.Value, house.End.Value);
-        Assert.True(HasSeen("Latihan Pulang") && HasSeen("Jam Empat Kurang"), "She has married before all was ready.");
+        Assert.True(HasSeen("Latihan Pulang") && HasSeen("Jam Empat Kurang"), "Cutscenes before the wedding are missing.");
 
         var calendar = new Calendar(_play.Stage.Content);
         calendar.Write($"{man}.txt");

@@ -17,7 +17,7 @@ using tutorial;
 namespace playthroughs;
 
 /// <summary>
-/// A simulated player with usual habits: follows the story, visits the favourite man with gifts, helps neighbours, trains for
+/// A simulated player with usual habits: follows the story, brings gifts to the favourite bachelors, helps villagers, trains for
 /// better jobs, works until tired, and sleeps. <see cref="Errands"/> has the single actions.
 /// </summary>
 public sealed class Newcomer
@@ -26,7 +26,7 @@ public sealed class Newcomer
 
     private const int EnergyForLesson = 50;
 
-    // At most a quarter of the coins is spent on a gift. Other wishes are paid for only with more coins than the second value.
+    // A gift may cost at most a quarter of the coins.
     private const int PurseForPresent = 4, PurseForIdeas = 300;
 
     private readonly Play _play;
@@ -34,7 +34,7 @@ public sealed class Newcomer
     private readonly List<string> _today = [];
 
     /// <param name="play">A new game.</param>
-    /// <param name="men">Men that the player likes, the favourite first.</param>
+    /// <param name="men">Names of the bachelors that the player likes, the favourite first.</param>
     public Newcomer(Play play, params string[] men)
     {
         _play = play;
@@ -53,7 +53,7 @@ public sealed class Newcomer
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
     private static IEnumerable<QuestData> Quests => SystemLocator.QuestSystem.ActiveQuests.Select(static quest => quest.Data).ToArray();
 
-    /// <summary>Men to visit. After a proposal, only the future husband.</summary>
+    /// <summary>Bachelors to visit. After a proposal, only the future husband.</summary>
     private IEnumerable<BachelorRelation> MenToVisit =>
         _men.FirstOrDefault(static man => GLOBAL.BachelorEventBinding.WasCompletedWith(man.Data, BachelorEvent.Proposal)) is { } fiance
             ? [fiance] : _men;

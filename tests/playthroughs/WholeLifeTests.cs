@@ -14,8 +14,8 @@ public sealed class WholeLifeTests
     }
 
     /// <summary>
-    /// The player earns less and sees less each day. But work passes quickly: such a day takes a minute or two, and three weeks
-    /// without a new cutscene take no longer than half an hour.
+    /// On such short days the player earns less, and up to three weeks pass without a new cutscene. They take half an hour at
+    /// most, because a day of work takes only a minute or two.
     /// </summary>
     [Fact]
     public void Player_with_three_hours_a_day_pays_the_debt_and_buys_a_house_and_marries()
@@ -24,7 +24,7 @@ public sealed class WholeLifeTests
         life.LiveToWeddingWith("Angga", debt: 60..75, house: 100..120, wedding: 154, silence: 21);
     }
 
-    /// <summary>Failures can be reproduced, however busy the computer is and however long the main menu stays open.</summary>
+    /// <summary>The load of the computer and the time spent in the main menu must not matter, so that failures can be reproduced.</summary>
     [Fact]
     public void Same_seed_gives_the_same_game() => Assert.Equal(Live(menuSeconds: 0), Live(menuSeconds: 1.05f));
 

@@ -77,8 +77,8 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             .. from scene in _content.All<CutsceneGraph>()
                where scene.id is > LastWithArrows and <= LastOfMainStory or >= FirstOfMen and < FirstOfFailures
                where scene.Script is { Places: [var place, ..] } script && !told.Contains(scene)
-                   && !scene.name.EndsWith("BigRecon", StringComparison.Ordinal) // he has been left, and his place is known
-                   && !(place.name == "so_Scene - Rumah Ibu" && ComesInTheMorning(script)) // begins as the player gets up
+                   && !scene.name.EndsWith("BigRecon", StringComparison.Ordinal) // the bachelor has been left, and his place is known
+                   && !(place.name == "so_Scene - Rumah Ibu" && ComesInTheMorning(script)) // begins when the player character gets up
                    && !_content.All<QuestData>().Any(quest => IsAbout(quest, scene))
                select scene.name,
         ];
@@ -485,7 +485,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         _village.Continue();
         Assert.True(Quests.IsActiveOrDone(_content.Get<QuestData>("Reza Hangout1")));
 
-        SystemLocator.GameClock.Set(Time._6AM, Date.FromDayOfStory(7)); // the Sunday on which he would wait
+        SystemLocator.GameClock.Set(Time._6AM, Date.FromDayOfStory(7)); // the Sunday on which Reza would wait
         GameEvents.RaiseDayStarted();
         Assert.DoesNotContain(_village.Stage.Persistent.Roots, static thing => thing is { Name: "Direction guide", IsActive: true });
     }
@@ -1124,7 +1124,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("""{ "progress": [{ "id": 99999, "data": "" }] }""", 0, "there is no quest 99999")]
     [InlineData("""{ "progress": [{ "id": 1 }, { "id": 1 }], "waitToStart": [{ "id": 1 }] }""", 1, null)] // a duplicate is ignored
     [InlineData("""{ "completeUniqueQuest": [1], "progress": [{ "id": 1 }] }""", 0, null)]
-    [InlineData("""{ "progress": [{ "id": 1111, "data": "{\"targetItemID\":9999,\"countLeft\":2,\"dayLeft\":5}" }] }""", 1, "nobody can ask for 9999")]
+    [InlineData("""{ "progress": [{ "id": 1111, "data": "{\"targetItemID\":9999,\"countLeft\":2,\"dayLeft\":5}" }] }""", 1, "there is no item 9999")]
     [InlineData("""{ "progress": [{ "id": 1111, "data": "{\"targetItemID\":100,\"countLeft\":-2}" }] }""", 1, "countLeft cannot be -2")]
     [InlineData("""{ "progress": [{ "id": 1111, "data": "{" }] }""", 1, "data cannot be read")]
     public void Invalid_quests_in_a_save_are_logged_and_the_game_continues(string save, int running, string? fault)

@@ -15,17 +15,17 @@ using userInterface;
 namespace relation.tests;
 
 /// <summary>
-/// Ways to the wedding: engagements, doubts, break-ups, reconciliations, and the last try of another man. The cutscenes are not
+/// Paths to the wedding: engagements, doubts, break-ups, reconciliations, and the last try of another bachelor. The cutscenes are not
 /// shown, only their decisions are applied.
 /// </summary>
 public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
 {
     private const int Patience = 60;
 
-    // Days after a declined confession during which the man must not ask again.
+    // Days after a declined confession during which the bachelor must not ask again.
     private const int DaysOfFriendship = 21;
 
-    // Relation points of the man loved first, of any man before he proposes, and of the other man at the start.
+    // Relation points of the first bachelor, of any bachelor before his proposal, and of the other bachelor at the start.
     private const int FirstLove = 1500, Love = 1200, Hope = 600;
 
     private static readonly string[] s_men = ["Indra", "Angga", "Azril", "Reza"];
@@ -34,19 +34,19 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     private static readonly string[] s_ways =
     [
         "love him, marry him",
-        "love him, refuse other, marry him with rice",
-        "love him, choose other, marry other with rice",
-        "love him, refuse other, part, forgive him, marry him with rice",
-        "love him, refuse other, part, love other, refuse him, marry other with rice",
-        "love him, choose other, part, forgive other, marry other with rice",
+        "love him, refuse other, marry him after last try",
+        "love him, choose other, marry other after last try",
+        "love him, refuse other, part, forgive him, marry him after last try",
+        "love him, refuse other, part, love other, refuse him, marry other after last try",
+        "love him, choose other, part, forgive other, marry other after last try",
         "love him, choose other, part, forgive him, marry him",
-        "love him, hesitate, choose other, marry other with rice",
-        "love him, hesitate, refuse other, marry him with rice",
-        "love him, hear other, part, forgive him, refuse other, marry him with rice",
-        "love him, hear other, part, love other, refuse him, marry other with rice",
-        "love him, hear other, put off other, choose other, marry other with rice",
-        "love him, part, love other, refuse him, marry other with rice",
-        "love him, part, love other, choose him, marry him with rice",
+        "love him, hesitate, choose other, marry other after last try",
+        "love him, hesitate, refuse other, marry him after last try",
+        "love him, hear other, part, forgive him, refuse other, marry him after last try",
+        "love him, hear other, part, love other, refuse him, marry other after last try",
+        "love him, hear other, put off other, choose other, marry other after last try",
+        "love him, part, love other, refuse him, marry other after last try",
+        "love him, part, love other, choose him, marry him after last try",
         "love him, part, love other, choose him, part, forgive other, marry other",
         "love him, refuse other, part, love other, refuse him, part, forgive him, marry him",
         "love him, hear other, avoid other, marry him",
@@ -59,7 +59,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     public static TheoryData<string, string> Ways =>
         [.. from way in s_ways from man in s_men select new TheoryDataRow<string, string>(man, way)];
 
-    /// <summary>Each way with only one man, since loading a game takes long.</summary>
+    /// <summary>Each path with only one bachelor, since loading a game takes long.</summary>
     public static TheoryData<string, string> SavedWays =>
         [.. s_ways.Select(static (way, i) => new TheoryDataRow<string, string>(s_men[i % s_men.Length], way))];
 
@@ -80,13 +80,13 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     /// is known only from two facts: the current partner, and the man who was not chosen.
     /// </summary>
     [Theory]
-    [InlineData(4, 4, "Indra", "Indra BigBreak, Reza Proposal", "refuse Indra, marry Reza with rice")]
-    [InlineData(4, 1, "", "Reza BigBreak, Reza BigRecon", "marry Reza with rice")]
-    [InlineData(4, 1, "Reza", "Reza Jadian, Reza BigBreak", "marry Reza with rice")]
-    [InlineData(0, 1, "Reza", "Reza BigBreak", "forgive Reza, marry Reza with rice")]
+    [InlineData(4, 4, "Indra", "Indra BigBreak, Reza Proposal", "refuse Indra, marry Reza after last try")]
+    [InlineData(4, 1, "", "Reza BigBreak, Reza BigRecon", "marry Reza after last try")]
+    [InlineData(4, 1, "Reza", "Reza Jadian, Reza BigBreak", "marry Reza after last try")]
+    [InlineData(0, 1, "Reza", "Reza BigBreak", "forgive Reza, marry Reza after last try")]
     [InlineData(0, 1, "Reza", "Reza BigBreak", "forgive Indra, marry Indra")]
     [InlineData(1, 1, "Reza", "Reza BigBreak", "marry Indra")] // an older load restored the partner
-    [InlineData(0, 0, "Indra", "Indra BigBreak", "forgive Indra, refuse Reza, marry Indra with rice")] // the last try is still open
+    [InlineData(0, 0, "Indra", "Indra BigBreak", "forgive Indra, refuse Reza, marry Indra after last try")] // the last try is still open
     public void Old_save_with_unclear_last_try_still_leads_to_a_wedding(int partner, int other, string rejected, string seen, string way)
     {
         Begin();
@@ -323,16 +323,16 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
                 Watch(Find<CutsceneGraph>($"{man} Wedding"), choosesHim: true);
                 Assert.Equal((man, false), (GLOBAL.Husband?.name, Romance.Partner!.IsRejected));
                 break;
-            default: throw new ArgumentException($"Nobody can {string.Join(' ', step)}.");
+            default: throw new ArgumentException($"Unknown step: {string.Join(' ', step)}.");
         }
     }
 
-    /// <summary>Plays day after day, with all due cutscenes of this man and of no other.</summary>
+    /// <summary>Plays day after day, with all due cutscenes of this bachelor and of no other.</summary>
     private void LiveUntil(Func<bool> done, string man, bool choosesHim = false)
     {
         for (int days = 0; !done(); days++)
         {
-            Assert.True(days < Patience, $"It has come to a stand with {man}.");
+            Assert.True(days < Patience, $"No progress with {man}.");
             SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
             GameEvents.RaiseDayStarted();
             GLOBAL.Player.SetCurrency(Currency.Money, 9000);
@@ -347,7 +347,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         }
     }
 
-    /// <summary>Plays the date that this man has asked for, if there is one.</summary>
+    /// <summary>Plays the date that this bachelor has asked for, if there is one.</summary>
     private void Meet(string man, bool choosesHim)
     {
         IEnumerable<AppointmentQuest> dates = village.Content.All<AppointmentQuest>().Where(date => date.holderData?.name == man);
@@ -357,7 +357,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         Watch(date.cutsceneToPlay, choosesHim);
     }
 
-    /// <summary>Answers the man's message by putting off the date.</summary>
+    /// <summary>Answers the message of the bachelor by putting off the date.</summary>
     private void PutOff(QuestData date)
     {
         ChatSystem phone = SystemLocator.ChatSystem;
@@ -386,7 +386,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     private bool HasSeen(string scene) => Scenes.IsComplete(Find<CutsceneGraph>(scene));
     private bool IsAhead(string quest) => Find<QuestData>(quest) is var asked && Quests.IsActiveOrDone(asked) && !Quests.IsCompleted(asked);
 
-    /// <summary>Talks to this man, and brings up the relationship if possible. Returns whether he is no longer rejected.</summary>
+    /// <summary>Talks to a bachelor, and brings up the relationship if possible. Returns whether he is no longer rejected.</summary>
     private static bool Reopens(BachelorRelation man)
     {
         IDialogPresenter talk = SystemLocator.DialogSystem.Presenter;

@@ -7,8 +7,8 @@ namespace relation.tests;
 /// Runs only the decisions of a cutscene: answers and changes of relationships. Skips movement, speech and waiting.
 /// </summary>
 /// <param name="scene">A cutscene with a script.</param>
-/// <param name="choosesHim">Whether to choose the man who asks for a last try. No question is put off.</param>
-/// <param name="turnsHimDown">Whether to decline the man's confession.</param>
+/// <param name="choosesHim">Whether to choose the bachelor who asks for a last try. No answer postpones the cutscene.</param>
+/// <param name="turnsHimDown">Whether to decline the bachelor's confession.</param>
 internal sealed class Reading(CutsceneGraph scene, bool choosesHim, bool turnsHimDown = false)
 {
     private readonly Dictionary<string, Sequence> _parts = scene.Script!.Parts;
@@ -51,7 +51,7 @@ internal sealed class Reading(CutsceneGraph scene, bool choosesHim, bool turnsHi
 
     private bool IsNo(CutsceneAnswer answer) => Ahead(answer.Reply, [.. _read]).OfType<RejectBachelor>().Any();
 
-    /// <summary>Whether the answer can lead to the wanted decision, and doesn't lead back to a part that was already read.</summary>
+    /// <summary>Whether the answer can lead to the required decision, and doesn't lead back to a part that was already read.</summary>
     private bool IsMeant(CutsceneAnswer answer)
     {
         if (AllIn(answer.Reply).OfType<GoOnWith>().Any(way => _read.Contains(way.Part))) return false;

@@ -301,7 +301,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [Theory]
     [InlineData("""{ "relation": 230, "hasMeet": false }""", 230, false)]
     [InlineData("""{ "relation": -7, "hasMeet": true }""", 0, true, "relation cannot be -7")]
-    [InlineData("""{ "relation": 40, "weeklyItemNeed": "{\"entry\":[{\"id\":55},{\"id\":9999},{\"id\":71}]}" }""", 40, false, "nobody can want 9999")]
+    [InlineData("""{ "relation": 40, "weeklyItemNeed": "{\"entry\":[{\"id\":55},{\"id\":9999},{\"id\":71}]}" }""", 40, false, "there is no item 9999")]
     [InlineData("""{ "relation": 40, "weeklyItemNeed": "{" }""", 40, false, "weeklyItemNeed cannot be read")]
     public void Invalid_relation_data_in_a_save_is_skipped_and_logged(string common, int points, bool hasMet, string? fault = null)
     {

@@ -11,7 +11,7 @@ using userInterface;
 
 namespace relation.tests;
 
-/// <summary>The steps of a romance when something gets in their way. Another test plays the usual course.</summary>
+/// <summary>Steps of a romance that are delayed, cancelled or restored. Another test plays the usual course.</summary>
 public sealed class TimelineTests : IClassFixture<Village>
 {
     private readonly Village _village;

@@ -135,7 +135,7 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
         return groom;
     }
 
-    /// <summary>Talks to this man to the end, and returns the first page.</summary>
+    /// <summary>Talks to this bachelor to the end, and returns the first page.</summary>
     private string TalkTo(BachelorRelation man)
     {
         IDialogPresenter presenter = SystemLocator.DialogSystem.Presenter;

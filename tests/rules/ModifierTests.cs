@@ -93,7 +93,7 @@ public sealed class ModifierTests : IClassFixture<Village>
         foreach (string wrong in (string[])["", "many", "4-2", "99999999999"]) Assert.Throws<FormatException>(() => MinMaxInt.Parse(wrong));
     }
 
-    /// <summary><c>Favour</c> stands for any asset with conditions and effects, such as a quest.</summary>
+    /// <summary><c>TestAsset</c> stands for any asset with conditions and effects, such as a quest.</summary>
     [Fact]
     public async Task Content_of_any_kind_can_have_conditions_and_effects()
     {

@@ -67,16 +67,16 @@ public sealed class EverySceneTests : IDisposable
         Coroutine played = Scenes.DirectPlay(scene);
         for (double begun = _play.Stage.Now; !played.IsDone;)
         {
-            Assert.True(_play.Stage.Now < begun + Patience, $"{scene}, answer {answer}, hangs in line {Scenes.Playback?.Line}.");
+            Assert.True(_play.Stage.Now < begun + Patience, $"{scene}, answer {answer}, is stuck in line {Scenes.Playback?.Line}.");
             if (_answers is not [] && (answer is not null || !_canBeSilent)) Answer(answer ?? 0);
             else if (!_pupil.Act()) Continue();
             _play.Wait(seconds: 0.2f);
             if (Time.Now.IsAfter(latest)) latest = Time.Now;
         }
         bool isOver = Scenes.IsComplete(scene) || Scenes.IsPostponed(scene);
-        Assert.True(isOver, $"{scene}, answer {answer}, has not come to its end.");
-        Assert.False(Time.Now.IsBefore(latest), $"{scene}, answer {answer}, has shown {latest}, and then it is {Time.Now}.");
-        Assert.True(CanWalkOn(), $"{scene}, answer {answer}, leaves her in something, or in somebody, at {GLOBAL.Player.Position}.");
+        Assert.True(isOver, $"{scene}, answer {answer}, has not ended.");
+        Assert.False(Time.Now.IsBefore(latest), $"{scene}, answer {answer}, sets the clock back from {latest} to {Time.Now}.");
+        Assert.True(CanWalkOn(), $"{scene}, answer {answer}, leaves the player character stuck at {GLOBAL.Player.Position}.");
     }
 
     private static bool CanWalkOn()

@@ -51,9 +51,9 @@ public sealed class InterruptionTests : IDisposable
     /// <summary>The current state of the game: place, visible people, props, input, clock and cutscene.</summary>
     private string Village =>
         $"{GLOBAL.CurrentScene}, {Time.Now.hour}: {string.Join(", ", _stage.Seen.Select(static who => who.Split(' ')[0]).Order())}; "
-        + $"{Stage.Persistent.Roots.Count(static thing => thing.Name is "Thing" && !thing.IsDestroyed)} things; "
-        + $"free {SystemLocator.InputService.Enabled}, clock {SystemLocator.GameClock.IsRunning}, "
-        + $"scene {SystemLocator.CutsceneSystem.IsPlaying}";
+        + $"{Stage.Persistent.Roots.Count(static thing => thing.Name is "Prop" && !thing.IsDestroyed)} props; "
+        + $"input {SystemLocator.InputService.Enabled}, clock {SystemLocator.GameClock.IsRunning}, "
+        + $"cutscene {SystemLocator.CutsceneSystem.IsPlaying}";
 
     private Vector2 Somewhere =>
         Stage.World.View.Area.Corner + Stage.World.View.Area.Size * new Vector2(_random.Range(0f, 1), _random.Range(0f, 1));
@@ -80,7 +80,7 @@ public sealed class InterruptionTests : IDisposable
             End();
 
             Assert.Equal($"{done}: {before}", $"{done}: {Village}");
-            Assert.True(CanWalk(Key.Left) || CanWalk(Key.Right), $"She stands frozen after {done}.");
+            Assert.True(CanWalk(Key.Left) || CanWalk(Key.Right), $"The player character can't walk after {done} interruptions.");
         }
     }
 

@@ -47,7 +47,7 @@ public sealed class LoveTests : IDisposable
 
         for (int weeks = 0; GLOBAL.Husband is null; weeks++)
         {
-            Assert.True(weeks < 6, $"It has come to a stand after {string.Join(", ", _steps)}");
+            Assert.True(weeks < 6, $"The romance does not continue after {string.Join(", ", _steps)}");
             do StartNextDay(play, man);
             while (Date.Now.GetWeekday() != Weekday.Sun);
             MeetOnSunday(play, man);
@@ -176,7 +176,7 @@ public sealed class LoveTests : IDisposable
         return play;
     }
 
-    /// <summary>Sleeps until the next morning, and accepts whatever this man asks by message.</summary>
+    /// <summary>Sleeps until the next morning, and gives the first answer to a new message from this bachelor.</summary>
     private void StartNextDay(Play play, WorldNpcActor man)
     {
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene) play.RideTo(GLOBAL.HomeScene);
@@ -208,6 +208,6 @@ public sealed class LoveTests : IDisposable
             if (isNew && step != BachelorEvent.FirstMeet) _steps.Add($"{step}");
         }
         BachelorRelation relation = Find(man.Data.name);
-        Assert.True(GLOBAL.Husband is not null || relation.Timeline.GetStatus(relation, out _) != "", "Dinda knows nothing");
+        Assert.True(GLOBAL.Husband is not null || relation.Timeline.GetStatus(relation, out _) != "", "There is no status hint.");
     }
 }

@@ -54,7 +54,7 @@ public sealed class SceneTests : IDisposable
         }
 
         Assert.True(scene.IsComplete);
-        Assert.Equal(["Honk.", "Warga, mau?", "She wants some."], _told);
+        Assert.Equal(["Honk.", "Warga, mau?", "Accepted"], _told);
         Assert.Equal(Expected, Seen);
 
         IEnumerator Lunch()
@@ -77,7 +77,7 @@ public sealed class SceneTests : IDisposable
             yield return Presenter.Say("Warga, mau?", SpeakerInfo.Empty);
             WaitTask<int?> answer = Presenter.Ask(SpeakerInfo.Empty, offer);
             yield return answer;
-            _told.Add(answer.Result == 1 ? "She wants some." : "She is not hungry.");
+            _told.Add(answer.Result == 1 ? "Accepted" : "Declined");
         }
     }
 
@@ -98,7 +98,7 @@ public sealed class SceneTests : IDisposable
             happening();
             Assert.Empty(Seen);
         }
-        Assert.Equal(GLOBAL.CurrentScene, pepeng.Scene); // his schedule has gone on
+        Assert.Equal(GLOBAL.CurrentScene, pepeng.Scene); // the schedule has continued
 
         scene.Dispose();
         Assert.Contains("Mang Pepeng", Seen);
@@ -135,7 +135,7 @@ public sealed class SceneTests : IDisposable
             pepeng.SetLocation(Door, FaceDirection.Right, GLOBAL.CurrentScene);
             Actors.PauseSchedule(pepeng);
         }
-        _play.Wait(seconds: 10); // past the next entry of his schedule
+        _play.Wait(seconds: 10); // past the next schedule entry
         Actors.RefreshSchedules(); // as after work or fishing
         Assert.Equal((Door, false, false), (pepeng.Position, IsSeated(), pepeng.IsWalking));
 

@@ -267,7 +267,7 @@ public sealed class StageTests : IDisposable
     {
         const float Reach = 0.5f;
         Coroutine scene = _stage.Open(Handover);
-        SceneObject? Suitcase() => Play.Stage.Persistent.Roots.FirstOrDefault(static one => one.Name == "Thing");
+        SceneObject? Suitcase() => Play.Stage.Persistent.Roots.FirstOrDefault(static one => one.Name == "Prop");
         Play.WaitUntil(() => Suitcase() is not null).Wait(seconds: 2);
 
         SceneObject drawing = Suitcase()!.Children.Single();
@@ -394,7 +394,7 @@ public sealed class StageTests : IDisposable
         Assert.Equal(5, read.Count);
 
         IEnumerable<Label> Calls() => Play.Stage.Persistent.Roots
-            .SelectMany(static one => one.Children).Where(static part => part.Name == "Words")
+            .SelectMany(static one => one.Children).Where(static part => part.Name == "Floating text")
             .Select(static words => (Label)words.Get<Canvas>()!.Children[0]).Where(static call => call.Opacity > 0.5f);
         static float HeightOf(Label call) => Vector2.Transform(default, call.ToWindow).Y;
     }
@@ -435,7 +435,7 @@ public sealed class StageTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Money, 30);
         Coroutine scene = _stage.Open(Meal);
         Play.Tap("close").Wait(seconds: 1);
-        SceneObject counter = Play.Stage.Persistent.Roots.Single(static thing => thing.Name == "Lesson sign");
+        SceneObject counter = Play.Stage.Persistent.Roots.Single(static thing => thing.Name == "Tutorial marker");
 
         Play.TapWorld(Play.MiddleOf(counter)).Tap("Nasi Bungkus").Tap("yes").WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
         Assert.Equal(5, GLOBAL.Player.GetCurrency(Currency.Money));
@@ -478,7 +478,7 @@ public sealed class StageTests : IDisposable
 
         Assert.Equal(before, _stage.Seen.Count());
         Assert.DoesNotContain(_stage.Seen, static one => one.StartsWith("eni", StringComparison.Ordinal));
-        Assert.DoesNotContain(Play.Stage.Persistent.Roots, static thing => thing.Name == "Thing");
+        Assert.DoesNotContain(Play.Stage.Persistent.Roots, static thing => thing.Name == "Prop");
         Play.GoTo("Area 1");
     }
 

@@ -14,7 +14,7 @@ public sealed class Ear : Component
     // Music of the mini-games that a tutorial may start.
     private static readonly string[] s_games = ["music/cooking", "music/crafting", "music/fishing", "music/work"];
 
-    // Null is silence.
+    // Music that the current cutscene plays. Null is silence.
     private readonly HashSet<Sound?> _chosen = [];
     private CutsceneGraph? _last;
     private bool _isAfterwards;
@@ -33,25 +33,25 @@ public sealed class Ear : Component
         else if (_isAfterwards && !GLOBAL.App.IsInFlow)
         {
             _isAfterwards = false;
-            Assert.True(GLOBAL.InMainMenu || IsSceneMusic, $"After {_last} she hears {Heard}.");
+            Assert.True(GLOBAL.InMainMenu || IsSceneMusic, $"Wrong music after {_last}: {Heard}.");
         }
     }
 
-    /// <summary>Whether the music suits the place. Outdoors at night none is defined, and the last one may go on.</summary>
+    /// <summary>Whether the music suits the place. Outdoors at night none is defined, and the previous music may continue.</summary>
     private static bool IsSceneMusic => Audio.IsSceneMusic || GLOBAL.SoundLibrary.MusicNow is null;
 
     private void HearBefore()
     {
         _chosen.Clear();
         (_last, _isAfterwards) = (null, true);
-        Assert.True(IsSceneMusic, $"A scene begins in {GLOBAL.CurrentScene}, and she hears {Heard}.");
+        Assert.True(IsSceneMusic, $"Wrong music before a cutscene in {GLOBAL.CurrentScene}: {Heard}.");
     }
 
     private void HearScene(CutscenePlayback scene)
     {
         if (scene.Scene != _last) Expect((_last = scene.Scene).Script!.Parts.Values);
         bool isChosen = _chosen.Contains(Audio.Theme.IsPaused ? null : Audio.Theme.Sound);
-        Assert.True(IsSceneMusic || isChosen, $"In {scene.Scene}, line {scene.Line}, she hears {Heard}.");
+        Assert.True(IsSceneMusic || isChosen, $"Wrong music in {scene.Scene}, line {scene.Line}: {Heard}.");
     }
 
     private void Expect(IEnumerable<CutsceneNode> steps)

@@ -47,7 +47,7 @@ public static class FurnishedHouse
         (148, new(26, 1), Facing.Top),
     ];
 
-    /// <summary>Replaces the furniture of a house by these pieces.</summary>
+    /// <summary>Replaces the furniture of a house by this one.</summary>
     public static void MoveIn(WorldGridMapHandler house)
     {
         WorldGrid world = house.World;
@@ -79,6 +79,6 @@ public static class FurnishedHouse
 
     private static void Check(bool isDone, int id, GridPoint cell)
     {
-        if (!isDone) throw new InvalidOperationException($"{id} cannot stand at {cell}.");
+        if (!isDone) throw new InvalidOperationException($"Item {id} cannot be placed at {cell}.");
     }
 }

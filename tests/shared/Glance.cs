@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace engine.tests;
 
 /// <summary>
-/// Samples draw lists at the resolution of a thumbnail, and keeps the samples of the frame before. Several instances must share
+/// Samples the colors of draw lists at the resolution of a thumbnail, and keeps those of the previous frame. Several instances must share
 /// their textures, because each pixel is delivered only once.
 /// </summary>
 public sealed class Glance(Dictionary<TexturePage, uint[]> textures)
@@ -12,7 +12,7 @@ public sealed class Glance(Dictionary<TexturePage, uint[]> textures)
     // Distance between two samples, in pixels of the window.
     private const int Gap = 16;
 
-    // Colour difference from which a change is sudden. Fades take smaller steps.
+    // Color difference from which a change is sudden. Fades take smaller steps.
     private const float Sudden = 0.2f;
 
     private int[] _masks = [];
@@ -20,7 +20,7 @@ public sealed class Glance(Dictionary<TexturePage, uint[]> textures)
     public int Width { get; private set; }
     public int Height { get; private set; }
 
-    /// <summary>The colour of each sample. Its alpha tells how much of the content below is hidden.</summary>
+    /// <summary>The color of each sample. Its alpha tells how much of the content below is hidden.</summary>
     public Vector4[] Now { get; private set; } = [];
     public Vector4[] Before { get; private set; } = [];
 
@@ -82,7 +82,7 @@ public sealed class Glance(Dictionary<TexturePage, uint[]> textures)
     private uint[] TextureOf(TexturePage page)
     {
         if (!textures.TryGetValue(page, out uint[]? texture)) textures[page] = texture = new uint[page.Width * page.Height];
-        if (page == TexturePage.White) texture[0] = uint.MaxValue; // another viewer may have taken its pixel
+        if (page == TexturePage.White) texture[0] = uint.MaxValue; // another sampler may have taken its pixel
         while (page.TryTake(out PagePatch patch))
         {
             ReadOnlySpan<uint> pixels = MemoryMarshal.Cast<byte, uint>(patch.Pixels.Bytes);

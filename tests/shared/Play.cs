@@ -161,11 +161,11 @@ public sealed class Play : IDisposable
         return Wait(seconds: 0.5f);
     }
 
-    /// <summary>Lets cutscenes start by themselves, which tests suppress by default, and checks their music.</summary>
+    /// <summary>Enables cutscenes, which are off in tests by default, and checks their music.</summary>
     public Play WithStory()
     {
         See<Widget>("newGame");
-        Stage.Persistent.Add("Ear").Add(new Ear());
+        Stage.Persistent.Add("Music checker").Add(new Ear());
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, asked) =>
             _answers = [.. asked.Choices.Select(static choice => choice.Text)];
@@ -177,7 +177,7 @@ public sealed class Play : IDisposable
     {
         for (int turns = 0; !done(); turns++)
         {
-            Assert.True(turns < 2000, "It never came.");
+            Assert.True(turns < 2000, "The condition was not met in time.");
             if (_answers is [_, ..] && _answers[Math.Min(answer, _answers.Count - 1)] is var words && Has(words))
             {
                 Wait(seconds: 0.4f).Tap(words);
@@ -203,7 +203,7 @@ public sealed class Play : IDisposable
         return At($"{minutes / 60:00}:{minutes % 60:00}");
     }
 
-    /// <summary>Walks to a point by taps on the ground. A long way takes several.</summary>
+    /// <summary>Walks to a point by taps on the ground. A long distance takes several.</summary>
     public Play WalkTo(Vector2 point)
     {
         for (int taps = 0; taps < 20 && Vector2.Distance(GLOBAL.Player.Position, point) > NearEnough; taps++) WalkTowards(point);
@@ -338,7 +338,7 @@ public sealed class Play : IDisposable
         return this;
     }
 
-    /// <summary>Lets cutscenes start from now on. Those that need no call count as seen.</summary>
+    /// <summary>Enables cutscenes that a quest or dialogue registers. All others count as seen.</summary>
     public Play TellStory()
     {
         foreach (CutsceneGraph past in Stage.Content.All<CutsceneGraph>().Where(static scene => scene.Script is { WaitsForCall: false }))
@@ -396,7 +396,7 @@ public sealed class Play : IDisposable
     public Play WalkTowards(Vector2 point)
     {
         Vector2 seen = Vector2.Clamp(point, Sight.Corner, Sight.Corner + Sight.Size);
-        // At the very edge there may be an exit.
+        // At the edge of the visible area there may be an exit.
         if (MathF.Abs(point.X - seen.X) > NearEnough) seen.X += 2 * MathF.Sign(GLOBAL.Player.Position.X - seen.X);
         return TapWorld(BesidePeople(seen)).Stand();
     }

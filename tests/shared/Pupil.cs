@@ -15,7 +15,7 @@ namespace journeys;
 /// <param name="step">Advances the game by a frame.</param>
 public sealed class Pupil(Stage stage, Action step)
 {
-    // Buttons that tutorials open, in no order. Each is pressed as soon as it appears.
+    // Buttons that tutorials open, in any order. Each is pressed as soon as it appears.
     private static readonly string[] s_buttons =
         ["yes", "ok", "work", "Nasi Bungkus", "Keset Sandal", "make", "Baju", "Daster Bunga", "train"];
 
@@ -131,7 +131,7 @@ public sealed class Pupil(Stage stage, Action step)
         Tap();
     }
 
-    private static SceneObject? FindSign() => GLOBAL.PersistentScene.Roots.FirstOrDefault(static root => root.Name == "Lesson sign");
+    private static SceneObject? FindSign() => GLOBAL.PersistentScene.Roots.FirstOrDefault(static root => root.Name == "Tutorial marker");
     private bool IsOffered(string name) => Find(name) is { } button && stage.Canvases.CanReach(button);
     private Widget? Find(string name) => stage.Canvases.Find(name) as Widget;
     private bool CanPress(Widget? widget) => widget is not null && !_pressed.Contains(widget) && stage.Canvases.CanReach(widget);

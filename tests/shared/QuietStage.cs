@@ -61,7 +61,7 @@ public sealed class QuietStage : IDisposable
         long start = TimeProvider.System.GetTimestamp();
         for (int frames = 1; !done(); frames++)
         {
-            Assert.True(TimeProvider.System.GetElapsedTime(start).TotalSeconds < SecondsToWait, "It never came.");
+            Assert.True(TimeProvider.System.GetElapsedTime(start).TotalSeconds < SecondsToWait, "The condition was not met in time.");
             Step();
             if (frames % FramesBetweenPauses == 0) LetOthersWork();
         }
@@ -70,7 +70,7 @@ public sealed class QuietStage : IDisposable
     public void Dispose()
     {
         Stage.Dispose();
-        Assert.True(SpinWait.SpinUntil(TryDelete, TimeSpan.FromSeconds(10)), "Something goes on writing there.");
+        Assert.True(SpinWait.SpinUntil(TryDelete, TimeSpan.FromSeconds(10)), $"{Folder} could not be deleted.");
     }
 
     /// <summary>Disposes the stage, and fails the test if an error was logged.</summary>
@@ -80,7 +80,7 @@ public sealed class QuietStage : IDisposable
         Assert.Empty(Faults);
     }
 
-    /// <summary>Leaves the processor to background work for a moment.</summary>
+    /// <summary>Gives background work a millisecond of processor time.</summary>
     private static void LetOthersWork() => SpinWait.SpinUntil(static () => false, millisecondsTimeout: 1);
 
     /// <summary>False while a file in the folder is still being written.</summary>

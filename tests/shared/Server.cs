@@ -5,7 +5,7 @@ using System.Text;
 
 namespace online.tests;
 
-/// <summary>A real HTTP server on this computer. It records all requests and gives each of them the same answer.</summary>
+/// <summary>A real HTTP server on this computer. It records all requests and gives each of them the same response.</summary>
 public sealed class Server : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);

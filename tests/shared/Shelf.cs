@@ -9,7 +9,7 @@ using tovarine.util;
 
 namespace save.tests;
 
-/// <summary>Saved games in the real store, of a game that consists of a single note.</summary>
+/// <summary>Saves and loads through the real store, for a game whose only system holds a note.</summary>
 public sealed class Shelf : IDisposable
 {
     private readonly Stage _stage;
@@ -34,7 +34,7 @@ public sealed class Shelf : IDisposable
     /// <summary>Backups of saved data that could not be read completely.</summary>
     public FileInfo[] Originals => new DirectoryInfo(OriginalsFolder) is { Exists: true } folder ? folder.GetFiles() : [];
 
-    /// <summary>Restarts the game. Without an address, it saves on this computer.</summary>
+    /// <summary>Restarts the game. Without the address of a server, it saves on this computer.</summary>
     public void StartGame(string? address = null)
     {
         Connect(address);

@@ -3,17 +3,17 @@ using System.Numerics;
 namespace engine.tests;
 
 /// <summary>
-/// Watches every frame and reports what blinks: what changes suddenly and is reversed within a few frames. Movements last longer.
+/// Reports flickering: sudden changes of the picture that are reversed within a few frames. Movements last longer.
 /// </summary>
 public sealed class Viewer : Component
 {
-    // Smallest share of the screen that counts. Texts and the clock are smaller.
+    // Smallest fraction of the screen that counts. Texts and the clock are smaller.
     private const float LeastShare = 0.04f;
 
     // Side of the smallest square of samples that counts in the world, about a chair. Closing eyes and swinging arms are thinner.
     private const int LeastSide = 3;
 
-    // Colour difference up to which a sample counts as unchanged, because an element may have begun to fade in.
+    // Color difference up to which a sample counts as unchanged, because an element may have begun to fade in.
     private const float AlmostSame = 0.08f;
 
     private const int LongestBlink = 15;
@@ -34,10 +34,10 @@ public sealed class Viewer : Component
         (_screen, _world) = (new Glance(textures), new Glance(textures));
     }
 
-    /// <summary>Moments at which the screen has blinked.</summary>
+    /// <summary>Frames in which the screen has flickered.</summary>
     public List<string> Blinks { get; } = [];
 
-    /// <summary>Moments at which something in the world has appeared or disappeared briefly while the camera stood still.</summary>
+    /// <summary>Frames in which something in the world has appeared or disappeared briefly while the camera stood still.</summary>
     public List<string> Flashes { get; } = [];
 
     /// <summary>What the test does at the moment. It is added to the reports.</summary>

@@ -72,7 +72,7 @@ public sealed class Village : IDisposable
         });
     }
 
-    /// <summary>Gives a new item to a villager. False if it is taken as a present, and not for a quest.</summary>
+    /// <summary>Gives a new item to a villager. False if the villager takes it as a present, not for a quest.</summary>
     public bool Give(string name, string thing, ItemQuality quality = ItemQuality.Biasa)
     {
         _quiet.StepUntil(() => !Stage.Canvases.TakeFocus); // until the last dialogue has faded out

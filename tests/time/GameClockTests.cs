@@ -40,7 +40,7 @@ public sealed class GameClockTests : IDisposable
     [Theory]
     [InlineData(0.25f, 7, "10:01")]
     [InlineData(0.25f, 8, "10:02")]
-    [InlineData(0.4f, 6, "10:02")]   // the rest above a second is dropped
+    [InlineData(0.4f, 6, "10:02")]   // the remainder above a second is dropped
     [InlineData(2.5f, 1, "10:01")]   // a long frame is one minute at most
     public void One_second_is_a_game_minute_and_one_frame_never_more(float seconds, int frames, string time)
     {

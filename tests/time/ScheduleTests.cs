@@ -46,8 +46,8 @@ public sealed class ScheduleTests : IDisposable
 
     [Theory]
     [InlineData("", "", null)]
-    [InlineData("Fri\"", "Fri, Sat\"", "\"Nina\", week: needs one plan for Sat, not 2")]
-    [InlineData("Sat, Sun", "Sat", "\"Nina\", week: needs one plan for Sun, not 0")]
+    [InlineData("Fri\"", "Fri, Sat\"", "\"Nina\", week: needs one schedule for Sat, not 2")]
+    [InlineData("Sat, Sun", "Sat", "\"Nina\", week: needs one schedule for Sun, not 0")]
     [InlineData("12:00", "05:00", "\"Nina\", week.Mon, Tue, Wed, Thu, Fri[1]: is not later than the entry before it")]
     [InlineData("\"Nina\", \"is\"", "\"Mama\", \"is\"", "\"Mama\", week.Mon, Tue, Wed, Thu, Fri[0]: there is no spot for Mama in \"so_Scene - Warteg\"")]
     [InlineData("09:00 Warteg", "09:00 Wartek", "\"Nina\", week.Sat, Sun[0]: there is no \"Wartek\" in places. Did you mean \"Warteg\"?")]

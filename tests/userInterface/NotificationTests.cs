@@ -97,7 +97,7 @@ public sealed class NotificationTests : IDisposable
 
         isAbsorbed = true;
         _quiet.Step();
-        Assert.Empty(messages.Children); // it will be shown again
+        Assert.Empty(messages.Children); // the notification will be shown again
         messages.Answer("Penuh!", icon: null); // replies are shown in tutorials, too
         _quiet.Play(seconds: 1);
         Assert.Single(messages.Children);

@@ -17,7 +17,7 @@ public sealed class PanelTests : IDisposable
             [typeof(Hud)] = _ => new Hud(),
             [typeof(Phone)] = _ => new Phone(),
             [typeof(Map)] = _ => new Map(),
-            [typeof(Torn)] = _ => throw new InvalidDataException("The map is torn."),
+            [typeof(Torn)] = _ => throw new InvalidDataException("This panel always fails."),
         });
         Open<Hud>();
         Open<Phone>();

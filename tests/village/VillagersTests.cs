@@ -16,7 +16,7 @@ public sealed class VillagersTests : IDisposable
 {
     private const int Apple = 55, Soap = 30, PlasticChair = 1;
 
-    // Longest way between two places of the village, in game minutes.
+    // Longest walk between two places of the village, in game minutes.
     private const int LongestWalk = 55;
 
     private readonly Play _play = new(seed: 5);
@@ -115,7 +115,7 @@ public sealed class VillagersTests : IDisposable
         before = pepeng.Position;
         SystemLocator.ActorSystem.DespawnAll();
         Assert.Equal(before, pepeng.Position);
-        _play.GoTo("Area 2").Wait(seconds: 20); // he walks on while out of sight
+        _play.GoTo("Area 2").Wait(seconds: 20); // the villager walks on unseen
         Assert.Equal("so_Scene - Warteg", pepeng.Scene?.name);
 
         _play.Before(pepeng, place: 3).Wait(seconds: 4);
@@ -211,7 +211,7 @@ public sealed class VillagersTests : IDisposable
         _play.LetEverybodyCome().RideTo("Bank").At("10:00");
         Assert.Equal(("pak-danu", true), Look());
 
-        See("Amplop Ceria"); // he leaves his umbrella behind
+        See("Amplop Ceria"); // Pak Danu leaves his umbrella behind
         Assert.Equal(("pak-danu:tanpa-payung", false), Look());
 
         See("Utang");
@@ -395,7 +395,7 @@ public sealed class VillagersTests : IDisposable
         }
     }
 
-    /// <summary>Receiver that wants soap and nothing else.</summary>
+    /// <summary>Receiver that accepts only soap.</summary>
     private sealed class Errand : IItemReceiver
     {
         public int Offers { get; private set; }

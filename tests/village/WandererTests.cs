@@ -80,7 +80,7 @@ public sealed class WandererTests
         _play.Wait(Random.Range(0f, 2f));
     }
 
-    /// <summary>Offers an item to a villager. It may only leave the bag as a welcome gift.</summary>
+    /// <summary>Offers a random item to a villager. Only a gift that the villager accepts may leave the bag.</summary>
     private void Give(WorldNpcActor villager)
     {
         Bag[0].Clear();
@@ -102,7 +102,7 @@ public sealed class WandererTests
     {
         for (int taps = 0; !IsFree(); taps++)
         {
-            Assert.True(taps < LongestTalk, $"In {GLOBAL.CurrentScene} she cannot go on.");
+            Assert.True(taps < LongestTalk, $"The player is stuck in {GLOBAL.CurrentScene}.");
             if (Random.Range(0, 100) == 0) Interrupt();
             string[] buttons = [.. _asked?.Choices.Select(static choice => choice.Text) ?? [], "talk", "Tidur", "yes", "ok", "close"];
             string[] offered = [.. buttons.Where(_play.Has)];

@@ -50,7 +50,7 @@ public sealed class Canvases
     /// <summary>Whether the player can use a widget now: it is visible and enabled, and nothing covers it.</summary>
     public bool CanReach(Widget widget) => widget.IsUsable && Navigation.CanReach(widget);
 
-    /// <summary>Whether something covers the middle of this canvas, such as a pop-up or a fade.</summary>
+    /// <summary>Whether something covers the center of this canvas, such as a pop-up or a fade.</summary>
     public bool IsCovered(Canvas screen) => FindAt(_stage.Frame.Size / 2, orNear: false) is { } top && top.Canvas != screen;
 
     internal IReadOnlyList<Canvas> All => _canvases;
@@ -89,7 +89,7 @@ public sealed class Canvases
         new DrawContext(frame.Screen, toWindow, PixelsPerUnit, _stage.Now).Draw(_carried, place);
     }
 
-    /// <summary>Lets a picture follow the pointer, on top of everything. Null removes it.</summary>
+    /// <summary>Draws a picture at the pointer, on top of everything. Null removes it.</summary>
     internal void Carry(UIPicture? thing, Vector2 size = default) => (_carried, _carriedSize, DragOffset) = (thing, size, default);
 
     /// <summary>

@@ -120,7 +120,7 @@ public class Element : ITouchable
 
     public void Insert(int index, Element child)
     {
-        if (child.Parent is not null) throw new InvalidOperationException($"{child} already stands in {child.Parent}.");
+        if (child.Parent is not null) throw new InvalidOperationException($"{child} is already a child of {child.Parent}.");
         _children.Insert(index, child);
         child.Parent = this;
         NotifyChildrenChanged();
@@ -129,7 +129,7 @@ public class Element : ITouchable
 
     public void Remove(Element child)
     {
-        if (!_children.Remove(child)) throw new InvalidOperationException($"{child} does not stand in {this}.");
+        if (!_children.Remove(child)) throw new InvalidOperationException($"{child} is not a child of {this}.");
         child.Parent = null;
         NotifyChildrenChanged();
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>A text. It wraps at the available width, and can appear letter by letter.</summary>
+/// <summary>A text. It wraps at the available width, and can appear one character at a time.</summary>
 public class Label : Element
 {
     private TextBlock? _block;
@@ -22,7 +22,7 @@ public class Label : Element
     public int MaxLines { get; set => SetField(ref field, value); } = int.MaxValue;
 
     /// <summary>
-    /// Style with smaller letters, used if the text would otherwise need more than <see cref="LinesBeforeShrink"/> or split a word.
+    /// Style with a smaller font, used if the text would otherwise need more than <see cref="LinesBeforeShrink"/> or split a word.
     /// </summary>
     public TextStyle? LongStyle { get; set => SetField(ref field, value); }
     public int LinesBeforeShrink { get; set => SetField(ref field, value); } = 1;
@@ -30,7 +30,7 @@ public class Label : Element
     /// <summary>Whether the text is shown as it is, without reading markup in it.</summary>
     public bool IsLiteral { get; set => SetField(ref field, value); }
 
-    /// <summary>Number of visible letters. The space for the others stays free.</summary>
+    /// <summary>Number of characters that are drawn. The others still take their space.</summary>
     public int ShownLetters { get; set; } = int.MaxValue;
     public int LetterCount => Block.LetterCount;
 
@@ -39,7 +39,7 @@ public class Label : Element
         get
         {
             _block ??= new TextBlock(Canvas?.Stage.TextResources
-                ?? throw new InvalidOperationException($"{this} is on no canvas yet, so nothing is known about its letters."), Style);
+                ?? throw new InvalidOperationException($"{this} must be on a canvas before its text can be measured."), Style);
             _block.Text = Text;
             _block.Style = _isLong && LongStyle is not null ? LongStyle : Style;
             _block.Align = TextAlign;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Shows its children only inside a shape, as for a round portrait. As a cut-out, shows them only outside of it, as for a shade
-/// that leaves one button free. The pointer goes through the hidden parts.
+/// Shows its children only inside a shape, as for a round portrait. As a cut-out, shows them only outside of it, as for a dark
+/// layer with a hole around one button. The pointer goes through the hidden parts.
 /// </summary>
 public class Mask : Element
 {

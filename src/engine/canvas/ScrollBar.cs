@@ -55,7 +55,7 @@ public class ScrollBar(ScrollArea area, UIPicture track, UIPicture thumb) : Widg
         context.Draw(thumb, new Rect(corner, size));
     }
 
-    /// <summary>Moves the middle of the thumb to a press beside it.</summary>
+    /// <summary>Centers the thumb on a press beside it.</summary>
     private void Grab(float point)
     {
         float start = area.Offset * ThumbTravelPerUnit;

@@ -5,7 +5,7 @@ public class Slot(Rect thingPlace) : Button
 {
     private const float DraggedOpacity = 0.4f;
 
-    // Set while the item is dragged. Remembered, because the slot itself may leave the screen meanwhile.
+    // Set while the item is dragged. Stored, because the slot may be removed from its canvas before the drag ends.
     private Canvases? _carrier;
 
     public UIPicture? Thing { get; set; }

@@ -12,7 +12,7 @@ public class TextField(TextStyle style) : Widget
     private TextBlock? _block;
     private TextBlock? _hint;
     private int _caret;
-    private int _anchor; // the other end of the selection
+    private int _anchor; // where the selection began
     private float _scrolled;
     private double _movedAt;
 
@@ -87,14 +87,14 @@ public class TextField(TextStyle style) : Widget
                 Replace("");
                 return true;
             default:
-                return key is Key.Space or (>= Key.A and <= Key.D9); // also comes as a letter, to OnType
+                return key is Key.Space or (>= Key.A and <= Key.D9); // also reported as text, to OnType
         }
     }
 
     protected internal override bool OnType(string letters)
     {
         letters = string.Concat(letters.Where(CanBeSeen));
-        // Drops spaces at the start: the player may still be pressing the space bar with which she has read on.
+        // Drops spaces at the start: the space bar that has advanced a dialogue may still be held down.
         if (Start == 0) letters = letters.TrimStart();
         if (letters.Length > 0) Replace(letters);
         return true;
@@ -156,7 +156,7 @@ public class TextField(TextStyle style) : Widget
         }
     }
 
-    /// <summary>Replaces the selection by these letters, as far as <see cref="MaxLength"/> allows.</summary>
+    /// <summary>Replaces the selection by this text, as far as <see cref="MaxLength"/> allows.</summary>
     private void Replace(string letters)
     {
         int room = Math.Max(0, MaxLength - Text.Length + End - Start);

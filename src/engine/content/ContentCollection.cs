@@ -11,7 +11,7 @@ internal sealed class ContentCollection(string folder, Type type, Func<object, i
     /// <summary>Language of its files, or null for JSON.</summary>
     public ContentLanguage? Language { get; init; }
 
-    /// <summary>Start of every name. It can be left out where content refers to an asset.</summary>
+    /// <summary>Prefix of every name. References in content can leave it out.</summary>
     public string Prefix { get; init; } = "";
 
     /// <summary>Names that the game's code refers to. Each must exist.</summary>
@@ -33,10 +33,11 @@ internal sealed class ContentCollection(string folder, Type type, Func<object, i
     public IEnumerable<object> All(string? label) =>
         from entry in _entries.Values where label is null || entry.Labels.Contains(label) select entry.Asset;
 
-    /// <summary>Assets whose id is taken by an earlier one, each with that one.</summary>
+    /// <summary>Assets whose id is already used, each with the first asset that has it.</summary>
     public IEnumerable<(ContentEntry Entry, ContentEntry Other)> Twins() => idOf is null ? [] :
         from twins in _entries.Values.GroupBy(entry => idOf(entry.Asset)) from entry in twins.Skip(1) select (entry, twins.First());
 
+    /// <summary>Error message for a name that doesn't exist, with a similar name if there is one.</summary>
     public string Lacks(string name)
     {
         string shortName = FullName(name)[Prefix.Length..];

@@ -7,7 +7,7 @@ internal sealed class ContentFaults
     private readonly HashSet<(string File, string Asset)> _faultyPlaces = [];
     private readonly List<string> _fields = [];
 
-    /// <summary>The file and the asset that are being read.</summary>
+    /// <summary>The file and the asset that are being read. Errors are recorded for them.</summary>
     public (string File, string Asset) Place
     {
         get;

@@ -15,7 +15,7 @@ internal sealed class ContentSchema
     {
         if (type.IsAbstract)
         {
-            throw new NotSupportedException($"{type} has no fields of its own: make it a kind, a value or a choice of the content.");
+            throw new NotSupportedException($"{type} is abstract. Register it in the content store as a kind, a value or a choice.");
         }
         _type = type;
         _constructor = type.GetConstructors().MinBy(constructor => constructor.GetParameters().Length);

@@ -19,7 +19,7 @@ public sealed class ContentStore(string folder, Log log)
     /// </summary>
     /// <param name="folder">Path inside the content folder.</param>
     /// <param name="id">The number that identifies an asset in saved games, if it has one. Must be unique.</param>
-    /// <param name="prefix">Start of every name of this kind. Content can leave it out.</param>
+    /// <param name="prefix">Prefix of every name of this kind. References in content can leave it out.</param>
     public ContentStore Kind<T>(string folder, Func<T, int>? id = null, string prefix = "") where T : class
     {
         Func<object, int>? idOf = id is null ? null : asset => id((T)asset);
@@ -79,15 +79,15 @@ public sealed class ContentStore(string folder, Log log)
     }
 
     /// <summary>
-    /// Registers the subclasses of <typeparamref name="T"/> from which authors choose by a word, as in
-    /// <c>{ "is": "line", "text": "Halo!" }</c>, or only <c>"end"</c> if it has no fields. Without a word, a plain
+    /// Registers the names by which authors choose a subclass of <typeparamref name="T"/>, as in
+    /// <c>{ "is": "line", "text": "Halo!" }</c>, or only <c>"end"</c> if it has no fields. Without a name, a plain
     /// <typeparamref name="T"/> is created, unless it is abstract.
     /// </summary>
     public ContentStore Choice<T>(IReadOnlyDictionary<string, Type> types) where T : class
     {
         if (types.Values.FirstOrDefault(type => !type.IsAssignableTo(typeof(T))) is { } stranger)
         {
-            throw new ArgumentException($"{stranger} is no {typeof(T)}.");
+            throw new ArgumentException($"{stranger} is not a subclass of {typeof(T)}.");
         }
         _values.Choices.TryAdd(typeof(T), types);
         return this;
@@ -129,6 +129,6 @@ public sealed class ContentStore(string folder, Log log)
     private ContentCollection ShelfOf<T>()
     {
         if (!_isLoaded) throw new InvalidOperationException("The content has not been loaded yet.");
-        return _values.ShelfOf(typeof(T)) ?? throw new ArgumentException($"{typeof(T)} is no kind of content.");
+        return _values.ShelfOf(typeof(T)) ?? throw new ArgumentException($"{typeof(T)} is not registered as a kind of content.");
     }
 }

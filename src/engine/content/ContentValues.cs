@@ -36,7 +36,7 @@ internal sealed class ContentValues
     /// <summary>Checks for whole assets, by type.</summary>
     public Dictionary<Type, Func<object, IEnumerable<(string Field, string Fault)>>> Rules { get; } = [];
 
-    /// <summary>Parsers for values that are written as text. Those for numbers are only used for keys and in sentences.</summary>
+    /// <summary>Parsers for values that are written as text. Those for numbers are only used for dictionary keys and in scripts.</summary>
     public Dictionary<Type, Func<string, ContentNames, object>> Parsers { get; } = new()
     {
         [typeof(string)] = (text, _) => text,
@@ -75,7 +75,7 @@ internal sealed class ContentValues
     public void Fill(object target, JsonElement json)
     {
         ContentSchema shape = ShapeOf(target.GetType());
-        bool hasFields = json.ValueKind == JsonValueKind.Object; // otherwise it is the word of a choice
+        bool hasFields = json.ValueKind == JsonValueKind.Object; // else only a type name, such as "end"
         if (hasFields)
         {
             foreach (JsonProperty given in json.EnumerateObject()) Fill(target, shape, given);
@@ -154,7 +154,7 @@ internal sealed class ContentValues
         object asset = shelf.Find(name) ?? throw new FormatException(shelf.Lacks(name));
         return asset.GetType().IsAssignableTo(type)
             ? asset
-            : throw new FormatException($"\"{name}\" cannot stand here: it is another sort of {shelf.Folder}");
+            : throw new FormatException($"\"{name}\" cannot be used here: it is another type of {shelf.Folder}");
     }
 
     private object ReadObject(JsonElement json, Type type)
@@ -225,7 +225,7 @@ internal sealed class ContentValues
         return shape;
     }
 
-    /// <summary>Whether the store itself reads this property: name and labels of an asset, or the word of a choice.</summary>
+    /// <summary>Whether the store itself reads this property: name and labels of an asset, or the "is" that chooses its type.</summary>
     private bool StandsBesideFields(string name, Type type) => name switch
     {
         "name" or "labels" => ShelfOf(type) is not null,

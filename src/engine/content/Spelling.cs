@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>Suggests corrections for misspelt words.</summary>
+/// <summary>Suggests corrections for misspelled words.</summary>
 public static class Spelling
 {
     /// <summary>Returns ". Did you mean ...?" with the most similar known word, or an empty text if there is none.</summary>

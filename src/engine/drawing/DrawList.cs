@@ -31,7 +31,7 @@ public enum Blend
 /// </summary>
 public readonly record struct Vertex(Vector2 Position, Vector2 Texture, uint Color);
 
-/// <summary>Whether a batch is visible, or adds or removes the shape of a mask (Lay, Lift) or of a cut-out (Cut, Mend).</summary>
+/// <summary>Whether a batch is visible, or invisibly adds or removes the shape of a mask or of a cut-out.</summary>
 public enum MaskStep { None, Lay, Lift, Cut, Mend }
 
 /// <summary>

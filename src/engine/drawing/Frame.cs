@@ -32,7 +32,7 @@ public sealed class Frame
     /// <summary>The colour of all shadows.</summary>
     public Color Shade { get; set; }
 
-    /// <summary>Upright things and people.</summary>
+    /// <summary>Upright objects and people.</summary>
     public DrawList World { get; } = new();
 
     /// <summary>Light on the world where no lamp shines. White leaves it as it is.</summary>
@@ -43,7 +43,7 @@ public sealed class Frame
     /// </summary>
     public DrawList Lights { get; } = new();
 
-    /// <summary>Things in the world that are not affected by light: rain, bubbles, name tags.</summary>
+    /// <summary>Objects in the world that are not affected by light: rain, bubbles, name tags.</summary>
     public DrawList AboveWorld { get; } = new();
 
     /// <summary>Whether to blur the world, so that a panel in front of it is easy to read. Must be set anew in each frame.</summary>

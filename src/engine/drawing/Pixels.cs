@@ -5,8 +5,8 @@ namespace engine;
 
 /// <summary>
 /// Buffer for pixels on their way to the graphics card: row by row, four bytes each for red, green, blue and alpha,
-/// premultiplied. Uses native memory, since a place needs 40 MB for a moment, and a garbage collection after that would delay the
-/// game.
+/// premultiplied. Uses native memory, since the pictures of a place need 40 MB for a short time, and a garbage collection after that
+/// would delay the game.
 /// </summary>
 public sealed unsafe class Pixels(int width, int height) : IDisposable
 {

@@ -22,7 +22,7 @@ public sealed class TexturePage(int width, int height)
     /// <summary>Whether the page isn't drawn any more, so that the renderer can delete its texture.</summary>
     public bool IsFreed { get; private set; }
 
-    /// <summary>Adds new pixels. A large patch is split into several pieces.</summary>
+    /// <summary>Adds new pixels. A large patch is split into several smaller ones.</summary>
     public void Write(PagePatch patch)
     {
         int height = patch.Pixels.Height, most = Math.Max(1, MostBytesOfAPiece / (4 * patch.Pixels.Width));

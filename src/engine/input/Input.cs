@@ -27,12 +27,12 @@ public sealed class Input
     public Vector2 Pointer => _pointer.Position;
     public bool IsPressed => _pointer.IsDown;
 
-    /// <summary>The item being dragged or chosen by a tap; null if none.</summary>
+    /// <summary>The item being dragged or selected by a tap; null if none.</summary>
     public ITouchable? Dragged => _pointer.Dragged;
 
     /// <summary>
-    /// The item chosen by a tap, as an alternative to dragging. The next tap drops it on its target, or is an ordinary click if
-    /// the target doesn't accept it. Either way the choice ends.
+    /// The item selected by a tap, as an alternative to dragging. The next tap drops it on its target, or is an ordinary click if
+    /// the target doesn't accept it. Either way, it is deselected.
     /// </summary>
     public ITouchable? Chosen { get => _pointer.Chosen; set => _pointer.Chosen = value; }
 
@@ -50,7 +50,7 @@ public sealed class Input
         }
     }
 
-    /// <summary>Whether a key is held down and no canvas has handled it, such as an arrow key for walking.</summary>
+    /// <summary>Whether a key is held down for the game world, such as an arrow key for walking: no canvas has handled it.</summary>
     public bool IsDown(Key key) => _keyboard.IsLeft(key);
 
     /// <summary>Whether a key is held down, even if a canvas has handled it.</summary>

@@ -6,11 +6,12 @@ namespace engine;
 /// </summary>
 internal sealed class InputDebounce(Stage stage)
 {
-    // The game world accepts a press after a pause longer than the player's rhythm (1.5 times the last interval, 0.4 to 1 s), or
-    // 2 s after the last press on a screen, so that a player who keeps pressing isn't locked out.
+    // After a press on a screen, the game world accepts presses again as soon as the player has paused: for 1.5 times the interval
+    // between the last two presses, but at least 0.4 s and at most 1 s. Otherwise, it accepts them 2 s after
+    // the last press on a screen, so that a player who keeps pressing isn't locked out.
     private const double Unevenness = 1.5, LeastSeconds = 0.4, MostSeconds = 1, SeenSeconds = 2;
 
-    // A press that follows the last one within this time belongs to the same series.
+    // On a new screen, a press that follows the previous one within this time is dropped, as part of the same quick series.
     private const double DrumSeconds = 0.25;
 
     // Screen and time of the last press that was let through.
@@ -19,21 +20,23 @@ internal sealed class InputDebounce(Stage stage)
 
     // Time of the last press of any kind, and the seconds between it and the one before.
     private double _lastAt = double.NegativeInfinity, _pace;
+
+    // Time from which the pause counts: that of the last press on a screen, of the last dropped one, or of the last call of Restart.
     private double _restlessAt = double.NegativeInfinity;
 
     // Time of the last press on a screen, or of the last call of Restart.
     private double _readAt = double.NegativeInfinity;
 
-    /// <summary>How long the last click was held, in seconds. A slow hand also makes longer pauses in a double click.</summary>
+    /// <summary>How long the last click was held, in seconds. Players who press slowly also make longer pauses in a double click.</summary>
     public double HeldSeconds { private get; set; }
 
     /// <summary>Whether a press would reach the game world, below all screens.</summary>
     public bool IsWorldInputAllowed => stage.Now >= _readAt + SeenSeconds
         || stage.Now >= _restlessAt + Math.Clamp(_pace * Unevenness, LeastSeconds, MostSeconds);
 
-    /// <summary>Registers a press. True when it must be ignored.</summary>
+    /// <summary>Registers a press, and returns whether it must be ignored.</summary>
     /// <param name="screen">The screen it hits, or null for the game world.</param>
-    /// <param name="isMeant">The press is intended for certain, and is always let through.</param>
+    /// <param name="isMeant">Whether the press is certainly intended. It is never ignored then.</param>
     public bool Strike(Canvas? screen, bool isMeant)
     {
         bool isHasty = !isMeant && (screen is null ? !IsWorldInputAllowed : screen != _screen && IsUnread(screen));
@@ -45,7 +48,8 @@ internal sealed class InputDebounce(Stage stage)
     }
 
     /// <summary>
-    /// Whether the screen has opened so recently that the player can't have meant it. Opening may take a while after the press.
+    /// Whether the screen has opened so recently that the player can't have meant it. Counts from the press that has opened it, or
+    /// from its opening, if that came later.
     /// </summary>
     private bool IsUnread(Canvas screen) => stage.Now < _struckAt + SeenSeconds
         && stage.Now < Math.Max(
@@ -56,7 +60,7 @@ internal sealed class InputDebounce(Stage stage)
     /// </summary>
     public void Renew() => _screen = null;
 
-    /// <summary>Forgets the player's rhythm, because the hand has done something else in between.</summary>
+    /// <summary>Forgets the interval between presses. Call when the player has done something else in between.</summary>
     public void LoseThePace() => _pace = 0;
 
     /// <inheritdoc cref="Input.RestartDebounce"/>

@@ -137,14 +137,14 @@ internal sealed class Keyboard(Stage stage)
     private static bool Repeats(Key key) =>
         key is Key.Left or Key.Right or Key.Up or Key.Down or Key.Tab or Key.Backspace or Key.Delete or Key.PageUp or Key.PageDown;
 
-    /// <summary>True when a canvas has handled the key.</summary>
+    /// <summary>Returns whether a canvas has handled the key.</summary>
     private bool Strike(Key key)
     {
         try
         {
             if (key != _focusKey || !WorkNamed(key)) return Focused?.OnKey(key) == true || MoveFocus(key) || WorkNamed(key);
 
-            _focusedAtPress = null; // the key worked as a shortcut, so it types no letter
+            _focusedAtPress = null; // handled as a shortcut: types nothing
             return true;
         }
         catch (Exception error)
@@ -163,8 +163,8 @@ internal sealed class Keyboard(Stage stage)
     }
 
     /// <summary>
-    /// The widget that has this key as its shortcut. The <see cref="KeyBindings.Continue"/> keys stand in for each other, unless a widget
-    /// names this very key.
+    /// Returns the widget with this shortcut, or null. Any of the <see cref="KeyBindings.Continue"/> keys also finds a widget with
+    /// another one of them.
     /// </summary>
     private Widget? Named(Key key) => stage.Canvases.Navigation.Named(key)
         ?? (KeyBindings.Continue.Contains(key)

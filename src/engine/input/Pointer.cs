@@ -10,6 +10,7 @@ internal sealed class Pointer(Stage stage)
 {
     private const float HoldSeconds = 0.5f;
 
+    // A drag in the world that is shorter than this may be a click that slipped.
     private const float SlipSeconds = 0.2f;
 
     // Distance that turns a press into a drag, in canvas units, so that it is the same on every screen size. Large enough for an
@@ -19,14 +20,17 @@ internal sealed class Pointer(Stage stage)
     // Largest distance between the two presses of a double click. The operating system doesn't recognise one with long presses.
     private const float UnsteadyDistance = 2 * DragDistance;
 
+    // Elements or objects under the pointer, from front to back.
     private readonly List<ITouchable> _under = [];
     private readonly List<ITouchable> _hovered = [];
     private readonly List<ITouchable> _pressed = [];
     private readonly InputDebounce _debounce = new(stage);
+
+    // The target that has handled the press, until it gets the release.
     private ITouchable? _pressTarget;
     private ITouchable? _dragged;
 
-    // The item chosen by the previous tap, while the current tap offers it to its targets.
+    // The item selected by the previous tap, while the current tap offers it to its targets.
     private ITouchable? _offered;
     private Canvas? _screen;
     private Vector2 _pressedAt;
@@ -37,8 +41,8 @@ internal sealed class Pointer(Stage stage)
     private bool _isHasty;
     private bool _isResting;
 
-    // Where the last press was that hit something. Presses on nothing, as during a dark scene change, don't count: the player may
-    // repeat them at once.
+    // Position of the last press that a target has handled. After one that hit nothing, as during a dark scene change, the player
+    // may press again at once.
     private Vector2 _lastHitAt;
 
     public Vector2 Position { get; private set; }
@@ -124,7 +128,7 @@ internal sealed class Pointer(Stage stage)
 
     private bool Tap()
     {
-        (_offered, Chosen) = (Chosen, null); // before the click, whose target may choose a new item
+        (_offered, Chosen) = (Chosen, null); // before the click, whose target may select a new item
         bool wasTaken = OfferPressed(TouchKind.Click);
         _offered = null;
         return wasTaken;
@@ -224,7 +228,7 @@ internal sealed class Pointer(Stage stage)
         for (int i = 0; i < _pressed.Count; i++)
         {
             if (!_under.Contains(_pressed[i]) && !HasMovedAway(_pressed[i])) continue;
-            // From front to back, each target is offered the chosen item, and clicked if it doesn't take it.
+            // From front to back, each target is offered the selected item, and clicked if it doesn't take it.
             if ((_offered is not null && Send(_pressed[i], TouchKind.Drop)) || Send(_pressed[i], kind)) return true;
         }
         return false;
@@ -246,7 +250,7 @@ internal sealed class Pointer(Stage stage)
 
     private bool Send(ITouchable thing, TouchKind kind, Vector2? since = null, float notches = 0, bool wasTaken = false)
     {
-        // The camera may have moved since the press, so a tap in the world counts where it began.
+        // The camera may have moved since the press, so a tap in the world uses the position of its press.
         bool isByTap = kind == TouchKind.Drop && _offered is not null, isTap = isByTap || kind == TouchKind.Click;
         Vector2 point = isTap && thing is not Element ? _pressedPoint : PointFor(thing, Position);
         var touch = new Touch(kind, point)

@@ -13,7 +13,7 @@ public readonly record struct Touch(TouchKind Kind, Vector2 Point)
     /// </summary>
     public Vector2 Moved { get; init; }
 
-    /// <summary>The item being dragged or chosen by a tap; null if none.</summary>
+    /// <summary>The item being dragged or selected by a tap; null if none.</summary>
     public ITouchable? Dragged { get; init; }
 
     /// <summary>

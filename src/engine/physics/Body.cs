@@ -6,12 +6,12 @@ using Solid = nkast.Aether.Physics2D.Dynamics.Body;
 namespace engine;
 
 /// <summary>
-/// Makes its object walk: it moves with a <see cref="Velocity"/>, and stops at whatever it <see cref="CollidesWith"/>. Setting the
-/// object's position moves the body there.
+/// Physics body that moves its object: with a <see cref="Velocity"/>, up to the obstacles that it <see cref="CollidesWith"/>.
+/// Setting the object's position moves the body there.
 /// </summary>
 public sealed class Body(Shape shape) : Component
 {
-    // World units. A body that moves farther in one step was placed there, and is shown there at once.
+    // World units. A body that moves farther in one step was placed there: its movement isn't interpolated.
     private const float LongestStep = 0.5f;
 
     private Solid _solid = null!;
@@ -44,8 +44,8 @@ public sealed class Body(Shape shape) : Component
         get;
         set
         {
-            // Catches NaN, usually from normalising a zero vector. The solver would lose the body for good.
-            if (!float.IsFinite(value.X + value.Y)) throw new ArgumentException($"{Object} cannot walk with {value}.");
+            // Catches NaN, usually from normalizing a zero vector. The solver would lose the body for good.
+            if (!float.IsFinite(value.X + value.Y)) throw new ArgumentException($"{Object} cannot have the velocity {value}.");
             field = value;
         }
     }
@@ -81,7 +81,7 @@ public sealed class Body(Shape shape) : Component
 
     internal void BeginStep()
     {
-        if (_before != _now || Velocity != Vector2.Zero) Stage.Physics.Wake(); // it walks, or is being pushed out
+        if (_before != _now || Velocity != Vector2.Zero) Stage.Physics.Wake(); // moving, or being pushed out
         _before = _now;
         _now = Place;
         Stage.Physics.Put(_solid, _now);
@@ -101,7 +101,7 @@ public sealed class Body(Shape shape) : Component
     /// </summary>
     internal void Glide(float share) => Show(_before + (_now - _before) * share); // Lerp would round, and move idle bodies
 
-    /// <summary>Whether the body overlaps a form at <paramref name="place"/>.</summary>
+    /// <summary>Whether the body overlaps this solver shape at <paramref name="place"/>.</summary>
     internal bool Touches(Form form, Vector2 place)
     {
         for (int i = 0; i < _solid.FixtureList.Count; i++)

@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>Collision layers. Two bodies block each other only if each meets the layer of the other.</summary>
+/// <summary>Collision layers. Two bodies block each other only if each collides with the layer of the other.</summary>
 [Flags]
 public enum BodyLayers
 {

@@ -7,8 +7,8 @@ using Solver = nkast.Aether.Physics2D.Dynamics.World;
 namespace engine;
 
 /// <summary>
-/// Physics of walking and collisions, in fixed steps. <see cref="Body"/> is what walks, <see cref="Wall"/> what blocks it, and
-/// <see cref="Trigger"/> an area that notices it. There is no gravity, since the ground is seen from above.
+/// Physics of walking and collisions, in fixed steps. A <see cref="Body"/> moves, a <see cref="Wall"/> blocks it, and a
+/// <see cref="Trigger"/> is an area that detects it. There is no gravity, since the ground is seen from above.
 /// </summary>
 public sealed class PhysicsWorld
 {
@@ -24,7 +24,7 @@ public sealed class PhysicsWorld
     // Steps until everything is at rest. At 0, the solver is skipped.
     private int _stepsLeft;
 
-    /// <summary>Fills the list with all bodies of these layers that reach into the circle.</summary>
+    /// <summary>Fills the list with all bodies of these layers that overlap the circle.</summary>
     public void FindNear(Vector2 point, float radius, BodyLayers layers, List<Body> found)
     {
         found.Clear();
@@ -43,7 +43,7 @@ public sealed class PhysicsWorld
 
     internal void Step(float seconds)
     {
-        // The solver is skipped while all bodies stand still, which is most of the time.
+        // The solver is skipped while no body moves, which is most of the time.
         foreach (Wall wall in _walls) wall.BeginStep();
         foreach (Body body in _bodies) body.BeginStep();
         if (_stepsLeft > 0)
@@ -57,7 +57,7 @@ public sealed class PhysicsWorld
         for (int i = 0; i < _triggers.Count; i++) _triggers[i].Notice(_bodies);
     }
 
-    /// <summary>Called after the fixed steps of a frame, with the share of the next step that has already passed.</summary>
+    /// <summary>Called after the fixed steps of a frame, with the fraction of the next step that has already passed.</summary>
     internal void EndSteps(float share)
     {
         foreach (Body body in _bodies) body.Glide(share);

@@ -8,7 +8,7 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace engine;
 
-/// <summary>Converts shapes to the convex forms of the physics solver, one or several for each.</summary>
+/// <summary>Converts shapes to the convex shapes of the physics solver, one or several for each.</summary>
 internal static class SolverShapes
 {
     public static Form[] Of(Shape shape) => shape switch
@@ -18,7 +18,7 @@ internal static class SolverShapes
             [new PolygonShape(PolygonTools.CreateRectangle(box.Width / 2, box.Height / 2, new(box.Middle.X, box.Middle.Y), 0), density: 1)],
         Shape.Polygon polygon =>
             [.. Outline.Triangles(polygon.Corners).Select(corners => new PolygonShape(Outline.ToVertices(corners), density: 1))],
-        _ => throw new ArgumentException($"{shape} has no inside: only a wall can be like that."),
+        _ => throw new ArgumentException($"{shape} encloses no area. Only a wall can have this shape."),
     };
 
     public static Form[] OfWall(Shape shape) => shape is Shape.Line line ? [new ChainShape(Outline.ToVertices(line.Points))] : Of(shape);

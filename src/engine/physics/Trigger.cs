@@ -11,7 +11,7 @@ public sealed class Trigger(Shape shape) : Component
 
     public BodyLayers Notices { get; init; } = BodyLayers.All;
 
-    /// <summary>Bodies in the area, in the order in which they came.</summary>
+    /// <summary>Bodies in the area, in the order in which they entered.</summary>
     public IReadOnlyList<Body> Inside => _inside;
 
     public event Action<Body>? Entered;
@@ -28,7 +28,7 @@ public sealed class Trigger(Shape shape) : Component
     }
 
     /// <summary>
-    /// Reports first the bodies that have left, then those that have come. Listeners may disable any body, and also this trigger.
+    /// Reports first the bodies that have left, then those that have entered. Listeners may disable any body, and also this trigger.
     /// </summary>
     internal void Notice(List<Body> bodies)
     {

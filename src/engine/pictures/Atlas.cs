@@ -1,8 +1,8 @@
 namespace engine;
 
 /// <summary>
-/// Packs prints onto shared texture pages (texture atlas). When the memory budget is reached, the pages not drawn for the longest
-/// time are freed first, but none drawn in frame <c>seen</c> or later.
+/// Packs rasterized pictures onto shared texture pages (texture atlas). When the memory budget is reached, the pages not drawn for
+/// the longest time are freed first, but none that are still on the screen.
 /// </summary>
 internal sealed class Atlas
 {
@@ -16,7 +16,7 @@ internal sealed class Atlas
 
     public void Place(RasterizedPicture raster, Pixels pixels, long seen)
     {
-        // Large prints get a page of their own.
+        // Large pictures get a page of their own.
         bool isLarge = Math.Max(raster.Width, raster.Height) > PageHeight;
         if (!isLarge && _pages.Exists(page => page.TryPlace(raster, pixels, seen))) return;
 
@@ -26,7 +26,7 @@ internal sealed class Atlas
     }
 
     /// <summary>
-    /// Frees the page of a print that doesn't share it. On a shared page, the pixels stay until the whole page is freed.
+    /// Frees the page of a picture that is alone on it. On a shared page, the pixels stay until the whole page is freed.
     /// </summary>
     public void Free(RasterizedPicture raster)
     {

@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>A texture page of the atlas, with prints side by side on shelves of different heights (shelf packing).</summary>
+/// <summary>A texture page of the atlas, with pictures side by side on shelves of different heights (shelf packing).</summary>
 internal sealed class AtlasPage(TexturePage page)
 {
     private readonly List<RasterizedPicture> _rasters = [];
@@ -13,15 +13,16 @@ internal sealed class AtlasPage(TexturePage page)
     public long Bytes => 4L * Width * Height;
     public long LastFrame => _rasters.Max(raster => raster.LastFrame);
 
-    /// <summary>Whether one of its prints must stay in memory.</summary>
+    /// <summary>Whether one of its pictures must stay in memory.</summary>
     public bool IsKept => _rasters.Exists(static raster => raster.IsKept);
 
-    /// <summary>Whether the page was freed or reused, so that its prints are lost.</summary>
+    /// <summary>Whether the page was freed or reused, so that its pixels are lost.</summary>
     public bool IsGone { get; private set; }
 
-    /// <summary>Whether the page takes no new prints, and those on it are made again elsewhere.</summary>
+    /// <summary>Whether the page takes no new pictures, and those on it are rasterized again on another page.</summary>
     public bool IsClosing { get; set; }
 
+    /// <summary>Part of the page area whose pictures are on the screen, from 0 to 1.</summary>
     public float ShareDrawn(long seen) =>
         _rasters.Where(raster => raster.LastFrame >= seen).Sum(raster => (float)raster.Width * raster.Height) / Width / Height;
 

@@ -4,7 +4,7 @@ namespace engine;
 
 /// <summary>
 /// The vector drawing or photo behind one or more pictures. A vector drawing is recorded once, when its first pixels are needed,
-/// then rasterised from that at every size.
+/// then rasterized from that at every size.
 /// </summary>
 /// <param name="bounds">Its view box.</param>
 /// <param name="draw">Draws its content.</param>

@@ -47,7 +47,7 @@ public sealed class Picture
     public Picture Part(Rect bounds) => new(Name, bounds, _rasterCache);
 
     /// <summary>
-    /// Sections of a large picture, each rasterised on its own, or empty for others. A whole street at once would delay the
+    /// Sections of a large picture, each rasterized on its own, or empty for others. A whole street at once would delay the
     /// frame, and fit on no page.
     /// </summary>
     internal Picture[] Sections => IsWide ? field ??= Divide() : [];

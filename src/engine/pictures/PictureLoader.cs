@@ -36,7 +36,7 @@ internal sealed class PictureLoader(Platform platform)
             ?? throw new FileNotFoundException("there is no such SVG, PNG or JPEG file.");
     }
 
-    // Some files turn out to be broken only when all of them is read, while they are drawn.
+    // Some files turn out to be broken only when they are drawn, since only then the whole file is read.
     private Drawing Guarded(string name, Rect bounds, Action<SKCanvas> draw, bool isPhoto = false) => new(bounds, canvas =>
     {
         try

@@ -4,7 +4,7 @@ namespace engine;
 
 /// <summary>
 /// All pictures, by name. Start reading this folder here. A <see cref="Picture"/> is cut from a <see cref="Drawing"/>, which the
-/// <see cref="PictureLoader"/> opens. Its <see cref="RasterCache"/> are the rasterised sizes, made on all cores and packed by the
+/// <see cref="PictureLoader"/> opens. A <see cref="RasterCache"/> holds its rasterized sizes, made on all cores and packed by the
 /// <see cref="Atlas"/>.
 /// </summary>
 public sealed class PictureStore
@@ -18,7 +18,7 @@ public sealed class PictureStore
     // all panels, mini-games and a cutscene.
     private const long BytesToTidy = 32 << 20;
 
-    // What a slow computer rasterises while it shows a frame.
+    // For the synchronous mode: about as much as a slow computer rasterizes during one frame.
     private const int PatientBytesOfAFrame = 1 << 20;
 
     private readonly PictureLoader _folder;
@@ -41,20 +41,21 @@ public sealed class PictureStore
     }
 
     /// <summary>
-    /// Whether pictures are shown in a window. Until then no pixels are made, and a white one stands in for all of them.
+    /// Whether pictures are shown in a window. Until then, nothing is rasterized, and a white pixel replaces each picture.
     /// </summary>
     public bool IsRendering { get; set; }
 
-    /// <summary>Whether pixels are being made, or a picture drawn last still waits for sharp ones.</summary>
+    /// <summary>Whether pictures are being rasterized, or one in the last frame still needs sharper pixels.</summary>
     public bool IsBusy => _underWay > 0 || LastWish == Frame;
 
     /// <summary>Large pages to send to the graphics card before they are drawn.</summary>
     internal Queue<TexturePage> Coming { get; } = [];
 
     internal long Frame { get; private set; }
+    /// <summary>The last frame in which a picture needed sharper pixels.</summary>
     internal long LastWish { get; set; } = -1;
 
-    /// <summary>The frame in which the current screen content was drawn. Its pictures keep their pixels.</summary>
+    /// <summary>The frame that is on the screen. Its pictures keep their pixels.</summary>
     internal long LastSeen { get; set; }
 
     /// <summary>
@@ -104,6 +105,7 @@ public sealed class PictureStore
         return IsRendering ? Task.WhenAll(inOrder.Select(picture => picture.Prepare(pixelsPerUnit))) : Task.CompletedTask;
     }
 
+    /// <summary>Puts rasterized pictures on texture pages, up to the limit for one frame.</summary>
     internal void TakeIn()
     {
         Frame++;
@@ -131,7 +133,7 @@ public sealed class PictureStore
     }
 
     /// <summary>
-    /// Rasterises a fixed amount per frame, for <see cref="Platform.IsSynchronous"/>. So a picture always takes the same number of
+    /// Rasterizes a fixed amount per frame, for <see cref="Platform.IsSynchronous"/>. So a picture always takes the same number of
     /// frames, however fast the computer is.
     /// </summary>
     private void PrintPatiently()

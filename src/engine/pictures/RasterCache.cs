@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace engine;
 
-/// <summary>The rasterised sizes of one drawing, shared by all pictures that are cut from it.</summary>
+/// <summary>The rasterized sizes of one drawing, shared by all pictures that are cut from it.</summary>
 internal sealed class RasterCache(PictureStore store, Drawing drawing)
 {
     // A new size is only made when it was requested for this many frames, since a tween requests another one in each frame.
@@ -43,7 +43,7 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
         return raster.Placed;
     }
 
-    /// <summary>Keeps the newest print in memory, even if it isn't drawn for long.</summary>
+    /// <summary>Keeps the newest pixels in memory, even if they aren't drawn for long.</summary>
     public void Pin() => _isKept = true;
 
     public bool IsPinned(RasterizedPicture raster) => _isKept && _rasters is [.., var newest] && newest == raster;

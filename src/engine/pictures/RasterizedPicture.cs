@@ -3,7 +3,7 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// A drawing rasterised at one size: requested, made in the background by the <see cref="Rasterizer"/>, then placed on a page.
+/// A drawing rasterized at one size: requested, made in the background by the <see cref="Rasterizer"/>, then placed on a page.
 /// </summary>
 internal sealed class RasterizedPicture(RasterCache owner, Drawing drawing, float scale)
 {

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace engine;
 
-/// <summary>Rasterises drawings.</summary>
+/// <summary>Rasterizes drawings.</summary>
 internal static class Rasterizer
 {
     // In pixels. Rounding errors must not add another row.
@@ -33,7 +33,7 @@ internal static class Rasterizer
         return new Rect(pixels.Corner, new Vector2(right, bottom) - pixels.Corner);
     }
 
-    /// <summary>Rasterises a drawing, with a margin of one pixel on each side.</summary>
+    /// <summary>Rasterizes a drawing, with a margin of one pixel on each side.</summary>
     public static Pixels Print(Drawing drawing, float scale)
     {
         Rect place = PixelsOf(drawing, scale);

@@ -21,14 +21,14 @@ internal static class SvgReader
         float[] numbers = [.. box.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(NumberOrNaN)];
         return numbers is [float x, float y, > 0 and float width, > 0 and float height] && float.IsFinite(x + y + width + height)
             ? new Rect(x, y, width, height)
-            : throw new FormatException($"its first tag must say viewBox=\"x y width height\" in numbers, not '{box.Trim()}'.");
+            : throw new FormatException($"its first tag must have viewBox=\"x y width height\" in numbers, not '{box.Trim()}'.");
     }
 
     /// <summary>Draws the document so that its view box fills <paramref name="place"/>.</summary>
     public static void Draw(string text, Rect place, SKCanvas canvas)
     {
         using var svg = new SKSvg();
-        SKPicture picture = svg.FromSvg(text) ?? throw new FormatException("there is nothing to see in it.");
+        SKPicture picture = svg.FromSvg(text) ?? throw new FormatException("it contains no drawing.");
 
         canvas.Translate(place.X, place.Y);
         canvas.Scale(place.Width / picture.CullRect.Width, place.Height / picture.CullRect.Height);

@@ -47,7 +47,7 @@ internal static class DesktopPlatform
         }
         catch (Win32Exception error)
         {
-            log.Warning($"There is no browser for a web page: {error.Message}");
+            log.Warning($"The browser could not be opened: {error.Message}");
         }
     }
 
@@ -76,7 +76,7 @@ internal static class DesktopPlatform
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            log.Error($"Nothing can be kept in {folder}: {error.Message}");
+            log.Error($"The data folder {folder} cannot be created: {error.Message}");
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class Log
 {
     private readonly HashSet<string> _reported = [];
 
-    // Raised without `Tell`, which would log the exception of a listener by calling that listener again.
+    // Raised without `RaiseSafely`, which would log the exception of a listener by calling that listener again.
     public event Action<LogLine>? Written;
 
     public void Message(string text) => Written?.Invoke(new LogLine(LogKind.Message, text, ""));

@@ -25,7 +25,7 @@ public sealed class Platform
     public int? Seed { get; init; }
 
     /// <summary>
-    /// Deterministic mode for tests: <see cref="BackgroundWork"/> work runs within the frame. So the same seed plays the same game,
+    /// Deterministic mode for tests: <see cref="BackgroundWork"/> runs within the frame. So the same seed plays the same game,
     /// however busy the computer is.
     /// </summary>
     public bool IsSynchronous { get; init; }
@@ -54,7 +54,7 @@ public sealed class Platform
     public bool IsQuitting { get; private set; }
 
     /// <summary>
-    /// Raised when the player wants to leave, by a button or by closing the window. The listener may ask for confirmation, and
+    /// Raised when the player wants to quit, by a button or by closing the window. The listener may ask for confirmation, and
     /// then calls <see cref="Quit"/>.
     /// </summary>
     public event Action? QuitAsked;
@@ -62,7 +62,7 @@ public sealed class Platform
     /// <summary>Raised once when the game ends, also when the window is closed.</summary>
     public event Action? Ending;
 
-    /// <summary>Raised when memory becomes scarce. Listeners free what they keep only for speed.</summary>
+    /// <summary>Raised when memory becomes scarce. Listeners should free their caches.</summary>
     public event Action? MemoryLow;
 
     /// <summary>Creates the services of the player's own computer. The log is also written to the console.</summary>
@@ -90,7 +90,7 @@ public sealed class Platform
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"Nothing can be kept in {DataFolder}: {error.Message}");
+            Log.Warning($"Files cannot be written to {DataFolder}: {error.Message}");
             return false;
         }
     }
@@ -108,7 +108,7 @@ public sealed class Platform
     public void OpenPage(string address)
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is "http" or "https") Browser(page);
-        else Log.Warning("An address that leads to no web page was not opened.");
+        else Log.Warning("An address was not opened, because it is not that of a web page.");
     }
 
     internal SingleInstanceLock? Claim { get; init; }

@@ -25,7 +25,7 @@ public sealed class Preferences
 
     /// <param name="path">The file in which they are saved.</param>
     /// <param name="log">Receives errors about the file.</param>
-    /// <param name="isOthers">Whether another instance of the game uses the file. This one then only reads it.</param>
+    /// <param name="isOthers">Whether changes are not saved, because another instance of the game uses the file.</param>
     internal Preferences(string path, Log log, bool isOthers = false)
     {
         _path = isOthers ? null : path;
@@ -108,7 +108,7 @@ public sealed class Preferences
         try
         {
             JsonNode? root = JsonNode.Parse(File.ReadAllBytes(path), documentOptions: new() { AllowDuplicateProperties = false });
-            return root as JsonObject ?? throw new JsonException("It holds no names and values.");
+            return root as JsonObject ?? throw new JsonException("It is not a JSON object.");
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -125,11 +125,11 @@ public sealed class Preferences
         try
         {
             File.Move(path, other, overwrite: true);
-            _log.Warning($"{path} is damaged, so the game starts with its own preferences. The old file is kept as {other}. {reason}");
+            _log.Warning($"{path} is damaged, so the game starts with default preferences. The old file is kept as {other}. {reason}");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            _log.Warning($"{path} could not be read, so the game starts with its own preferences. {reason} {error.Message}");
+            _log.Warning($"{path} could not be read, so the game starts with default preferences. {reason} {error.Message}");
         }
     }
 }

@@ -45,7 +45,7 @@ internal static class OggVorbis
             }
             left = left[(count * sizeof(short))..];
         }
-        if (left.Length == samples.Length) throw new InvalidDataException("Nothing in it can be read.");
+        if (left.Length == samples.Length) throw new InvalidDataException("It contains no readable samples.");
         left.Clear();
     }
 
@@ -59,7 +59,7 @@ internal static class OggVorbis
         ReadOnlySpan<byte> page = end.AsSpan(Math.Max(0, end.AsSpan().LastIndexOf("OggS"u8)));
         if (page.Length < PageHead || (page[5] & LastPageFlag) == 0 || page.Length < LengthOf(page))
         {
-            throw new InvalidDataException("It breaks off before its end.");
+            throw new InvalidDataException("It is truncated.");
         }
         long frames = BinaryPrimitives.ReadInt64LittleEndian(page[6..]);
         return frames is > 0 and <= MostFrames ? frames : throw new InvalidDataException($"It cannot be {frames} samples long.");

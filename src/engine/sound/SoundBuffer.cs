@@ -29,8 +29,10 @@ internal sealed class SoundBuffer
     /// <summary>Whether a voice that starts at this second can use them.</summary>
     public bool Suit(float start) => _sound.KeepsSamples || _start == start;
 
+    /// <summary>Adds a reference, for a voice that uses the samples.</summary>
     public void Enter() => _users++;
 
+    /// <summary>Removes a reference. The last one frees the samples, unless they stay in memory.</summary>
     public void Leave()
     {
         if (--_users > 0 || _sound.KeepsSamples) return;
@@ -74,7 +76,7 @@ internal sealed class SoundBuffer
         }
         catch (Exception error) // a damaged file fails in many ways
         {
-            _log.Error($"The sound '{_sound}' stays silent: {error.Message}");
+            _log.Error($"The sound '{_sound}' cannot be played: {error.Message}");
             return null;
         }
         finally

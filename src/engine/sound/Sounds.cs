@@ -88,7 +88,7 @@ public sealed class Sounds
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            _log.Error($"The sound '{name}' stays silent: {error.Message}");
+            _log.Error($"The sound '{name}' cannot be played: {error.Message}");
             return new Sound(name, default, open, isShared);
         }
     }

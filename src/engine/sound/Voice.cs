@@ -73,7 +73,7 @@ internal sealed class Voice
         }
         catch (InstancePlayLimitException)
         {
-            return false; // not missed among hundreds of sounds
+            return false; // inaudible among hundreds of sounds
         }
     }
 

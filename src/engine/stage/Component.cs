@@ -3,7 +3,7 @@ using System.Collections;
 namespace engine;
 
 /// <summary>
-/// Behaviour of a <see cref="SceneObject"/>. Lifecycle: created, enabled, started, updated (every frame), disabled, destroyed. A
+/// Behavior of a <see cref="SceneObject"/>. Lifecycle: created, enabled, started, updated (every frame), disabled, destroyed. A
 /// component is created when its object first becomes active, and started just before its first update.
 /// </summary>
 public abstract class Component
@@ -37,7 +37,7 @@ public abstract class Component
     /// <summary>Stops fixed updates and coroutines. The component is still updated and drawn.</summary>
     public bool IsPaused { get; set; }
 
-    /// <summary>A lifecycle method has thrown; the log has the exception.</summary>
+    /// <summary>Whether a lifecycle method has thrown an exception, which is in the log.</summary>
     public bool HasFailed { get; private set; }
 
     protected virtual void OnCreate() { }
@@ -58,7 +58,7 @@ public abstract class Component
     /// </summary>
     public Coroutine Run(IEnumerator routine, string? name = null)
     {
-        if (!IsRunning) throw new InvalidOperationException($"{this} is not running, so it cannot run a routine.");
+        if (!IsRunning) throw new InvalidOperationException($"{this} is not running, so it cannot start a coroutine.");
         return Stage.Routines.Run(routine, name ?? Coroutine.NameOf(routine), owner: this);
     }
 
@@ -75,7 +75,7 @@ public abstract class Component
 
     internal void Join(SceneObject owner)
     {
-        if (_object is not null) throw new InvalidOperationException($"{this} cannot be added a second time.");
+        if (_object is not null) throw new InvalidOperationException($"{this} has already been added to an object.");
         _object = owner;
         Refresh();
     }

@@ -24,7 +24,7 @@ public sealed class Coroutine
 
     public string Name { get; }
 
-    /// <summary>Finished, failed or stopped.</summary>
+    /// <summary>Whether the coroutine has finished, failed or been stopped.</summary>
     public bool IsDone { get; private set; }
     public Exception? Failure { get; private set; }
 
@@ -59,7 +59,7 @@ public sealed class Coroutine
         if (IsDone) Unwind(downTo: 0);
     }
 
-    public override string ToString() => $"routine '{Name}'";
+    public override string ToString() => $"coroutine '{Name}'";
 
     private bool StepGuarded(float frameSeconds)
     {
@@ -115,7 +115,7 @@ public sealed class Coroutine
         Task task => !HasEnded(task),
         Coroutine other => !other.IsDone,
         _ when IsAtEndOfFrame => false,
-        _ => throw new ArgumentException($"It cannot wait for '{_waitingFor}': {nameof(Wait)} says what for."),
+        _ => throw new ArgumentException($"A coroutine cannot wait for '{_waitingFor}'. See {nameof(Wait)}."),
     };
 
     private static bool HasEnded(Task task)

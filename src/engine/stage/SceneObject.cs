@@ -35,8 +35,8 @@ public sealed class SceneObject
         get;
         set
         {
-            // Catches NaN, usually from normalising a zero vector, before it spreads to other objects.
-            if (!float.IsFinite(value.X + value.Y + value.Z)) throw new ArgumentException($"'{Name}' cannot stand at {value}.");
+            // Catches NaN, usually from normalizing a zero vector, before it spreads to other objects.
+            if (!float.IsFinite(value.X + value.Y + value.Z)) throw new ArgumentException($"'{Name}' cannot have the position {value}.");
             field = value;
         }
     }
@@ -117,7 +117,7 @@ public sealed class SceneObject
     {
         if (Parent is not null)
         {
-            throw new InvalidOperationException($"'{Name}' stands under '{Parent.Name}': only a thing at the top of a scene can be kept.");
+            throw new InvalidOperationException($"'{Name}' has the parent '{Parent.Name}'. Only an object without a parent can persist.");
         }
         Leave();
         MoveTo(Stage.Persistent);

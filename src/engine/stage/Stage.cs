@@ -111,7 +111,7 @@ public sealed class Stage : IDisposable
 
     /// <summary>Runs one frame. Never reads the system clock.</summary>
     /// <param name="seconds">Length of the frame.</param>
-    /// <param name="isSeen">False skips drawing, which is more than half of the work.</param>
+    /// <param name="isSeen">Whether to draw the frame. Drawing is more than half of the work.</param>
     public void Step(float seconds, bool isSeen = true)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(seconds);

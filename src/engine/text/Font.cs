@@ -5,19 +5,19 @@ using SkiaSharp;
 namespace engine;
 
 /// <summary>
-/// The letters of a font file: their widths and outlines. All measures are relative to the size of the font, so that a text has
+/// The glyphs of a font file: their widths and outlines. All measures are relative to the size of the font, so that a text has
 /// the same proportions at every size and on every machine.
 /// </summary>
 internal sealed class Font : IDisposable
 {
-    /// <summary>Glyph for letters that are missing in the font: a box.</summary>
+    /// <summary>Glyph for characters that are missing in the font: a box.</summary>
     public const ushort Box = 0;
 
     private const float BoxWidth = 0.6f;
     private const float Slant = 0.2f;
     private const string BoxPath = "M60 0V-700H540V0Z M130 -70H470V-630H130Z";
 
-    // Null if no font could be read. Every letter is a box then.
+    // Null if no font could be read. Every character is a box then.
     private readonly SKFont? _font;
     private readonly float _unitsPerSize = 1;
     private readonly float[] _widths = [];
@@ -60,11 +60,11 @@ internal sealed class Font : IDisposable
     {
         byte[] file = File.ReadAllBytes(path);
         using SKData data = SKData.CreateCopy(file);
-        SKTypeface face = SKTypeface.FromData(data) ?? throw new InvalidDataException("it is no font");
+        SKTypeface face = SKTypeface.FromData(data) ?? throw new InvalidDataException("it is not a font file");
         return new Font(Path.GetFileNameWithoutExtension(path), face, Table(file, "kern"));
     }
 
-    /// <summary>Returns the glyph of a letter, or <see cref="Box"/> if the font has none.</summary>
+    /// <summary>Returns the glyph of a character, or <see cref="Box"/> if the font has none.</summary>
     public ushort GlyphOf(int letter)
     {
         ushort glyph = _font?.GetGlyph(letter) ?? Box;
@@ -100,8 +100,8 @@ internal sealed class Font : IDisposable
         {
             ReadOnlySpan<byte> entry = file.Slice(at, entrySize);
             uint from = BinaryPrimitives.ReadUInt32BigEndian(entry[8..]), length = BinaryPrimitives.ReadUInt32BigEndian(entry[12..]);
-            // A font file that is cut off can still be opened, but its last letters are invisible.
-            if (from + (ulong)length > (ulong)file.Length) throw new InvalidDataException("its end is missing");
+            // A font file that is cut off can still be opened, but its last glyphs are invisible.
+            if (from + (ulong)length > (ulong)file.Length) throw new InvalidDataException("the file is truncated");
             if (Encoding.ASCII.GetString(entry[..4]) == name) found = file.Slice((int)from, (int)length);
         }
         return found;

@@ -1,9 +1,9 @@
 namespace engine;
 
-/// <summary>Texture atlas for rendered letters. It consists of pages, which are filled in rows from top to bottom.</summary>
+/// <summary>Texture atlas for rendered glyphs. It consists of pages, which are filled in rows from top to bottom.</summary>
 internal sealed class GlyphAtlas
 {
-    /// <summary>Width and height of a page. No letter may be larger.</summary>
+    /// <summary>Width and height of a page. No glyph may be larger.</summary>
     public const int Side = 1024;
 
     // Together as large as the largest window, which is enough for a screen full of text.

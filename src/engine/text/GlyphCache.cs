@@ -3,19 +3,19 @@ using SkiaSharp;
 
 namespace engine;
 
-/// <summary>A rendered letter: its pixels, and the position of their corner relative to the pen.</summary>
+/// <summary>The pixels of a rendered glyph, and the position of their corner relative to the pen.</summary>
 internal readonly record struct Stamp(Region Region, Vector2 Corner);
 
 /// <summary>
-/// Renders and caches the letters of one font in one size, with or without an outline. A letter is rendered when it is first
+/// Renders and caches the glyphs of one font in one size, with or without an outline. A glyph is rendered when it is first
 /// drawn, in white, so that it can be tinted in any colour.
 /// </summary>
 internal sealed class GlyphCache(Font font, float size, float outline, GlyphAtlas pages)
 {
-    /// <summary>Letters are placed in steps of a quarter pixel. With whole pixels, small text looks unevenly spaced.</summary>
+    /// <summary>Glyphs are placed in steps of a quarter pixel. With whole pixels, small text looks unevenly spaced.</summary>
     public const int Steps = 4;
 
-    // Transparent pixels around each letter, so that a scaled one has smooth edges and shows nothing of its neighbours.
+    // Transparent pixels around each glyph, so that a scaled one has smooth edges and shows nothing of its neighbours.
     private const int Gap = 1;
 
     private readonly Dictionary<int, Stamp?> _stamps = [];
@@ -23,7 +23,7 @@ internal sealed class GlyphCache(Font font, float size, float outline, GlyphAtla
     public float Size { get; } = size;
 
     /// <summary>
-    /// Returns a letter for a pen position that is some quarters of a pixel to the right of a whole one. Null if there is nothing
+    /// Returns a glyph for a pen position that is some quarters of a pixel to the right of a whole one. Null if there is nothing
     /// to draw.
     /// </summary>
     public Stamp? Get(ushort glyph, int quarters)
@@ -42,7 +42,7 @@ internal sealed class GlyphCache(Font font, float size, float outline, GlyphAtla
         SKRect bounds = path.Bounds;
         int left = (int)MathF.Floor(bounds.Left + shift - outline) - Gap, top = (int)MathF.Floor(bounds.Top - outline) - Gap;
         int right = (int)MathF.Ceiling(bounds.Right + shift + outline) + Gap, bottom = (int)MathF.Ceiling(bounds.Bottom + outline) + Gap;
-        // Limited, as a damaged font may contain huge letters.
+        // Limited, as a damaged font may contain huge glyphs.
         int width = Math.Min(right - left, GlyphAtlas.Side), height = Math.Min(bottom - top, GlyphAtlas.Side);
 
         var pixels = new Pixels(width, height);

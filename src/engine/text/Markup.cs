@@ -3,7 +3,7 @@ using System.Globalization;
 namespace engine;
 
 /// <summary>
-/// Parses rich text into letters. It supports <c>&lt;b&gt;</c>, <c>&lt;i&gt;</c>, <c>&lt;color=red&gt;</c>, <c>&lt;color="red"&gt;</c>,
+/// Parses rich text. It supports <c>&lt;b&gt;</c>, <c>&lt;i&gt;</c>, <c>&lt;color=red&gt;</c>, <c>&lt;color="red"&gt;</c>,
 /// <c>&lt;color=#C8413B&gt;</c>, their closing tags, and <c>&lt;sprite=4&gt;</c>. Anything else that looks like a tag is shown as text.
 /// </summary>
 internal ref struct Markup(TextResources textResources, TextStyle style, List<Letter> letters)
@@ -15,7 +15,7 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Le
     private int _boldDepth;
     private int _slantDepth;
 
-    /// <summary>The last letter of a text that is cut off.</summary>
+    /// <summary>Ends a text that is cut off.</summary>
     public readonly Letter Ellipsis => LetterAt("…", 0);
 
     public void Read(string text, bool isLiteral)

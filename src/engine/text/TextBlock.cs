@@ -34,11 +34,11 @@ public sealed class TextBlock(TextResources textResources, TextStyle style)
     public bool SplitsWord => Layout.SplitsWord;
 
     /// <summary>
-    /// Number of letters, including spaces, line breaks and sprites, but not tags. In literal text, letter n is <c>Text[n]</c>.
+    /// Number of characters, including line breaks and sprites, but not tags. In literal text, character n is <c>Text[n]</c>.
     /// </summary>
     public int LetterCount => Layout.Letters.Length;
 
-    /// <summary>Number of visible letters. It doesn't affect the layout.</summary>
+    /// <summary>Number of characters that are drawn. It doesn't affect the layout.</summary>
     public int ShownLetters { get; set; } = int.MaxValue;
 
     private TextLayout Layout
@@ -51,7 +51,7 @@ public sealed class TextBlock(TextResources textResources, TextStyle style)
     }
 
     /// <summary>
-    /// Draws the text. The letters are rendered for <paramref name="pixelsPerUnit"/>. During an animation that scales the text,
+    /// Draws the text. Its glyphs are rendered for <paramref name="pixelsPerUnit"/>. During an animation that scales the text,
     /// pass the scale without the animation.
     /// </summary>
     public void Draw(DrawList list, in Matrix3x2 toPixels, Color tint, float? pixelsPerUnit = null)
@@ -64,7 +64,7 @@ public sealed class TextBlock(TextResources textResources, TextStyle style)
         new TextPainter(textResources, Style, letterSize, restScale, list, toPixels).Draw(Layout, ShownLetters, tint);
     }
 
-    /// <summary>Returns the position of the caret before a letter, with a width of 0 and the height of the line.</summary>
+    /// <summary>Returns the position of the caret before a character, with a width of 0 and the height of the line.</summary>
     public Rect CaretAt(int letter)
     {
         ReadOnlySpan<TextLine> lines = Layout.Lines;
@@ -74,7 +74,7 @@ public sealed class TextBlock(TextResources textResources, TextStyle style)
     }
 
     /// <summary>
-    /// Returns the letter before which a click at this point puts the caret, or <see cref="LetterCount"/> for the end of the
+    /// Returns the index of the character before which a click puts the caret, or <see cref="LetterCount"/> for the end of the
     /// text.
     /// </summary>
     public int LetterAt(Vector2 point)
@@ -82,7 +82,7 @@ public sealed class TextBlock(TextResources textResources, TextStyle style)
         ReadOnlySpan<TextLine> lines = Layout.Lines;
         int row = Math.Clamp((int)(point.Y / Style.LineHeight), 0, lines.Length - 1);
         TextLine line = lines[row];
-        // The position after the last letter of a line belongs to the next line, if there is one.
+        // The position after the last character of a line belongs to the next line, if there is one.
         int end = row < lines.Length - 1 ? line.End - 1 : line.End;
         for (int i = line.First; i < end; i++)
         {

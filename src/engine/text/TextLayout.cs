@@ -2,16 +2,16 @@ using System.Runtime.InteropServices;
 
 namespace engine;
 
-/// <summary>A line with the letters from First up to, but not including, End. X is its start.</summary>
+/// <summary>A line with the characters from First up to, but not including, End. X is its start.</summary>
 internal readonly record struct TextLine(int First, int End, float Width, float X = 0);
 
-/// <summary>Arranges the letters of a text, and breaks them into lines.</summary>
+/// <summary>Arranges the characters of a text, and breaks them into lines.</summary>
 internal sealed class TextLayout
 {
     // Allows for rounding errors, so that a label exactly as wide as its text doesn't wrap.
     private const float Tolerance = 0.01f;
 
-    // Precision of Even: smaller differences in width are not visible.
+    // Smaller differences in width are not visible.
     private const float EvenPrecision = 4;
 
     private readonly List<Letter> _letters = [];
@@ -24,7 +24,7 @@ internal sealed class TextLayout
     /// <summary>Whether a word is wider than its line, so that it continues in the next one.</summary>
     public bool SplitsWord { get; private set; }
 
-    /// <summary>Clears the letters, and returns the list to fill it with a new text.</summary>
+    /// <summary>Clears the characters, and returns the list to fill it with a new text.</summary>
     public List<Letter> Begin()
     {
         _letters.Clear();
@@ -81,7 +81,7 @@ internal sealed class TextLayout
     {
         Width = 0;
         foreach (TextLine line in _lines) Width = MathF.Max(Width, line.Width);
-        float share = (int)align / 2f; // share of the free space on the left
+        float share = (int)align / 2f; // part of the free space on the left
         for (int i = 0; i < _lines.Count; i++) _lines[i] = _lines[i] with { X = (Width - _lines[i].Width) * share };
     }
 

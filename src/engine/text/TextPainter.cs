@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Draws the letters of a layout, which are rendered for a size of <paramref name="letterSize"/> pixels.</summary>
+/// <summary>Draws the characters of a layout. Their glyphs are rendered for a font size of <paramref name="letterSize"/> pixels.</summary>
 internal readonly ref struct TextPainter(TextResources textResources, TextStyle style, float letterSize, float restScale, DrawList list,
     Matrix3x2 toPixels)
 {
-    // Whether the text is neither turned nor scaled, so that each pixel of a letter is one of the window.
+    // Whether the text is neither turned nor scaled, so that each pixel of a glyph is one of the window.
     private readonly bool _isSharp = toPixels is { M12: 0, M21: 0, M11: > 0 }
         && MathF.Abs(toPixels.M11 - toPixels.M22) < 0.001f
         && MathF.Abs(toPixels.M11 * style.Size - letterSize) < 0.25f;
@@ -21,7 +21,7 @@ internal readonly ref struct TextPainter(TextResources textResources, TextStyle 
             TextLine line = lines[row];
             ReadOnlySpan<Letter> letters = layout.Letters[line.First..Math.Min(line.End, shownLetters)];
             var leftMiddle = new Vector2(line.X, (row + 0.5f) * style.LineHeight);
-            // All outlines come first, so that none covers the letter beside it.
+            // All outlines come first, so that none covers the character beside it.
             if (style.OutlineWidth > 0) DrawOutlines(letters, leftMiddle, style.OutlineColor * tint);
             DrawLetters(letters, leftMiddle, tint);
         }
@@ -47,7 +47,7 @@ internal readonly ref struct TextPainter(TextResources textResources, TextStyle 
     private void DrawLetter(in Letter letter, Vector2 leftMiddle, float outline, Color color)
     {
         GlyphCache sheet = textResources.SheetOf(letter.Font, letterSize, outline * letterSize / style.Size);
-        // The middle of the capital letters is in the middle of the line.
+        // Centers the capital letters vertically in the line.
         Vector2 pen = leftMiddle + new Vector2(letter.X, letter.Font.CapitalHeight * style.Size / 2);
         if (_isSharp) DrawSharp(sheet, letter.Glyph, Vector2.Transform(pen, toPixels), color);
         else if (sheet.Get(letter.Glyph, quarters: 0) is { } stamp)
@@ -68,7 +68,7 @@ internal readonly ref struct TextPainter(TextResources textResources, TextStyle 
         list.Quad(stamp.Region, Matrix3x2.Identity, new Rect(whole + stamp.Corner, stamp.Region.Pixels.Size), color);
     }
 
-    /// <summary>Draws a sprite with the height of the font size, in the middle of the line.</summary>
+    /// <summary>Draws a sprite with the height of the font size, vertically centered in the line.</summary>
     private void DrawSprite(Picture sprite, Vector2 leftMiddle, Color color)
     {
         float scale = style.Size / sprite.Bounds.Height;

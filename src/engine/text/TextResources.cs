@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>Resources for all texts: fonts, rendered letters and sprites. For a single text, see <see cref="TextBlock"/>.</summary>
+/// <summary>Resources for all texts: fonts, rendered glyphs and sprites. For a single text, see <see cref="TextBlock"/>.</summary>
 public sealed class TextResources : IDisposable
 {
     private readonly string _folder;
@@ -23,7 +23,7 @@ public sealed class TextResources : IDisposable
     /// </summary>
     public void SetSprite(int number, Picture picture) => _sprites[number] = picture;
 
-    /// <summary>Whether the font has all letters of a text, so that none appears as a box.</summary>
+    /// <summary>Whether the font has all characters of a text, so that none appears as a box.</summary>
     public bool CanShow(string text, TextStyle style)
     {
         Font font = FontNamed(style.Font);
@@ -45,7 +45,7 @@ public sealed class TextResources : IDisposable
         ushort glyph = font.GlyphOf(letter);
         if (glyph == Font.Box && font.HasLetters && _missingLetters.Add((font, letter)))
         {
-            _log.Warning($"Font '{font.Name}' lacks the letter U+{letter:X4}.");
+            _log.Warning($"Font '{font.Name}' has no glyph for U+{letter:X4}.");
         }
         return glyph;
     }
@@ -60,7 +60,7 @@ public sealed class TextResources : IDisposable
     }
 
     /// <summary>
-    /// Removes all rendered letters if there are too many, and returns whether it did. Call between two frames, when no draw list
+    /// Removes all rendered glyphs if there are too many, and returns whether it did. Call between two frames, when no draw list
     /// refers to them.
     /// </summary>
     internal bool Tidy()

@@ -11,10 +11,11 @@ public sealed class DesktopWindow : IDisposable
 {
     internal const float FrameSeconds = 1 / 60f;
 
-    // After that, a missing picture won't come any more.
+    // Pictures that are still missing after this time can't be loaded.
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
 
-    // An element that waits for a picture appears a frame after it has been loaded.
+    // Frames without loading after which everything counts as sharp. An element that waits for a picture appears a frame later, and
+    // may need other pictures.
     private const int CalmFrames = 3;
 
     private readonly Stage _stage;
@@ -35,7 +36,7 @@ public sealed class DesktopWindow : IDisposable
         }
         catch (NoSuitableGraphicsDeviceException error)
         {
-            throw new NoScreenException("There is no screen that can show OpenGL graphics.", error);
+            throw new NoScreenException("There is no display that supports OpenGL.", error);
         }
     }
 
@@ -76,7 +77,7 @@ public sealed class DesktopWindow : IDisposable
     public void Dispose() => _loop.Dispose();
 
     /// <summary>
-    /// Stops the time until everything visible has been loaded in its full resolution, also elements that appear only then.
+    /// Runs frames without advancing time, until everything visible has been loaded in its full resolution.
     /// </summary>
     internal void StandStillUntilSharp()
     {

@@ -4,7 +4,7 @@ namespace engine;
 
 /// <summary>
 /// Stencil states for nested masks. The stencil value of a pixel is the number of masks on it. A shape only marks pixels at its
-/// own depth, so that overlapping pieces of it count once. A cut-out inverts the value, which then matches no depth, whatever
+/// own depth, so that overlapping parts of it count once. A cut-out inverts the value, which then matches no depth, whatever
 /// masks are inside.
 /// </summary>
 internal sealed class MaskStates : IDisposable
@@ -31,7 +31,7 @@ internal sealed class MaskStates : IDisposable
             MaskStep.Lift => (depth + 1, StencilOperation.Decrement),
             MaskStep.Cut => (depth, StencilOperation.Invert),
             MaskStep.Mend => (~depth & 0xFF, StencilOperation.Invert),
-            _ => throw new ArgumentOutOfRangeException(nameof(step), step, "No such step of a mask."),
+            _ => throw new ArgumentOutOfRangeException(nameof(step), step, "Unknown mask step."),
         };
         return new DepthStencilState
         {

@@ -19,7 +19,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     private const float BlurScale = 1 / 2f;
     private const float BlurLines = 360;
 
-    // Shadows have slightly soft edges. The rim is their width, in pixels of the shadow map.
+    // Shadows have slightly soft edges. This is their width, in pixels of the shadow map.
     private const float ShadowScale = 1 / 4f;
     private static readonly Vector2 s_shadowRim = new(1.5f, 0.75f);
 
@@ -235,7 +235,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         Blend.Relight => _relight,
         Blend.Erase => _erase,
         Blend.Subtract => _subtract,
-        _ => throw new ArgumentOutOfRangeException(nameof(blend), blend, "No such blend."),
+        _ => throw new ArgumentOutOfRangeException(nameof(blend), blend, "Unknown blend mode."),
     };
 
     private static BlendState Mix(Factor source, Factor destination) => new()

@@ -23,7 +23,7 @@ public sealed class ScreenshotWriter(Stage stage, string folder, Vector2 size)
         foreach (ScreenshotPage page in pages)
         {
             if (Draw(page, window)) continue;
-            stage.Log.Error($"The page '{page.Name}' stayed empty.");
+            stage.Log.Error($"The page '{page.Name}' is empty.");
             empty++;
         }
         return empty == 0 ? 0 : 1;

@@ -5,7 +5,7 @@ using System.Runtime.InteropServices;
 namespace engine;
 
 /// <summary>
-/// Passes the player's input in the window to the stage. It handles each event in order, because MonoGame only tells whether a
+/// Passes the player's input in the window to the stage. It handles each event in order, because MonoGame only reports whether a
 /// button is down at the start of a frame, and so misses quick taps.
 /// </summary>
 internal sealed unsafe class WindowInput : IDisposable
@@ -52,7 +52,7 @@ internal sealed unsafe class WindowInput : IDisposable
 
     private void Handle(in Sdl.Event heard)
     {
-        // The player is back. Not every desktop tells that the window has the focus again.
+        // The player is back. Not every desktop reports that the window has the focus again.
         if (heard.Kind is Sdl.EventKind.ButtonDown or Sdl.EventKind.KeyDown) _stage.IsSuspended = false;
         switch (heard.Kind)
         {

@@ -11,7 +11,7 @@ internal sealed class LightLayer
 
     private readonly List<Light> _lights = [];
 
-    /// <summary>A round gradient that fades towards its rim.</summary>
+    /// <summary>A round gradient that fades towards its edge.</summary>
     public Region Spot { get; } = MakeSpot(side: 128);
 
     public void Add(Light light) => _lights.Add(light);

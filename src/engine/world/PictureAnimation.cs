@@ -4,8 +4,8 @@ namespace engine;
 
 /// <summary>
 /// Describes how a picture moves by itself, such as a palm in the wind, steam or the hand of a clock. The movement depends only
-/// on time and place, so there is no state to update, and neighbours never move in step. Lengths are in drawing units from the
-/// thing's foot, with y up.
+/// on time and position, so there is no state to update, and neighbours never move in step. Lengths are in drawing units from the
+/// object's foot, with y up.
 /// </summary>
 public class PictureAnimation
 {
@@ -29,7 +29,7 @@ public class PictureAnimation
     /// <summary>Duration of one cycle.</summary>
     public float seconds { get; init; } = 4;
 
-    /// <summary>Phase offset from the other parts of its thing, as a share of a cycle.</summary>
+    /// <summary>Phase offset from the other parts of its object, as a fraction of a cycle.</summary>
     public float after { get; init; }
 
     /// <summary>The part of the cycle in which it is visible: start and end, from 0 to 1.</summary>
@@ -41,7 +41,7 @@ public class PictureAnimation
     /// <summary>Rotation to each side, in degrees.</summary>
     public float sway { get; init; }
 
-    /// <summary>How far it bends to the right at a height of 100 above <see cref="about"/>. Negative for things that hang.</summary>
+    /// <summary>How far it bends to the right at a height of 100 above <see cref="about"/>. Negative for hanging objects.</summary>
     public float lean { get; init; }
 
     /// <summary>How much its width and height change to each side, in percent, as for breath, flames and awnings.</summary>
@@ -128,7 +128,7 @@ public class PictureAnimation
         foreach (Picture picture in startled) picture.At(pixelsPerUnit);
     }
 
-    /// <summary>Phase of a thing at this place, as a share of a cycle.</summary>
+    /// <summary>Phase of an object at this position, as a fraction of a cycle.</summary>
     private float StartAt(Vector3 foot) => Share(isWindy ? -foot.X / SwingLength : foot.X * 0.731f + foot.Y * 0.473f);
 
     private Picture? PictureAt(in Moment moment, float start, int which)
@@ -173,7 +173,7 @@ public class PictureAnimation
             ClockHand.None => 0,
             ClockHand.Hours => (moment.Minutes - late) / 2,
             ClockHand.Minutes => (moment.Minutes - late) * 6,
-            _ => throw new InvalidOperationException($"A clock has no hand for {hand}."),
+            _ => throw new InvalidOperationException($"Unknown clock hand: {hand}."),
         };
         return Matrix3x2.CreateTranslation(-about * down)
             * new Matrix3x2(looksRight ? -size.X : size.X, 0, -lean / 100 * bend, size.Y, 0, 0)
@@ -211,9 +211,9 @@ public readonly record struct Fright(float Amount, float Side, bool IsFading)
 
 /// <summary>Everything that a <see cref="PictureAnimation"/> depends on.</summary>
 /// <param name="Now">Game time in seconds.</param>
-/// <param name="Foot">Position of the thing in the world.</param>
-/// <param name="IsMirrored">Whether the thing is mirrored.</param>
+/// <param name="Foot">Position of the object in the world.</param>
+/// <param name="IsMirrored">Whether the object is mirrored.</param>
 /// <param name="Storm">Strength of the storm, from 0 to 1.</param>
 /// <param name="Minutes">Time on the clocks, in minutes since midnight.</param>
-/// <param name="Fright">How startled the thing is, if it is an animal.</param>
+/// <param name="Fright">How startled the object is, if it is an animal.</param>
 internal readonly record struct Moment(double Now, Vector3 Foot, bool IsMirrored, float Storm, float Minutes, Fright Fright);

@@ -10,7 +10,7 @@ public sealed class Sprite : WorldDrawable
 
     private Picture? _lastDrawn;
 
-    /// <summary>Null for an invisible thing that can still be tapped.</summary>
+    /// <summary>Null for an invisible object that can still be clicked.</summary>
     public Picture? Picture { get; set; }
 
     /// <summary>How the picture moves by itself, or null. A motion can bring its own pictures.</summary>
@@ -53,7 +53,7 @@ public sealed class Sprite : WorldDrawable
         else _lastDrawn = null;
     }
 
-    /// <summary>Draws the previous picture until a new one has pixels, or the thing would vanish for a frame.</summary>
+    /// <summary>Draws the previous picture until a new one has pixels, or the sprite would vanish for a frame.</summary>
     private void Draw(Picture picture, DrawList list, in View view)
     {
         Matrix3x2 toPixels = ToPixels(view);

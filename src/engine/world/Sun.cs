@@ -3,7 +3,7 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Sunlight in a place. It casts the shadows of all that stands there onto the ground, and darkens people who stand in one.
+/// Sunlight in a place. It casts shadows onto the ground, and darkens people who stand in one.
 /// Places without a sun, such as rooms, have no shadows.
 /// </summary>
 public sealed class Sun : Component
@@ -11,7 +11,7 @@ public sealed class Sun : Component
     // Shadows darken clothes and faces less than the ground.
     private const float ShareOnPeople = 0.55f;
 
-    // World units. Whether a person is in a shadow is decided at chest height; near the rim, the tint changes gradually.
+    // World units. Whether a person is in a shadow is decided at chest height; near the edge, the tint changes gradually.
     private const float ChestHeight = 2;
     private const float Rim = 0.5f;
 
@@ -29,12 +29,12 @@ public sealed class Sun : Component
     }
 
     /// <summary>
-    /// Adds the shadow of a thing that has just been drawn: its quads, sheared onto the ground. The foot is in window pixels.
+    /// Adds the shadow of an object that has just been drawn: its quads, sheared onto the ground. The foot is in window pixels.
     /// </summary>
     internal void Cast(DrawList drawn, int firstQuad, Vector2 foot, DrawList shadows) =>
         shadows.AddMoved(drawn, firstQuad, new Matrix3x2(1, 0, -Fall.X, Fall.Y, Fall.X * foot.Y, (1 - Fall.Y) * foot.Y));
 
-    /// <summary>Tint for a person who may stand in the shadow of one of these things.</summary>
+    /// <summary>Tint for a person who may stand in the shadow of one of these objects.</summary>
     internal Color TintOf(WorldDrawable person, List<WorldDrawable> drawables)
     {
         float shade = 0;
@@ -48,9 +48,9 @@ public sealed class Sun : Component
     private float ShadeOf(Sprite thing, WorldDrawable person)
     {
         Vector3 away = person.Foot - thing.Foot;
-        if (away.Y > 0) return 0; // the person stands behind the thing
+        if (away.Y > 0) return 0; // the person stands behind the object
 
-        // Point at which the light for this person passes the thing.
+        // Point at which the light for this person passes the object.
         float fall = away.Y / Fall.Y;
         var passed = new Vector2(away.X - Fall.X * fall, ChestHeight + fall);
         Rect front = thing.Front;

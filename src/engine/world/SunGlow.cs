@@ -5,7 +5,7 @@ namespace engine;
 /// <summary>Low sun of morning and evening. Shines from an upper corner of the window, wherever the camera is.</summary>
 public sealed class SunGlow : Light
 {
-    // Reach into the window, as a share of its size.
+    // Reach into the window, as a fraction of its size.
     private static readonly Vector2 s_reach = new(1.25f, 1.9f);
 
     public bool IsOnTheRight { get; init; }

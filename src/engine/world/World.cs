@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Draws the things of all scenes as the <see cref="Camera"/> sees them, with light and shadows. Read <see cref="WorldDrawable"/> next:
-/// it defines which thing is in front.
+/// Draws the objects of all scenes as the <see cref="Camera"/> sees them, with light and shadows. Read <see cref="WorldDrawable"/> next:
+/// it defines which object is in front.
 /// </summary>
 public sealed class World(Stage stage)
 {
@@ -51,7 +51,7 @@ public sealed class World(Stage stage)
     internal long CountArrival() => ++_arrivals;
 
     /// <summary>
-    /// Moves the camera and sorts things by depth. Called after everything else has moved, and before the canvases are laid out.
+    /// Moves the camera and sorts objects by depth. Called after everything else has moved, and before the canvases are laid out.
     /// </summary>
     internal void Look(float seconds)
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Base class of all that can be seen or touched in the world. Sorted by the foot, which is its object's position: lower on the
-/// screen is in front. With equal feet, the thing created last is in front, such as a teapot on its table.
+/// Base class of everything that is drawn or clicked in the world. Sorted by the foot, which is its object's position: lower on the
+/// screen is in front. With equal feet, the object created last is in front, such as a teapot on its table.
 /// </summary>
 public abstract class WorldDrawable : Component
 {
@@ -24,7 +24,7 @@ public abstract class WorldDrawable : Component
     public Color Tint { get; set; } = Color.White;
 
     /// <summary>
-    /// Whether night and lamps change how it looks. Unlit things, such as rain or a heart over a head, are drawn above all
+    /// Whether night and lamps change how it looks. Unlit objects, such as rain or a heart over a head, are drawn above all
     /// others.
     /// </summary>
     public bool IsLit { get; set; } = true;

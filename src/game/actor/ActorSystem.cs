@@ -106,14 +106,14 @@ public sealed class ActorSystem : IGameSystem
     {
         bool hasIds = saved.ReadVersion("version", Version) >= Version;
         IReadOnlyList<SerializeActor> people = saved.ReadList<SerializeActor>("actors");
-        if (people.Count == 0) throw new JsonException("Nobody lives there.");
+        if (people.Count == 0) throw new JsonException("It has no villagers.");
 
         ResetAll();
         foreach (SerializeActor person in people)
         {
             IActor? villager = worldActors.FirstOrDefault(one => hasIds ? one.Data.id == person.id : one.Data.name == person.name);
             if (villager is not null) Read(person, villager);
-            else saved.Skip($"nobody here is {person.id}, {person.name}");
+            else saved.Skip($"there is no villager {person.id}, {person.name}");
         }
     }
 
@@ -349,7 +349,7 @@ public sealed class ActorSystem : IGameSystem
         foreach (WorldNpcActor villager in _villagers.Values) villager.LiveOn(isAtRest || _paused.Contains(villager));
     }
 
-    /// <summary>Releases the paused villagers after the player has left the place, where she would see them vanish.</summary>
+    /// <summary>Releases the paused villagers once the player has left the place. Before that, they would visibly vanish.</summary>
     private void ReleasePaused()
     {
         foreach (IActor villager in _paused.ToArray()) ReleaseFromCutscene(villager);
@@ -368,7 +368,9 @@ public sealed class ActorSystem : IGameSystem
         ResetDay();
     }
 
-    /// <summary>Can be disposed more than once, and has no effect on a later game.</summary>
+    /// <summary>
+    /// Keeps the villagers hidden until it is disposed. Can be disposed more than once, and has no effect on a later game.
+    /// </summary>
     private sealed class Absence(ActorSystem actors) : IDisposable
     {
         public void Dispose() => actors.EndAbsence(this);

@@ -13,7 +13,7 @@ public class NPCData : ActorData
     public bool includeFirstProcess { get; init; } = true;
 
     /// <summary>
-    /// The bachelor whose family this villager belongs to. He moves in with the player, too, if she marries that man.
+    /// The bachelor whose family this villager belongs to, or null. If the player marries that bachelor, this villager moves in, too.
     /// </summary>
     public BachelorData? livesWith { get; init; }
 

@@ -37,7 +37,7 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     /// <exception cref="FormatException">There is no such chat.</exception>
     public static ChatGraph Parse(string name, ContentNames names) =>
         names.All<ChatScript>().SelectMany(static script => script.Chats).FirstOrDefault(chat => chat.Name == name)
-        ?? throw new FormatException($"nobody has a chat \"{name}\" to send");
+        ?? throw new FormatException($"there is no chat \"{name}\"");
 
     public override void Initialize()
     {
@@ -88,7 +88,7 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
         if (!CanBeRefused) Reach(DialogMark.QUEST_START);
     }
 
-    /// <summary>Ends the chat without waiting for an answer. If the player could have refused, she has refused.</summary>
+    /// <summary>Ends the chat without waiting for an answer. If one of the answers refuses the request, it counts as refused.</summary>
     internal void GiveUp()
     {
         if (LastNode is ChoiceNode question && question.Choices.Exists(ChatReader.IsRefusal)) Reach(DialogMark.QUEST_FAIL);

@@ -40,7 +40,7 @@ public static class ChatReader
         }
         return heading.StartsWith(Other, StringComparison.Ordinal)
             ? (new ChatGraph(heading[Other.Length..], person), null)
-            : throw new FormatException("is no chat. There are quest NAME start, quest NAME fail, quest NAME last day, chat NAME");
+            : throw new FormatException("must be quest NAME start, quest NAME fail, quest NAME last day or chat NAME");
     }
 
     private static DialogNode ReadStep(string words, QuestData? quest, ContentNames names)
@@ -73,15 +73,15 @@ public static class ChatReader
     {
         foreach (DialogPart part in parts.Where(static part => part.IsInTurn || part.PlayType != DialogPlayType.Normal))
         {
-            script.AddFault(part.Line, "comes when it is sent. \"once\", \"until\" and \"in turn\" are for talks");
+            script.AddFault(part.Line, "starts when it is sent: \"once\", \"until\" and \"in turn\" only work in talks");
         }
         foreach (DialogNode step in chat.Nodes)
         {
-            if (step is AnonymousEntryNode) script.AddFault(step.Line, $"is not from {chat.Person}. Nobody else can write here but Player");
-            if (step is NestNode or MuteOnTalk) script.AddFault(step.Line, "means nothing on the phone");
+            if (step is AnonymousEntryNode) script.AddFault(step.Line, $"is neither from {chat.Person} nor from Player");
+            if (step is NestNode or MuteOnTalk) script.AddFault(step.Line, "has no effect in a chat");
             if (step is not ChoiceNode question) continue;
 
-            if (question.Seconds > 0) script.AddFault(step.Line, "waits for her answer: on the phone she can think as long as she likes");
+            if (question.Seconds > 0) script.AddFault(step.Line, "has a time limit for the answer, but chats have none");
             if (question.Choices.Exists(static answer => answer.Price != default)) script.AddFault(step.Line, "has an answer with a price");
         }
     }

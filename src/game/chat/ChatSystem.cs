@@ -36,7 +36,7 @@ public sealed class ChatSystem : IGameSystem
     /// <summary>Raised when a villager's message has been added to the conversation.</summary>
     public event Action<ChatConversation>? LineArrived;
 
-    /// <summary>Raised when the player can choose an answer, and when she no longer can.</summary>
+    /// <summary>Raised when answers that the player can choose appear or disappear.</summary>
     public event Action<ChatConversation>? AnswersChanged;
 
     public string Alias => "ChatSystem";
@@ -94,7 +94,7 @@ public sealed class ChatSystem : IGameSystem
     }
 
     /// <summary>
-    /// Finds what a villager writes when this quest begins, has failed or has one day left. Null if he writes nothing.
+    /// Finds the chat that a villager sends when this quest begins, has failed or has one day left. Null if there is none.
     /// </summary>
     /// <param name="quest">The quest.</param>
     /// <param name="reason">"start", "fail" or "last day", as in the heading of the chat.</param>
@@ -112,13 +112,13 @@ public sealed class ChatSystem : IGameSystem
     {
         if (SystemLocator.ActorSystem.FindActor(chat.Person) is not WorldNpcActor villager)
         {
-            GameLog.Log($"[ChatSystem] {chat.Name} - {chat.Person} does not write");
+            GameLog.Log($"[ChatSystem] {chat.Name} - there is no villager {chat.Person}");
             return;
         }
         ChatConversation conversation = With(villager);
         if (conversation.Waiting.Contains(chat))
         {
-            GameLog.Log($"[ChatSystem] {chat.Name} - waits already");
+            GameLog.Log($"[ChatSystem] {chat.Name} - is already queued");
             return;
         }
         if (conversation.Playing == chat) GiveUp(conversation); // the villager asks again
@@ -314,7 +314,7 @@ public sealed class ChatSystem : IGameSystem
         int id = saved.Read("actor", 0);
         if (!SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager))
         {
-            saved.Skip($"nobody here is {id}");
+            saved.Skip($"there is no villager {id}");
             return;
         }
         ChatConversation conversation = With(villager);
@@ -336,7 +336,7 @@ public sealed class ChatSystem : IGameSystem
                 found.Actor = villager;
                 return found;
             }
-            saved.Skip($"{villager.Data} does not write \"{name}\"");
+            saved.Skip($"{villager.Data} has no chat \"{name}\"");
             return null;
         }
     }

@@ -26,7 +26,7 @@ public interface IApp
     /// <summary>Whether neither a flow nor a dialogue is running, so that a notification can appear, even over a panel.</summary>
     bool IsIdle { get; }
 
-    /// <summary>Suspends the running flow, for example while the player changes the settings during a cutscene.</summary>
+    /// <summary>Whether the running flow is suspended, for example while the player changes the settings during a cutscene.</summary>
     bool IsOnHold { get; set; }
 
     /// <summary>Stops the clock and the villagers while a dialogue or panel is open.</summary>
@@ -39,7 +39,7 @@ public interface IApp
     /// <summary>Moves the player to another place through its gate.</summary>
     bool LoadArea(SceneData target);
 
-    /// <summary>Moves the player to a position in another place; by default, to its usual point of arrival.</summary>
+    /// <summary>Moves the player to a position in another place; by default, to its arrival point.</summary>
     bool FastTravel(SceneData target, Vector2? position = null);
 
     /// <summary>Lets the player sleep until the next morning.</summary>

@@ -6,20 +6,20 @@ namespace core;
 
 /// <summary>
 /// A service of the game that lives as long as the program. <c>flows/GameSystems.cs</c> lists all of them. A system is
-/// initialised once, reset for each game, and saves and loads its own data.
+/// initialized once, reset for each game, and saves and loads its own data.
 /// </summary>
 public interface IGameSystem
 {
     /// <summary>Name in saves and in the log.</summary>
     string Alias { get; }
 
-    /// <summary>Systems with a lower number are initialised first.</summary>
+    /// <summary>Systems with a lower number are initialized first.</summary>
     int Priority => 99;
 
     /// <summary>Whether this key from an older save, which isn't an alias, means this system.</summary>
     bool Matches(string key) => key.Contains(Alias);
 
-    /// <summary>Initialises the system. The next one follows when this coroutine has ended.</summary>
+    /// <summary>Initializes the system. The next one follows when this coroutine has ended.</summary>
     IEnumerator Initialize();
 
     /// <summary>Resets the system for a new or a loaded game. Called before <see cref="Load"/>.</summary>
@@ -37,7 +37,7 @@ public interface IGameSystem
     LocalizeString SavedPartName => LeftOutTexts.Others;
 
     /// <summary>Loads saved data. Reads everything before it changes any state, and leaves out what it can't use.</summary>
-    /// <exception cref="JsonException">None of it can be used. The system is in the state of a new game.</exception>
+    /// <exception cref="JsonException">None of the data can be used. The system keeps the state of a new game.</exception>
     void Load(SavedPart saved) { }
 }
 
@@ -48,7 +48,7 @@ public interface ISharedDataSystem
     void LoadShared(string data) { }
 }
 
-/// <summary>A system that knows the user's id. The first one to be initialised is used.</summary>
+/// <summary>A system that knows the user's id. The first one to be initialized is used.</summary>
 public interface IUserIdProvider
 {
     string UserId { get; }

@@ -2,7 +2,7 @@ using localization;
 
 namespace core;
 
-/// <summary>Names for the parts of a saved game, from <c>content/text/SkippedSaveData.json</c>.</summary>
+/// <summary>Names for the parts of a saved game, from <c>content/text/LeftOut.json</c>.</summary>
 internal static class LeftOutTexts
 {
     public static LocalizeString Others => Of(1, nameof(Others));

@@ -6,8 +6,8 @@ using localization;
 namespace core;
 
 /// <summary>
-/// Reads the data of one system from a save, member by member. A missing member has its default value, since older saves don't
-/// have it. So has a damaged or impossible one, which is also reported to <see cref="SkippedSaveData"/>.
+/// Reads the data of one system from a save, member by member. A missing member gets its default value, since older saves don't
+/// have it. A damaged or impossible one gets it, too, and is reported to <see cref="SkippedSaveData"/>.
 /// </summary>
 /// <exception cref="JsonException">The data isn't a JSON object.</exception>
 public sealed class SavedPart(JsonNode data, LocalizeString name, SkippedSaveData skipped)
@@ -20,7 +20,7 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, SkippedSaveDat
     // Unlike JsonNode, JsonElement accepts duplicate members.
     private readonly JsonElement _members = data is JsonObject
         ? data.Deserialize<JsonElement>()
-        : throw new JsonException("It has no members.");
+        : throw new JsonException("It is not a JSON object.");
 
     /// <param name="member">Name of the member in the save.</param>
     /// <param name="usual">Default value.</param>
@@ -70,7 +70,7 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, SkippedSaveDat
     public int ReadVersion(string member, int current)
     {
         int version = Read(member, 0);
-        if (version > current) Skip($"it has the form {version}, and the newest known is {current}");
+        if (version > current) Skip($"it has the format version {version}, but the newest known one is {current}");
         return version;
     }
 

@@ -14,7 +14,7 @@ public sealed class SkippedSaveData
     /// <param name="detail">What exactly and why, for the log.</param>
     public void Add(string part, string detail)
     {
-        Stage.Current.Log.Warning($"A save holds something that is left out ({part}): {detail}");
+        Stage.Current.Log.Warning($"A part of a save was skipped ({part}): {detail}");
         if (!_parts.Contains(part)) _parts.Add(part);
     }
 }

@@ -8,10 +8,10 @@ namespace core;
 /// </summary>
 public static class SystemLocator
 {
-    /// <summary>Whether all systems are initialised.</summary>
+    /// <summary>Whether all systems are initialized.</summary>
     public static bool IsReady { get; private set; }
 
-    /// <summary>Raised once when all systems are initialised, just before <see cref="IsReady"/> is set.</summary>
+    /// <summary>Raised once when all systems are initialized, just before <see cref="IsReady"/> is set.</summary>
     public static event Action? Initialized;
 
     public static SceneLoader SceneLoader { get; private set; } = null!;

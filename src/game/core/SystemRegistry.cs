@@ -5,7 +5,7 @@ using System.Text.Json.Nodes;
 namespace core;
 
 /// <summary>
-/// Initialises the game systems, and collects and distributes their data for saves. Other code uses <see cref="SystemLocator"/>.
+/// Initializes the game systems, and collects and distributes their data for saves. Other code uses <see cref="SystemLocator"/>.
 /// </summary>
 public static class SystemRegistry
 {
@@ -14,7 +14,7 @@ public static class SystemRegistry
     /// <summary>Id of the user to whom the saved games belong.</summary>
     public static string UserId { get; private set; } = "";
 
-    /// <summary>Initialises the systems one after another, by priority.</summary>
+    /// <summary>Initializes the systems one after another, by priority.</summary>
     public static IEnumerator Initialize(IEnumerable<IGameSystem> systems)
     {
         UserId = "UserZero";
@@ -91,9 +91,9 @@ public static class SystemRegistry
             if (Find(name) is not { } system)
             {
                 GameLog.Log($"<color=red>System dg nama <b>{name}</b> tidak ada</color>");
-                skipped.Add(LeftOutTexts.Others, $"nobody is called {name}");
+                skipped.Add(LeftOutTexts.Others, $"there is no system called {name}");
             }
-            else if (!parts.TryAdd(system, data)) skipped.Add(system.SavedPartName, $"{system.Alias} stands there twice");
+            else if (!parts.TryAdd(system, data)) skipped.Add(system.SavedPartName, $"the save contains {system.Alias} twice");
         }
         return parts;
     }
@@ -115,7 +115,7 @@ public static class SystemRegistry
     {
         if (_systems.GroupBy(system => system.Alias).FirstOrDefault(group => group.Count() > 1) is { } twins)
         {
-            throw new InvalidOperationException($"Two systems are called '{twins.Key}'.");
+            throw new InvalidOperationException($"Two systems have the alias '{twins.Key}'.");
         }
     }
 

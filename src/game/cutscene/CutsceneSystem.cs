@@ -118,7 +118,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     public IEnumerator PlayQueued()
     {
-        CutsceneGraph scene = _next ?? throw new InvalidOperationException("No scene was chosen.");
+        CutsceneGraph scene = _next ?? throw new InvalidOperationException("PrepareNext has not picked a cutscene.");
         try
         {
             Begin();
@@ -184,17 +184,17 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         {
             // With an invalid date, the cutscene still counts as seen.
             if (TryGetById(id, out CutsceneGraph? scene)) SetComplete(scene, date.Exists() ? date : Date.DayOne);
-            else saved.Skip($"there is no scene {id}");
+            else saved.Skip($"there is no cutscene {id}");
         }
         foreach (int id in saved.ReadList<int>("registerPlayCutscene"))
         {
             if (TryGetById(id, out CutsceneGraph? scene)) RegisterToPlay(scene);
-            else saved.Skip($"there is no scene {id} to come");
+            else saved.Skip($"there is no cutscene {id} to queue");
         }
         foreach ((int id, int day) in saved.ReadList<PostponedScene>("postponed"))
         {
             if (TryGetById(id, out CutsceneGraph? scene)) _queue.Postpone(scene, day);
-            else saved.Skip($"there is no scene {id} to come again");
+            else saved.Skip($"there is no cutscene {id} to postpone");
         }
     }
 
@@ -292,7 +292,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     /// <summary>Marks a cutscene without a script as seen.</summary>
     private void PassOver(CutsceneGraph scene)
     {
-        GameLog.Log($"Nobody has staged {scene} yet");
+        GameLog.Log($"{scene} has no script and counts as seen");
         SetComplete(scene, Date.Now);
     }
 

@@ -2,7 +2,7 @@ using localization;
 
 namespace cutscene;
 
-/// <summary>Texts of the program around cutscenes, from <c>content/text/Story.json</c>.</summary>
+/// <summary>Texts that are not part of a script, such as those for downloads, from <c>content/text/Story.json</c>.</summary>
 internal static class StoryTexts
 {
     public static LocalizeString Fetching => Of(1, nameof(Fetching));

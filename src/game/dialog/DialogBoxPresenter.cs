@@ -106,7 +106,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         if (IsSpeaking)
         {
             // A line with a callback is queued, since something waits for its end. A line without one is dropped.
-            if (onDone is null) GameLog.Log($"Not said, since somebody is speaking: {text}");
+            if (onDone is null) GameLog.Log($"Text dropped, since another one is shown: {text}");
             else _waiting.Enqueue(() => SayInTurn(text, speaker, onDone, onCutShort, processor));
             return;
         }

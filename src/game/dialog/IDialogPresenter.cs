@@ -21,7 +21,7 @@ public interface IDialogPresenter
     /// </summary>
     event Action<SpeakerInfo, DialogChoiceSet>? ChoicesShown;
 
-    /// <summary>Raised in every frame, with the remaining share of the time limit for an answer.</summary>
+    /// <summary>Raised in every frame, with the remaining fraction of the time limit for an answer.</summary>
     event Action<float>? ChoiceTimeProgress;
 
     bool IsSpeaking { get; }

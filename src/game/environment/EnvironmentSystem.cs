@@ -86,7 +86,7 @@ public sealed class EnvironmentSystem : IGameSystem
         }
         foreach ((string name, string text) in saved.ReadList<WorldGridSerialize>("worldGrid"))
         {
-            if (!TryGetScene(name, out SceneData? place) || place.worldGrid is null) saved.Skip($"nothing can stand in {name} now");
+            if (!TryGetScene(name, out SceneData? place) || place.worldGrid is null) saved.Skip($"{name} has no grid now");
             else if (WorldGridJsonCodec.Read(text, GetWorld(place)?.area, saved.Skip) is { } world) Keep(place, world);
         }
     }
@@ -95,7 +95,7 @@ public sealed class EnvironmentSystem : IGameSystem
     public bool TryGetScene(string name, [NotNullWhen(true)] out SceneData? place) => _scenesByName.TryGetValue(name, out place);
 
     /// <summary>
-    /// Whether the player can't enter the place: it is not unlocked yet, or a cutscene has locked it. She can still leave it.
+    /// Whether the player can't enter the place: it is not unlocked yet, or a cutscene has locked it. It can still be left.
     /// </summary>
     public bool IsLocked(SceneData place) => _closed.ContainsKey(place) || (place.lockDefault && !_unlocked.Contains(place));
 
@@ -186,7 +186,7 @@ public sealed class EnvironmentSystem : IGameSystem
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
     }
 
-    /// <summary>Places whose grid the player can change: her house and the gardens.</summary>
+    /// <summary>Places whose grid the player can change: the player's house and the gardens.</summary>
     private IEnumerable<(SceneData Place, WorldGrid World)> EditableGrids =>
         from place in AllScenes
         where place.worldGrid is not null

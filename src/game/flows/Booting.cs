@@ -124,8 +124,8 @@ public sealed class Booting(Locale? language) : Component
         Stage.Now >= _startTime + seconds || Stage.Platform.Clock.GetElapsedTime(_startTimestamp).TotalSeconds >= seconds;
 
     /// <summary>
-    /// Tells the player right at the start if her saves can't be loaded, or if nothing can be saved. She can still begin a new
-    /// game.
+    /// Tells the player right at the start if the saves can't be loaded, or if nothing can be saved. A new game can still be
+    /// started.
     /// </summary>
     private IEnumerator ReportSaveProblems(WaitTask<RequestResult> saves, WaitTask<bool> isWritable)
     {

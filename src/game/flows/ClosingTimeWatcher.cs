@@ -5,8 +5,8 @@ using time;
 namespace flows;
 
 /// <summary>
-/// Sends the player character home or out when it is too late: at 2 a.m. she falls asleep, and a place that closes has to be
-/// left.
+/// Ends the stay in a place when it is too late: at 2 a.m. the player character falls asleep and wakes up at home, and a place
+/// that closes has to be left.
 /// </summary>
 internal static class ClosingTimeWatcher
 {

@@ -1,8 +1,8 @@
 namespace flows;
 
 /// <summary>
-/// Lock for flows: only one runs at a time. A running flow can lend the lock, so that others run inside it, one after another. A
-/// cutscene, for example, may skip some hours, and a tutorial may send the player through a door.
+/// Lock for flows: only one runs at a time. A running flow can lend the lock, so that others run inside it, one after another: a
+/// cutscene may skip some hours, and a tutorial may send the player through a door.
 /// </summary>
 internal sealed class FlowLock
 {
@@ -30,7 +30,7 @@ internal sealed class FlowLock
     public IDisposable AllowNested()
     {
         Coroutine lender = Flow is { IsDone: false } ? Flow
-            : throw new InvalidOperationException("Nothing passes that could lend the gate.");
+            : throw new InvalidOperationException("No flow is running that could lend the lock.");
         _lenders.Add(lender);
         Flow = null;
         return new Loan(this, lender);

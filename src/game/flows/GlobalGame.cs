@@ -24,7 +24,7 @@ public static class GlobalGame
             GLOBAL.CurrentScene = GLOBAL.PreviousScene = SceneData.Empty;
             GLOBAL.HomeScene = GLOBAL.MotherHouseScene;
             GLOBAL.Player.Locomotion?.Speed = GLOBAL.DefaultWalkSpeed;
-            GLOBAL.Player.Locomotion?.Unfreeze(); // the last game may have frozen her
+            GLOBAL.Player.Locomotion?.Unfreeze(); // the last game may have frozen it
             GLOBAL.AppBlackboard.Reset();
             GLOBAL.SceneBlackboard.Reset();
             GLOBAL.DayBlackboard.Reset();

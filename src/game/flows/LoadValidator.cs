@@ -51,7 +51,7 @@ internal static class LoadValidator
     }
 
     /// <summary>
-    /// Sets the fact that the player character has slept in her bed. Older saves don't have it. The first night in the game
+    /// Sets the fact that the player character has slept in bed. Older saves don't have it. The first night in the game
     /// follows day 2.
     /// </summary>
     private static void RestoreBedFact()
@@ -80,7 +80,7 @@ internal static class LoadValidator
 
     /// <summary>
     /// Sets the facts about men whom the player character has asked for time to think. Older saves don't have them. They decide
-    /// whether a man asks again some days later, and with which words.
+    /// whether a man asks again some days later, and with which lines.
     /// </summary>
     private static void RestorePostponedFacts()
     {
@@ -95,9 +95,9 @@ internal static class LoadValidator
     }
 
     /// <summary>
-    /// Resets a rival's last date before the wedding if the player has accepted it but not seen its cutscene, so that he invites
-    /// her again. Then removes rivals who don't ask any more, and calls off the dates of those who compete with a man who isn't
-    /// her partner.
+    /// Resets a rival's last meeting before the wedding if the player has accepted it but not seen its cutscene, so that he asks
+    /// again. Then removes rivals who no longer ask for one, and cancels the meetings of those whose competitor isn't the
+    /// player's partner.
     /// </summary>
     private static void UndoUnfinishedLastTries()
     {
@@ -123,7 +123,7 @@ internal static class LoadValidator
         }
     }
 
-    /// <summary>Resets requests from antagonists whom the player hasn't met: she can't know to whom to bring the items.</summary>
+    /// <summary>Resets demands of antagonists whom the player hasn't met, and so can't find.</summary>
     private static void ResetRequestsOfStrangers()
     {
         foreach (AntagonistRelation stranger in Relations.Records.Values.OfType<AntagonistRelation>())

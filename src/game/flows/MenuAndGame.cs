@@ -41,7 +41,7 @@ internal static class MenuAndGame
         GLOBAL.Player.SetName(playerName);
 
         yield return PlaceChange.LoadPlace(GLOBAL.MotherHouseScene);
-        yield return PendingCutscenes.Play(); // her arrival, on the day before
+        yield return PendingCutscenes.Play(); // the arrival, on the day before
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
         // Loads the house again if the arrival was shown, as the suitcase is unpacked overnight.
         bool hasComeHome = SystemLocator.CutsceneSystem.PlayedThisRun.Count > 0;

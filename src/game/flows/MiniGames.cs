@@ -87,7 +87,7 @@ internal sealed class MiniGames
 
     private static T Find<T>(Scene scene) where T : MiniGameExecutor =>
         scene.Roots.Select(static root => root.Get<T>()).FirstOrDefault(static game => game is not null)
-        ?? throw new InvalidOperationException($"Nobody plays {typeof(T).Name} in {scene.Name}.");
+        ?? throw new InvalidOperationException($"There is no {typeof(T).Name} in {scene.Name}.");
 
     /// <summary>How a mini-game ends. The members are the parameters of <see cref="IApp.QuitMiniGame"/>.</summary>
     public sealed record Ending(TimeRunner? Clock, bool OnlyUnload, SceneData? Place, Action? OnComplete);

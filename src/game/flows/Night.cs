@@ -30,7 +30,7 @@ internal static class Night
     /// <summary>Minutes until the player character falls asleep.</summary>
     public static int MinutesLeft(Time now) => IsDeadOfNight(now) ? 0 : now.MinutesUntil(TooLate);
 
-    /// <summary>Lets the player character sleep where she is, until the next morning.</summary>
+    /// <summary>Lets the player character sleep in the current place, until the next morning.</summary>
     /// <param name="atDawn">Steps to run when the new day has begun, but is not visible yet.</param>
     public static IEnumerator Sleep(IEnumerator? atDawn = null)
     {
@@ -39,7 +39,7 @@ internal static class Night
         SystemLocator.DialogSystem.Abort();
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
-        bool isInBed = !IsDeadOfNight(Time.Now); // else she fell asleep, as it was too late
+        bool isInBed = !IsDeadOfNight(Time.Now); // else fell asleep, as it was too late
         if (isInBed) GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
         (Time getsUp, Date tomorrow) = (isInBed ? Time._6AM : Time._10AM, NextMorning());
         yield return PlayEve(tomorrow);
@@ -59,7 +59,7 @@ internal static class Night
         yield return SceneLoader.FadeIn(FadeSeconds);
     }
 
-    /// <summary>Lets the player character fall asleep because it is too late, and brings her home.</summary>
+    /// <summary>Lets the player character fall asleep because it is too late, and continues at home.</summary>
     public static IEnumerator PassOut()
     {
         GLOBAL.App.Pause();
@@ -77,7 +77,7 @@ internal static class Night
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene)
         {
             yield return PlaceChange.LoadPlace(GLOBAL.HomeScene);
-            // Its listeners put away the umbrella, and release villagers who are still waiting for her.
+            // Its listeners put away the umbrella, and release villagers who are still waiting.
             GameEvents.RaiseSceneChanged();
         }
         GLOBAL.Player.Position = GLOBAL.HomeScene.defaultSpawnPosition;
@@ -114,7 +114,7 @@ internal static class Night
         if (!SystemLocator.CutsceneSystem.IsComplete(wedding)) yield break;
 
         GLOBAL.WeddingCutscene = null;
-        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return BringHome(); // on the eve, she was at her mother's
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return BringHome(); // the eve is at Mother's house
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
     }
 

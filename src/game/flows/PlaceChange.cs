@@ -53,7 +53,7 @@ internal static class PlaceChange
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
-    /// <summary>Tells the player that the place is closing, and moves her out into the street.</summary>
+    /// <summary>Tells the player that the place is closing, and moves the player character out into the street.</summary>
     public static IEnumerator SeeOut()
     {
         SceneData place = GLOBAL.CurrentScene;
@@ -116,7 +116,7 @@ internal static class PlaceChange
     /// <summary>Replaces the current place by another one.</summary>
     private static IEnumerator Exchange(SceneData place)
     {
-        if (place.layout is null) throw new InvalidOperationException($"There is nothing to see in {place} yet.");
+        if (place.layout is null) throw new InvalidOperationException($"{place} has no layout.");
 
         yield return UnloadPlace();
         (GLOBAL.PreviousScene, GLOBAL.CurrentScene) = (GLOBAL.CurrentScene, place);
@@ -137,7 +137,7 @@ internal static class PlaceChange
         yield return SceneLoader.Unload(LoadingScene);
     }
 
-    /// <summary>Shows the player character, then plays the cutscene that is waiting for her, if any.</summary>
+    /// <summary>Shows the player character, then plays the cutscene that is waiting in this place, if any.</summary>
     private static IEnumerator Appear()
     {
         Player.Spawn();

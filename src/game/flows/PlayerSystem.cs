@@ -120,14 +120,14 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     }
 
     /// <summary>
-    /// Corrects a position that no longer exists or can't be reached: the player starts at the place's usual point of arrival, or
-    /// at her mother's house.
+    /// Corrects a position that no longer exists or can't be reached: the player character starts at the place's default spawn
+    /// position, or at Mother's house.
     /// </summary>
     private static SerializeData CorrectPosition(SerializeData record, SavedPart saved)
     {
         if (!SystemLocator.EnvironmentSystem.TryGetScene(record.lastScene, out SceneData? place) || place.layout is null)
         {
-            saved.Skip("she stands in a place where nobody can be");
+            saved.Skip("the place of the player character does not exist");
             place = GLOBAL.MotherHouseScene;
         }
         else if (place.CanBeReached(new Vector2(record.playerPosX, record.playerPosy))) return record;
@@ -144,7 +144,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             return husband;
         }
 
-        saved.Skip($"nobody here can be husband {Record.husbandId}");
+        saved.Skip($"there is no bachelor {Record.husbandId}");
         return null;
     }
 
@@ -153,7 +153,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         if (Record.weddingCutsceneID <= 0) return null;
         if (SystemLocator.CutsceneSystem.TryGetById(Record.weddingCutsceneID, out CutsceneGraph? wedding)) return wedding;
 
-        saved.Skip($"there is no wedding {Record.weddingCutsceneID}");
+        saved.Skip($"there is no wedding cutscene {Record.weddingCutsceneID}");
         return null;
     }
 

@@ -52,7 +52,7 @@ internal static class SaveAndLoad
     {
         yield return MenuAndGame.LeaveMenu();
         SkippedSaveData skipped = MenuAndGame.PrepareWorld(PartsOf(saved));
-        if (!saved.IsWhole) skipped.Add(LeftOutTexts.Others, "its record is damaged, or has members that nobody knows");
+        if (!saved.IsWhole) skipped.Add(LeftOutTexts.Others, "its record is damaged, or has unknown members");
         if (skipped.Parts.Count > 0) UserFileService.BackUp(saved).LogFailure(Stage.Current.Log); // backs it up before the next save
         GLOBAL.Player.SetName(saved.playerName ?? "Player");
 
@@ -88,7 +88,7 @@ internal static class SaveAndLoad
         return AskQuestionRequest.Ask(AppTexts.SureToReplace.GetText(whose, $"{saved.Day?.GetDayOfStory()}"), isRisky: true);
     }
 
-    /// <summary>Asks the player for the name of the save. Proposes one, unless she has named this slot before.</summary>
+    /// <summary>Asks the player for the name of the save. Proposes one, unless the player has named this slot before.</summary>
     private static WaitTask<string> AskForSaveName(UserFile saved, Date day, bool noClose)
     {
         bool isHerOwn = !saved.isEmpty && !saved.IsCalledByDay;
@@ -135,7 +135,7 @@ internal static class SaveAndLoad
         return new SerializeData([.. parts.Where(part => SystemRegistry.Find(part.name) != system), new SystemData(system.Alias, world)]);
     }
 
-    /// <summary>Asks the player for her name, which is missing in some older saves.</summary>
+    /// <summary>Asks for the player character's name, which is missing in some older saves.</summary>
     private static IEnumerator AskForName()
     {
         WaitTask<string> name = InputTextRequest.Ask(

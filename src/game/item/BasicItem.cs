@@ -33,6 +33,6 @@ public sealed class BasicItem : Item, ISellable, IConsumable
         ItemQuality.Bagus => 1.2f,
         ItemQuality.Superior => 1.6f,
         ItemQuality.Premium => 2,
-        _ => throw new InvalidOperationException($"{this} is of no known quality: {Quality}."),
+        _ => throw new InvalidOperationException($"{this} has an unknown quality: {Quality}."),
     };
 }

@@ -155,7 +155,7 @@ public sealed class InventorySystem : IGameSystem
 
     public void AddRecipe(Recipe recipe) => _knownRecipes.AddUnique(recipe);
 
-    /// <summary>For each way to make the recipe: the matching items in the bag, and whether they are enough.</summary>
+    /// <summary>For each variant of the recipe: the matching items in the bag, and whether they are enough.</summary>
     public IReadOnlyList<(IReadOnlyList<IItem> pieces, bool isComplete)> CollectRecipeMaterials(Recipe recipe) =>
     [
         .. from way in recipe.allEntry
@@ -226,7 +226,7 @@ public sealed class InventorySystem : IGameSystem
 
     public void Load(SavedPart saved)
     {
-        if (saved.ReadVersion("v", Version) == 0) throw new JsonException("It does not say its version.");
+        if (saved.ReadVersion("v", Version) == 0) throw new JsonException("The version is missing.");
 
         List<IItem> spare = [];
         Bag = Read(saved, "bag", Bag, spare);

@@ -48,7 +48,7 @@ public class ItemData : IEquatable<ItemData>
     public static IEnumerable<(string Field, string Fault)> Validate(ItemData item)
     {
         bool isRawFood = item.type is >= ItemType.SeafoodKecil and <= ItemType.Sayur;
-        if (isRawFood && item.inPan is null) yield return ("inPan", "is missing: it can be cooked");
+        if (isRawFood && item.inPan is null) yield return ("inPan", "is missing: food that can be cooked needs one");
     }
 
     public bool Equals(ItemData? other) => other is not null && GetType() == other.GetType() && id == other.id;

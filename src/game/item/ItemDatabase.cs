@@ -2,7 +2,7 @@ namespace item;
 
 /// <summary>
 /// Registry and factory of all items. Start reading here: <see cref="ItemData"/> is a kind of item as authored,
-/// <see cref="IItem"/> a single item, <see cref="Inventory"/> a place for items.
+/// <see cref="IItem"/> a single item, <see cref="Inventory"/> a container of items.
 /// </summary>
 public static class ItemDatabase
 {

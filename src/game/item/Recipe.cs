@@ -15,7 +15,7 @@ public sealed class Recipe
     /// <summary>Required level of the stove or workbench.</summary>
     public int tier { get; init; } = 1;
 
-    /// <summary>Alternative ways to make it.</summary>
+    /// <summary>Variants of the recipe, each with its own ingredients.</summary>
     public required AllEntry[] allEntry { get; init; }
 
     /// <summary>Note by the player's mother.</summary>
@@ -36,18 +36,18 @@ public sealed class Recipe
         for (int i = 0; i < recipe.allEntry.Length; i++)
         {
             AllEntry way = recipe.allEntry[i];
-            if (way.outputs.Count == 0) yield return ($"allEntry[{i}].outputs", "needs at least one thing");
-            if (way.Counts.Any(static count => count < 1)) yield return ($"allEntry[{i}]", "must count at least 1 of each thing");
+            if (way.outputs.Count == 0) yield return ($"allEntry[{i}].outputs", "needs at least one item");
+            if (way.Counts.Any(static count => count < 1)) yield return ($"allEntry[{i}]", "needs at least 1 of each item");
             if (!way.IsDish) continue;
 
             foreach (ItemData thing in way.materials.Keys.Where(static thing => thing.inPan is null))
             {
-                yield return ($"allEntry[{i}].materials", $"\"{thing}\" has no inPan, and would not be seen there");
+                yield return ($"allEntry[{i}].materials", $"\"{thing}\" has no inPan, and would be invisible in the pan");
             }
         }
     }
 
-    /// <summary>One way to make it: ingredients and results, with their numbers.</summary>
+    /// <summary>A variant of the recipe: ingredients and results, each with its count.</summary>
     public sealed class AllEntry
     {
         public Dictionary<ItemData, int> materials { get; init; } = [];

@@ -15,7 +15,7 @@ public readonly record struct SavedSlot(SavedSlot.Piece[]? data, bool? @lock)
     /// </summary>
     /// <param name="saved">The saved slots.</param>
     /// <param name="into">An empty inventory.</param>
-    /// <param name="leaveOut">Receives a message for each item or quality that the game doesn't know.</param>
+    /// <param name="leaveOut">Called with a message for each item or quality that the game doesn't know.</param>
     public static IReadOnlyList<IItem> Read(IReadOnlyList<SavedSlot> saved, Inventory into, Action<string> leaveOut)
     {
         List<IItem> spare = [];

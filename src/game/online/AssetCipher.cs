@@ -13,7 +13,7 @@ public static class AssetCipher
     private const int Slots = 48;
     private const int VectorLength = 16;
 
-    // Coprime to the number of slots, so that the positions of the vector's bytes never collide.
+    // Coprime to the number of secret bytes, so that the positions of the vector's bytes never collide.
     private static readonly int[] s_strides = [5, 7, 11, 13, 17, 19, 23];
 
     /// <summary>
@@ -34,7 +34,7 @@ public static class AssetCipher
         }
         catch (CryptographicException error)
         {
-            Stage.Current.Log.Warning($"A download cannot be deciphered: {error.Message}");
+            Stage.Current.Log.Warning($"Cannot decrypt a download: {error.Message}");
             return file;
         }
     }

@@ -8,9 +8,9 @@ public sealed record PhonePrices
     /// <summary>A ride with Mang Pepeng, to any place.</summary>
     public required Price ride { get; init; }
 
-    /// <summary>New wishes for a villager. The player pays either coins or tickets.</summary>
+    /// <summary>Replacing the open wishes of a villager by new ones, paid with coins.</summary>
     public required Price wishes { get; init; }
 
-    /// <inheritdoc cref="wishes"/>
+    /// <summary>Replacing the open wishes of a villager by new ones, paid with tickets.</summary>
     public required Price wishesByTicket { get; init; }
 }

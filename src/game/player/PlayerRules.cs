@@ -11,13 +11,15 @@ public sealed record StatRule(StatType stat, int level) : Rule
     public override bool Evaluate() => SystemLocator.StatSystem.GetLevel(stat).level >= level;
 }
 
-/// <summary>Whether the player owns so many of an item, in the bag or in any storage; or whether that isn't so.</summary>
+/// <summary>
+/// Whether the player owns at least so many of an item, in the bag or in any storage. Negated if <paramref name="has"/> is false.
+/// </summary>
 public sealed record OwnsItemRule(ItemData thing, int count = 1, bool has = true) : Rule
 {
     public override bool Evaluate() => SystemLocator.InventorySystem.Count(data => data == thing) >= count == has;
 }
 
-/// <summary>Whether the player carries an item, or doesn't.</summary>
+/// <summary>Whether the player carries an item. Negated if <paramref name="isCarried"/> is false.</summary>
 public sealed record CarriedRule(ItemData thing, bool isCarried = true) : Rule
 {
     public override bool Evaluate() => SystemLocator.InventorySystem.Carries(thing) == isCarried;

@@ -24,7 +24,7 @@ public sealed class StatUpNotif : Component
         SkillSystem skills = SystemLocator.SkillSystem;
         int before = skills.GetLevel(skill).level;
         skills.AddExp(skill, amount);
-        RoutineRunner.Run(TellWhenBack(skill, amount, skills.GetLevel(skill).level > before), "What a mini-game has taught");
+        RoutineRunner.Run(TellWhenBack(skill, amount, skills.GetLevel(skill).level > before), "Show experience from mini-game");
     }
 
     /// <param name="delay">In seconds.</param>

@@ -109,7 +109,7 @@ public sealed class QuestSystem : IGameSystem
     public void StartQuest(QuestData quest)
     {
         if (IsCompleted(quest)) GameLog.Log($"Try start quest [{quest}] -> unik quest ini sudah selesai. abaikan");
-        else if (IsRunning(quest)) GameLog.Log($"Try start quest [{quest}] -> she is asked it already");
+        else if (IsRunning(quest)) GameLog.Log($"Try start quest [{quest}] -> it is already running");
         else if (quest.HasHolderLeft) GameLog.Log($"Try start quest [{quest}] -> {quest.holderData} has left the village");
         else
         {

@@ -10,10 +10,10 @@ public static class QuestValidator
     public static IEnumerable<(string Field, string Fault)> Validate(RequestItemQuest quest)
     {
         bool hasTarget = quest.target is not null, hasCollection = quest.itemCollection is not null;
-        if (hasTarget == hasCollection) yield return (nameof(quest.target), "or itemCollection must say what is wanted");
+        if (hasTarget == hasCollection) yield return (nameof(quest.target), "or itemCollection must be set, but not both");
         if (quest.count < 1) yield return (nameof(quest.count), "must be 1 or more");
         if (quest.dayCount < 1) yield return (nameof(quest.dayCount), "must be 1 or more");
-        if (quest.weekly is not null && quest.isUnique) yield return (nameof(quest.isUnique), "cannot be so: it is asked week after week");
+        if (quest.weekly is not null && quest.isUnique) yield return (nameof(quest.isUnique), "must not be true for a weekly request");
         if (FaultOfHolder(quest) is { } fault) yield return fault;
     }
 
@@ -26,13 +26,13 @@ public static class QuestValidator
 
     public static IEnumerable<(string Field, string Fault)> Validate(Invitation quest)
     {
-        if (quest.scene.Script is { Places.Count: 0 }) yield return (nameof(quest.scene), "must be one that plays at a place");
+        if (quest.scene.Script is { Places.Count: 0 }) yield return (nameof(quest.scene), "must name a cutscene that plays in a place");
     }
 
     public static IEnumerable<(string Field, string Fault)> Validate(AppointmentQuest quest)
     {
         if (quest.holderData is null) yield return (nameof(quest.holderData), Missing);
-        else if (quest.Spot is null) yield return (nameof(quest.spot), $"must be one that {quest.scene} knows");
+        else if (quest.Spot is null) yield return (nameof(quest.spot), $"must be a spot of {quest.scene}");
     }
 
     /// <summary>Each type of scripted quest requires other fields.</summary>
@@ -62,6 +62,6 @@ public static class QuestValidator
 
         return holder.dialogData?.HasWords(quest, DialogMark.QUEST_SUCCESS) == true
             ? null
-            : (nameof(quest.holderData), $"says nothing when she brings it. Write \"== quest {quest} success\" into his talks");
+            : (nameof(quest.holderData), $"has no dialogue for receiving the item. Add \"== quest {quest} success\" to his talks");
     }
 }

@@ -21,7 +21,7 @@ public sealed class BachelorRanking(IEnumerable<IActor> villagers) : IEnumerable
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     /// <summary>
-    /// Sorts the bachelors anew; those with equal points keep their order. Does nothing during a cutscene, which must end with
+    /// Sorts the bachelors again; those with equal points keep their order. Does nothing during a cutscene, which must end with
     /// the men it began with.
     /// </summary>
     public void Sort()

@@ -60,7 +60,7 @@ public sealed class ItemNeedList
     private static ItemData? Find(int id, SavedPart saved)
     {
         ItemData? item = ItemDatabase.GetItemData(id);
-        if (item is null && id != 0) saved.Skip($"nobody can want {id}");
+        if (item is null && id != 0) saved.Skip($"there is no item {id}");
         return item;
     }
 

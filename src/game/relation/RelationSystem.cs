@@ -133,12 +133,12 @@ public sealed class RelationSystem : IGameSystem
         saved.ReadVersion("version", Version);
         IReadOnlyList<int> people = saved.ReadList("modelsIndexActor", instead: 0);
         IReadOnlyList<SavedPart?> models = saved.ReadParts("models");
-        if (people.Count != models.Count) saved.Skip($"it names {people.Count} villagers and tells of {models.Count}");
+        if (people.Count != models.Count) saved.Skip($"it has {people.Count} ids of villagers, but {models.Count} records");
 
         _hasTalkedToday = saved.Read("hasTalkToNPCToDay", false);
         foreach ((int id, SavedPart? model) in people.Zip(models))
         {
-            if (!SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager)) saved.Skip($"nobody here is {id}");
+            if (!SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager)) saved.Skip($"there is no villager {id}");
             else if (model is not null) _records[villager].Deserialize(model);
         }
     }

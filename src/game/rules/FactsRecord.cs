@@ -18,7 +18,7 @@ public sealed record FactsRecord(
     public static void Read(string? text, Blackboard app, Blackboard scene, Blackboard day)
     {
         if (string.IsNullOrWhiteSpace(text)) return;
-        if (JsonSerializer.Deserialize<FactsRecord>(text) is not { } saved) throw new JsonException("It holds no facts.");
+        if (JsonSerializer.Deserialize<FactsRecord>(text) is not { } saved) throw new JsonException("It contains no facts.");
 
         Restore(app, saved.AppFacts);
         Restore(day, saved.DayFacts);

@@ -20,7 +20,7 @@ public sealed class SentenceReader<T>(string what, params (string Example, Func<
             : $"Write it like one of these: {string.Join("; ", ExamplesFor(text))}"));
     }
 
-    /// <summary>Corrects one misspelt word. Returns null if no pattern matches even then.</summary>
+    /// <summary>Corrects one misspelled word. Returns null if no pattern matches even then.</summary>
     private string? Mend(string text)
     {
         string[] words = text.Split(' ');

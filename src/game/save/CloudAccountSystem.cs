@@ -45,7 +45,7 @@ public sealed class CloudAccountSystem : IGameSystem, IUserIdProvider
 
                 string damaged = Path.ChangeExtension(path, ".damaged.txt");
                 File.Move(path, damaged, overwrite: true);
-                platform.Log.Warning($"{path} does not say whose saves these are. It is kept as {damaged}.");
+                platform.Log.Warning($"{path} contains no valid user id. It was renamed to {damaged}.");
             }
             AtomicFile.Write(path, Encoding.UTF8.GetBytes(id));
         }

@@ -3,7 +3,8 @@ using gameEvent;
 namespace save;
 
 /// <summary>
-/// Request to choose a save slot in <see cref="UserFileView"/>. <c>onLeft</c> is called if the player closes it without a choice.
+/// Request to choose a save slot in <see cref="UserFileView"/>. The last callback is called if the player closes the panel
+/// without a choice.
 /// </summary>
 public sealed record OpenUserFilePanelRequest(Action<UserFileType> onSlot, bool allowDelete, bool canUserClose, Action? onLeft)
     : IEvent, INonAutoClearEvent

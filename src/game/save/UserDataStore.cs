@@ -79,12 +79,12 @@ internal static class UserDataStore
     {
         { ValueKind: JsonValueKind.Object } document when document.GetPropertyCount() > 0 => UserData.Read(document),
         { ValueKind: JsonValueKind.Null or JsonValueKind.Object } => null,
-        _ => throw new JsonException("That does not say whether there is a document."),
+        _ => throw new JsonException("The response has no document member."),
     };
 
     private static T? Read<T>(JsonElement answer, string name)
     {
-        if (answer.ValueKind != JsonValueKind.Object) throw new JsonException("That is no answer.");
+        if (answer.ValueKind != JsonValueKind.Object) throw new JsonException("The response is not a JSON object.");
         return answer.TryGetProperty(name, out JsonElement member) ? member.Deserialize<T>() : default;
     }
 }

@@ -63,7 +63,7 @@ public sealed class GameClock
     /// </summary>
     public void AddMinutes(int minutes) => (_time, _date) = Calendar.Later(_time, _date, minutes);
 
-    // The clock waits during cutscenes and while a dialogue or another screen is open, so that the player can take her time.
+    // The clock waits during cutscenes and while a dialogue or another screen is open, so that reading costs no game time.
     private void Tick()
     {
         if (Stage.Current.Canvases.TakeFocus || GLOBAL.IsScenePlaying) return;
@@ -96,7 +96,7 @@ public sealed class GameClock
 
     private static T Refuse<T>(T wrong, T instead)
     {
-        Stage.Current.Log.Warning($"The clock cannot show {wrong}. It shows {instead}.");
+        Stage.Current.Log.Warning($"The game clock was set to the invalid value {wrong}. It uses {instead} instead.");
         return instead;
     }
 }

@@ -5,8 +5,8 @@ using userInterface;
 namespace tutorial;
 
 /// <summary>
-/// Tutorial of the first days. It shows the player what to do next while she walks around, and locks nothing. Tutorials within
-/// cutscenes are in <c>cutscene/tutorials</c>.
+/// Tutorial of the first days. It shows the player what to do next, and locks nothing. Tutorials within cutscenes are in
+/// <c>cutscene/tutorials</c>.
 /// </summary>
 public sealed class FirstSteps : IGameSystem
 {

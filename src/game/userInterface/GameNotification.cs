@@ -15,7 +15,7 @@ public sealed class GameNotification : Canvas
     // Pause between the end of a cutscene and the next notification.
     private const float PauseSeconds = 0.8f;
 
-    /// <summary>Reading time per letter. A notification stays longer if no other waits.</summary>
+    /// <summary>Reading time per character. A notification stays longer if no other waits.</summary>
     public const float SecondsToReadLetter = 0.055f;
 
     private const float LeastSeconds = 1.2f, SlowReader = 1.8f;
@@ -38,7 +38,7 @@ public sealed class GameNotification : Canvas
     }
 
     /// <summary>
-    /// Whether notifications fit at the lower edge. At the upper one they would cover shop signs, or the contents of a panel.
+    /// Whether to show notifications at the lower edge. At the upper one they would cover shop signs, or the contents of a panel.
     /// </summary>
     public Func<bool> HasRoomBelow { get; init; } = static () => false;
 

@@ -22,13 +22,13 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
             Wear("Blus Batik", "Kain Batik", "Selop", "Kaus Kaki Bebek", "Jaket Denim");
         }, () => Train(ActivityType.SalonKecantikan)),
         Page("training-card", "Perpus", () => Own(640, 1), () => Train(ActivityType.PerpusPengetahuan)),
-        Page("training-lesson", "Gym", () => { },
+        Page("training-tutorial", "Gym", () => { },
             static () => SystemLocator.Get<IActivityPanels>()!.OpenLesson(ActivityType.Gym, static () => { })),
         Page("stats", "Area 2", Learn, () => UISystem.Panels.Push<PlayerStatPanel>()),
         Page("dress", "Rumah Ibu", Dress, () => UISystem.Panels.Push<DressPanel>()),
-        Page("dress-lesson", "Rumah Ibu", Dress, () =>
+        Page("dress-tutorial", "Rumah Ibu", Dress, () =>
             UISystem.Panels.Push<DressPanel>(panel => panel.SetTutorial(Costume("Daster Bunga"), static () => { }))),
-        Page("dress-lesson-done", "Rumah Ibu", Dress, () =>
+        Page("dress-tutorial-done", "Rumah Ibu", Dress, () =>
         {
             UISystem.Panels.Push<DressPanel>(panel => panel.SetTutorial(Costume("Daster Bunga"), static () => { }));
             Click("Baju");
@@ -37,7 +37,7 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
         Page("costume-points", "Area 2", () => { }, () =>
             UISystem.GetPopUp<PopUpCostumePoint>().Set(stage.Content.Get<CostumePoint>("Indra"))),
         Page("outfit-shop", "Tailor", () => Own(410, 1), () => Open("Jahit", "Kemeja Kafe")),
-        Page("outfit-shop-lesson", "Tailor", () => { }, () =>
+        Page("outfit-shop-tutorial", "Tailor", () => { }, () =>
             UISystem.Panels.Push<OutfitShopPanel>(panel =>
                 panel.SetTutorial(stage.Content.Get<Shop>("Jahit"), Costume("Kaus Kaki Garis"), static () => { }))),
         Page("haircut", "Salon", () => Own(410, 1), () => Open("Salon", "Bob Pendek")),

@@ -49,7 +49,7 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
         }),
         Page("home-first-time", "12:00", () =>
             SystemLocator.CutsceneSystem.SetComplete(stage.Content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne)),
-        Page("home-lesson", "12:00", () =>
+        Page("home-tutorial", "12:00", () =>
         {
             SystemLocator.CutsceneSystem.IsStoryEnabled = true;
             RoomEditorUI.Open((HouseItem)House.World[GridLayer.Property, new(17, 7)]!);

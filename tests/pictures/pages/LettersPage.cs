@@ -2,7 +2,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>The font in all sizes, with colours, inline icons and wrapped lines.</summary>
+/// <summary>The font in all sizes, with colors, inline icons and wrapped lines.</summary>
 internal sealed class LettersPage : Canvas
 {
     private const string Complaint =

@@ -13,8 +13,8 @@ internal sealed class MakingPages(Stage stage, GamePages game)
 
     public ScreenshotPage[] All =>
     [
-        new("cooking-lesson", scene => Cook(scene, "Telur Dadar", "Rumah Ibu", isFirst: true), Seconds: 0.5f),
-        new("cooking-lesson-two-pans", scene => Cook(scene, "Opor Ayam", "Rumah Ibu", isFirst: true), Seconds: 0.5f),
+        new("cooking-tutorial", scene => Cook(scene, "Telur Dadar", "Rumah Ibu", isFirst: true), Seconds: 0.5f),
+        new("cooking-tutorial-two-pans", scene => Cook(scene, "Opor Ayam", "Rumah Ibu", isFirst: true), Seconds: 0.5f),
         new("cooking-start", scene => Cook(scene, "Nasi Goreng", "Warteg"), Seconds: 0.5f),
         new("cooking", scene => Drop(Cook(scene, "Tumis Kangkung", "Rumah Ibu"), 2), Seconds: 0.3f),
         new("cooking-at-night", scene => Drop(Cook(scene, "Tumis Kangkung", "Rumah Ibu", hour: "21:00"), 2), Seconds: 0.3f),

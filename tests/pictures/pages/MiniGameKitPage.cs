@@ -3,7 +3,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>Widgets that all mini-games share: large words, the round button, the cat, and the burst of light.</summary>
+/// <summary>Widgets that all mini-games share: large titles, the round button, the cat, and the burst of light.</summary>
 internal sealed class MiniGameKitPage(UITheme theme) : Canvas
 {
     protected override void OnCreate()

@@ -48,7 +48,7 @@ internal sealed class RecipePages(Stage stage, Action<string, string> walk)
             Click("Tomat");
             Click("Kangkung");
         }),
-        new("recipe-book-lesson", _ =>
+        new("recipe-book-tutorial", _ =>
         {
             Open("Rumah Ibu", [], [("Sandal Sebelah", 2)]);
             UISystem.Panels.Push<RecipePanel>(book =>

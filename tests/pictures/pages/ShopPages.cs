@@ -29,7 +29,7 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
     public ScreenshotPage[] All =>
     [
         Page("inventory", "Rumah Ibu", () => Carry(s_bag), () => UISystem.Panels.Push<InventoryPanel>()),
-        Page("inventory-thing", "Rumah Ibu", () => Carry(s_bag), () =>
+        Page("inventory-item", "Rumah Ibu", () => Carry(s_bag), () =>
         {
             UISystem.Panels.Push<InventoryPanel>();
             Click("slot3");

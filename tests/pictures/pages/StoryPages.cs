@@ -19,25 +19,25 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
 
     public ScreenshotPage[] All =>
     [
-        Page("story-words", () => Run(Screen.SetNarration(Words, secondsPerLetter: 0.02f)), seconds: 2),
-        Page("story-picture-first", () => Show("Pulang"), seconds: 0.6f),
-        Page("story-picture", () =>
+        Page("cutscene-narration", () => Run(Screen.SetNarration(Words, secondsPerLetter: 0.02f)), seconds: 2),
+        Page("cutscene-picture-first", () => Show("Pulang"), seconds: 0.6f),
+        Page("cutscene-picture", () =>
         {
             Show("Soang Penjaga");
             Screen.SetBannerText("Hijau jalan. Merah jadi patung.");
         }, seconds: 7),
-        Page("story-line", () =>
+        Page("cutscene-line", () =>
         {
             Show("Pulang", waitClick: false);
             Presenter.ShowText("Nggak ada orang, Pak! Cuma kursi!", Mama);
             Presenter.Next();
         }, seconds: 7),
-        Page("story-whisper", () =>
+        Page("cutscene-whisper", () =>
         {
             Presenter.ShowText(SpeechBox.Whispered("Jangan keras-keras. Kursinya dengar."), Mama with { IsUnseen = false });
             Presenter.Next();
         }, seconds: 1, alpha: 0),
-        Page("story-choice", () =>
+        Page("cutscene-choice", () =>
         {
             Show("Pulang", waitClick: false);
             Presenter.ShowText("Nggak ada orang, Pak! Cuma kursi!", Mama);
@@ -46,7 +46,7 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
             foreach (string answer in (string[])["Kursinya kedip.", "Selamat sore, Kursi.", "Bu, ini aku. Ayu."]) answers.AddChoice(answer);
             Presenter.ShowChoices(Mama, answers);
         }, seconds: 7),
-        Page("story-banner", () =>
+        Page("cutscene-banner", () =>
         {
             UISystem.Panels.PopAll();
             Screen.LetsHerPlay = true;

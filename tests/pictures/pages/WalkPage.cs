@@ -41,7 +41,7 @@ internal sealed class WalkPage(PersonPictures personPictures) : Component
         busy.Animation.PlayActionAnimation(null);
     }
 
-    private ActorObject Stand(float x, float y) => Put("somebody", x, y).Add(new ActorObject(personPictures, _ways.FindPath));
+    private ActorObject Stand(float x, float y) => Put("villager", x, y).Add(new ActorObject(personPictures, _ways.FindPath));
 
     private SceneObject Put(string name, float x, float y)
     {

@@ -44,7 +44,7 @@ public sealed class ItemCheckTests : IDisposable
                 """items/food.json, "Gajah", energyGain: must be from 0 to 100, not 900""",
                 """items/food.json, "Angin", maxStack: must be at least 1, not 0""",
                 "items/food.json, \"Pisang\", id: is taken by \"Apel\"",
-                """items/food.json, "Bayam", inPan: is missing: it can be cooked""",
+                """items/food.json, "Bayam", inPan: is missing: food that can be cooked needs one""",
             ],
             faults);
     }
@@ -73,10 +73,10 @@ public sealed class ItemCheckTests : IDisposable
 
         Assert.Equal(
             [
-                "recipes/cooking.json, \"Angin Goreng\", allEntry[0]: must count at least 1 of each thing",
-                "recipes/cooking.json, \"Lapar\", allEntry[0].outputs: needs at least one thing",
+                "recipes/cooking.json, \"Angin Goreng\", allEntry[0]: needs at least 1 of each item",
+                "recipes/cooking.json, \"Lapar\", allEntry[0].outputs: needs at least one item",
                 "recipes/cooking.json, \"Rahasia\", allEntry: needs at least one way to make it",
-                "recipes/cooking.json, \"Apel Goreng\", allEntry[0].materials: \"Apel\" has no inPan, and would not be seen there",
+                "recipes/cooking.json, \"Apel Goreng\", allEntry[0].materials: \"Apel\" has no inPan, and would be invisible in the pan",
             ],
             faults);
     }

@@ -25,8 +25,8 @@ public sealed class ItemSlotViewTests : IDisposable
         _panel = _quiet.Add("panel").Add(new Canvas { Order = 1, Children = [_first, _second] });
         _first.Set(_bag.Slots[0]);
         _second.Set(_bag.Slots[1]);
-        _first.OnBeginDragEvent += _ => _told.Add("lifted");
-        _first.OnEndDragEvent += _ => _told.Add("put down");
+        _first.OnBeginDragEvent += _ => _told.Add("drag began");
+        _first.OnEndDragEvent += _ => _told.Add("drag ended");
         _quiet.Step();
     }
 
@@ -53,10 +53,10 @@ public sealed class ItemSlotViewTests : IDisposable
     }
 
     [Theory]
-    [InlineData("let go on itself")]
-    [InlineData("let go beside")]
+    [InlineData("released on itself")]
+    [InlineData("released beside")]
     [InlineData("panel hidden")]
-    [InlineData("panel gone")]
+    [InlineData("panel destroyed")]
     [InlineData("no longer shown")]
     public void Dragged_stack_that_no_slot_accepts_returns_to_its_own(string end)
     {
@@ -64,17 +64,17 @@ public sealed class ItemSlotViewTests : IDisposable
         _hand.PointAt(_first).Press().PointAt(_second);
         switch (end)
         {
-            case "let go on itself": _hand.PointAt(_first); break;
-            case "let go beside": _hand.PointAt(new Vector2(900, 900)); break;
+            case "released on itself": _hand.PointAt(_first); break;
+            case "released beside": _hand.PointAt(new Vector2(900, 900)); break;
             case "panel hidden": _panel.IsEnabled = false; break;
-            case "panel gone": _panel.Object.Destroy(); break;
+            case "panel destroyed": _panel.Object.Destroy(); break;
             default: _first.Unset(); break;
         }
         _quiet.Step();
         _hand.Release();
 
         Assert.Equal(("3 Apel", ""), (Describe(_bag.Slots[0]), Describe(_bag.Slots[1])));
-        Assert.Equal(["lifted", "put down"], _told);
+        Assert.Equal(["drag began", "drag ended"], _told);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class PlayerBagViewTests : IDisposable
     [InlineData("Bawang", 4, "sell", "Jual\n+{0}", 0)]
     [InlineData("Masakan Gosong", 1, "sell", "Jual\n+{0}", 0)]
     [InlineData("Pisang", 3, "throwAway", "Buang", 0)]
-    [InlineData("Kursi Plastik", 2, "sell", "Sayang\ndijual", 2)] // too dear to sell
+    [InlineData("Kursi Plastik", 2, "sell", "Sayang\ndijual", 2)] // too valuable to sell
     [InlineData("Kursi Plastik", 2, "throwAway", "Sayang\ndibuang", 2)]
     public void Stack_dropped_beside_the_item_bar_is_sold_or_discarded(string thing, int count, string place, string promise, int left)
     {

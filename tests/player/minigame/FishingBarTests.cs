@@ -95,7 +95,7 @@ public sealed class FishingBarTests : IDisposable
 
     /// <param name="Delay">Reaction time in frames of 1/60 s.</param>
     /// <param name="Foresight">How many seconds ahead the player estimates the position of the net.</param>
-    /// <param name="Error">Aiming error, as a share of the bar.</param>
+    /// <param name="Error">Aiming error, as a fraction of the bar.</param>
     private sealed record Hand(int Delay, float Foresight, float Error)
     {
         private const float Frame = 1 / 60f;

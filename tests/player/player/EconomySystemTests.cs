@@ -22,15 +22,15 @@ public sealed class EconomySystemTests : IClassFixture<Village>
         Village.Begin();
         Economy.WalletChanged += wallet => _told.Add($"{wallet.Money} coins, {wallet.Ticket} tickets");
         Economy.ItemBought += (item, quality) => _told.Add($"{quality} {item} bought");
-        Economy.BuyFailed += item => _told.Add($"{item} too dear");
-        Economy.ItemSold += goods => _told.Add($"{goods.SellPrice} for it");
+        Economy.BuyFailed += item => _told.Add($"{item} too expensive");
+        Economy.ItemSold += goods => _told.Add($"sold for {goods.SellPrice}");
     }
 
     private static EconomySystem Economy => SystemLocator.EconomySystem;
 
     [Theory]
     [InlineData(0, "0 coins, 0 tickets; Bagus Apel bought")]
-    [InlineData(1, "Apel too dear")]
+    [InlineData(1, "Apel too expensive")]
     public void Item_is_bought_only_with_enough_coins(int missing, string told)
     {
         ItemData apple = Item("Apel");
@@ -55,12 +55,12 @@ public sealed class EconomySystemTests : IClassFixture<Village>
 
             int earned = Math.Max(1, data.price.Money / 2);
             coins += earned;
-            Assert.Equal([$"{earned} for it", $"{coins} coins, 0 tickets"], _told.TakeLast(2));
+            Assert.Equal([$"sold for {earned}", $"{coins} coins, 0 tickets"], _told.TakeLast(2));
             Assert.True(bag.IsEmpty);
         }
     }
 
-    /// <summary>Otherwise the player could earn coins endlessly by buying ingredients and selling the products.</summary>
+    /// <summary>Checks that the player can't earn coins endlessly by buying ingredients and selling the products.</summary>
     [Fact]
     public void No_product_sells_for_more_than_its_bought_ingredients_cost()
     {

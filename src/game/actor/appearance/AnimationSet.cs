@@ -21,7 +21,7 @@ public sealed class AnimationSet
 
     public IReadOnlyDictionary<string, PoseFrame[]> Clips { get; }
 
-    /// <summary>The stance for a pose, with or without an umbrella.</summary>
+    /// <summary>The frame for a pose, with or without an umbrella.</summary>
     public PoseFrame In(Pose pose, bool hasUmbrella) => (hasUmbrella ? _underUmbrella : _poses)[pose];
 
     /// <summary>All poses, and each frame of these clips.</summary>

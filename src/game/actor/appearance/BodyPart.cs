@@ -1,8 +1,9 @@
 namespace actor;
 
 /// <summary>
-/// All parts of a figure in the world, from back to front. The stance determines which of them are visible. An arm that is bent
-/// or raised replaces the straight one.
+/// All parts of a figure in the world, from back to front. Each pose determines which of them are visible. An arm that is bent
+/// or raised replaces the straight one. Parts that begin with Thing show props, for example an umbrella: see
+/// <see cref="PoseFrame.Things"/>.
 /// </summary>
 public enum BodyPart
 {

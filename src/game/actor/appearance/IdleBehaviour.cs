@@ -5,12 +5,14 @@ namespace actor;
 
 /// <summary>
 /// Plays idle clips while a character stands around: mostly common ones, now and then his own, never the same twice in a row.
-/// Pauses while a screen has the input, and during cutscenes. A villager who waits for the player doesn't play his own clip, as
-/// he might doze off in front of her.
+/// Pauses while a screen has the input, and during cutscenes. A villager who waits for the player doesn't play his own clip,
+/// which may show him falling asleep.
 /// </summary>
 public sealed class IdleBehaviour(PersonPictures personPictures, PersonFigure figure) : Component
 {
     private const float ShortestWait = 4, LongestWait = 12;
+
+    // One clip in so many is the character's own, on average.
     private const int OwnIsOneOf = 3;
 
     // The last clip played is at the end, where it isn't chosen again.

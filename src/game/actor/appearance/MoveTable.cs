@@ -12,7 +12,7 @@ public sealed record MoveTable
     /// <summary>Section of the second sheet for each bent limb: x, y, width, height.</summary>
     public required Dictionary<BodyPart, float[]> CutOuts { get; init; }
 
-    /// <summary>Objects that a figure can hold, with the bounds of their drawings.</summary>
+    /// <summary>Props, such as objects that a figure can hold, with the bounds of their drawings.</summary>
     public required Dictionary<string, float[]> Things { get; init; }
 
     /// <summary>Colours of umbrellas, by character. Characters who aren't listed have none.</summary>

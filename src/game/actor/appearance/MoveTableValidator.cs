@@ -27,12 +27,12 @@ internal sealed class MoveTableValidator(PeopleTable table, PartBox parts)
         foreach (string clip in _moves.Everybody)
         {
             bool isForAll = _moves.Clips.ContainsKey(clip) && _moves.ClipsChild.ContainsKey(clip);
-            if (!isForAll) Add("everybody", $"not everybody has a clip '{clip}'");
+            if (!isForAll) Add("everybody", $"clip '{clip}' is missing for adults or children");
         }
         foreach ((string id, string clip) in _moves.Own) CheckOwn(id, clip);
         foreach ((string id, string colour) in _moves.Umbrellas)
         {
-            if (table.Find(id) is null) Add($"umbrellas.{id}", "nobody is called so");
+            if (table.Find(id) is null) Add($"umbrellas.{id}", "there is no person with this id");
             if (!table.Colours.ContainsKey(colour)) Add($"umbrellas.{id}", $"there is no colour '{colour}'");
         }
         return _mistakes;
@@ -42,7 +42,7 @@ internal sealed class MoveTableValidator(PeopleTable table, PartBox parts)
     {
         foreach (Pose pose in Enum.GetValues<Pose>())
         {
-            if (simple.ContainsKey(pose) == others.ContainsKey(pose)) Add($"{where}.{pose}", "has to be there once");
+            if (simple.ContainsKey(pose) == others.ContainsKey(pose)) Add($"{where}.{pose}", "must be in exactly one of the two files");
         }
         _file = "people.json"; // this file has the simple poses
         foreach ((Pose pose, Dictionary<BodyPart, float[]> places) in simple)
@@ -72,18 +72,18 @@ internal sealed class MoveTableValidator(PeopleTable table, PartBox parts)
         {
             if (place.Length != 3) Add($"{where}.{part}", "needs three numbers: x, y, angle");
             bool isDrawn = s_straight.Contains(part) || part == BodyPart.HeadTurned || _moves.CutOuts.ContainsKey(part);
-            if (!isDrawn && !poseFrame.Things.ContainsKey(part)) Add($"{where}.{part}", "there is nothing to be seen");
+            if (!isDrawn && !poseFrame.Things.ContainsKey(part)) Add($"{where}.{part}", "has no picture");
         }
         foreach ((BodyPart part, string thing) in poseFrame.Things)
         {
-            if (!poseFrame.Parts.ContainsKey(part)) Add($"{where}.things.{part}", "has no place");
+            if (!poseFrame.Parts.ContainsKey(part)) Add($"{where}.things.{part}", "has no position");
             if (!_moves.Things.ContainsKey(thing)) Add($"{where}.things.{part}", $"there is no thing '{thing}'");
         }
     }
 
     private void CheckOwn(string id, string clip)
     {
-        if (table.Find(id) is not { } person) Add($"own.{id}", "nobody is called so");
+        if (table.Find(id) is not { } person) Add($"own.{id}", "there is no person with this id");
         else if (!(person.IsChild ? _moves.ClipsChild : _moves.Clips).ContainsKey(clip)) Add($"own.{id}", $"there is no clip '{clip}'");
     }
 

@@ -49,7 +49,7 @@ public sealed class PaperDoll
     /// <summary>The same figure with its own open umbrella, or null if it has none.</summary>
     public PaperDoll? UnderUmbrella => Person.HasLeftUmbrella ? null : UnderUmbrellaOf(Person.Id);
 
-    /// <summary>The pictures of a part in this stance, lowest first.</summary>
+    /// <summary>The pictures of a part in this frame, lowest first.</summary>
     public Picture[] this[PoseFrame poseFrame, BodyPart part, Face face] =>
         poseFrame.Things.TryGetValue(part, out string? thing) ? Thing(thing)
         : part is BodyPart.Head or BodyPart.HeadTurned ? Head(face)

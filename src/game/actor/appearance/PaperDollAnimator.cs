@@ -10,12 +10,12 @@ internal sealed class PaperDollAnimator(Figure figure)
 {
     private const float GlideSeconds = 0.13f;
 
-    // Distance from the middle of a straight arm to the hand, in drawing units.
+    // Distance from the center of a straight arm to the hand, in drawing units.
     private const float HandDistance = 9;
 
     private static readonly BodyPart[] s_parts = Enum.GetValues<BodyPart>();
 
-    // Signs with letters or symbols, which are never mirrored.
+    // Props with letters or symbols, which are never mirrored.
     private static readonly HashSet<string> s_signs = ["nada", "zzz", "centang"];
 
     private readonly Limb[] _limbs = [.. s_parts.Select(static _ => new Limb())];
@@ -52,7 +52,7 @@ internal sealed class PaperDollAnimator(Figure figure)
         }
     }
 
-    /// <summary>Whether all pictures of a stance are ready. Starts drawing those that aren't.</summary>
+    /// <summary>Whether all pictures of a frame are ready. Starts drawing those that aren't.</summary>
     public bool CanShow(PoseFrame poseFrame, PaperDoll doll)
     {
         bool canShow = true;
@@ -70,9 +70,9 @@ internal sealed class PaperDollAnimator(Figure figure)
         _transition = 0;
     }
 
-    /// <summary>Positions all parts between two stances.</summary>
-    /// <param name="from">The previous stance.</param>
-    /// <param name="to">The next stance.</param>
+    /// <summary>Positions all parts between two frames.</summary>
+    /// <param name="from">The previous frame.</param>
+    /// <param name="to">The next frame.</param>
     /// <param name="share">Progress from 0 to 1.</param>
     /// <param name="breath">Height by which breathing lifts the head and arms, in drawing units.</param>
     public void Hold(PoseFrame from, PoseFrame to, float share, float breath)

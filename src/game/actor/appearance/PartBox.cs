@@ -17,7 +17,7 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
 
     private readonly Dictionary<string, MatchCollection> _words = [];
 
-    /// <summary>Whether one of these rooms contains the part. Rooms are folders: head, body, world, bent, things.</summary>
+    /// <summary>Whether one of these subfolders contains the part: head, body, world, bent or things.</summary>
     public bool Has(string name, params ReadOnlySpan<string> rooms)
     {
         foreach (string room in rooms)
@@ -32,10 +32,10 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
         from file in _files.AsParallel().AsOrdered()
         from word in ColourWord.Matches(File.ReadAllText(file)).DistinctBy(static word => word.Value)
         where word.Value != Pattern && !table.Defaults.ContainsKey(word.Groups[1].Value)
-        select $"{Path.GetRelativePath(Path.GetDirectoryName(folder)!, file).Replace('\\', '/')}: there is no colour word '{word}'";
+        select $"{Path.GetRelativePath(Path.GetDirectoryName(folder)!, file).Replace('\\', '/')}: there is no colour placeholder '{word}'";
 
-    /// <summary>Returns the SVG text of a part in these colours, or an empty text if the room doesn't contain it.</summary>
-    /// <param name="room">Folder of the part.</param>
+    /// <summary>Returns the SVG text of a part in these colours, or an empty text if the subfolder doesn't contain it.</summary>
+    /// <param name="room">Subfolder of the part.</param>
     /// <param name="name">File name without extension.</param>
     /// <param name="colours">Name of the colour for each placeholder.</param>
     /// <param name="pattern">Print of the cloth, which replaces <c>@pattern</c>.</param>

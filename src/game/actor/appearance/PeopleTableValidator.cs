@@ -16,7 +16,7 @@ internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
         foreach ((string body, Dictionary<Expression, string[]> faces) in table.Faces) CheckFaces($"faces.{body}", faces);
         foreach (Person person in table.Everybody())
         {
-            Expect(table.Everybody().Count(other => other.Id == person.Id) == 1, person.Id, "this id is there more than once");
+            Expect(table.Everybody().Count(other => other.Id == person.Id) == 1, person.Id, "several people have this id");
             CheckPerson(person);
         }
         foreach (Costume costume in table.Costumes) CheckCostume(costume);
@@ -30,7 +30,7 @@ internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
         foreach ((string id, string name, Look look) in looks.All)
         {
             if (table.Find(id) is { } person) CheckLook($"{id}.{name}", person.Body, look);
-            else Expect(false, $"looks.{id}", "nobody is called so");
+            else Expect(false, $"looks.{id}", "there is no person with this id");
         }
         foreach ((string place, Dictionary<string, string> there) in looks.Places)
         {
@@ -84,7 +84,7 @@ internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
     {
         foreach ((string word, string colour) in colours)
         {
-            Expect(table.Defaults.ContainsKey(word), $"{where}.{word}", "no part has this colour word");
+            Expect(table.Defaults.ContainsKey(word), $"{where}.{word}", "there is no such colour placeholder");
             Expect(table.Colours.ContainsKey(colour), $"{where}.{word}", $"there is no colour '{colour}'");
         }
     }

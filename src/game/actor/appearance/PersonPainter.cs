@@ -81,11 +81,11 @@ internal sealed class PersonPainter(PeopleTable table, PartBox parts)
         return [bare, .. costumes.Select(costume => new FigureLayer(PartOf(wearer, costume), In(costume, wearer).Colours))];
     }
 
-    /// <summary>A section of the sheet with a figure's limbs. Straight limbs are in the room "world", bent ones in "bent".</summary>
+    /// <summary>A section of the sheet with a figure's limbs. Straight limbs are in the subfolder "world", bent ones in "bent".</summary>
     public string Limbs(string room, IEnumerable<FigureLayer> figure, Rect piece) =>
         Svg(piece, string.Concat(figure.Select(layer => parts.Paint(room, layer.Part, layer.Colours))));
 
-    /// <summary>An object that a figure holds, in the colours of its owner.</summary>
+    /// <summary>A prop, in the colours of the figure that holds it.</summary>
     public string Thing(string name, IReadOnlyDictionary<string, string> colours, Rect bounds) =>
         Svg(bounds, parts.Paint("things", name, colours));
 

@@ -102,7 +102,7 @@ public sealed class PersonPictures
         return Draw(Player, $"dummy-{costume}", bounds, person => _painter.Dummy(person, worn));
     }
 
-    /// <summary>An object that a figure holds. Owners with the same colours share the picture.</summary>
+    /// <summary>A prop in the colours of its owner. Owners with the same colours share the picture.</summary>
     internal Picture Thing(string name, Person owner)
     {
         float[] place = Table.Moves.Things[name];
@@ -124,7 +124,7 @@ public sealed class PersonPictures
     {
         if (Find(id) is { } person) return _stage.Pictures.FromSvg($"people/{id}/{name}", bounds, () => paint(person));
 
-        _stage.Log.Error($"Nobody in {Folder} is called '{id}'.");
+        _stage.Log.Error($"There is no person '{id}' in {Folder}.");
         return _stage.Pictures.Get("ui/missing");
     }
 

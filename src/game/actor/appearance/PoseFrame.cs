@@ -5,10 +5,10 @@ namespace actor;
 /// <summary>Positions of a figure's parts: a pose, or one frame of a clip.</summary>
 public sealed record PoseFrame
 {
-    /// <summary>Seconds to move into this stance.</summary>
+    /// <summary>Seconds to move into these positions.</summary>
     public float Move { get; init; }
 
-    /// <summary>Seconds to stay in this stance.</summary>
+    /// <summary>Seconds to stay in them.</summary>
     public float Stay { get; init; }
     public Face Face { get; init; }
 
@@ -18,7 +18,7 @@ public sealed record PoseFrame
     /// </summary>
     public required Dictionary<BodyPart, float[]> Parts { get; init; }
 
-    /// <summary>Objects that are shown as these parts: a held one, or a sign over the head.</summary>
+    /// <summary>Props that are shown as these parts: a held object, or a symbol over the head.</summary>
     public Dictionary<BodyPart, string> Things { get; init; } = [];
 
     /// <summary>Position and angle of a part, or null if it isn't visible.</summary>

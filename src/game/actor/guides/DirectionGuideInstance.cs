@@ -20,7 +20,7 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     // Distance at which the player character can use the target.
     private const float StopDistance = 1;
 
-    // Radius of the touch area around the middle of the pin.
+    // Radius of the touch area around the center of the pin.
     private const float TouchRadius = 0.8f;
 
     private readonly List<SceneData> _route = [];
@@ -41,7 +41,7 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     /// <summary>The destination, or null if it can't be reached now.</summary>
     public SceneData? Goal => _destinationScene is { } place && (place == GLOBAL.CurrentScene || Current is not null) ? place : null;
 
-    /// <summary>Text on the sign at the destination's door if it can't be reached now, or null.</summary>
+    /// <summary>Text that says why the destination is closed now, or null if it can be reached.</summary>
     public string? Refusal => Goal is null && _destinationScene is { } place ? SceneGate.GetClosedText(place) : null;
 
     /// <summary>Position of the target in the current place, or null if no pin is visible.</summary>

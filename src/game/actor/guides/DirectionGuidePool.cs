@@ -88,7 +88,7 @@ public sealed class DirectionGuidePool(UITheme theme)
 
     /// <summary>
     /// Activates the next guide with a reachable destination if the active one has ended or its door has closed. Doesn't lead the
-    /// player away from a villager who waits for her in the current place.
+    /// player away from a villager who waits in the current place.
     /// </summary>
     internal void TakeTurns()
     {

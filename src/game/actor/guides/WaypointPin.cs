@@ -21,7 +21,7 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
     // Distance on the screen from the middle of the player character's face to the pin or its label.
     private const float FaceRadius = 54;
 
-    // Opacity over the face of another character, and duration of the change. The player may need the pin while he stands there.
+    // Opacity over the face of another character, and duration of the change. The player may still need the pin there.
     private const float OverFace = 0.5f, FadeSeconds = 0.2f;
 
     private readonly Stage _stage = theme.Stage;

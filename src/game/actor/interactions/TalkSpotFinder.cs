@@ -21,7 +21,9 @@ internal static class TalkSpotFinder
     // Distance in front of a villager at which the player character's head is below his.
     private const float Ahead = 2.2f;
 
-    /// <summary>Null if there is no such position. The player character then walks straight up to the villager.</summary>
+    /// <summary>
+    /// Finds the position, or returns null if there is none. The player character then walks straight up to the villager.
+    /// </summary>
     public static Vector2? Near(ActorObject body, float reach) =>
         Near(body, reach, SystemLocator.ActorSystem.worldActors.Where(static one => one.IsSeen).Select(static one => one.Position));
 

@@ -26,7 +26,7 @@ internal sealed class TalkableObject(PlaceObject thing) : Component
 
     private static IPlayerActor Player => GLOBAL.Player;
 
-    /// <param name="place">Scene object of the thing. The component is added to a child of it.</param>
+    /// <param name="place">Scene object of the talkable object. The component is added to a child of it.</param>
     /// <param name="thing">Its lines and its sound.</param>
     public static void Add(SceneObject place, PlaceObject thing) => place.AddChild("answer").Add(new TalkableObject(thing));
 

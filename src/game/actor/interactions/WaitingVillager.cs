@@ -19,7 +19,7 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
 
     public ActorObject? Body => _body.Item;
     public ActorRenderData Look => villager.Data.RenderData;
-    public string? Refusal => _hasTalked ? "has met her" : null;
+    public string? Refusal => _hasTalked ? "has already talked" : null;
 
     private TalkInteraction Interaction => field ??= new TalkInteraction(this);
 

@@ -12,13 +12,14 @@ namespace actor;
 /// </summary>
 internal sealed class ActionKey : Component
 {
-    // How much nearer these count, in world units. A villager close to the player character can still win against a marked bed.
+    // How much nearer the guide's target and the last used one count, in world units. A villager close to the player character can
+    // still win against a guide's target.
     private const float LeadOfMarked = 1.4f, LeadOfUsed = 1;
 
     // How much farther an object that only talks counts near a guide's target, in world units. It is less urgent than a villager.
     private const float HandicapOfObjects = 1.1f;
 
-    // Largest distance between a guide's target and its invitation. A shopkeeper stands behind his counter, for example.
+    // Largest distance between a guide's target and its prompt. A shopkeeper stands behind his counter, for example.
     private const float ReachFromMark = 2.1f;
 
     private readonly List<IInteractionPrompt> _near = [];
@@ -52,7 +53,7 @@ internal sealed class ActionKey : Component
     protected override void OnUpdate()
     {
         InputService input = SystemLocator.InputService;
-        if (!input.IsWalkingByKeyboard || input.MoveDirection != Vector2.Zero) _used = null; // the player moves on
+        if (!input.IsWalkingByKeyboard || input.MoveDirection != Vector2.Zero) _used = null; // the player walks away
         Mark(input.IsWalkingByKeyboard && Stage.Input.IsWorldInputAllowed ? FindTarget() : null);
     }
 

@@ -3,12 +3,11 @@ using System.Numerics;
 namespace actor;
 
 /// <summary>
-/// Something near the player character that the action key can use: a speech bubble, an arrow over a door, or the moon over a
-/// bed.
+/// Marker near the player character that the action key can use: a speech bubble, an arrow over a door, or the moon over a bed.
 /// </summary>
 internal interface IInteractionPrompt
 {
-    /// <summary>Whether the invitation can be accepted now.</summary>
+    /// <summary>Whether the prompt can be accepted now.</summary>
     bool IsOpen { get; }
 
     /// <summary>Position of its owner in the world.</summary>
@@ -17,6 +16,6 @@ internal interface IInteractionPrompt
     /// <summary>Whether the hint for the <see cref="ActionKey"/> is shown.</summary>
     bool ShowsKey { set; }
 
-    /// <summary>Acts like a tap on the invitation.</summary>
+    /// <summary>Acts like a tap on the prompt.</summary>
     void Accept();
 }

@@ -49,7 +49,7 @@ internal sealed class NpcScheduleRunner
     private bool IsOnHisWay => _pathIndex < _path.Count;
 
     /// <summary>
-    /// Whether the villager is at home with the player character. He then stays up, as he would vanish before her eyes.
+    /// Whether the villager is at home with the player character. He then stays up at bedtime, because he would visibly vanish.
     /// </summary>
     private bool IsHomeWithPlayer => _villager.IsSeen && _villager.Scene == GLOBAL.HusbandAtHome?.scene;
 

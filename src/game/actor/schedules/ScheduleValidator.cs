@@ -10,7 +10,7 @@ public static class ScheduleValidator
         foreach (Weekday day in Enum.GetValues<Weekday>())
         {
             int plans = person.week.Count(plan => plan.Key.HasFlag(day.ToFlag()) && plan.Value.Length > 0);
-            if (plans != 1) yield return ("week", $"needs one plan for {day}, not {plans}");
+            if (plans != 1) yield return ("week", $"needs one schedule for {day}, not {plans}");
         }
         foreach ((WeekdayFlags days, ScheduleEntry[] entries) in person.week)
         {

@@ -47,7 +47,7 @@ internal sealed class StandingSpotFinder(IReadOnlyCollection<WorldNpcActor> vill
         return free.Length > 0 ? Stage.Current.Random.Pick(free) : null;
     }
 
-    /// <summary>The wanted point, or a free one nearby if a villager or an obstacle is there.</summary>
+    /// <summary>The preferred position, or a free one nearby if a villager or an obstacle is there.</summary>
     private Vector2 MakeRoom(WorldNpcActor villager, SceneData place, Vector2 wanted)
     {
         if (SystemLocator.EnvironmentSystem.GetPathGrid(place) is not { } paths) return wanted;

@@ -26,7 +26,7 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
     /// <summary>The current music.</summary>
     public SoundSource Theme { get; }
 
-    /// <summary>Whether the current music is the usual one for the place and time, not one that a cutscene has chosen.</summary>
+    /// <summary>Whether the current music is the default for the place and time, not one that a cutscene has chosen.</summary>
     public bool IsSceneMusic => !Theme.IsPaused && Theme.Sound == GLOBAL.SoundLibrary.MusicNow;
 
     private static Sounds Sounds => Stage.Current.Sounds;
@@ -49,7 +49,7 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
         }
     }
 
-    /// <summary>Plays the usual music for the place and time. In the main menu, its own music starts from the beginning.</summary>
+    /// <summary>Plays the default music for the place and time. In the main menu, its own music starts from the beginning.</summary>
     public void PlaySceneMusic()
     {
         SoundLibrary clips = GLOBAL.SoundLibrary;

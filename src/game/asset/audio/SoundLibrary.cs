@@ -20,7 +20,7 @@ public sealed record SoundLibrary
     /// <summary>Indoor places with their own music.</summary>
     public IReadOnlyDictionary<SceneData, Sound> overrideScene { get; init; } = new Dictionary<SceneData, Sound>();
 
-    /// <summary>Music for special occasions. The first one whose conditions hold replaces the usual music.</summary>
+    /// <summary>Music for special occasions. The first one whose conditions hold replaces the default music.</summary>
     public IReadOnlyList<Occasion> occasions { get; init; } = [];
 
     // Weather. Loops such as rain are in the soundscapes.
@@ -44,7 +44,7 @@ public sealed record SoundLibrary
     public required Sound npcRelationUp { get; init; }
     public required Sound earnCoins { get; init; }
 
-    // Walking and travelling
+    // Walking and traveling
     public required Sound doorMove { get; init; }
     public required Sound doorStop { get; init; }
     public required Sound locked { get; init; }
@@ -83,7 +83,7 @@ public sealed record SoundLibrary
     public required Sound staminaOut { get; init; }
     public required Sound timeOut { get; init; }
 
-    /// <summary>The usual music for the current place and time, or null if the last music goes on.</summary>
+    /// <summary>The music for the current place, time and occasion, or null if the last music goes on.</summary>
     public Sound? MusicNow =>
         occasions.FirstOrDefault(static one => one.IsNow)?.music ?? MusicFor(GLOBAL.CurrentScene, GLOBAL.CurrentTime.hour);
 

@@ -41,7 +41,7 @@ internal sealed class DownloadStore(string dataFolder)
         {
             return await BackgroundWork.Run(() => AssetCipher.Decipher(File.ReadAllBytes(path))) is { } file
                 ? ValueResult.Success(file)
-                : ValueResult.Fail<byte[]>($"Fail load {asset.ID}. It breaks off");
+                : ValueResult.Fail<byte[]>($"Fail load {asset.ID}. It is truncated");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -73,7 +73,7 @@ internal sealed class DownloadStore(string dataFolder)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            GameLog.Log($"An old download stays: {error.Message}"); // the next start tries again
+            GameLog.Log($"An old download could not be deleted: {error.Message}"); // the next start tries again
         }
         return true;
     });
@@ -86,7 +86,7 @@ internal sealed class DownloadStore(string dataFolder)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            GameLog.Log($"Earlier downloads cannot be used: {error.Message}"); // cutscenes download them again
+            GameLog.Log($"Earlier downloads cannot be read: {error.Message}"); // cutscenes download them again
             return [];
         }
     }
@@ -97,7 +97,7 @@ internal sealed class DownloadStore(string dataFolder)
         {
             return JsonSerializer.Deserialize<DownloadedAsset>(File.ReadAllBytes(MetaOf(path))) is { fileID: not null } meta
                 ? ValueResult.Success(meta)
-                : ValueResult.Fail<DownloadedAsset>($"Fail load meta file {path}. It names no file");
+                : ValueResult.Fail<DownloadedAsset>($"Fail load meta file {path}. It has no file id");
         }
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
         {

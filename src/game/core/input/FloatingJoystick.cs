@@ -10,7 +10,7 @@ public sealed class FloatingJoystick : Element
     /// <summary>Radius of the ring, in canvas units.</summary>
     public const float Radius = 104;
 
-    // Tangent of 22.5 degrees. With snapping, each of the eight directions covers an eighth of the circle.
+    // Tangent of 22.5 degrees. With snapping, each of the eight directions then covers an eighth of the circle.
     private const float HalfAnEighth = 0.41421356f;
 
     private readonly Image _handle;
@@ -19,12 +19,12 @@ public sealed class FloatingJoystick : Element
     public FloatingJoystick(PictureStore pictures)
     {
         _handle = new Image(pictures.Get("ui/stick-handle")) { Anchor = Anchor.Middle };
-        Width = Height = 0; // so that its position is its centre
+        Width = Height = 0; // so that its position is its center
         IsTouchable = IsVisible = false;
         Children = [new Image(pictures.Get("ui/stick")) { Anchor = Anchor.Middle }, _handle];
     }
 
-    /// <summary>Distance of the handle from the centre at full push; 1 is the radius of the ring.</summary>
+    /// <summary>Distance of the handle from the center at full push; 1 is the radius of the ring.</summary>
     public float HandleRange { get; init => field = MathF.Abs(value); } = 1;
 
     /// <summary>Pushes up to this length are ignored, since a resting finger moves a little; 1 is the radius of the ring.</summary>

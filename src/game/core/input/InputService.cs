@@ -4,7 +4,7 @@ namespace core;
 
 /// <summary>
 /// Player input for the game world: tap, hold, movement by joystick or keys, and the action key.
-/// <see cref="MobileInputProcessor"/> recognises the gestures.
+/// <see cref="MobileInputProcessor"/> recognizes the gestures.
 /// </summary>
 public sealed class InputService
 {

@@ -92,7 +92,7 @@ internal static class ActorNodeReader
     private static Role One(SentenceArguments args)
     {
         var who = args.Get<Role>(0);
-        return who.IsEverybody ? throw new FormatException("name each of them, one by one") : who;
+        return who.IsEverybody ? throw new FormatException("\"everybody\" cannot be used here. Write one line for each actor") : who;
     }
 
     private static SpotAside Aside(SentenceArguments args) => new(args.Get<int>(1), Side(args, 2));

@@ -217,7 +217,7 @@ public sealed record PlayClip(Role Who, string Clip) : ActorNode(Who)
         if (pawn.Transform.Get<PersonFigure>() is not { } figure) yield break; // a goose has no clips
 
         if (GLOBAL.PersonPictures.GetAnimationSet(figure.Person).Clips.ContainsKey(Clip)) figure.Clip = Clip;
-        else Stage.Current.Log.Error($"{pawn.Name} cannot do \"{Clip}\".");
+        else Stage.Current.Log.Error($"{pawn.Name} has no animation clip \"{Clip}\".");
         double latest = Stage.Current.Now + LongestSeconds;
         while (figure.Clip == Clip && Stage.Current.Now < latest) yield return null;
     }

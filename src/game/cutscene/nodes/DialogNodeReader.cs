@@ -39,7 +39,7 @@ internal static class DialogNodeReader
     {
         if (ways.FirstOrDefault(static way => !Enum.IsDefined(typeof(AntagonistItemType), way.Sort)) is { Sort: { } unknown })
         {
-            throw new FormatException($"nobody demands \"{unknown}\", only {string.Join(", ", Enum.GetNames<AntagonistItemType>())}");
+            throw new FormatException($"\"{unknown}\" is no demand. There are {string.Join(", ", Enum.GetNames<AntagonistItemType>())}");
         }
         return new(person, For(AntagonistItemType.Makanan), For(AntagonistItemType.Barang), For(AntagonistItemType.Tangkapan));
 

@@ -44,7 +44,7 @@ internal static class SceneNodeReader
     ];
 
     private static string FindLesson(string name) =>
-        CutsceneTutorials.Find(name) is not null ? name : throw new FormatException($"there is no lesson \"{name}\"");
+        CutsceneTutorials.Find(name) is not null ? name : throw new FormatException($"there is no tutorial \"{name}\"");
 
     /// <summary>Rejects a place with several doors: it may be on the way to others.</summary>
     private static ClosePlace Close(SceneData place, BilingualText reason) => place.doors is [_]

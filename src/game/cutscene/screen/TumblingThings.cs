@@ -8,7 +8,7 @@ internal sealed class TumblingThings : Element
     private const int Count = 70;
     private const float Wide = 190, FallSeconds = 1.1f;
 
-    // When the first and the last of the many begin to fall, as a share of the whole time.
+    // When the first and the last of the many begin to fall, as a fraction of the whole time.
     private const float Begin = 0.17f, End = 0.72f;
 
     private readonly (Image Picture, float Start, float Column, float Turns)[] _things;

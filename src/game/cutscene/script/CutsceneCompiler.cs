@@ -5,7 +5,7 @@ namespace cutscene;
 /// <summary>Converts the lines of a cutscene file to steps.</summary>
 internal sealed class CutsceneCompiler(ContentScript script)
 {
-    private const string Advice = "Begin with a name, or with a ~ when it is seen or heard";
+    private const string Advice = "Begin with a name, or with a ~ for a stage direction";
 
     public ContentScript Script => script;
 

@@ -31,6 +31,6 @@ internal sealed class CutsceneCondition
         var way = new AllRule(_rules, step) { Line = line };
         if (!_isOtherwise) steps.Add(_rules.Count == 0 ? step : new BranchNode([way]) { Line = line });
         else if (steps is [.., BranchNode branch]) steps[^1] = branch with { Outputs = [.. branch.Outputs, way] };
-        else _script.AddFault(line, "comes instead of nothing: right above it must be something with a \"when\"");
+        else _script.AddFault(line, "has an \"else\", but no step with a \"when\" directly above it");
     }
 }

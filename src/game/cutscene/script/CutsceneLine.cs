@@ -39,7 +39,7 @@ internal sealed class CutsceneLine(ScriptLine line, string words, CutsceneCompil
         foreach (ScriptLine text in _under)
         {
             (string label, string said) = Divide(text.Text);
-            if (said == "") writer.Script.AddFault(text.Number, "has no words behind a colon");
+            if (said == "") writer.Script.AddFault(text.Number, "has no text behind a colon");
             else texts.Add((label, ReadBilingualText(text with { Text = said }, [.. text.Lines], room)));
         }
         _under.Clear();
@@ -60,7 +60,7 @@ internal sealed class CutsceneLine(ScriptLine line, string words, CutsceneCompil
     /// <summary>Returns the nested lines that were not read. Reports a text that was not read.</summary>
     public List<ScriptLine> End()
     {
-        if (_hasWords) writer.Script.AddFault(Number, $"nobody says \"{words}\" here");
+        if (_hasWords) writer.Script.AddFault(Number, $"takes no text, but has \"{words}\" behind the colon");
         return _under;
     }
 

@@ -21,7 +21,7 @@ public static class CutsceneReader
             ScriptLine[] steps = [.. lines.Skip(next).TakeWhile(static line => !DialogPart.IsHeading(line))];
             string part = heading?.Text.Trim('=', ' ') ?? CutsceneScript.Beginning;
             bool isNew = scene.Parts.TryAdd(part, writer.Write(steps) with { Line = heading?.Number ?? 1 });
-            if (!isNew) script.AddFault(heading!.Number, "stands there twice");
+            if (!isNew) script.AddFault(heading!.Number, "has the same heading as another part");
             next += steps.Length;
             heading = next < lines.Count ? lines[next++] : null;
         }

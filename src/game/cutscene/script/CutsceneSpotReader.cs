@@ -24,7 +24,7 @@ internal static class CutsceneSpotReader
                 PlaceSpot spot = Read(words);
                 if (!spot.isOutOfReach && place.layout?.IsWithinReach(spot.at) == false)
                 {
-                    throw new FormatException($"nobody can walk to \"{name}\". If nobody has to, write \"{OutOfReach}\" behind it");
+                    throw new FormatException($"\"{name}\" is not walkable. If nobody walks there, write \"{OutOfReach}\" behind it");
                 }
                 if (!scene.Spots.TryAdd((place, name), spot)) throw new FormatException($"there are two spots \"{name}\"");
             });

@@ -17,7 +17,7 @@ internal sealed class CutsceneValidator(CutsceneScript scene, ContentScript scri
         foreach ((string part, Sequence steps) in scene.Parts)
         {
             if (!_reached.Any(reached => reached.Part == part)) AddFault(steps, $"is never played: nothing leads to it with \"-> {part}\"");
-            else if (!CanEnd(part, [])) AddFault(steps, "leads back to itself on all ways: the scene never ends");
+            else if (!CanEnd(part, [])) AddFault(steps, "leads back to itself on all paths, so the cutscene never ends");
         }
     }
 
@@ -31,7 +31,7 @@ internal sealed class CutsceneValidator(CutsceneScript scene, ContentScript scri
         foreach ((int i, string line) in script.Lines.Index())
         {
             if (Array.Find(unknown, tag => line.Contains(tag, StringComparison.OrdinalIgnoreCase)) is not { } found) continue;
-            script.AddFault(i + 1, $"nobody has demanded anything here, so there is no {found}");
+            script.AddFault(i + 1, $"contains {found}, but this cutscene is about no demand");
         }
     }
 
@@ -55,7 +55,7 @@ internal sealed class CutsceneValidator(CutsceneScript scene, ContentScript scri
             case GoOnWith way: Lead(way, place); return place;
             case Sequence { Steps: var steps }: return FollowInOrder(steps, place);
             case AsyncNode together when together.Branches.All(static branch => branch is LoopNode):
-                AddFault(step, "never ends: it needs something else beside what happens again and again");
+                AddFault(step, "never ends: it contains only endless loops");
                 return place;
         }
         SceneData?[] ends = [.. step.ChildNodes.Select(inner => Follow(inner, place)).Distinct()];
@@ -75,7 +75,7 @@ internal sealed class CutsceneValidator(CutsceneScript scene, ContentScript scri
             place = Follow(steps[i], place);
             if (i + 1 < steps.Count && LeadsAway(steps[i]))
             {
-                AddFault(steps[i + 1], $"is never played, since line {steps[i].Line} leads elsewhere");
+                AddFault(steps[i + 1], $"is never played, since line {steps[i].Line} leads to another part");
             }
         }
         return place;

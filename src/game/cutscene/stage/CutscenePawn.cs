@@ -77,7 +77,7 @@ public sealed class CutscenePawn : IDisposable
     /// <summary>What the actor does after the cutscene.</summary>
     public AfterFinishMode AfterFinish { get; set; }
 
-    public ActorObject Body => FindBody() ?? throw new InvalidOperationException($"{Name} has left the stage.");
+    public ActorObject Body => FindBody() ?? throw new InvalidOperationException($"{Name} has no body.");
     public ILocomotion Locomotion => Body.Locomotion;
 
     /// <summary>The current posture, or the last one while the actor is hidden.</summary>
@@ -173,7 +173,7 @@ public sealed class CutscenePawn : IDisposable
     {
         if (_words is null)
         {
-            _words = Transform.AddChild("Words").Add(new FloatingSpawner(Stage.Current.Theme));
+            _words = Transform.AddChild("Floating text").Add(new FloatingSpawner(Stage.Current.Theme));
         }
         _words.Object.LocalPosition = new Vector3(0, Body.Height + WordsOverHead + lift, 0);
         _words.Emit(words, sound: null);

@@ -54,7 +54,7 @@ public sealed record SpotBeside(Role Other) : Spot
 
     internal override StagePlace Find(CutscenePlayback scene, CutscenePawn who)
     {
-        if (Other.OnStage(scene) is not [{ } other, ..]) return Stay(who, $"{Other} is not there to stand beside.");
+        if (Other.OnStage(scene) is not [{ } other, ..]) return Stay(who, $"There is no position beside {Other}, who is not on stage.");
 
         Vector2 his = other.Locomotion.Position;
         Vector2 side = new(who.Locomotion.Position.X <= his.X ? -Distance : Distance, 0);

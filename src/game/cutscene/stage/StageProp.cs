@@ -12,7 +12,7 @@ public readonly record struct StageProp(ItemData? Item, Picture? Drawing)
     public static StageProp Parse(string text, ContentNames names) =>
         names.Find<ItemData>(text) is { } item ? new StageProp(item, null) : new StageProp(null, names.Get<Picture>(text));
 
-    public Picture Picture => Item?.icon ?? Drawing ?? throw new InvalidOperationException("There is nothing to show.");
+    public Picture Picture => Item?.icon ?? Drawing ?? throw new InvalidOperationException("The prop has neither an item nor a picture.");
 
     internal float Scale => Item is null ? 1 : ItemScale;
     internal float HeightInHand => Picture.Bounds.Height * ScaleInHand / WorldDrawable.DrawingUnits;

@@ -20,7 +20,7 @@ internal sealed class StagePropObject(StageProp prop) : Component
     // Height of the prop's middle above the head that carries it.
     private const float OverHead = 0.3f;
 
-    // How fast the prop moves when its holder changes his grip: share of the remaining way per second.
+    // How fast the prop moves when its holder changes his grip: fraction of the remaining distance per second.
     private const float LiftPace = 5;
 
     private readonly Sprite _sprite = new() { Picture = prop.Picture, Tint = Color.White.Fade(0) };

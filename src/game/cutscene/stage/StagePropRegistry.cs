@@ -74,7 +74,7 @@ public sealed class StagePropRegistry
         var picture = new Image(prop.Picture) { Name = "large", Width = size.X, Height = size.Y, Anchor = Anchor.Middle, Y = LargeY };
         _largeProp = prop;
         _large = new Canvas { Order = CanvasOrders.Thing, TakesFocus = false, Children = [picture] };
-        Stage.Current.Persistent.Add("Large thing").Add(_large);
+        Stage.Current.Persistent.Add("Large prop").Add(_large);
     }
 
     /// <summary>Removes all copies of a prop.</summary>
@@ -123,7 +123,7 @@ public sealed class StagePropRegistry
 
     internal StagePropObject Add(StageProp prop)
     {
-        StagePropObject thing = Stage.Current.Persistent.Add("Thing").Add(new StagePropObject(prop));
+        StagePropObject thing = Stage.Current.Persistent.Add("Prop").Add(new StagePropObject(prop));
         _things.Add(thing);
         return thing;
     }

@@ -46,7 +46,7 @@ internal sealed class TutorialItemBar : Canvas
     /// <summary>Shows the item bar. The caller has to destroy the returned object.</summary>
     public static SceneObject Show(ItemData thing, Func<Vector2?> target, Action<ITouchable>? take = null)
     {
-        SceneObject place = GLOBAL.PersistentScene.Add("Lesson strip");
+        SceneObject place = GLOBAL.PersistentScene.Add("Tutorial item bar");
         place.Add(new TutorialItemBar(Stage.Current.Theme, thing, target, take));
         return place;
     }

@@ -41,7 +41,7 @@ internal static class TutorialMarker
 
     private static SceneObject Show(Vector2 foot, Picture picture, Shape outline, string icon, Action use, float angle = 0)
     {
-        SceneObject place = GLOBAL.PersistentScene.Add("Lesson sign");
+        SceneObject place = GLOBAL.PersistentScene.Add("Tutorial marker");
         place.Position = new Vector3(foot, 0);
         place.Add(new Sprite { TouchShape = outline });
         Vector2 sign = new Vector2(0, -picture.Bounds.Y) / WorldDrawable.DrawingUnits;

@@ -11,7 +11,7 @@ internal sealed record TutorialNode(string Name, TutorialLines Words) : Cutscene
     public override IEnumerator Play(CutscenePlayback scene)
     {
         using var hands = new GamePlayMode(scene, Words);
-        Coroutine lesson = scene.Run(CutsceneTutorials.Find(Name)!(scene, hands), $"lesson {Name}");
+        Coroutine lesson = scene.Run(CutsceneTutorials.Find(Name)!(scene, hands), $"tutorial {Name}");
         try
         {
             yield return hands.Play(until: () => lesson.IsDone);

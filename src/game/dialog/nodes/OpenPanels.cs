@@ -21,7 +21,7 @@ public sealed class OpenShop : DialogNode
     internal override void Do(Action next)
     {
         next();
-        if (SystemLocator.Get<IShopPanels>() is not { } panels) GameLog.Log($"Nobody shows shops yet: that of {Person} stays closed");
+        if (SystemLocator.Get<IShopPanels>() is not { } panels) GameLog.Log($"No shop panels are registered for {Person}");
         else if (Target is null) panels.OpenSellPanel(Person);
         else panels.OpenShop(Target, Person);
     }
@@ -36,7 +36,7 @@ public sealed class OpenWork : DialogNode
     {
         next();
         if (SystemLocator.Get<IWorkPanels>() is { } panels) panels.OpenWorkShop(Target);
-        else GameLog.Log($"Nobody shows work yet: there is none at {Target}");
+        else GameLog.Log($"No work panels are registered for {Target}");
     }
 }
 
@@ -49,7 +49,7 @@ public sealed class OpenActivityPanel : DialogNode
     {
         next();
         if (SystemLocator.Get<IActivityPanels>() is { } panels) panels.OpenActivity(ActivityType);
-        else GameLog.Log($"Nobody shows trainings yet: {ActivityType} stays closed");
+        else GameLog.Log($"No training panels are registered for {ActivityType}");
     }
 }
 

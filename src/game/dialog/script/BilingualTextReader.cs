@@ -34,14 +34,14 @@ internal sealed class BilingualTextReader(ContentScript script)
             script.Attempt(line.Number, () => script.Names.Get<VoiceDialog>(voice.Value.Trim('#')));
         }
         string seen = DialogTextSubstitution.WithoutVoices(words);
-        if (seen == "") script.AddFault(line.Number, "has no words");
+        if (seen == "") script.AddFault(line.Number, "has no text");
         if (seen.Length > longest) script.AddFault(line.Number, $"is {seen.Length} letters long. There is room for {longest}");
         if (seen.AsSpan().ContainsAny('#', '<')) script.AddFault(line.Number, "cannot be shown with a # or < in it");
         foreach (Match tag in DialogTextSubstitution.Tag.Matches(words))
         {
             if (!DialogTextSubstitution.KnownTag.IsMatch(tag.Value))
             {
-                script.AddFault(line.Number, $"nobody knows what to write for {tag.Value}");
+                script.AddFault(line.Number, $"contains an unknown tag: {tag.Value}");
             }
         }
         return words;

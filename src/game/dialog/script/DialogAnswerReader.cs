@@ -39,10 +39,10 @@ internal static partial class DialogAnswerReader
     {
         if (answers.Count == 1)
         {
-            script.AddFault(question, "has a single answer, and she is not asked then. Let Player say it in a line of her own");
+            script.AddFault(question, "has a single answer, which is given without asking. Write it as a line of Player instead");
         }
         else if (!answers.Any(static answer => answer.Rules.Count == 0 && answer.Price == default))
-            script.AddFault(question, "has no answer that she can always give. One must have no price and no \"when\"");
+            script.AddFault(question, "has no answer that the player can always give. One must have no price and no \"when\"");
         if (answers.Count > MostAnswers) script.AddFault(question, $"has {answers.Count} answers. There is room for {MostAnswers}");
     }
 

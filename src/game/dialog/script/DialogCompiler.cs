@@ -55,7 +55,7 @@ internal sealed class DialogCompiler(
 
     private DialogNode? Lead(ScriptLine line, ScriptLine[] rest)
     {
-        if (rest is [var lost, ..]) script.AddFault(lost.Number, $"is never said, since line {line.Number} leads elsewhere");
+        if (rest is [var lost, ..]) script.AddFault(lost.Number, $"is never said, since line {line.Number} leads to another part");
         string part = line.Text[2..].Trim();
         if (parts.TryGetValue(part, out DialogNode? first)) return first;
 
@@ -84,7 +84,7 @@ internal sealed class DialogCompiler(
     {
         if (speech.Voice is not null && !speech.IsBy(talker))
         {
-            script.AddFault(speech.Line, "cannot ask: of a mere voice nothing is seen while she thinks");
+            script.AddFault(speech.Line, "cannot be a question: a voice has no portrait to show beside the answers");
         }
         ScriptLine? silence = answers.FirstOrDefault(static line => DialogAnswerReader.SecondsIn(line) > 0);
         var question = new ChoiceNode

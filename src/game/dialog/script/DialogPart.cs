@@ -14,7 +14,7 @@ internal sealed class DialogPart
         Name = heading.Text.Trim('=', ' ');
         Line = heading.Number;
         Lines = [.. under.SkipWhile(line => ReadSetting(line, script))];
-        if (Lines.Length == 0) script.AddFault(Line, "says nothing");
+        if (Lines.Length == 0) script.AddFault(Line, "has no lines");
     }
 
     public string Name { get; }

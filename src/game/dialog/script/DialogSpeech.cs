@@ -65,9 +65,9 @@ internal sealed partial record DialogSpeech(int Line, ActorData? Person, Bilingu
 
     private static string FaultOf(string text, string advice) => text[0] switch
     {
-        '*' => "answers nothing. Answers stand right under what somebody says",
-        '|' => "translates nothing. English stands under its line, two spaces further in",
-        _ => $"nobody says \"{text}\". {advice}",
+        '*' => "is an answer without a question. Write answers directly below a spoken line",
+        '|' => "is a translation without a text. Write it below its line, indented by two more spaces",
+        _ => $"\"{text}\" has no speaker. {advice}",
     };
 
     private static bool IsShouted(BilingualText page) => page.Indonesia.Any(char.IsUpper) && !page.Indonesia.Any(char.IsLower);
@@ -92,7 +92,7 @@ internal sealed partial record DialogSpeech(int Line, ActorData? Person, Bilingu
         {
             if (i > 0 && IsNoPage(pages[i].Text, script))
             {
-                script.AddFault(pages[i].Number, $"stands too far in: there it would be another page of line {line.Number}");
+                script.AddFault(pages[i].Number, $"is indented too far: it would be another page of line {line.Number}");
             }
             ScriptLine page = pages[i];
             yield return reader.ReadPage(page, i + 1 < pages.Length && BilingualTextReader.IsEnglish(pages[i + 1]) ? pages[++i] : null);

@@ -22,7 +22,7 @@ internal sealed class DialogValidator(DialogGraph talks, ContentScript script)
             if (byChance.FirstOrDefault(other => other.Conditions == part.Conditions) is not { } other) continue;
 
             string advice = "Give one of them other conditions, or it is never said";
-            script.AddFault(part.Line, $"comes in turn, but line {other.Line} by chance. {advice}");
+            script.AddFault(part.Line, $"comes in turn, but line {other.Line} at random. {advice}");
         }
     }
 
@@ -49,7 +49,7 @@ internal sealed class DialogValidator(DialogGraph talks, ContentScript script)
         if (step.Type == DialogNodeType.SceneSave) pages = 0; // the next dialogue begins here
         if (!way.Add(step))
         {
-            script.AddFault(step.Line, "leads back to itself without asking her anything: the talk never ends");
+            script.AddFault(step.Line, "leads back to itself without a question, so the dialogue never ends");
             return;
         }
         if (!_reached.TryGetValue(step, out int most) || most < pages)
@@ -64,7 +64,7 @@ internal sealed class DialogValidator(DialogGraph talks, ContentScript script)
     {
         if (pages > MostPages && _tooLate.Add(step))
         {
-            script.AddFault(step.Line, $"makes {pages} pages in a row. After {MostPages} she wants to answer something");
+            script.AddFault(step.Line, $"makes {pages} pages in a row. After {MostPages}, there must be a question");
         }
         if (step is ChoiceNode question)
         {
@@ -79,7 +79,7 @@ internal sealed class DialogValidator(DialogGraph talks, ContentScript script)
 
     private void CheckEnd(NestNode nest)
     {
-        if (Holds(nest.Inner, [])) script.AddFault(nest.Line, "leads back to this file: the talk never ends");
+        if (Holds(nest.Inner, [])) script.AddFault(nest.Line, "leads back to this file, so the dialogue never ends");
     }
 
     private static int PagesOf(DialogNode step) => step switch

@@ -61,7 +61,7 @@ public sealed class Answers : Element
     /// <summary>Whether the player can leave now without an answer.</summary>
     public bool CanBeLeft => IsVisible && Listens && _offered is { CanBeLeft: true };
 
-    /// <summary>The remaining share of the time limit.</summary>
+    /// <summary>The remaining fraction of the time limit.</summary>
     public float Time { set => _time.Value = value; }
 
     private bool Listens => Canvas!.Stage.Now >= _listensFrom;

@@ -169,7 +169,7 @@ public sealed class DialogPanel : Canvas
     private void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices)
     {
         _answers.IsAside = speaker.IsUnseen || speaker.IsBesideThing;
-        _player.IsVisible = !_answers.IsAside; // the answers are in her place
+        _player.IsVisible = !_answers.IsAside; // the answers need its space
         _playerName.IsVisible = true;
         _villagerSign.IsVisible |= _villager.IsVisible || _call.IsVisible;
         if (!string.IsNullOrWhiteSpace(choices.Question)) _speech.Page = choices.Question;

@@ -14,7 +14,7 @@ namespace environment;
 /// </summary>
 internal sealed class ConditionalObjects(IReadOnlyList<(PlaceObject Thing, SceneObject Place)> visitors) : Component
 {
-    // Distance from the view at which a whole cat is out of sight, in world units.
+    // Margin around the view, in world units. It is large enough for the whole picture of a cat or another small object.
     private const float Margin = 2;
 
     // After a time jump of this length, objects may change in view: the player has worked, studied or slept, and has seen another

@@ -36,8 +36,8 @@ public static class PlaceAnimations
     private static IEnumerable<(Sprite Thing, ObjectAnimations Moves)> MovesIn(Scene scene)
     {
         ILookup<Picture, ObjectAnimations> table = scene.Stage.Content.All<ObjectAnimations>()
-            .SelectMany(static moves => moves.pictures, static (moves, picture) => (picture, moves))
-            .ToLookup(static pair => pair.picture, static pair => pair.moves);
+            .SelectMany(static moves => moves.pictures, static (moves, picture) => (Picture: picture, Moves: moves))
+            .ToLookup(static pair => pair.Picture, static pair => pair.Moves);
         foreach (SceneObject root in scene.Roots)
         {
             if (root.Get<Sprite>() is not { Picture: { } picture } thing) continue;

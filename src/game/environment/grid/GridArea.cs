@@ -50,7 +50,7 @@ public sealed class GridArea
             '_' => (1, -1),
             '+' => (-1, 0),
             ' ' => (0, 0),
-            var letter => throw new FormatException($"'{letter}' is no cell."),
+            var letter => throw new FormatException($"'{letter}' is not a valid cell."),
         });
 
     /// <summary>Reads the format that saves use: the kind and the edge of each cell, as in <c>1^0.1^-1</c>.</summary>
@@ -60,7 +60,7 @@ public sealed class GridArea
         string[] pieces = cells.TrimEnd('.').Split('.');
         if (size.x < 1 || size.y < 1 || cellSize <= 0 || (long)size.x * size.y != pieces.Length)
         {
-            throw new FormatException($"{pieces.Length} cells cannot fill {size.x} x {size.y} of {cellSize}.");
+            throw new FormatException($"{pieces.Length} cells don't match a grid of {size.x} x {size.y} with cell size {cellSize}.");
         }
 
         return new GridArea(size, origin, cellSize, at => pieces[at.y * size.x + at.x].Split('^') is [var kind, var edge]

@@ -99,7 +99,7 @@ internal sealed class DoorPlacementRule : PlacementRule
             world[GridLayer.Wall, at] is { IsLock: false } && (world.GetDoor(at) is not { } other || other == door);
     }
 
-    /// <summary>If the pointer is on the front of a wall or on a door, aims at the cell below where that stands.</summary>
+    /// <summary>If the pointer is on the front of a wall or on a door, returns the cell on which that object stands.</summary>
     protected override GridPoint Aim(WorldGrid world, GridPoint pointer) =>
         world[GridLayer.Wall, pointer] is null && world.GetObjectAt(pointer) is (WallItem or DoorItem) and { Cell.y: var foot }
             ? pointer with { y = foot }

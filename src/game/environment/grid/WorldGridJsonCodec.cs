@@ -43,12 +43,12 @@ public static class WorldGridJsonCodec
         leaveOut ??= Stage.Current.Log.Warning;
         try
         {
-            var record = JsonSerializer.Deserialize<WorldGridRecord>(text, s_options) ?? throw new FormatException("It holds nothing.");
+            var record = JsonSerializer.Deserialize<WorldGridRecord>(text, s_options) ?? throw new FormatException("The JSON is null.");
             return Build(record, place, leaveOut);
         }
         catch (Exception error) when (error is JsonException or FormatException or OverflowException)
         {
-            leaveOut($"what stands in a place cannot be read: {error.Message}");
+            leaveOut($"the grid of a place can't be read: {error.Message}");
             return null;
         }
     }
@@ -84,7 +84,7 @@ public static class WorldGridJsonCodec
         GridArea area = place ?? GridArea.FromCellString(record.n, size, new(record.px, record.py), record.cell);
         if (size.x < 1 || (place is null && record.objects.Length < size.x * size.y))
         {
-            throw new FormatException($"It tells of {record.objects.Length} cells, {size.x} in a row.");
+            throw new FormatException($"{record.objects.Length} cells can't fill the grid, which has {size.x} columns.");
         }
 
         var world = new WorldGrid(record.userID, area);

@@ -110,14 +110,14 @@ internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
         if (item is T wanted) return wanted;
 
         ItemDatabase.ReleaseItem(item);
-        leaveOut($"item {id} is no {typeof(T).Name} now");
+        leaveOut($"item {id} is no longer a {typeof(T).Name}");
         return null;
     }
 
     private T Known<T>(T value) where T : struct, Enum
     {
         if (Enum.IsDefined(value)) return value;
-        leaveOut($"{value} is no {typeof(T).Name}. It becomes {default(T)}");
+        leaveOut($"{value} is not a valid {typeof(T).Name}, and becomes {default(T)}");
         return default;
     }
 }

@@ -66,7 +66,7 @@ public sealed class RoomEditorUI : ContentView
     {
         base.OnEnable();
         _home = SystemLocator.EnvironmentSystem.MapHandler
-            ?? throw new InvalidOperationException($"Nothing can stand in {GLOBAL.CurrentScene}.");
+            ?? throw new InvalidOperationException($"{GLOBAL.CurrentScene} has no grid.");
         _home.LetHerOut();
         _view = new RoomEditorCamera(_home.Object);
         _marks = _home.Object.AddChild("marks").Add(new FloorMarks(World.area));

@@ -64,8 +64,8 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     public float IconAngle { init => _sign.Children[0].Angle = value; }
 
     /// <summary>
-    /// Whether it is disabled during the whole cutscene, also while the player can walk around in it. True for beds. A door may
-    /// be needed to go on.
+    /// Whether the object can't be used during a whole cutscene, even while the player can walk around in it. True for beds, but
+    /// not for doors, which a cutscene may need.
     /// </summary>
     public bool HideWhenCutscenePlay { get; init; }
 

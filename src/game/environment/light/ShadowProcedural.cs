@@ -10,7 +10,7 @@ namespace environment;
 /// </summary>
 public sealed class ShadowProcedural : Component
 {
-    // Position of the shadow's tip for an object of height 1.
+    // Position of the shadow's tip for an object of height 1. Over the day it moves along a curve with one control point.
     private static readonly Vector2 s_atSunrise = new(-1, -0.4f), s_onTheWay = new(-1, 0.4f), s_atSunset = new(1, -0.4f);
     private static readonly Color s_shade = Color.Hex("#5A3350");
     private const float Strength = 0.26f;

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace environment;
 
 /// <summary>
-/// An exit of a place: a door in a wall, or the end of a street. Lengths are in drawing units. The <see cref="SceneGate"/> that
-/// is built there decides whether the player can pass.
+/// A door to a neighbouring place: an opening in a wall, or the end of a street. Lengths are in drawing units. A
+/// <see cref="SceneGate"/> is built for each door, and decides whether the player can pass.
 /// </summary>
 public sealed class PlaceDoor
 {
-    // The player character arrives outside the gate's trigger area, or she would go straight back.
+    // Distances from the threshold. The player character arrives in front of the trigger area, or she would go straight back.
     internal const float TriggerDepth = 8;
     private const float FrontDistance = 24;
 
@@ -21,7 +21,7 @@ public sealed class PlaceDoor
     public int steps { get; init; } = 1;
 
     /// <summary>
-    /// Whether the player can enter by steering into it, without a tap. For exits to outdoor places, every step over the
+    /// Whether the player can enter by steering into it, without a tap. For doors to outdoor places, every step over the
     /// threshold counts anyway.
     /// </summary>
     public bool isDirect { get; init; }
@@ -34,13 +34,13 @@ public sealed class PlaceDoor
     public DoorSide leads { get; init; }
     public float width { get; init; }
 
-    /// <summary>Where people arrive, and to which they walk before they go through.</summary>
+    /// <summary>Position where people arrive, and to which they walk before they go through.</summary>
     internal Vector2 Front => at - Outward * FrontDistance;
 
-    /// <summary>Where the gate notices the player character.</summary>
+    /// <summary>Position at which the gate notices the player character, just inside the threshold.</summary>
     internal Vector2 Threshold => at - Outward * TriggerDepth;
 
-    /// <summary>Where a person who has gone through is out of sight: behind the wall, or beyond the edge of the screen.</summary>
+    /// <summary>Position where a person who has gone through is hidden: behind the wall, or beyond the edge of the screen.</summary>
     internal Vector2 Beyond => at + Outward * leads switch
     {
         DoorSide.Up => 1,
@@ -48,7 +48,7 @@ public sealed class PlaceDoor
         _ => PersonWidth,
     };
 
-    /// <summary>Cells from the threshold to <see cref="Front"/>.</summary>
+    /// <summary>Cells from <see cref="Threshold"/> to <see cref="Front"/>, over the whole width.</summary>
     internal IEnumerable<GridPoint> Cells
     {
         get
@@ -73,5 +73,5 @@ public sealed class PlaceDoor
     };
 }
 
-/// <summary>Direction in which an exit leads, as seen on the screen.</summary>
+/// <summary>Direction in which a door leads, as seen on the screen.</summary>
 public enum DoorSide { Up, Down, Left, Right }

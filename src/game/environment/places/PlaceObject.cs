@@ -117,7 +117,7 @@ public sealed class PlaceObject
 
     internal bool IsSolid => blocks != Vector2.Zero;
 
-    /// <summary>Whether it is a planted bed on which nobody can walk.</summary>
+    /// <summary>Whether it is a bed of plants, on which people can't walk.</summary>
     internal bool IsBed => IsSolid && layer == Layer.Ground;
 
     /// <summary>Whether the object or its picture covers this x position.</summary>

@@ -23,7 +23,7 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
 
     public void Show()
     {
-        PlaceLayout layout = place.layout ?? throw new InvalidOperationException($"{place} has not been built yet.");
+        PlaceLayout layout = place.layout ?? throw new InvalidOperationException($"{place} has no layout.");
         ExtendSideways(layout.ground ?? scene.Stage.Pictures.Get("places/home/ground/around-house"));
         if (layout.ground is { } ground) PutGround(ground, 0, ground.Bounds.Height);
         if (layout.room is not null) BuildRoom(new RoomTiles(layout.room));

@@ -11,7 +11,7 @@ public sealed class PlaceSpot
     /// <summary>The position in world units.</summary>
     internal Vector2 Foot => at / WorldDrawable.DrawingUnits;
 
-    /// <summary>Whether nobody can walk there. For cutscenes, for example to throw something into the river.</summary>
+    /// <summary>Whether people can't walk there. Cutscenes use such positions, for example to throw something into the river.</summary>
     public bool isOutOfReach { get; init; }
     public FaceDirection looks { get; init; }
 

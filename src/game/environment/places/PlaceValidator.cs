@@ -72,7 +72,7 @@ public static class PlaceValidator
         {
             PlaceObject thing = layout.things[i];
             if (thing.from.HasValue != thing.until.HasValue) yield return ($"layout.things[{i}]", "needs both \"from\" and \"until\"");
-            if (thing.IsVisitor && thing.blocks != default) yield return ($"layout.things[{i}].blocks", "cannot come and go");
+            if (thing.IsVisitor && thing.blocks != default) yield return ($"layout.things[{i}].blocks", "only for permanent objects");
             if (thing.blocks.X < 0 || thing.blocks.Y < 0 || thing.blocks.X > layout.Map.Width || thing.blocks.Y > layout.Map.Height)
             {
                 yield return ($"layout.things[{i}].blocks", $"must fit into the place, {layout.Map.Width} x {layout.Map.Height} cells");
@@ -99,7 +99,7 @@ public static class PlaceValidator
             int edge = side == DoorSide.Left ? 0 : layout.Map.Width - 1;
             if (Array.Exists(place.doors, door => door.leads == side) || !reached.Any(cell => cell.X == edge)) continue;
 
-            yield return ("layout.walk", $"she walks out of the picture where no door leads {side}");
+            yield return ("layout.walk", $"walkable cells reach the edge of the place where no door leads {side}");
         }
         foreach ((int i, PlaceDoor door) in place.doors.Index())
         {
@@ -131,7 +131,7 @@ public static class PlaceValidator
             if (thing.work is { } work && !layout.IsWithinReach(work.front)) yield return ($"layout.things[{i}].work.front", Unreached);
             if (thing.HasAnswer && !layout.Reached.Any(cell => Vector2.Distance(WalkMap.MiddleOf(cell), thing.at) < Earshot))
             {
-                yield return ($"layout.things[{i}]", "nobody gets near enough to hear what it has to say");
+                yield return ($"layout.things[{i}]", "has texts or a sound, but no walkable cell is near enough");
             }
         }
     }

@@ -41,7 +41,7 @@ public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehavi
     };
 
     /// <summary>
-    /// Positions an item on its table. Both have the same foot for the drawing order, so that nobody is drawn between them. On
+    /// Positions an item on its table. Both have the same foot for the drawing order, so that no person is drawn between them. On
     /// the table, front rows are drawn above back rows.
     /// </summary>
     private void StandOn(PropertyItem table, WorldGrid world)

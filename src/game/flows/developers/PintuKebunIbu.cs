@@ -63,8 +63,8 @@ public static class PintuKebunIbu
 
         string known = string.Join(", ", s_commands.Keys);
         if (!s_commands.TryGetValue(words[0], out Command? command)) GameLog.Log($"There is no {words[0]}, only {known}");
-        else if (!SystemLocator.IsReady || GLOBAL.InMainMenu) GameLog.Log("First begin a game.");
-        else if (!command.TryRun(words[1..])) GameLog.Log($"Say it like this: {words[0]} {command.Numbers}");
+        else if (!SystemLocator.IsReady || GLOBAL.InMainMenu) GameLog.Log("Start a game first.");
+        else if (!command.TryRun(words[1..])) GameLog.Log($"Usage: {words[0]} {command.Numbers}");
     }
 
     private static void AddItem(int id, int count)

@@ -28,7 +28,7 @@ public sealed class QuickStart(string? place, Time? time, string? scene = null) 
         CutsceneGraph? story = scene is null ? null : Stage.Content.Find<CutsceneGraph>(scene);
         if (scene is not null && story?.Script is null)
         {
-            Stage.Log.Error($"Nobody has staged a scene \"{scene}\".");
+            Stage.Log.Error($"There is no script for a cutscene \"{scene}\".");
             yield break;
         }
 

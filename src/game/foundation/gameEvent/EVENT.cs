@@ -29,8 +29,8 @@ public static class EVENT
     public static void Remove<T>(Func<IEnumerator> listener) where T : IEnumeratorEvent => Of<T>().Remove(listener);
 
     /// <summary>
-    /// Calls all listeners. One that is added or removed meanwhile counts from the next event on. If a listener fails, that is
-    /// logged, and the others are still called.
+    /// Calls all listeners. Listeners that are added or removed meanwhile take effect with the next event. If a listener fails, that
+    /// is logged, and the others are still called.
     /// </summary>
     public static void Invoke<T>(T happening) where T : IEvent
     {

@@ -69,7 +69,7 @@ public static partial class Localization
     internal static string StandInFor(LocalizeString text)
     {
         string sign = $"#{text.group}.{text.keyID}";
-        _log?.Error($"She reads {sign}, because the text {text.name} is missing.");
+        _log?.Error($"The text {text.name} is missing. The player sees {sign}.");
         return sign;
     }
 

@@ -40,7 +40,7 @@ internal sealed class BagPanel : ItemPanel
             Children = [theme.IconOn("chip", "lock"), _hintWords],
         };
         _card = new ItemCard(theme, Eat, Sell, usedUp: Rest) { X = -8, Y = 440 };
-        // In the order of the buttons on the card, which covers them.
+        // In the same order as the buttons on the card, which is shown in front of these areas.
         _eatArea = NewPlace(theme, 0, "eat", "energy", BagTexts.Eat, static (slot, _) => Eat(slot));
         _sellArea = NewPlace(theme, 1, "sell", "coin", BagTexts.JustSell, Sell);
         _deleteArea = NewPlace(theme, 2, "throwAway", "trash", BagTexts.ThrowAway, ItemDisposal.ThrowAwayOrAsk);

@@ -5,7 +5,7 @@ namespace item;
 /// <summary>A window with item slots. An item that is dropped beside the slots goes to any free one.</summary>
 internal abstract class ItemPanel(UITheme theme, string title, string icon, bool isIndigo = false) : Panel(theme, title, icon, isIndigo)
 {
-    /// <summary>Handles such a drop. False if the item is already in this inventory.</summary>
+    /// <summary>Handles an item that is dropped beside the slots. Returns false if it is already in this inventory.</summary>
     public Func<ItemSlotView, bool>? Dropped { get; set; }
 
     public override bool OnTouch(in Touch touch) =>

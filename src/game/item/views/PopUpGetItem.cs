@@ -42,7 +42,7 @@ public sealed class PopUpGetItem : NotePopUp
     public PopUpGetItem Set(Recipe recipe, Action? close = null, string hint = "") =>
         Set(BagTexts.RecipeFor.GetText(recipe.Name), recipe.Icon, close, hint);
 
-    /// <summary>For a thing that isn't an inventory item.</summary>
+    /// <summary>Shows something that isn't an inventory item.</summary>
     public PopUpGetItem Set(string name, Picture picture, Action? close = null, string hint = "") =>
         Set(BagTexts.Got.GetText(name), "", close, hint, new GetItemView(_theme, picture));
 

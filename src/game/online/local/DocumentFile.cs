@@ -83,7 +83,7 @@ internal sealed class DocumentFile(string path, Log log)
 
     private void Check()
     {
-        if (HasChangedByte()) throw new JsonException("One of its bits has changed by itself.");
+        if (HasChangedByte()) throw new JsonException("A single byte differs from the last write.");
         using (var file = new SqliteConnection($"{_connection}"))
         {
             Open(file);
@@ -125,7 +125,7 @@ internal sealed class DocumentFile(string path, Log log)
 
     private void CreateTable(SqliteConnection file)
     {
-        if (File.Exists(_copy)) throw new JsonException("It is empty, but its copy is not.");
+        if (File.Exists(_copy)) throw new JsonException("The file is empty, but its backup is not.");
         QueryValue(file, """
             CREATE TABLE documents (id INTEGER PRIMARY KEY, database TEXT NOT NULL, collection TEXT NOT NULL, document TEXT NOT NULL)
             """);
@@ -149,7 +149,7 @@ internal sealed class DocumentFile(string path, Log log)
 
         string original = FreePath();
         File.Copy(path, original);
-        log.Warning($"Documents in {path} had to be mended. What it held is kept as {original}.");
+        log.Warning($"Damaged documents in {path} were repaired. The original file is kept as {original}.");
         foreach ((long id, string json) in mended)
         {
             using SqliteCommand update = Command(file, "UPDATE documents SET document = $0 WHERE id = $1", json, id);
@@ -187,7 +187,7 @@ internal sealed class DocumentFile(string path, Log log)
         bool hasCopy = File.Exists(_copy);
         // Moved, not copied: a damaged copy would otherwise be restored again and again.
         if (hasCopy) File.Move(_copy, path);
-        log.Warning($"{path} is damaged and kept as {other}. {(hasCopy ? "Its last copy" : "A new file")} takes its place. {reason}");
+        log.Warning($"{path} is damaged and was moved to {other}. {(hasCopy ? "Its backup" : "A new file")} replaces it. {reason}");
         return ReadState().Length > 0 && IsSound(); // to SQLite, an empty file is valid
     }
 
@@ -222,7 +222,7 @@ internal sealed class DocumentFile(string path, Log log)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            log.Warning($"There is no copy of {path}: {error.Message}"); // the save itself was successful
+            log.Warning($"Cannot back up {path}: {error.Message}"); // the save itself was successful
         }
     }
 }

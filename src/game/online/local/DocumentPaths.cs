@@ -22,7 +22,7 @@ internal static class DocumentPaths
             string[] names = path.Split('.');
             JsonNode? owner = document;
             for (int i = 0; i < names.Length - 1; i++) owner = Step(owner, names, i, filter);
-            if (owner is not JsonObject members || names[^1] == Chosen) throw new FormatException($"Nothing can be set at '{path}'.");
+            if (owner is not JsonObject members || names[^1] == Chosen) throw new FormatException($"The path '{path}' leads to no member.");
             members[names[^1]] = value?.DeepClone();
         }
     }
@@ -39,13 +39,13 @@ internal static class DocumentPaths
     {
         JsonArray items when names[i] == Chosen => FindChosen(items, string.Join('.', names[..i]) + ".", filter),
         JsonObject members => members[names[i]] ??= new JsonObject(),
-        _ => throw new FormatException($"Nothing can be set at '{string.Join('.', names)}'."),
+        _ => throw new FormatException($"The path '{string.Join('.', names)}' leads to no member."),
     };
 
     private static JsonNode? FindChosen(JsonArray items, string path, JsonObject filter)
     {
         var wanted = filter.Where(part => part.Key.StartsWith(path, StringComparison.Ordinal)).ToList();
         JsonNode? chosen = items.FirstOrDefault(item => wanted.All(part => Holds(item, part.Key[path.Length..].Split('.'), part.Value)));
-        return wanted.Count > 0 && chosen is not null ? chosen : throw new FormatException($"The filter chooses nothing of '{path}'.");
+        return wanted.Count > 0 && chosen is not null ? chosen : throw new FormatException($"The filter matches no element of '{path}'.");
     }
 }

@@ -32,7 +32,7 @@ internal static partial class DocumentText
         bool hasHalves = json.Contains(@"\ud", StringComparison.OrdinalIgnoreCase);
         if (hasHalves) json = Escape.Replace(json, static escape => escape.Length == 6 ? @"\uFFFD" : escape.Value);
         using JsonDocument document = JsonDocument.Parse(json);
-        if (document.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("A document holds no names and values.");
+        if (document.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("A document is not a JSON object.");
         return HasDuplicates(json) ? Write((JsonObject)WithoutDuplicates(document.RootElement)!) : json;
     }
 

@@ -53,7 +53,7 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            platform.Log.Warning($"The folder of the saves cannot be used: {error.Message}");
+            platform.Log.Warning($"Cannot access the save folder: {error.Message}");
             return new(HttpStatusCode.ServiceUnavailable) { ReasonPhrase = OnlineTexts.OutOfReach };
         }
     }

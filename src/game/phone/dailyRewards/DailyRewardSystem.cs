@@ -85,7 +85,7 @@ public sealed class DailyRewardSystem : IGameSystem
         bool isOver = !list.IsFail && _taken >= list.value.Length && isNewDay;
         if (isOver) list = await WebServices.GetDailyRewards(isSpecial = !isSpecial);
         if (list.IsFail) return Result.Fail(list.message);
-        if (game != _game) return Result.Fail("She is in another game.");
+        if (game != _game) return Result.Fail("Another game has begun.");
 
         if (isOver) _taken = 0;
         (_list, _isSpecial, CanTake) = (list.value, isSpecial, isNewDay && _taken < list.value.Length);
@@ -95,14 +95,14 @@ public sealed class DailyRewardSystem : IGameSystem
     /// <summary>Gives the player today's present. Fails if it has been taken, or if the server can't be reached.</summary>
     public async Task<Result> Take()
     {
-        if (_isTaking || !CanTake) return Result.Fail("There is none to take.");
+        if (_isTaking || !CanTake) return Result.Fail("There is no present to take.");
 
         object game = _game;
         _isTaking = true;
         ValueRequestResult<DateTime> time = await WebServices.GetServerTime();
         _isTaking = false;
         if (time.IsFail) return Result.Fail(time.message);
-        if (game != _game || Write(time.value) == _lastDate) return Result.Fail("She has had it.");
+        if (game != _game || Write(time.value) == _lastDate) return Result.Fail("Already taken, or another game has begun.");
 
         (_lastDate, CanTake) = (Write(time.value), false);
         Give(_list[_taken++]);

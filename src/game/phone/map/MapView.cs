@@ -62,7 +62,7 @@ public sealed class MapView : ContentView
         if (!sheet.HasPixels) sheet.LoadSprite(static _ => { });
     }
 
-    /// <summary>Depends on the button that opened the map: it is used for finding the way and for rides.</summary>
+    /// <summary>Name of the button that opened the map: the phone has one for finding the way, and one for rides.</summary>
     public string Title { set => _phone.Title = value; }
 
     private Price Price => _chosen == _tutorialGoal && _tutorialGoal is not null ? default : GLOBAL.PhonePrices.ride;

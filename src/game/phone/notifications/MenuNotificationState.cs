@@ -38,7 +38,7 @@ public sealed class MenuNotificationState : IGameSystem
     /// <summary>Quests that are new, and finished ones with a reward to claim.</summary>
     public NotificationSet<IQuestInstance> Quests { get; }
 
-    /// <summary>Number of all news, including today's present.</summary>
+    /// <summary>Number of all new entries, including today's present.</summary>
     public int Count => NewActors.Count + ChatActors.Count + Quests.Count + (Presents.CanTake ? 1 : 0);
 
     private static DailyRewardSystem Presents => SystemLocator.Get<DailyRewardSystem>()!;
@@ -72,7 +72,7 @@ public sealed class MenuNotificationState : IGameSystem
             foreach (string name in saved.ReadList<string>(member))
             {
                 if (SystemLocator.ActorSystem.TryGetActorByName(name, out IActor? actor)) yield return actor;
-                else saved.Skip($"nobody here is {name}");
+                else saved.Skip($"there is no villager {name}");
             }
         }
     }

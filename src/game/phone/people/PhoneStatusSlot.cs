@@ -61,7 +61,7 @@ internal sealed class PhoneStatusSlot : Element
     /// <summary>Whether a wish is open that the player could exchange for another.</summary>
     public bool HasOpenWish => _wishPlace.IsVisible && _reroll.IsEnabled;
 
-    /// <summary>Whether this antagonist will soon make a demand, so that the player should talk to him before.</summary>
+    /// <summary>Whether this villager is an antagonist who will soon make a demand.</summary>
     public bool IsOfImpatient =>
         SystemLocator.RelationSystem.Records[_villager!] is AntagonistRelation { IsBoiling: true, CurrentQuest: null };
 

@@ -132,8 +132,8 @@ public sealed class QuestPanel : ContentView
     }
 
     /// <summary>
-    /// Shows why there is no way to the quest's goal now. The previous guide goes on, so that the quest with the check mark is
-    /// the one that an arrow leads to.
+    /// Shows why no guide can lead to the quest's goal now. The previous guide continues, so that the check mark stays on the quest
+    /// that the arrow leads to.
     /// </summary>
     private static void Refuse(string sign)
     {

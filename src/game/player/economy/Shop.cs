@@ -49,10 +49,10 @@ public sealed class Shop
 
     internal static IEnumerable<(string Field, string Fault)> Validate(Shop shop)
     {
-        if (shop.randomPickOther.Contains(shop)) yield return (nameof(randomPickOther), "must be others: nobody is his own neighbour");
+        if (shop.randomPickOther.Contains(shop)) yield return (nameof(randomPickOther), "must not contain the shop itself");
         if (shop.randomPickOther is [] && shop.entries.Any(static entry => entry.randomPickSlotCount > 0))
         {
-            yield return (nameof(randomPickOther), "must say where the things come from that an entry picks");
+            yield return (nameof(randomPickOther), "must name other shops, because an entry has a randomPickSlotCount");
         }
     }
 

@@ -158,7 +158,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     {
         int id = saved.Read(member, 0);
         ItemData? item = ItemDatabase.GetItemData(id);
-        if (item is null && id != 0) saved.Skip($"nobody can ask for {id}");
+        if (item is null && id != 0) saved.Skip($"there is no item {id}");
         return item;
     }
 }

@@ -60,7 +60,7 @@ public sealed class ScriptedQuest : QuestData
     };
 
     private T Need<T>(T? value, [CallerArgumentExpression(nameof(value))] string field = "") =>
-        value ?? throw new InvalidOperationException($"{this} has no {field}, so nobody can ask it of her.");
+        value ?? throw new InvalidOperationException($"{this} needs a value for {field}.");
 }
 
 public enum ScriptedQuestType

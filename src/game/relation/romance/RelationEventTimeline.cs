@@ -51,7 +51,7 @@ public sealed class RelationEventTimeline
         if (steps is not [.., { data: LasTry }]) yield return (nameof(entries), "must end with \"last try\", which leads to the wedding");
         foreach (QuestData quest in steps.Select(static step => step.data).OfType<RegisterQuest>().Select(static step => step.quest))
         {
-            if (!quest.isUnique) yield return (nameof(entries), $"cannot wait for {quest}: only what is asked once is ever done");
+            if (!quest.isUnique) yield return (nameof(entries), $"cannot wait for {quest}: only unique quests are remembered as completed");
         }
     }
 

@@ -18,7 +18,7 @@ internal sealed record OldSaveFileData(string? ver, string? id, string? global, 
     public static OldSaveFileData Read(string text)
     {
         JsonElement envelope = JsonElement.Parse(text, s_noTwins);
-        if (envelope.ValueKind != JsonValueKind.Object) throw new JsonException("It is no envelope.");
+        if (envelope.ValueKind != JsonValueKind.Object) throw new JsonException("It is not a JSON object.");
         return new(
             Text(nameof(ver)), Text(nameof(id)), Text(nameof(global)),
             Text(nameof(name)), Text(nameof(playerName)), Text(nameof(systemData)));

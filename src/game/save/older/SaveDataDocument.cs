@@ -9,7 +9,7 @@ internal sealed record SaveDataDocument(int Slot, string SaveData)
     /// <exception cref="JsonException">Not a list.</exception>
     public static UserFile[] ReadFiles(JsonElement documents)
     {
-        if (documents.ValueKind != JsonValueKind.Array) throw new JsonException("The documents are no list.");
+        if (documents.ValueKind != JsonValueKind.Array) throw new JsonException("The documents are not a list.");
         return [.. ReadAll(documents.EnumerateArray(), static document => document.ToUserFile())
             .OrderBy(static file => DayOf(file.oldGlobalSerialize.date))];
     }
@@ -38,7 +38,7 @@ internal sealed record SaveDataDocument(int Slot, string SaveData)
             || !document.TryGetProperty("saveData", out JsonElement saveData)
             || !int.TryParse(OldSaveFileData.TextOf(slot), out int number) || number < 0)
         {
-            throw new JsonException("It has no number or no save.");
+            throw new JsonException("It has no valid slot number, or no save.");
         }
         return new SaveDataDocument(number, OldSaveFileData.TextOf(saveData));
     }

@@ -50,7 +50,7 @@ public static class SaveFileCodec
     private static GlobalSerialize ReadGlobal(string text)
     {
         JsonElement json = JsonElement.Parse(text);
-        if (json.ValueKind != JsonValueKind.Object) throw new JsonException("The world of a save is an object.");
+        if (json.ValueKind != JsonValueKind.Object) throw new JsonException("The world state is not a JSON object.");
         var record = new StoredRecord(json);
         return GlobalSerialize.Create(OldGlobalSerialize.Read(record)) with
         {

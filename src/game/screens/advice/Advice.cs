@@ -65,14 +65,14 @@ internal sealed class Advice
     public Type Panel { get; }
 
     /// <summary>
-    /// The panel that the hint recommends, or null. If the player opens it without being told, the hint counts as known.
+    /// The panel that the hint recommends, or null. If the player opens it before the hint was shown, the hint counts as known.
     /// </summary>
     public Type? LeadsTo { get; private init; }
 
     /// <summary>Whether the hint needn't be shown again. Stored in saved games.</summary>
     public bool IsKnown => (Told.Encounter & Bit) != 0;
 
-    /// <summary>Whether it is enough to show the hint once over the village.</summary>
+    /// <summary>Whether the hint counts as known after the player has read it once over the village.</summary>
     private bool IsByTheWay { get; init; }
 
     /// <summary>Whether the hint stays visible as long as it is useful, and may return at any time.</summary>

@@ -56,7 +56,7 @@ public sealed class HUD : ContentView
         _phone.Shortcut = Key.Escape;
         IconButton map = Opener(theme, "map", x: -600, OpenMap);
         _furnish = Opener(theme, "furnish", x: -600, static () => RoomEditorUI.Open());
-        // Below the map button, since hints hang beside that.
+        // Below the map button, since hints are shown beside that.
         _furnish.Y += 112;
         _signs = [_place, _phone, map, _furnish, .. _status.Signs];
         TakesFocus = false;

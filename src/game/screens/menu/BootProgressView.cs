@@ -13,7 +13,7 @@ public sealed class BootProgressView : Element
     // Until the first progress is reported, the goose walks the whole way in this time, again and again.
     private const float IdleSeconds = 10;
 
-    // Speed towards the reported progress, in lengths of the bar.
+    // Speed towards the reported progress, in lengths of the bar per second.
     private const float WaysPerSecond = 2.5f;
 
     private const double SecondsToRead = 0.7;

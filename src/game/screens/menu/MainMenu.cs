@@ -76,7 +76,7 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
         yield return asking;
         if (asking.Result.IsFail)
         {
-            Stage.Log.Message($"It is not known whether there is a new version: {asking.Result.message}");
+            Stage.Log.Message($"The check for a new version has failed: {asking.Result.message}");
             yield break;
         }
 

@@ -11,7 +11,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>The home screen of the phone: a greeting, the time, and a button for each app, with the number of news on it.</summary>
+/// <summary>The home screen of the phone: a greeting, the time, and a button for each app, with a badge that counts what is new.</summary>
 public sealed class GamePlayMenu : ContentView
 {
     private readonly UITheme _theme;

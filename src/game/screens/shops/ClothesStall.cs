@@ -7,7 +7,7 @@ namespace screens;
 /// <summary>The goods of a clothes shop, on rails and shelves, with a tab for each category.</summary>
 internal sealed class ClothesStall : ShopFront
 {
-    // As many as are visible at once. Empty ones fill the space.
+    // Number of rails that are visible at once. Empty ones fill the space.
     private const int FewestRails = 2;
 
     private readonly VirtualList<ClothesRail.Goods, ClothesRail> _rails;

@@ -15,7 +15,7 @@ internal sealed class KeeperWords : Row
     private double _readUntil;
 
     /// <param name="theme">The UI theme.</param>
-    /// <param name="written">The description, hidden while he speaks.</param>
+    /// <param name="written">The description, hidden while the shopkeeper speaks.</param>
     public KeeperWords(UITheme theme, Element written)
     {
         _written = written;

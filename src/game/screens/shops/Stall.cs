@@ -6,7 +6,7 @@ namespace screens;
 /// <summary>The goods of a shop, on shelves under an awning.</summary>
 internal sealed class Stall : ShopFront
 {
-    // As many as are visible at once. Empty ones fill the space.
+    // Number of shelves that are visible at once. Empty ones fill the space.
     private const int FewestShelves = 3;
 
     private readonly VirtualList<Shelf.Goods, Shelf> _shelves;

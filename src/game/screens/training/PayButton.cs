@@ -14,7 +14,7 @@ internal sealed class PayButton : UIButton
     /// <param name="theme">The UI theme.</param>
     /// <param name="words">The label: how intensive the training is, or what the player does for it.</param>
     /// <param name="training">The training.</param>
-    /// <param name="act">Its effects.</param>
+    /// <param name="act">Costs and effects of one session.</param>
     /// <param name="price">The price. If it is 0, the player watches an advertisement.</param>
     public PayButton(UITheme theme, string words, Training training, ActEntry act, Price price)
     {

@@ -31,7 +31,7 @@ public sealed class PopUpInputTextField : NotePopUp
     /// <param name="rule">Whether a name can be confirmed. Null allows any.</param>
     /// <param name="startValue">The initial text.</param>
     /// <param name="noClose">Whether to hide the close button, so that the player must enter a name.</param>
-    /// <param name="mostLetters">The largest number of letters.</param>
+    /// <param name="mostLetters">The largest number of characters.</param>
     public PopUpInputTextField Set(
         string info, Action<string>? result, Action? close, Func<string, bool>? rule, string startValue, bool noClose, int mostLetters)
     {

@@ -34,7 +34,7 @@ public sealed class PopUpRegistry(UITheme theme, Scene scene, IReadOnlyDictionar
     {
         if (!templates.TryGetValue(type, out Func<UITheme, PopUpView>? make))
         {
-            throw new InvalidOperationException($"Nobody has said how to make the pop-up {type.Name}.");
+            throw new InvalidOperationException($"No factory is registered for the pop-up {type.Name}.");
         }
 
         PopUpView popUp = make(theme);

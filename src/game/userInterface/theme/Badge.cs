@@ -1,7 +1,7 @@
 namespace userInterface;
 
 /// <summary>
-/// Shows a count on the corner of a button, such as the number of new messages, and shakes now and then. Hidden at 0.
+/// Shows a count on the corner of a button, such as the number of new messages, and shakes every few seconds. Hidden at 0.
 /// </summary>
 public sealed class Badge : Image
 {

@@ -45,6 +45,6 @@ public static class ElementAnimations
         }
 
         internal TweenRunner Tweens => element.Canvas?.Stage.Tweens
-            ?? throw new InvalidOperationException($"{element} is on no canvas yet, so it cannot move.");
+            ?? throw new InvalidOperationException($"{element} cannot be animated before it is on a canvas.");
     }
 }

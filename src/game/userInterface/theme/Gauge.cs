@@ -3,7 +3,7 @@ namespace userInterface;
 /// <summary>A progress bar with text on it, used for energy, experience and time limits.</summary>
 public class Gauge : Bar
 {
-    // Below this share, the energy bar is red.
+    // Below this fraction of the maximum, the energy bar is red.
     private const float Low = 0.25f;
 
     private readonly Label _label;
@@ -24,7 +24,7 @@ public class Gauge : Bar
 
     public string Text { get => _label.Text; set => _label.Text = value; }
 
-    /// <summary>Moves the bar to this share and shows both numbers.</summary>
+    /// <summary>Shows both numbers, and moves the bar to their ratio.</summary>
     public void Show(int now, int most)
     {
         Value = most > 0 ? now / (float)most : 0;

@@ -77,13 +77,13 @@ public sealed class UITheme
     /// <summary>Look of a button that consists of an icon only.</summary>
     public ButtonLook IconLook(string icon) => new(Icon(icon)) { HoverScale = IconHoverScale, PressedScale = PressedScale };
 
-    /// <summary>Padding between the edge of a piece and its content.</summary>
+    /// <summary>Padding between the edges of a picture and the content on it.</summary>
     public Edges Inside(string name) => Use(name).Inside;
 
-    /// <summary>Position and size of the icon on a piece.</summary>
+    /// <summary>Position and size of the icon on a picture.</summary>
     public Rect IconPlace(string name) => Use(name).Icon;
 
-    /// <summary>Creates an icon at its position on a piece with padding.</summary>
+    /// <summary>Creates an icon at its position on a background picture with padding.</summary>
     public Image IconOn(string piece, string icon) => PictureOn(piece, Icon(icon).Picture);
 
     /// <inheritdoc cref="IconOn"/>
@@ -117,7 +117,7 @@ public sealed class UITheme
     private T Find<T>(Dictionary<string, T> all, string name, T standIn)
     {
         if (all.TryGetValue(name, out T? found)) return found;
-        Stage.Log.Error($"{TableName} does not say what '{name}' looks like.");
+        Stage.Log.Error($"{TableName} has no entry '{name}'.");
         return standIn;
     }
 

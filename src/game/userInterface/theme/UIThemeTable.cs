@@ -21,7 +21,7 @@ public sealed record UIThemeTable
     public string[] Sprites { get; init; } = [];
 
     public static UIThemeTable Read(string json) =>
-        JsonSerializer.Deserialize<UIThemeTable>(json, Strictly) ?? throw new JsonException("It is empty.");
+        JsonSerializer.Deserialize<UIThemeTable>(json, Strictly) ?? throw new JsonException("The file is empty.");
 
     private sealed class HexColor : JsonConverter<Color>
     {

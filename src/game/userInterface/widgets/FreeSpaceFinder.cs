@@ -4,7 +4,7 @@ using core;
 namespace userInterface;
 
 /// <summary>
-/// Finds free space on the screen for movable elements: the position nearest to the wished one that covers none of the given
+/// Finds free space on the screen for movable elements: the position nearest to the preferred one that covers none of the given
 /// areas. All rectangles are in canvas units.
 /// </summary>
 public sealed class FreeSpaceFinder(Stage stage)
@@ -47,7 +47,7 @@ public sealed class FreeSpaceFinder(Stage stage)
     }
 
     /// <summary>Returns how far an element has to move to be fully visible and cover none of the areas.</summary>
-    /// <param name="wished">The wished position and size.</param>
+    /// <param name="wished">The preferred position and size.</param>
     /// <param name="margin">Smallest distance from the edges of the screen.</param>
     public Vector2 WayFrom(Rect wished, float margin = 0)
     {
@@ -55,7 +55,7 @@ public sealed class FreeSpaceFinder(Stage stage)
         return place.Corner - wished.Corner;
     }
 
-    /// <summary>Finds the nearest free position within a room. False if there is none.</summary>
+    /// <summary>Finds the nearest free position within these bounds. False if there is none.</summary>
     public bool TryFind(Rect wished, Rect room, out Rect nearest)
     {
         nearest = Into(room, wished);

@@ -9,7 +9,7 @@ public sealed class Sidestep
 
     private Vector2? _way;
 
-    /// <summary>Returns the next offset on the way to a goal. Call every frame while the element is visible.</summary>
+    /// <summary>Returns the next offset on the way to the target offset. Call every frame while the element is visible.</summary>
     public Vector2 Towards(Vector2 goal, float seconds)
     {
         Vector2 way = _way is { } now ? Vector2.Lerp(now, goal, MathF.Min(1, seconds * Speed)) : goal;

@@ -42,9 +42,9 @@ public static class CollectionExtensions
         }
 
         /// <summary>
-        /// Returns the items that have had no turn yet. If there are none, returns those whose turn was longest ago.
+        /// Returns the items that have not been used yet. If there are none, returns those whose last use was longest ago.
         /// </summary>
-        /// <param name="turn">Position of the item's last turn in the history of all turns; negative if it had none.</param>
+        /// <param name="turn">Index of the item's last use in the history of all uses; negative if it has none.</param>
         public T[] Due(Func<T, int> turn) => sequence.GroupBy(turn).MinBy(static same => same.Key)?.ToArray() ?? [];
     }
 

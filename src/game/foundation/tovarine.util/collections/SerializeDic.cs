@@ -4,7 +4,7 @@ namespace tovarine.util;
 
 /// <summary>
 /// A small dictionary that is stored as a list of keys and a list of values. Each access searches the keys; for many accesses,
-/// use <see cref="ToDictionary"/> first.
+/// use <see cref="ToDictionary"/> first, or a <see cref="SerializedDictionary{TKey, TValue}"/>.
 /// </summary>
 public sealed class SerializeDic<TKey, TValue> where TKey : notnull
 {

@@ -46,7 +46,7 @@ public static class MathUtil
     }
 
     /// <summary>
-    /// Finds the point where the line from the centre to a target crosses the edge of a rectangle, for an arrow that points
+    /// Finds the point where the line from the center to a target crosses the edge of a rectangle, for an arrow that points
     /// there. If the target lies inside, returns false and the target itself. Order of the corners: bottom left, top left, top
     /// right, bottom right.
     /// </summary>

@@ -25,7 +25,7 @@ public sealed class MonoPool<T>(Func<T> factory) where T : PooledComponent
 
     public void Release(T item)
     {
-        if (!_inUse.Remove(item)) throw new InvalidOperationException($"{item} is not out, so it cannot come back.");
+        if (!_inUse.Remove(item)) throw new InvalidOperationException($"{item} is not in use, so it cannot be released.");
         item.IsOut = false;
         item.OnRelease();
         _free.Enqueue(item);

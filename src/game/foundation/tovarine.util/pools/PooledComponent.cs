@@ -17,7 +17,7 @@ public class PooledComponent : Component
     /// <summary>Returns the component to its pool.</summary>
     public void Release()
     {
-        if (ReleaseAction is null) throw new InvalidOperationException($"{this} belongs to no pool.");
+        if (ReleaseAction is null) throw new InvalidOperationException($"{this} does not belong to a pool.");
         ReleaseAction();
     }
 

@@ -15,13 +15,13 @@ public static class TextFormat
         CurrencyNegativePattern = 1,
     };
 
-    /// <param name="text">Text to be coloured.</param>
-    /// <param name="color">Name of the colour, or a code like #F4B440.</param>
+    /// <param name="text">Text to be colored.</param>
+    /// <param name="color">Name of the color, or a code like #F4B440.</param>
     public static string Colorize(string text, string color) => $"<color={color}>{text}</color>";
     public static string Bold(string text) => $"<b>{text}</b>";
 
     /// <summary>
-    /// Escapes text typed by the player, for use inside other texts. Inserts zero-width spaces, so that it isn't read as markup,
+    /// Escapes text typed by the player, for use inside other texts. Inserts zero-width spaces, so that it isn't parsed as markup,
     /// as a [tag] or as the name of a voice.
     /// </summary>
     public static string AsTyped(string words) =>

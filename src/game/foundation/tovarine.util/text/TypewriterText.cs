@@ -5,7 +5,7 @@ namespace tovarine.util;
 
 /// <summary>
 /// Shows a text letter by letter, one text at a time. Tags, written between two # signs, are not shown: the tag handler gets each
-/// one when the text has come to it, for example to change the voice.
+/// one when the animation reaches it, for example to change the voice.
 /// </summary>
 public sealed partial class TypewriterText(float secondsPerCharacter, Action<string>? onTag = null)
 {

@@ -34,7 +34,7 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
         InitializeBannerAds();
         yield return null;
         InitializationState = AdInitializationState.SuccessfullyInitialized;
-        GameLog.Log("The mediation of ads is initialized");
+        GameLog.Log("Ad mediation is initialized");
     }
 
     public void InitializeRewardedAds() => mediation.Follow(AdKind.Rewarded, OnRewardedAdEvent);
