@@ -32,9 +32,13 @@ public sealed class Input
 
     /// <summary>
     /// The item selected by a tap, as an alternative to dragging. The next tap drops it on its target, or is an ordinary click if
-    /// the target doesn't accept it. Either way, it is deselected.
+    /// the target doesn't accept it. Either way, it is deselected, and also 10 s after it was
+    /// last set.
     /// </summary>
     public ITouchable? Chosen { get => _pointer.Chosen; set => _pointer.Chosen = value; }
+
+    /// <summary>Whether the last click follows another one so quickly that it belongs to a double click.</summary>
+    public bool IsDoubleClick => _pointer.IsDoubleClick && !IsKeyboardActive;
 
     /// <summary>Whether the last press was a key, not the pointer.</summary>
     public bool IsKeyboardActive { get; private set; }

@@ -30,9 +30,14 @@ internal sealed class InputDebounce(Stage stage)
     /// <summary>How long the last click was held, in seconds. Players who press slowly also make longer pauses in a double click.</summary>
     public double HeldSeconds { private get; set; }
 
+    /// <summary>Whether a press would follow the last one as quickly as the second one of a double click.</summary>
+    public bool IsQuick => stage.Now < _lastAt + DoubleClickSeconds;
+
     /// <summary>Whether a press would reach the game world, below all screens.</summary>
     public bool IsWorldInputAllowed => stage.Now >= _readAt + SeenSeconds
         || stage.Now >= _restlessAt + Math.Clamp(_pace * Unevenness, LeastSeconds, MostSeconds);
+
+    private double DoubleClickSeconds => Math.Min(LeastSeconds + HeldSeconds, MostSeconds);
 
     /// <summary>Registers a press, and returns whether it must be ignored.</summary>
     /// <param name="screen">The screen it hits, or null for the game world.</param>
@@ -52,8 +57,7 @@ internal sealed class InputDebounce(Stage stage)
     /// from its opening, if that came later.
     /// </summary>
     private bool IsUnread(Canvas screen) => stage.Now < _struckAt + SeenSeconds
-        && stage.Now < Math.Max(
-            Math.Max(_struckAt, screen.OpenedAt) + Math.Min(LeastSeconds + HeldSeconds, MostSeconds), _lastAt + DrumSeconds);
+        && stage.Now < Math.Max(Math.Max(_struckAt, screen.OpenedAt) + DoubleClickSeconds, _lastAt + DrumSeconds);
 
     /// <summary>
     /// Call when a press has changed what the next one would do on the same screen, so that a quick second press is ignored.

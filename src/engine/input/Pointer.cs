@@ -13,6 +13,9 @@ internal sealed class Pointer(Stage stage)
     // A drag in the world that is shorter than this may be a click that slipped.
     private const float SlipSeconds = 0.2f;
 
+    // How long an item stays chosen. A slow or trembling hand may need 8 s from the item to its target.
+    private const double ChosenSeconds = 10;
+
     // Distance that turns a press into a drag, in canvas units, so that it is the same on every screen size. Large enough for an
     // unsteady hand.
     private const float DragDistance = 24;
@@ -38,6 +41,7 @@ internal sealed class Pointer(Stage stage)
     private Vector2 _draggedTo;
     private float _heldSeconds;
     private double _pressedNow;
+    private double _chosenAt;
     private bool _isHasty;
     private bool _isResting;
 
@@ -50,12 +54,16 @@ internal sealed class Pointer(Stage stage)
     public ITouchable? Dragged => _offered ?? Chosen ?? _dragged;
 
     /// <inheritdoc cref="Input.Chosen"/>
-    public ITouchable? Chosen { get; set; }
+    public ITouchable? Chosen { get; set { (field, _chosenAt) = (value, stage.Now); } }
+
+    /// <inheritdoc cref="Input.IsDoubleClick"/>
+    public bool IsDoubleClick { get; private set; }
 
     /// <summary>Updates hover and hold every frame, since targets also move, appear and vanish under a pointer at rest.</summary>
     public void Advance(float seconds)
     {
         CancelUnusable();
+        if (!IsDown && stage.Now - _chosenAt >= ChosenSeconds) Chosen = null; // a press that has begun in time still counts
         HitTest();
         if (!IsDown || _dragged is not null || _heldSeconds >= HoldSeconds) return;
 
@@ -81,7 +89,9 @@ internal sealed class Pointer(Stage stage)
     public void Press(bool isDouble)
     {
         if (IsDown) return;
-        _isHasty = _debounce.Strike(_screen, isMeant: !isDouble && !IsNear(_lastHitAt, UnsteadyDistance));
+        bool isNear = IsNear(_lastHitAt, UnsteadyDistance);
+        IsDoubleClick = isDouble || (isNear && _debounce.IsQuick);
+        _isHasty = _debounce.Strike(_screen, isMeant: !isDouble && !isNear);
         if (_isHasty && _screen is not null) return;
 
         IsDown = true;
