@@ -84,7 +84,7 @@ public sealed class BagTests
         for (int i = 1; i <= 7; i++) play.Tap($"slot{i}"); // only shows the details
         Assert.Equal("Kursi Plastik, Gembor, Apel, Telur, Beras, Wader, Bawang, -, -, -", Things());
 
-        play.Tap("slot3").Tap("eatIt").Tap("eatIt").Tap("slot5").Tap("slot10");
+        play.DoubleTap("slot3").Tap("eatIt").Tap("eatIt").Tap("slot5").Tap("slot10");
         play.Tap("slot6").TapSign("sellIt").Tap("slot7").TapSign("throwItAway").Tap("yes");
         play.Tap("slot1").TapSign("sellIt"); // can't be sold
         Assert.Equal("Kursi Plastik, Gembor, -, Telur, -, -, -, -, -, Beras", Things());

@@ -235,6 +235,30 @@ public sealed class TalkTests : IDisposable
         ItemData Thing(string name) => _play.Stage.Content.Get<ItemData>(name);
     }
 
+    [Theory]
+    [InlineData(null, 8, true)]   // a slow hand
+    [InlineData(null, 11, false)]
+    [InlineData(0.3f, 1, true)]   // a double click
+    [InlineData(2f, 1, false)]    // put back by a second tap
+    public void Item_is_given_by_tap_only_while_ring_and_text_show_that_it_is_selected(float? again, float pause, bool isSelected)
+    {
+        WorldNpcActor nina = Play.Villager("Bu Nina");
+        ItemData wish = SystemLocator.RelationSystem.Records[nina].ItemNeeds.At(1).itemData!;
+        SystemLocator.InventorySystem.AddItem(wish, ItemQuality.Biasa);
+        _play.RideTo("Warteg").Wait(seconds: 1).Tap("bag1");
+        if (again is { } seconds)
+        {
+            _play.Wait(seconds).Stage.Input.Press();
+            _play.Wait(seconds: 0.1f).Stage.Input.Release();
+        }
+        _play.Wait(pause);
+        Element text = GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "News").Get<FloatingSpawner>()!.Children[0];
+        Assert.Equal((isSelected, isSelected), (_play.See<ItemSlotView>("bag1").IsChosen, text.Opacity > 0));
+
+        _play.TapWorld(Play.FaceOf(nina)).WaitUntil(static () => Presenter.IsSpeaking);
+        Assert.Equal(isSelected ? 0 : 1, SystemLocator.InventorySystem.BagSlots[0].Count);
+    }
+
     // The player character falls asleep at 2:00, and the stall has closed by 23:30.
     [Theory]
     [InlineData("Mama", "Rumah Ibu", "01:50", "02:00")]

@@ -159,6 +159,28 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public void Prompt_replaces_current_floating_text_until_its_condition_ends_and_others_wait()
+    {
+        FloatingSpawner news = _quiet.Add("head").Add(new FloatingSpawner(_theme));
+        var words = (Label)news.Children[0];
+        bool isValid = true;
+        news.Emit("Kebugaran +2", null);
+        _quiet.Play(seconds: 0.5f);
+
+        news.Prompt("Apel: ke mana?", () => isValid);
+        news.Emit("Stamina +15", null);
+        Assert.Equal("Apel: ke mana?", words.Text);
+        _quiet.Play(seconds: 9);
+        Assert.Equal(("Apel: ke mana?", 1), (words.Text, words.Opacity));
+
+        isValid = false;
+        _quiet.Step();
+        Assert.Equal("Stamina +15", words.Text);
+        _quiet.Play(seconds: 3);
+        Assert.Equal(0, words.Opacity);
+    }
+
+    [Fact]
     public void Interrupted_floating_texts_continue_with_the_next_one()
     {
         FloatingSpawner news = _quiet.Add("head").Add(new FloatingSpawner(_theme));

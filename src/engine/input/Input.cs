@@ -32,8 +32,8 @@ public sealed class Input
 
     /// <summary>
     /// The item selected by a tap, as an alternative to dragging. The next tap drops it on its target, or is an ordinary click if
-    /// the target doesn't accept it. Either way, it is deselected, and also 10 s after it was
-    /// last set.
+    /// the target doesn't accept it. Either way, it is deselected. So it is 10 s
+    /// after it was last set.
     /// </summary>
     public ITouchable? Chosen { get => _pointer.Chosen; set => _pointer.Chosen = value; }
 

@@ -28,6 +28,8 @@ public sealed class FloatingSpawner : WorldCanvas
     private readonly Label _label;
     private readonly Queue<News> _waiting = new();
     private readonly Queue<News> _deferred = new();
+    private string _prompt = "";
+    private Func<bool>? _isPromptValid;
     private float _riseLeft;
 
     public FloatingSpawner(UITheme theme)
@@ -69,6 +71,21 @@ public sealed class FloatingSpawner : WorldCanvas
         Continue();
     }
 
+    /// <summary>
+    /// Shows a text at once, in place of the current one, and for as long as the condition holds. Queued texts wait until then.
+    /// </summary>
+    public void Prompt(string text, Func<bool> isValid)
+    {
+        if (!IsRunning) return;
+
+        bool isShown = _isPromptValid is not null && _prompt == text;
+        (_prompt, _isPromptValid, IsBusy) = (text, isValid, true);
+        if (isShown) return; // after a double click
+
+        _tweens.Stop(this);
+        Rise(text, sound: null);
+    }
+
     /// <summary>Drops all texts when another game begins.</summary>
     public void Clear()
     {
@@ -79,6 +96,7 @@ public sealed class FloatingSpawner : WorldCanvas
 
     protected override void OnUpdate()
     {
+        if (_isPromptValid?.Invoke() == false) ShowNext();
         if (_riseLeft > 0) _aside.Reset();
         if (_label.Opacity > 0) _label.Shift = new Vector2(0, _riseLeft) + WayIntoView();
     }
@@ -94,6 +112,7 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         _tweens.Stop(this);
         _label.Opacity = 0;
+        _isPromptValid = null;
         IsBusy = false;
     }
 
@@ -105,6 +124,7 @@ public sealed class FloatingSpawner : WorldCanvas
     private void ShowNext()
     {
         _tweens.Stop(this);
+        _isPromptValid = null;
         while (_waiting.TryPeek(out News next) && next.IsStillNews?.Invoke() == false) _waiting.Dequeue();
         IsBusy = _waiting.TryDequeue(out News news);
         if (IsBusy) Rise(news.Text, news.Sound);
@@ -157,6 +177,8 @@ public sealed class FloatingSpawner : WorldCanvas
 
     private void Stay()
     {
+        if (_isPromptValid is not null) return; // OnUpdate ends it
+
         int letters = IsRunning ? _label.LetterCount : 0; // an inactive label has no letters
         float seconds = MathF.Max(ShortestStay, letters * GameNotification.SecondsToReadLetter);
         _tweens.Run(1, 1, seconds, SetOpacity).Named(this).Then(() => Linger(seconds - ShortestStay));

@@ -27,6 +27,9 @@ public interface IPlayerActor : IActor
     /// <inheritdoc cref="FloatingSpawner.Emit"/>
     void ShowFloatingText(string text, Sound? sound = null, Func<bool>? isStillNews = null);
 
+    /// <inheritdoc cref="FloatingSpawner.Prompt"/>
+    void ShowPrompt(string text, Func<bool> isValid);
+
     /// <summary>Energy left for today.</summary>
     int Energy { get => SystemLocator.StatSystem.Energy; set => SystemLocator.StatSystem.Energy = value; }
     LevelProgress GetStatLevel(StatType stat) => SystemLocator.StatSystem.GetLevel(stat);

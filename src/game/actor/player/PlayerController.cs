@@ -37,6 +37,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     public void SetName(string name) => Name = name;
     public void ShowFloatingText(string text, Sound? sound, Func<bool>? isStillNews) => _news.Emit(text, sound, isStillNews);
+    public void ShowPrompt(string text, Func<bool> isValid) => _news.Prompt(text, isValid);
     public void EnableTapWalk() => _walksToTaps = true;
     public void DisableTapWalk() => _walksToTaps = false;
 

@@ -92,6 +92,8 @@ internal sealed class BagPanel : ItemPanel
     public void Describe(ItemSlotView view)
     {
         bool isRead = view.IsChosen;
+        if (isRead && Stage.Current.Input.IsDoubleClick) return;
+
         Rest();
         if (isRead) return;
 

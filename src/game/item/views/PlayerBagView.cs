@@ -88,7 +88,12 @@ public sealed class PlayerBagView : Element
     public void Unset() => Array.ForEach(_views, static view => view.Unset());
 
     /// <summary>Puts a ring around the slot that a tap has selected. Call every frame.</summary>
-    public void MarkSelected() => Array.ForEach(_views, static view => view.IsChosen = view.IsSelected());
+    public void MarkSelected()
+    {
+        bool wasSelected = Array.Exists(_views, static view => view.IsChosen);
+        Array.ForEach(_views, static view => view.IsChosen = view.IsSelected());
+        if (wasSelected && Stage.Current.Input.Dragged is null) EndDrag(); // resets the price
+    }
 
     /// <summary>
     /// Starts the selling tutorial: the drop target for selling stays visible until an item has been sold, and nothing can be
@@ -100,8 +105,7 @@ public sealed class PlayerBagView : Element
         EndDrag();
     }
 
-    private static void Say(string words, Func<bool>? isStillNews = null) =>
-        GLOBAL.Player.ShowFloatingText(words, isStillNews: isStillNews ?? GLOBAL.CurrentScene.IsHere);
+    private static void Say(string words) => GLOBAL.Player.ShowFloatingText(words, isStillNews: GLOBAL.CurrentScene.IsHere);
 
     private static IconButton BagButton(UITheme theme) => new(theme, "bag", "button-round")
     {
@@ -126,16 +130,23 @@ public sealed class PlayerBagView : Element
     }
 
     /// <summary>
-    /// Selects the tapped item, so that the next tap drops it on its target; not a tool that has nothing to do here. Shows no
-    /// drop targets, which could catch that tap.
+    /// Selects the tapped item, so that the next tap drops it on its target; not a tool that has nothing to do here. A second tap
+    /// on the item puts it back. Shows no drop targets, which could catch the tap on the target.
     /// </summary>
     private void Choose(ItemSlotView view)
     {
-        if (view.Item is not ToolItem || UnusableReason is null) Stage.Current.Input.Chosen = view;
+        if (view.Item is ToolItem tool && UnusableReason is { } why)
+        {
+            Say(WhereToUse(view) ?? why(tool.toolData));
+            return;
+        }
+        Input input = Stage.Current.Input;
+        bool wasSelected = input.Dragged == view; // during a tap, this is still the item selected before it
+        if (wasSelected && !input.IsDoubleClick) return;
+
+        input.Chosen = view;
         if (IsLesson) _sellDropArea.OfferToSell(view);
-        if (WhereToUse(view) is { } place) Say(place);
-        else if (view.Item is ToolItem tool && UnusableReason is { } why) Say(why(tool.toolData));
-        else Say(BagTexts.HowToUse.GetText(view.Item!.Data.Name), view.IsSelected);
+        GLOBAL.Player.ShowPrompt(WhereToUse(view) ?? BagTexts.HowToUse.GetText(view.Item!.Data.Name), view.IsSelected);
     }
 
     private void OnEndDrag(ItemSlotView view)

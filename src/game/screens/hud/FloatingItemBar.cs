@@ -9,8 +9,8 @@ namespace screens;
 
 /// <summary>
 /// Positions the item bar at the lower edge of the screen. It is partly hidden until the player points at it or walks by keys,
-/// and fully hidden while the player character walks. It moves sideways or shrinks to keep her, the doors and the garden bed that
-/// the player aims at visible, and changes sides as rarely as possible.
+/// and fully hidden while the player character walks with no item selected. It moves sideways or shrinks to keep her, the doors
+/// and the garden bed that the player aims at visible, and changes sides as rarely as possible.
 /// </summary>
 internal sealed class FloatingItemBar : Element
 {
@@ -141,6 +141,7 @@ internal sealed class FloatingItemBar : Element
         InventorySystem hers = SystemLocator.InventorySystem;
         if (hers.Bag.IsEmpty && hers.Overflow.IsEmpty) return true;
 
-        return GLOBAL.Player.Locomotion is { } walk && walk.Velocity != Vector2.Zero && !_things.IsAtWork;
+        bool isInHand = _stage.Input.Chosen is not null; // the player has to see what the next tap would give away
+        return GLOBAL.Player.Locomotion is { } walk && walk.Velocity != Vector2.Zero && !_things.IsAtWork && !isInHand;
     }
 }
