@@ -10,7 +10,7 @@ public sealed class Gesture
 {
     public required string name { get; init; }
 
-    /// <summary>Usual facial expression.</summary>
+    /// <summary>Default facial expression.</summary>
     public required Mood mood { get; init; }
 
     // Corners of the area that the arms cover, in the picture of the figure.

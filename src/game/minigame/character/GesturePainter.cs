@@ -4,8 +4,8 @@ using actor;
 namespace minigame;
 
 /// <summary>
-/// Draws the player character with busy hands, as SVG: first the body, then the arms. The usual portrait has its arms behind the
-/// back, so its body and clothes are clipped along the trunk.
+/// Draws the player character with a gesture of the arms, as SVG: first the body, then the arms. In the portrait that it starts
+/// from, the arms are behind the back, so body and clothes are clipped along the trunk.
 /// </summary>
 internal sealed partial class GesturePainter(PersonPainter painter, PartBox parts, Person person, IReadOnlyList<Costume> worn)
 {

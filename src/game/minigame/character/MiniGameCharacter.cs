@@ -6,20 +6,20 @@ using outfit;
 namespace minigame;
 
 /// <summary>
-/// The player character in mini-games, with busy hands and in her current clothes. Furniture that she stands behind goes between
+/// The player character in mini-games, in her current clothes and with moving arms. Furniture that she stands behind goes between
 /// <see cref="Body"/> and <see cref="Arms"/>. The poses are authored in <c>content/gestures</c>.
 /// <code>
 /// var figure = new MiniGameCharacter(960, 112, 0.92f);
 /// Children = [room, figure.Body, desk, figure.Arms];
 /// figure.Prepare([resting = figure.Draw("work-rest"), ...]);
-/// figure.Act = resting;
+/// figure.Gesture = resting;
 /// </code>
 /// </summary>
 public sealed class MiniGameCharacter
 {
     private const string Folder = "minigames";
 
-    // Horizontal middle of the figure in its picture, by which it is positioned.
+    // Horizontal center of the figure in its picture, by which it is positioned.
     private const float Middle = 318;
 
     // Areas of the picture to render. Furniture hides the rest of a standing figure; a sitting one leans to both sides.
@@ -31,7 +31,7 @@ public sealed class MiniGameCharacter
     private readonly bool _isMirrored;
     private readonly BlinkingProp _body;
 
-    /// <param name="x">Horizontal middle of the figure.</param>
+    /// <param name="x">Horizontal center of the figure.</param>
     /// <param name="y">Upper edge of the figure.</param>
     /// <param name="scale">Scale of the figure.</param>
     /// <param name="isMirrored">Whether the figure looks to the right.</param>
@@ -60,7 +60,7 @@ public sealed class MiniGameCharacter
     /// Creates a pose in the current clothes. Keep the result, so that a frame only has to choose between finished poses.
     /// </summary>
     /// <param name="gesture">Name of the gesture.</param>
-    /// <param name="mood">Facial expression, or null for the usual one of the gesture.</param>
+    /// <param name="mood">Facial expression, or null for the default one of the gesture.</param>
     /// <param name="rod">Quality of the fishing rod in the hands, from 0 to 3, or null for none.</param>
     /// <param name="foot">Which foot of a sitting figure is in front, 1 or 2.</param>
     public GesturePictures Draw(string gesture, string? mood = null, int? rod = null, int foot = 1)
@@ -111,5 +111,5 @@ public sealed class MiniGameCharacter
     }
 }
 
-/// <summary>Pictures of a pose: all that is behind the furniture, the shut eyes, and the arms in front of the furniture.</summary>
+/// <summary>Pictures of a pose: the body behind the furniture, the shut eyes, and the arms in front of the furniture.</summary>
 public sealed record GesturePictures(Gesture Gesture, UIPicture Body, UIPicture ShutEyes, UIPicture Arms);

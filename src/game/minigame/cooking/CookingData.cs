@@ -58,7 +58,7 @@ public sealed record CookingData : MakingData
         /// <summary>Width of an ingredient in the hit test against the zones.</summary>
         public float defaultSize { get; init; } = 50;
 
-        // Range for the middle of the left zone. The other zones follow to its right.
+        // Range for the center of the left zone. The other zones follow to its right.
         public float minPosXMainTarget { get; init; } = -300;
         public float maxPosXMainTarget { get; init; } = -50;
 

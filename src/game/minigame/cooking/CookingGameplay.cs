@@ -103,7 +103,7 @@ internal sealed class CookingGameplay : ScreenPage
         _materials,
     ];
 
-    /// <summary>Boards and buttons. The shade of the tutorial lies below them, so that it darkens only the kitchen.</summary>
+    /// <summary>Boards and buttons. The dark overlay of the tutorial lies below them, so that it darkens only the kitchen.</summary>
     private IEnumerable<Element> Controls() =>
     [
         .. _tutorial is null ? Array.Empty<Element>() : [_tutorial.Shade],

@@ -9,7 +9,7 @@ public sealed class Food : Prop
     private const float BitScale = 1.25f;
     private const int Looks = 3;
 
-    // Middle and radii of the heap in the picture of the pan.
+    // Center and radii of the heap in the picture of the pan.
     private static readonly Vector2 s_middle = new(0, -130), s_reach = new(184, 25);
     private const float HeapHeight = 44;
 
@@ -34,7 +34,7 @@ public sealed class Food : Prop
 
     /// <summary>Shows the pieces of an ingredient, and raises the heap.</summary>
     /// <param name="thing">Index of the ingredient.</param>
-    /// <param name="share">Share of the ingredients that are in the pan, from 0 to 1.</param>
+    /// <param name="share">Fraction of the ingredients that are in the pan, from 0 to 1.</param>
     public void Add(int thing, float share)
     {
         foreach (Bit bit in _bits)

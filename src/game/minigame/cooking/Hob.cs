@@ -4,7 +4,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>A pan with all that belongs to it: the board above it, the button that drops ingredients, and the ratings.</summary>
+/// <summary>A pan with its controls: the board above it, the button that drops ingredients, and the ratings.</summary>
 internal sealed class Hob
 {
     private const float ButtonY = 796;

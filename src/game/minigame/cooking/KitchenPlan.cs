@@ -57,7 +57,7 @@ internal sealed record KitchenPlan
     public float CatScale { get; init; } = 1;
 
     /// <summary>
-    /// Position of the ingredient list: its upper left corner, or the middle of its upper edge, as <see cref="ThingsAnchor"/>
+    /// Position of the ingredient list: its upper left corner, or the center of its upper edge, as <see cref="ThingsAnchor"/>
     /// says.
     /// </summary>
     public required Vector2 Things { get; init; }
@@ -73,7 +73,7 @@ internal sealed record KitchenPlan
 /// <param name="Key">Keyboard shortcut of the button.</param>
 internal sealed record HobPlace(string Name, Key Key)
 {
-    /// <summary>Middle of the pan's bottom.</summary>
+    /// <summary>Center of the pan's bottom.</summary>
     public required Vector2 Pan { get; init; }
     public float PanScale { get; init; } = 1;
 

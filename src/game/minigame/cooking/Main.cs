@@ -6,7 +6,7 @@ namespace minigame;
 /// </summary>
 public sealed class Main
 {
-    /// <summary>Ends of the board, measured from its middle. Ingredients slide from right to left.</summary>
+    /// <summary>Ends of the board, measured from its center. Ingredients slide from right to left.</summary>
     public const float Start = 568, End = -568;
 
     // Pause between two ingredients, so that an accidental second press doesn't drop the next one.
@@ -41,7 +41,7 @@ public sealed class Main
     /// <summary>Whether all ingredients are in the pan.</summary>
     public bool IsDone => _itemNeed.Count == 0;
 
-    /// <summary>Share of the ingredients that are in the pan, from 0 to 1.</summary>
+    /// <summary>Fraction of the ingredients that are in the pan, from 0 to 1.</summary>
     public float Share => 1 - _itemNeed.Count / (float)_count;
 
     /// <summary>Index of the current ingredient, or of the last one.</summary>
@@ -50,7 +50,7 @@ public sealed class Main
     /// <summary>Whether an ingredient is visible and can be dropped.</summary>
     public bool IsSliding => IsPlaying && _secondsLeft <= 0;
 
-    /// <summary>Position of the ingredient's middle.</summary>
+    /// <summary>Position of the ingredient's center.</summary>
     public float X { get; private set; }
 
     /// <summary>Current speed of the ingredient, in units per second.</summary>
@@ -125,7 +125,7 @@ public sealed class Main
 public enum Grade { Fail, Great, Perfect, Again }
 
 /// <summary>A section of the board: a target zone, or the width of an ingredient.</summary>
-/// <param name="MidPos">Position of its middle. 0 is the middle of the board.</param>
+/// <param name="MidPos">Position of its center. 0 is the center of the board.</param>
 /// <param name="SizeX">Width.</param>
 public readonly record struct MainTarget(float MidPos, float SizeX)
 {

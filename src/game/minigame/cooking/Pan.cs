@@ -22,7 +22,7 @@ internal sealed class Pan : Prop
 
     /// <param name="pictures">Source of the pictures.</param>
     /// <param name="things">Pictures of the ingredients in a pan.</param>
-    /// <param name="place">Middle of the pan's bottom.</param>
+    /// <param name="place">Center of the pan's bottom.</param>
     /// <param name="scale">Scale of the pan.</param>
     /// <param name="isMirrored">Whether the handle points to the right.</param>
     public Pan(PictureStore pictures, IReadOnlyList<Picture?> things, Vector2 place, float scale, bool isMirrored = false)
@@ -51,7 +51,7 @@ internal sealed class Pan : Prop
     /// <param name="thing">Icon of the ingredient.</param>
     /// <param name="number">Index of the ingredient.</param>
     /// <param name="from">Start position on the screen.</param>
-    /// <param name="share">Share of the ingredients that are in the pan, from 0 to 1.</param>
+    /// <param name="share">Fraction of the ingredients that are in the pan, from 0 to 1.</param>
     public void Catch(UIPicture thing, int number, Vector2 from, float share) =>
         _toss.Fly(thing, from - new Vector2(X, Y), new Vector2(0, SteamY), FlyHeight, FlySeconds, onLanded: () =>
         {

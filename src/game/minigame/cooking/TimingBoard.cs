@@ -47,10 +47,10 @@ internal sealed class TimingBoard : Prop
 
     public float Bottom => Y + BoardHeight * _scale;
 
-    /// <summary>Middle of the perfect zone's lower edge.</summary>
+    /// <summary>Center of the perfect zone's lower edge.</summary>
     public Vector2 Goal => new Vector2(X, Y) + new Vector2(Middle + _main.FirstTarget.MidPos, ZoneTop + ZoneHeight) * _scale;
 
-    /// <summary>Middle of the sliding ingredient.</summary>
+    /// <summary>Center of the sliding ingredient.</summary>
     public Vector2 Thing => new Vector2(X, Y) + new Vector2(Middle + ThingX, ThingTop + 32 * ThingScale) * _scale;
 
     protected override void Paint(in DrawContext context)

@@ -10,7 +10,7 @@ internal sealed class Tutorial : Element
     private const float CardWidth = 500;
     private const float PinDistance = 64;
 
-    // Distance from the left edge of a button to its middle.
+    // Distance from the left edge of a button to its center.
     private const float ButtonMiddle = 124;
 
     private readonly (GuidePin Pin, Vector2 Way)[] _pins;

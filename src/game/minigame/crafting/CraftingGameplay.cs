@@ -50,7 +50,7 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, RandomSource 
     public void PlayGame()
     {
         CurrentPlay++;
-        CountdownLeft = 0; // else it runs on during the check
+        CountdownLeft = 0; // or it would run on during the check
         IsAnswering = true;
         ResetInput();
     }

@@ -26,7 +26,7 @@ internal sealed class TapeTimer : Element
     }
 
     /// <param name="seconds">Remaining time.</param>
-    /// <param name="share">Remaining share of the whole time, from 0 to 1.</param>
+    /// <param name="share">Remaining fraction of the whole time, from 0 to 1.</param>
     public void Show(float seconds, float share)
     {
         Children[0].Shift = new Vector2(10 + LengthAt(share), 0);

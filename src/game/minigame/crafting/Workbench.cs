@@ -7,7 +7,7 @@ namespace minigame;
 /// <summary>Screen of the crafting game: the tray with the sequence, and the tools for repeating it.</summary>
 internal sealed class Workbench : ScreenPage
 {
-    /// <summary>Horizontal middle of the controls. The player character stands to their left.</summary>
+    /// <summary>Horizontal center of the controls. The player character stands to their left.</summary>
     public const float Middle = 1140;
 
     private const float LeastTape = 700;

@@ -70,7 +70,7 @@ public sealed record FishListContainer
     {
         if (water.fishTier1.Length == 0) yield return (nameof(fishTier1), "is empty: the first rod would catch nothing");
         if (water.treasureTier1.Length == 0) yield return (nameof(treasureTier1), "is empty: the first rod would find nothing");
-        if (water.views.Length == 0) yield return (nameof(views), "is empty: she would see nothing");
+        if (water.views.Length == 0) yield return (nameof(views), "is empty: the fishing game would have no background");
     }
 
     public override string ToString() => name;

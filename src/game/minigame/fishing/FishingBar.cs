@@ -40,10 +40,10 @@ public sealed class FishingBar
     /// <summary>Position of the fish, from 0 at the top of the bar to 1 at the bottom.</summary>
     public float FishPosition { get; private set; } = 0.5f;
 
-    /// <summary>Position of the net's middle, in the same unit as <see cref="FishPosition"/>.</summary>
+    /// <summary>Position of the net's center, in the same unit as <see cref="FishPosition"/>.</summary>
     public float HookMiddle => 1 - HookSize / 2 - _hookPosition * (1 - HookSize);
 
-    /// <summary>Height of the net, as a share of the bar.</summary>
+    /// <summary>Height of the net, as a fraction of the bar.</summary>
     public float HookSize => _rules.hookSize / _rules.barLength;
 
     /// <summary>Progress of the catch, from 0 (escaped) to 1 (caught).</summary>

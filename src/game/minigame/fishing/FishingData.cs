@@ -5,12 +5,12 @@ using rules;
 namespace minigame;
 
 /// <summary>
-/// Settings and texts of the fishing game, as authored in <c>content/fishing</c>. <c>FishingBarTests</c> simulates
-/// how many beginners catch a fish with these numbers.
+/// Settings and texts of the fishing game, as authored in <c>content/fishing/fishing.json</c>. <c>FishingBarTests</c>
+/// simulates how many beginners catch a fish with these numbers.
 /// </summary>
 public sealed record FishingData
 {
-    /// <summary>Name of the only entry.</summary>
+    /// <summary>Name of that file.</summary>
     public const string Only = "Fishing";
 
     public required string name { get; init; }

@@ -12,7 +12,7 @@ internal sealed class FishingHints : Element
 {
     private const int Count = 3;
 
-    // How far the shade extends beyond the canvas, to cover windows of any shape.
+    // How far the dark overlay extends beyond the canvas, to cover windows of any shape.
     private const float Rim = 1920;
 
     private static readonly Color s_shade = Color.Hex("#E6BD98");

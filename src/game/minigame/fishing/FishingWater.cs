@@ -30,7 +30,7 @@ internal sealed class FishingWater : Element
 
     private const float ShadowLeft = 1040, ShadowRight = 1300, ShadowY = 870, SmallestShadow = 0.9f, LargestShadow = 1.2f;
 
-    // Share of the bar that the fish has to swim back before its shadow turns round.
+    // Fraction of the bar that the fish has to swim back before its shadow turns round.
     private const float TurnWay = 0.03f;
 
     private const float FrameSeconds = 0.09f;

@@ -3,14 +3,14 @@ using item;
 namespace minigame;
 
 /// <summary>
-/// Determines the quality of a new item: the average of its ingredients, or by chance one step lower or higher. Skill improves
-/// the odds.
+/// Odds that the quality of a cooked or crafted item differs from the average of its ingredients, as authored in
+/// <c>content/minigames</c>.
 /// </summary>
 public sealed record CalculateQuality
 {
     private const int HighestRoll = 100;
 
-    /// <summary>Odds by skill level, from 0 on.</summary>
+    /// <summary>Odds by skill level, from 0 on. They improve with the skill.</summary>
     public required Percent[] levels { get; init; } = [.. new Percent[6]];
 
     /// <summary>Average quality of the ingredients, rounded.</summary>
@@ -22,7 +22,7 @@ public sealed record CalculateQuality
         return (ItemQuality)(int)MathF.Round(sum / currentQuality.Count, MidpointRounding.ToEven);
     }
 
-    /// <summary>Returns the average quality of the ingredients, or by chance one step lower or higher.</summary>
+    /// <summary>Rolls the quality of a new item: the average of its ingredients, or one step lower or higher.</summary>
     public ItemQuality GetQuality(IReadOnlyList<ItemQuality> currentQuality, int level, RandomSource random)
     {
         ItemQuality usual = GetBaseQuality(currentQuality);

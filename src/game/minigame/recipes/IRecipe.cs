@@ -19,7 +19,7 @@ public sealed record IRecipe
     /// <summary>Quality of each item in <see cref="materials"/>.</summary>
     public IReadOnlyList<ItemQuality> qualitys { get; init; } = [];
 
-    /// <summary>Creates it for one way to make a recipe, from these items.</summary>
+    /// <summary>Creates it for a variant of a recipe and the items to use.</summary>
     public static IRecipe Of(Recipe recipe, Recipe.AllEntry way, IReadOnlyList<IItem> pieces)
     {
         (ItemData output, int count) = way.outputs.First();

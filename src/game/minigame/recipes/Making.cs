@@ -13,7 +13,7 @@ public static class Making
     /// running.
     /// </summary>
     /// <param name="recipe">A recipe for cooking or crafting.</param>
-    /// <param name="way">The chosen way to make it.</param>
+    /// <param name="way">The chosen variant of the recipe.</param>
     /// <param name="pieces">The items to use.</param>
     /// <param name="lesson">Set for a tutorial, otherwise null.</param>
     public static bool Begin(Recipe recipe, Recipe.AllEntry way, IReadOnlyList<IItem> pieces, MakingTutorial? lesson = null)

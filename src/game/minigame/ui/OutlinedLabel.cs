@@ -2,7 +2,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>Centred text with outlined letters, readable on any background.</summary>
+/// <summary>Centered text with an outline, readable on any background.</summary>
 internal sealed class OutlinedLabel : Element
 {
     private readonly Label _edge;

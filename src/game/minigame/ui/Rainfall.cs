@@ -8,7 +8,7 @@ namespace minigame;
 /// Rain on the screen of a mini-game, as heavy as in the village: falling drops, or their splashes. Fills its whole area.
 /// </summary>
 /// <param name="picture">Picture of a drop or splash.</param>
-/// <param name="count">Number of them in the heaviest rain.</param>
+/// <param name="count">Number of drops or splashes in the heaviest rain.</param>
 /// <param name="seconds">Lifetime of each.</param>
 internal sealed class Rainfall(UIPicture picture, int count, float seconds) : Element
 {
@@ -23,7 +23,7 @@ internal sealed class Rainfall(UIPicture picture, int count, float seconds) : El
     /// <summary>How far each drop moves during its lifetime.</summary>
     public Vector2 Way { get; init; }
 
-    /// <summary>Whether they lie on a surface seen in perspective: smaller and closer together towards the upper edge.</summary>
+    /// <summary>Whether the pictures lie on a surface seen in perspective: smaller and closer together towards the upper edge.</summary>
     public bool IsFlat { get; init; }
 
     public static Rainfall Drops(PictureStore pictures) =>
@@ -56,7 +56,7 @@ internal sealed class Rainfall(UIPicture picture, int count, float seconds) : El
         }
     }
 
-    /// <summary>Random positions, as shares of the area, and the share of the lifetime that has passed at the start.</summary>
+    /// <summary>Random positions, as fractions of the area, and the fraction of the lifetime that has passed at the start.</summary>
     private static Vector3[] Scatter(int count)
     {
         var random = new RandomSource(seed: 1); // keeps the random catches unaffected

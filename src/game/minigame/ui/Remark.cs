@@ -9,7 +9,7 @@ internal sealed class Remark : Element
 
     /// <param name="theme">The UI theme.</param>
     /// <param name="words">The text.</param>
-    /// <param name="middle">Horizontal middle.</param>
+    /// <param name="middle">Horizontal center.</param>
     /// <param name="y">Upper edge.</param>
     public Remark(UITheme theme, string words, float middle, float y = 964)
     {

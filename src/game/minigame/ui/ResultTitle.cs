@@ -9,14 +9,14 @@ public sealed class ResultTitle : Element
     private const float Tilt = -4;
     private const double GrowSeconds = 0.25;
 
-    // Distance from the middle of a line to its baseline, as a share of the font size.
+    // Distance from the middle of a line to its baseline, as a fraction of the font size.
     private const float Baseline = 0.36f;
 
     private double? _start;
 
     /// <param name="theme">The UI theme.</param>
     /// <param name="word">The text.</param>
-    /// <param name="x">Horizontal middle.</param>
+    /// <param name="x">Horizontal center.</param>
     /// <param name="y">Baseline.</param>
     /// <param name="isBad">Whether it announces a failure.</param>
     /// <param name="isSmall">Whether to use the smaller letters, for a result that appears often.</param>

@@ -7,7 +7,7 @@ namespace minigame;
 public class RoundButton : UIButton
 {
     /// <param name="theme">The UI theme.</param>
-    /// <param name="picture">Placed by its origin; an icon is centred instead.</param>
+    /// <param name="picture">Placed by its origin; an icon is centered instead.</param>
     /// <param name="word">The label.</param>
     /// <param name="key">Name of the key.</param>
     /// <param name="scale">Scale of the picture.</param>

@@ -11,8 +11,8 @@ internal sealed class Toss(float scale) : Prop(null, scale: scale)
     private Tween? _flight;
 
     /// <param name="thing">The picture.</param>
-    /// <param name="from">Start position of its middle.</param>
-    /// <param name="to">End position of its middle.</param>
+    /// <param name="from">Start position of its center.</param>
+    /// <param name="to">End position of its center.</param>
     /// <param name="height">Height of the arc above the straight line.</param>
     /// <param name="seconds">Duration.</param>
     /// <param name="onLanded">Called when the picture has arrived and disappeared.</param>
@@ -36,7 +36,7 @@ internal sealed class Toss(float scale) : Prop(null, scale: scale)
         }
     }
 
-    // Item icons have their origin in a corner, so they are centred here.
+    // Item icons have their origin in a corner, so they are centered here.
     protected override void Paint(in DrawContext context)
     {
         if (Source is not null) base.Paint(context.Moved(-Source.Picture.Bounds.Middle * _size));

@@ -18,6 +18,6 @@ internal sealed class ShiftClock : Image
 
     public string State { set => _state.Text = value; }
 
-    /// <summary>Elapsed share of the hour, from 0 to 1.</summary>
+    /// <summary>Elapsed fraction of the hour, from 0 to 1.</summary>
     public float Hour { set => _hand.Angle = value * 360; }
 }

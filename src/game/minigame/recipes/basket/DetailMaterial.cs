@@ -58,7 +58,7 @@ internal sealed class DetailMaterial : ScreenPage
         ShowPage(0);
     }
 
-    /// <summary>Shows one way to make the recipe, and resets the choice of items.</summary>
+    /// <summary>Shows a variant of the recipe, and resets the choice of items.</summary>
     private void ShowPage(int way)
     {
         _wayIndex = way % _recipe.allEntry.Length;

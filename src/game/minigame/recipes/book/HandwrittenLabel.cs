@@ -5,7 +5,7 @@ namespace minigame;
 /// <summary>Handwritten text on the ruled lines of the recipe book.</summary>
 internal sealed class HandwrittenLabel : Label
 {
-    // Half the height of a capital letter, as a share of the font size.
+    // Half the height of a capital letter, as a fraction of the font size.
     private const float HalfLetter = 0.34f;
 
     /// <param name="theme">The UI theme.</param>

@@ -5,7 +5,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>Line of a recipe: an ingredient, and how many of it are there.</summary>
+/// <summary>Line in the list of ingredients: an item or a type of item, and the number of them.</summary>
 internal sealed class MaterialSlot : Element
 {
     /// <summary>Height of two ruled lines.</summary>

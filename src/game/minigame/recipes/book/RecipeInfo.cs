@@ -6,7 +6,7 @@ namespace minigame;
 
 /// <summary>
 /// Right page of the recipe book: the result of a recipe, the available and missing ingredients, and a note by the player's
-/// mother. The player can switch between several ways to make it, and start if no ingredient is missing.
+/// mother. The player can switch between the variants of the recipe, and start if no ingredient is missing.
 /// </summary>
 internal sealed class RecipeInfo : Element
 {

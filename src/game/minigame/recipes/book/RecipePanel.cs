@@ -76,7 +76,7 @@ public sealed class RecipePanel : ContentView
     /// <param name="collection">The recipes for this stove or workbench.</param>
     /// <param name="onComplete">Called when the player has made an item and the mini-game has closed.</param>
     /// <param name="recipe">The only recipe to offer, or null for all. A marker points at it.</param>
-    /// <param name="missed">Message after a failure, or null for the usual one.</param>
+    /// <param name="missed">Message after a failure, or null for the default one.</param>
     public void SetTutorial(RecipeCollection collection, Action onComplete, Recipe? recipe = null, string? missed = null)
     {
         Set(collection, stationTier: 1);
