@@ -68,6 +68,19 @@ public sealed class VillageTests : IDisposable
         Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, there), 0, 0.5f);
     }
 
+    [Theory]
+    [InlineData("Area 2", "15:00", "Mang Pepeng")]
+    [InlineData("Kebun Rumah Ibu", "09:30", "Mama")]
+    public void Tap_on_ground_at_feet_of_villager_leads_beside_them(string place, string hour, string name)
+    {
+        _play.BeginGame().At(hour).RideTo(place);
+        Vector2 feet = Play.Villager(name).Position;
+        _play.WalkTowards(feet).TapWorld(feet - new Vector2(0, 0.2f)).Stand();
+
+        Assert.InRange(MathF.Abs(GLOBAL.Player.Position.X - feet.X), 1.5f, 2.5f);
+        Assert.InRange(MathF.Abs(GLOBAL.Player.Position.Y - feet.Y), 0, 0.5f);
+    }
+
     [Fact]
     public void Tap_on_counter_leads_to_its_front()
     {

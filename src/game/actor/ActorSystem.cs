@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 using System.Text.Json;
 using core;
 using dialog;
@@ -122,6 +123,14 @@ public sealed class ActorSystem : IGameSystem
 
     /// <summary>Whether the villagers are hidden because a cutscene plays.</summary>
     public bool AreVillagersAway => _absences.Count > 0;
+
+    /// <summary>
+    /// Positions of the people who stand in the current place, without the player character and geese. Empty during cutscenes.
+    /// </summary>
+    internal IEnumerable<Vector2> StandingPeople =>
+        from body in _villagers.Values.Select(static villager => villager.Body).Concat(_mobs.Select(static mob => mob.Body))
+        where body is { Object.IsActive: true } && body.Object.Get<PersonFigure>() is not null && body.Locomotion.Velocity == Vector2.Zero
+        select body.Locomotion.Position;
 
     internal DirectionGuidePool Guides { get; } = new(Stage.Current.Theme);
 

@@ -6,8 +6,8 @@ using pawn;
 namespace actor;
 
 /// <summary>
-/// Finds a position from which the player character talks to a villager: in front of his counter or, without one, beside him, so
-/// that both are visible.
+/// Finds a position for the player character near a villager: in front of his counter or, without one, beside him, so that both
+/// are visible.
 /// </summary>
 internal static class TalkSpotFinder
 {
@@ -49,6 +49,23 @@ internal static class TalkSpotFinder
     }
 
     /// <summary>
+    /// The point itself or, if somebody stands there, a position beside him. Also the point itself if there is no room beside him,
+    /// so that the player character can still walk through a narrow passage.
+    /// </summary>
+    public static Vector2 BesidePeople(Vector2 point)
+    {
+        if (SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene) is not { } paths) return point;
+
+        Vector2[] people = [.. SystemLocator.ActorSystem.StandingPeople];
+        Vector2[] covered = [.. people.Where(one => Vector2.Distance(one, point) < Room && IsOpen(paths, one, point - one))];
+        if (covered.Length == 0) return point;
+
+        Vector2 his = covered.MinBy(one => Vector2.DistanceSquared(one, point));
+        Vector2 side = point.X < his.X ? -Vector2.UnitX : Vector2.UnitX;
+        return BesideHim(paths, his, side * Beside, people) ?? BesideHim(paths, his, -side * Beside, people) ?? point;
+    }
+
+    /// <summary>
     /// Position across a counter from the villager, if it is within reach. Pathfinding alone would lead around the counter.
     /// </summary>
     private static Vector2? BeforeCounter(PathGrid paths, Vector2 his, float reach)
@@ -64,12 +81,16 @@ internal static class TalkSpotFinder
     }
 
     /// <summary>Position beside the villager. The straight line to it must be walkable, so that no wall separates the two.</summary>
-    private static Vector2? BesideHim(PathGrid paths, Vector2 his, Vector2 way, IEnumerable<Vector2> others)
+    private static Vector2? BesideHim(PathGrid paths, Vector2 his, Vector2 way, IEnumerable<Vector2> others) =>
+        !IsOpen(paths, his, way) || others.Any(one => Vector2.Distance(one, his + way) < Room) ? null : his + way;
+
+    /// <summary>Whether no wall or furniture is on the straight line.</summary>
+    private static bool IsOpen(PathGrid paths, Vector2 from, Vector2 way)
     {
         for (float share = 0.25f; share <= 1; share += 0.25f)
         {
-            if (!paths.IsWalkable(his + way * share)) return null;
+            if (!paths.IsWalkable(from + way * share)) return false;
         }
-        return others.Any(one => Vector2.Distance(one, his + way) < Room) ? null : his + way;
+        return true;
     }
 }

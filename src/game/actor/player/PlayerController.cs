@@ -128,7 +128,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         if (!_walksToTaps) return;
 
         Vector2 ground = GLOBAL.CurrentScene.GroundAt(point);
-        Locomotion.MoveTo(ground, canInterrupted: true);
+        Locomotion.MoveTo(TalkSpotFinder.BesidePeople(ground), canInterrupted: true);
     }
 
     // Also called at the end of a path that stops short of the target, since the target may be blocked.

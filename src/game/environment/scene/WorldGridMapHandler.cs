@@ -113,7 +113,7 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         Vector2 ground = GLOBAL.CurrentScene.GroundAt(point);
         GridObjectItem? tapped = _world.GetObjectAt(_world.area.WorldToCell(point));
         if (tapped is IInteractable { IsUsable: true } furniture) Use(furniture, MiddleOf(tapped));
-        else Player.Locomotion?.MoveTo(ground, canInterrupted: true);
+        else Player.Locomotion?.MoveTo(TalkSpotFinder.BesidePeople(ground), canInterrupted: true);
     }
 
     private static void Use(IInteractable furniture, Vector2 place)
