@@ -250,6 +250,27 @@ public sealed class HomeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(2, 14, "Di sini sudah terisi.")] // the bed
+    [InlineData(18, 1, "Jalan ke pintu")]
+    public void Held_chair_stays_visible_where_it_does_not_fit_and_check_mark_says_why(int x, int y, string reason)
+    {
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true; // with the tutorial
+        GridObjectItem chair = House.Objects.First(static thing => thing.DataId == Chair);
+        _play.Tap("furnish").TapWorld(MiddleOf(chair.Cell)).Wait(seconds: 0.5f); // until the drawer is gone
+        _play.TapWorld(MiddleOf(new GridPoint(x, y))).Tap("putDown");
+        Assert.StartsWith(reason, _play.News);
+        SceneObject preview = SystemLocator.EnvironmentSystem.MapHandler!.Object.Children.Last(one => one.Name == chair.Data.name);
+        Assert.Equal(Layer.Front, preview.Get<Sprite>()!.Layer);
+
+        _play.Tap("rotate").Wait(seconds: 0.1f);
+        Assert.StartsWith(reason, LessonText);
+        _play.TapWorld(MiddleOf(new GridPoint(20, 10))).Wait(seconds: 0.1f);
+        Assert.StartsWith("Pas.", LessonText);
+        _play.Tap("putDown");
+        Assert.InRange(chair.Cell.DistanceTo(new GridPoint(20, 10)), 0, 2);
+    }
+
+    [Theory]
     [InlineData(8, 14, 0.1f, typeof(DressPanel))]     // the wardrobe
     [InlineData(8, 14, 0.9f, typeof(DressPanel))]     // slow tap
     [InlineData(27, 14, 0.1f, typeof(RecipePanel))]   // the stove
@@ -280,6 +301,9 @@ public sealed class HomeTests : IDisposable
         Assert.Equal("3/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.CurrentScene);
     }
+
+    /// <summary>The text in the banner of the tutorial.</summary>
+    private string LessonText => _play.Stage.Canvases.Find("lesson")!.Children.OfType<Label>().Single().Text;
 
     /// <summary>Whether the held furniture can be rotated, stored and placed.</summary>
     private (bool, bool, bool) Buttons => (_play.Has("rotate"), _play.Has("store"), _play.Has("putDown"));

@@ -48,7 +48,7 @@ internal sealed class FurnishingTutorial : Element
         Say(!isDue ? null : step switch
         {
             ControlTutorialStep.Rotate => HomeTexts.TurnIt,
-            ControlTutorialStep.Confirm => HomeTexts.TickIt,
+            ControlTutorialStep.Confirm => held!.Refusal ?? HomeTexts.TickIt,
             _ => HomeTexts.PutItAway,
         });
         return step;

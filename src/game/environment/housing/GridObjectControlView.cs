@@ -66,12 +66,17 @@ public sealed class GridObjectControlView : Element
         _remove.IsVisible = held.Thing is FloorItem or WallItem;
         _store.IsVisible = !_remove.IsVisible;
         _store.IsEnabled = _remove.IsEnabled = isFree && held.Thing.World is not null; // otherwise it is not placed yet
-        _place.IsEnabled = isFree || step == ControlTutorialStep.Confirm;
+        _place.IsEnabled = isFree || step == ControlTutorialStep.Confirm || !held.Result.valid; // a tap explains why
         Rect ground = held.Ground;
         Vector2 corner = OnScreen(new Vector2(ground.X, ground.Bottom)), end = OnScreen(new Vector2(ground.Right, ground.Y));
         Surround(new Rect(corner, end - corner).Inset(-Overhang));
         PlaceButtons((corner.X + end.X) / 2, end.Y, OnScreen(new Vector2(ground.X, ground.Y + held.Height)).Y);
-        PointAt(isFree ? null : step == ControlTutorialStep.Rotate ? _rotate : _place);
+        PointAt(step switch
+        {
+            ControlTutorialStep.Rotate => _rotate,
+            ControlTutorialStep.Confirm when held.Result.valid => _place,
+            _ => null,
+        });
     }
 
     private void PointAt(IconButton? button)

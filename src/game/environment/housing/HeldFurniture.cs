@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using item;
+using localization;
 
 namespace environment;
 
@@ -43,11 +44,18 @@ public sealed class HeldFurniture
     /// <summary>Where the item would be placed now, and whether that is possible.</summary>
     public PlacementResult Result { get; private set; }
 
+    /// <summary>Why the item can't be placed there, or null if it can.</summary>
+    internal LocalizeString? Refusal { get; private set; }
+
     /// <summary>The target cells in world units. The corner is the lower left one.</summary>
     public Rect Ground => new(_world.area[Result.cell].position, new Vector2(Bound.x, Bound.y) * _world.area.cellSize);
 
     /// <summary>Height of the item's picture above its front edge, in world units.</summary>
     public float Height => Thing.Data.gridSize.height * _world.area.cellSize + Ground.Height;
+
+    /// <summary>Whether the item would stand in front of a door of the house. Floors and carpets may lie there.</summary>
+    private bool IsInDoorway =>
+        _copy.Layer is not (GridLayer.Floor or GridLayer.Carpet) && _copy.Size.CellsFrom(_copy.Cell).Any(_world.Doorways.Contains);
 
     private GridPoint Bound => Thing.Data.gridSize.Rotate(Result.facing).bound;
 
@@ -118,6 +126,10 @@ public sealed class HeldFurniture
         _pointer = pointer;
         Result = _rule.Evaluate(_world, Thing, pointer, _facing);
         (_copy.Cell, _copy.Facing, _copy.Parent) = (Result.cell, Result.facing, Result.container);
+        Refusal = Result.valid ? null
+            : Thing is DoorItem ? HomeTexts.WallFirst
+            : IsInDoorway ? HomeTexts.KeepDoorwayFree
+            : HomeTexts.NoRoom;
         _view.RefreshRender(_world);
         _view.Hold(Result.valid);
         _views.OnPlayerIndexChange(_world.playerCell, _copy);

@@ -25,6 +25,8 @@ internal static class HomeTexts
 
     public static LocalizeString DoorFirst => Of(10, nameof(DoorFirst));
     public static LocalizeString WallFirst => Of(17, nameof(WallFirst));
+    public static LocalizeString NoRoom => Of(18, nameof(NoRoom));
+    public static LocalizeString KeepDoorwayFree => Of(19, nameof(KeepDoorwayFree));
 
     private static LocalizeString Of(int key, string name) => new(key, "Home", name);
 }

@@ -191,7 +191,7 @@ public sealed class RoomEditorUI : ContentView
         {
             GLOBAL.SoundLibrary.buttonError.PlaySound();
             _controls.Shake();
-            if (held.Thing is DoorItem) SystemLocator.UISystem.Answer(HomeTexts.WallFirst, held.Thing.Data.icon);
+            if (held.Refusal is { } reason) SystemLocator.UISystem.Answer(reason, held.Thing.Data.icon);
             return;
         }
         GLOBAL.SoundLibrary.onDropBag.PlaySound();

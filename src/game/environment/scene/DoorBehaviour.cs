@@ -11,8 +11,6 @@ public sealed class DoorBehaviour(DoorItem door) : GridObjectBehaviour
         var data = (DoorData)door.Data;
         Render.Picture = door.IsSideways ? data.side : data.front;
         Render.IsMirrored = door.Facing is Facing.Bottom or Facing.Left;
-
-        // A door that is not placed yet is a preview, which is drawn above everything else.
-        Render.Layer = !door.IsSideways ? Layer.Standing : door.World is null ? Layer.Front : Layer.Ground;
+        Render.Layer = door.IsSideways ? Layer.Ground : Layer.Standing;
     }
 }

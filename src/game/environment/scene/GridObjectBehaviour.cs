@@ -54,10 +54,15 @@ public abstract class GridObjectBehaviour : Component
         Stage.Pictures.Prepare(sides, Stage.World.View.PixelsPerUnit / WorldDrawable.DrawingUnits).LogFailure(Stage.Log);
     }
 
-    /// <summary>Shows the item as held, coloured by whether it fits. Call after each <see cref="RefreshRender"/>.</summary>
+    /// <summary>
+    /// Shows the item as held: in front of furniture that would hide it, and coloured by whether it fits. Call after each
+    /// <see cref="RefreshRender"/>.
+    /// </summary>
     public void Hold(bool fits)
     {
         Render.Lift += HeldLift;
+        // A wall is high enough to be seen behind furniture, and the windows of the back wall are drawn in front of it.
+        if (GridObject is not WallItem) Render.Layer = Layer.Front;
         Render.Tint = fits ? s_fits : s_doesNotFit;
     }
 
