@@ -125,11 +125,13 @@ public sealed class ActorSystem : IGameSystem
     public bool AreVillagersAway => _absences.Count > 0;
 
     /// <summary>
-    /// Positions of the people who stand in the current place, without the player character and geese. Empty during cutscenes.
+    /// Positions of the people in the current place who neither walk nor lie, without the player character and geese. Empty during
+    /// cutscenes.
     /// </summary>
-    internal IEnumerable<Vector2> StandingPeople =>
+    internal IEnumerable<Vector2> UprightPeople =>
         from body in _villagers.Values.Select(static villager => villager.Body).Concat(_mobs.Select(static mob => mob.Body))
-        where body is { Object.IsActive: true } && body.Object.Get<PersonFigure>() is not null && body.Locomotion.Velocity == Vector2.Zero
+        where body is { Object.IsActive: true, Animation.Posture: not Posture.Sleep } && body.Locomotion.Velocity == Vector2.Zero
+        where body.Object.Get<PersonFigure>() is not null
         select body.Locomotion.Position;
 
     internal DirectionGuidePool Guides { get; } = new(Stage.Current.Theme);

@@ -56,7 +56,7 @@ internal static class TalkSpotFinder
     {
         if (SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene) is not { } paths) return point;
 
-        Vector2[] people = [.. SystemLocator.ActorSystem.StandingPeople];
+        Vector2[] people = [.. SystemLocator.ActorSystem.UprightPeople];
         Vector2[] covered = [.. people.Where(one => Vector2.Distance(one, point) < Room && IsOpen(paths, one, point - one))];
         if (covered.Length == 0) return point;
 
