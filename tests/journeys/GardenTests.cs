@@ -127,6 +127,15 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
+    public void Tap_on_villager_after_watering_begins_dialogue_instead_of_handing_over_the_can()
+    {
+        Give("Gembor");
+        _play.At("09:30").GoTo("Kebun Rumah Ibu").Tap("bag1").WaitUntil(static () => Plants.Any(static plant => plant.isWatering));
+        _play.Stand().TapWorld(Play.FaceOf(Play.Villager("Mama"))).See<Widget>("talk");
+        Assert.True(GLOBAL.AppBlackboard["Kado Ditolak"]!.IsZero);
+    }
+
+    [Fact]
     public void Walking_away_cancels_queued_garden_chores()
     {
         Give("Bibit Campur", 2);

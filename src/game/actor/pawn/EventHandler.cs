@@ -1,3 +1,5 @@
+using item;
+
 namespace pawn;
 
 /// <summary>
@@ -49,12 +51,17 @@ public sealed class EventHandler : Component, ITouchable
     {
         bool isTaken = touch.Kind switch
         {
-            TouchKind.Drop => OnDrop is not null,
+            TouchKind.Drop => OnDrop is not null && !IsToolInUse(touch),
             TouchKind.Press or TouchKind.Click => OnClick is not null,
             _ => false,
         };
         if (touch.Kind == TouchKind.Click) Click();
-        if (touch is { Kind: TouchKind.Drop, Dragged: { } dropped }) OnDrop.RaiseSafely(dropped, Stage.Log);
+        if (isTaken && touch is { Kind: TouchKind.Drop, Dragged: { } dropped }) OnDrop.RaiseSafely(dropped, Stage.Log);
         return isTaken;
     }
+
+    /// <summary>
+    /// Whether a tap would hand over a tool. It stays selected for the next plant, and nobody wants tools: such a tap is a click.
+    /// </summary>
+    private static bool IsToolInUse(in Touch touch) => touch is { IsByTap: true, Dragged: ISlotHolder { Item: ToolItem } };
 }
