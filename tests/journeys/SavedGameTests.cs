@@ -112,14 +112,16 @@ public sealed class SavedGameTests : IDisposable
         Assert.True(_play.Has("no"));
     }
 
-    [Fact]
-    public void Two_games_with_same_player_name_use_different_slots()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // older saves have no playthrough number
+    public void Two_games_with_same_player_name_use_different_slots(bool isOld)
     {
-        EnterAtBed();
+        SaveAtBed();
         _play.WaitUntil(GLOBAL.App.ToMainMenu);
         UserFileService.ResetCache(); // as if loading the list had failed
         _play.BeginGame().Sleep().See<Widget>("phone");
-        EnterAtBed();
+        SaveAtBed();
         Assert.Equal(("Hari 3, Gang Kenanga", "Hari 4, Gang Kenanga"), Names());
 
         _play.Restart().Load("Local_0");
@@ -128,6 +130,14 @@ public sealed class SavedGameTests : IDisposable
 
         _play.At("21:00").TapBed().Tap("Simpan & Tidur").Tap("Local_1").Wait(seconds: 1);
         Assert.True(_play.Has("no"));
+
+        void SaveAtBed()
+        {
+            JsonNode life = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
+            if (isOld) life.AsObject().Remove("life");
+            SystemLocator.PlayerSystem.Load(life);
+            EnterAtBed();
+        }
 
         static (string?, string?) Names() =>
             (UserFileService.GetFile(UserFileType.Local_0).fileName, UserFileService.GetFile(UserFileType.Local_1).fileName);

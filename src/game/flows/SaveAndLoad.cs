@@ -55,6 +55,7 @@ internal static class SaveAndLoad
         if (!saved.IsWhole) skipped.Add(LeftOutTexts.Others, "its record is damaged, or has unknown members");
         if (skipped.Parts.Count > 0) UserFileService.BackUp(saved).LogFailure(Stage.Current.Log); // backs it up before the next save
         GLOBAL.Player.SetName(saved.playerName ?? "Player");
+        GLOBAL.Life = saved.Life; // an older save doesn't contain it
 
         PlayerSystem.SerializeData last = SystemLocator.PlayerSystem.Record;
         SystemLocator.EnvironmentSystem.TryGetScene(last.lastScene, out SceneData? place);

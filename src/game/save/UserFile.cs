@@ -49,9 +49,16 @@ public sealed record UserFile
     }
 
     /// <summary>
-    /// Whether it belongs to the playthrough that is running. Older saves have no playthrough number, only the player's name.
+    /// Number of its playthrough. For an older save, which has none, it is derived from the slot: two players of one computer may
+    /// use the same name, and must not replace each other's games.
     /// </summary>
-    internal bool IsOfThisLife => playerName == GLOBAL.Player.Name && ReadOfWorld<int>("life") == GLOBAL.Life;
+    internal int Life =>
+        ReadOfWorld<int>("life") is not 0 and var number ? number
+        : Guid.TryParse(guid, out Guid slot) ? slot.GetHashCode()
+        : 0;
+
+    /// <summary>Whether it belongs to the playthrough that is running.</summary>
+    internal bool IsOfThisLife => playerName == GLOBAL.Player.Name && Life == GLOBAL.Life;
 
     /// <summary>The in-game date for the list of saves; empty if unknown.</summary>
     internal string DayText => Day is { } day ? Tell(day, Localization.CurrentLocale) : "";
