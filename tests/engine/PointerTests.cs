@@ -152,6 +152,22 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Item_stays_chosen_when_a_click_beside_it_is_ignored_as_too_quick()
+    {
+        Button apple = Named("apple");
+        apple.Clicked = () => _quiet.Stage.Input.Chosen = apple;
+        Show(0, apple);
+        Vector2 beside = Vector2.Transform(new Vector2(210, 50), apple.ToWindow);
+
+        _hand.PointAt(beside - new Vector2(20, 0)).Press().Release().PointAt(beside).Press().Release();
+        Assert.Same(apple, _quiet.Stage.Input.Chosen);
+
+        _quiet.Play(seconds: 1);
+        _hand.Press().Release();
+        Assert.Null(_quiet.Stage.Input.Chosen);
+    }
+
+    [Fact]
     public void Item_released_outside_the_window_is_not_dropped_on_a_slot_at_its_edge()
     {
         Slot NewSlot(float x) =>

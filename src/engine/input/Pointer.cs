@@ -138,6 +138,8 @@ internal sealed class Pointer(Stage stage)
 
     private bool Tap()
     {
+        if (_isHasty) return true; // ignores only the click: a hold steers the player character
+
         (_offered, Chosen) = (Chosen, null); // before the click, whose target may select a new item
         bool wasTaken = OfferPressed(TouchKind.Click);
         _offered = null;
@@ -233,8 +235,6 @@ internal sealed class Pointer(Stage stage)
 
     private bool OfferPressed(TouchKind kind)
     {
-        if (_isHasty && kind == TouchKind.Click) return true; // except for a hold, which steers the player character
-
         for (int i = 0; i < _pressed.Count; i++)
         {
             if (!_under.Contains(_pressed[i]) && !HasMovedAway(_pressed[i])) continue;
