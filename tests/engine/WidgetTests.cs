@@ -137,7 +137,7 @@ public sealed class WidgetTests : IDisposable
         var list = new ScrollArea { Width = 300, Height = 500, Children = [new Element { Width = 300, Height = 2500 }] };
         var bar = new ScrollBar(list, _picture, _picture) { X = 400, Width = 20, Height = 500 };
         var ofShortList = new ScrollBar(new ScrollArea(), _picture, _picture) { X = 700, Width = 20, Height = 500 };
-        Show(new Element { Width = Length.Fill, Height = Length.Fill, Children = [NewButton("row", 200), list, bar, ofShortList] });
+        Show(new Window(_told) { Width = Length.Fill, Height = Length.Fill, Children = [NewButton("row", 200), list, bar, ofShortList] });
 
         _hand.PointAt(new Vector2(410, 50)).Press().PointAt(new Vector2(410, 250));
         Assert.Equal(1000, list.Offset, 0.1f);
@@ -176,5 +176,15 @@ public sealed class WidgetTests : IDisposable
     {
         _quiet.Add("screen").Add(new Canvas { Children = [element] });
         _quiet.Step();
+    }
+
+    /// <summary>Receives the clicks that none of its children has handled.</summary>
+    private sealed class Window(List<string> told) : Element
+    {
+        public override bool OnTouch(in Touch touch)
+        {
+            if (touch.Kind == TouchKind.Click) told.Add("window");
+            return false;
+        }
     }
 }

@@ -23,7 +23,7 @@ public class ScrollBar(ScrollArea area, UIPicture track, UIPicture thumb) : Widg
         if (touch.Kind is TouchKind.Wheel) return area.OnTouch(touch);
         if (touch.Kind is TouchKind.Press) Grab(touch.Point[Along]);
         if (touch.Kind is TouchKind.DragStart or TouchKind.Drag) area.Offset += touch.Moved[Along] / ThumbTravelPerUnit;
-        return touch.Kind is TouchKind.Press or TouchKind.DragStart or TouchKind.Drag;
+        return touch.Kind is TouchKind.Press or TouchKind.Click or TouchKind.DragStart or TouchKind.Drag;
     }
 
     /// <summary>Scrolls by a page. These keys work wherever the focus is.</summary>
