@@ -15,8 +15,8 @@ public sealed class BusyPlace
 {
     private const float Width = 70;
 
-    private static readonly string[] TallThings = ["house", "mango", "coconut", "banana", "frangipani", "rice-hut", "laundry"];
-    private static readonly string[] LowThings =
+    private static readonly string[] TallObjects = ["house", "mango", "coconut", "banana", "frangipani", "rice-hut", "laundry"];
+    private static readonly string[] LowObjects =
         ["bush", "flowers", "hedge", "fence", "jar", "rocks", "bench", "crates", "hen", "flower-bed", "lotus-pot", "well"];
 
     private readonly RandomSource _random = new(seed: 1);
@@ -29,9 +29,9 @@ public sealed class BusyPlace
         new GameClock().Set(new Time(17, 50), Date.DayOne);
         _scene = stage.AddScene("busy place");
         Add(new(0, 16)).Add(new Sprite { Picture = stage.Pictures.Get("places/area-1/ground"), Layer = Layer.Ground });
-        for (int i = 0; i < 60; i++) AddThing(TallThings, from: 7, to: 8.5f);
-        for (int i = 0; i < 120; i++) AddThing(LowThings, from: 6.5f, to: 8.5f);
-        for (int i = 0; i < 120; i++) AddThing(LowThings, from: 0.3f, to: 3.5f);
+        for (int i = 0; i < 60; i++) AddObject(TallObjects, from: 7, to: 8.5f);
+        for (int i = 0; i < 120; i++) AddObject(LowObjects, from: 6.5f, to: 8.5f);
+        for (int i = 0; i < 120; i++) AddObject(LowObjects, from: 0.3f, to: 3.5f);
         PlaceAnimations.Add(_scene);
         PlaceLights.Add(_scene, stage.Content.Get<SceneData>("so_Scene - Area 1").layout!);
 
@@ -47,14 +47,14 @@ public sealed class BusyPlace
         for (int x = 5; x < Width; x += 10) Add(new(x, 8)).Add(new RoundLight { Color = Color.Hex("#FFD98A"), Radius = 4 });
     }
 
-    private SceneObject Add(Vector2 at)
+    private SceneObject Add(Vector2 position)
     {
-        SceneObject thing = _scene.Add("thing");
-        thing.Position = new Vector3(at, 0);
-        return thing;
+        SceneObject sceneObject = _scene.Add("thing");
+        sceneObject.Position = new Vector3(position, 0);
+        return sceneObject;
     }
 
-    private void AddThing(string[] names, float from, float to) => Add(new(_random.Range(0, Width), _random.Range(from, to)))
+    private void AddObject(string[] names, float from, float to) => Add(new(_random.Range(0, Width), _random.Range(from, to)))
         .Add(new Sprite
         {
             Picture = _scene.Stage.Pictures.Get($"places/outdoor/{_random.Pick(names)}"),

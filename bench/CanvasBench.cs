@@ -12,20 +12,20 @@ public class CanvasBench
     private static readonly TextStyle s_style = new("PelundiRounded-SemiBold", 32, Color.Hex("#4A2F3A"));
 
     private readonly Stage _stage = new(new Platform { DataFolder = "" });
-    private readonly Stage _quiet = new(new Platform { DataFolder = "" });
+    private readonly Stage _idleStage = new(new Platform { DataFolder = "" });
 
     [GlobalSetup]
     public void Begin()
     {
-        Show(_quiet);
-        for (int i = 0; i < 100; i++) _quiet.Step(1 / 60f);
+        Show(_idleStage);
+        for (int i = 0; i < 100; i++) _idleStage.Step(1 / 60f);
     }
 
     [Benchmark]
     public void ShowPanel() => Show(_stage).DestroyNow();
 
     [Benchmark]
-    public void QuietFrame() => _quiet.Step(1 / 60f);
+    public void IdleFrame() => _idleStage.Step(1 / 60f);
 
     private static SceneObject Show(Stage stage)
     {
@@ -36,7 +36,7 @@ public class CanvasBench
             [
                 new Image(new UIPicture(stage.Pictures.Get("ui/panel"), new Edges(56, 56, 56, 72)))
                 {
-                    Anchor = Anchor.Middle,
+                    Anchor = Anchor.Center,
                     Padding = 56,
                     Children =
                     [
@@ -57,14 +57,14 @@ public class CanvasBench
     private static Slot Slot(Stage stage, int number) => new(new Rect(20, 14, 88, 88))
     {
         Look = new ButtonLook(stage.Pictures.Get("ui/slot-filled")),
-        Thing = stage.Pictures.Get("items/050-pisang"),
+        ItemPicture = stage.Pictures.Get("items/050-pisang"),
         Children =
         [
-            new Image(new UIPicture(stage.Pictures.Get("ui/badge-count"), Edges.Of(20, 0)))
+            new Image(new UIPicture(stage.Pictures.Get("ui/badge-count"), Edges.Symmetric(20, 0)))
             {
                 Anchor = Anchor.BottomRight,
-                Align = Anchor.Middle,
-                Padding = Edges.Of(12, 0),
+                Align = Anchor.Center,
+                Padding = Edges.Symmetric(12, 0),
                 Children = [new Label($"{number}", s_style)],
             },
         ],

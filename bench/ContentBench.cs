@@ -12,10 +12,10 @@ public class ContentBench
     [GlobalSetup]
     public void Write()
     {
-        string things = Directory.CreateDirectory(Path.Combine(_folder, "things")).FullName;
+        string folder = Directory.CreateDirectory(Path.Combine(_folder, "things")).FullName;
         for (int i = 0; i < 3000; i++)
         {
-            File.WriteAllText(Path.Combine(things, $"{i}.json"), $$"""
+            File.WriteAllText(Path.Combine(folder, $"{i}.json"), $$"""
                 {
                   "name": "thing {{i}}", "labels": ["all"], "title": "The thing number {{i}}", "price": {{i}}, "size": [1.5, 2],
                   "colour": "#F4B440",

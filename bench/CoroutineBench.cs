@@ -5,15 +5,15 @@ namespace bench;
 
 /// <summary>Measures an idle frame with a thousand waiting coroutines, which must allocate nothing.</summary>
 [MemoryDiagnoser]
-public class RoutineBench
+public class CoroutineBench
 {
     private readonly Stage _stage = new(new Platform { DataFolder = "" });
 
     [GlobalSetup]
     public void Begin()
     {
-        Carrier carrier = _stage.ActiveScene.Add("carrier").Add(new Carrier());
-        for (int i = 0; i < 1000; i++) carrier.Run(Sleep());
+        CoroutineHost coroutineHost = _stage.ActiveScene.Add("carrier").Add(new CoroutineHost());
+        for (int i = 0; i < 1000; i++) coroutineHost.Run(Sleep());
     }
 
     [Benchmark]
@@ -24,5 +24,5 @@ public class RoutineBench
         while (true) yield return Wait.Until(() => false);
     }
 
-    private sealed class Carrier : Component;
+    private sealed class CoroutineHost : Component;
 }

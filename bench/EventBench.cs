@@ -9,27 +9,27 @@ namespace bench;
 [MemoryDiagnoser]
 public class EventBench
 {
-    private int _heard;
+    private int _callCount;
 
     [GlobalSetup]
-    public void Listen()
+    public void Register()
     {
         _ = new Stage(new Platform { DataFolder = "" }); // its log receives errors of listeners
         EVENT.Create();
         for (int i = 0; i < 50; i++)
         {
-            EVENT.Register<BootProgressEvent>(Hear);
-            EVENT.Register<BootProgressEvent>(HearWith);
+            EVENT.Register<BootProgressEvent>(Count);
+            EVENT.Register<BootProgressEvent>(CountEvent);
         }
-        for (int i = 0; i < 100; i++) GameEvents.TimeChanged += Hear;
+        for (int i = 0; i < 100; i++) GameEvents.TimeChanged += Count;
     }
 
     [Benchmark]
     public void Event() => EVENT.Invoke(new BootProgressEvent("", 1));
 
     [Benchmark]
-    public void News() => GameEvents.RaiseTimeChanged();
+    public void GameEvent() => GameEvents.RaiseTimeChanged();
 
-    private void Hear() => _heard++;
-    private void HearWith(BootProgressEvent progress) => _heard++;
+    private void Count() => _callCount++;
+    private void CountEvent(BootProgressEvent progress) => _callCount++;
 }

@@ -23,7 +23,7 @@ public abstract class GameBench
 
     protected void StepOnce() => Stage.Step(1 / 60f);
 
-    protected bool Has(string name) => Stage.Canvases.Find(name) is Widget widget && Stage.Canvases.CanReach(widget);
+    protected bool IsReachable(string name) => Stage.Canvases.Find(name) is Widget widget && Stage.Canvases.CanReach(widget);
 
     /// <summary>
     /// Runs frames as fast as possible until <paramref name="done"/> returns true. Fades then take hardly any time.

@@ -17,11 +17,11 @@ public class HomeBench : GameBench
 {
     private const int Sofa = 152, Jati = 160, Tegel = 161;
 
-    private static readonly Vector2 s_here = new Vector2(10.5f, 5.5f) * 0.64f, s_there = new Vector2(11.5f, 5.5f) * 0.64f;
+    private static readonly Vector2 s_firstPosition = new Vector2(10.5f, 5.5f) * 0.64f, s_secondPosition = new Vector2(11.5f, 5.5f) * 0.64f;
 
     private WorldGridMapHandler _house = null!;
     private HeldFurniture _held = null!;
-    private bool _isThere;
+    private bool _toggle;
 
     [GlobalSetup]
     public void Begin()
@@ -30,22 +30,22 @@ public class HomeBench : GameBench
         Boot();
         while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Rumah Player") || GLOBAL.App.IsInFlow) StepOnce();
         _house = SystemLocator.EnvironmentSystem.MapHandler!;
-        FurnishedHouse.MoveIn(_house);
-        _held = new HeldFurniture(_house.Views, (HouseItem)_house.World.Objects.First(static thing => thing.DataId == Sofa));
+        FurnishedHouse.Furnish(_house);
+        _held = new HeldFurniture(_house.Views, (HouseItem)_house.World.Objects.First(static gridObject => gridObject.DataId == Sofa));
     }
 
     [Benchmark]
     public void MoveToTheNextCell()
     {
-        _isThere = !_isThere;
-        _held.MoveTo(_isThere ? s_there : s_here);
+        _toggle = !_toggle;
+        _held.MoveTo(_toggle ? s_secondPosition : s_firstPosition);
     }
 
     [Benchmark]
     public void MoveWithinTheCell()
     {
-        _isThere = !_isThere;
-        _held.MoveTo(s_here + new Vector2(_isThere ? 0.1f : 0, 0));
+        _toggle = !_toggle;
+        _held.MoveTo(s_firstPosition + new Vector2(_toggle ? 0.1f : 0, 0));
     }
 
     [Benchmark]
@@ -58,13 +58,13 @@ public class HomeBench : GameBench
     }
 
     [Benchmark]
-    public void LayABoard()
+    public void PlaceFloorTile()
     {
-        _isThere = !_isThere;
+        _toggle = !_toggle;
         var cell = new GridPoint(12, 3);
-        GridObjectItem? old = _house.World[GridLayer.Floor, cell];
-        _house.World.Place((HouseItem)ItemDatabase.CreateItem(_isThere ? Tegel : Jati, ItemQuality.Biasa)!, cell);
+        GridObjectItem? replaced = _house.World[GridLayer.Floor, cell];
+        _house.World.Place((HouseItem)ItemDatabase.CreateItem(_toggle ? Tegel : Jati, ItemQuality.Biasa)!, cell);
         _house.SoftLoad();
-        ItemDatabase.ReleaseItem(old);
+        ItemDatabase.ReleaseItem(replaced);
     }
 }

@@ -21,5 +21,5 @@ public class HudBench : GameBench
     }
 
     [Benchmark]
-    public void QuietFrame() => StepOnce();
+    public void IdleFrame() => StepOnce();
 }

@@ -17,10 +17,10 @@ public class KitchenBench : GameBench
         while (GLOBAL.App.IsInFlow) StepOnce();
         Recipe dish = Stage.Content.Get<Recipe>("Opor Ayam");
         Making.Begin(dish, dish.allEntry[0],
-            [.. dish.allEntry[0].materials.Keys.Select(static thing => ItemDatabase.CreateItem(thing, ItemQuality.Biasa)!)]);
+            [.. dish.allEntry[0].materials.Keys.Select(static itemData => ItemDatabase.CreateItem(itemData, ItemQuality.Biasa)!)]);
         for (int i = 0; i < 300; i++) StepOnce();
     }
 
     [Benchmark]
-    public void QuietFrame() => StepOnce();
+    public void IdleFrame() => StepOnce();
 }

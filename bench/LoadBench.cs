@@ -27,10 +27,10 @@ public class LoadBench : GameBench
     }
 
     [IterationSetup]
-    public void Leave()
+    public void ReturnToMainMenu()
     {
         PlayUntil(GLOBAL.App.ToMainMenu);
-        PlayUntil(() => GLOBAL.InMainMenu && Has("newGame"));
+        PlayUntil(() => GLOBAL.InMainMenu && IsReachable("newGame"));
         for (int i = 0; i < 60; i++) StepOnce();
     }
 
@@ -38,6 +38,6 @@ public class LoadBench : GameBench
     public void Continue()
     {
         GLOBAL.App.PlayFromSaveFile(_saved);
-        PlayUntil(() => !GLOBAL.InMainMenu && Has("phone"));
+        PlayUntil(() => !GLOBAL.InMainMenu && IsReachable("phone"));
     }
 }

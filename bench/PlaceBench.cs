@@ -23,7 +23,7 @@ public class PlaceBench : GameBench
     }
 
     [GlobalCleanup(Target = nameof(ThereAndBack))]
-    public void TellLongestFrame()
+    public void PrintLongestFrame()
     {
         Console.WriteLine($"// The longest frame took {_longest.TotalMilliseconds:0.0} ms.");
         End();

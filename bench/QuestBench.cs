@@ -15,18 +15,18 @@ namespace bench;
 [MemoryDiagnoser]
 public class QuestBench : GameBench
 {
-    private const int NoEndInSight = 1_000_000;
+    private const int ManyDays = 1_000_000;
 
     [Params(false, true)]
-    public bool IsAskedEverything { get; set; }
+    public bool HasAllQuests { get; set; }
 
     [GlobalSetup]
     public void Begin()
     {
         Boot();
         SystemRegistry.Load();
-        if (IsAskedEverything) SystemLocator.QuestSystem.Load(Everything());
-        foreach (ActorRelation relation in SystemLocator.RelationSystem.Records.Values) relation.AddRelation(IsAskedEverything ? 1500 : 0);
+        if (HasAllQuests) SystemLocator.QuestSystem.Load(CreateQuestSave());
+        foreach (ActorRelation relation in SystemLocator.RelationSystem.Records.Values) relation.AddRelation(HasAllQuests ? 1500 : 0);
         GameEvents.RaiseGameplayStarted();
         UISystem.Panels.Push<QuestPanel>();
         for (int frames = 0; frames < 60; frames++) StepOnce();
@@ -43,14 +43,14 @@ public class QuestBench : GameBench
     }
 
     [Benchmark]
-    public void QuietFrameOfTheBoard() => StepOnce();
+    public void IdleFrameOfQuestPanel() => StepOnce();
 
-    private JsonObject Everything() => new()
+    private JsonObject CreateQuestSave() => new()
     {
         ["progress"] = new JsonArray([.. Stage.Content.All<QuestData>().Select(static quest => new JsonObject
         {
             ["id"] = quest.id,
-            ["data"] = $$"""{"dayLeft":{{NoEndInSight}}}""",
+            ["data"] = $$"""{"dayLeft":{{ManyDays}}}""",
         })]),
     };
 }

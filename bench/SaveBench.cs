@@ -21,7 +21,7 @@ public class SaveBench : GameBench
     private const int FirstFurniture = 140;
     private const int FirstFloor = 160;
 
-    private readonly Desk _desk = new();
+    private readonly SaveRunner _saveRunner = new();
 
     [GlobalSetup]
     public void Begin()
@@ -31,10 +31,10 @@ public class SaveBench : GameBench
         while (GLOBAL.InMainMenu) StepOnce();
         for (int i = 0; i < 300; i++) StepOnce();
 
-        Stage.Persistent.Add("Desk").Add(_desk);
+        Stage.Persistent.Add("Desk").Add(_saveRunner);
         FillBags();
         FillPlaces();
-        for (_desk.Place = UserFileType.Local_0; _desk.Place < UserFileType.Paid_0; _desk.Place++) Save();
+        for (_saveRunner.Slot = UserFileType.Local_0; _saveRunner.Slot < UserFileType.Paid_0; _saveRunner.Slot++) Save();
         Save();
         Console.WriteLine($"// The saves take {new FileInfo(Path.Combine(Stage.Platform.DataFolder, "saves.db")).Length / 1024} kB.");
     }
@@ -42,19 +42,19 @@ public class SaveBench : GameBench
     [Benchmark]
     public void Save()
     {
-        Coroutine saving = _desk.Run(_desk.Save());
+        Coroutine saving = _saveRunner.Run(_saveRunner.Save());
         while (!saving.IsDone) StepOnce();
         if (saving.Failure is { } failure) throw failure;
     }
 
     [Benchmark(Baseline = true)]
-    public object HoldFrame() => (SystemRegistry.Snapshot(), SystemRegistry.SnapshotShared());
+    public object TakeSnapshot() => (SystemRegistry.Snapshot(), SystemRegistry.SnapshotShared());
 
     private static void FillBags()
     {
-        InventorySystem things = SystemLocator.InventorySystem;
+        InventorySystem inventory = SystemLocator.InventorySystem;
         ItemData[] all = [.. Stage.Current.Content.All<ItemData>()];
-        foreach (ItemData data in all) things.AddItem(data, ItemQuality.Biasa, count: 5);
+        foreach (ItemData data in all) inventory.AddItem(data, ItemQuality.Biasa, count: 5);
     }
 
     /// <summary>Fills the only garden of the game with as much as two gardens and a house can hold.</summary>
@@ -63,25 +63,25 @@ public class SaveBench : GameBench
         var world = new WorldGrid(0, GridArea.FromPlan([.. Enumerable.Repeat(new string('.', 44), 24)], default, cellSize: 0.64f));
         foreach (GridPoint cell in world.area.Points)
         {
-            Put(cell.y < 8 ? Chili : FirstFloor + cell.x % 2, cell);
-            if (cell.y >= 8 && cell.x % 4 == 0 && cell.y % 3 == 0) Put(FirstFurniture + cell.x / 4, cell);
+            PlaceItem(cell.y < 8 ? Chili : FirstFloor + cell.x % 2, cell);
+            if (cell.y >= 8 && cell.x % 4 == 0 && cell.y % 3 == 0) PlaceItem(FirstFurniture + cell.x / 4, cell);
         }
         SceneData garden = SystemLocator.EnvironmentSystem.AllScenes.First(static place => place.worldGrid is not null);
         var room = new JsonObject { ["name"] = garden.name, ["data"] = WorldGridJsonCodec.Write(world) };
         var saved = new JsonObject { ["worldGrid"] = new JsonArray(room) };
         SystemLocator.EnvironmentSystem.Load(saved);
 
-        void Put(int id, GridPoint cell) => world.Place((GridObjectItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!, cell);
+        void PlaceItem(int id, GridPoint cell) => world.Place((GridObjectItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!, cell);
     }
 
     /// <summary>Runs the coroutine that saves the game.</summary>
-    private sealed class Desk : Component
+    private sealed class SaveRunner : Component
     {
-        public UserFileType Place { get; set; }
+        public UserFileType Slot { get; set; }
 
         public IEnumerator Save()
         {
-            WaitTask<RequestResult> saving = UserFileService.Save("Ayu", Place, GLOBAL.UserId, new DateTime(2026, 1, 1), "Panen");
+            WaitTask<RequestResult> saving = UserFileService.Save("Ayu", Slot, GLOBAL.UserId, new DateTime(2026, 1, 1), "Panen");
             yield return saving;
             if (saving.Result.IsFail) throw new InvalidOperationException(saving.Result.message);
         }

@@ -17,5 +17,5 @@ public class SnapshotBench : GameBench
     }
 
     [Benchmark]
-    public SerializeData Take() => SystemRegistry.Snapshot();
+    public SerializeData TakeSnapshot() => SystemRegistry.Snapshot();
 }

@@ -8,7 +8,7 @@ namespace bench;
 /// <summary>Measures starting a dialogue, with the frame that shows its first letter: at most 2 ms.</summary>
 public class TalkBench : GameBench
 {
-    private DialogGraph _talks = null!;
+    private DialogGraph _graph = null!;
     private SpeakerInfo _speaker;
 
     [GlobalSetup]
@@ -16,14 +16,14 @@ public class TalkBench : GameBench
     {
         Boot();
         SystemRegistry.Load();
-        _talks = Stage.Content.Get<DialogGraph>("Bu Nina");
+        _graph = Stage.Content.Get<DialogGraph>("Bu Nina");
         _speaker = SystemLocator.ActorSystem.worldActors.Single(static villager => villager.Data.name == "Bu Nina").GetSpeakerInfo();
     }
 
     [Benchmark]
     public void Open()
     {
-        _talks.PlayEventOrDefault(_speaker, DialogMark.FIRST_TALK, onComplete: null);
+        _graph.PlayEventOrDefault(_speaker, DialogMark.FIRST_TALK, onComplete: null);
         StepOnce();
         SystemLocator.DialogSystem.Abort();
     }

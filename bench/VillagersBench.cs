@@ -29,7 +29,7 @@ public class VillagersBench : GameBench
     }
 
     [IterationSetup(Target = nameof(FrameAtNoon))]
-    public void LetItBeNoon()
+    public void SetClockToNoon()
     {
         SystemLocator.GameClock.Set(Time.Parse("11:59"), Date.DayOne);
         SystemLocator.GameClock.Set(Time.Parse("12:00"), Date.DayOne);
@@ -48,9 +48,9 @@ public class VillagersBench : GameBench
         EnvironmentSystem environment = SystemLocator.EnvironmentSystem;
         foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors)
         {
-            if (villager.Scene is not { } here) continue;
-            environment.FindRoute(here, GLOBAL.MotherHouseScene, _route);
-            environment.FindPath(here, villager.Position, EnvironmentSystem.GetGatePosition(here, here.doors[^1].to), callback: null);
+            if (villager.Scene is not { } place) continue;
+            environment.FindRoute(place, GLOBAL.MotherHouseScene, _route);
+            environment.FindPath(place, villager.Position, EnvironmentSystem.GetGatePosition(place, place.doors[^1].to), callback: null);
         }
     }
 }

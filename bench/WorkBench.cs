@@ -10,55 +10,55 @@ namespace bench;
 /// player can begin, it takes at most 500 ms besides the fades, with all pictures rasterised anew.
 /// </summary>
 [MemoryDiagnoser]
-public class ShiftBench : GameBench
+public class WorkBench : GameBench
 {
     private readonly List<Work> _jobs = [];
     private int _next;
 
-    [GlobalSetup(Target = nameof(QuietFrame))]
-    public void Work()
+    [GlobalSetup(Target = nameof(IdleFrame))]
+    public void SetUpIdleFrame()
     {
         GoTo("Warteg");
-        Begin();
+        OpenMiniGame();
         // Disables the button, as if something covered it, so that the hour never ends.
         Stage.Canvases.Find("work")!.IsTouchable = false;
         for (int i = 0; i < 100; i++) StepOnce();
     }
 
     [Benchmark]
-    public void QuietFrame() => StepOnce();
+    public void IdleFrame() => StepOnce();
 
-    [GlobalSetup(Target = nameof(Begin))]
-    public void Arrive()
+    [GlobalSetup(Target = nameof(OpenMiniGame))]
+    public void SetUpOpening()
     {
         Stage.Pictures.IsRendering = true;
         GoTo("Warteg");
     }
 
-    [IterationSetup(Target = nameof(Begin))]
-    public void Leave()
+    [IterationSetup(Target = nameof(OpenMiniGame))]
+    public void QuitMiniGame()
     {
-        if (!Has("back")) return;
+        if (!IsReachable("back")) return;
 
         ((Button)Stage.Canvases.Find("back")!).Clicked!();
-        PlayUntil(() => Has("phone") && !GLOBAL.App.IsInFlow);
+        PlayUntil(() => IsReachable("phone") && !GLOBAL.App.IsInFlow);
     }
 
     [Benchmark]
-    public void Begin()
+    public void OpenMiniGame()
     {
         Work job = _jobs[_next++ % _jobs.Count];
         PlayUntil(() => GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, shift => shift.Set(job)));
-        PlayUntil(() => Has("work"));
+        PlayUntil(() => IsReachable("work"));
     }
 
     private void GoTo(string place)
     {
         Boot();
         _jobs.AddRange(Stage.Content.All<Work>());
-        SceneData there = Stage.Content.Get<SceneData>($"so_Scene - {place}");
+        SceneData target = Stage.Content.Get<SceneData>($"so_Scene - {place}");
         PlayUntil(() => GLOBAL.App.PlayNewGame("Ayu"));
-        PlayUntil(() => GLOBAL.App.FastTravel(there));
-        PlayUntil(() => Has("phone") && GLOBAL.CurrentScene == there);
+        PlayUntil(() => GLOBAL.App.FastTravel(target));
+        PlayUntil(() => IsReachable("phone") && GLOBAL.CurrentScene == target);
     }
 }

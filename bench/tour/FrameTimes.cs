@@ -9,47 +9,49 @@ namespace bench;
 /// </summary>
 public sealed class FrameTimes : Component
 {
-    private const double Late = 50;
+    private const double LateMilliseconds = 50;
 
     // CLOCK_THREAD_CPUTIME_ID on Linux.
-    private const int OwnWork = 3;
+    private const int ThreadCpuClock = 3;
 
-    private readonly List<FrameTime> _seen = [];
-    private readonly List<FrameTime> _hidden = [];
+    private readonly List<FrameTime> _visibleFrames = [];
+    private readonly List<FrameTime> _hiddenFrames = [];
     private long _start;
-    private double _workBefore;
-    private string _doingBefore = "";
+    private double _previousWork;
+    private string _previousActivity = "";
     private bool _wasHidden;
 
     /// <summary>The current activity, printed with the frames that take long.</summary>
-    public string Doing { get; set; } = "";
+    public string Activity { get; set; } = "";
 
-    public static bool IsOnHerWay => Stage.Current.Scenes.Any(static scene => scene.Name is "BootScene" or "Loading");
+    public static bool IsLoading => Stage.Current.Scenes.Any(static scene => scene.Name is "BootScene" or "Loading");
 
     /// <summary>Prints a report on all frames since the last report.</summary>
-    public void Tell()
+    public void PrintReport()
     {
-        Tell("visible", _seen);
-        Tell("behind a black or loading screen", _hidden);
+        PrintReport("visible", _visibleFrames);
+        PrintReport("behind a black or loading screen", _hiddenFrames);
     }
 
     protected override void OnUpdate()
     {
-        double work = WorkOfThread();
+        double work = GetThreadCpuMilliseconds();
         if (_start != 0)
         {
-            var frame = new FrameTime(Stopwatch.GetElapsedTime(_start).TotalMilliseconds, work - _workBefore, _doingBefore);
-            (_wasHidden ? _hidden : _seen).Add(frame);
+            var frame = new FrameTime(Stopwatch.GetElapsedTime(_start).TotalMilliseconds, work - _previousWork, _previousActivity);
+            (_wasHidden ? _hiddenFrames : _visibleFrames).Add(frame);
         }
-        (_start, _workBefore, _doingBefore) = (Stopwatch.GetTimestamp(), work, Doing);
-        _wasHidden = IsOnHerWay || Stage.Persistent.Roots.Any(static thing => thing.Get<ScreenFade>() is { Value: 1 });
+        (_start, _previousWork, _previousActivity) = (Stopwatch.GetTimestamp(), work, Activity);
+        _wasHidden = IsLoading || Stage.Persistent.Roots.Any(static root => root.Get<ScreenFade>() is { Value: 1 });
     }
 
-    private static void Tell(string which, List<FrameTime> frames)
+    private static void PrintReport(string description, List<FrameTime> frames)
     {
-        int late = frames.Count(static frame => frame.Milliseconds > Late), own = frames.Count(static frame => frame.Work > Late);
-        Console.WriteLine($"  {frames.Count} frames {which}, {late} over {Late} ms, {own} of them by CPU time alone; the longest:");
-        foreach (FrameTime frame in frames.OrderByDescending(static frame => (frame.Work, frame.Milliseconds)).Take(8))
+        int lateCount = frames.Count(static frame => frame.Milliseconds > LateMilliseconds);
+        int busyCount = frames.Count(static frame => frame.CpuMilliseconds > LateMilliseconds);
+        Console.WriteLine($"  {frames.Count} frames {description}, {lateCount} over {LateMilliseconds} ms,"
+            + $" {busyCount} of them by CPU time alone; the longest:");
+        foreach (FrameTime frame in frames.OrderByDescending(static frame => (frame.CpuMilliseconds, frame.Milliseconds)).Take(8))
         {
             Console.WriteLine($"    {frame}");
         }
@@ -60,11 +62,11 @@ public sealed class FrameTimes : Component
     /// CPU time of this thread in milliseconds, or 0 on systems other than Linux. Unlike elapsed time, it doesn't count how long
     /// the thread waits for its turn on a busy computer.
     /// </summary>
-    private static double WorkOfThread()
+    private static double GetThreadCpuMilliseconds()
     {
         if (!OperatingSystem.IsLinux()) return 0;
 
-        _ = ReadClock(OwnWork, out ClockTime time);
+        _ = ReadClock(ThreadCpuClock, out ClockTime time);
         return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
     }
 
@@ -73,8 +75,8 @@ public sealed class FrameTimes : Component
 
     private readonly record struct ClockTime(long Seconds, long Nanoseconds);
 
-    private readonly record struct FrameTime(double Milliseconds, double Work, string Doing)
+    private readonly record struct FrameTime(double Milliseconds, double CpuMilliseconds, string Activity)
     {
-        public override string ToString() => $"{Milliseconds,4:0} ms, {Work:0} ms of CPU time: {Doing}";
+        public override string ToString() => $"{Milliseconds,4:0} ms, {CpuMilliseconds:0} ms of CPU time: {Activity}";
     }
 }

@@ -9,7 +9,7 @@ using time;
 namespace bench;
 
 /// <summary>
-/// Plays the game in its window: first each activity of the <see cref="Outings"/>, then from place to place, again and again
+/// Plays the game in its window: first each activity of the <see cref="Activities"/>, then from place to place, again and again
 /// through the whole village. Prints how much memory the program takes, which must stay below 500 MB, and how long the longest
 /// frames were: none that the player sees may take over 50 ms.
 /// </summary>
@@ -34,7 +34,7 @@ public sealed class Tour(int changes) : Component
             Booting.Start(stage);
             stage.Persistent.Add("Tour").Add(new Tour(changes));
             using var window = new DesktopWindow(stage, "Pelundi");
-            window.Play();
+            window.Run();
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -42,53 +42,54 @@ public sealed class Tour(int changes) : Component
     protected override void OnStart()
     {
         Object.Add(_frames);
-        Run(GoRound());
+        Run(PlayAll());
     }
 
-    private IEnumerator GoRound()
+    private IEnumerator PlayAll()
     {
-        _frames.Doing = "the start";
+        _frames.Activity = "the start";
         yield return Wait.Until(static () => HasMenu);
-        TellStart();
-        _frames.Doing = "the menu";
+        PrintStartTime();
+        _frames.Activity = "the menu";
         yield return Wait.Seconds(2);
-        Tell("In the menu");
+        PrintMemory("In the menu");
         SystemLocator.CutsceneSystem.IsStoryEnabled = false; // cutscenes would wait for answers
-        _frames.Doing = "a new game";
+        _frames.Activity = "a new game";
         GLOBAL.App.PlayNewGame("Ayu");
         yield return Wait.Until(static () => !GLOBAL.App.IsInFlow);
-        foreach ((string name, IEnumerator play) in new Outings(Stage).All)
+        foreach ((string name, IEnumerator play) in new Activities(Stage).All)
         {
-            _frames.Doing = name;
+            _frames.Activity = name;
             yield return play;
         }
-        Tell("After all panels, games and scenes");
+        PrintMemory("After all panels, games and scenes");
 
         SceneData[] places = [.. SystemLocator.EnvironmentSystem.AllScenes.Where(static place => place.layout is not null)];
         for (int i = 1; i <= changes; i++)
         {
             SceneData place = places[i % places.Length];
-            _frames.Doing = $"{place}";
+            _frames.Activity = $"{place}";
             SystemLocator.GameClock.Set(Time._10AM, Date.Now); // no place has closed yet
             yield return Wait.Until(() => GLOBAL.App.LoadArea(place));
             yield return Wait.Until(static () => !GLOBAL.App.IsInFlow);
             yield return Wait.Seconds(StaySeconds);
-            if (i % places.Length == 0 || i == changes) Tell($"After {i} changes of place");
+            if (i % places.Length == 0 || i == changes) PrintMemory($"After {i} changes of place");
         }
         Stage.Platform.Quit();
     }
 
-    private static void TellStart()
+    private static void PrintStartTime()
     {
-        using Process self = Process.GetCurrentProcess();
-        double seconds = (TimeProvider.System.GetLocalNow() - self.StartTime).TotalSeconds, work = self.TotalProcessorTime.TotalSeconds;
+        using Process process = Process.GetCurrentProcess();
+        double seconds = (TimeProvider.System.GetLocalNow() - process.StartTime).TotalSeconds,
+            work = process.TotalProcessorTime.TotalSeconds;
         Console.WriteLine($"The menu appeared after {seconds:0.00} s, with {work:0.00} s of CPU time on all cores.");
     }
 
-    private void Tell(string when)
+    private void PrintMemory(string moment)
     {
-        long own = GC.GetTotalMemory(forceFullCollection: false);
-        Console.WriteLine($"{when}: {Environment.WorkingSet >> 20} MB, {own >> 20} MB of them managed");
-        _frames.Tell();
+        long managedBytes = GC.GetTotalMemory(forceFullCollection: false);
+        Console.WriteLine($"{moment}: {Environment.WorkingSet >> 20} MB, {managedBytes >> 20} MB of them managed");
+        _frames.PrintReport();
     }
 }

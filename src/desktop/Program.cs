@@ -9,7 +9,7 @@ CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 
 if (StartOptions.Read(args) is not { } options)
 {
-    DesktopWindow.Explain("Pelundi", StartOptions.Usage);
+    DesktopWindow.ShowError("Pelundi", StartOptions.Usage);
     return 1;
 }
 
@@ -26,21 +26,21 @@ try
     using var window = new DesktopWindow(stage, "Pelundi", options.Size);
     if (options.Capture is not { } file)
     {
-        stage.Sounds.OpenLoudspeakers();
-        window.Play();
+        stage.Sounds.OpenDevice();
+        window.Run();
         return 0;
     }
-    CaptureTimer look = stage.Persistent.Add("First look").Add(new CaptureTimer());
-    window.Play(until: () => look.HasCome || look.IsTooLate);
-    if (!look.HasCome) Console.Error.WriteLine("The game did not become playable in time.");
-    return window.Capture(file) && look.HasCome ? 0 : 1;
+    CaptureTimer captureTimer = stage.Persistent.Add("First look").Add(new CaptureTimer());
+    window.Run(until: () => captureTimer.IsReady || captureTimer.IsTimedOut);
+    if (!captureTimer.IsReady) Console.Error.WriteLine("The game did not become playable in time.");
+    return window.Capture(file) && captureTimer.IsReady ? 0 : 1;
 }
 catch (NoScreenException)
 {
     BilingualText reason = new(
         "Pelundi butuh layar dengan grafis OpenGL, dan di sini tidak ada. Coba perbarui driver kartu grafismu, ya.",
         "Pelundi needs a screen that can show OpenGL graphics, and found none. A newer driver for your graphics card may help.");
-    DesktopWindow.Explain("Pelundi", reason[options.Language ?? Localization.ChosenLocale]);
+    DesktopWindow.ShowError("Pelundi", reason[options.Language ?? Localization.ChosenLocale]);
     return 1;
 }
 catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -32,21 +32,21 @@ internal sealed record StartOptions
     public bool HasConsole { get; private init; }
 
     /// <summary>Parses the options. Null if one of them is invalid. If an option is repeated, the last one counts.</summary>
-    public static StartOptions? Read(ReadOnlySpan<string> words) => Read(words, new StartOptions());
+    public static StartOptions? Read(ReadOnlySpan<string> args) => Read(args, new StartOptions());
 
-    private static StartOptions? Read(ReadOnlySpan<string> words, StartOptions said) => words switch
+    private static StartOptions? Read(ReadOnlySpan<string> args, StartOptions options) => args switch
     {
-        [] => said,
-        ["--language", "indonesian", .. var rest] => Read(rest, said with { Language = Locale.Indonesia }),
-        ["--language", "english", .. var rest] => Read(rest, said with { Language = Locale.English }),
-        ["--full-screen", .. var rest] => Read(rest, said with { IsFullScreen = true }),
-        ["--data", { Length: > 0 } folder, .. var rest] => Read(rest, said with { DataFolder = folder }),
-        ["--capture", { Length: > 0 } file, .. var rest] => Read(rest, said with { Capture = file }),
-        ["--size", var size, .. var rest] when SizeOf(size) is { } pixels => Read(rest, said with { Size = pixels }),
-        ["--place", { Length: > 0 } place, .. var rest] => Read(rest, said with { Place = place }),
-        ["--time", var time, .. var rest] when TimeOf(time) is { } hour => Read(rest, said with { Time = hour }),
-        ["--scene", { Length: > 0 } scene, .. var rest] => Read(rest, said with { Scene = scene }),
-        ["--console", .. var rest] => Read(rest, said with { HasConsole = true }),
+        [] => options,
+        ["--language", "indonesian", .. var rest] => Read(rest, options with { Language = Locale.Indonesia }),
+        ["--language", "english", .. var rest] => Read(rest, options with { Language = Locale.English }),
+        ["--full-screen", .. var rest] => Read(rest, options with { IsFullScreen = true }),
+        ["--data", { Length: > 0 } folder, .. var rest] => Read(rest, options with { DataFolder = folder }),
+        ["--capture", { Length: > 0 } file, .. var rest] => Read(rest, options with { Capture = file }),
+        ["--size", var size, .. var rest] when SizeOf(size) is { } pixels => Read(rest, options with { Size = pixels }),
+        ["--place", { Length: > 0 } place, .. var rest] => Read(rest, options with { Place = place }),
+        ["--time", var time, .. var rest] when TimeOf(time) is { } hour => Read(rest, options with { Time = hour }),
+        ["--scene", { Length: > 0 } scene, .. var rest] => Read(rest, options with { Scene = scene }),
+        ["--console", .. var rest] => Read(rest, options with { HasConsole = true }),
         _ => null,
     };
 

@@ -12,14 +12,14 @@ using tovarine.util;
 
 namespace actor.tests;
 
-public sealed class ActorSystemTests : IClassFixture<Village>
+public sealed class ActorSystemTests : IClassFixture<GameFixture>
 {
-    private readonly Village _village;
+    private readonly GameFixture _game;
 
-    public ActorSystemTests(Village village)
+    public ActorSystemTests(GameFixture game)
     {
-        _village = village;
-        Village.Begin();
+        _game = game;
+        GameFixture.ResetSystems();
     }
 
     private static ActorSystem Actors => SystemLocator.ActorSystem;
@@ -32,12 +32,12 @@ public sealed class ActorSystemTests : IClassFixture<Village>
             Names(Actors.IsLocked).OrderBy(name => Find(name).Data.id));
         Assert.Equal(13, PresentVillagers.Count());
 
-        List<string> news = [];
-        void OnUnlocked(IActor villager) => news.Add(villager.Data.name);
+        List<string> unlockedNames = [];
+        void OnUnlocked(IActor villager) => unlockedNames.Add(villager.Data.name);
         Actors.ActorUnlocked += OnUnlocked;
         for (int times = 0; times < 2; times++) Actors.UnlockActor(Find("Tiara").Data);
         Actors.ActorUnlocked -= OnUnlocked;
-        Assert.Equal(["Tiara"], news);
+        Assert.Equal(["Tiara"], unlockedNames);
 
         SystemRegistry.Load();
         Assert.DoesNotContain("Tiara", PresentVillagers);
@@ -48,16 +48,16 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     {
         IActor nina = Find("Bu Nina"), sekar = Find("Sekar"), dinda = Find("Dinda");
         SystemLocator.GameClock.Set(Time.Parse("08:00"), Date.DayOne);
-        Assert.Equal([nina, sekar, dinda], ThoseSomewhere());
+        Assert.Equal([nina, sekar, dinda], FindPresent());
 
         Actors.Ban(nina);
         Actors.DisableForToday(sekar);
-        Assert.Equal([dinda], ThoseSomewhere());
+        Assert.Equal([dinda], FindPresent());
         SystemLocator.GameClock.Set(Time.Parse("11:00"), Date.DayOne);
-        Assert.Equal([dinda], ThoseSomewhere());
+        Assert.Equal([dinda], FindPresent());
 
         GameEvents.RaiseDayStarted();
-        Assert.Equal([sekar, dinda], ThoseSomewhere());
+        Assert.Equal([sekar, dinda], FindPresent());
         Assert.True(Actors.IsBanned(nina) && Actors.IsLocked(nina));
 
         IActor tiara = Find("Tiara");
@@ -65,7 +65,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
         Actors.UnlockActor(tiara.Data);
         Assert.Null(tiara.Scene);
 
-        IActor[] ThoseSomewhere() => [.. ((IActor[])[nina, sekar, dinda]).Where(villager => villager.Scene is not null)];
+        IActor[] FindPresent() => [.. ((IActor[])[nina, sekar, dinda]).Where(villager => villager.Scene is not null)];
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     {
         Actors.PauseSchedule(Find("Dinda"));
         JsonNode saved = JsonSerializer.SerializeToNode(Actors.Save())!;
-        Village.Begin();
+        GameFixture.ResetSystems();
         Actors.Load(saved);
 
         SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
@@ -100,19 +100,19 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     [Fact]
     public void Cutscene_can_borrow_a_body_for_any_person()
     {
-        string[] looks = ["people/player/world-61-41-11-1", "people/dinda/world", "people/bapak/world", "places/outdoor/eni-stand"];
+        string[] pictureNames = ["people/player/world-61-41-11-1", "people/dinda/world", "people/bapak/world", "places/outdoor/eni-stand"];
         for (int times = 0; times < 2; times++)
         {
-            Loan<ActorObject>[] cast =
+            Loan<ActorObject>[] bodies =
                 [Actors.Borrow(GLOBAL.Player), Actors.Borrow(Find("Dinda")), Actors.Borrow("bapak"), Actors.Borrow("eni")];
-            _village.Stage.Step(1 / 60f);
-            Assert.Equal(looks, cast.Select(static body => Look(body.Item!.Object)));
+            _game.Stage.Step(1 / 60f);
+            Assert.Equal(pictureNames, bodies.Select(static body => PictureNameOf(body.Item!.Object)));
 
-            foreach (Loan<ActorObject> body in cast.Reverse().Concat(cast)) body.Release(); // a second release is ignored
-            Assert.All(cast, static body => Assert.Null(body.Item));
+            foreach (Loan<ActorObject> body in bodies.Reverse().Concat(bodies)) body.Release(); // a second release is ignored
+            Assert.All(bodies, static body => Assert.Null(body.Item));
         }
 
-        static string Look(SceneObject body) =>
+        static string PictureNameOf(SceneObject body) =>
             body.Children.Select(static child => child.Get<Figure>()).OfType<Figure>().SingleOrDefault()?.Limbs[0].Pictures.Single().Name
             ?? body.Components.OfType<Sprite>().First(static sprite => sprite.Picture is not null).Picture!.Name;
     }
@@ -123,7 +123,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
         const int wardrobe = 141;
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;
         WorldGrid house = places.GetWorld(GLOBAL.PlayerHouseScene)!;
-        foreach (PlaceSpot spot in _village.Content.Get<ActivityData>("Suami").nodes)
+        foreach (PlaceSpot spot in _game.Content.Get<ActivityData>("Suami").nodes)
         {
             (int x, int y) = WalkMap.CellAt(spot.at);
             house.Place((HouseItem)ItemDatabase.CreateItem(wardrobe, ItemQuality.Biasa)!, new(x - 1, y));
@@ -156,9 +156,9 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     [InlineData("Reza", "20:30", null)] // Dinda is in bed
     [InlineData("Azril", "06:30", "so_Scene - Area 1")]
     [InlineData("Azril", "19:30", null)]
-    public void Dinda_lives_in_the_player_house_only_after_marriage_to_Reza(string man, string hour, string? place)
+    public void Dinda_lives_in_the_player_house_only_after_marriage_to_Reza(string husband, string hour, string? place)
     {
-        Marry(man);
+        Marry(husband);
         Actors.UnlockActor(Find("Dinda").Data);
         SystemLocator.GameClock.Set(Time.Parse(hour), Date.DayOne);
 
@@ -168,15 +168,15 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     [Fact]
     public void Villager_does_not_disappear_for_the_night_while_visible()
     {
-        _village.Enter();
+        _game.StartGame();
         Marry("Reza");
         Actors.UnlockActor(Find("Dinda").Data);
-        _village.GoTo("Rumah Player");
+        _game.GoTo("Rumah Player");
         SystemLocator.GameClock.Set(Time.Parse("19:59"), Date.Now);
         SystemLocator.GameClock.Set(Time.Parse("20:00"), Date.Now);
         Assert.Equal(GLOBAL.PlayerHouseScene, Find("Dinda").Scene);
 
-        _village.GoTo("Area 3");
+        _game.GoTo("Area 3");
         SystemLocator.GameClock.Set(Time.Parse("20:30"), Date.Now);
         Assert.Null(Find("Dinda").Scene);
     }
@@ -187,7 +187,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
         Actors.UnlockActor(Find("Indra").Data);
         Actors.Ban(Find("Dinda"));
         Actors.DisableForToday(Find("Sekar"));
-        string[] here = [.. PresentVillagers];
+        string[] presentVillagers = [.. PresentVillagers];
 
         string saved = JsonSerializer.Serialize(Actors.Save());
         Assert.Contains(
@@ -197,7 +197,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
 
         SystemRegistry.Load();
         Actors.Load(saved);
-        Assert.Equal(here, PresentVillagers);
+        Assert.Equal(presentVillagers, PresentVillagers);
         Assert.Equal(saved, JsonSerializer.Serialize(Actors.Save()));
     }
 
@@ -205,11 +205,11 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     [InlineData("""{ "version": 2, "actors": [{ "id": 14, "name": "Pustakawan" }, { "id": 99, "name": "Sekar" }] }""", "Sekar")]
     [InlineData("""{ "actors": [{ "id": 3, "name": "Sekar" }, { "name": "Pustakawan" }] }""", "Sekar")]    // the first saves had only names
     [InlineData("""{ "version": 2, "actors": [{ "id": 14, "isBanned": true }, { "id": 1, "isLock": true, "isDisableThisDay": true }] }""", "")]
-    public void Older_saves_unlock_the_villagers_that_they_name(string saved, string here)
+    public void Older_saves_unlock_the_villagers_that_they_name(string saved, string expected)
     {
         Actors.Load(saved);
 
-        Assert.Equal(here, string.Join(", ", PresentVillagers));
+        Assert.Equal(expected, string.Join(", ", PresentVillagers));
     }
 
     [Fact]
@@ -226,14 +226,14 @@ public sealed class ActorSystemTests : IClassFixture<Village>
 
         Assert.Equal(
             new SpeakerInfo(GLOBAL.Player, true, "<b>Ayu</b> #1",
-                Face("player", Expression.Normal), Face("player", Expression.Malu), Expression.Malu),
+                Portrait("player", Expression.Normal), Portrait("player", Expression.Malu), Expression.Malu),
             GLOBAL.Player.GetSpeakerInfo(Expression.Malu));
         Assert.Equal(
-            new SpeakerInfo(null, false, "Ibu", Face("mama", Expression.Normal), Face("mama", Expression.Marah), Expression.Marah),
+            new SpeakerInfo(null, false, "Ibu", Portrait("mama", Expression.Normal), Portrait("mama", Expression.Marah), Expression.Marah),
             Find("Mama").Data.GetDataSpeakerInfo(Expression.Marah));
         Assert.All(GLOBAL.AllActors, person => Assert.NotNull(GLOBAL.PersonPictures.Find(person.look)));
 
-        static Picture Face(string id, Expression expression) => GLOBAL.PersonPictures.Portrait(id, expression);
+        static Picture Portrait(string id, Expression expression) => GLOBAL.PersonPictures.Portrait(id, expression);
     }
 
     private static void Marry(string name)
@@ -247,6 +247,6 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     private static IActor Find(string name) =>
         Actors.TryGetActorByName(name, out IActor? villager) ? villager : throw new KeyNotFoundException(name);
 
-    private static IEnumerable<string> Names(Func<IActor, bool> which) =>
-        from person in GLOBAL.AllActors where person is NPCData && which(Actors.FindActor(person)!) select person.name;
+    private static IEnumerable<string> Names(Func<IActor, bool> condition) =>
+        from person in GLOBAL.AllActors where person is NPCData && condition(Actors.FindActor(person)!) select person.name;
 }

@@ -11,21 +11,21 @@ namespace actor.tests;
 
 public sealed class DirectionGuideTests : IDisposable
 {
-    private readonly Play _play = new();
+    private readonly GameDriver _driver = new();
     private readonly List<string> _arrivals = [];
 
-    public DirectionGuideTests() => _play.BeginGame();
+    public DirectionGuideTests() => _driver.BeginGame();
 
-    private SceneData Lane => _play.Place("Area 1");
-    private SceneData Stall => _play.Place("Warteg");
+    private SceneData Lane => _driver.Place("Area 1");
+    private SceneData Stall => _driver.Place("Warteg");
 
-    private Element GuideElement => _play.Stage.Persistent.Roots
-        .Single(static thing => thing is { Name: "Direction guide", IsActive: true }).Get<Canvas>()!.Children[0];
+    private Element GuideElement => _driver.Stage.Persistent.Roots
+        .Single(static sceneObject => sceneObject is { Name: "Direction guide", IsActive: true }).Get<Canvas>()!.Children[0];
 
-    private static Vector2 MiddleOf(Element seen) => Vector2.Transform(seen.Size / 2, seen.ToWindow);
-    private Vector2 Pin => Vector2.Transform(Vector2.Zero, GuideElement.ToWindow);
+    private static Vector2 CenterOf(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);
+    private Vector2 PinPosition => Vector2.Transform(Vector2.Zero, GuideElement.ToWindow);
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
     [Fact]
     public void Guide_leads_from_door_to_door_and_then_to_the_target_point()
@@ -35,14 +35,14 @@ public sealed class DirectionGuideTests : IDisposable
             releaseOnArrival: true, arrivalDistance: 1, () => _arrivals.Add("there"));
         Assert.Equal(Lane, guide.Item?.Current);
 
-        _play.GoTo("Area 1");
+        _driver.GoTo("Area 1");
         Assert.Equal(Stall, guide.Item?.Current);
         GLOBAL.Player.Position = counter; // same coordinates, but another place
-        _play.Wait(seconds: 0.5f).GoTo("Warteg");
+        _driver.Wait(seconds: 0.5f).GoTo("Warteg");
         Assert.Empty(_arrivals);
 
         GLOBAL.Player.Position = counter;
-        _play.Wait(seconds: 0.5f);
+        _driver.Wait(seconds: 0.5f);
         Assert.Equal(["there"], _arrivals);
         Assert.Null(guide.Item);
     }
@@ -51,138 +51,139 @@ public sealed class DirectionGuideTests : IDisposable
     public void Guide_pin_hangs_above_the_target_door_indoors()
     {
         DirectionGuidePool.Set(Lane, releaseOnArrival: true);
-        _play.Wait(seconds: 0.1f);
+        _driver.Wait(seconds: 0.1f);
 
-        Vector2 door = _play.Stage.World.View.ToPixels(Play.MiddleOf(_play.Gate("Area 1")));
-        Assert.InRange(MathF.Abs(Pin.X - door.X), 0, 1);
-        Assert.InRange(door.Y - Pin.Y, 0, 100);
+        Vector2 door = _driver.Stage.World.View.ToPixels(GameDriver.CenterOf(_driver.Gate("Area 1")));
+        Assert.InRange(MathF.Abs(PinPosition.X - door.X), 0, 1);
+        Assert.InRange(door.Y - PinPosition.Y, 0, 100);
     }
 
     [Fact]
     public void Tap_on_the_guide_pin_reaches_the_door_or_villager_below_it()
     {
         DirectionGuidePool.Set(Lane, releaseOnArrival: true);
-        _play.Wait(seconds: 4).TapWorld(_play.Stage.World.PointAt(Pin)).Arrive("Area 1");
+        _driver.Wait(seconds: 4).TapWorld(_driver.Stage.World.PointAt(PinPosition)).WaitForArrival("Area 1");
 
-        WorldNpcActor villager = Play.Villager("Mang Pepeng");
+        WorldNpcActor villager = GameDriver.Villager("Mang Pepeng");
         DirectionGuidePool.Set(villager);
         GLOBAL.Player.Position = villager.Position - new Vector2(4, 0);
-        _play.Wait(seconds: 4).TapWorld(_play.Stage.World.PointAt(Pin)).See<Widget>("talk");
+        _driver.Wait(seconds: 4).TapWorld(_driver.Stage.World.PointAt(PinPosition)).WaitFor<Widget>("talk");
     }
 
     [Fact]
     public void Guide_pin_follows_the_villager_that_it_marks()
     {
-        _play.GoTo("Area 1");
+        _driver.GoTo("Area 1");
         SystemLocator.GameClock.Stop();
-        WorldNpcActor villager = Play.Villager("Mang Pepeng");
+        WorldNpcActor villager = GameDriver.Villager("Mang Pepeng");
         GLOBAL.Player.Position = villager.Position - new Vector2(4, 0);
         DirectionGuidePool.Set(villager);
-        _play.Wait(seconds: 1);
-        float before = Pin.X;
+        _driver.Wait(seconds: 1);
+        float before = PinPosition.X;
 
         villager.SceneObject!.Position += new Vector3(2, 0, 0);
-        _play.Wait(seconds: 0.1f);
-        Assert.InRange(Pin.X, before + 50, before + 500);
+        _driver.Wait(seconds: 0.1f);
+        Assert.InRange(PinPosition.X, before + 50, before + 500);
     }
 
     [Fact]
     public void Guide_pin_is_hidden_where_it_would_cover_an_interaction_bubble()
     {
-        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
-        _play.GoTo("Area 1").GoTo("Rumah Ibu").WalkTo(new Vector2(10, 5)).Wait(seconds: 4);
+        SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
+        _driver.GoTo("Area 1").GoTo("Rumah Ibu").WalkTo(new Vector2(10, 5)).Wait(seconds: 4);
         Assert.Equal(1, GuideElement.Opacity);
 
         GLOBAL.Player.Position = new Vector2(16.4f, 2.1f);
-        _play.Wait(seconds: 1);
+        _driver.Wait(seconds: 1);
         Assert.Equal(0, GuideElement.Opacity);
     }
 
     [Fact]
     public void Guide_label_does_not_cover_the_HUD()
     {
-        SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 4"));
-        _play.RideTo("Area 4").At("11:00");
-        DirectionGuidePool.Set(Play.Villager("Mbah Karto"), "Jual barang");
+        SystemLocator.EnvironmentSystem.Unlock(_driver.Place("Area 4"));
+        _driver.FastTravelTo("Area 4").SetTime("11:00");
+        DirectionGuidePool.Set(GameDriver.Villager("Mbah Karto"), "Jual barang");
         GLOBAL.Player.Position = new Vector2(47, 7);
-        _play.Wait(seconds: 4);
+        _driver.Wait(seconds: 4);
 
-        Element label = _play.Stage.Canvases.Find("guideLabel")!;
-        Assert.DoesNotContain(SystemLocator.UISystem.Signs,
-            sign => sign.IsVisible && sign.SeenFrom(label).Overlaps(new Rect(default, label.Size)));
+        Element label = _driver.Stage.Canvases.Find("guideLabel")!;
+        Assert.DoesNotContain(SystemLocator.UISystem.HudElements,
+            hudElement => hudElement.IsVisible && hudElement.BoundsIn(label).Overlaps(new Rect(default, label.Size)));
     }
 
     [Fact]
     public void Guide_is_hidden_when_its_label_would_cover_the_face_of_the_player_character()
     {
-        _play.GoTo("Area 1").WalkTo(new Vector2(32, 6));
+        _driver.GoTo("Area 1").WalkTo(new Vector2(32, 6));
         DirectionGuidePool.Set(Lane, new Vector2(30, 8), releaseOnArrival: false, arrivalDistance: 0, null, "Jual barang");
-        _play.Wait(seconds: 4);
-        Element label = _play.Stage.Canvases.Find("guideLabel")!;
-        Vector2 words = _play.Stage.World.PointAt(MiddleOf(label));
+        _driver.Wait(seconds: 4);
+        Element label = _driver.Stage.Canvases.Find("guideLabel")!;
+        Vector2 labelPosition = _driver.Stage.World.PointAt(CenterOf(label));
 
-        GLOBAL.Player.Position += words - FaceBounds.Over(GLOBAL.Player.Position).Middle;
-        _play.Wait(seconds: 1);
+        GLOBAL.Player.Position += labelPosition - FaceBounds.At(GLOBAL.Player.Position).Center;
+        _driver.Wait(seconds: 1);
         Assert.Equal(0, GuideElement.Opacity);
     }
 
     [Fact]
     public void Guide_pin_is_translucent_in_front_of_a_villager()
     {
-        _play.GoTo("Area 1");
+        _driver.GoTo("Area 1");
         SystemLocator.GameClock.Stop();
-        WorldNpcActor villager = Play.Villager("Mang Pepeng");
+        WorldNpcActor villager = GameDriver.Villager("Mang Pepeng");
         GLOBAL.Player.Position = villager.Position - new Vector2(6, 0);
         DirectionGuidePool.Set(Lane, villager.Position + new Vector2(0, 1.6f), releaseOnArrival: false, arrivalDistance: 0, null);
-        _play.Wait(seconds: 4);
+        _driver.Wait(seconds: 4);
         Assert.InRange(GuideElement.Opacity, 0.3f, 0.7f);
 
         villager.SceneObject!.Position += new Vector3(4, 0, 0);
-        _play.Wait(seconds: 1);
+        _driver.Wait(seconds: 1);
         Assert.Equal(1, GuideElement.Opacity);
     }
 
     [Fact]
     public void Guide_pin_does_not_cover_floating_text()
     {
-        _play.GoTo("Area 1").WalkTo(new Vector2(32, 4)).Wait(seconds: 4);
+        _driver.GoTo("Area 1").WalkTo(new Vector2(32, 4)).Wait(seconds: 4);
         GLOBAL.Player.ShowFloatingText("Sudah minum. Kamu sudah?", sound: null);
-        _play.Wait(seconds: 0.3f);
-        Element words = _play.Stage.Canvases.Find("overHead")!;
-        Vector2 first = _play.Stage.World.PointAt(Vector2.Transform(new Vector2(0, words.Size.Y / 2), words.ToWindow));
+        _driver.Wait(seconds: 0.3f);
+        Element floatingText = _driver.Stage.Canvases.Find("overHead")!;
+        Vector2 textStart = _driver.Stage.World.PointAt(Vector2.Transform(new Vector2(0, floatingText.Size.Y / 2), floatingText.ToWindow));
 
-        DirectionGuidePool.Follow(DirectionGuidePool.Set(
-            Lane, first - new Vector2(0, 0.8f), releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null, "Jual barang"));
-        _play.Wait(seconds: 0.5f);
-        Assert.Equal((1, 1), (words.Opacity, GuideElement.Opacity));
-        Element label = _play.Stage.Canvases.Find("guideLabel")!;
-        Rect reading = new Rect(default, words.Size).Inset(-20);
-        Assert.False(reading.Contains(words.FromWindow(Pin)) || reading.Contains(words.FromWindow(MiddleOf(label))));
+        DirectionGuidePool.ShowNow(DirectionGuidePool.Set(
+            Lane, textStart - new Vector2(0, 0.8f), releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null, "Jual barang"));
+        _driver.Wait(seconds: 0.5f);
+        Assert.Equal((1, 1), (floatingText.Opacity, GuideElement.Opacity));
+        Element label = _driver.Stage.Canvases.Find("guideLabel")!;
+        Rect textBounds = new Rect(default, floatingText.Size).Inset(-20);
+        Assert.False(textBounds.Contains(floatingText.FromWindow(PinPosition))
+            || textBounds.Contains(floatingText.FromWindow(CenterOf(label))));
     }
 
     [Fact]
     public void Guide_pin_hangs_above_the_exit_arrow_at_the_end_of_a_street()
     {
-        _play.GoTo("Area 1");
-        DirectionGuidePool.Set(_play.Place("Area 2"), releaseOnArrival: true);
-        GLOBAL.Player.Position = Play.MiddleOf(_play.Gate("Area 2")) - new Vector2(3, 0);
-        _play.Wait(seconds: 2);
+        _driver.GoTo("Area 1");
+        DirectionGuidePool.Set(_driver.Place("Area 2"), releaseOnArrival: true);
+        GLOBAL.Player.Position = GameDriver.CenterOf(_driver.Gate("Area 2")) - new Vector2(3, 0);
+        _driver.Wait(seconds: 2);
 
-        Vector2 wayOut = _play.Stage.World.View.ToPixels(Play.MiddleOf(_play.Gate("Area 2")));
-        Assert.InRange(MathF.Abs(Pin.X - wayOut.X), 0, 100);
-        Element arrow = _play.Gate("Area 2").Children.Single(static part => part.Name == "Sign").Get<WorldCanvas>()!.Children[0];
-        Assert.InRange(Pin.Y, 0, Vector2.Transform(default, arrow.ToWindow).Y - 60); // above the arrow of the exit
+        Vector2 exit = _driver.Stage.World.View.ToPixels(GameDriver.CenterOf(_driver.Gate("Area 2")));
+        Assert.InRange(MathF.Abs(PinPosition.X - exit.X), 0, 100);
+        Element arrow = _driver.Gate("Area 2").Children.Single(static part => part.Name == "Sign").Get<WorldCanvas>()!.Children[0];
+        Assert.InRange(PinPosition.Y, 0, Vector2.Transform(default, arrow.ToWindow).Y - 60); // above the arrow of the exit
     }
 
     [Theory]
     [InlineData(-30, -90)]
     [InlineData(30, 90)]
-    public void Guide_pin_points_to_the_target(float way, float angle)
+    public void Guide_pin_points_to_the_target(float offsetX, float angle)
     {
-        _play.GoTo("Area 1");
+        _driver.GoTo("Area 1");
         GLOBAL.Player.Position = new Vector2(32, 3);
-        DirectionGuidePool.Set(Lane, GLOBAL.Player.Position + new Vector2(way, 0), releaseOnArrival: false, arrivalDistance: 1, null);
-        _play.Wait(seconds: 1);
+        DirectionGuidePool.Set(Lane, GLOBAL.Player.Position + new Vector2(offsetX, 0), releaseOnArrival: false, arrivalDistance: 1, null);
+        _driver.Wait(seconds: 1);
 
         Assert.Equal(angle, GuideElement.Children.OfType<Image>().First().Angle, tolerance: 1);
     }
@@ -190,27 +191,27 @@ public sealed class DirectionGuideTests : IDisposable
     [Fact]
     public void Guide_pin_is_fully_visible_beside_an_exit_at_the_lower_edge()
     {
-        SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 5"));
-        _play.RideTo("Area 2");
-        DirectionGuidePool.Set(_play.Place("Area 5"), releaseOnArrival: true);
+        SystemLocator.EnvironmentSystem.Unlock(_driver.Place("Area 5"));
+        _driver.FastTravelTo("Area 2");
+        DirectionGuidePool.Set(_driver.Place("Area 5"), releaseOnArrival: true);
         GLOBAL.Player.Position = new Vector2(24.6f, 2.9f);
-        _play.Wait(seconds: 2);
+        _driver.Wait(seconds: 2);
 
-        Assert.InRange(Pin.Y, 0, _play.Stage.Frame.Size.Y - 40);
+        Assert.InRange(PinPosition.Y, 0, _driver.Stage.Frame.Size.Y - 40);
     }
 
     [Fact]
     public void Guide_avoids_a_locked_street_until_it_is_unlocked()
     {
-        SceneData street = _play.Place("Area 3");
-        SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 4"));
-        _play.RideTo("Area 4");
-        Loan<DirectionGuideInstance> toSquare = DirectionGuidePool.Set(_play.Place("Toserba"), releaseOnArrival: true);
-        Loan<DirectionGuideInstance> toTailor = DirectionGuidePool.Set(_play.Place("Tailor"), releaseOnArrival: true);
+        SceneData street = _driver.Place("Area 3");
+        SystemLocator.EnvironmentSystem.Unlock(_driver.Place("Area 4"));
+        _driver.FastTravelTo("Area 4");
+        Loan<DirectionGuideInstance> toSquare = DirectionGuidePool.Set(_driver.Place("Toserba"), releaseOnArrival: true);
+        Loan<DirectionGuideInstance> toTailor = DirectionGuidePool.Set(_driver.Place("Tailor"), releaseOnArrival: true);
         Assert.Equal((Lane, null), (toSquare.Item?.Current, toTailor.Item?.Current));
 
         SystemLocator.EnvironmentSystem.Unlock(street);
-        _play.Wait(seconds: 2);
+        _driver.Wait(seconds: 2);
         Assert.Equal(street, toTailor.Item?.Current);
     }
 
@@ -219,44 +220,44 @@ public sealed class DirectionGuideTests : IDisposable
     {
         var monday = new Date(8, Month.Jan, 1);
         SystemLocator.GameClock.Set(Time.Parse("06:00"), monday);
-        Loan<DirectionGuideInstance> toCafe = DirectionGuidePool.Set(_play.Place("Cafe"), releaseOnArrival: true);
+        Loan<DirectionGuideInstance> toCafe = DirectionGuidePool.Set(_driver.Place("Cafe"), releaseOnArrival: true);
         Assert.Null(toCafe.Item?.Current ?? toCafe.Item?.Goal); // leaves room for another guide
 
         SystemLocator.GameClock.Set(Time.Parse("06:00"), monday with { date = 9 });
-        _play.Wait(seconds: 2);
+        _driver.Wait(seconds: 2);
         Assert.Equal(Lane, toCafe.Item?.Current); // opens later today
-        var hour = (Tag)GuideElement.Find("guideLabel")!;
-        Assert.EndsWith("09:00", hour.Text);
-        _play.At("09:00").Wait(seconds: 2);
-        Assert.False(hour.IsVisible);
+        var openingHourLabel = (Tag)GuideElement.Find("guideLabel")!;
+        Assert.EndsWith("09:00", openingHourLabel.Text);
+        _driver.SetTime("09:00").Wait(seconds: 2);
+        Assert.False(openingHourLabel.IsVisible);
 
-        _play.At("23:30").Wait(seconds: 2);
+        _driver.SetTime("23:30").Wait(seconds: 2);
         Assert.Null(toCafe.Item?.Current);
 
-        _play.At("00:30").Wait(seconds: 2); // opens again only after sleep
+        _driver.SetTime("00:30").Wait(seconds: 2); // opens again only after sleep
         Assert.Null(toCafe.Item?.Current);
     }
 
     [Fact]
     public void Guide_to_a_locked_place_pauses_until_it_is_unlocked()
     {
-        SceneData hall = _play.Place("Kantor Pemerintahan");
+        SceneData hall = _driver.Place("Kantor Pemerintahan");
         SystemLocator.EnvironmentSystem.Lock(hall, reason: default);
         Loan<DirectionGuideInstance> toHall = DirectionGuidePool.Set(hall, releaseOnArrival: true);
         Assert.Null(toHall.Item?.Current ?? toHall.Item?.Goal);
 
         SystemLocator.EnvironmentSystem.Unlock(hall);
-        _play.Wait(seconds: 2);
+        _driver.Wait(seconds: 2);
         Assert.Equal(hall, toHall.Item?.Goal);
     }
 
     [Fact]
     public void Guide_starts_from_home_after_the_player_character_wakes_up_there()
     {
-        _play.GoTo("Area 1");
+        _driver.GoTo("Area 1");
         Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, releaseOnArrival: true);
 
-        _play.At("01:59").Tap("ok").Wait(seconds: 5); // the player character has passed out
+        _driver.SetTime("01:59").Tap("ok").Wait(seconds: 5); // the player character has passed out
 
         Assert.Equal(Lane, guide.Item?.Current);
     }
@@ -268,13 +269,14 @@ public sealed class DirectionGuideTests : IDisposable
         Loan<DirectionGuideInstance> toPlace = DirectionGuidePool.Set(home, releaseOnArrival: true);
         Loan<DirectionGuideInstance> toPoint = DirectionGuidePool.Set(home, GLOBAL.Player.Position,
             releaseOnArrival: true, arrivalDistance: 1, () => _arrivals.Add("there"));
-        _play.Wait(seconds: 0.1f);
+        _driver.Wait(seconds: 0.1f);
 
         Assert.Equal(["there"], _arrivals);
         Assert.Null(toPlace.Item ?? toPoint.Item);
 
-        _play.GoTo("Area 1");
-        Assert.DoesNotContain(_play.Stage.Persistent.Roots, static thing => thing is { Name: "Direction guide", IsActive: true });
+        _driver.GoTo("Area 1");
+        Assert.DoesNotContain(_driver.Stage.Persistent.Roots,
+            static sceneObject => sceneObject is { Name: "Direction guide", IsActive: true });
     }
 
     [Fact]
@@ -282,7 +284,7 @@ public sealed class DirectionGuideTests : IDisposable
     {
         Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene,
             GLOBAL.Player.Position, releaseOnArrival: false, arrivalDistance: 1, () => _arrivals.Add("there"));
-        _play.Wait(seconds: 0.1f);
+        _driver.Wait(seconds: 0.1f);
 
         Assert.True(guide.Item?.Object.IsActive);
         Assert.Empty(_arrivals);
@@ -304,10 +306,10 @@ public sealed class DirectionGuideTests : IDisposable
     {
         SystemLocator.GameClock.Stop();
         DirectionGuidePool.Set(Stall, releaseOnArrival: true);
-        _play.Wait(seconds: 1);
+        _driver.Wait(seconds: 1);
         long before = GC.GetAllocatedBytesForCurrentThread();
 
-        _play.Wait(seconds: 10);
+        _driver.Wait(seconds: 10);
 
         // One allocation per frame would be 14,000 bytes.
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);

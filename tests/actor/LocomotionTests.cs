@@ -16,10 +16,10 @@ public sealed class LocomotionTests : IDisposable
         "....#..",
     ];
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly PathGrid _grid;
     private readonly Locomotion _walker;
-    private readonly List<string> _told = [];
+    private readonly List<string> _events = [];
 
     public LocomotionTests()
     {
@@ -35,29 +35,29 @@ public sealed class LocomotionTests : IDisposable
             }
         }
         _grid = new PathGrid(nodes, Vector2.Zero, cellSize: 1);
-        _quiet.Add("furniture").Add(new Wall([.. walls]));
+        _testStage.Add("furniture").Add(new Wall([.. walls]));
 
-        SceneObject goose = _quiet.Add("goose");
+        SceneObject goose = _testStage.Add("goose");
         Body body = goose.Add(new Body(new Shape.Circle(0.25f)));
         _walker = goose.Add(new Locomotion(body, goose.Add(new GooseFigure()), _grid.FindPath));
         _walker.Position = new Vector2(0.5f, 0.5f);
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Walk_leads_around_furniture_and_reports_its_end_before_the_arrival()
     {
         Walk(to: new(2.7f, 2.2f));
-        for (int frame = 0; _told.Count == 0; frame++)
+        for (int frame = 0; _events.Count == 0; frame++)
         {
             Assert.True(frame < 600, "The goose never arrived.");
             Assert.False(IsInFurniture(_walker.Position), $"The goose walks through the furniture at {_walker.Position}.");
-            _quiet.Step();
+            _testStage.Step();
         }
-        _quiet.Step(); // the drawn position is one step behind
+        _testStage.Step(); // the drawn position is one step behind
 
-        Assert.Equal(["over", "there"], _told);
+        Assert.Equal(["over", "there"], _events);
         Assert.Equal(new Vector2(2.5f, 2.5f), _walker.Position);
         Assert.Equal((Vector2.Zero, FaceDirection.Right), (_walker.Velocity, _walker.FaceDirection));
     }
@@ -71,12 +71,12 @@ public sealed class LocomotionTests : IDisposable
     [InlineData("sent to its own position", "over, there, there")]
     [InlineData("stopped", "")]
     [InlineData("frozen", "")]
-    public void Callbacks_of_a_walk_depend_on_how_it_ends(string what, string told)
+    public void Callbacks_of_a_walk_depend_on_how_it_ends(string end, string expected)
     {
         Vector2 corner = new(6.5f, 0.5f);
-        Walk(what == "already there" ? _walker.Position : corner, canInterrupted: what != "steered, uninterruptible");
-        _quiet.Play(seconds: 0.3f);
-        switch (what)
+        Walk(end == "already there" ? _walker.Position : corner, canInterrupted: end != "steered, uninterruptible");
+        _testStage.Play(seconds: 0.3f);
+        switch (end)
         {
             case "steered" or "steered, uninterruptible": _walker.Move(-Vector2.UnitX); break;
             case "sent elsewhere": Walk(to: new(0.5f, 3.5f)); break;
@@ -89,10 +89,10 @@ public sealed class LocomotionTests : IDisposable
                 _walker.Move(Vector2.UnitX);
                 break;
         }
-        _quiet.Play(seconds: 8);
+        _testStage.Play(seconds: 8);
         _walker.Move(Vector2.UnitX);
 
-        Assert.Equal(told, string.Join(", ", _told));
+        Assert.Equal(expected, string.Join(", ", _events));
     }
 
     [Theory]
@@ -109,12 +109,12 @@ public sealed class LocomotionTests : IDisposable
     {
         if (end == "is hidden already") _walker.Object.IsActive = false;
         IWait walk = _walker.Walk(end == "is there already" ? _walker.Position : new Vector2(6.5f, 0.5f));
-        _quiet.Play(seconds: 0.3f);
+        _testStage.Play(seconds: 0.3f);
         Assert.Equal(!end.EndsWith("already", StringComparison.Ordinal), walk.KeepWaiting(0));
 
         switch (end)
         {
-            case "arrives": _quiet.Play(seconds: 8); break;
+            case "arrives": _testStage.Play(seconds: 8); break;
             case "is steered": _walker.Move(-Vector2.UnitX); break;
             case "is stopped": _walker.Stop(); break;
             case "is frozen": _walker.Freeze(); break;
@@ -130,7 +130,7 @@ public sealed class LocomotionTests : IDisposable
     {
         _walker.Position = new Vector2(0.5f, 2);
         Steer(Vector2.UnitX, seconds: 0.5f);
-        Assert.Equal(new Vector2(0.75f, 2), _walker.Position, Near);
+        Assert.Equal(new Vector2(0.75f, 2), _walker.Position, IsNear);
 
         Steer(new Vector2(1, 1), seconds: 0.5f);
         Assert.Equal(0.75f, _walker.Position.X, 0.03f);
@@ -146,22 +146,22 @@ public sealed class LocomotionTests : IDisposable
         for (int i = 0; i < 300; i++)
         {
             Walk(to: new(random.NextSingle() * 7, random.NextSingle() * 5));
-            _quiet.Play(seconds: random.NextSingle() * 2);
+            _testStage.Play(seconds: random.NextSingle() * 2);
             Steer(new Vector2(random.Next(-1, 2), random.Next(-1, 2)), seconds: random.NextSingle());
         }
         Walk(to: new(6.5f, 4.5f));
-        _quiet.Play(seconds: 8);
+        _testStage.Play(seconds: 8);
 
         Assert.Equal(new Vector2(6.5f, 4.5f), _walker.Position);
     }
 
     private void Walk(Vector2 to, bool canInterrupted = true) =>
-        _walker.MoveTo(to, canInterrupted, onReachDestination: () => _told.Add("there"), onInterrupted: () => _told.Add("over"));
+        _walker.MoveTo(to, canInterrupted, onReachDestination: () => _events.Add("there"), onInterrupted: () => _events.Add("over"));
 
     private void Steer(Vector2 direction, float seconds)
     {
         _walker.Move(direction);
-        _quiet.Play(seconds);
+        _testStage.Play(seconds);
         _walker.Move(Vector2.Zero);
     }
 
@@ -169,5 +169,5 @@ public sealed class LocomotionTests : IDisposable
 
     // The walker may brush a corner.
     private static bool IsInFurniture(Vector2 point) => IsBlocked(point + new Vector2(0.1f)) && IsBlocked(point - new Vector2(0.1f));
-    private static bool Near(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 0.03f;
+    private static bool IsNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 0.03f;
 }

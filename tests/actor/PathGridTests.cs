@@ -5,9 +5,9 @@ namespace actor.tests;
 
 public sealed class PathGridTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     // Rows from the top. S is the start, T the target, X both; small letters stand on blocked cells. # is blocked, a puddle (p)
     // costs half a step more, mud (m) three.
@@ -21,7 +21,7 @@ public sealed class PathGridTests : IDisposable
     [InlineData("s.T", "1,0 2,0")]
     [InlineData("X..", "")]
     [InlineData("x..", "")]
-    public void Cheapest_path_leads_to_the_target_or_next_to_it(string map, string way)
+    public void Cheapest_path_leads_to_the_target_or_next_to_it(string map, string expected)
     {
         string[] rows = [.. map.Split(' ').Reverse()];
         var nodes = new PathNode[rows[0].Length, rows.Length];
@@ -30,16 +30,16 @@ public sealed class PathGridTests : IDisposable
         {
             for (int x = 0; x < rows[y].Length; x++)
             {
-                char letter = rows[y][x];
-                nodes[x, y] = new PathNode(!"#stx".Contains(letter), Penalty: letter switch { 'p' => 5, 'm' => 30, _ => 0 });
-                if ("SsXx".Contains(letter)) start = new Vector2(x + 0.3f, y + 0.3f);
-                if ("TtXx".Contains(letter)) target = new Vector2(x + 0.3f, y + 0.3f);
+                char symbol = rows[y][x];
+                nodes[x, y] = new PathNode(!"#stx".Contains(symbol), Penalty: symbol switch { 'p' => 5, 'm' => 30, _ => 0 });
+                if ("SsXx".Contains(symbol)) start = new Vector2(x + 0.3f, y + 0.3f);
+                if ("TtXx".Contains(symbol)) target = new Vector2(x + 0.3f, y + 0.3f);
             }
         }
 
         List<Vector2> points = Find(new PathGrid(nodes, Vector2.Zero, cellSize: 1), start, target);
 
-        Assert.Equal(way, string.Join(' ', points.Select(point => point == start ? "start" : $"{point.X - 0.5f},{point.Y - 0.5f}")));
+        Assert.Equal(expected, string.Join(' ', points.Select(point => point == start ? "start" : $"{point.X - 0.5f},{point.Y - 0.5f}")));
     }
 
     [Fact]
@@ -62,19 +62,19 @@ public sealed class PathGridTests : IDisposable
     [Theory]
     [InlineData("0.-1.5.0", "0.-1.5.0")]
     [InlineData("-2.0.0.7.", "-2.0.0.7")]
-    public void Path_grid_text_keeps_every_cell(string read, string written)
+    public void Path_grid_text_keeps_every_cell(string cells, string expectedCells)
     {
-        const string form = """{"cell":0.64,"px":-1.5,"py":2,"sizeX":2,"sizeY":2,"n":"CELLS"}""";
+        const string template = """{"cell":0.64,"px":-1.5,"py":2,"sizeX":2,"sizeY":2,"n":"CELLS"}""";
 
-        PathGrid grid = PathGridSerializer.Read(form.Replace("CELLS", read));
+        PathGrid grid = PathGridSerializer.Read(template.Replace("CELLS", cells));
 
-        Assert.Equal(form.Replace("CELLS", written), PathGridSerializer.Write(grid));
+        Assert.Equal(template.Replace("CELLS", expectedCells), PathGridSerializer.Write(grid));
     }
 
     private static List<Vector2> Find(PathGrid grid, Vector2 start, Vector2 target)
     {
-        List<Vector2> found = [];
-        grid.FindPath(start, target, found.AddRange);
-        return found;
+        List<Vector2> path = [];
+        grid.FindPath(start, target, path.AddRange);
+        return path;
     }
 }

@@ -4,50 +4,50 @@ namespace actor.tests;
 
 public sealed class PersonFigureTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly PersonPictures _personPictures;
     private readonly PersonFigure _angga;
 
     public PersonFigureTests()
     {
-        _personPictures = new PersonPictures(_quiet.Stage);
+        _personPictures = new PersonPictures(_testStage.Stage);
         _angga = Add("angga");
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Walking_figure_alternates_its_legs_and_stops_with_straight_ones()
     {
-        _quiet.Step();
+        _testStage.Step();
         Limb frontLeg = LimbOf(BodyPart.FrontLeg), backLeg = LimbOf(BodyPart.BackLeg);
-        var leading = new HashSet<bool>();
+        var frontLegLeads = new HashSet<bool>();
 
         _angga.WalkSpeed = 2.4f;
         for (int frame = 0; frame < 60; frame++)
         {
-            _quiet.Step();
-            leading.Add(frontLeg.Position.X < backLeg.Position.X);
+            _testStage.Step();
+            frontLegLeads.Add(frontLeg.Position.X < backLeg.Position.X);
         }
-        Assert.Equal(2, leading.Count);
+        Assert.Equal(2, frontLegLeads.Count);
 
         _angga.WalkSpeed = 0;
-        _quiet.Play(seconds: 0.2f);
+        _testStage.Play(seconds: 0.2f);
         Assert.Equal((0, 0), (frontLeg.Angle, backLeg.Angle));
     }
 
     [Fact]
     public void Busy_figure_raises_both_arms()
     {
-        _quiet.Step();
+        _testStage.Step();
         Limb[] arms = [LimbOf(BodyPart.FrontArm), LimbOf(BodyPart.BackArm)];
 
-        _angga.IsActing = true;
-        _quiet.Play(seconds: 0.8f);
+        _angga.IsWorking = true;
+        _testStage.Play(seconds: 0.8f);
         Assert.All(arms, arm => Assert.True(arm.Angle < -20)); // Angga looks to the left
 
-        _angga.IsActing = false;
-        _quiet.Play(seconds: 0.2f);
+        _angga.IsWorking = false;
+        _testStage.Play(seconds: 0.2f);
         Assert.All(arms, arm => Assert.InRange(arm.Angle, -10, 10));
     }
 
@@ -55,15 +55,15 @@ public sealed class PersonFigureTests : IDisposable
     public void Wave_animation_plays_once_and_ends_early_when_the_figure_walks()
     {
         _angga.Clip = "wave";
-        _quiet.Play(seconds: 1);
+        _testStage.Play(seconds: 1);
         Assert.True(Shows(_angga, BodyPart.BackArmRaised));
-        _quiet.Play(seconds: 1);
+        _testStage.Play(seconds: 1);
         Assert.Equal((null, false), (_angga.Clip, Shows(_angga, BodyPart.BackArmRaised)));
 
         _angga.Clip = "wave";
-        _quiet.Play(seconds: 1);
+        _testStage.Play(seconds: 1);
         _angga.WalkSpeed = 2.4f;
-        _quiet.Step();
+        _testStage.Step();
         Assert.Equal((null, false), (_angga.Clip, Shows(_angga, BodyPart.BackArmRaised)));
     }
 
@@ -81,63 +81,63 @@ public sealed class PersonFigureTests : IDisposable
     [InlineData("dinda", true)]
     [InlineData("pak-danu", true)] // replaces the umbrella that he always carries
     [InlineData("mang-pepeng", false)] // wears a helmet instead
-    public void Figure_holds_an_umbrella_in_rain_unless_it_wears_a_helmet(string id, bool hasOne)
+    public void Figure_holds_an_umbrella_in_rain_unless_it_wears_a_helmet(string id, bool hasUmbrella)
     {
         PersonFigure person = Add(id);
         person.WalkSpeed = 2.4f;
         person.IsInRain = true;
-        _quiet.Play(seconds: 0.1f);
-        Assert.Equal(hasOne, Shows(person, BodyPart.FrontArmBent));
-        Assert.Equal(!hasOne, Shows(person, BodyPart.FrontArm));
+        _testStage.Play(seconds: 0.1f);
+        Assert.Equal(hasUmbrella, Shows(person, BodyPart.FrontArmBent));
+        Assert.Equal(!hasUmbrella, Shows(person, BodyPart.FrontArm));
 
         person.IsInRain = false;
-        _quiet.Play(seconds: 0.1f);
+        _testStage.Play(seconds: 0.1f);
         Assert.True(Shows(person, BodyPart.FrontArm));
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Figure_changes_clothes_when_the_new_ones_are_rendered_or_it_is_hidden(bool leaves)
+    public void Figure_changes_clothes_when_the_new_ones_are_rendered_or_it_is_hidden(bool isHidden)
     {
-        const string Everyday = "people/angga/world", Feast = "people/angga:pesta/world";
-        _quiet.Stage.Pictures.IsRendering = true;
-        _quiet.StepUntil(() => FigureOf(_angga).CanShow(_personPictures.Doll("angga")!.Limb(BodyPart.Body)[0]));
+        const string EverydayClothes = "people/angga/world", FestiveClothes = "people/angga:pesta/world";
+        _testStage.Stage.Pictures.IsRendering = true;
+        _testStage.StepUntil(() => FigureOf(_angga).CanShow(_personPictures.Doll("angga")!.Limb(BodyPart.Body)[0]));
 
         _angga.Show("angga:pesta");
-        Assert.Equal(Everyday, Clothes());
-        if (leaves)
+        Assert.Equal(EverydayClothes, ShownClothes());
+        if (isHidden)
         {
             _angga.Object.IsActive = false;
             _angga.Object.IsActive = true;
-            _quiet.Step();
+            _testStage.Step();
         }
-        else _quiet.StepUntil(() => Clothes() != Everyday);
-        Assert.Equal(Feast, Clothes());
+        else _testStage.StepUntil(() => ShownClothes() != EverydayClothes);
+        Assert.Equal(FestiveClothes, ShownClothes());
 
-        string Clothes() => LimbOf(BodyPart.Body).Pictures[0].Name;
+        string ShownClothes() => LimbOf(BodyPart.Body).Pictures[0].Name;
     }
 
     [Fact]
     public void Idle_figure_plays_varied_animations_unless_a_screen_is_open()
     {
         _angga.Object.Add(new IdleBehaviour(_personPictures, _angga));
-        var done = new List<string>();
+        var playedClips = new List<string>();
         for (int frame = 0; frame < 60 * 1800; frame++)
         {
             string? before = _angga.Clip;
-            _quiet.Step();
-            if (before is null && _angga.Clip is { } clip) done.Add(clip);
+            _testStage.Step();
+            if (before is null && _angga.Clip is { } clip) playedClips.Add(clip);
         }
-        string own = _personPictures.Table.Moves.Own["angga"];
+        string ownClip = _personPictures.Table.Moves.Own["angga"];
 
-        Assert.All(done.Zip(done.Skip(1)), static two => Assert.NotEqual(two.First, two.Second));
-        Assert.Equal(_personPictures.Table.Moves.Everybody.Append(own).Order(), done.Distinct().Order());
-        Assert.InRange(done.Count(clip => clip == own) / (float)done.Count, 0.15f, 0.4f);
+        Assert.All(playedClips.Zip(playedClips.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.Equal(_personPictures.Table.Moves.Everybody.Append(ownClip).Order(), playedClips.Distinct().Order());
+        Assert.InRange(playedClips.Count(clip => clip == ownClip) / (float)playedClips.Count, 0.15f, 0.4f);
 
-        while (_angga.Clip is null) _quiet.Step();
-        _quiet.Add("screen").Add(new Canvas());
-        _quiet.Play(seconds: 20);
+        while (_angga.Clip is null) _testStage.Step();
+        _testStage.Add("screen").Add(new Canvas());
+        _testStage.Play(seconds: 20);
         Assert.Null(_angga.Clip); // none while a screen is open
     }
 
@@ -154,32 +154,33 @@ public sealed class PersonFigureTests : IDisposable
 
         void StandAndWalk(float seconds)
         {
-            _quiet.Play(seconds);
+            _testStage.Play(seconds);
             _angga.WalkSpeed = 2.4f;
-            _quiet.Play(seconds: 1);
+            _testStage.Play(seconds: 1);
             _angga.WalkSpeed = 0;
         }
     }
 
-    private PersonFigure Add(string id) => _quiet.Add(id).Add(new PersonFigure(_personPictures, id));
+    private PersonFigure Add(string id) => _testStage.Add(id).Add(new PersonFigure(_personPictures, id));
 
     private HashSet<Face> Faces(float seconds)
     {
-        var seen = new HashSet<Face>();
+        var faces = new HashSet<Face>();
         for (int frames = (int)(seconds * 60); frames > 0; frames--)
         {
-            _quiet.Step();
-            IEnumerable<string> drawn = from limb in FigureOf(_angga).Limbs from picture in limb.Pictures select picture.Name;
-            seen.Add(Enum.GetValues<Face>().FirstOrDefault(face => drawn.Any(name => name.EndsWith($"-{face}", StringComparison.Ordinal))));
+            _testStage.Step();
+            IEnumerable<string> pictureNames = from limb in FigureOf(_angga).Limbs from picture in limb.Pictures select picture.Name;
+            faces.Add(Enum.GetValues<Face>()
+                .FirstOrDefault(face => pictureNames.Any(name => name.EndsWith($"-{face}", StringComparison.Ordinal))));
         }
-        return seen;
+        return faces;
     }
 
-    private Limb LimbOf(BodyPart part) => FigureOf(_angga).Limbs.Single(limb => IsOne(limb, part));
-    private bool Shows(PersonFigure person, BodyPart part) => FigureOf(person).Limbs.Exists(limb => IsOne(limb, part));
+    private Limb LimbOf(BodyPart part) => FigureOf(_angga).Limbs.Single(limb => IsOfKind(limb, part));
+    private bool Shows(PersonFigure person, BodyPart part) => FigureOf(person).Limbs.Exists(limb => IsOfKind(limb, part));
 
     /// <summary>Limbs of one kind have the same bounds in the pictures of each person.</summary>
-    private bool IsOne(Limb limb, BodyPart part) => limb.Pictures[0].Bounds == _personPictures.Doll("angga")!.Limb(part)[0].Bounds;
+    private bool IsOfKind(Limb limb, BodyPart part) => limb.Pictures[0].Bounds == _personPictures.Doll("angga")!.Limb(part)[0].Bounds;
 
     private static Figure FigureOf(PersonFigure person) =>
         person.Object.Children.Select(static child => child.Get<Figure>()).OfType<Figure>().Single();

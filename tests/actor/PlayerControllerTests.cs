@@ -10,26 +10,26 @@ public sealed class PlayerControllerTests : IDisposable
 {
     private static readonly Vector2 Bed = new(0.5f, 0.5f), Stove = new(4.5f, 0.5f);
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly List<string> _events = [];
     private readonly PlayerController _player;
 
     public PlayerControllerTests()
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        _quiet.Stage.Scenes.Single(static scene => scene.Name == "MainMenu").Unload(); // it would take the keys
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.Stage.Scenes.Single(static scene => scene.Name == "MainMenu").Unload(); // it would take the keys
         SystemLocator.InputService.Enable();
 
         // A table stands between bed and stove, and a wall along the top.
         PathGrid room = PathGridSerializer.Read(
             """{"cell":1,"px":0,"py":0,"sizeX":5,"sizeY":3,"n":"0.0.-1.0.0.0.0.0.0.0.-1.-1.-1.-1.-1"}""");
-        SceneObject body = _quiet.Add("Player");
+        SceneObject body = _testStage.Add("Player");
         _player = body.Add(new PlayerController(body.Add(new ActorObject(GLOBAL.PersonPictures, room.FindPath))));
         _player.Position = Bed;
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Action_within_reach_is_done_at_once()
@@ -44,17 +44,17 @@ public sealed class PlayerControllerTests : IDisposable
     public void Distant_action_is_done_after_the_walk_and_its_animation()
     {
         StartAction("soup", Stove, playAction: true);
-        float highest = 0;
+        float maxY = 0;
         while (Vector2.Distance(_player.Position, Stove) > 0.87f)
         {
-            _quiet.Step();
-            highest = MathF.Max(highest, _player.Position.Y);
+            _testStage.Step();
+            maxY = MathF.Max(maxY, _player.Position.Y);
         }
-        Assert.True(highest > 1, "The player character has walked through the table.");
+        Assert.True(maxY > 1, "The player character has walked through the table.");
 
-        _quiet.Play(seconds: 0.9f);
+        _testStage.Play(seconds: 0.9f);
         Assert.Empty(_events);
-        _quiet.Play(seconds: 0.2f);
+        _testStage.Play(seconds: 0.2f);
         Assert.Equal(["soup"], _events);
     }
 
@@ -62,7 +62,7 @@ public sealed class PlayerControllerTests : IDisposable
     public void Action_at_an_unreachable_point_is_done_from_the_end_of_the_path()
     {
         StartAction("clock", new Vector2(4.5f, 2.9f));
-        _quiet.Play(seconds: 5);
+        _testStage.Play(seconds: 5);
 
         Assert.Equal(["no clock", "clock"], _events); // first the callback of the ended walk
     }
@@ -71,12 +71,12 @@ public sealed class PlayerControllerTests : IDisposable
     public void Steering_cancels_the_pending_action()
     {
         StartAction("soup", Stove);
-        _quiet.Play(seconds: 0.5f);
-        _quiet.Stage.Input.KeyDown(Key.A);
-        _quiet.Play(seconds: 0.5f);
-        _quiet.Stage.Input.KeyUp(Key.A);
+        _testStage.Play(seconds: 0.5f);
+        _testStage.Stage.Input.KeyDown(Key.A);
+        _testStage.Play(seconds: 0.5f);
+        _testStage.Stage.Input.KeyUp(Key.A);
         _player.Position = Stove;
-        _quiet.Play(seconds: 0.5f);
+        _testStage.Play(seconds: 0.5f);
 
         Assert.Equal(["no soup"], _events);
     }
@@ -85,11 +85,11 @@ public sealed class PlayerControllerTests : IDisposable
     public void Stopped_walk_drops_the_pending_action()
     {
         StartAction("soup", Stove);
-        _quiet.Play(seconds: 0.5f);
+        _testStage.Play(seconds: 0.5f);
         _player.Locomotion.Stop();
-        _quiet.Play(seconds: 0.5f);
+        _testStage.Play(seconds: 0.5f);
         _player.Position = Stove;
-        _quiet.Play(seconds: 0.5f);
+        _testStage.Play(seconds: 0.5f);
 
         Assert.Empty(_events);
     }
@@ -97,12 +97,12 @@ public sealed class PlayerControllerTests : IDisposable
     [Theory]
     [InlineData(4.5f)]
     [InlineData(0.5f)] // within reach
-    public void New_action_replaces_the_pending_one(float kettle)
+    public void New_action_replaces_the_pending_one(float targetX)
     {
         StartAction("soup", Stove);
-        _quiet.Play(seconds: 0.1f);
-        StartAction("tea", new Vector2(kettle, 1));
-        _quiet.Play(seconds: 5);
+        _testStage.Play(seconds: 0.1f);
+        StartAction("tea", new Vector2(targetX, 1));
+        _testStage.Play(seconds: 5);
 
         Assert.Equal(["no soup", "tea"], _events);
     }
@@ -110,21 +110,21 @@ public sealed class PlayerControllerTests : IDisposable
     [Fact]
     public void Villager_is_notified_when_the_player_character_comes_near_and_leaves()
     {
-        SceneObject indra = _quiet.Add("Indra");
+        SceneObject indra = _testStage.Add("Indra");
         indra.Position = new Vector3(Stove, 0);
-        pawn.EventHandler news = indra.Add(new ActorObject(GLOBAL.PersonPictures, static (_, _, _) => { })).Events;
-        news.OnCollisionEnterEvent += () => _events.Add("near");
-        news.OnCollisionExitEvent += () => _events.Add("gone");
+        pawn.EventHandler events = indra.Add(new ActorObject(GLOBAL.PersonPictures, static (_, _, _) => { })).Events;
+        events.OnCollisionEnterEvent += () => _events.Add("near");
+        events.OnCollisionExitEvent += () => _events.Add("gone");
 
-        foreach (Vector2 place in (Vector2[])[Bed, Stove, Bed])
+        foreach (Vector2 position in (Vector2[])[Bed, Stove, Bed])
         {
-            _player.Position = place;
-            _quiet.Play(seconds: 0.1f);
+            _player.Position = position;
+            _testStage.Play(seconds: 0.1f);
         }
 
         Assert.Equal(["near", "gone"], _events);
     }
 
-    private void StartAction(string what, Vector2 where, bool playAction = false) =>
-        _player.WalkTo(where, () => _events.Add(what), () => _events.Add($"no {what}"), playAction, stopDistance: 0.87f);
+    private void StartAction(string name, Vector2 position, bool playAction = false) =>
+        _player.WalkTo(position, () => _events.Add(name), () => _events.Add($"no {name}"), playAction, stopDistance: 0.87f);
 }

@@ -19,49 +19,50 @@ public sealed class AmbienceTests
     [InlineData("18:15", "04:30", "04:30", 0.5f)]
     [InlineData("18:15", "04:30", "12:00", 0)]
     [InlineData("00:00", "00:00", "00:00", 1)]    // day and night
-    public void Ambient_sound_fades_in_and_out_around_its_hours(string from, string until, string now, float loudness)
+    public void Ambient_sound_fades_in_and_out_around_its_hours(string from, string until, string now, float expected)
     {
-        using var quiet = new QuietStage();
-        Sound loop = quiet.Stage.Sounds.Get("ambience/river");
+        using var testStage = new TestStage();
+        Sound loop = testStage.Stage.Sounds.Get("ambience/river");
         var sound = new AmbientSound { sound = loop, from = Time.Parse(from), until = Time.Parse(until) };
 
-        Assert.Equal(loudness, sound.LoudnessAt(Time.Parse(now), new RainState()), tolerance: 0.001f);
+        Assert.Equal(expected, sound.VolumeAt(Time.Parse(now), new RainState()), tolerance: 0.001f);
     }
 
     [Fact]
     public async Task Every_place_has_an_ambient_sound_at_any_hour()
     {
-        using var quiet = new QuietStage();
-        await quiet.Stage.Content.AddKinds().Load();
-        IReadOnlyList<Soundscape> all = quiet.Stage.Content.All<Soundscape>();
+        using var testStage = new TestStage();
+        await testStage.Stage.Content.AddKinds().Load();
+        IReadOnlyList<Soundscape> soundscapes = testStage.Stage.Content.All<Soundscape>();
 
-        string[] silent = [.. from place in quiet.Stage.Content.All<SceneData>()
+        string[] silentHours = [.. from place in testStage.Stage.Content.All<SceneData>()
                               where place.layout is not null
                               from hour in Enumerable.Range(0, 24)
-                              where !Soundscape.Of(place, all).Any(one => one.LoudnessAt(new Time(hour, 30), new RainState()) > 0)
+                              where !Soundscape.Of(place, soundscapes)
+                              .Any(soundscape => soundscape.VolumeAt(new Time(hour, 30), new RainState()) > 0)
                               select $"{place} {hour}:30"];
 
-        Assert.Empty(silent);
+        Assert.Empty(silentHours);
     }
 
     [Fact]
     public void Ambient_sound_follows_the_place_and_is_softer_while_the_game_is_paused()
     {
-        using var play = new Play();
-        play.BeginGame().GoTo("Area 1").At("08:00").Wait(seconds: 3);
-        Assert.Equal(["ambience/morningBirds"], Loops(play.Stage));
+        using var driver = new GameDriver();
+        driver.BeginGame().GoTo("Area 1").SetTime("08:00").Wait(seconds: 3);
+        Assert.Equal(["ambience/morningBirds"], Loops(driver.Stage));
 
-        play.GoTo("Warteg").Wait(seconds: 3);
-        Assert.Equal(["ambience/fewVoices", "ambience/sizzling"], Loops(play.Stage));
-        float usual = Volume(play.Stage);
+        driver.GoTo("Warteg").Wait(seconds: 3);
+        Assert.Equal(["ambience/fewVoices", "ambience/sizzling"], Loops(driver.Stage));
+        float fullVolume = Volume(driver.Stage);
 
         GLOBAL.App.Pause();
-        play.Wait(seconds: 3);
-        Assert.Equal(usual / 2, Volume(play.Stage), tolerance: 0.01f);
+        driver.Wait(seconds: 3);
+        Assert.Equal(fullVolume / 2, Volume(driver.Stage), tolerance: 0.01f);
 
         SystemLocator.AudioSystem.PauseMusic(); // full volume without music
-        play.Wait(seconds: 3);
-        Assert.Equal(usual, Volume(play.Stage), tolerance: 0.01f);
+        driver.Wait(seconds: 3);
+        Assert.Equal(fullVolume, Volume(driver.Stage), tolerance: 0.01f);
     }
 
     private static string[] Loops(Stage stage) => [.. AmbientSources(stage).Select(static source => source.Sound!.Name).Order()];

@@ -4,9 +4,9 @@ namespace asset.tests;
 
 public sealed class AssetReferenceCacheTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly List<TaskCompletionSource> _loads = [];
-    private readonly List<string> _told = [];
+    private readonly List<string> _callbacks = [];
     private readonly AssetReferenceCache _cache;
     private readonly Picture _coin;
 
@@ -17,38 +17,38 @@ public sealed class AssetReferenceCacheTests : IDisposable
             _loads.Add(new TaskCompletionSource());
             return _loads[^1].Task;
         });
-        _coin = _quiet.Stage.Pictures.Get("icons/coin");
+        _coin = _testStage.Stage.Pictures.Get("icons/coin");
     }
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void Requests_of_the_same_picture_share_one_load()
     {
-        _cache.Load(_coin, _ => _told.Add("bag"));
-        _cache.Load(_coin, _ => _told.Add("shop"));
+        _cache.Load(_coin, _ => _callbacks.Add("bag"));
+        _cache.Load(_coin, _ => _callbacks.Add("shop"));
         Task<Picture?> portrait = _cache.LoadAsync(_coin);
-        Assert.Empty(_told);
+        Assert.Empty(_callbacks);
 
         Assert.Single(_loads).SetResult();
-        _cache.Load(_coin, _ => _told.Add("quest"));
+        _cache.Load(_coin, _ => _callbacks.Add("quest"));
 
-        Assert.Equal(["bag", "shop", "quest"], _told);
+        Assert.Equal(["bag", "shop", "quest"], _callbacks);
         Assert.True(portrait.IsCompletedSuccessfully);
     }
 
     [Fact]
     public void Picture_that_was_dropped_from_memory_is_loaded_again()
     {
-        _cache.Load(_coin, _ => _told.Add("bag"));
+        _cache.Load(_coin, _ => _callbacks.Add("bag"));
         _loads[0].SetResult();
-        _quiet.Stage.Pictures.IsRendering = true; // now the picture counts as not rendered
+        _testStage.Stage.Pictures.IsRendering = true; // now the picture counts as not rendered
 
-        _cache.Load(_coin, _ => _told.Add("shop"));
-        Assert.Equal(["bag"], _told);
+        _cache.Load(_coin, _ => _callbacks.Add("shop"));
+        Assert.Equal(["bag"], _callbacks);
 
         _loads[1].SetResult();
-        Assert.Equal(["bag", "shop"], _told);
+        Assert.Equal(["bag", "shop"], _callbacks);
     }
 
     [Theory]
@@ -58,14 +58,14 @@ public sealed class AssetReferenceCacheTests : IDisposable
     [InlineData(0, true, false)]
     public void Callbacks_are_dropped_when_all_users_have_released_the_picture(int releases, bool isCleared, bool isCalled)
     {
-        _cache.Load(_coin, _ => _told.Add("bag"));
-        _cache.Load(_coin, _ => _told.Add("bag"));
+        _cache.Load(_coin, _ => _callbacks.Add("bag"));
+        _cache.Load(_coin, _ => _callbacks.Add("bag"));
         for (int i = 0; i < releases; i++) _cache.Release(_coin);
         if (isCleared) _cache.Clear();
 
-        _cache.Load(_coin, _ => _told.Add("shop"));
+        _cache.Load(_coin, _ => _callbacks.Add("shop"));
         foreach (TaskCompletionSource load in _loads) load.SetResult();
 
-        Assert.Equal(isCalled ? ["bag", "bag", "shop"] : ["shop"], _told);
+        Assert.Equal(isCalled ? ["bag", "bag", "shop"] : ["shop"], _callbacks);
     }
 }

@@ -9,7 +9,7 @@ namespace audio.tests;
 
 public sealed class AudioTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly AudioSystem _audio = new();
 
     public AudioTests()
@@ -19,37 +19,37 @@ public sealed class AudioTests : IDisposable
         RoutineRunner.Run(SystemRegistry.Initialize([_audio]), "boot");
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Music_continues_between_places_that_share_it()
     {
-        Sound kitchen = Clip("music/indoorMusic"), lane = Clip("music/dayOutdoor");
-        _audio.PlayMusic(kitchen);
-        _quiet.Play(seconds: 2);
+        Sound indoorMusic = Clip("music/indoorMusic"), outdoorMusic = Clip("music/dayOutdoor");
+        _audio.PlayMusic(indoorMusic);
+        _testStage.Play(seconds: 2);
 
-        _audio.PlayMusic(kitchen);
+        _audio.PlayMusic(indoorMusic);
         _audio.PlayMusic(null);
-        Assert.Equal((kitchen, 2), (_audio.Theme.Sound, MathF.Round(_audio.Theme.Seconds)));
+        Assert.Equal((indoorMusic, 2), (_audio.Theme.Sound, MathF.Round(_audio.Theme.PositionSeconds)));
 
-        _audio.PlayMusic(kitchen, restart: true);
-        Assert.Equal(0, _audio.Theme.Seconds);
+        _audio.PlayMusic(indoorMusic, restart: true);
+        Assert.Equal(0, _audio.Theme.PositionSeconds);
 
-        _audio.PlayMusic(lane);
-        Assert.Equal(lane, _audio.Theme.Sound);
+        _audio.PlayMusic(outdoorMusic);
+        Assert.Equal(outdoorMusic, _audio.Theme.Sound);
     }
 
     [Fact]
     public void Paused_music_resumes_when_played_again()
     {
-        Sound kitchen = Clip("music/indoorMusic");
-        foreach (Sound? wanted in (Sound?[])[kitchen, null])
+        Sound indoorMusic = Clip("music/indoorMusic");
+        foreach (Sound? requested in (Sound?[])[indoorMusic, null])
         {
-            _audio.PlayMusic(kitchen);
+            _audio.PlayMusic(indoorMusic);
             _audio.PauseMusic();
             Assert.True(_audio.Theme.IsPaused);
 
-            _audio.PlayMusic(wanted);
+            _audio.PlayMusic(requested);
             Assert.False(_audio.Theme.IsPaused);
         }
     }
@@ -73,13 +73,13 @@ public sealed class AudioTests : IDisposable
         Sound ring = Clip("sfx/phoneNotif");
         ring.PlaySound();
         ring.PlaySound();
-        _quiet.Step();
+        _testStage.Step();
         ring.PlaySound();
-        Assert.Single(_quiet.Stage.Sounds.Playing);
+        Assert.Single(_testStage.Stage.Sounds.Playing);
 
-        _quiet.Play(seconds: 0.1f);
+        _testStage.Play(seconds: 0.1f);
         ring.PlaySound();
-        Assert.Equal(2, _quiet.Stage.Sounds.Playing.Count);
+        Assert.Equal(2, _testStage.Stage.Sounds.Playing.Count);
     }
 
     [Fact]
@@ -88,10 +88,10 @@ public sealed class AudioTests : IDisposable
         Assert.Equal((-12, -12, true), (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled));
 
         (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled) = (-30.5f, 0, false);
-        Assert.Equal((-30.5f, 0), (_quiet.Stage.Sounds.Channel("Music").Decibels, _quiet.Stage.Sounds.Channel("SFX").Decibels));
-        _quiet.Stage.Dispose();
+        Assert.Equal((-30.5f, 0), (_testStage.Stage.Sounds.Channel("Music").Decibels, _testStage.Stage.Sounds.Channel("SFX").Decibels));
+        _testStage.Stage.Dispose();
 
-        using var next = new Stage(new Platform { DataFolder = _quiet.Folder });
+        using var restarted = new Stage(new Platform { DataFolder = _testStage.Folder });
         Assert.Equal((-30.5f, 0, false), (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled));
     }
 
@@ -107,14 +107,14 @@ public sealed class AudioTests : IDisposable
     [InlineData("so_Scene - Cafe", 22, "afterNoonOutdoor")]
     public async Task Each_place_and_hour_has_its_music(string place, int hour, string? music)
     {
-        await _quiet.Stage.Content.AddKinds().Load();
-        var own = new Dictionary<SceneData, Sound> { [Place("so_Scene - Cafe")] = Clip("music/work") };
-        SoundLibrary clips = _quiet.Stage.Content.Get<SoundLibrary>("Sounds") with { overrideScene = own };
+        await _testStage.Stage.Content.AddKinds().Load();
+        var overrides = new Dictionary<SceneData, Sound> { [Place("so_Scene - Cafe")] = Clip("music/work") };
+        SoundLibrary library = _testStage.Stage.Content.Get<SoundLibrary>("Sounds") with { overrideScene = overrides };
 
-        Assert.Equal(music is null ? null : Clip("music/" + music), clips.MusicFor(Place(place), hour));
+        Assert.Equal(music is null ? null : Clip("music/" + music), library.MusicFor(Place(place), hour));
     }
 
     private static SceneData Place(string name) => new() { name = name, id = name.GetHashCode(), placeName = default };
 
-    private Sound Clip(string name) => _quiet.Stage.Sounds.Get(name);
+    private Sound Clip(string name) => _testStage.Stage.Sounds.Get(name);
 }

@@ -13,18 +13,18 @@ namespace asset.tests;
 
 public sealed class DownloadTests : IDisposable
 {
-    private const string Picture = "Soang Penjaga", Voice = "Mama kaget";
+    private const string PictureName = "Soang Penjaga", VoiceName = "Mama kaget";
 
     private readonly Dictionary<string, string> _settings = [];
-    private readonly QuietStage _quiet;
+    private readonly TestStage _testStage;
 
-    public DownloadTests() => _quiet = new QuietStage(setting: _settings.GetValueOrDefault);
+    public DownloadTests() => _testStage = new TestStage(readSetting: _settings.GetValueOrDefault);
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
-    private CutsceneImageAsset Goose => _quiet.Stage.Content.Get<CutsceneImageAsset>(Picture);
-    private VoiceDialog Surprise => _quiet.Stage.Content.Get<VoiceDialog>(Voice);
-    private string VoiceFolder => Path.Combine(_quiet.Folder, "pelundi_audiobundle");
+    private CutsceneImageAsset GoosePicture => _testStage.Stage.Content.Get<CutsceneImageAsset>(PictureName);
+    private VoiceDialog SurprisedVoice => _testStage.Stage.Content.Get<VoiceDialog>(VoiceName);
+    private string VoiceFolder => Path.Combine(_testStage.Folder, "pelundi_audiobundle");
 
     [Theory]
     [InlineData("Mama kaget 4", "Mama kaget 4", DownloadStatus.Ready)]
@@ -37,18 +37,19 @@ public sealed class DownloadTests : IDisposable
     [InlineData("Tamu 1", "Tamu 1", DownloadStatus.None)]                           // unknown to this version of the game
     [InlineData("?, ??", "?, ??", DownloadStatus.None)]                             // unreadable metadata
     [InlineData("Mama kaget 3", "Mama kaget 3", DownloadStatus.Ready, false)]       // offline, any version will do
-    public async Task Download_is_ready_while_its_version_is_current(string kept, string left, DownloadStatus status, bool isOnline = true)
+    public async Task Download_is_ready_while_its_version_is_current(string stored, string remaining, DownloadStatus status,
+    bool isOnline = true)
     {
-        using var server = new Server(Server.Answering(
+        using var testServer = new TestServer(TestServer.CreateResponse(
             """{"document":{"_id":7,"label":"Audio","entries":[{"id":"Mama kaget","version":4},{"id":"Tamu","version":1}]}}"""));
-        _settings["PELUNDI_DATA_API"] = server.Address;
-        _quiet.HasNetwork = isOnline;
-        foreach ((int number, string pair) in kept.Split(", ").Index()) WriteDownload($"{number}", pair);
+        _settings["PELUNDI_DATA_API"] = testServer.Address;
+        _testStage.HasNetwork = isOnline;
+        foreach ((int number, string idAndVersion) in stored.Split(", ").Index()) WriteDownload($"{number}", idAndVersion);
 
         await Start();
 
-        Assert.Equal(status, Surprise.Status);
-        Assert.Equal(left, string.Join(", ", Directory.GetFiles(VoiceFolder).Select(MetaOf).Order()));
+        Assert.Equal(status, SurprisedVoice.Status);
+        Assert.Equal(remaining, string.Join(", ", Directory.GetFiles(VoiceFolder).Select(ReadMetadata).Order()));
     }
 
     [Theory]
@@ -56,44 +57,45 @@ public sealed class DownloadTests : IDisposable
     [InlineData("""{"version":4}""")]
     public async Task Damaged_version_list_is_ignored(string entry)
     {
-        using var server = new Server(Server.Answering($$$"""{"document":{"label":"Audio","entries":[{{{entry}}}]}}"""));
-        _settings["PELUNDI_DATA_API"] = server.Address;
+        using var testServer = new TestServer(TestServer.CreateResponse($$$"""{"document":{"label":"Audio","entries":[{{{entry}}}]}}"""));
+        _settings["PELUNDI_DATA_API"] = testServer.Address;
         WriteDownload("0", "Mama kaget 3");
 
         await Start();
 
-        Assert.Equal(DownloadStatus.Ready, Surprise.Status);
+        Assert.Equal(DownloadStatus.Ready, SurprisedVoice.Status);
     }
 
     [Fact]
     public async Task Download_is_kept_after_a_restart_in_a_file_that_other_programs_cannot_read()
     {
         await Start();
-        Assert.Equal(DownloadStatus.None, Goose.Status);
-        Assert.True((await Goose.Download()).success);
+        Assert.Equal(DownloadStatus.None, GoosePicture.Status);
+        Assert.True((await GoosePicture.Download()).success);
 
         await Restart();
 
-        Assert.Equal(DownloadStatus.Ready, Goose.Status);
-        Assert.False(File.ReadAllBytes(Goose.PathResources).AsSpan().StartsWith(new byte[] { 0xFF, 0xD8 }));
-        Assert.True((await Goose.LoadAsset()).success);
-        Assert.Equal(new(2560, 1440), Goose.ResultAsset.Bounds.Size);
+        Assert.Equal(DownloadStatus.Ready, GoosePicture.Status);
+        Assert.False(File.ReadAllBytes(GoosePicture.PathResources).AsSpan().StartsWith(new byte[] { 0xFF, 0xD8 }));
+        Assert.True((await GoosePicture.LoadAsset()).success);
+        Assert.Equal(new(2560, 1440), GoosePicture.ResultAsset.Bounds.Size);
     }
 
     [Fact]
     public async Task Downloaded_picture_stays_loaded_until_its_last_user_releases_it()
     {
         await Start();
-        await Goose.Download();
-        await Task.WhenAll(Goose.LoadAsset(), Goose.LoadAsset());
-        Picture full = Goose.ResultAsset;
+        await GoosePicture.Download();
+        await Task.WhenAll(GoosePicture.LoadAsset(), GoosePicture.LoadAsset());
+        Picture fullPicture = GoosePicture.ResultAsset;
 
-        Goose.Release();
-        Assert.Equal((DownloadStatus.Loaded, full), (Goose.Status, Goose.ResultAsset));
+        GoosePicture.Release();
+        Assert.Equal((DownloadStatus.Loaded, fullPicture), (GoosePicture.Status, GoosePicture.ResultAsset));
 
-        Goose.Release();
-        Goose.Release();
-        Assert.Equal((DownloadStatus.Ready, Goose.defaultAsset, 0), (Goose.Status, Goose.ResultAsset, Goose.ReferenceCount));
+        GoosePicture.Release();
+        GoosePicture.Release();
+        Assert.Equal((DownloadStatus.Ready, GoosePicture.defaultAsset, 0),
+            (GoosePicture.Status, GoosePicture.ResultAsset, GoosePicture.ReferenceCount));
     }
 
     [Theory]
@@ -104,88 +106,88 @@ public sealed class DownloadTests : IDisposable
     {
         await Start();
         await GameLog.Init();
-        await Goose.Download();
-        File.WriteAllBytes(Goose.PathResources, File.ReadAllBytes(Goose.PathResources)[..length]);
+        await GoosePicture.Download();
+        File.WriteAllBytes(GoosePicture.PathResources, File.ReadAllBytes(GoosePicture.PathResources)[..length]);
 
-        Assert.True((await Goose.LoadAsset()).IsFail);
-        Assert.Equal((DownloadStatus.None, Goose.defaultAsset), (Goose.Status, Goose.ResultAsset));
-        Assert.Contains(Picture, GameLog.GetReport());
+        Assert.True((await GoosePicture.LoadAsset()).IsFail);
+        Assert.Equal((DownloadStatus.None, GoosePicture.defaultAsset), (GoosePicture.Status, GoosePicture.ResultAsset));
+        Assert.Contains(PictureName, GameLog.GetReport());
 
-        await Goose.Download();
-        Assert.True((await Goose.LoadAsset()).success);
-        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(Goose.PathResources)!));
+        await GoosePicture.Download();
+        Assert.True((await GoosePicture.LoadAsset()).success);
+        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(GoosePicture.PathResources)!));
     }
 
     [Fact]
     public async Task Failed_download_shows_the_default_picture_and_can_be_retried()
     {
-        using var server = new Server(Server.Answering("", "403 Forbidden"));
-        _settings["PELUNDI_STORAGE"] = server.Address;
+        using var testServer = new TestServer(TestServer.CreateResponse("", "403 Forbidden"));
+        _settings["PELUNDI_STORAGE"] = testServer.Address;
         await Start();
 
-        Assert.Equal("Forbidden", (await Goose.Download()).message);
-        Assert.Equal((DownloadStatus.FailDownload, Goose.defaultAsset), (Goose.Status, Goose.ResultAsset));
+        Assert.Equal("Forbidden", (await GoosePicture.Download()).message);
+        Assert.Equal((DownloadStatus.FailDownload, GoosePicture.defaultAsset), (GoosePicture.Status, GoosePicture.ResultAsset));
 
         _settings.Clear();
-        WebServices.Open(_quiet.Stage.Platform);
-        Assert.True((await Goose.Download()).success);
+        WebServices.Open(_testStage.Stage.Platform);
+        Assert.True((await GoosePicture.Download()).success);
     }
 
     [Fact]
     public async Task Old_download_stays_usable_when_a_newer_one_cannot_be_saved()
     {
         await Start();
-        await Surprise.Download();
-        string kept = Surprise.PathResources, meta = Path.Combine(VoiceFolder, "meta");
-        File.WriteAllText(Path.Combine(meta, Path.GetFileName(kept)), """{"version":-1,"fileID":"Mama kaget"}""");
+        await SurprisedVoice.Download();
+        string oldPath = SurprisedVoice.PathResources, meta = Path.Combine(VoiceFolder, "meta");
+        File.WriteAllText(Path.Combine(meta, Path.GetFileName(oldPath)), """{"version":-1,"fileID":"Mama kaget"}""");
         File.WriteAllText(Path.Combine(meta, "half.pln"), """{"version":9,"fileID":"Mama kaget"}"""); // interrupted by a power cut
         File.WriteAllText(Path.Combine(VoiceFolder, "half.pln.new"), "Ogg");
         await Restart();
         Directory.Delete(meta, recursive: true);
         File.WriteAllText(meta, "in the way");
 
-        Assert.StartsWith("Fail to save data Mama kaget ", (await Surprise.Download()).message);
+        Assert.StartsWith("Fail to save data Mama kaget ", (await SurprisedVoice.Download()).message);
 
-        Assert.Equal(kept, Surprise.PathResources);
-        Assert.True((await Surprise.LoadAsset()).success);
+        Assert.Equal(oldPath, SurprisedVoice.PathResources);
+        Assert.True((await SurprisedVoice.LoadAsset()).success);
     }
 
     [Fact]
     public async Task Outdated_download_is_used_until_a_newer_one_has_arrived()
     {
         await Start();
-        await Goose.Download();
-        string kept = Goose.PathResources;
-        File.WriteAllText(Path.Combine(Path.GetDirectoryName(kept)!, "meta", Path.GetFileName(kept)),
-            $$"""{"version":-1,"fileID":"{{Picture}}"}""");
+        await GoosePicture.Download();
+        string oldPath = GoosePicture.PathResources;
+        File.WriteAllText(Path.Combine(Path.GetDirectoryName(oldPath)!, "meta", Path.GetFileName(oldPath)),
+            $$"""{"version":-1,"fileID":"{{PictureName}}"}""");
         await Restart();
 
-        for (int scenes = 0; scenes < 2; scenes++)
+        for (int uses = 0; uses < 2; uses++)
         {
-            Assert.True((await Goose.LoadAsset()).success); // without a network
-            Goose.Release();
-            Assert.Equal((DownloadStatus.None, kept), (Goose.Status, Goose.PathResources));
+            Assert.True((await GoosePicture.LoadAsset()).success); // without a network
+            GoosePicture.Release();
+            Assert.Equal((DownloadStatus.None, oldPath), (GoosePicture.Status, GoosePicture.PathResources));
         }
-        await Goose.Download();
-        Assert.NotEqual(kept, Goose.PathResources);
+        await GoosePicture.Download();
+        Assert.NotEqual(oldPath, GoosePicture.PathResources);
     }
 
     [Fact]
     public async Task Voice_clip_plays_only_once_at_a_time_and_can_be_stopped()
     {
         await Start();
-        await Surprise.Download();
-        await Surprise.LoadAsset();
+        await SurprisedVoice.Download();
+        await SurprisedVoice.LoadAsset();
 
-        Surprise.Play();
-        _quiet.Play(seconds: 0.5f);
-        Surprise.Play();
-        Assert.Single(_quiet.Stage.Sounds.Playing, static sound => sound.IsPlaying);
+        SurprisedVoice.Play();
+        _testStage.Play(seconds: 0.5f);
+        SurprisedVoice.Play();
+        Assert.Single(_testStage.Stage.Sounds.Playing, static sound => sound.IsPlaying);
 
-        _quiet.Play(seconds: 0.5f);
-        Assert.True(Surprise.IsPlaying);
-        Surprise.Stop();
-        Assert.DoesNotContain(_quiet.Stage.Sounds.Playing, static sound => sound.IsPlaying);
+        _testStage.Play(seconds: 0.5f);
+        Assert.True(SurprisedVoice.IsPlaying);
+        SurprisedVoice.Stop();
+        Assert.DoesNotContain(_testStage.Stage.Sounds.Playing, static sound => sound.IsPlaying);
     }
 
     [Fact]
@@ -193,42 +195,43 @@ public sealed class DownloadTests : IDisposable
     {
         using var content = new ContentCopy();
         File.Delete(Path.Combine(content.Folder, "downloads", "spritebundle", "Pulang.jpg"));
-        content.Change("voices/voices.json", "\"Eni malu\", \"size\": 5854", "\"Eni malu\", \"size\": 1");
-        using var quiet = new QuietStage(content: content.Folder);
+        content.ReplaceText("voices/voices.json", "\"Eni malu\", \"size\": 5854", "\"Eni malu\", \"size\": 1");
+        using var testStage = new TestStage(contentFolder: content.Folder);
 
         Assert.Equal(
             [
                 """photos/photos.json, "Pulang", name: has no file in downloads/spritebundle""",
                 """voices/voices.json, "Eni malu", size: must be 5854""",
             ],
-            await quiet.Stage.Content.AddKinds().Load());
+            await testStage.Stage.Content.AddKinds().Load());
     }
 
     private async Task Restart()
     {
-        _quiet.Restart();
+        _testStage.Restart();
         await Start();
     }
 
     private async Task Start()
     {
-        WebServices.Open(_quiet.Stage.Platform);
+        WebServices.Open(_testStage.Stage.Platform);
         EVENT.Create();
         AudioSettings.Initialize();
-        await _quiet.Stage.Content.AddKinds().Load();
+        await _testStage.Stage.Content.AddKinds().Load();
         RoutineRunner.Run(SystemRegistry.Initialize([new AudioSystem(), new AssetHubSystem()]), "boot");
         await SystemLocator.AssetHubSystem.Scanned;
     }
 
-    private void WriteDownload(string name, string pair)
+    private void WriteDownload(string name, string idAndVersion)
     {
         Directory.CreateDirectory(Path.Combine(VoiceFolder, "meta"));
         File.WriteAllText(Path.Combine(VoiceFolder, name + ".pln"), "");
-        string meta = pair[0] == '?' ? pair : JsonSerializer.Serialize(new DownloadedAsset(pair[^1] - '0', pair[..^2]));
-        if (pair != "??") File.WriteAllText(Path.Combine(VoiceFolder, "meta", name + ".pln"), meta);
+        string meta = idAndVersion[0] == '?' ? idAndVersion
+            : JsonSerializer.Serialize(new DownloadedAsset(idAndVersion[^1] - '0', idAndVersion[..^2]));
+        if (idAndVersion != "??") File.WriteAllText(Path.Combine(VoiceFolder, "meta", name + ".pln"), meta);
     }
 
-    private string MetaOf(string path)
+    private string ReadMetadata(string path)
     {
         string meta = Path.Combine(VoiceFolder, "meta", Path.GetFileName(path));
         if (!File.Exists(meta)) return "??";

@@ -19,30 +19,30 @@ namespace core.tests;
 
 public sealed class AppTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly List<string> _told = [];
+    private readonly TestStage _testStage = new();
+    private readonly List<string> _events = [];
 
     public AppTests()
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        EVENT.Register<ShowMessageRequest>(request => _told.Add(request.info));
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        EVENT.Register<ShowMessageRequest>(request => _events.Add(request.info));
     }
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void Failed_start_of_a_new_game_returns_to_the_main_menu()
     {
-        FloodedVillage village = Flood();
+        FailingSystem failingSystem = AddFailingSystem();
 
         GLOBAL.App.PlayNewGame("Ayu");
         GLOBAL.App.PlayNewGame("Ayu"); // ignored, since a game is starting
         CloseMessage();
 
-        Assert.True(_quiet.Has("newGame"));
-        Assert.Contains("ada yang tidak beres", Assert.Single(_told));
-        Assert.Equal(1, village.Games);
+        Assert.True(_testStage.CanUse("newGame"));
+        Assert.Contains("ada yang tidak beres", Assert.Single(_events));
+        Assert.Equal(1, failingSystem.StartedGames);
     }
 
     [Fact]
@@ -52,9 +52,9 @@ public sealed class AppTests : IDisposable
         GLOBAL.App.LoadArea(SceneData.Empty);
         CloseMessage();
 
-        Assert.Contains("mengantarmu pulang", Assert.Single(_told));
+        Assert.Contains("mengantarmu pulang", Assert.Single(_events));
         Assert.Equal(GLOBAL.MotherHouseScene, GLOBAL.CurrentScene);
-        Assert.True(_quiet.Has("phone") && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning);
+        Assert.True(_testStage.CanUse("phone") && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning);
     }
 
     [Fact]
@@ -64,22 +64,22 @@ public sealed class AppTests : IDisposable
         Save("Hidupku");
         UserFile saved = UserFileService.GetFile(UserFileType.Local_0);
         GLOBAL.App.ToMainMenu();
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        _quiet.Play(seconds: 0.5f);
-        Flood();
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.Play(seconds: 0.5f);
+        AddFailingSystem();
 
         GLOBAL.App.PlayFromSaveFile(saved);
         CloseMessage();
 
-        Assert.True(_quiet.Has("newGame"));
-        Assert.Contains("belum bisa dibuka", Assert.Single(_told));
+        Assert.True(_testStage.CanUse("newGame"));
+        Assert.Contains("belum bisa dibuka", Assert.Single(_events));
         Assert.Same(saved, UserFileService.GetFile(UserFileType.Local_0));
     }
 
     [Fact]
     public void Old_save_asks_for_a_name_and_reports_lost_parts()
     {
-        _quiet.Play(seconds: 0.5f);
+        _testStage.Play(seconds: 0.5f);
         GLOBAL.App.PlayFromSaveFile(new UserFile
         {
             playerName = "Player",
@@ -96,39 +96,39 @@ public sealed class AppTests : IDisposable
         CloseMessage();
 
         Assert.Equal("Ayu, so_Scene - Warteg, 12/Mei/2 14:20", $"{GLOBAL.Player.Name}, {GLOBAL.CurrentScene}, {Date.Now} {Time.Now}");
-        Assert.Contains("tidak ikut pulang", Assert.Single(_told));
-        _quiet.StepUntil(() => Directory.Exists(Path.Combine(_quiet.Folder, "originals")));
+        Assert.Contains("tidak ikut pulang", Assert.Single(_events));
+        _testStage.StepUntil(() => Directory.Exists(Path.Combine(_testStage.Folder, "originals")));
     }
 
     [Fact]
     public void Failed_save_is_reported_and_the_game_goes_on()
     {
         BeginGame();
-        foreach (string needed in (string[])["saves.db", "saves.db-journal", "saves.db-wal"])
+        foreach (string fileName in (string[])["saves.db", "saves.db-journal", "saves.db-wal"])
         {
-            Directory.CreateDirectory(Path.Combine(_quiet.Folder, needed));
+            Directory.CreateDirectory(Path.Combine(_testStage.Folder, fileName));
         }
 
         Save("Hidupku");
         CloseMessage();
 
         Assert.True(UserFileService.GetFile(UserFileType.Local_0).isEmpty);
-        Assert.True(_quiet.Has("phone") && SystemLocator.GameClock.IsRunning);
+        Assert.True(_testStage.CanUse("phone") && SystemLocator.GameClock.IsRunning);
     }
 
     [Fact]
     public void Save_without_a_name_is_cancelled_and_the_game_goes_on()
     {
         BeginGame();
-        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false),
+        RoutineInstance coroutine = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false),
             "Save request");
-        _quiet.StepUntil(() => _quiet.Has("input"));
-        new Hand(_quiet).Strike(Key.Escape);
-        _quiet.StepUntil(() => saving.IsComplete);
+        _testStage.StepUntil(() => _testStage.CanUse("input"));
+        new InputSimulator(_testStage).PressKeys(Key.Escape);
+        _testStage.StepUntil(() => coroutine.IsComplete);
 
-        Assert.Empty(_told);
+        Assert.Empty(_events);
         Assert.True(UserFileService.GetFile(UserFileType.Local_0).isEmpty);
-        Assert.True(_quiet.Has("phone"));
+        Assert.True(_testStage.CanUse("phone"));
     }
 
     [Fact]
@@ -138,7 +138,7 @@ public sealed class AppTests : IDisposable
         Date evening = Date.Now;
         RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false), "Save request");
         TypeName("Hidupku");
-        _quiet.StepUntil(static () => !UserFileService.GetFile(UserFileType.Local_0).isEmpty);
+        _testStage.StepUntil(static () => !UserFileService.GetFile(UserFileType.Local_0).isEmpty);
 
         Assert.Equal(evening, Date.Now);
     }
@@ -147,7 +147,7 @@ public sealed class AppTests : IDisposable
     public void Failed_save_before_sleep_leaves_no_busy_overlay()
     {
         BeginGame();
-        new Secret { name = "Rahasia", id = 0, questName = default, questDescription = default }.Start();
+        new FailingQuest { name = "Rahasia", id = 0, questName = default, questDescription = default }.Start();
         bool isBusy = true;
         GameEvents.DayStarted += () => isBusy = UISystem.GetPopUp<PopUpBuffering>().IsOpen;
         RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false), "Save request");
@@ -155,7 +155,7 @@ public sealed class AppTests : IDisposable
         CloseMessage();
 
         Assert.False(isBusy);
-        Assert.Single(_told);
+        Assert.Single(_events);
     }
 
     [Theory]
@@ -166,32 +166,32 @@ public sealed class AppTests : IDisposable
         if (!isInMenu)
         {
             BeginGame();
-            GLOBAL.App.LoadArea(_quiet.Stage.Content.Get<SceneData>("so_Scene - Area 1"));
+            GLOBAL.App.LoadArea(_testStage.Stage.Content.Get<SceneData>("so_Scene - Area 1"));
         }
         RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false), "Save request");
         CloseMessage();
 
-        Assert.Contains("masih ada yang berjalan", Assert.Single(_told));
-        Assert.False(_quiet.Has("input"));
+        Assert.Contains("masih ada yang berjalan", Assert.Single(_events));
+        Assert.False(_testStage.CanUse("input"));
     }
 
     [Theory]
     [InlineData("06:00", 90, "07:30", 90)]
     [InlineData("23:00", 300, "02:00", 180)] // limited to two o'clock at night
-    public void Forwarded_hours_pass_at_once_and_are_reported_once(string from, int minutes, string to, int passed)
+    public void Forwarded_hours_pass_at_once_and_are_reported_once(string from, int minutes, string to, int expectedMinutes)
     {
         BeginGame();
         SystemLocator.GameClock.Set(Time.Parse(from), Date.Now);
-        int told = 0, forwarded = 0;
-        GameEvents.TimeChanged += () => told++;
-        GameEvents.TimeForwarded += gone => forwarded = gone;
+        int eventCount = 0, forwarded = 0;
+        GameEvents.TimeChanged += () => eventCount++;
+        GameEvents.TimeForwarded += passedMinutes => forwarded = passedMinutes;
 
         Assert.True(GLOBAL.App.ForwardTime(minutes, "Membaca"));
-        _quiet.StepUntil(() => forwarded > 0);
+        _testStage.StepUntil(() => forwarded > 0);
 
-        Assert.Equal(passed, forwarded);
+        Assert.Equal(expectedMinutes, forwarded);
         Assert.InRange(Time.Now.TotalMinutes() - Time.Parse(to).TotalMinutes(), 0, 2);
-        Assert.InRange(told, 1, 3);
+        Assert.InRange(eventCount, 1, 3);
     }
 
     [Theory]
@@ -208,7 +208,7 @@ public sealed class AppTests : IDisposable
         GameEvents.DayStarted += () => days++;
 
         if (!GLOBAL.App.ToNextDay()) CloseMessage(); // sleep has begun by itself at two
-        _quiet.StepUntil(() => days > 0);
+        _testStage.StepUntil(() => days > 0);
 
         Assert.StartsWith(morning, $"{Date.Now} {Time.Now}");
     }
@@ -217,14 +217,14 @@ public sealed class AppTests : IDisposable
     public void Staying_up_past_two_ends_beside_the_bed_at_home()
     {
         BeginGame();
-        GLOBAL.App.LoadArea(_quiet.Stage.Content.Get<SceneData>("so_Scene - Area 1"));
-        _quiet.Play(seconds: 3);
+        GLOBAL.App.LoadArea(_testStage.Stage.Content.Get<SceneData>("so_Scene - Area 1"));
+        _testStage.Play(seconds: 3);
         SystemLocator.GameClock.Set(Time.Parse("01:59"), Date.Now);
-        _quiet.Play(seconds: 2);
+        _testStage.Play(seconds: 2);
         CloseMessage();
-        _quiet.Play(seconds: 3);
+        _testStage.Play(seconds: 3);
 
-        Assert.Contains("tertidur sambil berdiri", Assert.Single(_told));
+        Assert.Contains("tertidur sambil berdiri", Assert.Single(_events));
         Assert.Equal("2/Jan/1 10:0", $"{Date.Now} {Time.Now}"[..12]);
         Assert.Equal((GLOBAL.HomeScene, GLOBAL.HomeScene.defaultSpawnPosition), (GLOBAL.CurrentScene, GLOBAL.Player.Position));
     }
@@ -234,8 +234,8 @@ public sealed class AppTests : IDisposable
     {
         BeginGame();
         SystemLocator.GameClock.Set(Time.Parse("02:30"), Date.Now);
-        _quiet.StepUntil(() => _quiet.Has("ok"));
-        _quiet.Play(seconds: 3);
+        _testStage.StepUntil(() => _testStage.CanUse("ok"));
+        _testStage.Play(seconds: 3);
 
         Assert.Equal("02:30", $"{Time.Now}");
     }
@@ -246,12 +246,12 @@ public sealed class AppTests : IDisposable
         BeginGame();
         GLOBAL.App.JustForwardTime(10, "Membaca");
         UISystem.Panels.Push<SettingsMenu>();
-        _quiet.Step();
+        _testStage.Step();
 
-        new Hand(_quiet).Tap(_quiet.Stage.Canvases.Find("toMainMenu")!);
-        _quiet.Play(seconds: 4);
+        new InputSimulator(_testStage).Tap(_testStage.Stage.Canvases.Find("toMainMenu")!);
+        _testStage.Play(seconds: 4);
 
-        Assert.True(_quiet.Has("toMainMenu"));
+        Assert.True(_testStage.CanUse("toMainMenu"));
     }
 
     [Fact]
@@ -260,10 +260,10 @@ public sealed class AppTests : IDisposable
         BeginGame();
         GLOBAL.Player.Locomotion!.Freeze(); // as during an action
         GLOBAL.App.ToMainMenu();
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        _quiet.Play(seconds: 0.5f);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.Play(seconds: 0.5f);
 
-        Assert.DoesNotContain(_quiet.Stage.Scenes, scene => scene.Name == GLOBAL.MotherHouseScene.name);
+        Assert.DoesNotContain(_testStage.Stage.Scenes, scene => scene.Name == GLOBAL.MotherHouseScene.name);
         Assert.False(SystemLocator.GameClock.IsRunning || SystemLocator.InputService.Enabled);
         Assert.False(GLOBAL.App.LoadArea(GLOBAL.MotherHouseScene) || GLOBAL.App.FastTravel(GLOBAL.MotherHouseScene));
         BeginGame();
@@ -276,21 +276,21 @@ public sealed class AppTests : IDisposable
     public void Guide_and_notifications_of_one_game_do_not_appear_in_the_next()
     {
         BeginGame();
-        ContentStore content = _quiet.Stage.Content;
-        DirectionGuidePool.Follow(DirectionGuidePool.Set(content.Get<SceneData>("so_Scene - Area 1"), releaseOnArrival: false));
-        SystemLocator.RelationSystem.Decline(SystemLocator.ActorSystem.worldActors.First(), content.Get<ItemData>("Apel"));
+        ContentStore content = _testStage.Stage.Content;
+        DirectionGuidePool.ShowNow(DirectionGuidePool.Set(content.Get<SceneData>("so_Scene - Area 1"), releaseOnArrival: false));
+        SystemLocator.RelationSystem.DeclineSpecialItem(SystemLocator.ActorSystem.worldActors.First(), content.Get<ItemData>("Apel"));
         for (int i = 0; i < 9; i++) SystemLocator.UISystem.Notify("Kabar", icon: null);
         GLOBAL.App.ToMainMenu();
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        _quiet.Play(seconds: 0.5f);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.Play(seconds: 0.5f);
         BeginGame();
 
         Assert.Null(DirectionGuidePool.Goal);
         Assert.Null(SystemLocator.RelationSystem.LastGift);
         for (int i = 0; i < 30; i++)
         {
-            _quiet.Play(seconds: 0.1f);
-            Assert.Null(_quiet.Stage.Canvases.Find("notification"));
+            _testStage.Play(seconds: 0.1f);
+            Assert.Null(_testStage.Stage.Canvases.Find("notification"));
         }
     }
 
@@ -298,16 +298,16 @@ public sealed class AppTests : IDisposable
     public void Ad_manager_changes_time_and_place_for_testers()
     {
         BeginGame();
-        SceneData lane = _quiet.Stage.Content.Get<SceneData>("so_Scene - Area 1");
-        AdManager manager = _quiet.Add("Ads").Add(new AdManager { TargetScene = lane });
+        SceneData lane = _testStage.Stage.Content.Get<SceneData>("so_Scene - Area 1");
+        AdManager manager = _testStage.Add("Ads").Add(new AdManager { TargetScene = lane });
 
         Assert.Equal(["12:30", "23:10", "20:10", "00:20"],
-            [After("10:30", AdManager.ForwardTime), After("22:10", AdManager.ForwardTime),
-             After("22:10", AdManager.ReverseTime), After("01:20", AdManager.ReverseTime)]);
+            [TimeAfter("10:30", AdManager.ForwardTime), TimeAfter("22:10", AdManager.ForwardTime),
+             TimeAfter("22:10", AdManager.ReverseTime), TimeAfter("01:20", AdManager.ReverseTime)]);
         manager.FastTravel();
-        _quiet.StepUntil(() => GLOBAL.CurrentScene == lane);
+        _testStage.StepUntil(() => GLOBAL.CurrentScene == lane);
 
-        static string After(string time, Action step)
+        static string TimeAfter(string time, Action step)
         {
             SystemLocator.GameClock.Set(Time.Parse(time), Date.DayOne);
             step();
@@ -318,53 +318,53 @@ public sealed class AppTests : IDisposable
     private void BeginGame()
     {
         GLOBAL.App.PlayNewGame("Ayu");
-        _quiet.StepUntil(() => _quiet.Has("phone") && !_quiet.Has("newGame"));
-        _quiet.Play(seconds: 0.5f);
+        _testStage.StepUntil(() => _testStage.CanUse("phone") && !_testStage.CanUse("newGame"));
+        _testStage.Play(seconds: 0.5f);
     }
 
     /// <summary>Adds a system that fails at the start of every game.</summary>
-    private FloodedVillage Flood()
+    private FailingSystem AddFailingSystem()
     {
-        var village = new FloodedVillage();
+        var failingSystem = new FailingSystem();
         EVENT.Create();
-        EVENT.Register<ShowMessageRequest>(request => _told.Add(request.info));
-        RoutineInstance start = RoutineRunner.Run(SystemRegistry.Initialize([.. GameSystems.CreateAll(), village]), "systems");
-        _quiet.StepUntil(() => start.IsComplete);
-        return village;
+        EVENT.Register<ShowMessageRequest>(request => _events.Add(request.info));
+        RoutineInstance start = RoutineRunner.Run(SystemRegistry.Initialize([.. GameSystems.CreateAll(), failingSystem]), "systems");
+        _testStage.StepUntil(() => start.IsComplete);
+        return failingSystem;
     }
 
     private void Save(string name)
     {
-        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false),
+        RoutineInstance coroutine = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false),
             "Save request");
         TypeName(name);
-        _quiet.StepUntil(() => saving.IsComplete);
+        _testStage.StepUntil(() => coroutine.IsComplete);
     }
 
     private void TypeName(string name)
     {
-        _quiet.StepUntil(() => _quiet.Has("input"));
-        new Hand(_quiet).StrikeWith(Key.Control, Key.A).Type(name).Strike(Key.Enter);
+        _testStage.StepUntil(() => _testStage.CanUse("input"));
+        new InputSimulator(_testStage).PressKeyCombination(Key.Control, Key.A).Type(name).PressKeys(Key.Enter);
     }
 
     private void CloseMessage()
     {
-        _quiet.StepUntil(() => _quiet.Has("ok"));
-        _quiet.Play(seconds: 1); // time to read it
-        new Hand(_quiet).Strike(Key.Enter);
-        _quiet.Play(seconds: 0.5f);
+        _testStage.StepUntil(() => _testStage.CanUse("ok"));
+        _testStage.Play(seconds: 1); // time to read it
+        new InputSimulator(_testStage).PressKeys(Key.Enter);
+        _testStage.Play(seconds: 0.5f);
     }
 
-    private sealed class FloodedVillage : IGameSystem
+    private sealed class FailingSystem : IGameSystem
     {
         public string Alias => "Village";
-        public int Games { get; private set; }
+        public int StartedGames { get; private set; }
 
         public IEnumerator Initialize() => Enumerable.Empty<object>().GetEnumerator();
 
         public void NewGame()
         {
-            Games++;
+            StartedGames++;
             BusyOverlayRequest.Raise(true);
             throw new InvalidOperationException("This system cannot start a game.");
         }
@@ -372,14 +372,14 @@ public sealed class AppTests : IDisposable
         public void Clear() => throw new InvalidOperationException("This system cannot be cleared.");
     }
 
-    private sealed class Secret : QuestData
+    private sealed class FailingQuest : QuestData
     {
-        public override IQuestInstance CreateInstance() => new Kept(this);
+        public override IQuestInstance CreateInstance() => new Instance(this);
 
-        private sealed class Kept(Secret secret) : QuestInstance(secret)
+        private sealed class Instance(FailingQuest quest) : QuestInstance(quest)
         {
             public override string Serialize() => throw new InvalidOperationException("This quest cannot be saved.");
-            protected override void Follow() { }
+            protected override void StartTracking() { }
         }
     }
 }

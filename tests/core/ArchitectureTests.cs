@@ -4,47 +4,50 @@ using engine.tests;
 namespace core.tests;
 
 /// <summary>Checks the dependencies between the folders of the game, and the length of lines.</summary>
-public sealed partial class HouseTests
+public sealed partial class ArchitectureTests
 {
     // Folders that all others may use.
-    private static readonly string[] s_shared = ["foundation", "userInterface", "rules", "core"];
+    private static readonly string[] s_sharedFolders = ["foundation", "userInterface", "rules", "core"];
 
-    private const int LongestLine = 140;
+    private const int MaxLineLength = 140;
 
-    private static readonly string s_game = Path.Combine(Repository.Folder, "src", "game");
+    private static readonly string s_gameFolder = Path.Combine(Repository.Folder, "src", "game");
 
     [Fact]
     public void Shared_folders_do_not_use_specific_ones()
     {
-        string[] areas = [.. Directory.GetDirectories(s_game).Where(static folder => !s_shared.Contains(Path.GetFileName(folder)))];
-        HashSet<string> namespaces = [.. areas.SelectMany(FilesIn).SelectMany(static file => Find(NamespaceLine, file))];
+        string[] areas = [.. Directory.GetDirectories(s_gameFolder)
+            .Where(static folder => !s_sharedFolders.Contains(Path.GetFileName(folder)))];
+        HashSet<string> namespaces = [.. areas.SelectMany(FilesIn).SelectMany(static file => FindMatches(NamespaceLine, file))];
 
         Assert.DoesNotContain(
-            s_shared.Where(static folder => folder != "core").SelectMany(static folder => FilesIn(Path.Combine(s_game, folder))),
-            file => Find(UsingLine, file).Any(namespaces.Contains));
+            s_sharedFolders.Where(static folder => folder != "core")
+            .SelectMany(static folder => FilesIn(Path.Combine(s_gameFolder, folder))),
+            file => FindMatches(UsingLine, file).Any(namespaces.Contains));
     }
 
     [Fact]
     public void No_folder_uses_flows() =>
-        Assert.DoesNotContain(FilesIn(s_game), static file => !file.Contains("/flows/") && Find(UsingLine, file).Contains("flows"));
+        Assert.DoesNotContain(FilesIn(s_gameFolder), static file => !file.Contains("/flows/")
+        && FindMatches(UsingLine, file).Contains("flows"));
 
     [Fact]
     public void No_line_is_longer_than_140_characters() => Assert.Empty(
         from folder in (string[])["src", "tests", "bench"]
         from file in FilesIn(Path.Combine(Repository.Folder, folder))
         from line in File.ReadLines(file).Index()
-        where line.Item.Length > LongestLine && !(folder == "tests" && RowOfData.IsMatch(line.Item))
+        where line.Item.Length > MaxLineLength && !(folder == "tests" && DataLine.IsMatch(line.Item))
         select $"{Path.GetFileName(file)}, line {line.Index + 1}");
 
     private static IEnumerable<string> FilesIn(string folder) => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
         .Select(static file => file.Replace('\\', '/')).Where(static file => !file.Contains("/obj/") && !file.Contains("/bin/"));
 
-    private static IEnumerable<string> Find(Regex words, string file) =>
-        words.Matches(File.ReadAllText(file)).Select(static found => found.Groups[1].Value);
+    private static IEnumerable<string> FindMatches(Regex pattern, string file) =>
+        pattern.Matches(File.ReadAllText(file)).Select(static match => match.Groups[1].Value);
 
     // A test case, or a line that contains only text.
     [GeneratedRegex("""^ *(\[InlineData|\$*"|\{ ?"|<)""")]
-    private static partial Regex RowOfData { get; }
+    private static partial Regex DataLine { get; }
 
     [GeneratedRegex(@"^namespace ([\w.]+);", RegexOptions.Multiline)]
     private static partial Regex NamespaceLine { get; }

@@ -5,11 +5,11 @@ namespace core.tests;
 
 public sealed class FloatingJoystickTests : IDisposable
 {
-    private static readonly Vector2 Middle = new(600, 400);
+    private static readonly Vector2 Center = new(600, 400);
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     /// <summary>Each push starts in the center of the ring. Its coordinates are percentages of the radius: to the right, and up.</summary>
     [Theory]
@@ -27,7 +27,7 @@ public sealed class FloatingJoystickTests : IDisposable
     public void Joystick_direction_follows_the_push_within_its_settings(
         string push, string direction, float range = 1, AxisOptions axes = AxisOptions.Both, bool snapX = false, bool snapY = false)
     {
-        var stick = new FloatingJoystick(_quiet.Stage.Pictures)
+        var stick = new FloatingJoystick(_testStage.Stage.Pictures)
         {
             DeadZone = -0.2f, // same as 0.2
             HandleRange = range,
@@ -35,20 +35,20 @@ public sealed class FloatingJoystickTests : IDisposable
             SnapX = snapX,
             SnapY = snapY,
         };
-        _quiet.Add("screen").Add(new Canvas { Children = [stick] });
-        _quiet.Step();
+        _testStage.Add("screen").Add(new Canvas { Children = [stick] });
+        _testStage.Step();
         Assert.False(stick.IsVisible);
 
-        stick.Push(Middle);
-        stick.Push(Middle + Read(push) * new Vector2(1, -1) * FloatingJoystick.Radius / 100);
+        stick.Push(Center);
+        stick.Push(Center + ParseVector(push) * new Vector2(1, -1) * FloatingJoystick.Radius / 100);
 
-        Assert.Equal(Read(direction), stick.Direction, static (one, other) => Vector2.Distance(one, other) < 0.01f);
+        Assert.Equal(ParseVector(direction), stick.Direction, static (one, other) => Vector2.Distance(one, other) < 0.01f);
         if (push == "0, 150") Assert.Equal(-MathF.Abs(range) * FloatingJoystick.Radius, stick.Children[1].Shift.Y, tolerance: 0.1f);
         stick.ForceReset();
         Assert.Equal((false, Vector2.Zero), (stick.IsVisible, stick.Direction));
     }
 
-    private static Vector2 Read(string point)
+    private static Vector2 ParseVector(string point)
     {
         float[] parts = [.. point.Split(", ").Select(float.Parse)];
         return new Vector2(parts[0], parts[1]);

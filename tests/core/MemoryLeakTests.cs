@@ -8,74 +8,74 @@ using userInterface;
 namespace core.tests;
 
 /// <summary>Memory leaks: no objects may remain from earlier games or visits to places.</summary>
-public sealed class ManyLivesTests : IDisposable
+public sealed class MemoryLeakTests : IDisposable
 {
     // Types whose count varies by chance: people who walk behind the menu, and pictures that are cached at their first use.
-    private static readonly string[] s_byChance = ["screens.Stroll", "engine.Drawing", "engine.PictureLoader"];
+    private static readonly string[] s_varyingTypes = ["screens.Stroll", "engine.Drawing", "engine.PictureLoader"];
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Ten_games_begun_and_left_leave_no_objects_behind()
     {
-        Booting.Start(_quiet.Stage);
-        Live();
-        IReadOnlyDictionary<string, int> before = Census.Take();
+        Booting.Start(_testStage.Stage);
+        PlayAndQuit();
+        IReadOnlyDictionary<string, int> before = LiveObjectCounter.CountAll();
 
-        for (int lives = 0; lives < 9; lives++) Live();
+        for (int games = 0; games < 9; games++) PlayAndQuit();
 
-        Assert.Empty(MoreThan(before));
+        Assert.Empty(IncreaseSince(before));
     }
 
     [Fact]
     public void Repeated_scene_changes_leave_no_extra_listeners()
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
         GLOBAL.App.PlayNewGame("Ayu");
-        _quiet.StepUntil(() => _quiet.Has("phone"));
+        _testStage.StepUntil(() => _testStage.CanUse("phone"));
         SystemLocator.GameClock.Stop();
-        GoRound();
-        IReadOnlyDictionary<string, int> before = Census.Take();
-        for (int i = 0; i < 3; i++) GoRound();
+        VisitPlaces();
+        IReadOnlyDictionary<string, int> before = LiveObjectCounter.CountAll();
+        for (int i = 0; i < 3; i++) VisitPlaces();
 
-        Assert.Empty(MoreThan(before));
+        Assert.Empty(IncreaseSince(before));
 
-        void GoRound()
+        void VisitPlaces()
         {
             foreach (string place in (string[])["Area 1", "Warteg", "Kebun Rumah Ibu", "Rumah Ibu"])
             {
-                SceneData goal = _quiet.Stage.Content.Get<SceneData>("so_Scene - " + place);
-                _quiet.StepUntil(() => GLOBAL.App.FastTravel(goal));
-                _quiet.StepUntil(() => GLOBAL.CurrentScene == goal && !GLOBAL.App.IsInFlow);
-                _quiet.Play(seconds: 2);
+                SceneData destination = _testStage.Stage.Content.Get<SceneData>("so_Scene - " + place);
+                _testStage.StepUntil(() => GLOBAL.App.FastTravel(destination));
+                _testStage.StepUntil(() => GLOBAL.CurrentScene == destination && !GLOBAL.App.IsInFlow);
+                _testStage.Play(seconds: 2);
             }
         }
     }
 
-    private static IEnumerable<string> MoreThan(IReadOnlyDictionary<string, int> before) =>
-        from kind in Census.Take()
-        let more = kind.Value - before.GetValueOrDefault(kind.Key)
-        where more > 0 && !Array.Exists(s_byChance, name => kind.Key.StartsWith(name, StringComparison.Ordinal))
-        select $"{more} more {kind.Key}";
+    private static IEnumerable<string> IncreaseSince(IReadOnlyDictionary<string, int> before) =>
+        from kind in LiveObjectCounter.CountAll()
+        let increase = kind.Value - before.GetValueOrDefault(kind.Key)
+        where increase > 0 && !Array.Exists(s_varyingTypes, name => kind.Key.StartsWith(name, StringComparison.Ordinal))
+        select $"{increase} more {kind.Key}";
 
     /// <summary>Begins a game, opens each panel once, and returns to the main menu.</summary>
-    private void Live()
+    private void PlayAndQuit()
     {
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
         GLOBAL.App.PlayNewGame("Ayu");
-        _quiet.StepUntil(() => _quiet.Has("phone"));
-        _quiet.Play(seconds: 3);
+        _testStage.StepUntil(() => _testStage.CanUse("phone"));
+        _testStage.Play(seconds: 3);
         foreach (Type panel in ViewTemplates.Panels.Keys)
         {
             UISystem.Panels.Push(panel);
-            _quiet.Step();
+            _testStage.Step();
             UISystem.Panels.Pop();
         }
         GLOBAL.App.ToMainMenu();
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        _quiet.Play(seconds: 2);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.Play(seconds: 2);
     }
 }

@@ -9,33 +9,33 @@ using relation;
 namespace core.tests;
 
 /// <summary>Finds jobs and quests that the game never offers.</summary>
-internal sealed class Offers(ContentStore content)
+internal sealed class OfferChecker(ContentStore content)
 {
     public IEnumerable<string> Faults =>
     [
-        .. ForgottenJobs.Select(static job => $"no place offers the job \"{job}\""),
-        .. ForgottenQuests.Select(static quest => $"nothing starts the quest \"{quest}\""),
+        .. UnofferedJobs.Select(static job => $"no place offers the job \"{job}\""),
+        .. UnofferedQuests.Select(static quest => $"nothing starts the quest \"{quest}\""),
     ];
 
-    private IEnumerable<Work> ForgottenJobs => content.All<Work>().Except(
+    private IEnumerable<Work> UnofferedJobs => content.All<Work>().Except(
         from place in content.All<SceneData>()
-        from thing in place.layout?.things ?? []
-        from job in thing.work?.workShop.works ?? []
+        from placeObject in place.layout?.things ?? []
+        from job in placeObject.work?.workShop.works ?? []
         select job);
 
-    private IEnumerable<QuestData> ForgottenQuests => content.All<QuestData>().Where(static quest => !ComesByItself(quest))
-        .Except(Steps.OfType<StartQuest>().Select(static step => step.Target))
+    private IEnumerable<QuestData> UnofferedQuests => content.All<QuestData>().Where(static quest => !StartsByItself(quest))
+        .Except(DialogNodes.OfType<StartQuest>().Select(static step => step.Target))
         .Except(content.All<RelationEventTimeline>().SelectMany(QuestsOf))
         .Except(content.All<ScriptedQuest>().Select(static quest => quest.nextQuest).OfType<QuestData>());
 
-    private IEnumerable<DialogNode> Steps =>
+    private IEnumerable<DialogNode> DialogNodes =>
     [
-        .. content.All<DialogGraph>().SelectMany(static talk => talk.Nodes),
-        .. content.All<ChatScript>().SelectMany(static chats => chats.Chats).SelectMany(static chat => chat.Nodes),
-        .. content.All<CutsceneScript>().SelectMany(static scene => scene.Parts.Values).SelectMany(StepsIn),
+        .. content.All<DialogGraph>().SelectMany(static dialog => dialog.Nodes),
+        .. content.All<ChatScript>().SelectMany(static script => script.Chats).SelectMany(static chat => chat.Nodes),
+        .. content.All<CutsceneScript>().SelectMany(static cutscene => cutscene.Parts.Values).SelectMany(DialogNodesIn),
     ];
 
-    private static bool ComesByItself(QuestData quest) => quest switch
+    private static bool StartsByItself(QuestData quest) => quest switch
     {
         Invitation or AntagonistQuest => true,
         RequestItemQuest request => request.weekly is not null,
@@ -51,6 +51,6 @@ internal sealed class Offers(ContentStore content)
         .. romance.entries.Select(static step => step.data).OfType<RegisterQuest>().Select(static step => step.quest),
     ];
 
-    private static IEnumerable<DialogNode> StepsIn(CutsceneNode step) =>
-        step is TalkStep talk ? [talk.Step] : step.ChildNodes.SelectMany(StepsIn);
+    private static IEnumerable<DialogNode> DialogNodesIn(CutsceneNode step) =>
+        step is DialogStepNode dialog ? [dialog.Step] : step.ChildNodes.SelectMany(DialogNodesIn);
 }

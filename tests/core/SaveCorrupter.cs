@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace core.tests;
 
 /// <summary>Damages one random value of a save, as a failing disk, another version or an edited file might.</summary>
-public sealed class Damage(Random chance)
+public sealed class SaveCorrupter(Random random)
 {
     private static readonly string[] s_values =
         [
@@ -11,50 +11,50 @@ public sealed class Damage(Random chance)
             "0", "-1", "7", "0.5", "1000000", "2000000000", "-2147483648", "99999999999", "1e30", "1e999",
         ];
 
-    public Random Chance { get; } = chance;
+    public Random Random { get; } = random;
 
     /// <summary>Path of the last damaged value, and what has happened to it.</summary>
-    public string What { get; private set; } = "";
+    public string Description { get; private set; } = "";
 
-    public string Do(string text)
+    public string Corrupt(string text)
     {
         JsonNode save = JsonNode.Parse(text)!;
         var members = new List<JsonNode>();
         Collect(save, members);
-        JsonNode victim = members[Chance.Next(members.Count)];
-        What = victim.GetPath();
+        JsonNode node = members[Random.Next(members.Count)];
+        Description = node.GetPath();
 
         // Some values are strings that contain a JSON document.
-        if (victim is JsonValue value && value.TryGetValue(out string? inner) && inner.StartsWith('{') && Chance.Next(8) > 0)
+        if (node is JsonValue value && value.TryGetValue(out string? inner) && inner.StartsWith('{') && Random.Next(8) > 0)
         {
-            victim.ReplaceWith(Do(inner));
+            node.ReplaceWith(Corrupt(inner));
             return save.ToJsonString();
         }
-        Break(victim);
+        CorruptNode(node);
         return save.ToJsonString();
     }
 
-    private void Break(JsonNode victim)
+    private void CorruptNode(JsonNode node)
     {
-        string name = victim.Parent is JsonObject ? victim.GetPropertyName() : "";
-        switch (Chance.Next(4))
+        string name = node.Parent is JsonObject ? node.GetPropertyName() : "";
+        switch (Random.Next(4))
         {
-            case 0 when victim.Parent is JsonObject members:
+            case 0 when node.Parent is JsonObject members:
                 members.Remove(name);
-                What += " dropped";
+                Description += " dropped";
                 break;
-            case 1 when victim is JsonValue value && value.TryGetValue(out string? text) && text.Length > 0:
-                victim.ReplaceWith(text[..Chance.Next(text.Length)]);
-                What += " cut";
+            case 1 when node is JsonValue value && value.TryGetValue(out string? text) && text.Length > 0:
+                node.ReplaceWith(text[..Random.Next(text.Length)]);
+                Description += " cut";
                 break;
-            case 2 when victim.Parent is JsonArray entries:
-                entries.Add(victim.DeepClone());
-                What += " doubled";
+            case 2 when node.Parent is JsonArray entries:
+                entries.Add(node.DeepClone());
+                Description += " doubled";
                 break;
             default:
-                string other = s_values[Chance.Next(s_values.Length)];
-                victim.ReplaceWith(JsonNode.Parse(other));
-                What += $" is {other}";
+                string replacement = s_values[Random.Next(s_values.Length)];
+                node.ReplaceWith(JsonNode.Parse(replacement));
+                Description += $" is {replacement}";
                 break;
         }
     }
@@ -63,7 +63,7 @@ public sealed class Damage(Random chance)
     {
         IEnumerable<JsonNode?> children = node switch
         {
-            JsonObject own => own.Select(static member => member.Value),
+            JsonObject jsonObject => jsonObject.Select(static member => member.Value),
             JsonArray entries => entries,
             _ => [],
         };

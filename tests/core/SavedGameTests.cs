@@ -25,84 +25,85 @@ namespace core.tests;
 public sealed class SavedGameTests : IDisposable
 {
     // Saved values that are the same in every game.
-    private static readonly string[] s_alike =
+    private static readonly string[] s_constantMembers =
     [
         "Actor.version", "RelationSystem.version", "RelationSystem.modelsIndexActor", "ChatSystem.version", "QuestSystem.version",
         "StatSystem.version",
     ];
 
-    private static readonly (CostumeType, string)[] s_wardrobe =
+    private static readonly (CostumeType, string)[] s_clothes =
     [
         (CostumeType.Hair, "Pashmina"), (CostumeType.Dress, "Blus Batik"), (CostumeType.Outer, "Jaket Denim"),
         (CostumeType.Pants, "Kain Batik"), (CostumeType.Sock, "Kaus Kaki Bebek"),
     ];
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
     public SavedGameTests()
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
         GLOBAL.App.PlayNewGame("Ayu");
-        _quiet.StepUntil(() => _quiet.Has("phone"));
+        _testStage.StepUntil(() => _testStage.CanUse("phone"));
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Save_and_load_change_nothing()
     {
-        Dictionary<string, string> fresh = Members(Save());
-        string saved = Live();
+        Dictionary<string, string> fresh = ReadMembers(Save());
+        string saved = ChangeEverything();
 
         // If this fails, a system saves something new. Change that value in `ChangeEverything`, too.
-        Assert.Equal(s_alike, from member in Members(saved) where fresh.GetValueOrDefault(member.Key) == member.Value select member.Key);
+        Assert.Equal(s_constantMembers,
+            from member in ReadMembers(saved) where fresh.GetValueOrDefault(member.Key) == member.Value select member.Key);
 
         LoadGame(saved);
-        Assert.Equal(Members(saved), Members(Save()));
+        Assert.Equal(ReadMembers(saved), ReadMembers(Save()));
     }
 
     [Fact]
     public void New_game_keeps_nothing_of_the_game_before()
     {
-        Dictionary<string, string> first = Members(Save());
-        Live();
-        _quiet.StepUntil(GLOBAL.App.ToMainMenu);
-        _quiet.StepUntil(static () => GLOBAL.App.PlayNewGame("Ayu"));
-        _quiet.StepUntil(() => _quiet.Has("phone"));
-        Assert.Equal(first, Members(Save()));
+        Dictionary<string, string> first = ReadMembers(Save());
+        ChangeEverything();
+        _testStage.StepUntil(GLOBAL.App.ToMainMenu);
+        _testStage.StepUntil(static () => GLOBAL.App.PlayNewGame("Ayu"));
+        _testStage.StepUntil(() => _testStage.CanUse("phone"));
+        Assert.Equal(first, ReadMembers(Save()));
     }
 
     [Fact]
     public void Game_can_be_played_after_any_damage_to_its_save()
     {
-        string saved = Live();
-        var damage = new Damage(new Random(11));
+        string saved = ChangeEverything();
+        var corrupter = new SaveCorrupter(new Random(11));
         for (int i = 0; i < 200; i++)
         {
-            string damaged = Break(saved, damage);
+            string damaged = CorruptPart(saved, corrupter);
             try
             {
                 LoadGame(damaged);
-                _quiet.StepUntil(() => _quiet.Has("phone") || _quiet.Has("close"));
-                Assert.Empty(_quiet.Faults);
+                _testStage.StepUntil(() => _testStage.CanUse("phone") || _testStage.CanUse("close"));
+                Assert.Empty(_testStage.LoggedErrors);
                 Assert.True(GLOBAL.CurrentScene.CanBeReached(GLOBAL.Player.Position));
                 Assert.True(GLOBAL.HomeScene.CanBeReached(GLOBAL.HomeScene.defaultSpawnPosition));
                 Assert.Empty(SystemRegistry.Load(Read(Save())).Parts);
             }
             catch (Exception fault)
             {
-                throw new InvalidOperationException($"The game cannot continue after damage {i}: {damage.What}", fault);
+                throw new InvalidOperationException($"The game cannot continue after damage {i}: {corrupter.Description}", fault);
             }
         }
     }
 
     /// <summary>Changes everything that is saved, and saves the game.</summary>
-    private string Live()
+    private string ChangeEverything()
     {
-        ContentStore content = _quiet.Stage.Content;
-        const string her = """{ "perpusMember": true, "haveHouse": true, "husbandId": 1, "weddingCutsceneID": 113 }""";
-        SystemLocator.PlayerSystem.Load(her);
+        ContentStore content = _testStage.Stage.Content;
+        const string playerData = """{ "perpusMember": true, "haveHouse": true, "husbandId": 1, "weddingCutsceneID": 113 }""";
+        SystemLocator.PlayerSystem.Load(playerData);
         GLOBAL.AppBlackboard.Facts[0].Encounter = 2;
         GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
         GLOBAL.DayBlackboard.Facts[0].Encounter = 1;
@@ -115,57 +116,59 @@ public sealed class SavedGameTests : IDisposable
         foreach (SkillType skill in Enum.GetValues<SkillType>()) SystemLocator.SkillSystem.AddExp(skill, 110);
 
         SystemLocator.CostumeSystem.AddOutfit(content.Get<Outfit>("Baju Kebun"));
-        foreach ((CostumeType layer, string name) in s_wardrobe)
+        foreach ((CostumeType layer, string name) in s_clothes)
         {
             SystemLocator.CostumeSystem.AddCostume(content.Get<CostumeData>(name));
             GLOBAL.Player.EquipCostume(layer, content.Get<CostumeData>(name));
         }
         GLOBAL.Player.EquipCostume(CostumeType.Shoes, null);
 
-        InventorySystem things = SystemLocator.InventorySystem;
-        foreach (string name in (string[])["Tas Anyam", "Apel", "Beras"]) things.AddItem(content.Get<ItemData>(name), ItemQuality.Bagus, 3);
-        things.AddItem(content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 22);
-        things.MomStorage.Slots[3].MoveFrom(things.BagSlots[1]);
-        things.Storage.Add(ItemDatabase.CreateItem(content.Get<ItemData>("Kursi Rotan"), ItemQuality.Biasa)!);
-        things.AddRecipe(content.Get<Recipe>("Telur Dadar"));
+        InventorySystem inventory = SystemLocator.InventorySystem;
+        foreach (string name in (string[])["Tas Anyam", "Apel", "Beras"]) inventory.AddItem(content.Get<ItemData>(name),
+            ItemQuality.Bagus, 3);
+        inventory.AddItem(content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 22);
+        inventory.MomStorage.Slots[3].MoveFrom(inventory.BagSlots[1]);
+        inventory.Storage.Add(ItemDatabase.CreateItem(content.Get<ItemData>("Kursi Rotan"), ItemQuality.Biasa)!);
+        inventory.AddRecipe(content.Get<Recipe>("Telur Dadar"));
 
-        ActorSystem people = SystemLocator.ActorSystem;
-        people.UnlockActor(content.Get<ActorData>("Indra"));
-        people.Ban(people.FindActor(content.Get<ActorData>("Dinda"))!);
-        people.DisableForToday(people.FindActor(content.Get<ActorData>("Sekar"))!);
-        foreach (string met in (string[])["Koh Afen", "Mama"]) people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>(met))!);
+        ActorSystem actors = SystemLocator.ActorSystem;
+        actors.UnlockActor(content.Get<ActorData>("Indra"));
+        actors.Ban(actors.FindActor(content.Get<ActorData>("Dinda"))!);
+        actors.DisableForToday(actors.FindActor(content.Get<ActorData>("Sekar"))!);
+        foreach (string actorName in (string[])["Koh Afen", "Mama"]) actors.RaiseTalkFinished(
+            actors.FindActor(content.Get<ActorData>(actorName))!);
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne); // the player owns a house
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
         SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));
         SystemLocator.CutsceneSystem.Load("""{ "postponed": [{ "id": 112, "day": 900 }] }""");
         AddChats();
         AddQuests();
-        SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Angga"))!);
+        SystemLocator.RelationSystem.RejectBachelor(actors.FindActor(content.Get<ActorData>("Angga"))!);
 
-        const string presents = """{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""";
-        SystemLocator.Get<DailyRewardSystem>()!.Load(presents);
-        SystemLocator.NotificationState.NewActors.Add(people.FindActor(content.Get<ActorData>("Azril"))!);
+        const string dailyRewards = """{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""";
+        SystemLocator.Get<DailyRewardSystem>()!.Load(dailyRewards);
+        SystemLocator.NotificationState.NewActors.Add(actors.FindActor(content.Get<ActorData>("Azril"))!);
 
-        EnvironmentSystem places = SystemLocator.EnvironmentSystem;
-        places.Unlock(content.Get<SceneData>("so_Scene - Area 4"));
-        places.Lock(content.Get<SceneData>("so_Scene - Kantor Pemerintahan"),
+        EnvironmentSystem environment = SystemLocator.EnvironmentSystem;
+        environment.Unlock(content.Get<SceneData>("so_Scene - Area 4"));
+        environment.Lock(content.Get<SceneData>("so_Scene - Kantor Pemerintahan"),
             new BilingualText("Dipakai soang.", "The geese have got it."));
-        WorldGrid garden = places.GetWorld(content.Get<SceneData>("so_Scene - Kebun Rumah Ibu"))!;
+        WorldGrid garden = environment.GetWorld(content.Get<SceneData>("so_Scene - Kebun Rumah Ibu"))!;
         garden.Remove(garden.Objects.First(), processRelease: true);
         garden.Objects.OfType<PlantInstance>().First().isWatering = true;
 
-        WorldGrid house = places.GetWorld(GLOBAL.PlayerHouseScene)!;
+        WorldGrid house = environment.GetWorld(GLOBAL.PlayerHouseScene)!;
         for (int x = 4; x < 9; x++) house.Place(Make("Dinding Papan"), new(x, 5));
         house.Place(Make("Pintu Tirai"), new(5, 5));
         GridObjectItem turned = Make("Lantai Tegel");
         turned.Facing = Facing.Right;
         house.Place(turned, new(4, 4));
 
-        IActor? nina = people.FindActor(content.Get<ActorData>("Bu Nina"));
+        IActor? nina = actors.FindActor(content.Get<ActorData>("Bu Nina"));
         content.Get<DialogGraph>("Bu Nina").Play(nina, DialogMark.NEED_ITEM, onComplete: null);
-        _quiet.StepUntil(() => GLOBAL.App.FastTravel(content.Get<SceneData>("so_Scene - Area 2")));
-        _quiet.StepUntil(() => GLOBAL.CurrentScene.name.EndsWith("Area 2"));
-        _quiet.Play(seconds: 5);
+        _testStage.StepUntil(() => GLOBAL.App.FastTravel(content.Get<SceneData>("so_Scene - Area 2")));
+        _testStage.StepUntil(() => GLOBAL.CurrentScene.name.EndsWith("Area 2"));
+        _testStage.Play(seconds: 5);
         SystemLocator.GameClock.Set(new Time(13, 5), new Date(17, Month.Aug, 2));
         return Save();
 
@@ -203,19 +206,19 @@ public sealed class SavedGameTests : IDisposable
 
     private void LoadGame(string saved)
     {
-        _quiet.StepUntil(GLOBAL.App.ToMainMenu);
-        _quiet.StepUntil(() => GLOBAL.App.PlayFromSaveFile(new UserFile { playerName = "Ayu", systemData = Read(saved) }));
-        _quiet.StepUntil(() => SystemLocator.GameClock.IsRunning);
+        _testStage.StepUntil(GLOBAL.App.ToMainMenu);
+        _testStage.StepUntil(() => GLOBAL.App.PlayFromSaveFile(new UserFile { playerName = "Ayu", systemData = Read(saved) }));
+        _testStage.StepUntil(() => SystemLocator.GameClock.IsRunning);
     }
 
     /// <summary>Damages the saved part of one system.</summary>
-    private static string Break(string saved, Damage damage)
+    private static string CorruptPart(string saved, SaveCorrupter corrupter)
     {
         JsonNode save = JsonNode.Parse(saved)!;
         JsonArray parts = save["systemData"]!.AsArray();
-        JsonNode part = parts[damage.Chance.Next(parts.Count)]!;
+        JsonNode part = parts[corrupter.Random.Next(parts.Count)]!;
         string name = $"{part["name"]}";
-        part["data"] = JsonNode.Parse(damage.Do($$"""{"{{name}}":{{part["data"]!.ToJsonString()}}}"""))![name]?.DeepClone();
+        part["data"] = JsonNode.Parse(corrupter.Corrupt($$"""{"{{name}}":{{part["data"]!.ToJsonString()}}}"""))![name]?.DeepClone();
         return save.ToJsonString();
     }
 
@@ -223,7 +226,7 @@ public sealed class SavedGameTests : IDisposable
     private static SerializeData Read(string saved) => JsonSerializer.Deserialize<SerializeData>(saved)!;
 
     /// <summary>All saved values, except the time of saving and the random number of the playthrough.</summary>
-    private static Dictionary<string, string> Members(string saved) => (
+    private static Dictionary<string, string> ReadMembers(string saved) => (
         from part in JsonNode.Parse(saved)!["systemData"]!.AsArray()
         from member in part["data"] as JsonObject ?? new JsonObject { ["data"] = part["data"]!.DeepClone() }
         where member.Key is not ("lastSave" or "life")

@@ -7,14 +7,14 @@ namespace core.tests;
 
 public sealed class SceneDataTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public async Task Gates_and_distances_between_places_come_from_their_doors()
     {
-        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_quiet.Folder, "places")).FullName, "places.json"), """
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_testStage.Folder, "places")).FullName, "places.json"), """
             [
               {
                 "name": "Lane", "id": 1, "placeName": "Gang | Lane",
@@ -24,7 +24,8 @@ public sealed class SceneDataTests : IDisposable
               { "name": "Square", "id": 3, "placeName": "Alun-Alun | Square", "doors": [{ "to": "Lane", "steps": 3 }] },
             ]
             """);
-        ContentStore content = new ContentStore(_quiet.Folder, _quiet.Stage.Log).Kind<SceneData>("places").Value(BilingualText.Parse);
+        ContentStore content =
+            new ContentStore(_testStage.Folder, _testStage.Stage.Log).Kind<SceneData>("places").Value(BilingualText.Parse);
         Assert.Empty(await content.Load());
         SceneData lane = content.Get<SceneData>("Lane"), house = content.Get<SceneData>("House"), square = content.Get<SceneData>("Square");
 

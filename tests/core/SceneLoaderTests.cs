@@ -7,28 +7,28 @@ namespace core.tests;
 
 public sealed class SceneLoaderTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly SceneLoader _loader = new();
 
-    private static ScreenFade Fade => GLOBAL.PersistentScene.Roots.Select(thing => thing.Get<ScreenFade>()).OfType<ScreenFade>().Single();
+    private static ScreenFade Fade => GLOBAL.PersistentScene.Roots.Select(root => root.Get<ScreenFade>()).OfType<ScreenFade>().Single();
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void Scene_is_built_once_until_it_is_unloaded()
     {
-        int built = 0, told = 0;
-        var garden = new SceneReference("Garden", _ => built++);
+        int buildCount = 0, callbackCount = 0;
+        var garden = new SceneReference("Garden", _ => buildCount++);
 
-        Play(_loader.Load(garden, _ => told++));
-        Play(_loader.Load(garden, _ => told++));
-        Assert.Equal("Garden", _quiet.Stage.ActiveScene.Name);
-        Play(_loader.Unload(garden, () => told++));
-        Play(_loader.Unload(garden, () => told++));
-        Assert.Empty(_quiet.Stage.Scenes);
-        Play(_loader.Load(garden));
+        RunSteps(_loader.Load(garden, _ => callbackCount++));
+        RunSteps(_loader.Load(garden, _ => callbackCount++));
+        Assert.Equal("Garden", _testStage.Stage.ActiveScene.Name);
+        RunSteps(_loader.Unload(garden, () => callbackCount++));
+        RunSteps(_loader.Unload(garden, () => callbackCount++));
+        Assert.Empty(_testStage.Stage.Scenes);
+        RunSteps(_loader.Load(garden));
 
-        Assert.Equal((2, 2), (built, told));
+        Assert.Equal((2, 2), (buildCount, callbackCount));
     }
 
     [Fact]
@@ -40,22 +40,22 @@ public sealed class SceneLoaderTests : IDisposable
             if (isBroken) throw new InvalidOperationException("no fence");
         });
 
-        Play(_loader.Load(garden));
-        Assert.Empty(_quiet.Stage.Scenes);
+        RunSteps(_loader.Load(garden));
+        Assert.Empty(_testStage.Stage.Scenes);
         isBroken = false;
-        Play(_loader.Load(garden));
+        RunSteps(_loader.Load(garden));
 
-        Assert.Single(_quiet.Stage.Scenes);
-        Assert.Single(_quiet.Faults);
+        Assert.Single(_testStage.Stage.Scenes);
+        Assert.Single(_testStage.LoggedErrors);
     }
 
     [Fact]
     public void Scene_without_its_content_counts_as_failed()
     {
-        Play(_loader.Load(GameScenes.Parse("MainMenu"))); // its background needs content
+        RunSteps(_loader.Load(GameScenes.Parse("MainMenu"))); // its background needs content
 
-        Assert.Empty(_quiet.Stage.Scenes);
-        Assert.Contains("MainMenu", _quiet.Faults[^1].Text);
+        Assert.Empty(_testStage.Stage.Scenes);
+        Assert.Contains("MainMenu", _testStage.LoggedErrors[^1].Text);
     }
 
     [Theory]
@@ -67,21 +67,22 @@ public sealed class SceneLoaderTests : IDisposable
     [InlineData(0.5f, "in", 0.2f, 0.917f, 0)]
     [InlineData(0.05f, "in", 0.2f, 0.05f, 0.05f)]
     [InlineData(0.05f, "in", 0, 0, 0)]
-    public void Screen_fades_out_and_in_from_its_current_state(float before, string way, float seconds, float first, float last)
+    public void Screen_fades_out_and_in_from_its_current_state(float startValue, string direction, float seconds, float firstValue,
+        float lastValue)
     {
-        _quiet.Step();
-        Fade.SetValue(before);
+        _testStage.Step();
+        Fade.SetValue(startValue);
 
-        RoutineRunner.Run(way == "out" ? _loader.FadeOut(seconds) : _loader.FadeIn(seconds), "fade");
-        Assert.Equal(first, Fade.Value, 0.001f);
-        _quiet.Play(seconds: 0.3f);
+        RoutineRunner.Run(direction == "out" ? _loader.FadeOut(seconds) : _loader.FadeIn(seconds), "fade");
+        Assert.Equal(firstValue, Fade.Value, 0.001f);
+        _testStage.Play(seconds: 0.3f);
 
-        Assert.Equal(last, Fade.Value);
+        Assert.Equal(lastValue, Fade.Value);
     }
 
-    private void Play(IEnumerator steps)
+    private void RunSteps(IEnumerator steps)
     {
         RoutineRunner.Run(steps, "steps");
-        _quiet.Play(seconds: 0.1f);
+        _testStage.Play(seconds: 0.1f);
     }
 }

@@ -4,9 +4,9 @@ using rules.tests;
 namespace core.tests;
 
 /// <summary>Messages about parts of a save that can't be read.</summary>
-public sealed class LostPartsTests : IClassFixture<Village>
+public sealed class SkippedSaveDataTests : IClassFixture<GameFixture>
 {
-    public LostPartsTests(Village _) => Village.Begin();
+    public SkippedSaveDataTests(GameFixture _) => GameFixture.ResetSystems();
 
     [Theory]
     [InlineData("StatSystem", """{ "version": 2, "stamina": 50 }""", "kemampuan dan tenagamu")] // from a newer version
@@ -36,10 +36,10 @@ public sealed class LostPartsTests : IClassFixture<Village>
     [InlineData("PlayerSystem", """{ "husbandId": 7 }""", "jalan ceritamu")]
     [InlineData("PlayerSystem", """{ "husbandId": 0, "weddingCutsceneID": 0 }""", null)] // no husband, no wedding
     [InlineData("SkillSystem", """{ "cooking": 700, "cooking": 320, "swimming": 5 }""", null)]
-    public void Lost_parts_of_a_save_are_named_in_plain_words(string system, string part, string? lost)
+    public void Lost_parts_of_a_save_are_named_in_plain_words(string system, string json, string? expected)
     {
-        SkippedSaveData skipped = SystemRegistry.Load(new SerializeData([new SystemData(system, JsonElement.Parse(part))]));
+        SkippedSaveData skipped = SystemRegistry.Load(new SerializeData([new SystemData(system, JsonElement.Parse(json))]));
 
-        Assert.Equal(lost is null ? [] : [lost], skipped.Parts);
+        Assert.Equal(expected is null ? [] : [expected], skipped.Parts);
     }
 }

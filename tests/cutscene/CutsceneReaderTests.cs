@@ -10,22 +10,23 @@ public sealed partial class CutsceneReaderTests
     [Fact]
     public async Task All_faults_of_a_cutscene_script_are_reported_at_once()
     {
-        string broken = Path.Combine(AppContext.BaseDirectory, "cutscene", "scenes", "Broken");
+        string brokenFile = Path.Combine(AppContext.BaseDirectory, "cutscene", "scenes", "Broken");
 
-        IReadOnlyList<string> faults = await FaultsIn(File.ReadAllText(broken + ".scene"));
+        IReadOnlyList<string> faults = await FaultsIn(File.ReadAllText(brokenFile + ".scene"));
 
-        Assert.Equal(File.ReadAllLines(broken + ".faults"), faults.Select(static fault => fault.Replace("cutscenes/Utang.scene, ", "")));
+        Assert.Equal(File.ReadAllLines(brokenFile + ".faults"),
+            faults.Select(static fault => fault.Replace("cutscenes/Utang.scene, ", "")));
     }
 
     [Fact]
     public async Task Examples_in_the_README_of_cutscenes_are_valid()
     {
-        string told = File.ReadAllText(Path.Combine(QuietStage.RealContent, "cutscenes", "README.md"));
+        string readme = File.ReadAllText(Path.Combine(TestStage.GameContentFolder, "cutscenes", "README.md"));
 
-        Assert.Equal([], await FaultsIn([.. Example.Matches(told).Select(static example => example.Groups[1].Value)]));
+        Assert.Equal([], await FaultsIn([.. Example.Matches(readme).Select(static example => example.Groups[1].Value)]));
     }
 
-    private static async Task<IReadOnlyList<string>> FaultsIn(params string[] scenes)
+    private static async Task<IReadOnlyList<string>> FaultsIn(params string[] scripts)
     {
         string[] names =
         [
@@ -33,12 +34,12 @@ public sealed partial class CutsceneReaderTests
             "Diresmikan", "Uang Jajan",
         ];
         using var content = new ContentCopy();
-        using var quiet = new QuietStage(content: content.Folder);
-        foreach ((string name, string scene) in names.Zip(scenes))
+        using var testStage = new TestStage(contentFolder: content.Folder);
+        foreach ((string name, string script) in names.Zip(scripts))
         {
-            File.WriteAllText(Path.Combine(content.Folder, "cutscenes", name + ".scene"), scene);
+            File.WriteAllText(Path.Combine(content.Folder, "cutscenes", name + ".scene"), script);
         }
-        return await quiet.Stage.Content.AddKinds().Load();
+        return await testStage.Stage.Content.AddKinds().Load();
     }
 
     [GeneratedRegex("```scene\n(.*?)```", RegexOptions.Singleline)]

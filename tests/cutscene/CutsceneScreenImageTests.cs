@@ -8,21 +8,21 @@ namespace cutscene.tests;
 
 public sealed class CutsceneScreenImageTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly Hand _hand;
+    private readonly TestStage _testStage = new();
+    private readonly InputSimulator _input;
     private readonly CutsceneScreenImage _screen;
     private readonly UIPicture _picture;
 
     public CutsceneScreenImageTests()
     {
-        var theme = new UITheme(_quiet.Stage);
-        _hand = new Hand(_quiet);
-        _screen = _quiet.Add("screen").Add(new CutsceneScreenImage(theme));
+        var theme = new UITheme(_testStage.Stage);
+        _input = new InputSimulator(_testStage);
+        _screen = _testStage.Add("screen").Add(new CutsceneScreenImage(theme));
         _screen.Activate(1);
         _picture = theme.Icon("gallery");
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData("picture", "", null)]              // a second to appear, then waits for a tap
@@ -40,43 +40,43 @@ public sealed class CutsceneScreenImageTests : IDisposable
     [InlineData("words", "1.5", 1.5)]
     [InlineData("words at once", "0.3", 0.3)]
     [InlineData("village", "0.5", 1.0)]
-    public void Cutscene_continues_when_its_picture_or_text_has_been_seen(string shown, string taps, double? goesOn)
+    public void Cutscene_continues_when_its_picture_or_text_has_been_seen(string stepName, string taps, double? expectedEnd)
     {
-        double[] tapped =
+        double[] tapTimes =
             [.. taps.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(time => double.Parse(time, CultureInfo.InvariantCulture))];
-        double start = _quiet.Stage.Now;
-        Coroutine step = _screen.Run(Show(shown));
+        double start = _testStage.Stage.Now;
+        Coroutine step = _screen.Run(Show(stepName));
         double? end = null;
-        for (int next = 0; _quiet.Stage.Now < start + 3 && end is null;)
+        for (int tapIndex = 0; _testStage.Stage.Now < start + 3 && end is null;)
         {
-            if (next < tapped.Length && _quiet.Stage.Now >= start + tapped[next])
+            if (tapIndex < tapTimes.Length && _testStage.Stage.Now >= start + tapTimes[tapIndex])
             {
-                next++;
-                _hand.Strike(next % 2 == 0 ? Key.Space : Key.Enter);
+                tapIndex++;
+                _input.PressKeys(tapIndex % 2 == 0 ? Key.Space : Key.Enter);
             }
-            else _quiet.Step();
-            if (step.IsDone) end = _quiet.Stage.Now - start;
+            else _testStage.Step();
+            if (step.IsDone) end = _testStage.Stage.Now - start;
         }
 
-        Assert.Equal(goesOn is null, end is null);
-        Assert.Equal(goesOn ?? 0, end ?? 0, tolerance: 0.1);
-        Assert.Equal(shown is "black" or "darkness" or "village", _screen.IsClearScreen);
-        Assert.Equal(shown != "village", _screen.IsCovered);
+        Assert.Equal(expectedEnd is null, end is null);
+        Assert.Equal(expectedEnd ?? 0, end ?? 0, tolerance: 0.1);
+        Assert.Equal(stepName is "black" or "darkness" or "village", _screen.IsClearScreen);
+        Assert.Equal(stepName != "village", _screen.IsCovered);
     }
 
     [Fact]
     public void New_picture_or_text_of_a_cutscene_ends_the_previous_one()
     {
         Coroutine picture = _screen.Run(_screen.SetImage(_picture, time: 1));
-        _quiet.Play(seconds: 0.5f);
-        Coroutine words = _screen.Run(_screen.SetNarration("Lalu kantormu tutup.", secondsPerLetter: 0));
-        _quiet.Play(seconds: 0.1f);
-        Assert.Equal((true, false), (picture.IsDone, words.IsDone));
+        _testStage.Play(seconds: 0.5f);
+        Coroutine narration = _screen.Run(_screen.SetNarration("Lalu kantormu tutup.", secondsPerCharacter: 0));
+        _testStage.Play(seconds: 0.1f);
+        Assert.Equal((true, false), (picture.IsDone, narration.IsDone));
 
-        words.Stop(); // the cutscene is cancelled
+        narration.Stop(); // the cutscene is cancelled
         _screen.Run(_screen.ClearScreen(time: 0.5f));
-        _hand.Strike(Key.Space);
-        _quiet.Play(seconds: 1);
+        _input.PressKeys(Key.Space);
+        _testStage.Play(seconds: 1);
         Assert.Equal((true, false), (_screen.IsClearScreen, _screen.IsCovered));
     }
 
@@ -85,20 +85,20 @@ public sealed class CutsceneScreenImageTests : IDisposable
     {
         var taps = new List<string>();
         var button = new Button { Name = "below", Width = Length.Fill, Height = Length.Fill, Clicked = () => taps.Add("village") };
-        _quiet.Add("village").Add(new Canvas { Children = [button] });
+        _testStage.Add("village").Add(new Canvas { Children = [button] });
         _screen.Activate(0);
         _screen.SetBannerText("Ketuk lantai buat jalan. Cari Ibu!");
-        _quiet.Step();
+        _testStage.Step();
 
-        _hand.Tap(button);
+        _input.Tap(button);
         Assert.Empty(taps);
-        _screen.LetsHerPlay = true;
-        _quiet.Play(seconds: 0.5f);
-        _hand.Tap(button).Tap(_quiet.Stage.Canvases.Find("task")!); // also through the banner
+        _screen.LetsTapsThrough = true;
+        _testStage.Play(seconds: 0.5f);
+        _input.Tap(button).Tap(_testStage.Stage.Canvases.Find("task")!); // also through the banner
         Assert.Equal(["village", "village"], taps);
 
         _screen.SetBannerText("  ");
-        Assert.Null(_quiet.Stage.Canvases.Find("task"));
+        Assert.Null(_testStage.Stage.Canvases.Find("task"));
     }
 
     [Theory]
@@ -108,22 +108,23 @@ public sealed class CutsceneScreenImageTests : IDisposable
     [InlineData(1080, 1080, 1, 420, 0, 1080, 1080)]       // a narrow window cuts off the sides
     [InlineData(1080, 1080, 0, 640, 130, 640, 640)]
     public void Cutscene_picture_fills_every_window_without_being_stretched(
-        float width, float height, float share, float x, float y, float viewWidth, float viewHeight)
+        float width, float height, float progress, float x, float y, float viewWidth, float viewHeight)
     {
-        Rect view = FullPicture.ViewOf(new Rect(0, 0, 1920, 1080), new Rect(640, 270, 640, 360), new Vector2(width, height), share);
+        Rect view =
+            FullPicture.GetVisiblePart(new Rect(0, 0, 1920, 1080), new Rect(640, 270, 640, 360), new Vector2(width, height), progress);
         Assert.Equal(x, view.X, tolerance: 0.01f);
         Assert.Equal(y, view.Y, tolerance: 0.01f);
         Assert.Equal(viewWidth, view.Width, tolerance: 0.01f);
         Assert.Equal(viewHeight, view.Height, tolerance: 0.01f);
     }
 
-    private IEnumerator Show(string what) => what switch
+    private IEnumerator Show(string stepName) => stepName switch
     {
         "black" => _screen.SetBlack(time: 1),
         "darkness" => _screen.Darken(),
         "village" => _screen.ClearScreen(time: 1),
-        "words" => _screen.SetNarration("Lalu kantormu tutup.", secondsPerLetter: 0.05f),
-        "words at once" => _screen.SetNarration("Lalu kantormu tutup.", secondsPerLetter: 0),
-        _ => _screen.SetImage(_picture, time: 1, waitClick: !what.Contains("no tap"), skippable: what.Contains("skippable")),
+        "words" => _screen.SetNarration("Lalu kantormu tutup.", secondsPerCharacter: 0.05f),
+        "words at once" => _screen.SetNarration("Lalu kantormu tutup.", secondsPerCharacter: 0),
+        _ => _screen.SetImage(_picture, time: 1, waitClick: !stepName.Contains("no tap"), skippable: stepName.Contains("skippable")),
     };
 }

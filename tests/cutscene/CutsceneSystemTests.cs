@@ -18,44 +18,44 @@ namespace cutscene.tests;
 /// <summary>Order, effects and saves of cutscenes in a new game. Short test scripts replace the real ones.</summary>
 public sealed class CutsceneSystemTests : IDisposable
 {
-    private const string Said = "~ wait 0.1\n> fact Eni + 1\n";
+    private const string Steps = "~ wait 0.1\n> fact Eni + 1\n";
 
     /// <summary>Test scripts, by the name of the cutscene that they replace.</summary>
     private static readonly Dictionary<string, string> s_scripts = new()
     {
-        ["Utang"] = $"in Area 1\nwhen seen Pulang\n{Said}",
-        ["Cermin"] = $"in Area 1\nwhen seen Pulang\nunlocks Indra, Area 4\n{Said}",
-        ["Telur Dadar"] = $"in Area 1\nevery time\nwhen seen Telur Dadar and fact Eni = 0\n{Said}",
-        ["Semangka"] = $"in Area 1\ncan wait\nwhen seen Enam Koper\n{Said}",
-        ["Indra Hangout1"] = $"when called\n{Said}",
-        ["Angga Hangout1"] = $"when called\n{Said}",
-        ["Azril Hangout1"] = $"when called\nwhen seen Enam Koper\n{Said}",
-        ["Reza Wedding"] = $"when called\nin Area 2\n{Said}",
+        ["Utang"] = $"in Area 1\nwhen seen Pulang\n{Steps}",
+        ["Cermin"] = $"in Area 1\nwhen seen Pulang\nunlocks Indra, Area 4\n{Steps}",
+        ["Telur Dadar"] = $"in Area 1\nevery time\nwhen seen Telur Dadar and fact Eni = 0\n{Steps}",
+        ["Semangka"] = $"in Area 1\ncan wait\nwhen seen Enam Koper\n{Steps}",
+        ["Indra Hangout1"] = $"when called\n{Steps}",
+        ["Angga Hangout1"] = $"when called\n{Steps}",
+        ["Azril Hangout1"] = $"when called\nwhen seen Enam Koper\n{Steps}",
+        ["Reza Wedding"] = $"when called\nin Area 2\n{Steps}",
     };
 
     private readonly ContentCopy _content = new();
-    private readonly QuietStage _quiet;
+    private readonly TestStage _testStage;
 
     public CutsceneSystemTests()
     {
-        foreach (string own in Directory.GetFiles(Path.Combine(_content.Folder, "cutscenes"), "*.scene")) File.Delete(own);
+        foreach (string file in Directory.GetFiles(Path.Combine(_content.Folder, "cutscenes"), "*.scene")) File.Delete(file);
         foreach ((string name, string script) in s_scripts)
         {
             File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", name + ".scene"), script);
         }
-        _quiet = new QuietStage(content: _content.Folder);
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        _testStage = new TestStage(contentFolder: _content.Folder);
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
         GLOBAL.App.PlayNewGame("Ayu");
-        _quiet.StepUntil(() => _quiet.Has("phone") && !GLOBAL.App.IsInFlow);
-        Scenes.IsStoryEnabled = true;
+        _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
+        Cutscenes.IsStoryEnabled = true;
     }
 
-    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
     public void Dispose()
     {
-        _quiet.EndWell();
+        _testStage.DisposeAndCheckErrors();
         _content.Dispose();
     }
 
@@ -74,75 +74,76 @@ public sealed class CutsceneSystemTests : IDisposable
     [InlineData("see Indra Hangout1, force Indra Hangout1", "Indra Hangout1")]
     [InlineData("ask Azril Hangout1, force Azril Hangout1", "")]
     [InlineData("force Indra Hangout1, live without", "")]
-    public void Waiting_cutscenes_play_in_order_of_priority(string before, string expected)
+    public void Waiting_cutscenes_play_in_order_of_priority(string preparation, string expected)
     {
-        foreach (string step in before.Split(", "))
+        foreach (string step in preparation.Split(", "))
         {
-            CutsceneGraph? scene = _quiet.Stage.Content.Find<CutsceneGraph>(step[(step.IndexOf(' ') + 1)..]);
+            CutsceneGraph? cutscene = _testStage.Stage.Content.Find<CutsceneGraph>(step[(step.IndexOf(' ') + 1)..]);
             switch (step.Split(' ')[0])
             {
-                case "see": Scenes.SetComplete(scene!, Date.Now); break;
-                case "ask": Scenes.RegisterToPlay(scene!); break;
-                case "force": Scenes.RegisterForceNext(scene!); break;
+                case "see": Cutscenes.SetComplete(cutscene!, Date.Now); break;
+                case "ask": Cutscenes.RegisterToPlay(cutscene!); break;
+                case "force": Cutscenes.RegisterForceNext(cutscene!); break;
                 case "go": GoToLane(); break;
-                case "live": Scenes.IsStoryEnabled = false; break;
+                case "live": Cutscenes.IsStoryEnabled = false; break;
             }
         }
 
         List<string> played = [];
-        while (Scenes.PrepareNext())
+        while (Cutscenes.PrepareNext())
         {
-            Run(Scenes.PlayQueued());
-            played.Add($"{Assert.Single(Scenes.PlayedThisRun)}");
+            Run(Cutscenes.PlayQueued());
+            played.Add($"{Assert.Single(Cutscenes.PlayedThisRun)}");
         }
 
         Assert.Equal(expected, string.Join(", ", played));
-        Assert.Equal((false, false), (Scenes.IsPlaying, Scenes.ScreenImage.Object.IsActive));
+        Assert.Equal((false, false), (Cutscenes.IsPlaying, Cutscenes.ScreenImage.Object.IsActive));
     }
 
     [Fact]
     public void Cutscene_raises_start_and_end_events_and_unlocks_its_villagers_and_places()
     {
-        List<string> told = [];
-        Scenes.CutsceneStarted += () => told.Add($"started {Scenes.IsPlaying}");
-        Scenes.CutsceneEnded += () => told.Add($"ended {Scenes.IsPlaying}");
-        EVENT.Register<CutscenePlayEvent>(play => told.Add($"{play.graph} begins"));
-        EVENT.Register<CutsceneCompleteEvent>(play => told.Add($"{play.graph} seen {Scenes.IsComplete(play.graph)}"));
-        IActor indra = SystemLocator.ActorSystem.FindActor(_quiet.Stage.Content.Get<ActorData>("Indra"))!;
+        List<string> events = [];
+        Cutscenes.CutsceneStarted += () => events.Add($"started {Cutscenes.IsPlaying}");
+        Cutscenes.CutsceneEnded += () => events.Add($"ended {Cutscenes.IsPlaying}");
+        EVENT.Register<CutscenePlayEvent>(play => events.Add($"{play.graph} begins"));
+        EVENT.Register<CutsceneCompleteEvent>(play => events.Add($"{play.graph} seen {Cutscenes.IsComplete(play.graph)}"));
+        IActor indra = SystemLocator.ActorSystem.FindActor(_testStage.Stage.Content.Get<ActorData>("Indra"))!;
         Assert.True(SystemLocator.ActorSystem.IsLocked(indra));
 
-        Coroutine play = Scenes.DirectPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Cermin"));
-        _quiet.StepUntil(() => play.IsDone);
+        Coroutine play = Cutscenes.DirectPlay(_testStage.Stage.Content.Get<CutsceneGraph>("Cermin"));
+        _testStage.StepUntil(() => play.IsDone);
 
-        Assert.Equal(["started True", "Cermin begins", "Cermin seen True", "ended False"], told);
+        Assert.Equal(["started True", "Cermin begins", "Cermin seen True", "ended False"], events);
         Assert.Equal(Place("Area 1"), GLOBAL.CurrentScene); // the place of the cutscene
         Assert.False(SystemLocator.ActorSystem.IsLocked(indra) || SystemLocator.EnvironmentSystem.IsLocked(Place("Area 4")));
         Assert.True(SystemLocator.RelationSystem.Records[indra].HasMet);
-        Assert.True(_quiet.Has("phone") && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning);
+        Assert.True(_testStage.CanUse("phone") && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning);
     }
 
     [Fact]
     public void Save_contains_seen_and_waiting_cutscenes()
     {
-        Scenes.SetComplete(_quiet.Stage.Content.Get<CutsceneGraph>("Utang"), new Date(3, Month.Feb, 1));
-        Scenes.RegisterToPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Indra Hangout1")); // behind the first meetings with the bachelors
-        JsonNode saved = JsonSerializer.SerializeToNode(Scenes.Save())!;
+        Cutscenes.SetComplete(_testStage.Stage.Content.Get<CutsceneGraph>("Utang"), new Date(3, Month.Feb, 1));
+        // Behind the first meetings with the bachelors.
+        Cutscenes.RegisterToPlay(_testStage.Stage.Content.Get<CutsceneGraph>("Indra Hangout1"));
+        JsonNode saved = JsonSerializer.SerializeToNode(Cutscenes.Save())!;
         Assert.Equal("""{"id":7,"isComplete":true,"dateComplete":{"date":3,"month":1,"year":1}}""", saved["cutscenes"]![6]!.ToJsonString());
         Assert.Equal("[100,200,300,400,101]", saved["registerPlayCutscene"]!.ToJsonString());
         saved["registerPlayCutscene"] = new JsonArray(7, 101, 9999);
 
-        Scenes.NewGame();
-        SkippedSaveData skipped = Scenes.Load(saved);
+        Cutscenes.NewGame();
+        SkippedSaveData skipped = Cutscenes.Load(saved);
 
-        Assert.Equal(new Date(3, Month.Feb, 1), Scenes.DateCompleted(_quiet.Stage.Content.Get<CutsceneGraph>("Utang")));
-        Assert.Equal("[101]", JsonSerializer.SerializeToNode(Scenes.Save())!["registerPlayCutscene"]!.ToJsonString());
+        Assert.Equal(new Date(3, Month.Feb, 1), Cutscenes.DateCompleted(_testStage.Stage.Content.Get<CutsceneGraph>("Utang")));
+        Assert.Equal("[101]", JsonSerializer.SerializeToNode(Cutscenes.Save())!["registerPlayCutscene"]!.ToJsonString());
         Assert.NotEmpty(skipped.Parts);
     }
 
     [Fact]
     public void Wedding_takes_place_on_Sunday_before_all_other_cutscenes()
     {
-        CutsceneGraph wedding = _quiet.Stage.Content.Get<CutsceneGraph>("Reza Wedding");
+        CutsceneGraph wedding = _testStage.Stage.Content.Get<CutsceneGraph>("Reza Wedding");
         JsonNode saved = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
         saved["weddingCutsceneID"] = wedding.id;
         SystemLocator.PlayerSystem.Load(saved);
@@ -152,28 +153,29 @@ public sealed class CutsceneSystemTests : IDisposable
 
         for (int nights = 0; GLOBAL.WeddingCutscene is not null && nights < 8; nights++)
         {
-            if (Date.Now.GetWeekday() == Weekday.Sat) Scenes.RegisterForceNext(_quiet.Stage.Content.Get<CutsceneGraph>("Azril Hangout1"));
-            _quiet.StepUntil(GLOBAL.App.ToNextDay);
-            _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
+            if (Date.Now.GetWeekday() == Weekday.Sat) Cutscenes.RegisterForceNext(
+                _testStage.Stage.Content.Get<CutsceneGraph>("Azril Hangout1"));
+            _testStage.StepUntil(GLOBAL.App.ToNextDay);
+            _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
         }
 
         Assert.Equal(["Reza Wedding on Sun", "Azril Hangout1 on Mon"], played); // the wedding takes all Sunday
         Assert.Equal((Weekday.Mon, bed), (Date.Now.GetWeekday(), GLOBAL.Player.Position));
     }
 
-    private SceneData Place(string name) => _quiet.Stage.Content.Get<SceneData>("so_Scene - " + name);
+    private SceneData Place(string name) => _testStage.Stage.Content.Get<SceneData>("so_Scene - " + name);
 
     private void GoToLane()
     {
-        Scenes.IsStoryEnabled = false;
+        Cutscenes.IsStoryEnabled = false;
         GLOBAL.App.LoadArea(Place("Area 1"));
-        _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
-        Scenes.IsStoryEnabled = true;
+        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
+        Cutscenes.IsStoryEnabled = true;
     }
 
     private void Run(IEnumerator steps)
     {
         RoutineInstance routine = RoutineRunner.Run(steps, "test");
-        _quiet.StepUntil(() => routine.IsComplete);
+        _testStage.StepUntil(() => routine.IsComplete);
     }
 }

@@ -39,11 +39,11 @@ public sealed class CutsceneValidatorTests
             ~ told: [itemquest]!
               | [itemquest]!
             """);
-        using var quiet = new QuietStage(content: content.Folder);
+        using var testStage = new TestStage(contentFolder: content.Folder);
 
-        IReadOnlyList<string> faults = await quiet.Stage.Content.AddKinds().Load();
+        IReadOnlyList<string> faults = await testStage.Stage.Content.AddKinds().Load();
 
-        quiet.Faults.Clear();
+        testStage.LoggedErrors.Clear();
         Assert.Equal(
             [
                 "cutscenes/Kebun Ibu.scene, line 3: \"the roof\" is not walkable. If nobody walks there, write \"out of reach\" behind it",

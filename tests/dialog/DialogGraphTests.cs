@@ -12,202 +12,206 @@ namespace dialog.tests;
 
 public sealed class DialogGraphTests : IDisposable
 {
-    private readonly Play _play = new Play().BeginGame();
-    private readonly DialogGraph _talks;
-    private readonly List<string> _heard = [];
+    private readonly GameDriver _driver = new GameDriver().BeginGame();
+    private readonly DialogGraph _dialog;
+    private readonly List<string> _shownPages = [];
 
     public DialogGraphTests()
     {
-        _talks = Empty("Bu Nina");
-        Presenter.PageShown += _heard.Add;
+        _dialog = ClearDialog("Bu Nina");
+        Presenter.PageShown += _shownPages.Add;
     }
 
     // A mark for which the villagers of this test have no lines at first.
-    private const DialogMark Surprise = DialogMark.RECEIVE_ITEM_NOT_QUEST;
+    private const DialogMark UnusedMark = DialogMark.RECEIVE_ITEM_NOT_QUEST;
 
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
     private static SpeakerInfo Nina =>
         SystemLocator.ActorSystem.worldActors.Single(static villager => villager.Data.name == "Bu Nina").GetSpeakerInfo();
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
     [Theory]
     [InlineData(DialogPlayType.Normal, "Halo! Halo! Halo! Halo! Halo!")]
     [InlineData(DialogPlayType.Once, "Halo! - - - Halo!")]
     [InlineData(DialogPlayType.UntilSceneRefresh, "Halo! Halo! - - Halo!")]
     [InlineData(DialogPlayType.UntilNextDay, "Halo! Halo! Halo! - Halo!")]
-    public void Dialogue_plays_again_as_often_as_its_play_type_allows(DialogPlayType often, string heard)
+    public void Dialogue_plays_again_as_often_as_its_play_type_allows(DialogPlayType playType, string expected)
     {
-        _talks.Root.Add(Add(_talks, Say("Halo!")));
-        _talks.Root[0].PlayType = often;
+        _dialog.Root.Add(AddNodes(_dialog, CreateLine("Halo!")));
+        _dialog.Root[0].PlayType = playType;
         SystemRegistry.Load();
 
-        string[] said =
+        string[] pages =
         [
-            Talk(),
-            Talk(),
-            After(GameEvents.RaiseSceneChanged),
-            After(GameEvents.RaiseDayStarted),
-            After(static () => SystemRegistry.Load()),
+            PlayToEnd(),
+            PlayToEnd(),
+            PlayAfter(GameEvents.RaiseSceneChanged),
+            PlayAfter(GameEvents.RaiseDayStarted),
+            PlayAfter(static () => SystemRegistry.Load()),
         ];
-        Assert.Equal(heard, string.Join(' ', said));
+        Assert.Equal(expected, string.Join(' ', pages));
     }
 
     [Fact]
     public void Random_line_may_repeat_in_a_new_game()
     {
-        string[] sayings = ["Satu", "Dua"];
-        _talks.Root.Add(Add(_talks, new RandomNode
+        string[] texts = ["Satu", "Dua"];
+        _dialog.Root.Add(AddNodes(_dialog, new RandomNode
         {
-            Sayings = { new() { Texts = new BilingualText(sayings[0], "One") }, new() { Texts = new BilingualText(sayings[1], "Two") } },
+            Sayings = { new() { Texts = new BilingualText(texts[0], "One") }, new() { Texts = new BilingualText(texts[1], "Two") } },
         }));
 
-        string[] firsts = [.. Enumerable.Range(0, 20).Select(_ => After(static () => SystemRegistry.Load()))];
+        string[] firstLines = [.. Enumerable.Range(0, 20).Select(_ => PlayAfter(static () => SystemRegistry.Load()))];
 
-        Assert.Contains(firsts.Zip(firsts.Skip(1)), static lives => lives.First == lives.Second); // otherwise the lines would alternate
+        // Otherwise the lines would alternate.
+        Assert.Contains(firstLines.Zip(firstLines.Skip(1)), static games => games.First == games.Second);
     }
 
     [Fact]
     public void Random_lines_repeat_in_the_same_order_also_after_loading()
     {
         var choice = new RandomNode();
-        foreach (string words in (string[])["Satu", "Dua", "Tiga", "Empat"])
+        foreach (string text in (string[])["Satu", "Dua", "Tiga", "Empat"])
         {
-            choice.Sayings.Add(new() { Outputs = { Add(_talks, Say(words)) } });
-            _talks.Nodes[^1].Id = _talks.Nodes.Count;
+            choice.Sayings.Add(new() { Outputs = { AddNodes(_dialog, CreateLine(text)) } });
+            _dialog.Nodes[^1].Id = _dialog.Nodes.Count;
         }
-        _talks.Root.Add(Add(_talks, choice));
+        _dialog.Root.Add(AddNodes(_dialog, choice));
         SystemRegistry.Load();
 
-        List<string> first = [Talk(), Talk(), Talk(), Talk()], again = [Talk(), Talk()];
+        List<string> firstRound = [PlayToEnd(), PlayToEnd(), PlayToEnd(), PlayToEnd()], secondRound = [PlayToEnd(), PlayToEnd()];
         SystemRegistry.Load(SystemRegistry.Snapshot()); // the order is saved
-        again.AddRange([Talk(), Talk()]);
+        secondRound.AddRange([PlayToEnd(), PlayToEnd()]);
 
-        Assert.Equal(4, first.Distinct().Count());
-        Assert.Equal(first, again);
+        Assert.Equal(4, firstRound.Distinct().Count());
+        Assert.Equal(firstRound, secondRound);
     }
 
     [Fact]
     public void Object_spawned_by_dialogue_stays_until_the_scene_changes()
     {
         SceneData home = GLOBAL.CurrentScene;
-        Picture stamp = _play.Stage.Pictures.Get("places/small/stamp");
-        _talks.Root.Add(Add(_talks, Say("Minum dulu.", SpawnPrefab.At(home, "the stove", stamp))));
+        Picture stamp = _driver.Stage.Pictures.Get("places/small/stamp");
+        _dialog.Root.Add(AddNodes(_dialog, CreateLine("Minum dulu.", SpawnPrefab.At(home, "the stove", stamp))));
         SystemRegistry.Load();
-        Talk();
-        Assert.Equal(home.layout!.FindMark("the stove")!.at / WorldDrawable.DrawingUnits, Stamps().Single());
+        PlayToEnd();
+        Assert.Equal(home.layout!.FindMark("the stove")!.at / WorldDrawable.DrawingUnits, StampPositions().Single());
 
-        _play.RideTo("Area 1").RideTo("Rumah Ibu");
-        Assert.Empty(Stamps());
+        _driver.FastTravelTo("Area 1").FastTravelTo("Rumah Ibu");
+        Assert.Empty(StampPositions());
         Assert.Throws<FormatException>(() => SpawnPrefab.At(home, "the moon", stamp));
 
-        Vector2[] Stamps() =>
-            [.. _play.Stage.ActiveScene.Roots.Where(thing => thing.Get<Sprite>()?.Picture == stamp).Select(static thing => thing.Foot)];
+        Vector2[] StampPositions() =>
+            [.. _driver.Stage.ActiveScene.Roots.Where(sceneObject => sceneObject.Get<Sprite>()?.Picture == stamp)
+            .Select(static sceneObject => sceneObject.Position2D)];
     }
 
     [Fact]
     public void Sequential_parts_play_one_per_conversation_and_restart_with_scene_or_day()
     {
-        DialogNode first = Say("Satu", Say("dan", Say("Dua", Say("dan", Say("Tiga")))));
+        DialogNode first = CreateLine("Satu", CreateLine("dan", CreateLine("Dua", CreateLine("dan", CreateLine("Tiga")))));
         DialogNode second = first.Outputs[0].Outputs[0], third = second.Outputs[0].Outputs[0];
         first.Type = second.Type = third.Type = DialogNodeType.SceneSave;
-        _talks.Root.Add(Add(_talks, first));
+        _dialog.Root.Add(AddNodes(_dialog, first));
         SystemRegistry.Load();
 
-        Assert.Equal(["Satu dan", "Dua dan", "Tiga", "Satu dan", "Dua dan"], [Talk(), Talk(), Talk(), Talk(), Talk()]);
+        Assert.Equal(["Satu dan", "Dua dan", "Tiga", "Satu dan", "Dua dan"],
+            [PlayToEnd(), PlayToEnd(), PlayToEnd(), PlayToEnd(), PlayToEnd()]);
 
         GameEvents.RaiseSceneChanged();
-        Assert.Equal("Satu dan", Talk());
+        Assert.Equal("Satu dan", PlayToEnd());
 
         GameEvents.RaiseDayStarted();
-        Assert.Equal("Satu dan", Talk());
+        Assert.Equal("Satu dan", PlayToEnd());
 
         second.Rules.Add(new Never());
-        Assert.Equal("Satu dan", Talk());
+        Assert.Equal("Satu dan", PlayToEnd());
     }
 
     [Fact]
     public void Dialogue_without_lines_for_its_mark_falls_back_to_the_default_lines()
     {
-        Assert.False(_talks.HasPlayable());
-        Assert.Equal("-", Talk());
+        Assert.False(_dialog.HasPlayable());
+        Assert.Equal("-", PlayToEnd());
 
-        _talks.Root.Add(Add(_talks, Say("Halo!")));
-        DialogNode welcome = Add(_talks, Say("Selamat datang!"));
-        _talks.Add(Surprise, [welcome]);
+        _dialog.Root.Add(AddNodes(_dialog, CreateLine("Halo!")));
+        DialogNode welcome = AddNodes(_dialog, CreateLine("Selamat datang!"));
+        _dialog.Add(UnusedMark, [welcome]);
         SystemRegistry.Load();
-        Assert.Equal(["Selamat datang!", "Halo!"], [Talk(Surprise), Talk()]);
+        Assert.Equal(["Selamat datang!", "Halo!"], [PlayToEnd(UnusedMark), PlayToEnd()]);
 
         welcome.Rules.Add(new Never());
-        Assert.Equal("Halo!", Talk(Surprise));
+        Assert.Equal("Halo!", PlayToEnd(UnusedMark));
     }
 
     [Fact]
     public void Tags_in_text_are_replaced_by_player_name_place_and_emoji()
     {
         GLOBAL.Player.SetName("Ayu <b>#1");
-        _talks.Root.Add(Add(_talks, Say("[Player] di [place]! [EMOJI=3] [emoji=16] [emoji=03] [siapa] [best2ndbachelor]")));
+        _dialog.Root.Add(AddNodes(_dialog, CreateLine("[Player] di [place]! [EMOJI=3] [emoji=16] [emoji=03] [siapa] [best2ndbachelor]")));
         SystemRegistry.Load();
 
-        Assert.Equal("Ayu <\u200Bb>#\u200B1 di Rumah Ibu! <sprite=3> [emoji=16] [emoji=03] [siapa] Angga", Talk());
+        Assert.Equal("Ayu <\u200Bb>#\u200B1 di Rumah Ibu! <sprite=3> [emoji=16] [emoji=03] [siapa] Angga", PlayToEnd());
     }
 
     [Fact]
     public void Nested_dialogue_resumes_the_game_only_once()
     {
-        DialogGraph inner = Empty("Sekar");
-        inner.Root.Add(Add(inner, Say("Kata Sekar")));
-        _talks.Root.Add(Add(_talks, Say("Dengar:", new NestNode { Inner = inner, Outputs = { Say("Begitu.") } })));
+        DialogGraph innerDialog = ClearDialog("Sekar");
+        innerDialog.Root.Add(AddNodes(innerDialog, CreateLine("Kata Sekar")));
+        _dialog.Root.Add(
+            AddNodes(_dialog, CreateLine("Dengar:", new NestNode { Inner = innerDialog, Outputs = { CreateLine("Begitu.") } })));
         SystemRegistry.Load();
 
-        int timesWoken = 0;
-        EVENT.Register<AppResumedEvent>(() => timesWoken++);
-        Assert.Equal(("Dengar: Kata Sekar Begitu.", 1), (Talk(), timesWoken));
+        int timesResumed = 0;
+        EVENT.Register<AppResumedEvent>(() => timesResumed++);
+        Assert.Equal(("Dengar: Kata Sekar Begitu.", 1), (PlayToEnd(), timesResumed));
     }
 
     [Fact]
     public void Dialogue_started_during_another_plays_after_it_with_its_own_text_processor()
     {
-        _talks.Root.Add(Add(_talks, Say("Halo!", Say("Sampai besok!"))));
-        _talks.Add(Surprise, [Add(_talks, Say("Minta [itemquest], ya."))]);
+        _dialog.Root.Add(AddNodes(_dialog, CreateLine("Halo!", CreateLine("Sampai besok!"))));
+        _dialog.Add(UnusedMark, [AddNodes(_dialog, CreateLine("Minta [itemquest], ya."))]);
         SystemRegistry.Load();
 
-        _talks.Play(Nina, () => _heard.Add("(end)"));
-        _talks.SubstitutionTextProcessor = new Wish();
-        _talks.Play(Nina.Actor, Surprise, () => _heard.Add("(end)"));
+        _dialog.Play(Nina, () => _shownPages.Add("(end)"));
+        _dialog.SubstitutionTextProcessor = new AppleTagProcessor();
+        _dialog.Play(Nina.Actor, UnusedMark, () => _shownPages.Add("(end)"));
         ReadToEnd();
 
-        Assert.Equal(["Halo!", "Sampai besok!", "(end)", "Minta Apel, ya.", "(end)"], _heard);
-        Assert.Equal("Minta [itemquest], ya.", Talk(Surprise)); // the processor applied only once
+        Assert.Equal(["Halo!", "Sampai besok!", "(end)", "Minta Apel, ya.", "(end)"], _shownPages);
+        Assert.Equal("Minta [itemquest], ya.", PlayToEnd(UnusedMark)); // the processor applied only once
     }
 
     [Theory]
     [InlineData("sleep")]
     [InlineData("walk")]
     [InlineData("menu")]
-    public void Sleep_scene_change_or_main_menu_ends_dialogue_and_calls_back_once(string where)
+    public void Sleep_scene_change_or_main_menu_ends_dialogue_and_calls_back_once(string end)
     {
-        int ends = 0;
-        DialogGraph inner = Empty("Angga");
-        inner.Root.Add(Add(inner, Say("Halo!", Say("Hei!"))));
-        _talks.Root.Add(Add(_talks, new NestNode { Inner = inner, Outputs = { Say("Lho?") } }));
+        int timesEnded = 0;
+        DialogGraph innerDialog = ClearDialog("Angga");
+        innerDialog.Root.Add(AddNodes(innerDialog, CreateLine("Halo!", CreateLine("Hei!"))));
+        _dialog.Root.Add(AddNodes(_dialog, new NestNode { Inner = innerDialog, Outputs = { CreateLine("Lho?") } }));
         SystemRegistry.Load();
-        _talks.Play(Nina, () => ends++);
+        _dialog.Play(Nina, () => timesEnded++);
 
-        if (where == "sleep") GLOBAL.App.ToNextDay();
-        else if (where == "walk") GLOBAL.App.LoadArea(GLOBAL.CurrentScene.doors[0].to);
+        if (end == "sleep") GLOBAL.App.ToNextDay();
+        else if (end == "walk") GLOBAL.App.LoadArea(GLOBAL.CurrentScene.doors[0].to);
         else GLOBAL.App.ToMainMenu();
-        _play.Wait(seconds: 0.5f).WaitUntil(static () => !GLOBAL.App.IsInFlow);
+        _driver.Wait(seconds: 0.5f).WaitUntil(static () => !GLOBAL.App.IsInFlow);
 
-        Assert.Equal((1, true, false), (ends, _talks.muteOnTalk, Presenter.IsSpeaking));
-        Assert.Equal(where != "menu", SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled);
-        Assert.Equal(["Halo!"], _heard);
+        Assert.Equal((1, true, false), (timesEnded, _dialog.muteOnTalk, Presenter.IsSpeaking));
+        Assert.Equal(end != "menu", SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled);
+        Assert.Equal(["Halo!"], _shownPages);
     }
 
     [Fact]
     public void Queued_texts_are_dropped_when_a_game_is_loaded()
     {
-        foreach (string words in (string[])["Halo!", "Lho?"]) Presenter.ShowText(words, SpeakerInfo.Empty, onDone: static () => { });
+        foreach (string text in (string[])["Halo!", "Lho?"]) Presenter.ShowText(text, SpeakerInfo.Empty, onDone: static () => { });
 
         SystemRegistry.Load();
 
@@ -219,44 +223,44 @@ public sealed class DialogGraphTests : IDisposable
     {
         SpeakerInfo speaker = default;
         Presenter.SpeakerShown += shown => speaker = shown;
-        _talks.Root.Add(Add(_talks, Say("Halo!")));
+        _dialog.Root.Add(AddNodes(_dialog, CreateLine("Halo!")));
         SystemRegistry.Load();
 
-        _talks.Play(Nina.Actor, DialogMark.NONE, onComplete: null, GLOBAL.PlayerData.RenderData);
+        _dialog.Play(Nina.Actor, DialogMark.NONE, onComplete: null, GLOBAL.PlayerData.RenderData);
         ReadToEnd();
         Assert.Equal((null, "Bu Nina", GLOBAL.PlayerData.RenderData.portrait), (speaker.Actor, speaker.Name, speaker.Portrait));
 
-        Talk();
+        PlayToEnd();
         Assert.Equal(Nina, speaker);
     }
 
     [Fact]
     public void Failed_dialogue_calls_back_and_the_game_clock_goes_on()
     {
-        int ends = 0;
-        _talks.Root.Add(Add(_talks, new Broken()));
+        int timesEnded = 0;
+        _dialog.Root.Add(AddNodes(_dialog, new Broken()));
         SystemRegistry.Load();
 
-        Assert.Throws<NotSupportedException>(() => _talks.Play(Nina, () => ends++));
+        Assert.Throws<NotSupportedException>(() => _dialog.Play(Nina, () => timesEnded++));
 
-        Assert.Equal((1, true), (ends, SystemLocator.GameClock.IsRunning));
+        Assert.Equal((1, true), (timesEnded, SystemLocator.GameClock.IsRunning));
     }
 
     /// <summary>Plays a dialogue to its end. Returns the pages that were shown, or "-" if there are none.</summary>
-    private string Talk(DialogMark mark = DialogMark.NONE)
+    private string PlayToEnd(DialogMark mark = DialogMark.NONE)
     {
-        int ends = 0;
-        _heard.Clear();
-        _talks.PlayEventOrDefault(Nina, mark, () => ends++);
+        int timesEnded = 0;
+        _shownPages.Clear();
+        _dialog.PlayEventOrDefault(Nina, mark, () => timesEnded++);
         ReadToEnd();
-        Assert.Equal((1, _heard.Count == 0), (ends, _talks.muteOnTalk));
-        return _heard.Count == 0 ? "-" : string.Join(' ', _heard);
+        Assert.Equal((1, _shownPages.Count == 0), (timesEnded, _dialog.muteOnTalk));
+        return _shownPages.Count == 0 ? "-" : string.Join(' ', _shownPages);
     }
 
-    private string After(Action change)
+    private string PlayAfter(Action change)
     {
         change();
-        return Talk();
+        return PlayToEnd();
     }
 
     private static void ReadToEnd()
@@ -264,25 +268,25 @@ public sealed class DialogGraphTests : IDisposable
         while (Presenter.IsSpeaking) Presenter.Next();
     }
 
-    private DialogGraph Empty(string person)
+    private DialogGraph ClearDialog(string person)
     {
-        var talks = _play.Stage.Content.Get<DialogGraph>(person);
-        talks.Root.Clear();
-        talks.Nodes.Clear();
-        return talks;
+        var dialog = _driver.Stage.Content.Get<DialogGraph>(person);
+        dialog.Root.Clear();
+        dialog.Nodes.Clear();
+        return dialog;
     }
 
     /// <summary>Adds this node and all nodes that follow it.</summary>
-    private static DialogNode Add(DialogGraph talks, DialogNode first)
+    private static DialogNode AddNodes(DialogGraph dialog, DialogNode first)
     {
-        talks.Nodes.Add(first);
-        first.Outputs.ForEach(next => Add(talks, next));
+        dialog.Nodes.Add(first);
+        first.Outputs.ForEach(next => AddNodes(dialog, next));
         return first;
     }
 
-    private static Entry Say(string words, params ReadOnlySpan<DialogNode> next)
+    private static Entry CreateLine(string text, params ReadOnlySpan<DialogNode> next)
     {
-        var line = new Entry { Texts = new BilingualText(words, words) };
+        var line = new Entry { Texts = new BilingualText(text, text) };
         line.Outputs.AddRange(next);
         return line;
     }

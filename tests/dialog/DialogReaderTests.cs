@@ -9,11 +9,11 @@ public sealed partial class DialogReaderTests
     [Fact]
     public async Task All_errors_in_a_talk_file_are_reported_at_once()
     {
-        string broken = Path.Combine(ContentCopy.Talks, "broken", "Broken");
+        string brokenFile = Path.Combine(ContentCopy.TestDialogFolder, "broken", "Broken");
 
-        IReadOnlyList<string> faults = await FaultsIn(File.ReadAllText(broken + ".talk"));
+        IReadOnlyList<string> faults = await FaultsIn(File.ReadAllText(brokenFile + ".talk"));
 
-        Assert.Equal(File.ReadAllLines(broken + ".faults"), faults.Select(static fault => fault.Replace("talks/Talk 1.talk, ", "")));
+        Assert.Equal(File.ReadAllLines(brokenFile + ".faults"), faults.Select(static fault => fault.Replace("talks/Talk 1.talk, ", "")));
     }
 
     [Fact]
@@ -28,9 +28,9 @@ public sealed partial class DialogReaderTests
     [Fact]
     public async Task Examples_in_the_README_of_talks_have_no_errors()
     {
-        string told = File.ReadAllText(Path.Combine(QuietStage.RealContent, "talks", "README.md"));
+        string readme = File.ReadAllText(Path.Combine(TestStage.GameContentFolder, "talks", "README.md"));
 
-        Assert.Equal([], await FaultsIn([.. Example.Matches(told).Select(static example => example.Groups[1].Value)]));
+        Assert.Equal([], await FaultsIn([.. Example.Matches(readme).Select(static example => example.Groups[1].Value)]));
     }
 
     [Fact]
@@ -38,8 +38,8 @@ public sealed partial class DialogReaderTests
     {
         const string talk = "== talk\n\nBu Nina: ...\nBu Nina: ...\nPlayer: Bu?\n  | Bu?\n";
         using var content = new ContentCopy();
-        using var quiet = new QuietStage(content: content.Folder);
-        await Load(quiet, talk, talk.Replace("Player", "> quietly\nMama: Nak?\n  | Child?\nPlayer"));
+        using var testStage = new TestStage(contentFolder: content.Folder);
+        await Load(testStage, talk, talk.Replace("Player", "> quietly\nMama: Nak?\n  | Child?\nPlayer"));
 
         HashSet<int> before = IdsIn("Talk 1"), after = IdsIn("Talk 2");
 
@@ -48,23 +48,23 @@ public sealed partial class DialogReaderTests
         Assert.Equal(6, after.Count);
         Assert.DoesNotContain(0, after);
 
-        HashSet<int> IdsIn(string name) => [.. quiet.Stage.Content.Get<DialogGraph>(name).Nodes.Select(static step => step.Id)];
+        HashSet<int> IdsIn(string name) => [.. testStage.Stage.Content.Get<DialogGraph>(name).Nodes.Select(static step => step.Id)];
     }
 
     private static async Task<IReadOnlyList<string>> FaultsIn(params string[] talks)
     {
         using var content = new ContentCopy();
-        using var quiet = new QuietStage(content: content.Folder);
-        return await Load(quiet, talks);
+        using var testStage = new TestStage(contentFolder: content.Folder);
+        return await Load(testStage, talks);
     }
 
-    private static Task<IReadOnlyList<string>> Load(QuietStage quiet, params string[] talks)
+    private static Task<IReadOnlyList<string>> Load(TestStage testStage, params string[] talks)
     {
         for (int i = 0; i < talks.Length; i++)
         {
-            File.WriteAllText(Path.Combine(quiet.Stage.Platform.ContentFolder, "talks", $"Talk {i + 1}.talk"), talks[i]);
+            File.WriteAllText(Path.Combine(testStage.Stage.Platform.ContentFolder, "talks", $"Talk {i + 1}.talk"), talks[i]);
         }
-        return quiet.Stage.Content.AddKinds().Load();
+        return testStage.Stage.Content.AddKinds().Load();
     }
 
     [GeneratedRegex("```talk\n(.*?)```", RegexOptions.Singleline)]

@@ -6,50 +6,50 @@ using quest;
 namespace dialog.tests;
 
 /// <summary>Plays dialogues in the real game, and records what is shown.</summary>
-public sealed class Listener : IDisposable
+public sealed class DialogRecorder : IDisposable
 {
-    private const int MostTaps = 100; // stops at a question without an answer
+    private const int MaxTaps = 100; // stops at a question without an answer
 
     private readonly ContentCopy _content = new();
-    private readonly List<string> _heard = [];
+    private readonly List<string> _transcript = [];
     private readonly IDialogPresenter _presenter;
-    private DialogChoiceSet? _asked;
+    private DialogChoiceSet? _openQuestion;
     private string _speaker = "";
 
-    public Listener()
+    public DialogRecorder()
     {
-        foreach (string talk in Directory.GetFiles(ContentCopy.Talks, "*.talk"))
+        foreach (string dialogName in Directory.GetFiles(ContentCopy.TestDialogFolder, "*.talk"))
         {
-            File.Copy(talk, Path.Combine(_content.Folder, "talks", Path.GetFileName(talk)));
+            File.Copy(dialogName, Path.Combine(_content.Folder, "talks", Path.GetFileName(dialogName)));
         }
-        Play = new Play(content: _content.Folder).BeginGame();
+        Play = new GameDriver(contentFolder: _content.Folder).BeginGame();
         _presenter = SystemLocator.DialogSystem.Presenter;
         _presenter.SpeakerShown += speaker =>
             _speaker = speaker.Expression == default ? $"{speaker.Name}" : $"{speaker.Name} ({speaker.Expression})";
-        _presenter.PageShown += page => _heard.Add($"{_speaker}: {page}");
-        _presenter.ChoicesShown += (_, choices) => Ask(choices);
+        _presenter.PageShown += page => _transcript.Add($"{_speaker}: {page}");
+        _presenter.ChoicesShown += (_, choices) => RecordQuestion(choices);
     }
 
-    public Play Play { get; }
+    public GameDriver Play { get; }
 
     /// <summary>
     /// Starts a dialogue for each line with ==, picks an answer or taps a button for each with &gt;, and skips the other lines.
     /// Returns these lines, each followed by what was shown after it.
     /// </summary>
-    public IReadOnlyList<string> Hear(string talk, params string[] script)
+    public IReadOnlyList<string> PlayScript(string dialogName, params string[] script)
     {
-        var talks = Play.Stage.Content.Get<DialogGraph>(talk);
+        var dialog = Play.Stage.Content.Get<DialogGraph>(dialogName);
         SystemLocator.DialogSystem.Abort(); // left by a failed test
-        _asked = null;
-        _heard.Clear();
+        _openQuestion = null;
+        _transcript.Clear();
         foreach (string line in script.Where(static line => line[0] is '=' or '>'))
         {
-            _heard.Add(line);
-            if (line[0] == '=') Begin(talks, line[3..]);
-            else Do(line[2..]);
-            for (int taps = 0; taps < MostTaps && _presenter.IsSpeaking && _asked is null; taps++) _presenter.Next();
+            _transcript.Add(line);
+            if (line[0] == '=') Begin(dialog, line[3..]);
+            else AnswerOrTap(line[2..]);
+            for (int taps = 0; taps < MaxTaps && _presenter.IsSpeaking && _openQuestion is null; taps++) _presenter.Next();
         }
-        return [.. _heard];
+        return [.. _transcript];
     }
 
     public void Dispose()
@@ -58,30 +58,30 @@ public sealed class Listener : IDisposable
         _content.Dispose();
     }
 
-    private void Begin(DialogGraph talks, string reason)
+    private void Begin(DialogGraph dialog, string heading)
     {
         SystemLocator.ActorSystem.TryGetActorByName("Bu Nina", out IActor? nina);
-        if (reason == "talk") talks.Play(nina.GetSpeakerInfo(), onComplete: null);
-        else if (reason == "first talk") talks.PlayEventOrDefault(nina.GetSpeakerInfo(), DialogMark.FIRST_TALK, onComplete: null);
-        else talks.PlayQuestEvent(nina, Play.Stage.Content.Get<QuestData>(reason), DialogMark.QUEST_START, onComplete: null);
+        if (heading == "talk") dialog.Play(nina.GetSpeakerInfo(), onComplete: null);
+        else if (heading == "first talk") dialog.PlayEventOrDefault(nina.GetSpeakerInfo(), DialogMark.FIRST_TALK, onComplete: null);
+        else dialog.PlayQuestEvent(nina, Play.Stage.Content.Get<QuestData>(heading), DialogMark.QUEST_START, onComplete: null);
     }
 
-    private void Do(string what)
+    private void AnswerOrTap(string answerText)
     {
-        (DialogChoiceSet? asked, _asked) = (_asked, null);
-        if (asked is null) Play.Tap(what);
-        else if (what == "...") Play.Wait(asked.TimeLimit + 0.1f);
-        else asked.Choices.Single(answer => answer.Text == what).OnPick!();
+        (DialogChoiceSet? question, _openQuestion) = (_openQuestion, null);
+        if (question is null) Play.Tap(answerText);
+        else if (answerText == "...") Play.Wait(question.TimeLimit + 0.1f);
+        else question.Choices.Single(answer => answer.Text == answerText).OnPick!();
     }
 
-    private void Ask(DialogChoiceSet choices)
+    private void RecordQuestion(DialogChoiceSet choices)
     {
-        _asked = choices;
+        _openQuestion = choices;
         foreach ((string text, _, ChoicePrice price, _) in choices.Choices)
         {
-            _heard.Add($"* {text}{Price("coin", price.coin)}{Price("communication", price.communication)}");
+            _transcript.Add($"* {text}{Describe("coin", price.coin)}{Describe("communication", price.communication)}");
         }
     }
 
-    private static string Price(string what, int count) => count == 0 ? "" : $" [{what} {count}]";
+    private static string Describe(string name, int count) => count == 0 ? "" : $" [{name} {count}]";
 }

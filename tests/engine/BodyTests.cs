@@ -4,15 +4,15 @@ namespace engine.tests;
 
 public sealed class BodyTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly List<string> _told = [];
+    private readonly TestStage _testStage = new();
+    private readonly List<string> _events = [];
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void A_body_walks_with_its_velocity_and_glides_along_a_wall()
     {
-        _quiet.Add("wall").Add(new Wall(new Shape.Box(1, 20, new(5, 0))));
+        _testStage.Add("wall").Add(new Wall(new Shape.Box(1, 20, new(5, 0))));
         Body walker = AddBody("walker", at: new(0, 0));
 
         Walk(walker, new Vector2(3, 1), seconds: 1);
@@ -27,8 +27,8 @@ public sealed class BodyTests : IDisposable
     [Fact]
     public void Body_stays_inside_a_fence_and_does_not_get_stuck_in_an_inner_corner()
     {
-        _quiet.Add("fence").Add(new Wall(new Shape.Line([new(-5, -5), new(5, -5), new(5, 5), new(-5, 5), new(-5, -5)])));
-        _quiet.Add("house").Add(new Wall(new Shape.Polygon([new(1, 1), new(4, 1), new(4, 2), new(2, 2), new(2, 4), new(1, 4)])));
+        _testStage.Add("fence").Add(new Wall(new Shape.Line([new(-5, -5), new(5, -5), new(5, 5), new(-5, 5), new(-5, -5)])));
+        _testStage.Add("house").Add(new Wall(new Shape.Polygon([new(1, 1), new(4, 1), new(4, 2), new(2, 2), new(2, 4), new(1, 4)])));
         Body walker = AddBody("walker", at: new(3, 3));
 
         Walk(walker, new Vector2(-4, -4), seconds: 1);
@@ -43,10 +43,12 @@ public sealed class BodyTests : IDisposable
     [InlineData(BodyLayers.Walls, false, false)]
     [InlineData(BodyLayers.People, false, true)]
     [InlineData(BodyLayers.People, true, false)]
-    public void Body_is_stopped_only_by_layers_it_meets_and_never_if_unstoppable(BodyLayers meets, bool isUnstoppable, bool isStopped)
+    public void Body_is_stopped_only_by_layers_it_meets_and_never_if_unstoppable(BodyLayers collidesWith, bool isUnstoppable,
+        bool isStopped)
     {
-        _quiet.Add("cow").Add(new Wall(new Shape.Circle(0.5f, Middle: new(2, 0))) { Layer = BodyLayers.People });
-        Body walker = _quiet.Add("walker").Add(new Body(new Shape.Circle(0.3f)) { CollidesWith = meets, IsUnstoppable = isUnstoppable });
+        _testStage.Add("cow").Add(new Wall(new Shape.Circle(0.5f, Center: new(2, 0))) { Layer = BodyLayers.People });
+        Body walker = _testStage.Add("walker")
+            .Add(new Body(new Shape.Circle(0.3f)) { CollidesWith = collidesWith, IgnoresObstacles = isUnstoppable });
 
         Walk(walker, new Vector2(2, 0), seconds: 2);
 
@@ -60,7 +62,7 @@ public sealed class BodyTests : IDisposable
         Walk(walker, new Vector2(1, 0), seconds: 1);
 
         walker.Object.Position = new(50, 0, 0);
-        _quiet.Step();
+        _testStage.Step();
         Assert.InRange(walker.Object.Position.X, 50, 50.03f);
 
         Walk(walker, new Vector2(1, 0), seconds: 1);
@@ -70,12 +72,12 @@ public sealed class BodyTests : IDisposable
     [Fact]
     public void Resting_body_placed_inside_a_wall_is_pushed_out()
     {
-        _quiet.Add("wall").Add(new Wall(new Shape.Box(1, 20, new(5, 0))));
+        _testStage.Add("wall").Add(new Wall(new Shape.Box(1, 20, new(5, 0))));
         Body sleeper = AddBody("sleeper", at: new(0, 0));
-        _quiet.Play(seconds: 1);
+        _testStage.Play(seconds: 1);
 
         sleeper.Object.Position = new(4.5f, 0, 0);
-        _quiet.Play(seconds: 1);
+        _testStage.Play(seconds: 1);
 
         Assert.Equal(4.2f, sleeper.Object.Position.X, 0.05f);
     }
@@ -90,7 +92,7 @@ public sealed class BodyTests : IDisposable
         for (int frame = 0; frame < 20; frame++)
         {
             float before = walker.Object.Position.X;
-            _quiet.Step();
+            _testStage.Step();
             Assert.Equal(0.05f, walker.Object.Position.X - before, 0.001f);
         }
     }
@@ -98,13 +100,13 @@ public sealed class BodyTests : IDisposable
     [Fact]
     public void Standing_body_keeps_its_exact_position()
     {
-        var place = new Vector3(7.3f, 0.1f, 0);
-        Body sleeper = AddBody("sleeper", at: new(place.X, place.Y));
+        var position = new Vector3(7.3f, 0.1f, 0);
+        Body sleeper = AddBody("sleeper", at: new(position.X, position.Y));
 
         for (int frame = 0; frame < 20; frame++)
         {
-            _quiet.Step();
-            Assert.Equal(place, sleeper.Object.Position);
+            _testStage.Step();
+            Assert.Equal(position, sleeper.Object.Position);
         }
     }
 
@@ -115,14 +117,14 @@ public sealed class BodyTests : IDisposable
         Body walker = AddBody("walker", at: new(0, 0)), sleeper = AddBody("sleeper", at: new(2, 0));
         Body ghost = AddBody("ghost", at: new(2.1f, 0));
         Walk(walker, new Vector2(2, 0), seconds: 1);
-        Assert.Equal(["+sleeper", "+ghost", "+walker"], _told);
+        Assert.Equal(["+sleeper", "+ghost", "+walker"], _events);
 
-        _told.Clear();
+        _events.Clear();
         Walk(walker, new Vector2(2, 0), seconds: 1);
         ghost.Object.Destroy();
-        _quiet.Step();
+        _testStage.Step();
         door.Object.IsActive = false;
-        Assert.Equal(["-walker", "-ghost", "-sleeper"], _told);
+        Assert.Equal(["-walker", "-ghost", "-sleeper"], _events);
     }
 
     [Fact]
@@ -134,10 +136,10 @@ public sealed class BodyTests : IDisposable
         AddBody("first", at: default);
         AddBody("second", at: default);
 
-        _quiet.Play(seconds: 0.1f);
+        _testStage.Play(seconds: 0.1f);
 
-        Assert.Equal(["+first", "-first", "+first", "+second"], _told);
-        Assert.Contains("no key", Assert.Single(_quiet.Faults).Text);
+        Assert.Equal(["+first", "-first", "+first", "+second"], _events);
+        Assert.Contains("no key", Assert.Single(_testStage.LoggedErrors).Text);
     }
 
     [Fact]
@@ -147,27 +149,27 @@ public sealed class BodyTests : IDisposable
         AddBody("far", at: new(1.3f, 0));
         var found = new List<Body>();
 
-        _quiet.Stage.Physics.FindNear(default, 0.87f, BodyLayers.All, found);
+        _testStage.Stage.Physics.FindInCircle(default, 0.87f, BodyLayers.All, found);
         Assert.Equal([near, player], found);
 
-        _quiet.Stage.Physics.FindNear(default, 0.87f, BodyLayers.People, found);
+        _testStage.Stage.Physics.FindInCircle(default, 0.87f, BodyLayers.People, found);
         Assert.Equal([near], found);
     }
 
     private Body AddBody(string name, Vector2 at, BodyLayers layer = BodyLayers.People)
     {
-        SceneObject person = _quiet.Add(name);
+        SceneObject person = _testStage.Add(name);
         person.Position = new Vector3(at, 0);
         return person.Add(new Body(new Shape.Circle(0.3f)) { Layer = layer });
     }
 
     private Trigger AddTrigger(Vector2 at)
     {
-        SceneObject place = _quiet.Add("trigger");
-        place.Position = new Vector3(at, 0);
-        Trigger trigger = place.Add(new Trigger(new Shape.Box(1, 1)));
-        trigger.Entered += body => _told.Add($"+{body.Object}");
-        trigger.Left += body => _told.Add($"-{body.Object}");
+        SceneObject triggerObject = _testStage.Add("trigger");
+        triggerObject.Position = new Vector3(at, 0);
+        Trigger trigger = triggerObject.Add(new Trigger(new Shape.Box(1, 1)));
+        trigger.Entered += body => _events.Add($"+{body.Object}");
+        trigger.Exited += body => _events.Add($"-{body.Object}");
         return trigger;
     }
 
@@ -176,7 +178,7 @@ public sealed class BodyTests : IDisposable
         for (int frames = (int)(seconds * 60); frames > 0; frames--)
         {
             body.Velocity = velocity;
-            _quiet.Step();
+            _testStage.Step();
         }
     }
 }

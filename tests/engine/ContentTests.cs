@@ -5,7 +5,7 @@ namespace engine.tests;
 public sealed class ContentTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
-    private readonly List<LogLine> _said = [];
+    private readonly List<LogLine> _logLines = [];
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
@@ -116,7 +116,7 @@ public sealed class ContentTests : IDisposable
             .Script<Walk>("walks", "walk", name => new Walk(name), (walk, script) =>
             {
                 ReadWalk(walk, script);
-                script.Afterwards(() =>
+                script.DeferCheck(() =>
                     script.AddFault(4, $"{script.Names.All<Walk>().Count(other => other.Places.Count == 2)} are complete"));
             })
             .Load();
@@ -174,7 +174,7 @@ public sealed class ContentTests : IDisposable
             places/street.json, "Street", gates: needs names and values in { }, not []
             places/street.json, "Street", neighbours: needs a list in [ ], not "Home"
             places/street.json, "Street", light: 'red' is not a colour like #F4B440.
-            """, Assert.Single(_said).Text);
+            """, Assert.Single(_logLines).Text);
         Assert.Empty(store.Get<Place>("Street").Gates); // a faulty collection is empty, not null
     }
 
@@ -208,7 +208,7 @@ public sealed class ContentTests : IDisposable
     private async Task<ContentStore> Load()
     {
         var log = new Log();
-        log.Written += _said.Add;
+        log.Written += _logLines.Add;
         ContentStore store = new ContentStore(_folder, log)
             .Kind<Place>("places")
             .Kind<Item>("items")

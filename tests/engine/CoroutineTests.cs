@@ -4,38 +4,38 @@ namespace engine.tests;
 
 public sealed class CoroutineTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly List<string> _told = [];
-    private readonly Carrier _carrier;
+    private readonly TestStage _testStage = new();
+    private readonly List<string> _events = [];
+    private readonly TestComponent _component;
 
-    public CoroutineTests() => _carrier = _quiet.Add("component").Add(new Carrier());
+    public CoroutineTests() => _component = _testStage.Add("component").Add(new TestComponent());
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void Coroutine_starts_at_once_and_waits_for_a_coroutine_it_yields()
     {
         IEnumerator Inner()
         {
-            _told.Add("inner");
+            _events.Add("inner");
             yield return Wait.Seconds(0.5f);
-            _told.Add("half a second later");
+            _events.Add("half a second later");
         }
         IEnumerator Outer()
         {
-            _told.Add("outer");
+            _events.Add("outer");
             yield return Inner();
-            _told.Add("outer again");
+            _events.Add("outer again");
         }
 
-        Coroutine coroutine = _carrier.Run(Outer());
-        Assert.Equal(["outer", "inner"], _told);
+        Coroutine coroutine = _component.Run(Outer());
+        Assert.Equal(["outer", "inner"], _events);
 
-        _quiet.Play(seconds: 0.4f);
-        Assert.Equal(2, _told.Count);
-        _quiet.Play(seconds: 0.2f);
+        _testStage.Play(seconds: 0.4f);
+        Assert.Equal(2, _events.Count);
+        _testStage.Play(seconds: 0.2f);
 
-        Assert.Equal(["outer", "inner", "half a second later", "outer again"], _told);
+        Assert.Equal(["outer", "inner", "half a second later", "outer again"], _events);
         Assert.True(coroutine.IsDone);
     }
 
@@ -50,39 +50,39 @@ public sealed class CoroutineTests : IDisposable
             }
             finally
             {
-                _told.Add("inner cleaned up");
+                _events.Add("inner cleaned up");
             }
         }
         IEnumerator Outer()
         {
             yield return Inner();
-            _told.Add("never");
+            _events.Add("never");
         }
 
-        _carrier.Run(Outer());
-        _carrier.Object.IsActive = false;
-        _quiet.Play(seconds: 0.1f);
+        _component.Run(Outer());
+        _component.Object.IsActive = false;
+        _testStage.Play(seconds: 0.1f);
 
-        Assert.Equal(["inner cleaned up"], _told);
+        Assert.Equal(["inner cleaned up"], _events);
     }
 
     [Fact]
     public void Coroutine_may_stop_itself()
     {
-        Coroutine? own = null;
+        Coroutine? coroutine = null;
         IEnumerator Steps()
         {
             yield return null;
-            own!.Stop();
-            _told.Add("to the next wait");
+            coroutine!.Stop();
+            _events.Add("to the next wait");
             yield return null;
-            _told.Add("never");
+            _events.Add("never");
         }
 
-        own = _carrier.Run(Steps());
-        _quiet.Play(seconds: 0.1f);
+        coroutine = _component.Run(Steps());
+        _testStage.Play(seconds: 0.1f);
 
-        Assert.Equal(["to the next wait"], _told);
+        Assert.Equal(["to the next wait"], _events);
     }
 
     [Fact]
@@ -96,25 +96,25 @@ public sealed class CoroutineTests : IDisposable
         IEnumerator Eat(Coroutine cooking)
         {
             yield return cooking;
-            _told.Add("eats bread");
+            _events.Add("eats bread");
         }
 
-        Coroutine cooking = _carrier.Run(Burn(), "cooking");
-        _carrier.Run(Eat(cooking));
-        _quiet.Play(seconds: 0.1f);
+        Coroutine cooking = _component.Run(Burn(), "cooking");
+        _component.Run(Eat(cooking));
+        _testStage.Play(seconds: 0.1f);
 
-        Assert.Equal(["eats bread"], _told);
-        LogLine fault = Assert.Single(_quiet.Faults);
-        Assert.Contains("cooking", fault.Text);
-        Assert.Contains("the rice burnt", fault.Text);
+        Assert.Equal(["eats bread"], _events);
+        LogLine error = Assert.Single(_testStage.LoggedErrors);
+        Assert.Contains("cooking", error.Text);
+        Assert.Contains("the rice burnt", error.Text);
     }
 
     [Fact]
     public void Exception_in_a_wait_or_cleanup_ends_only_that_coroutine()
     {
-        static IEnumerator WaitFor(object what)
+        static IEnumerator WaitFor(object yielded)
         {
-            yield return what;
+            yield return yielded;
         }
         static void Soap() => throw new InvalidOperationException("no soap");
         IEnumerator Clean()
@@ -125,25 +125,25 @@ public sealed class CoroutineTests : IDisposable
             }
             finally
             {
-                _told.Add("cleans");
+                _events.Add("cleans");
                 Soap();
             }
         }
 
-        Coroutine asks = _carrier.Run(WaitFor(Wait.Until(() => throw new InvalidOperationException("nobody at home"))));
-        Coroutine reads = _carrier.Run(WaitFor(Task.FromException(new InvalidDataException("torn page"))));
-        Coroutine idles = _carrier.Run(WaitFor(0.5f));
-        _carrier.Run(Clean());
-        Coroutine other = _carrier.Run(WaitFor(Wait.Seconds(0.05f)));
-        _quiet.Play(seconds: 0.1f);
-        _carrier.Object.DestroyNow();
+        Coroutine failingCondition = _component.Run(WaitFor(Wait.Until(() => throw new InvalidOperationException("nobody at home"))));
+        Coroutine failingTask = _component.Run(WaitFor(Task.FromException(new InvalidDataException("torn page"))));
+        Coroutine invalidWait = _component.Run(WaitFor(0.5f));
+        _component.Run(Clean());
+        Coroutine other = _component.Run(WaitFor(Wait.Seconds(0.05f)));
+        _testStage.Play(seconds: 0.1f);
+        _component.Object.DestroyNow();
 
-        Assert.Equal(["nobody at home", "torn page"], [asks.Failure?.Message, reads.Failure?.Message]);
-        Assert.IsType<ArgumentException>(idles.Failure); // a bare number instead of Wait.Seconds
+        Assert.Equal(["nobody at home", "torn page"], [failingCondition.Failure?.Message, failingTask.Failure?.Message]);
+        Assert.IsType<ArgumentException>(invalidWait.Failure); // a bare number instead of Wait.Seconds
         Assert.True(other is { IsDone: true, Failure: null });
-        Assert.True(_carrier.IsDestroyed);
-        Assert.Equal(["cleans"], _told);
-        Assert.Equal(4, _quiet.Faults.Count);
+        Assert.True(_component.IsDestroyed);
+        Assert.Equal(["cleans"], _events);
+        Assert.Equal(4, _testStage.LoggedErrors.Count);
     }
 
     [Fact]
@@ -158,22 +158,22 @@ public sealed class CoroutineTests : IDisposable
             }
             finally
             {
-                _told.Add("puts out the fire");
+                _events.Add("puts out the fire");
             }
         }
         IEnumerator Evening()
         {
             var cooking = new TryCoroutine(Burn());
             yield return cooking;
-            _told.Add(cooking.Failure is null ? "eats rice" : "eats bread");
+            _events.Add(cooking.Failure is null ? "eats rice" : "eats bread");
         }
 
-        Coroutine evening = _carrier.Run(Evening());
-        _quiet.Play(seconds: 0.1f);
+        Coroutine evening = _component.Run(Evening());
+        _testStage.Play(seconds: 0.1f);
 
-        Assert.Equal(["puts out the fire", "eats bread"], _told);
+        Assert.Equal(["puts out the fire", "eats bread"], _events);
         Assert.Null(evening.Failure);
-        Assert.Single(_quiet.Faults);
+        Assert.Single(_testStage.LoggedErrors);
     }
 
     [Fact]
@@ -183,19 +183,19 @@ public sealed class CoroutineTests : IDisposable
         IEnumerator Steps()
         {
             yield return answer.Task;
-            _told.Add("answered");
+            _events.Add("answered");
             yield return Wait.EndOfFrame;
-            _told.Add("frame over");
+            _events.Add("frame over");
         }
 
-        _carrier.Run(Steps());
-        _quiet.Play(seconds: 0.1f);
-        Assert.Empty(_told);
+        _component.Run(Steps());
+        _testStage.Play(seconds: 0.1f);
+        Assert.Empty(_events);
 
         answer.SetResult();
-        _quiet.Step(0.02f);
-        Assert.Equal(["answered", "frame over"], _told);
+        _testStage.Step(0.02f);
+        Assert.Equal(["answered", "frame over"], _events);
     }
 
-    private sealed class Carrier : Component;
+    private sealed class TestComponent : Component;
 }

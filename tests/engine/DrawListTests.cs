@@ -18,8 +18,8 @@ public sealed class DrawListTests
         _list.Blend = Blend.Multiply;
         Fill(1);
 
-        Assert.Equal([3, 2, 1], Each(batch => batch.QuadCount));
-        Assert.Equal([null, new Rect(5, 5, 5, 5), null], Each(batch => batch.Clip));
+        Assert.Equal([3, 2, 1], SelectFromBatches(batch => batch.QuadCount));
+        Assert.Equal([null, new Rect(5, 5, 5, 5), null], SelectFromBatches(batch => batch.Clip));
     }
 
     [Fact]
@@ -27,11 +27,11 @@ public sealed class DrawListTests
     {
         _list.BeginMask();
         Fill(2);
-        _list.MaskIsReady();
+        _list.EndMaskShape();
         Fill(1);
-        _list.BeginMask(cutOut: true);
+        _list.BeginMask(isCutOut: true);
         Fill(1);
-        _list.MaskIsReady();
+        _list.EndMaskShape();
         Fill(1);
         _list.EndMask();
         _list.EndMask();
@@ -39,10 +39,10 @@ public sealed class DrawListTests
 
         Assert.Equal(
             [
-                (MaskStep.Lay, 0, 0), (MaskStep.None, 1, 2), (MaskStep.Cut, 1, 3), (MaskStep.None, 1, 4),
-                (MaskStep.Mend, 1, 3), (MaskStep.Lift, 0, 0), (MaskStep.None, 0, 5),
+                (MaskStep.AddMask, 0, 0), (MaskStep.None, 1, 2), (MaskStep.AddCutOut, 1, 3), (MaskStep.None, 1, 4),
+                (MaskStep.RemoveCutOut, 1, 3), (MaskStep.RemoveMask, 0, 0), (MaskStep.None, 0, 5),
             ],
-            Each(batch => (batch.MaskStep, batch.MaskDepth, batch.FirstQuad)));
+            SelectFromBatches(batch => (batch.MaskStep, batch.MaskDepth, batch.FirstQuad)));
     }
 
     private void Fill(int quads)
@@ -50,5 +50,5 @@ public sealed class DrawListTests
         for (int i = 0; i < quads; i++) _list.Fill(new Rect(i, 0, 1, 1), Matrix3x2.Identity, Color.White);
     }
 
-    private T[] Each<T>(Func<Batch, T> part) => [.. _list.Batches.ToArray().Select(part)];
+    private T[] SelectFromBatches<T>(Func<Batch, T> selector) => [.. _list.Batches.ToArray().Select(selector)];
 }

@@ -4,9 +4,9 @@ namespace engine.tests;
 
 public sealed class LayoutTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Theory]
     [InlineData(1920, 1080, 1820, 40)]
@@ -15,11 +15,11 @@ public sealed class LayoutTests : IDisposable
     [InlineData(1024, 768, 1820, 40)]     // narrower: more room above and below
     public void Element_anchored_to_the_right_edge_stays_there_at_any_window_size(float width, float height, float x, float y)
     {
-        _quiet.Stage.Frame.Size = new(width, height);
+        _testStage.Stage.Frame.Size = new(width, height);
         Element coins = Show(new Element { Width = 80, Height = 40, Anchor = Anchor.TopRight, X = -20, Y = 40 });
 
-        Assert.Equal(x, coins.Place.X, 0.01f);
-        Assert.Equal(y, coins.Place.Y, 0.01f);
+        Assert.Equal(x, coins.Bounds.X, 0.01f);
+        Assert.Equal(y, coins.Bounds.Y, 0.01f);
         Assert.True(Vector2.Transform(coins.Size, coins.ToWindow).X <= width);
     }
 
@@ -30,9 +30,9 @@ public sealed class LayoutTests : IDisposable
         hidden.IsVisible = false;
         Show(new Row { Width = 400, Height = 90, Padding = 10, Spacing = 15, Align = Anchor.Left, Children = [icon, text, hidden, more] });
 
-        Assert.Equal(new Rect(10, 20, 50, 50), icon.Place);
-        Assert.Equal(new Rect(75, 40, 150, 10), text.Place);
-        Assert.Equal(new Rect(240, 40, 150, 10), more.Place);
+        Assert.Equal(new Rect(10, 20, 50, 50), icon.Bounds);
+        Assert.Equal(new Rect(75, 40, 150, 10), text.Bounds);
+        Assert.Equal(new Rect(240, 40, 150, 10), more.Bounds);
     }
 
     [Fact]
@@ -43,19 +43,19 @@ public sealed class LayoutTests : IDisposable
         {
             Padding = 20,
             Spacing = 10,
-            Anchor = Anchor.Middle,
+            Anchor = Anchor.Center,
             Align = Anchor.Top,
             Children = [title, text],
         });
-        Assert.Equal(new Rect(790, 315, 340, 450), column.Place);
-        Assert.Equal(new Rect(120, 20, 100, 100), title.Place);
+        Assert.Equal(new Rect(790, 315, 340, 450), column.Bounds);
+        Assert.Equal(new Rect(120, 20, 100, 100), title.Bounds);
 
         text.Height = 50;
-        _quiet.Step();
+        _testStage.Step();
         Assert.Equal(new Vector2(340, 200), column.Size);
 
         text.IsVisible = false;
-        _quiet.Step();
+        _testStage.Step();
         Assert.Equal(new Vector2(140, 140), column.Size);
     }
 
@@ -67,18 +67,18 @@ public sealed class LayoutTests : IDisposable
         Element row = Show(new Row { Align = Anchor.Left, Children = [first, last] });
 
         Assert.Equal(new Vector2(135, 70), row.Size);
-        Assert.Equal(new Rect(80, 0, 50, 50), last.Place);
+        Assert.Equal(new Rect(80, 0, 50, 50), last.Bounds);
     }
 
     [Fact]
     public void A_grid_has_equal_cells()
     {
         Element[] slots = [Box(128), Box(100), Box(128), Box(128)];
-        Element grid = Show(new Grid { Columns = 3, Spacing = 16, Align = Anchor.Middle, Children = slots });
+        Element grid = Show(new Grid { Columns = 3, Spacing = 16, Align = Anchor.Center, Children = slots });
 
         Assert.Equal(new Vector2(416, 272), grid.Size);
-        Assert.Equal(new Rect(158, 14, 100, 100), slots[1].Place);
-        Assert.Equal(new Rect(0, 144, 128, 128), slots[3].Place);
+        Assert.Equal(new Rect(158, 14, 100, 100), slots[1].Bounds);
+        Assert.Equal(new Rect(0, 144, 128, 128), slots[3].Bounds);
     }
 
     [Fact]
@@ -97,17 +97,17 @@ public sealed class LayoutTests : IDisposable
     [InlineData("Mau! Aku bawa kelapa muda.", 30)]                            // fits into one line with small letters
     [InlineData("Mau! Aku bawa kelapa muda, dan topi untuk kita.", 60)]
     [InlineData("Mempertanggungjawabkan", 30, 2)]                             // two lines would split the word
-    public void Long_text_uses_the_smaller_style(string text, float height, int usualLines = 1)
+    public void Long_text_uses_the_smaller_style(string text, float height, int linesBeforeShrink = 1)
     {
-        TextStyle usual = new("PelundiRounded-SemiBold", 32, Color.Black) { LineHeight = 40 };
-        TextStyle small = usual with { Size = 24, LineHeight = 30 };
-        var label = new Label(text, usual) { MaxWidth = 350, LongStyle = small, LinesBeforeShrink = usualLines };
+        TextStyle normalStyle = new("PelundiRounded-SemiBold", 32, Color.Black) { LineHeight = 40 };
+        TextStyle smallStyle = normalStyle with { Size = 24, LineHeight = 30 };
+        var label = new Label(text, normalStyle) { MaxWidth = 350, LongStyle = smallStyle, LinesBeforeShrink = linesBeforeShrink };
         Show(label);
         Assert.Equal(height, label.Size.Y);
 
         label.Text = "Mau!";
-        _quiet.Step();
-        Assert.Equal(usual.LineHeight, label.Size.Y);
+        _testStage.Step();
+        Assert.Equal(normalStyle.LineHeight, label.Size.Y);
     }
 
     [Fact]
@@ -115,11 +115,11 @@ public sealed class LayoutTests : IDisposable
     {
         Counter still = new(), changing = new();
         Show(new Row { Children = [new Column { Children = [still] }, new Column { Children = [changing] }] });
-        _quiet.Play(seconds: 0.5f);
+        _testStage.Play(seconds: 0.5f);
         (still.Count, changing.Count) = (0, 0);
 
         changing.Padding = 5;
-        _quiet.Play(seconds: 0.5f);
+        _testStage.Play(seconds: 0.5f);
 
         Assert.Equal((0, 1), (still.Count, changing.Count));
     }
@@ -128,8 +128,8 @@ public sealed class LayoutTests : IDisposable
 
     private T Show<T>(T element) where T : Element
     {
-        _quiet.Add("screen").Add(new Canvas { Children = [element] });
-        _quiet.Step();
+        _testStage.Add("screen").Add(new Canvas { Children = [element] });
+        _testStage.Step();
         return element;
     }
 

@@ -6,14 +6,14 @@ public sealed class PictureTests : IDisposable
 {
     private const string Teal = "#2E6C7E";
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly Dictionary<TexturePage, byte[]> _textures = [];
 
     public PictureTests() => Pictures.IsRendering = true;
 
-    private PictureStore Pictures => _quiet.Stage.Pictures;
+    private PictureStore Pictures => _testStage.Stage.Pictures;
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Theory]
     [InlineData(1, 0, 0, 16, 16)]
@@ -22,9 +22,9 @@ public sealed class PictureTests : IDisposable
     public void Picture_pixels_align_with_window_pixels(float pixelsPerUnit, float x, float y, int width, int height)
     {
         var bounds = new Rect(x, y, 16, 16);
-        Picture tile = Plain("tile", bounds, Teal);
+        Picture tile = CreateFilledPicture("tile", bounds, Teal);
 
-        (Region region, Rect covers) = Ready(tile, pixelsPerUnit);
+        (Region region, Rect covers) = Rasterize(tile, pixelsPerUnit);
 
         Assert.Equal((width, height), ((int)region.Pixels.Width, (int)region.Pixels.Height));
         Assert.Equal(MathF.Round(covers.X * pixelsPerUnit), covers.X * pixelsPerUnit, 0.001f);
@@ -38,18 +38,19 @@ public sealed class PictureTests : IDisposable
     public void New_screen_waits_at_most_a_second_for_its_pictures(int posterSide, int atOnce, int soon, int afterASecond)
     {
         Add(Color.White, Color.White);
-        _quiet.Step();
+        _testStage.Step();
 
-        Add(Color.White, Color.White).Children[0].Add(new Image(Plain("poster", new Rect(0, 0, posterSide, posterSide), Teal)));
+        Add(Color.White,
+            Color.White).Children[0].Add(new Image(CreateFilledPicture("poster", new Rect(0, 0, posterSide, posterSide), Teal)));
 
         Assert.Equal([atOnce, soon, afterASecond], ((int[])[1, 1, 58]).Select(frames =>
         {
-            _quiet.Play(frames / 60f);
-            return _quiet.Stage.Frame.Screen.QuadCount;
+            _testStage.Play(frames / 60f);
+            return _testStage.Stage.Frame.Screen.QuadCount;
         }));
 
         Canvas Add(params IEnumerable<Color> colors) =>
-            _quiet.Add("panel").Add(new Canvas { Children = [.. colors.Select(static color => new Fill(color))] });
+            _testStage.Add("panel").Add(new Canvas { Children = [.. colors.Select(static color => new Fill(color))] });
     }
 
     [Fact]
@@ -58,8 +59,8 @@ public sealed class PictureTests : IDisposable
         Picture button = Pictures.FromSvg("button", new Rect(0, 0, 16, 16), () =>
             $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 16 16"><rect width="16" height="16" rx="4" fill="{Teal}"/></svg>""");
 
-        Region region = Ready(button, 2.7f).Region;
-        var lastPixel = new Rect(region.Pixels.Right - 1, region.Pixels.Middle.Y, 1, 1);
+        Region region = Rasterize(button, 2.7f).Region;
+        var lastPixel = new Rect(region.Pixels.Right - 1, region.Pixels.Center.Y, 1, 1);
 
         Assert.NotEqual([Teal], Colors(region with { Pixels = lastPixel }));
     }
@@ -74,7 +75,7 @@ public sealed class PictureTests : IDisposable
         Picture floor = Pictures.FromTiles("floor", new Rect(0, 0, 48, 16),
             new Tile[,] { { new(tile) }, { new(tile, Column: 1) }, { new(tile, IsMirrored: true) } });
 
-        Assert.Equal([Teal], Colors(Ready(floor, pixelsPerUnit).Region));
+        Assert.Equal([Teal], Colors(Rasterize(floor, pixelsPerUnit).Region));
     }
 
     [Theory]
@@ -82,23 +83,23 @@ public sealed class PictureTests : IDisposable
     [InlineData(1080)]
     public void Wide_picture_is_drawn_in_sections_without_gaps_or_overlaps(int windowHeight)
     {
-        Picture street = Plain("street", new Rect(0, -195, 501, 195), Teal);
-        _quiet.Stage.Frame.Size = new(4000, windowHeight);
-        _quiet.Add("street").Add(new Sprite { Picture = street });
-        _quiet.Step();
-        _quiet.StepUntil(() => !Pictures.IsBusy);
+        Picture street = CreateFilledPicture("street", new Rect(0, -195, 501, 195), Teal);
+        _testStage.Stage.Frame.Size = new(4000, windowHeight);
+        _testStage.Add("street").Add(new Sprite { Picture = street });
+        _testStage.Step();
+        _testStage.StepUntil(() => !Pictures.IsBusy);
 
-        DrawList drawn = _quiet.Stage.Frame.World;
+        DrawList drawn = _testStage.Stage.Frame.World;
         Vertex[][] quads = [.. drawn.Vertices.ToArray().Chunk(4)];
         Assert.Equal(6, quads.Length);
         Assert.All(PagesOf(drawn).Zip(quads), quad => Assert.Equal([Teal], Colors(RegionOf(quad.First, quad.Second))));
 
         // Sections must touch exactly: a gap would show as a seam, and an overlap would draw the color twice.
-        Assert.Equal(Places(0, at => at.X)[1..], Places(2, at => at.X)[..^1]);
-        Assert.Equal(Places(0, at => at.Y)[1..], Places(2, at => at.Y)[..^1]);
+        Assert.Equal(PositionsOf(0, position => position.X)[1..], PositionsOf(2, position => position.X)[..^1]);
+        Assert.Equal(PositionsOf(0, position => position.Y)[1..], PositionsOf(2, position => position.Y)[..^1]);
 
-        float[] Places(int corner, Func<Vector2, float> along) =>
-            [.. quads.Select(quad => along(quad[corner].Position)).Distinct().Order()];
+        float[] PositionsOf(int corner, Func<Vector2, float> coordinate) =>
+            [.. quads.Select(quad => coordinate(quad[corner].Position)).Distinct().Order()];
     }
 
     [Fact]
@@ -107,8 +108,8 @@ public sealed class PictureTests : IDisposable
         Picture sheet = Pictures.FromSvg("sheet", new Rect(0, 0, 100, 50), () =>
             $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 50"><rect x="60" y="10" width="20" height="30" fill="{Teal}"/></svg>""");
 
-        (Region whole, _) = Ready(sheet, 2);
-        (Region limb, Rect covers) = sheet.Part(new Rect(60, 10, 20, 30)).At(2)!.Value;
+        (Region whole, _) = Rasterize(sheet, 2);
+        (Region limb, Rect covers) = sheet.Crop(new Rect(60, 10, 20, 30)).PixelsAt(2)!.Value;
 
         Assert.Same(whole.Page, limb.Page);
         Assert.Equal(new Rect(60, 10, 20, 30), covers);
@@ -118,47 +119,49 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void A_button_does_not_blink_when_it_is_pressed_for_the_first_time()
     {
-        UIPicture Face(string name) => new(Plain(name, new Rect(0, 0, 16, 16), Teal));
+        UIPicture Face(string name) => new(CreateFilledPicture(name, new Rect(0, 0, 16, 16), Teal));
         var look = new ButtonLook(Face("normal")) { Hover = Face("hover"), Pressed = Face("pressed") };
         var button = new Button { Width = 64, Height = 64, Look = look };
-        _quiet.Add("screen").Add(new Canvas { Children = [button] });
-        _quiet.Step();
-        _quiet.StepUntil(() => !Pictures.IsBusy);
+        _testStage.Add("screen").Add(new Canvas { Children = [button] });
+        _testStage.Step();
+        _testStage.StepUntil(() => !Pictures.IsBusy);
 
-        new Hand(_quiet).PointAt(button).Press();
+        new InputSimulator(_testStage).PointAt(button).Press();
 
-        Assert.NotEqual(0, _quiet.Stage.Frame.Screen.Vertices.Length);
+        Assert.NotEqual(0, _testStage.Stage.Frame.Screen.Vertices.Length);
     }
 
     [Fact]
     public void Child_of_an_image_stays_hidden_until_the_image_is_ready()
     {
-        Picture flower = Plain("flower", new Rect(0, 0, 16, 16), Teal);
-        Ready(flower, 1);
-        var card = new Image(new UIPicture(Plain("card", new Rect(0, 0, 64, 64), Teal))) { Children = [new Image(new UIPicture(flower))] };
-        _quiet.Add("screen").Add(new Canvas { Children = [card] });
+        Picture flower = CreateFilledPicture("flower", new Rect(0, 0, 16, 16), Teal);
+        Rasterize(flower, 1);
+        var card = new Image(
+            new UIPicture(CreateFilledPicture("card", new Rect(0, 0, 64, 64), Teal)))
+        { Children = [new Image(new UIPicture(flower))] };
+        _testStage.Add("screen").Add(new Canvas { Children = [card] });
 
-        _quiet.Step();
-        Assert.DoesNotContain(_quiet.Stage.Frame.Screen.Vertices.ToArray(), static corner => corner.Color != 0);
+        _testStage.Step();
+        Assert.DoesNotContain(_testStage.Stage.Frame.Screen.Vertices.ToArray(), static corner => corner.Color != 0);
 
-        _quiet.StepUntil(() => !Pictures.IsBusy);
-        _quiet.Step();
-        Assert.Equal(8, _quiet.Stage.Frame.Screen.Vertices.Length);
+        _testStage.StepUntil(() => !Pictures.IsBusy);
+        _testStage.Step();
+        Assert.Equal(8, _testStage.Stage.Frame.Screen.Vertices.Length);
     }
 
     [Fact]
     public void Picture_is_rendered_again_only_when_its_size_stops_changing()
     {
-        Picture panel = Plain("panel", new Rect(0, 0, 100, 100), Teal);
-        Ready(panel, 1);
+        Picture panel = CreateFilledPicture("panel", new Rect(0, 0, 100, 100), Teal);
+        Rasterize(panel, 1);
 
         for (float size = 1; size < 1.9f; size += 0.02f)
         {
-            _quiet.Step();
-            Assert.Equal(100, panel.At(size)!.Value.Region.Pixels.Width);
+            _testStage.Step();
+            Assert.Equal(100, panel.PixelsAt(size)!.Value.Region.Pixels.Width);
         }
 
-        _quiet.StepUntil(() => panel.At(1.9f)!.Value.Region.Pixels.Width == 190);
+        _testStage.StepUntil(() => panel.PixelsAt(1.9f)!.Value.Region.Pixels.Width == 190);
         Assert.False(Pictures.IsBusy);
     }
 
@@ -172,16 +175,16 @@ public sealed class PictureTests : IDisposable
     [InlineData("letter.jpg", "RGVhciBEaW5kYQ==")]
     public void Missing_or_broken_picture_is_logged_once_and_shown_as_placeholder(string file, string? content)
     {
-        string path = Path.Combine(_quiet.Folder, file);
+        string path = Path.Combine(_testStage.Folder, file);
         if (content is not null && file.EndsWith(".svg")) File.WriteAllText(path, content);
         else if (content is not null) File.WriteAllBytes(path, Convert.FromBase64String(content));
         string name = Path.ChangeExtension(path, null);
 
-        string[] colors = Colors(Ready(Pictures.Get(name), 4).Region);
-        Ready(Pictures.Get(name), 8);
+        string[] colors = Colors(Rasterize(Pictures.Get(name), 4).Region);
+        Rasterize(Pictures.Get(name), 8);
 
         Assert.Contains("#F4B440", colors);
-        Assert.Contains(name, Assert.Single(_quiet.Faults).Text);
+        Assert.Contains(name, Assert.Single(_testStage.LoggedErrors).Text);
     }
 
     [Theory]
@@ -189,21 +192,21 @@ public sealed class PictureTests : IDisposable
     [InlineData("flag.jpg", "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAA0JCgsKCA0LCgsODg0PEyAVExISEyccHhcgLikxMC4pLSwzOko+MzZGNywtQFdBRkxOUlNSMj5aYVpQYEpRUk//2wBDAQ4ODhMREyYVFSZPNS01T09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT0//wAARCAAIAAgDAREAAhEBAxEB/8QAFAABAAAAAAAAAAAAAAAAAAAABf/EABcQAAMBAAAAAAAAAAAAAAAAAAAEQoH/xAAVAQEBAAAAAAAAAAAAAAAAAAAABf/EABkRAAIDAQAAAAAAAAAAAAAAAABCBAWBwf/aAAwDAQACEQMRAD8AGejRCbCjaJvD/9k=")]
     public void Png_and_jpg_files_are_drawn(string file, string content)
     {
-        File.WriteAllBytes(Path.Combine(_quiet.Folder, file), Convert.FromBase64String(content));
+        File.WriteAllBytes(Path.Combine(_testStage.Folder, file), Convert.FromBase64String(content));
 
-        Picture flag = Pictures.Get(Path.Combine(_quiet.Folder, "flag"));
+        Picture flag = Pictures.Get(Path.Combine(_testStage.Folder, "flag"));
 
         Assert.Equal(new Rect(0, 0, 8, 8), flag.Bounds);
-        Assert.NotEqual(1, Colors(Ready(flag, 1).Region).Length);
+        Assert.NotEqual(1, Colors(Rasterize(flag, 1).Region).Length);
     }
 
     [Fact]
     public async Task Downloaded_photo_keeps_its_own_resolution_until_it_is_freed()
     {
-        byte[] file = File.ReadAllBytes(Path.Combine(QuietStage.RealContent, "downloads", "spritebundle", "Pulang.jpg"));
+        byte[] file = File.ReadAllBytes(Path.Combine(TestStage.GameContentFolder, "downloads", "spritebundle", "Pulang.jpg"));
 
         Picture photo = (await Pictures.FromPhoto("Pulang", file))!;
-        Region region = Ready(photo, 3).Region;
+        Region region = Rasterize(photo, 3).Region;
         Assert.Equal(new Vector2(2560, 1440), region.Pixels.Size);
 
         PictureStore.Free(photo);
@@ -214,42 +217,42 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void Texture_memory_keeps_drawn_pictures_and_frees_the_others()
     {
-        Picture clock = Plain("clock", new Rect(0, 0, 64, 64), Teal);
-        TexturePage first = Ready(clock, 1).Region.Page;
+        Picture clock = CreateFilledPicture("clock", new Rect(0, 0, 64, 64), Teal);
+        TexturePage first = Rasterize(clock, 1).Region.Page;
         List<Picture> drawn = [clock];
         var pages = new HashSet<TexturePage>();
-        void Visit(string name)
+        void ShowPlace(string name)
         {
-            Picture place = Plain(name, new Rect(0, 0, 2000, 2000), Teal);
-            _quiet.StepUntil(() =>
+            Picture background = CreateFilledPicture(name, new Rect(0, 0, 2000, 2000), Teal);
+            _testStage.StepUntil(() =>
             {
-                pages.UnionWith(drawn.Select(picture => picture.At(1)!.Value.Region.Page));
-                Assert.All(drawn, picture => Assert.False(picture.At(1)!.Value.Region.Page.IsFreed));
-                return place.At(1) is not null;
+                pages.UnionWith(drawn.Select(picture => picture.PixelsAt(1)!.Value.Region.Page));
+                Assert.All(drawn, picture => Assert.False(picture.PixelsAt(1)!.Value.Region.Page.IsFreed));
+                return background.PixelsAt(1) is not null;
             });
-            drawn.Add(place);
+            drawn.Add(background);
         }
 
         // More than the texture memory should hold. All pictures in use stay, but the clock leaves its almost empty page.
-        for (int i = 0; i < 18; i++) Visit($"place {i}");
+        for (int i = 0; i < 18; i++) ShowPlace($"place {i}");
         Assert.True(first.IsFreed);
 
         drawn.RemoveRange(1, 18);
-        Visit("home");
-        Visit("garden");
+        ShowPlace("home");
+        ShowPlace("garden");
         Assert.InRange(pages.Where(page => !page.IsFreed).Sum(page => 4L * page.Width * page.Height), 1, 128 << 20);
 
-        Assert.False(Ready(Plain("place 0", default, Teal), 1).Region.Page.IsFreed); // a freed picture is rendered again
+        Assert.False(Rasterize(CreateFilledPicture("place 0", default, Teal), 1).Region.Page.IsFreed); // a freed picture is rendered again
     }
 
     [Fact]
     public void Getting_a_ready_picture_allocates_no_memory()
     {
-        Picture panel = Plain("panel", new Rect(0, 0, 100, 100), Teal);
-        Ready(panel, 1);
+        Picture panel = CreateFilledPicture("panel", new Rect(0, 0, 100, 100), Teal);
+        Rasterize(panel, 1);
 
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 1000; i++) panel.At(1);
+        for (int i = 0; i < 1000; i++) panel.PixelsAt(1);
 
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
@@ -257,26 +260,26 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void Every_picture_of_the_game_can_be_drawn()
     {
-        string folder = _quiet.Stage.Platform.ContentFolder;
+        string folder = _testStage.Stage.Platform.ContentFolder;
         string[] files = [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
             .Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg")];
 
         IEnumerable<string> names = files.Select(file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null));
         Task ready = Pictures.Prepare(names.Select(Pictures.Get), 0.5f);
-        _quiet.StepUntil(() => ready.IsCompleted);
+        _testStage.StepUntil(() => ready.IsCompleted);
 
         Assert.NotEmpty(files);
-        Assert.Empty(_quiet.Faults);
+        Assert.Empty(_testStage.LoggedErrors);
     }
 
-    private Picture Plain(string name, Rect bounds, string color) => Pictures.FromSvg(name, bounds, () =>
+    private Picture CreateFilledPicture(string name, Rect bounds, string color) => Pictures.FromSvg(name, bounds, () =>
         $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="{bounds.X} {bounds.Y} {bounds.Width} {bounds.Height}"><rect x="{bounds.X}" y="{bounds.Y}" width="{bounds.Width}" height="{bounds.Height}" fill="{color}"/></svg>""");
 
-    private (Region Region, Rect Covers) Ready(Picture picture, float pixelsPerUnit)
+    private (Region Region, Rect Covers) Rasterize(Picture picture, float pixelsPerUnit)
     {
         Task ready = Pictures.Prepare([picture], pixelsPerUnit);
-        _quiet.StepUntil(() => ready.IsCompleted);
-        return picture.At(pixelsPerUnit)!.Value;
+        _testStage.StepUntil(() => ready.IsCompleted);
+        return picture.PixelsAt(pixelsPerUnit)!.Value;
     }
 
     private static IEnumerable<TexturePage> PagesOf(DrawList list) =>
@@ -285,7 +288,8 @@ public sealed class PictureTests : IDisposable
     private static Region RegionOf(TexturePage page, Vertex[] quad)
     {
         var size = new Vector2(page.Width, page.Height);
-        return new Region(page, new Rect(quad[0].Texture * size, (quad[2].Texture - quad[0].Texture) * size));
+        return new Region(page,
+            new Rect(quad[0].TextureCoordinates * size, (quad[2].TextureCoordinates - quad[0].TextureCoordinates) * size));
     }
 
     /// <summary>All colors of a region, as the graphics card would hold them.</summary>
@@ -298,8 +302,8 @@ public sealed class PictureTests : IDisposable
             using Pixels pixels = patch.Pixels;
             for (int row = 0; row < pixels.Height; row++)
             {
-                Span<byte> place = texture.AsSpan(((patch.Y + row) * page.Width + patch.X) * 4);
-                pixels.Bytes.Slice(row * pixels.Width * 4, pixels.Width * 4).CopyTo(place);
+                Span<byte> target = texture.AsSpan(((patch.Y + row) * page.Width + patch.X) * 4);
+                pixels.Bytes.Slice(row * pixels.Width * 4, pixels.Width * 4).CopyTo(target);
             }
         }
 

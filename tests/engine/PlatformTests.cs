@@ -3,7 +3,7 @@ namespace engine.tests;
 public sealed class PlatformTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
-    private readonly List<LogLine> _said = [];
+    private readonly List<LogLine> _logLines = [];
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
@@ -11,12 +11,12 @@ public sealed class PlatformTests : IDisposable
     public void Failure_of_an_unawaited_task_is_logged_but_not_its_cancellation()
     {
         var log = new Log();
-        log.Written += _said.Add;
+        log.Written += _logLines.Add;
 
         Task.FromException(new IOException("The disk is full.")).LogFailure(log, "saving");
         Task.FromCanceled(new CancellationToken(canceled: true)).LogFailure(log);
 
-        Assert.Equal("saving: IOException: The disk is full.", Assert.Single(_said).Text);
+        Assert.Equal("saving: IOException: The disk is full.", Assert.Single(_logLines).Text);
     }
 
     [Fact]
@@ -24,21 +24,21 @@ public sealed class PlatformTests : IDisposable
     {
         using (Stage first = Start())
         {
-            Preferences old = first.Platform.Preferences;
-            old.Set("Music", -6.5f);
-            old.Set("Footstep", 0);
-            old.Set("isTall", true);
-            old.Set("name", "Ayu");
+            Preferences written = first.Platform.Preferences;
+            written.Set("Music", -6.5f);
+            written.Set("Footstep", 0);
+            written.Set("isTall", true);
+            written.Set("name", "Ayu");
         }
 
         using Stage second = Start();
-        Preferences kept = second.Platform.Preferences;
-        Assert.Equal(-6.5f, kept.Get("Music", -12f));
-        Assert.Equal(0, kept.Get("Footstep", 1));
-        Assert.True(kept.Get("isTall", false));
-        Assert.Equal("Ayu", kept.Get("name", ""));
-        Assert.Equal(-12f, kept.Get("SFX", -12f));
-        Assert.Equal(-12f, kept.Get("name", -12f)); // a text is no number
+        Preferences loaded = second.Platform.Preferences;
+        Assert.Equal(-6.5f, loaded.Get("Music", -12f));
+        Assert.Equal(0, loaded.Get("Footstep", 1));
+        Assert.True(loaded.Get("isTall", false));
+        Assert.Equal("Ayu", loaded.Get("name", ""));
+        Assert.Equal(-12f, loaded.Get("SFX", -12f));
+        Assert.Equal(-12f, loaded.Get("name", -12f)); // a text is no number
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(-12f, stage.Platform.Preferences.Get("Music", -12f));
         stage.Platform.Preferences.Set("Music", -3);
 
-        Assert.Contains("preferences.json is damaged", Assert.Single(_said).Text);
+        Assert.Contains("preferences.json is damaged", Assert.Single(_logLines).Text);
         Assert.Equal(damaged, File.ReadAllText(Path.Combine(_folder, "preferences.damaged.json")));
     }
 
@@ -100,23 +100,23 @@ public sealed class PlatformTests : IDisposable
             stage.Log.Error("No rice left");
         }
 
-        Assert.Equal(3, _said.Count(line => line.Kind == LogKind.Message));
-        Assert.Equal(["Little rice left", "No rice left"], from line in _said where line.Kind != LogKind.Message select line.Text);
+        Assert.Equal(3, _logLines.Count(line => line.Kind == LogKind.Message));
+        Assert.Equal(["Little rice left", "No rice left"], from line in _logLines where line.Kind != LogKind.Message select line.Text);
     }
 
     [Fact]
     public void Ending_event_reaches_each_handler_once_even_if_one_throws()
     {
-        int told = 0;
+        int callCount = 0;
         Stage stage = Start();
         stage.Platform.Ending += () => throw new InvalidOperationException("not now");
-        stage.Platform.Ending += () => told++;
+        stage.Platform.Ending += () => callCount++;
 
         stage.Dispose();
         stage.Dispose();
 
-        Assert.Equal(1, told);
-        Assert.Contains("not now", Assert.Single(_said).Text);
+        Assert.Equal(1, callCount);
+        Assert.Contains("not now", Assert.Single(_logLines).Text);
     }
 
     [Theory]
@@ -127,17 +127,17 @@ public sealed class PlatformTests : IDisposable
     [InlineData("calc.exe")]
     [InlineData("steam://run/1")]
     [InlineData("")]
-    public void Only_web_addresses_are_opened_in_the_browser(string address, params string[] opened)
+    public void Only_web_addresses_are_opened_in_the_browser(string address, params string[] openedPages)
     {
         var pages = new List<string>();
         new Platform { DataFolder = _folder, Browser = page => pages.Add(page.AbsoluteUri) }.OpenPage(address);
-        Assert.Equal(opened, pages);
+        Assert.Equal(openedPages, pages);
     }
 
     private Stage Start()
     {
         var platform = new Platform { DataFolder = _folder };
-        platform.Log.Written += _said.Add;
+        platform.Log.Written += _logLines.Add;
         return new Stage(platform);
     }
 }

@@ -3,10 +3,10 @@ namespace engine.tests;
 /// <summary>Sounds are timed without an audio device, because the game waits for their ends.</summary>
 public sealed class SoundTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private Sounds Sounds => _quiet.Stage.Sounds;
+    private readonly TestStage _testStage = new();
+    private Sounds Sounds => _testStage.Stage.Sounds;
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Theory]
     [InlineData("sfx/levelUp", 1.783f)]
@@ -23,9 +23,9 @@ public sealed class SoundTests : IDisposable
         SoundSource source = Sounds.Play(Sounds.Get("sfx/levelUp"));
         source.Pitch = pitch;
 
-        _quiet.Play(seconds - 0.05f);
+        _testStage.Play(seconds - 0.05f);
         Assert.True(source.IsPlaying);
-        _quiet.Play(0.1f);
+        _testStage.Play(0.1f);
 
         Assert.False(source.IsPlaying);
     }
@@ -35,16 +35,16 @@ public sealed class SoundTests : IDisposable
     {
         var source = new SoundSource(Sounds) { IsLooping = true };
         source.Play(Sounds.Get("sfx/levelUp"));
-        _quiet.Play(seconds: 2);
-        Assert.Equal(2 - 1.783f, source.Seconds, 0.01f);
+        _testStage.Play(seconds: 2);
+        Assert.Equal(2 - 1.783f, source.PositionSeconds, 0.01f);
 
         source.Pause();
-        _quiet.Play(seconds: 1);
-        Assert.Equal(2 - 1.783f, source.Seconds, 0.01f);
+        _testStage.Play(seconds: 1);
+        Assert.Equal(2 - 1.783f, source.PositionSeconds, 0.01f);
 
         source.Resume();
-        _quiet.Play(seconds: 1);
-        Assert.Equal(3 - 1.783f, source.Seconds, 0.01f);
+        _testStage.Play(seconds: 1);
+        Assert.Equal(3 - 1.783f, source.PositionSeconds, 0.01f);
 
         source.Stop();
         Assert.False(source.IsPlaying);
@@ -53,7 +53,7 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Speaker_stops_when_its_object_is_deactivated()
     {
-        SoundEmitter emitter = _quiet.Add("radio").Add(new SoundEmitter());
+        SoundEmitter emitter = _testStage.Add("radio").Add(new SoundEmitter());
         emitter.Source.Play(Sounds.Get("music/work"));
 
         emitter.Object.IsActive = false;
@@ -68,14 +68,14 @@ public sealed class SoundTests : IDisposable
     [InlineData("missing", "Could not find file")]
     public void A_broken_sound_is_logged_by_name_and_silent(string name, string reason)
     {
-        string folder = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "content", "sound")).FullName;
+        string folder = Directory.CreateDirectory(Path.Combine(_testStage.Folder, "content", "sound")).FullName;
         File.WriteAllText(Path.Combine(folder, "text.ogg"), "One day, a long time ago, there was a cat that could sing.");
         File.WriteAllBytes(Path.Combine(folder, "empty.ogg"), []);
-        byte[] whole = File.ReadAllBytes(Path.Combine(_quiet.Stage.Platform.ContentFolder, "sound/sfx/levelUp.ogg"));
+        byte[] whole = File.ReadAllBytes(Path.Combine(_testStage.Stage.Platform.ContentFolder, "sound/sfx/levelUp.ogg"));
         File.WriteAllBytes(Path.Combine(folder, "half.ogg"), whole[..7000]);
-        var said = new List<LogLine>();
-        var platform = new Platform { DataFolder = _quiet.Folder, ContentFolder = Path.GetDirectoryName(folder)! };
-        platform.Log.Written += said.Add;
+        var logLines = new List<LogLine>();
+        var platform = new Platform { DataFolder = _testStage.Folder, ContentFolder = Path.GetDirectoryName(folder)! };
+        platform.Log.Written += logLines.Add;
         using var stage = new Stage(platform);
 
         SoundSource source = stage.Sounds.Play(stage.Sounds.Get(name));
@@ -83,8 +83,8 @@ public sealed class SoundTests : IDisposable
         stage.Sounds.Get(name);
 
         Assert.False(source.IsPlaying);
-        string told = Assert.Single(said).Text;
-        Assert.Contains(name, told);
-        Assert.Contains(reason, told);
+        string message = Assert.Single(logLines).Text;
+        Assert.Contains(name, message);
+        Assert.Contains(reason, message);
     }
 }

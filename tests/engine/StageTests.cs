@@ -7,63 +7,65 @@ public sealed class StageTests
     [Fact]
     public void Component_lifecycle_callbacks_come_in_order()
     {
-        using var quiet = new QuietStage();
-        Stage stage = quiet.Stage;
-        var diary = new Diary();
-        SceneObject thing = stage.AddScene("room").Add("lamp");
-        thing.IsActive = false;
-        thing.Add(diary);
+        using var testStage = new TestStage();
+        Stage stage = testStage.Stage;
+        var recorder = new LifecycleRecorder();
+        SceneObject sceneObject = stage.AddScene("room").Add("lamp");
+        sceneObject.IsActive = false;
+        sceneObject.Add(recorder);
         stage.Step(0.02f);
-        Assert.Empty(diary.Moments);
+        Assert.Empty(recorder.Events);
 
-        thing.IsActive = true;
+        sceneObject.IsActive = true;
         stage.Step(0.02f);
         stage.Step(0.02f);
-        thing.IsActive = false;
-        thing.IsActive = true;
-        thing.Destroy();
+        sceneObject.IsActive = false;
+        sceneObject.IsActive = true;
+        sceneObject.Destroy();
         stage.Step(0.02f);
 
-        Assert.Equal(["create", "enable", "start", "update", "update", "disable", "enable", "update", "disable", "destroy"], diary.Moments);
+        Assert.Equal(["create", "enable", "start", "update", "update", "disable", "enable", "update", "disable", "destroy"],
+            recorder.Events);
     }
 
     [Fact]
     public void A_failing_component_is_logged_once_and_does_not_stop_the_others()
     {
-        using var quiet = new QuietStage();
-        Stage stage = quiet.Stage;
+        using var testStage = new TestStage();
+        Stage stage = testStage.Stage;
         Scene scene = stage.AddScene("room");
-        scene.Add("broken").Add(new Diary { OnEachUpdate = () => throw new InvalidOperationException("no shoes") });
-        Diary other = scene.Add("fine").Add(new Diary());
+        scene.Add("broken").Add(new LifecycleRecorder { OnEachUpdate = () => throw new InvalidOperationException("no shoes") });
+        LifecycleRecorder other = scene.Add("fine").Add(new LifecycleRecorder());
 
-        quiet.Play(seconds: 1);
+        testStage.Play(seconds: 1);
 
-        Assert.Contains("no shoes", Assert.Single(quiet.Faults).Text);
-        Assert.Equal(60, other.Moments.Count(moment => moment == "update"));
+        Assert.Contains("no shoes", Assert.Single(testStage.LoggedErrors).Text);
+        Assert.Equal(60, other.Events.Count(name => name == "update"));
     }
 
     [Fact]
     public void Persistent_object_outlives_its_unloaded_scene()
     {
-        using var quiet = new QuietStage();
-        Stage stage = quiet.Stage;
+        using var testStage = new TestStage();
+        Stage stage = testStage.Stage;
         Scene home = stage.AddScene("home"), street = stage.AddScene("street");
-        Diary left = home.Add("left").Add(new Diary()), kept = home.Add("kept").Add(new Diary());
+        LifecycleRecorder unloaded = home.Add("left").Add(new LifecycleRecorder()),
+            persistent = home.Add("kept").Add(new LifecycleRecorder());
         stage.Activate(home);
 
-        kept.Object.Persist();
+        persistent.Object.Persist();
         home.Unload();
 
-        Assert.True(left.IsDestroyed);
-        Assert.False(kept.IsDestroyed);
+        Assert.True(unloaded.IsDestroyed);
+        Assert.False(persistent.IsDestroyed);
         Assert.Same(street, stage.ActiveScene);
     }
 
     [Fact]
     public void A_child_moves_turns_and_grows_with_its_parent()
     {
-        using var quiet = new QuietStage();
-        Stage stage = quiet.Stage;
+        using var testStage = new TestStage();
+        Stage stage = testStage.Stage;
         SceneObject parent = stage.ActiveScene.Add("parent");
         SceneObject child = parent.AddChild("child");
         parent.LocalPosition = new(10, 0, 0);
@@ -81,8 +83,8 @@ public sealed class StageTests
     [Fact]
     public void Object_keeps_its_position_when_given_an_invalid_one()
     {
-        using var quiet = new QuietStage();
-        SceneObject parent = quiet.Add("parent"), child = parent.AddChild("child");
+        using var testStage = new TestStage();
+        SceneObject parent = testStage.Add("parent"), child = parent.AddChild("child");
         child.Position = new(1, 2, 0);
 
         parent.LocalScale = default;
@@ -99,71 +101,71 @@ public sealed class StageTests
     [InlineData(1 / 144f)]
     public void Fixed_steps_come_fifty_times_a_second_at_any_frame_rate(float frameSeconds)
     {
-        using var quiet = new QuietStage();
-        Stage stage = quiet.Stage;
-        Diary diary = stage.ActiveScene.Add("walker").Add(new Diary());
+        using var testStage = new TestStage();
+        Stage stage = testStage.Stage;
+        LifecycleRecorder recorder = stage.ActiveScene.Add("walker").Add(new LifecycleRecorder());
 
         for (float played = 0; played < 2; played += frameSeconds) stage.Step(frameSeconds);
 
-        Assert.InRange(diary.FixedUpdates, 99, 101);
+        Assert.InRange(recorder.FixedUpdates, 99, 101);
     }
 
     [Fact]
     public void Awaited_code_continues_within_a_later_frame()
     {
-        using var quiet = new QuietStage();
-        Stage stage = quiet.Stage;
+        using var testStage = new TestStage();
+        Stage stage = testStage.Stage;
         var answer = new TaskCompletionSource<string>();
-        string? heard = null;
-        async void Ask() => heard = await answer.Task;
-        stage.ActiveScene.Add("asker").Add(new Diary { OnFirstUpdate = Ask });
+        string? received = null;
+        async void Ask() => received = await answer.Task;
+        stage.ActiveScene.Add("asker").Add(new LifecycleRecorder { OnStarted = Ask });
         stage.Step(0);
 
         answer.SetResult("yes");
-        Assert.Null(heard);
+        Assert.Null(received);
         stage.Step(0);
 
-        Assert.Equal("yes", heard);
+        Assert.Equal("yes", received);
     }
 
     [Fact]
     public void Component_starts_before_its_first_fixed_update()
     {
-        using var quiet = new QuietStage();
+        using var testStage = new TestStage();
         int fixedUpdatesAtStart = -1;
-        Diary? diary = null;
-        diary = quiet.Add("walker").Add(new Diary { OnFirstUpdate = () => fixedUpdatesAtStart = diary!.FixedUpdates });
+        LifecycleRecorder? recorder = null;
+        recorder = testStage.Add("walker").Add(new LifecycleRecorder { OnStarted = () => fixedUpdatesAtStart = recorder!.FixedUpdates });
 
-        quiet.Step(0.1f);
+        testStage.Step(0.1f);
 
         Assert.Equal(0, fixedUpdatesAtStart);
-        Assert.Equal(5, diary.FixedUpdates);
+        Assert.Equal(5, recorder.FixedUpdates);
     }
 
     [Theory]
     [InlineData(false, "create")]
     [InlineData(true, "create, enable, start, update")]    // hidden and shown again
-    public void Component_may_deactivate_its_object_in_OnCreate(bool showsAgain, string moments)
+    public void Component_may_deactivate_its_object_in_OnCreate(bool showsAgain, string events)
     {
-        using var quiet = new QuietStage();
-        var diary = new Diary();
-        diary.OnCreation = () =>
+        using var testStage = new TestStage();
+        var recorder = new LifecycleRecorder();
+        recorder.OnCreated = () =>
         {
-            diary.Object.IsActive = false;
-            diary.Object.IsActive = showsAgain;
+            recorder.Object.IsActive = false;
+            recorder.Object.IsActive = showsAgain;
         };
 
-        quiet.Add("pop-up").Add(diary);
-        quiet.Step();
+        testStage.Add("pop-up").Add(recorder);
+        testStage.Step();
 
-        Assert.Equal(moments, string.Join(", ", diary.Moments));
+        Assert.Equal(events, string.Join(", ", recorder.Events));
     }
 
     [Fact]
     public void Component_destroyed_while_being_disabled_gets_its_callbacks_in_order()
     {
-        using var quiet = new QuietStage();
-        Diary diary = quiet.Add("lamp").Add(new Diary());
+        using var testStage = new TestStage();
+        LifecycleRecorder recorder = testStage.Add("lamp").Add(new LifecycleRecorder());
         IEnumerator Glow()
         {
             try
@@ -172,25 +174,25 @@ public sealed class StageTests
             }
             finally
             {
-                diary.Object.DestroyNow();
+                recorder.Object.DestroyNow();
             }
         }
 
-        diary.Run(Glow());
-        diary.IsEnabled = false;
+        recorder.Run(Glow());
+        recorder.IsEnabled = false;
 
-        Assert.Equal(["create", "enable", "disable", "destroy"], diary.Moments);
+        Assert.Equal(["create", "enable", "disable", "destroy"], recorder.Events);
     }
 
     [Fact]
     public void Object_being_destroyed_may_destroy_its_parent_and_scene()
     {
-        using var quiet = new QuietStage();
-        Scene room = quiet.Stage.AddScene("room");
+        using var testStage = new TestStage();
+        Scene room = testStage.Stage.AddScene("room");
         SceneObject family = room.Add("family"), child = family.AddChild("child");
-        family.Add(new Diary { OnEnd = room.Unload });
-        child.Add(new Diary { OnEnd = family.DestroyNow });
-        Diary neighbour = room.Add("neighbour").Add(new Diary());
+        family.Add(new LifecycleRecorder { OnDestroyed = room.Unload });
+        child.Add(new LifecycleRecorder { OnDestroyed = family.DestroyNow });
+        LifecycleRecorder neighbour = room.Add("neighbour").Add(new LifecycleRecorder());
 
         child.DestroyNow();
 
@@ -199,41 +201,41 @@ public sealed class StageTests
         Assert.Throws<ObjectDisposedException>(() => room.Add("ghost"));
     }
 
-    private sealed class Diary : Component
+    private sealed class LifecycleRecorder : Component
     {
-        public List<string> Moments { get; } = [];
+        public List<string> Events { get; } = [];
         public int FixedUpdates { get; private set; }
         public Action? OnEachUpdate { get; init; }
-        public Action? OnFirstUpdate { get; init; }
-        public Action? OnCreation { get; set; }
-        public Action? OnEnd { get; init; }
+        public Action? OnStarted { get; init; }
+        public Action? OnCreated { get; set; }
+        public Action? OnDestroyed { get; init; }
 
         protected override void OnCreate()
         {
-            Moments.Add("create");
-            OnCreation?.Invoke();
+            Events.Add("create");
+            OnCreated?.Invoke();
         }
 
-        protected override void OnEnable() => Moments.Add("enable");
-        protected override void OnDisable() => Moments.Add("disable");
+        protected override void OnEnable() => Events.Add("enable");
+        protected override void OnDisable() => Events.Add("disable");
 
         protected override void OnDestroy()
         {
-            Moments.Add("destroy");
-            OnEnd?.Invoke();
+            Events.Add("destroy");
+            OnDestroyed?.Invoke();
         }
 
         protected override void OnFixedUpdate() => FixedUpdates++;
 
         protected override void OnStart()
         {
-            Moments.Add("start");
-            OnFirstUpdate?.Invoke();
+            Events.Add("start");
+            OnStarted?.Invoke();
         }
 
         protected override void OnUpdate()
         {
-            Moments.Add("update");
+            Events.Add("update");
             OnEachUpdate?.Invoke();
         }
     }

@@ -4,12 +4,13 @@ namespace engine.tests;
 
 public sealed class TextTests : IDisposable
 {
-    private static readonly TextStyle Plain = new("PelundiRounded-SemiBold", 40, Color.Black) { BoldFont = "PelundiRounded-ExtraBold" };
+    private static readonly TextStyle DefaultStyle =
+        new("PelundiRounded-SemiBold", 40, Color.Black) { BoldFont = "PelundiRounded-ExtraBold" };
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly DrawList _list = new();
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Theory]
     [InlineData("<b>Pagi</b>", "Pagi")]
@@ -19,12 +20,12 @@ public sealed class TextTests : IDisposable
     [InlineData("<i>a</i>", "a")]
     [InlineData("<u>a</u> <color=merah>b <sprite=99> </b><", "<u>a</u> <color=merah>b <sprite=99> </b><")]    // none of these is a tag
     public void Tags_are_applied_and_unknown_ones_are_shown_as_text(string text, string shown) =>
-        Assert.Equal(shown.Length, Block(text).LetterCount);
+        Assert.Equal(shown.Length, CreateBlock(text).CharacterCount);
 
     [Fact]
-    public void Colours_nest_and_end()
+    public void Colors_nest_and_end()
     {
-        Draw(Block("a<color=#FF0000>b<color=#00FF00>c</color>d</color>e"));
+        Draw(CreateBlock("a<color=#FF0000>b<color=#00FF00>c</color>d</color>e"));
 
         uint black = 0xFF000000, red = 0xFF0000FF, green = 0xFF00FF00;
         Assert.Equal([black, red, green, red, black], ColorsOfQuads());
@@ -33,21 +34,21 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Sprite_counts_as_one_letter_and_keeps_its_aspect_ratio()
     {
-        _quiet.Stage.TextResources.SetSprite(4, _quiet.Stage.Pictures.FromSvg("coin", new Rect(0, 0, 64, 32), () => "<svg/>"));
+        _testStage.Stage.TextResources.SetSprite(4, _testStage.Stage.Pictures.FromSvg("coin", new Rect(0, 0, 64, 32), () => "<svg/>"));
 
-        TextBlock price = Block("<sprite=4>");
+        TextBlock price = CreateBlock("<sprite=4>");
 
-        Assert.Equal(1, price.LetterCount);
-        Assert.Equal(2 * Plain.Size, price.Size.X, 0.01f);
+        Assert.Equal(1, price.CharacterCount);
+        Assert.Equal(2 * DefaultStyle.Size, price.Size.X, 0.01f);
     }
 
     [Fact]
     public void Literal_text_shows_its_tags()
     {
-        TextBlock typed = Block("<b>x</b>");
+        TextBlock typed = CreateBlock("<b>x</b>");
         typed.IsLiteral = true;
 
-        Assert.Equal(8, typed.LetterCount);
+        Assert.Equal(8, typed.CharacterCount);
     }
 
     [Fact]
@@ -66,59 +67,59 @@ public sealed class TextTests : IDisposable
     [InlineData("", 140, 1)]
     public void Lines_break_at_blanks_hyphens_and_newlines(string text, float maxWidth, int lines)
     {
-        TextBlock block = Block(text);
+        TextBlock block = CreateBlock(text);
         block.MaxWidth = maxWidth;
 
-        Assert.Equal(lines, block.Size.Y / Plain.LineHeight);
+        Assert.Equal(lines, block.Size.Y / DefaultStyle.LineHeight);
         Assert.True(block.Size.X <= maxWidth);
     }
 
     [Theory]
     [InlineData("satu dua tiga empat", "satu dua tiga", "tiga empat")]    // no single word on the last line
     [InlineData("data/Pelundi/reports", "data/Pelundi/rep", "reports")]
-    public void Line_breaks_avoid_a_very_short_last_line(string text, string room, string last)
+    public void Line_breaks_avoid_a_very_short_last_line(string text, string widestLine, string lastLine)
     {
-        TextBlock block = Block(text);
-        block.MaxWidth = Block(room).Size.X;
+        TextBlock block = CreateBlock(text);
+        block.MaxWidth = CreateBlock(widestLine).Size.X;
 
-        int first = Enumerable.Range(0, text.Length).First(letter => block.CaretAt(letter).Y > 0);
-        Assert.Equal(last, text[first..]);
+        int first = Enumerable.Range(0, text.Length).First(index => block.CaretAt(index).Y > 0);
+        Assert.Equal(lastLine, text[first..]);
     }
 
     [Fact]
     public void A_label_as_wide_as_its_text_does_not_break()
     {
-        TextBlock block = Block("Toserba Afen, Kafe Bebek");
+        TextBlock block = CreateBlock("Toserba Afen, Kafe Bebek");
         block.MaxWidth = block.Size.X;
 
-        Assert.Equal(Plain.LineHeight, block.Size.Y);
+        Assert.Equal(DefaultStyle.LineHeight, block.Size.Y);
     }
 
     [Fact]
     public void Text_that_does_not_fit_ends_in_an_ellipsis()
     {
-        TextBlock block = Block("Pagi! Aku baru panen cabai di kebun.");
-        float whole = block.Size.X;
+        TextBlock block = CreateBlock("Pagi! Aku baru panen cabai di kebun.");
+        float fullWidth = block.Size.X;
         block.MaxWidth = 300;
         block.MaxLines = 1;
 
         Assert.InRange(block.Size.X, 100, 300);
-        Assert.True(block.LetterCount < 20);
+        Assert.True(block.CharacterCount < 20);
 
-        block.MaxWidth = whole;
-        Assert.Equal(whole, block.Size.X);
+        block.MaxWidth = fullWidth;
+        Assert.Equal(fullWidth, block.Size.X);
     }
 
     [Fact]
     public void Partly_shown_text_has_its_letters_in_their_final_places()
     {
-        TextBlock block = Block("Aku pulang dua minggu saja, Bu.");
+        TextBlock block = CreateBlock("Aku pulang dua minggu saja, Bu.");
         block.MaxWidth = 300;
-        block.Align = TextAlign.Middle;
+        block.Align = TextAlign.Center;
         Draw(block);
         Vertex[] all = _list.Vertices.ToArray();
 
-        block.ShownLetters = 14;    // "Aku pulang dua", two of them blanks
+        block.VisibleCharacters = 14;    // "Aku pulang dua", two of them blanks
         Draw(block);
 
         Assert.Equal(all[..(12 * 4)], _list.Vertices.ToArray());
@@ -127,14 +128,14 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Letter_found_at_a_point_matches_the_caret_drawn_there()
     {
-        TextBlock block = Block("Halo, 😀 Warga! Beritanya\nbelum terjadi.");
+        TextBlock block = CreateBlock("Halo, 😀 Warga! Beritanya\nbelum terjadi.");
         block.IsLiteral = true;
         block.MaxWidth = 300;
 
-        for (int letter = 0; letter <= block.LetterCount; letter++)
+        for (int index = 0; index <= block.CharacterCount; index++)
         {
-            if (char.IsLowSurrogate(block.Text.ElementAtOrDefault(letter))) continue;
-            Assert.Equal(letter, block.LetterAt(block.CaretAt(letter).Middle));
+            if (char.IsLowSurrogate(block.Text.ElementAtOrDefault(index))) continue;
+            Assert.Equal(index, block.CharacterAt(block.CaretAt(index).Center));
         }
     }
 
@@ -144,22 +145,23 @@ public sealed class TextTests : IDisposable
     [InlineData(2560)]
     public void Glyph_pixels_align_with_window_pixels(float windowWidth)
     {
-        Block("Alun-Alun").Draw(_list, Matrix3x2.CreateTranslation(33.3f, 44.4f) * Matrix3x2.CreateScale(windowWidth / 1920), Color.White);
+        CreateBlock("Alun-Alun")
+            .Draw(_list, Matrix3x2.CreateTranslation(33.3f, 44.4f) * Matrix3x2.CreateScale(windowWidth / 1920), Color.White);
 
         TexturePage page = _list.Batches[0].Page;
         for (int i = 0; i < _list.Vertices.Length; i += 4)
         {
             Vertex from = _list.Vertices[i], to = _list.Vertices[i + 2];
             Assert.Equal(new Vector2(MathF.Round(from.Position.X), MathF.Round(from.Position.Y)), from.Position);
-            Assert.Equal((to.Texture.X - from.Texture.X) * page.Width, to.Position.X - from.Position.X, 0.01f);
-            Assert.Equal((to.Texture.Y - from.Texture.Y) * page.Height, to.Position.Y - from.Position.Y, 0.01f);
+            Assert.Equal((to.TextureCoordinates.X - from.TextureCoordinates.X) * page.Width, to.Position.X - from.Position.X, 0.01f);
+            Assert.Equal((to.TextureCoordinates.Y - from.TextureCoordinates.Y) * page.Height, to.Position.Y - from.Position.Y, 0.01f);
         }
     }
 
     [Fact]
     public void Growing_text_is_not_rendered_anew_every_frame()
     {
-        TextBlock block = Block("o");
+        TextBlock block = CreateBlock("o");
         for (int frame = 1; frame <= 60; frame++) block.Draw(_list, Matrix3x2.CreateScale(frame / 60f), Color.White);
 
         Assert.InRange(PatchesOf(_list.Batches[0].Page), 1, 6);
@@ -171,8 +173,8 @@ public sealed class TextTests : IDisposable
         var pages = new HashSet<TexturePage>();
         for (int size = 200; size < 300; size++)
         {
-            _quiet.Step();
-            Draw(new TextBlock(_quiet.Stage.TextResources, Plain with { Size = size }) { Text = "Selamat!" });
+            _testStage.Step();
+            Draw(new TextBlock(_testStage.Stage.TextResources, DefaultStyle with { Size = size }) { Text = "Selamat!" });
             foreach (Batch batch in _list.Batches)
             {
                 Assert.False(batch.Page.IsFreed);
@@ -187,7 +189,7 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Drawing_text_again_allocates_no_memory()
     {
-        TextBlock block = Block("Pukul <b>delapan</b> lewat empat belas"), clock = Block("08:30");
+        TextBlock block = CreateBlock("Pukul <b>delapan</b> lewat empat belas"), clock = CreateBlock("08:30");
         string[] times = ["08:30", "08:31"];
         long before = 0;
         for (int frame = 0; frame < 100; frame++)
@@ -205,10 +207,10 @@ public sealed class TextTests : IDisposable
     public void Letter_missing_in_the_font_is_drawn_as_a_box_and_logged_once()
     {
         var lines = new List<LogLine>();
-        _quiet.Stage.Log.Written += lines.Add;
+        _testStage.Stage.Log.Written += lines.Add;
 
-        Draw(Block("жж"));
-        Draw(Block("ж"));
+        Draw(CreateBlock("жж"));
+        Draw(CreateBlock("ж"));
 
         Assert.Equal(4, _list.Vertices.Length);
         Assert.Contains("U+0436", Assert.Single(lines).Text);
@@ -220,33 +222,34 @@ public sealed class TextTests : IDisposable
     [InlineData("cut off", 60_000)]
     public void Missing_or_broken_font_is_logged_once_and_replaced_by_another(string name, int length)
     {
-        string fonts = Path.Combine(_quiet.Stage.Platform.ContentFolder, "font");
-        string folder = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "font")).FullName;
+        string fonts = Path.Combine(_testStage.Stage.Platform.ContentFolder, "font");
+        string folder = Directory.CreateDirectory(Path.Combine(_testStage.Folder, "font")).FullName;
         byte[] font = File.ReadAllBytes(Path.Combine(fonts, "PelundiRounded-SemiBold.ttf"));
         if (length > 0) File.WriteAllBytes(Path.Combine(folder, name + ".ttf"), font[..length]);
         File.Copy(Path.Combine(fonts, "PelundiRounded-ExtraBold.ttf"), Path.Combine(folder, "other.ttf"));
-        using var stage = new Stage(new Platform { DataFolder = _quiet.Folder, ContentFolder = _quiet.Folder });
+        using var stage = new Stage(new Platform { DataFolder = _testStage.Folder, ContentFolder = _testStage.Folder });
         var lines = new List<LogLine>();
         stage.Log.Written += lines.Add;
 
-        float width = new TextBlock(stage.TextResources, Plain with { Font = name, BoldFont = null }) { Text = "Pagi" }.Size.X;
+        float width = new TextBlock(stage.TextResources, DefaultStyle with { Font = name, BoldFont = null }) { Text = "Pagi" }.Size.X;
 
-        Assert.Equal(new TextBlock(stage.TextResources, Plain with { Font = "other", BoldFont = null }) { Text = "Pagi" }.Size.X, width);
+        Assert.Equal(
+            new TextBlock(stage.TextResources, DefaultStyle with { Font = "other", BoldFont = null }) { Text = "Pagi" }.Size.X, width);
         Assert.Contains(name, Assert.Single(lines).Text);
     }
 
     [Fact]
     public void Without_any_font_letters_are_boxes()
     {
-        using var stage = new Stage(new Platform { DataFolder = _quiet.Folder, ContentFolder = _quiet.Folder });
+        using var stage = new Stage(new Platform { DataFolder = _testStage.Folder, ContentFolder = _testStage.Folder });
 
-        Draw(new TextBlock(stage.TextResources, Plain) { Text = "Selamat pagi" });
+        Draw(new TextBlock(stage.TextResources, DefaultStyle) { Text = "Selamat pagi" });
 
         Assert.Equal(11 * 4, _list.Vertices.Length);
     }
 
-    private TextBlock Block(string text) => new(_quiet.Stage.TextResources, Plain) { Text = text };
-    private float WidthOf(string text) => Block(text).Size.X;
+    private TextBlock CreateBlock(string text) => new(_testStage.Stage.TextResources, DefaultStyle) { Text = text };
+    private float WidthOf(string text) => CreateBlock(text).Size.X;
 
     private void Draw(TextBlock block)
     {

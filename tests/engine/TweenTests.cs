@@ -2,10 +2,10 @@ namespace engine.tests;
 
 public sealed class TweenTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private float _value = -1;
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Theory]
     [InlineData(0.5f, -1)]    // still waiting
@@ -14,9 +14,9 @@ public sealed class TweenTests : IDisposable
     [InlineData(9f, 10)]      // three runs: there, back, there
     public void Tween_waits_runs_and_swings(float seconds, float expected)
     {
-        _quiet.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).After(1).Loop(3, swing: true);
+        _testStage.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).After(1).Loop(3, alternate: true);
 
-        _quiet.Step(seconds);
+        _testStage.Step(seconds);
 
         Assert.Equal(expected, _value, 0.001f);
     }
@@ -25,11 +25,11 @@ public sealed class TweenTests : IDisposable
     public void Tween_can_be_stopped_by_name()
     {
         bool ended = false;
-        _quiet.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).Named("glow").Then(() => ended = true);
-        _quiet.Step(0.5f);
+        _testStage.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).Named("glow").Then(() => ended = true);
+        _testStage.Step(0.5f);
 
-        _quiet.Stage.Tweens.Stop("glow");
-        _quiet.Step(1);
+        _testStage.Stage.Tweens.Stop("glow");
+        _testStage.Step(1);
 
         Assert.Equal(5, _value);
         Assert.False(ended);

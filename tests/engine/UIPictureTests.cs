@@ -4,9 +4,9 @@ namespace engine.tests;
 
 public sealed class UIPictureTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Theory]
     [InlineData(1920, 1080)]
@@ -15,18 +15,19 @@ public sealed class UIPictureTests : IDisposable
     [InlineData(3440, 1440)]
     public void A_stretched_picture_is_cut_on_whole_pixels_without_gaps_in_any_window(float width, float height)
     {
-        _quiet.Stage.Frame.Size = new(width, height);
-        Picture header = _quiet.Stage.Pictures.FromSvg("header", new Rect(0, 0, 192, 120), () => "");
-        var image = new Image(new UIPicture(header, Edges.Of(48, 10), RepeatsMiddle: true)) { X = 72, Y = 71, Width = 864, Height = 200 };
-        _quiet.Add("screen").Add(new Canvas { Children = [image] });
-        _quiet.Step();
+        _testStage.Stage.Frame.Size = new(width, height);
+        Picture header = _testStage.Stage.Pictures.FromSvg("header", new Rect(0, 0, 192, 120), () => "");
+        var image =
+            new Image(new UIPicture(header, Edges.Symmetric(48, 10), RepeatsCenter: true)) { X = 72, Y = 71, Width = 864, Height = 200 };
+        _testStage.Add("screen").Add(new Canvas { Children = [image] });
+        _testStage.Step();
 
-        Rect[] quads = Quads(_quiet.Stage.Frame.Screen);
+        Rect[] quads = Quads(_testStage.Stage.Frame.Screen);
         Vector2 corner = Vector2.Transform(Vector2.Zero, image.ToWindow), end = Vector2.Transform(image.Size, image.ToWindow);
 
         Assert.Equal(3 * (1 + 8 + 1), quads.Length); // the pattern eight times, 96 wide each
         Assert.All(quads, quad => Assert.Equal(new Rect(Round(quad.Corner), Round(quad.Size)), quad));
-        Assert.Equal(new Rect(Round(corner), Round(end) - Round(corner)), quads.Aggregate(Around));
+        Assert.Equal(new Rect(Round(corner), Round(end) - Round(corner)), quads.Aggregate(Union));
         Assert.Equal((Round(end).X - Round(corner).X) * (Round(end).Y - Round(corner).Y), quads.Sum(quad => quad.Width * quad.Height));
     }
 
@@ -36,10 +37,10 @@ public sealed class UIPictureTests : IDisposable
         return [.. corners.Chunk(4).Select(quad => new Rect(quad[0].Position, quad[2].Position - quad[0].Position))];
     }
 
-    private static Rect Around(Rect one, Rect other)
+    private static Rect Union(Rect first, Rect second)
     {
-        Vector2 corner = Vector2.Min(one.Corner, other.Corner);
-        return new Rect(corner, Vector2.Max(one.Corner + one.Size, other.Corner + other.Size) - corner);
+        Vector2 corner = Vector2.Min(first.Corner, second.Corner);
+        return new Rect(corner, Vector2.Max(first.Corner + first.Size, second.Corner + second.Size) - corner);
     }
 
     private static Vector2 Round(Vector2 point) => new(MathF.Round(point.X), MathF.Round(point.Y));

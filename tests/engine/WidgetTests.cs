@@ -4,52 +4,52 @@ namespace engine.tests;
 
 public sealed class WidgetTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly Hand _hand;
+    private readonly TestStage _testStage = new();
+    private readonly InputSimulator _input;
     private readonly UIPicture _picture;
-    private readonly List<string> _told = [];
+    private readonly List<string> _events = [];
 
     public WidgetTests()
     {
-        _hand = new Hand(_quiet);
-        _picture = _quiet.Stage.Pictures.Get("ui/slider-knob");
+        _input = new InputSimulator(_testStage);
+        _picture = _testStage.Stage.Pictures.Get("ui/slider-knob");
     }
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void A_slider_follows_the_pointer_and_the_arrows_in_whole_steps()
     {
-        var slider = new Slider(_picture, _picture, _picture, from: 1, to: 11, step: 1)
+        var slider = new Slider(_picture, _picture, _picture, min: 1, max: 11, step: 1)
         {
             Width = 500 + _picture.Size.X,
-            Changed = value => _told.Add($"{value}"),
+            Changed = value => _events.Add($"{value}"),
         };
         Show(slider);
 
-        _hand.Tap(slider).Strike(Key.Tab, Key.Right, Key.Right);
-        _hand.PointAt(slider).Press().PointAt(new Vector2(1900, 500)).Release();
+        _input.Tap(slider).PressKeys(Key.Tab, Key.Right, Key.Right);
+        _input.PointAt(slider).Press().PointAt(new Vector2(1900, 500)).Release();
 
-        Assert.Equal(["6", "7", "8", "6", "11"], _told);
+        Assert.Equal(["6", "7", "8", "6", "11"], _events);
     }
 
     [Fact]
     public void Only_one_tab_is_open()
     {
         Switch[] tabs = [NewSwitch(), NewSwitch(), NewSwitch()];
-        Show(new Tabs { Children = tabs, Changed = chosen => _told.Add($"{chosen}") });
+        Show(new Tabs { Children = tabs, Changed = chosen => _events.Add($"{chosen}") });
         Assert.True(tabs[0].IsOn);
 
-        _hand.Tap(tabs[2]).Tap(tabs[2]).Tap(tabs[1]);
+        _input.Tap(tabs[2]).Tap(tabs[2]).Tap(tabs[1]);
 
-        Assert.Equal(["2", "1"], _told);
+        Assert.Equal(["2", "1"], _events);
         Assert.Equal([false, true, false], tabs.Select(tab => tab.IsOn));
     }
 
     [Fact]
     public void Long_list_creates_only_visible_rows()
     {
-        var list = new VirtualList<int, Button>(() => new Button(), (row, item) => row.Clicked = () => _told.Add($"{item}"))
+        var list = new VirtualList<int, Button>(() => new Button(), (row, item) => row.Clicked = () => _events.Add($"{item}"))
         {
             Items = [.. Enumerable.Range(0, 1000)],
             RowHeight = 90,
@@ -60,74 +60,74 @@ public sealed class WidgetTests : IDisposable
         Show(list);
         Assert.InRange(list.Children.Count, 5, 7);
 
-        _hand.PointAt(new Vector2(200, 50)).Press().Release();
+        _input.PointAt(new Vector2(200, 50)).Press().Release();
         list.Offset = 5000;
-        _quiet.Step();
-        _hand.Press().Release();
+        _testStage.Step();
+        _input.Press().Release();
         foreach (int other in (int[])[7, 8])
         {
             list.Items = [other];
-            _quiet.Step();
-            _hand.Press().Release();
+            _testStage.Step();
+            _input.Press().Release();
         }
 
-        Assert.Equal(["0", "50", "7", "8"], _told);
+        Assert.Equal(["0", "50", "7", "8"], _events);
 
         list.Items = [.. Enumerable.Range(0, 20)];
         list.Height = 1_000_000; // as in an extremely narrow window
-        _quiet.Step();
+        _testStage.Step();
         Assert.InRange(list.Children.Count, 20, 21);
     }
 
     [Fact]
     public void List_scrolls_by_wheel_drag_and_keys_without_clicking_its_buttons()
     {
-        Button Row(int i) => new() { Width = 300, Height = 100, Clicked = () => _told.Add($"{i}") };
+        Button Row(int i) => new() { Width = 300, Height = 100, Clicked = () => _events.Add($"{i}") };
         Button[] rows = [.. Enumerable.Range(0, 20).Select(Row)];
         var list = new ScrollArea { Width = 300, Height = 500, Children = [new Column { Children = rows }] };
         Show(list);
 
-        _hand.PointAt(rows[2]).Scroll(-1);
-        _quiet.Play(seconds: 1);
+        _input.PointAt(rows[2]).Scroll(-1);
+        _testStage.Play(seconds: 1);
         float wheeled = list.Offset;
         Assert.True(wheeled > 50);
 
-        _hand.PointAt(new Vector2(100, 400)).Press().PointAt(new Vector2(105, 300)).PointAt(new Vector2(105, 250));
+        _input.PointAt(new Vector2(100, 400)).Press().PointAt(new Vector2(105, 300)).PointAt(new Vector2(105, 250));
         Assert.Equal(wheeled + 150, list.Offset, 0.1f);
-        _quiet.Play(seconds: 0.1f); // a pause before the release: no fling
-        _hand.Release();
-        _quiet.Play(seconds: 1);
+        _testStage.Play(seconds: 0.1f); // a pause before the release: no fling
+        _input.Release();
+        _testStage.Play(seconds: 1);
         Assert.Equal(wheeled + 150, list.Offset, 0.1f);
 
-        _hand.Press().PointAt(new Vector2(105, 200)).PointAt(new Vector2(105, 150)).Release();
-        _quiet.Play(seconds: 1);
+        _input.Press().PointAt(new Vector2(105, 200)).PointAt(new Vector2(105, 150)).Release();
+        _testStage.Play(seconds: 1);
         Assert.True(list.Offset > wheeled + 300); // a quick drag flings the list
 
-        Assert.Empty(_told);
+        Assert.Empty(_events);
 
         float before = list.Offset;
-        _hand.Press().Scroll(-1);
-        _quiet.Play(seconds: 1);
+        _input.Press().Scroll(-1);
+        _testStage.Play(seconds: 1);
         Assert.Equal(before, list.Offset); // no scrolling while a button is pressed
-        _hand.Release();
+        _input.Release();
 
         rows[0].IsVisible = rows[1].IsVisible = false;
-        _hand.Scroll(-100);
-        _quiet.Play(seconds: 1);
+        _input.Scroll(-100);
+        _testStage.Play(seconds: 1);
         Assert.Equal(1300, list.Offset);
-        _hand.Scroll(-100).Scroll(1);
-        _quiet.Play(seconds: 1);
+        _input.Scroll(-100).Scroll(1);
+        _testStage.Play(seconds: 1);
         Assert.Equal(1300 - wheeled, list.Offset, 0.1f); // extra wheel steps at the end don't count
-        list.ShowEnd();
-        _quiet.Step();
+        list.ScrollToEnd();
+        _testStage.Step();
         Assert.Equal(1300, list.Offset);
 
         list.Offset = 0;
-        _hand.Strike(Key.Tab, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
-        _quiet.Play(seconds: 1);
+        _input.PressKeys(Key.Tab, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
+        _testStage.Play(seconds: 1);
         Assert.Equal(200, list.Offset, 0.1f); // the seventh row is fully visible
-        _hand.Strike(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Up);
-        _quiet.Play(seconds: 1);
+        _input.PressKeys(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Up);
+        _testStage.Play(seconds: 1);
         Assert.Equal(0, list.Offset, 0.1f);
     }
 
@@ -137,22 +137,22 @@ public sealed class WidgetTests : IDisposable
         var list = new ScrollArea { Width = 300, Height = 500, Children = [new Element { Width = 300, Height = 2500 }] };
         var bar = new ScrollBar(list, _picture, _picture) { X = 400, Width = 20, Height = 500 };
         var ofShortList = new ScrollBar(new ScrollArea(), _picture, _picture) { X = 700, Width = 20, Height = 500 };
-        Show(new Window(_told) { Width = Length.Fill, Height = Length.Fill, Children = [NewButton("row", 200), list, bar, ofShortList] });
+        Show(new Window(_events) { Width = Length.Fill, Height = Length.Fill, Children = [NewButton("row", 200), list, bar, ofShortList] });
 
-        _hand.PointAt(new Vector2(410, 50)).Press().PointAt(new Vector2(410, 250));
+        _input.PointAt(new Vector2(410, 50)).Press().PointAt(new Vector2(410, 250));
         Assert.Equal(1000, list.Offset, 0.1f);
-        _hand.Release().PointAt(new Vector2(410, 450)).Press().Release();
+        _input.Release().PointAt(new Vector2(410, 450)).Press().Release();
         Assert.Equal(2000, list.Offset, 0.1f);
-        _hand.Strike(Key.PageUp, Key.PageUp, Key.PageUp, Key.PageDown);
-        _quiet.Play(seconds: 1);
+        _input.PressKeys(Key.PageUp, Key.PageUp, Key.PageUp, Key.PageDown);
+        _testStage.Play(seconds: 1);
         Assert.Equal(1200, list.Offset, 0.1f);
 
-        _hand.PointAt(new Vector2(385, 350)).Press().Release(); // just beside the thin bar
+        _input.PointAt(new Vector2(385, 350)).Press().Release(); // just beside the thin bar
         Assert.Equal(1500, list.Offset, 0.1f);
         list.IsVisible = false;
-        _quiet.Step();
-        _hand.Press().Release().Strike(Key.PageUp);
-        Assert.Equal(["row"], _told);
+        _testStage.Step();
+        _input.Press().Release().PressKeys(Key.PageUp);
+        Assert.Equal(["row"], _events);
     }
 
     [Fact]
@@ -160,30 +160,32 @@ public sealed class WidgetTests : IDisposable
     {
         Button free = NewButton("free", 100), covered = NewButton("covered", 500);
         Show(new Element { Width = Length.Fill, Height = Length.Fill, Children = [free, covered] });
-        var shade = new Mask { IsCutOut = true, Width = Length.Fill, Height = Length.Fill, Children = [new Fill(Color.Black.Fade(0.5f))] };
-        Show(shade);
-        shade.ShapePlace = free.SeenFrom(shade);
+        var overlay =
+            new Mask { IsCutOut = true, Width = Length.Fill, Height = Length.Fill, Children = [new Fill(Color.Black.Fade(0.5f))] };
+        Show(overlay);
+        overlay.ShapeBounds = free.BoundsIn(overlay);
 
-        _hand.Tap(free).Tap(covered).Strike(Key.Tab, Key.Tab, Key.Enter);
+        _input.Tap(free).Tap(covered).PressKeys(Key.Tab, Key.Tab, Key.Enter);
 
-        Assert.Equal(["free", "free"], _told);
+        Assert.Equal(["free", "free"], _events);
     }
 
-    private Button NewButton(string name, float x) => new() { X = x, Y = 300, Width = 200, Height = 100, Clicked = () => _told.Add(name) };
+    private Button NewButton(string name, float x) =>
+        new() { X = x, Y = 300, Width = 200, Height = 100, Clicked = () => _events.Add(name) };
     private static Switch NewSwitch() => new() { Width = 140, Height = 90 };
 
     private void Show(Element element)
     {
-        _quiet.Add("screen").Add(new Canvas { Children = [element] });
-        _quiet.Step();
+        _testStage.Add("screen").Add(new Canvas { Children = [element] });
+        _testStage.Step();
     }
 
     /// <summary>Receives the clicks that none of its children has handled.</summary>
-    private sealed class Window(List<string> told) : Element
+    private sealed class Window(List<string> events) : Element
     {
         public override bool OnTouch(in Touch touch)
         {
-            if (touch.Kind == TouchKind.Click) told.Add("window");
+            if (touch.Kind == TouchKind.Click) events.Add("window");
             return false;
         }
     }

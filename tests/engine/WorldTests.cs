@@ -4,23 +4,23 @@ namespace engine.tests;
 
 public sealed class WorldTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly List<string> _touched = [];
 
     // 50 pixels a unit; the view is 32 wide and 16 high.
-    public WorldTests() => _quiet.Stage.Frame.Size = new(1600, 800);
+    public WorldTests() => _testStage.Stage.Frame.Size = new(1600, 800);
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void Objects_lower_on_the_screen_are_in_front_within_their_layer()
     {
-        AddThing("lamp post", 9).Layer = Layer.Front;
-        AddThing("table", 3);
-        AddThing("teapot", 3).Lift = 1;
-        Sprite walker = AddThing("walker", 2);
-        AddThing("rug", 1).Layer = Layer.Ground;
-        Sprite floor = AddThing("floor", 0);
+        AddSprite("lamp post", 9).Layer = Layer.Front;
+        AddSprite("table", 3);
+        AddSprite("teapot", 3).Lift = 1;
+        Sprite walker = AddSprite("walker", 2);
+        AddSprite("rug", 1).Layer = Layer.Ground;
+        Sprite floor = AddSprite("floor", 0);
         (floor.Layer, floor.Order) = (Layer.Ground, -1);
         Press();
         Assert.Equal(["lamp post", "walker", "teapot", "table", "rug", "floor"], _touched);
@@ -34,8 +34,8 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Speech_bubble_is_touched_before_the_counter_in_front_of_it()
     {
-        AddThing("bubble", 5).IsLit = false;
-        AddThing("counter", 3);
+        AddSprite("bubble", 5).IsLit = false;
+        AddSprite("counter", 3);
         Press();
         Assert.Equal(["bubble", "counter"], _touched);
     }
@@ -43,9 +43,9 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Touch_on_the_figure_of_a_child_object_reaches_the_parent()
     {
-        SceneObject villager = _quiet.Add("villager");
+        SceneObject villager = _testStage.Add("villager");
         villager.Add(new TouchRecorder(_touched));
-        villager.AddChild("figure").Add(new Figure { TouchShape = new Shape.Box(2, 4, Middle: new(0, 2)) });
+        villager.AddChild("figure").Add(new Figure { TouchShape = new Shape.Box(2, 4, Center: new(0, 2)) });
         Press();
         Assert.Equal(["villager"], _touched);
     }
@@ -58,28 +58,28 @@ public sealed class WorldTests : IDisposable
     [InlineData(0, 1, false)] // behind the house, towards the sun
     public void Person_in_the_shade_of_a_house_is_drawn_darker(float x, float y, bool isInTheShade)
     {
-        _quiet.Add("house").Add(new Sprite { Picture = _quiet.Stage.Pictures.Get("places/outdoor/house") });
-        _quiet.Add("sun").Add(new Sun { Fall = new Vector2(1, -0.4f), Shade = Color.Black.Fade(0.4f) });
-        SceneObject person = _quiet.Add("person");
+        _testStage.Add("house").Add(new Sprite { Picture = _testStage.Stage.Pictures.Get("places/outdoor/house") });
+        _testStage.Add("sun").Add(new Sun { ShadowOffset = new Vector2(1, -0.4f), ShadowColor = Color.Black.Fade(0.4f) });
+        SceneObject person = _testStage.Add("person");
         person.Position = new Vector3(x, y, 0);
-        person.Add(new Figure { Limbs = { new Limb(_quiet.Stage.Pictures.Get("icons/heart")) } });
-        _quiet.Step();
+        person.Add(new Figure { Limbs = { new Limb(_testStage.Stage.Pictures.Get("icons/heart")) } });
+        _testStage.Step();
 
-        Assert.Equal(isInTheShade, _quiet.Stage.Frame.World.Vertices.ToArray().Any(corner => corner.Color != uint.MaxValue));
+        Assert.Equal(isInTheShade, _testStage.Stage.Frame.World.Vertices.ToArray().Any(corner => corner.Color != uint.MaxValue));
     }
 
     [Fact]
     public void World_is_blurred_while_a_screen_covers_it()
     {
-        Canvas panel = _quiet.Add("panel").Add(new Canvas { Children = [new Backdrop(Color.White)] });
-        _quiet.Play(seconds: 0.5f);
-        Assert.Equal(1, _quiet.Stage.Frame.Blur);
+        Canvas panel = _testStage.Add("panel").Add(new Canvas { Children = [new Backdrop(Color.White)] });
+        _testStage.Play(seconds: 0.5f);
+        Assert.Equal(1, _testStage.Stage.Frame.Blur);
 
         panel.IsEnabled = false;
-        _quiet.Step();
-        Assert.InRange(_quiet.Stage.Frame.Blur, 0.5f, 0.95f);
-        _quiet.Play(seconds: 0.5f);
-        Assert.Equal(0, _quiet.Stage.Frame.Blur);
+        _testStage.Step();
+        Assert.InRange(_testStage.Stage.Frame.Blur, 0.5f, 0.95f);
+        _testStage.Play(seconds: 0.5f);
+        Assert.Equal(0, _testStage.Stage.Frame.Blur);
     }
 
     [Theory]
@@ -90,56 +90,58 @@ public sealed class WorldTests : IDisposable
     [InlineData(95, 33, 84, 12, "0,0 100,0 100,20 60,20 60,40 0,40")]   // L shape, nearer to one arm
     [InlineData(62, 36, 44, 32, "0,0 100,0 100,20 60,20 60,40 0,40")]   // L shape, nearer to the other arm
     [InlineData(50, 36, 50, 19.2, "0,0 100,0 50,40")]                   // triangle: the view touches two sides
-    public void Camera_view_stays_inside_its_bounds(float x, float y, float seenX, float seenY, string outline = "0,0 100,0 100,40 0,40")
+    public void Camera_view_stays_inside_its_bounds(float x, float y, float expectedX, float expectedY,
+    string outline = "0,0 100,0 100,40 0,40")
     {
         Camera camera = AddCamera(new(x, y));
         camera.Bounds = [.. outline.Split(' ').Select(corner => corner.Split(','))
             .Select(corner => new Vector2(float.Parse(corner[0]), float.Parse(corner[1])))];
-        _quiet.Play(seconds: 5);
+        _testStage.Play(seconds: 5);
 
-        Vector2 middle = _quiet.Stage.World.PointAt(new(800, 400));
-        Assert.Equal(seenX, middle.X, 0.05f);
-        Assert.Equal(seenY, middle.Y, 0.05f);
+        Vector2 center = _testStage.Stage.World.PointAt(new(800, 400));
+        Assert.Equal(expectedX, center.X, 0.05f);
+        Assert.Equal(expectedY, center.Y, 0.05f);
     }
 
     [Fact]
     public void Moving_camera_keeps_the_ground_on_whole_pixels_and_its_target_steady()
     {
         SceneObject walker = AddCamera(default).Target!;
-        var seen = new HashSet<float>();
+        var pixelPositions = new HashSet<float>();
         for (int frame = 0; frame < 200; frame++)
         {
             walker.Position += new Vector3(0.0533f, 0.01f, 0);
-            _quiet.Step();
-            Vector2 ground = _quiet.Stage.World.View.ToPixels(default);
-            Assert.Equal(ground, View.Whole(ground));
-            if (frame > 150) seen.Add(View.Whole(_quiet.Stage.World.View.ToPixels(new(walker.Position.X, walker.Position.Y))).X);
+            _testStage.Step();
+            Vector2 ground = _testStage.Stage.World.View.ToPixels(default);
+            Assert.Equal(ground, View.RoundToPixels(ground));
+            if (frame > 150) pixelPositions.Add(
+                View.RoundToPixels(_testStage.Stage.World.View.ToPixels(new(walker.Position.X, walker.Position.Y))).X);
         }
-        Assert.Single(seen);
+        Assert.Single(pixelPositions);
     }
 
-    private Sprite AddThing(string name, float foot)
+    private Sprite AddSprite(string name, float y)
     {
-        SceneObject thing = _quiet.Add(name);
-        thing.Position = new(0, foot, 0);
-        thing.Add(new TouchRecorder(_touched));
-        return thing.Add(new Sprite { TouchShape = new Shape.Circle(20) });
+        SceneObject sceneObject = _testStage.Add(name);
+        sceneObject.Position = new(0, y, 0);
+        sceneObject.Add(new TouchRecorder(_touched));
+        return sceneObject.Add(new Sprite { TouchShape = new Shape.Circle(20) });
     }
 
     private Camera AddCamera(Vector2 targetAt)
     {
-        SceneObject target = _quiet.Add("target");
+        SceneObject target = _testStage.Add("target");
         target.Position = new Vector3(targetAt, 0);
-        return _quiet.Add("camera").Add(new Camera { Target = target });
+        return _testStage.Add("camera").Add(new Camera { Target = target });
     }
 
     private void Press()
     {
-        _quiet.Step();
-        _quiet.Stage.Input.MovePointer(new(800, 400));
-        _quiet.Stage.Input.Press();
-        _quiet.Stage.Input.Release();
-        _quiet.Step();
+        _testStage.Step();
+        _testStage.Stage.Input.MovePointer(new(800, 400));
+        _testStage.Stage.Input.Press();
+        _testStage.Stage.Input.Release();
+        _testStage.Step();
     }
 
     private sealed class TouchRecorder(List<string> touched) : Component, ITouchable

@@ -6,30 +6,30 @@ namespace environment.tests;
 
 public sealed class GridObjectMapHandlerTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly WorldGrid _room = new(0, GridArea.FromPlan([.. Enumerable.Repeat(new string('.', 20), 20)], default, 1));
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void SoftLoad_updates_added_and_removed_objects_and_HardLoad_all()
     {
         PlantInstance young = Plant(0), ripe = Plant(1);
         _room.Place(young, new(1, 0));
-        GridObjectMapHandler views = Show();
-        Assert.Equal(["chilli-0-seed 1.5, 0"], Seen());
+        GridObjectMapHandler views = ShowGrid();
+        Assert.Equal(["chilli-0-seed 1.5, 0"], DescribeSprites());
 
         _room.Remove(young, processRelease: true);
         _room.Place(ripe, new(4, 2));
         _room.Place(young, new(7, 7)); // the same object at another place
-        Assert.Equal(["chilli-0-seed 1.5, 0"], Seen());
+        Assert.Equal(["chilli-0-seed 1.5, 0"], DescribeSprites());
         views.SoftLoad();
-        Assert.Equal(["chilli-5-ripe 4.5, 2", "chilli-0-seed 7.5, 7"], Seen());
+        Assert.Equal(["chilli-5-ripe 4.5, 2", "chilli-0-seed 7.5, 7"], DescribeSprites());
 
         _room.Remove(ripe, processRelease: true);
         young.percentHarvest = 0.5f;
         views.HardLoad();
-        Assert.Equal(["chilli-2 7.5, 7"], Seen());
+        Assert.Equal(["chilli-2 7.5, 7"], DescribeSprites());
     }
 
     [Theory]
@@ -41,9 +41,9 @@ public sealed class GridObjectMapHandlerTests : IDisposable
     public void Plant_picture_shows_its_growth(float percentHarvest, string stage)
     {
         _room.Place(Plant(percentHarvest), default);
-        Show();
+        ShowGrid();
 
-        Assert.Equal([$"{stage} 0.5, 0"], Seen());
+        Assert.Equal([$"{stage} 0.5, 0"], DescribeSprites());
     }
 
     [Theory]
@@ -55,57 +55,57 @@ public sealed class GridObjectMapHandlerTests : IDisposable
         PlantInstance plant = Plant(0.5f);
         (plant.health, plant.isWatering) = (health, isWet);
         _room.Place(plant, default);
-        SceneObject view = Show().Object.Children[0];
+        SceneObject view = ShowGrid().Object.Children[0];
 
-        Assert.Equal([$"{picture} 0.5, 0"], Seen());
+        Assert.Equal([$"{picture} 0.5, 0"], DescribeSprites());
         Assert.Equal(isWet, view.Children.Single(static part => part.Name == "wet soil").IsActive);
     }
 
     [Fact]
     public void Walls_in_front_of_the_player_character_fade_and_return()
     {
-        GridPoint[] before = [new(8, 10), new(12, 10), new(10, 5)];
-        GridPoint[] elsewhere = [new(10, 11), new(7, 10), new(13, 8), new(10, 4)];
-        foreach (GridPoint cell in before.Concat(elsewhere)) _room.Place(Wall(), cell);
-        GridObjectMapHandler views = Show();
+        GridPoint[] cellsInFront = [new(8, 10), new(12, 10), new(10, 5)];
+        GridPoint[] otherCells = [new(10, 11), new(7, 10), new(13, 8), new(10, 4)];
+        foreach (GridPoint cell in cellsInFront.Concat(otherCells)) _room.Place(Wall(), cell);
+        GridObjectMapHandler views = ShowGrid();
 
         views.OnPlayerIndexChange(new(10, 10));
-        _quiet.Play(seconds: 0.2f);
-        Assert.All(before, cell => Assert.InRange(AlphaAt(cell), 0.3f, 0.9f));
-        _quiet.Play(seconds: 0.25f);
-        Assert.All(before, cell => Assert.Equal(0.2f, AlphaAt(cell), 0.001f));
-        Assert.All(elsewhere, cell => Assert.Equal(1, AlphaAt(cell)));
+        _testStage.Play(seconds: 0.2f);
+        Assert.All(cellsInFront, cell => Assert.InRange(AlphaAt(cell), 0.3f, 0.9f));
+        _testStage.Play(seconds: 0.25f);
+        Assert.All(cellsInFront, cell => Assert.Equal(0.2f, AlphaAt(cell), 0.001f));
+        Assert.All(otherCells, cell => Assert.Equal(1, AlphaAt(cell)));
 
         views.OnPlayerIndexChange(new(1, 19));
-        _quiet.Play(seconds: 0.45f);
-        Assert.All(before, cell => Assert.Equal(1, AlphaAt(cell)));
+        _testStage.Play(seconds: 0.45f);
+        Assert.All(cellsInFront, cell => Assert.Equal(1, AlphaAt(cell)));
     }
 
     [Fact]
     public async Task Cup_on_a_table_is_drawn_at_its_height_and_sorted_with_the_table()
     {
-        await _quiet.Stage.Content.AddKinds().Load(); // furniture may have lights
+        await _testStage.Stage.Content.AddKinds().Load(); // furniture may have lights
         PropertyItem table = Furniture("places/furniture/table-front"), cup = Furniture("places/small/tea");
         _room.Place(table, new(3, 2));
         (cup.Parent, cup.Facing) = (table, Facing.Left);
         _room.Place(cup, new(4, 4));
-        Show();
+        ShowGrid();
 
-        Sprite seen = Sprites().Last();
-        Assert.Equal((2, 2, true), (seen.Object.Position.Y, seen.Lift, seen.IsMirrored));
+        Sprite cupSprite = Sprites().Last();
+        Assert.Equal((2, 2, true), (cupSprite.Object.Position.Y, cupSprite.Lift, cupSprite.IsMirrored));
     }
 
-    private GridObjectMapHandler Show() => _quiet.Add("grid").Add(new GridObjectMapHandler(_room));
+    private GridObjectMapHandler ShowGrid() => _testStage.Add("grid").Add(new GridObjectMapHandler(_room));
 
     private IEnumerable<Sprite> Sprites()
     {
-        _quiet.Step();
-        return _quiet.Stage.ActiveScene.Roots[0].Children.Select(view => view.Get<Sprite>()!);
+        _testStage.Step();
+        return _testStage.Stage.ActiveScene.Roots[0].Children.Select(view => view.Get<Sprite>()!);
     }
 
-    private string[] Seen() => [.. from sprite in Sprites()
-                                   let place = sprite.Object.Position
-                                   select $"{Path.GetFileName(sprite.Picture!.Name)} {place.X}, {place.Y}"];
+    private string[] DescribeSprites() => [.. from sprite in Sprites()
+                                   let position = sprite.Object.Position
+                                   select $"{Path.GetFileName(sprite.Picture!.Name)} {position.X}, {position.Y}"];
 
     private float AlphaAt(GridPoint cell) =>
         Sprites().Single(sprite => (sprite.Object.Position.X, sprite.Object.Position.Y) == (cell.x, cell.y)).Tint.A;
@@ -141,21 +141,21 @@ public sealed class GridObjectMapHandlerTests : IDisposable
 
     private PropertyItem Furniture(string picture)
     {
-        Picture seen = Picture(picture);
+        Picture loadedPicture = Picture(picture);
         return Make<PropertyItem>(new PropertyData
         {
             name = "",
             id = 1,
             itemName = default,
             itemDescription = default,
-            icon = seen,
-            top = seen,
-            right = seen,
-            bottom = seen,
+            icon = loadedPicture,
+            top = loadedPicture,
+            right = loadedPicture,
+            bottom = loadedPicture,
         });
     }
 
-    private Picture Picture(string name) => _quiet.Stage.Pictures.Get(name);
+    private Picture Picture(string name) => _testStage.Stage.Pictures.Get(name);
 
     private static T Make<T>(GridObjectData data) where T : GridObjectItem, new() =>
         (T)new ItemFactory<T>().CreateItem(data, ItemQuality.Biasa);

@@ -12,11 +12,11 @@ public sealed class GridTests
     [InlineData(Facing.Left, ".# ## ##")]
     public void Free_corner_turns_with_the_object(Facing face, string rows)
     {
-        GridSize corner = Draw("##. ###") with { height = 4 };
+        GridSize corner = ParseSize("##. ###") with { height = 4 };
 
         GridSize turned = corner.Rotate(face);
 
-        GridSize expected = Draw(rows);
+        GridSize expected = ParseSize(rows);
         Assert.Equal(expected.bound, turned.bound);
         Assert.Equal(expected.indexer, turned.indexer);
         Assert.Equal(4, turned.height);
@@ -24,7 +24,7 @@ public sealed class GridTests
 
     [Fact]
     public void Invalid_facing_is_rejected() =>
-        Assert.Throws<ArgumentOutOfRangeException>("face", () => GridSize._1x1.Rotate((Facing)4));
+        Assert.Throws<ArgumentOutOfRangeException>("facing", () => GridSize._1x1.Rotate((Facing)4));
 
     [Theory]
     [InlineData(10, 20, 0, 0, true)]
@@ -51,10 +51,10 @@ public sealed class GridTests
         Assert.Equal(new Vector2(1.5f, 2.5f), saved[new(1, 1)].position);
     }
 
-    private static GridSize Draw(string text)
+    private static GridSize ParseSize(string text)
     {
         string[] rows = text.Split(' ');
-        bool[] isTaken = [.. rows.Reverse().SelectMany(row => row).Select(letter => letter == '#')];
+        bool[] isTaken = [.. rows.Reverse().SelectMany(row => row).Select(symbol => symbol == '#')];
         return new GridSize(new(rows[0].Length, rows.Length), 1, isTaken);
     }
 }

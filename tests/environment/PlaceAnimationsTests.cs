@@ -9,13 +9,13 @@ namespace environment.tests;
 /// <summary>Animated objects in places: clocks, hens and cats.</summary>
 public sealed class PlaceAnimationsTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
     public PlaceAnimationsTests() => GameEvents.Clear();
 
-    private Stage Stage => _quiet.Stage;
+    private Stage Stage => _testStage.Stage;
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData("00:00", 0, 1, 0, 1)]
@@ -25,34 +25,34 @@ public sealed class PlaceAnimationsTests : IDisposable
     {
         await Stage.Content.AddKinds().Load();
         new GameClock().Set(Time.Parse(now), Date.DayOne);
-        Put("places/on-wall/clock");
-        PlaceAnimations.AddVisitors(Stage.ActiveScene);
+        AddSprite("places/on-wall/clock");
+        PlaceAnimations.AddConditional(Stage.ActiveScene);
 
-        Assert.Equal((hourX, hourY), Points(ClockHand.Hours));
-        Assert.Equal((minuteX, minuteY), Points(ClockHand.Minutes));
+        Assert.Equal((hourX, hourY), DirectionOf(ClockHand.Hours));
+        Assert.Equal((minuteX, minuteY), DirectionOf(ClockHand.Minutes));
     }
 
     [Theory]
     [InlineData(-1, 1)]
     [InlineData(1, -1)]
-    public async Task Hen_steps_aside_for_the_player_character_and_returns_slowly(float hers, int flight)
+    public async Task Hen_steps_aside_for_the_player_character_and_returns_slowly(float playerX, int expectedSide)
     {
         await Stage.Content.AddKinds().Load();
-        Sprite hen = Put("places/outdoor/hen");
-        SceneObject she = _quiet.Add("player");
-        she.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
-        she.Position = new Vector3(hers, 0, 0);
-        _quiet.Play(seconds: 1);
-        Assert.Equal((1, flight), (hen.Fright.Amount, hen.Fright.Side));
+        Sprite hen = AddSprite("places/outdoor/hen");
+        SceneObject player = _testStage.Add("player");
+        player.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
+        player.Position = new Vector3(playerX, 0, 0);
+        _testStage.Play(seconds: 1);
+        Assert.Equal((1, expectedSide), (hen.Fright.Amount, hen.Fright.Side));
 
-        she.Position = new Vector3(-hers, 0, 0); // moved through the hen
-        _quiet.Play(seconds: 0.2f);
-        Assert.Equal(flight, hen.Fright.Side);
+        player.Position = new Vector3(-playerX, 0, 0); // moved through the hen
+        _testStage.Play(seconds: 0.2f);
+        Assert.Equal(expectedSide, hen.Fright.Side);
 
-        she.Position = new Vector3(10, 0, 0);
-        _quiet.Play(seconds: 0.5f);
+        player.Position = new Vector3(10, 0, 0);
+        _testStage.Play(seconds: 0.5f);
         Assert.InRange(hen.Fright.Amount, 0.1f, 0.9f);
-        _quiet.Play(seconds: 1);
+        _testStage.Play(seconds: 1);
         Assert.Equal(0, hen.Fright.Amount);
     }
 
@@ -61,35 +61,35 @@ public sealed class PlaceAnimationsTests : IDisposable
     {
         await Stage.Content.AddKinds().Load();
         var clock = new GameClock();
-        SceneObject SoreAt(string hour, float cameraX)
+        SceneObject AddCatAt(string hour, float cameraX)
         {
             clock.Set(Time.Parse(hour), Date.DayOne);
             Scene scene = Stage.AddScene(hour);
             scene.Add("camera").Add(new Camera { DampingSeconds = 0 }).Object.Position = new Vector3(cameraX, 8, 0);
             new PlaceScenery(scene, Stage.Content.Get<SceneData>("so_Scene - Area 1")).Show();
-            _quiet.Step();
-            return scene.Roots.Single(static thing => thing.Name == "places/cats/sore-sit");
+            _testStage.Step();
+            return scene.Roots.Single(static sceneObject => sceneObject.Name == "places/cats/sore-sit");
         }
 
-        Assert.False(SoreAt("05:59", cameraX: 63).IsActive);
-        SceneObject seen = SoreAt("07:59", cameraX: 63), unseen = SoreAt("06:00", cameraX: 10);
-        Assert.True(seen.IsActive);
+        Assert.False(AddCatAt("05:59", cameraX: 63).IsActive);
+        SceneObject visibleCat = AddCatAt("07:59", cameraX: 63), distantCat = AddCatAt("06:00", cameraX: 10);
+        Assert.True(visibleCat.IsActive);
 
         clock.Set(new Time(8, 0), Date.DayOne);
-        Assert.False(unseen.IsActive); // out of the camera's view
+        Assert.False(distantCat.IsActive); // out of the camera's view
 
-        unseen.Scene.Unload();
+        distantCat.Scene.Unload();
         clock.Set(new Time(7, 55), Date.DayOne);
-        _quiet.Step();
+        _testStage.Step();
         clock.Set(new Time(8, 0), Date.DayOne);
-        Assert.True(seen.IsActive);
+        Assert.True(visibleCat.IsActive);
 
         clock.Set(new Time(12, 0), Date.DayOne);
-        Assert.False(seen.IsActive); // the clock has jumped, as after work
+        Assert.False(visibleCat.IsActive); // the clock has jumped, as after work
         clock.Set(new Time(7, 55), Date.DayOne);
         clock.Set(new Time(8, 0), Date.DayOne);
         GameEvents.RaiseDayStarted();
-        Assert.False(seen.IsActive); // the change of day hides it
+        Assert.False(visibleCat.IsActive); // the change of day hides it
     }
 
     [Fact]
@@ -99,10 +99,10 @@ public sealed class PlaceAnimationsTests : IDisposable
         SceneData street = Stage.Content.Get<SceneData>("so_Scene - Area 1");
         new PlaceScenery(Stage.ActiveScene, street).Show();
         PlaceLights.Add(Stage.ActiveScene, street.layout!);
-        _quiet.Play(seconds: 20); // until all lists have grown
+        _testStage.Play(seconds: 20); // until all lists have grown
 
         long before = GC.GetAllocatedBytesForCurrentThread();
-        _quiet.Play(seconds: 5);
+        _testStage.Play(seconds: 5);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
@@ -121,36 +121,36 @@ public sealed class PlaceAnimationsTests : IDisposable
               "parts": [{ "pictures": ["places/air/leaf"], "show": [0, 0.5], "count": 3 }],
             }
             """;
-        Directory.CreateDirectory(Path.Combine(_quiet.Folder, "moves"));
-        File.WriteAllText(Path.Combine(_quiet.Folder, "moves", "hen.json"), Fixture.Replace(right, wrong));
-        ContentStore content = new ContentStore(_quiet.Folder, new Log()).File(Stage.Pictures.Get, static _ => false)
+        Directory.CreateDirectory(Path.Combine(_testStage.Folder, "moves"));
+        File.WriteAllText(Path.Combine(_testStage.Folder, "moves", "hen.json"), Fixture.Replace(right, wrong));
+        ContentStore content = new ContentStore(_testStage.Folder, new Log()).File(Stage.Pictures.Get, static _ => false)
             .Kind<ObjectAnimations>("moves").Rule<ObjectAnimations>(ObjectAnimations.Validate);
 
         Assert.Equal([$"moves/hen.json, \"Hen\", {fault}"], await content.Load());
     }
 
-    private Sprite Put(string picture)
+    private Sprite AddSprite(string picture)
     {
-        Sprite thing = _quiet.Add(picture).Add(new Sprite { Picture = Stage.Pictures.Get(picture) });
+        Sprite sprite = _testStage.Add(picture).Add(new Sprite { Picture = Stage.Pictures.Get(picture) });
         PlaceAnimations.Add(Stage.ActiveScene);
-        return thing;
+        return sprite;
     }
 
     /// <summary>Direction of a clock hand: x to the right, y up.</summary>
-    private (int X, int Y) Points(ClockHand hand)
+    private (int X, int Y) DirectionOf(ClockHand hand)
     {
-        SceneObject clock = Stage.ActiveScene.Roots.Single(static thing => thing.Name == "places/on-wall/clock");
-        foreach (Sprite other in clock.Children.Select(static part => part.Get<Sprite>()).OfType<Sprite>())
+        SceneObject clock = Stage.ActiveScene.Roots.Single(static sceneObject => sceneObject.Name == "places/on-wall/clock");
+        foreach (Sprite handSprite in clock.Children.Select(static part => part.Get<Sprite>()).OfType<Sprite>())
         {
-            other.IsEnabled = other.Animation?.hand == hand;
+            handSprite.IsEnabled = handSprite.Animation?.hand == hand;
         }
         clock.Get<Sprite>()!.IsEnabled = false;
-        _quiet.Step();
+        _testStage.Step();
 
-        Vector2 middle = Stage.World.View.ToPixels(new Vector2(0, 17 / WorldDrawable.DrawingUnits));
-        Vector2 way = default;
-        foreach (Vertex corner in Stage.Frame.World.Vertices) way += (corner.Position - middle) / 4;
-        way = Vector2.Normalize(way);
-        return ((int)MathF.Round(way.X), -(int)MathF.Round(way.Y));
+        Vector2 center = Stage.World.View.ToPixels(new Vector2(0, 17 / WorldDrawable.DrawingUnits));
+        Vector2 direction = default;
+        foreach (Vertex corner in Stage.Frame.World.Vertices) direction += (corner.Position - center) / 4;
+        direction = Vector2.Normalize(direction);
+        return ((int)MathF.Round(direction.X), -(int)MathF.Round(direction.Y));
     }
 }

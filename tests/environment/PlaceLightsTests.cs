@@ -7,11 +7,11 @@ namespace environment.tests;
 
 public sealed class PlaceLightsTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
     public PlaceLightsTests() => GameEvents.Clear(); // villagers of other tests would react
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData("05:00", "#000000")]
@@ -19,11 +19,11 @@ public sealed class PlaceLightsTests : IDisposable
     [InlineData("06:15", "#404040")]
     [InlineData("07:00", "#FFFFFF")]
     [InlineData("23:59", "#FFFFFF")]
-    public void Gradient_blends_colours_between_its_times(string now, string color)
+    public void Gradient_blends_colors_between_its_times(string now, string color)
     {
-        var dawn = new Gradient { stops = new Dictionary<Time, Color> { [new(7, 0)] = Color.White, [new(6, 0)] = Color.Black } };
+        var gradient = new Gradient { stops = new Dictionary<Time, Color> { [new(7, 0)] = Color.White, [new(6, 0)] = Color.Black } };
 
-        Assert.Equal(Color.Hex(color).R, dawn.At(Time.Parse(now)).R, tolerance: 0.01f);
+        Assert.Equal(Color.Hex(color).R, gradient.At(Time.Parse(now)).R, tolerance: 0.01f);
     }
 
     [Theory]
@@ -33,24 +33,24 @@ public sealed class PlaceLightsTests : IDisposable
     [InlineData("22:00", null, true)]
     public async Task Shadows_move_from_left_to_right_and_windows_shine_at_night(string now, int? shadow, bool isLit)
     {
-        await _quiet.Stage.Content.AddKinds().Load();
+        await _testStage.Stage.Content.AddKinds().Load();
         new GameClock().Set(Time.Parse("07:30"), Date.DayOne);
-        _quiet.Add("house").Add(new Sprite { Picture = _quiet.Stage.Pictures.Get("places/outdoor/house") });
-        PlaceLights.Add(_quiet.Stage.ActiveScene, _quiet.Stage.Content.Get<SceneData>("so_Scene - Area 1").layout!);
+        _testStage.Add("house").Add(new Sprite { Picture = _testStage.Stage.Pictures.Get("places/outdoor/house") });
+        PlaceLights.Add(_testStage.Stage.ActiveScene, _testStage.Stage.Content.Get<SceneData>("so_Scene - Area 1").layout!);
         new GameClock().Set(Time.Parse(now), Date.DayOne);
-        _quiet.Step();
+        _testStage.Step();
 
         Assert.Equal(shadow, ShadowSide());
-        Assert.Equal(isLit, _quiet.Stage.Frame.Lights.Batches.ToArray().Any(batch => batch.Blend == Blend.Normal));
+        Assert.Equal(isLit, _testStage.Stage.Frame.Lights.Batches.ToArray().Any(batch => batch.Blend == Blend.Normal));
     }
 
     /// <summary>Side of the house on which its shadow lies: -1 is left, 1 is right. Null without a shadow.</summary>
     private int? ShadowSide()
     {
-        Frame frame = _quiet.Stage.Frame;
+        Frame frame = _testStage.Stage.Frame;
         if (frame.Shadows.QuadCount == 0) return null;
 
-        float middle = frame.Shadows.Vertices.ToArray().Average(static corner => corner.Position.X);
-        return MathF.Sign(MathF.Round((middle - frame.Size.X / 2) / 100));
+        float center = frame.Shadows.Vertices.ToArray().Average(static corner => corner.Position.X);
+        return MathF.Sign(MathF.Round((center - frame.Size.X / 2) / 100));
     }
 }

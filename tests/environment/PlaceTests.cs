@@ -26,9 +26,9 @@ public sealed class PlaceTests : IDisposable
         ]
         """;
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData("", "", null)]
@@ -54,7 +54,7 @@ public sealed class PlaceTests : IDisposable
     {
         Write("gradients/day.json", """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""");
         Write("places/places.json", right == "" ? Fixture : Fixture.Replace(right, wrong));
-        ContentStore content = new ContentStore(_quiet.Folder, new Log()).File(_quiet.Stage.Pictures.Get, _ => false)
+        ContentStore content = new ContentStore(_testStage.Folder, new Log()).File(_testStage.Stage.Pictures.Get, _ => false)
             .Kind<SceneData>("places").Kind<Gradient>("gradients").Rule<SceneData>(PlaceValidator.Validate)
             .Value(BilingualText.Parse).Value(Time.Parse).Value(folder => new WallPieces(folder));
 
@@ -74,27 +74,27 @@ public sealed class PlaceTests : IDisposable
     [Fact]
     public async Task Every_gate_can_be_reached_and_does_not_trigger_on_arrival()
     {
-        await _quiet.Stage.Content.AddKinds().Load();
-        foreach (SceneData place in _quiet.Stage.Content.All<SceneData>().Where(place => place.layout is not null))
+        await _testStage.Stage.Content.AddKinds().Load();
+        foreach (SceneData place in _testStage.Stage.Content.All<SceneData>().Where(place => place.layout is not null))
         {
-            Scene scene = _quiet.Stage.AddScene(place.name);
+            Scene scene = _testStage.Stage.AddScene(place.name);
             place.sceneRef.Build(scene);
-            SceneObject she = scene.Add("player");
-            she.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
-            SceneGate[] gates = [.. scene.Roots.Select(thing => thing.Get<SceneGate>()).OfType<SceneGate>()];
+            SceneObject player = scene.Add("player");
+            player.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
+            SceneGate[] gates = [.. scene.Roots.Select(sceneObject => sceneObject.Get<SceneGate>()).OfType<SceneGate>()];
             foreach (SceneGate gate in gates) gate.IsEnabled = false; // must not change the scene
             foreach (SceneGate gate in gates)
             {
                 Trigger trigger = gate.Object.Get<Trigger>()!;
-                she.Position = new Vector3(gate.SpawnPosition, 0);
-                _quiet.Step(Stage.FixedSeconds);
+                player.Position = new Vector3(gate.SpawnPosition, 0);
+                _testStage.Step(Stage.FixedSeconds);
                 Assert.Empty(trigger.Inside);
 
-                Vector2 onwards = new Vector2(gate.Object.Position.X, gate.Object.Position.Y) - gate.SpawnPosition;
+                Vector2 towardsGate = new Vector2(gate.Object.Position.X, gate.Object.Position.Y) - gate.SpawnPosition;
                 for (int step = 0; step < 30; step++)
                 {
-                    she.Get<Body>()!.Velocity = onwards * 2;
-                    _quiet.Step(Stage.FixedSeconds);
+                    player.Get<Body>()!.Velocity = towardsGate * 2;
+                    _testStage.Step(Stage.FixedSeconds);
                 }
                 Assert.Single(trigger.Inside);
             }
@@ -105,18 +105,19 @@ public sealed class PlaceTests : IDisposable
     [Fact]
     public async Task Player_character_is_never_hidden_by_a_house_or_caught_in_a_niche()
     {
-        await _quiet.Stage.Content.AddKinds().Load();
-        foreach (PlaceLayout layout in _quiet.Stage.Content.All<SceneData>().Select(place => place.layout).OfType<PlaceLayout>())
+        await _testStage.Stage.Content.AddKinds().Load();
+        foreach (PlaceLayout layout in _testStage.Stage.Content.All<SceneData>().Select(place => place.layout).OfType<PlaceLayout>())
         {
             var map = new WalkMap(layout.walk);
-            Assert.DoesNotContain(map.ReachedFrom(WalkMap.CellAt(layout.start)),
-                cell => layout.things.Any(thing => Hides(thing, cell) || (IsNiche(map, cell) && IsBefore(thing, cell))));
+            Assert.DoesNotContain(map.GetReachableCells(WalkMap.CellAt(layout.start)),
+                cell =>
+                    layout.things.Any(placeObject => Hides(placeObject, cell) || (IsNiche(map, cell) && IsInFrontOf(placeObject, cell))));
         }
     }
 
     private void Write(string file, string text)
     {
-        string path = Path.Combine(_quiet.Folder, file);
+        string path = Path.Combine(_testStage.Folder, file);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, text);
     }
@@ -125,13 +126,13 @@ public sealed class PlaceTests : IDisposable
     /// Whether a wide object, such as a house, hides a person in this cell. Only its middle counts, since roofs and treetops have
     /// no corners.
     /// </summary>
-    private static bool Hides(PlaceObject thing, (int X, int Y) cell)
+    private static bool Hides(PlaceObject placeObject, (int X, int Y) cell)
     {
         const float HouseWidth = 180, HalfWidth = 16, Height = 90;
-        Vector2 feet = (new Vector2(cell.X, cell.Y) + new Vector2(0.5f)) * WalkMap.Cell - thing.at;
-        Rect box = thing.picture.Bounds;
-        return box.Width > HouseWidth && feet.Y > 0 && feet.Y + Height < -box.Y
-            && MathF.Abs(feet.X - box.Middle.X) + HalfWidth < box.Width / 5;
+        Vector2 feet = (new Vector2(cell.X, cell.Y) + new Vector2(0.5f)) * WalkMap.Cell - placeObject.at;
+        Rect bounds = placeObject.picture.Bounds;
+        return bounds.Width > HouseWidth && feet.Y > 0 && feet.Y + Height < -bounds.Y
+            && MathF.Abs(feet.X - bounds.Center.X) + HalfWidth < bounds.Width / 5;
     }
 
     /// <summary>Whether a cell is blocked above and below, and on at least one side.</summary>
@@ -139,9 +140,9 @@ public sealed class PlaceTests : IDisposable
         !map.IsFree(cell.X, cell.Y + 1) && !map.IsFree(cell.X, cell.Y - 1)
         && !(map.IsFree(cell.X - 1, cell.Y) && map.IsFree(cell.X + 1, cell.Y));
 
-    private static bool IsBefore(PlaceObject thing, (int X, int Y) cell)
+    private static bool IsInFrontOf(PlaceObject placeObject, (int X, int Y) cell)
     {
-        Vector2 feet = WalkMap.MiddleOf(cell) - thing.at;
-        return MathF.Abs(feet.X) < thing.blocks.X * WalkMap.Cell / 2 && feet.Y > 0 && feet.Y < -thing.picture.Bounds.Y;
+        Vector2 feet = WalkMap.CenterOf(cell) - placeObject.at;
+        return MathF.Abs(feet.X) < placeObject.blocks.X * WalkMap.Cell / 2 && feet.Y > 0 && feet.Y < -placeObject.picture.Bounds.Y;
     }
 }

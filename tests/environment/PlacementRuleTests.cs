@@ -8,15 +8,15 @@ namespace environment.tests;
 /// Placing furniture, walls, floors and doors in the player's house. At first it has a bed and a wardrobe on the left, a stove on
 /// the right, and a chair in the middle.
 /// </summary>
-public sealed class PlacementRuleTests : IClassFixture<Village>
+public sealed class PlacementRuleTests : IClassFixture<GameFixture>
 {
     private const int Pot = 123, Clock = 128, Table = 158, Carpet = 153, Chair = 151, Planks = 162, Jati = 160, Tegel = 161, Door = 164;
 
     private readonly WorldGrid _house;
 
-    public PlacementRuleTests(Village _)
+    public PlacementRuleTests(GameFixture _)
     {
-        Village.Begin();
+        GameFixture.ResetSystems();
         _house = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
     }
 
@@ -39,16 +39,16 @@ public sealed class PlacementRuleTests : IClassFixture<Village>
     [InlineData(Tegel, 18, 8, true)]     // under the chair
     [InlineData(Tegel, 0, 5, false)]
     [InlineData(Tegel, -9, 90, false)]   // outside the house
-    public void Placement_is_allowed_only_on_suitable_cells(int id, int x, int y, bool canStand) =>
-        Assert.Equal(canStand, Look(Make(id), new GridPoint(x, y)).valid);
+    public void Placement_is_allowed_only_on_suitable_cells(int id, int x, int y, bool isAllowed) =>
+        Assert.Equal(isAllowed, Evaluate(Make(id), new GridPoint(x, y)).valid);
 
     [Fact]
     public void Only_a_carpet_can_be_placed_under_the_player_character()
     {
         _house.playerCell = new(10, 5);
 
-        Assert.False(Look(Make(Chair), new(10, 5)).valid);
-        Assert.True(Look(Make(Carpet), new(10, 5)).valid);
+        Assert.False(Evaluate(Make(Chair), new(10, 5)).valid);
+        Assert.True(Evaluate(Make(Carpet), new(10, 5)).valid);
     }
 
     [Theory]
@@ -76,13 +76,14 @@ public sealed class PlacementRuleTests : IClassFixture<Village>
     public void Existing_floor_tile_can_be_turned_and_keeps_its_direction_in_a_save()
     {
         HouseItem tile = Make(Jati);
-        Assert.False(Look(tile, new(10, 5)).valid);
+        Assert.False(Evaluate(tile, new(10, 5)).valid);
         Assert.True(PlacementRule.GetRule(tile.Data).Evaluate(_house, tile, new(10, 5), Facing.Right).valid);
 
         tile.Facing = Facing.Right;
         _house.Place(tile, new(10, 5));
-        WorldGrid again = WorldGridJsonCodec.Read(WorldGridJsonCodec.Write(_house))!;
-        Assert.Equal([Facing.Top, Facing.Right], [again[GridLayer.Floor, new(9, 5)]!.Facing, again[GridLayer.Floor, new(10, 5)]!.Facing]);
+        WorldGrid restored = WorldGridJsonCodec.Read(WorldGridJsonCodec.Write(_house))!;
+        Assert.Equal([Facing.Top, Facing.Right],
+            [restored[GridLayer.Floor, new(9, 5)]!.Facing, restored[GridLayer.Floor, new(10, 5)]!.Facing]);
     }
 
     [Fact]
@@ -90,26 +91,26 @@ public sealed class PlacementRuleTests : IClassFixture<Village>
     {
         HouseItem table = Make(Table), pot = Make(Pot);
         _house.Place(table, new(6, 4)); // top: columns 6 to 9, rows 5 and 6
-        PlacementResult left = Look(pot, new(7, 5));
-        Assert.Same(table, left.container);
-        (pot.Facing, pot.Parent) = (left.facing, left.container);
-        _house.Place(pot, left.cell);
+        PlacementResult firstResult = Evaluate(pot, new(7, 5));
+        Assert.Same(table, firstResult.container);
+        (pot.Facing, pot.Parent) = (firstResult.facing, firstResult.container);
+        _house.Place(pot, firstResult.cell);
 
         Assert.Equal([false, true, true, false],
-            from x in (int[])[7, 8, 9, 10] select Look(Make(Pot), new GridPoint(x, 5)).container == table);
-        Assert.Same(table, Look(Make(Pot), new(7, 6)).container); // on the table, not behind it
-        Assert.False(Look(Make(Clock), new(10, 5)).valid); // needs two cells
-        (HouseItem second, PlacementResult back) = (Make(Pot), Look(Make(Pot), new(8, 6)));
-        (second.Facing, second.Parent) = (back.facing, back.container);
-        _house.Place(second, back.cell);
-        Assert.False(Look(Make(Pot), new(8, 6)).valid); // occupied, and not placed behind it
-        Assert.Equal(new PlacementResult(true, new(7, 6), Facing.Top), Look(Make(Chair), new(8, 7))); // a chair is visible behind it
-        Assert.True(Look(pot, new(7, 5)).valid); // a moved pot doesn't block itself
+            from x in (int[])[7, 8, 9, 10] select Evaluate(Make(Pot), new GridPoint(x, 5)).container == table);
+        Assert.Same(table, Evaluate(Make(Pot), new(7, 6)).container); // on the table, not behind it
+        Assert.False(Evaluate(Make(Clock), new(10, 5)).valid); // needs two cells
+        (HouseItem secondPot, PlacementResult secondResult) = (Make(Pot), Evaluate(Make(Pot), new(8, 6)));
+        (secondPot.Facing, secondPot.Parent) = (secondResult.facing, secondResult.container);
+        _house.Place(secondPot, secondResult.cell);
+        Assert.False(Evaluate(Make(Pot), new(8, 6)).valid); // occupied, and not placed behind it
+        Assert.Equal(new PlacementResult(true, new(7, 6), Facing.Top), Evaluate(Make(Chair), new(8, 7))); // a chair is visible behind it
+        Assert.True(Evaluate(pot, new(7, 5)).valid); // a moved pot doesn't block itself
         Assert.False(_house.IsRemovable(table));
     }
 
-    private PlacementResult Look(HouseItem thing, GridPoint pointer) =>
-        PlacementRule.GetRule(thing.Data).Evaluate(_house, thing, pointer, Facing.Top);
+    private PlacementResult Evaluate(HouseItem houseItem, GridPoint pointer) =>
+        PlacementRule.GetRule(houseItem.Data).Evaluate(_house, houseItem, pointer, Facing.Top);
 
     private static HouseItem Make(int id) => (HouseItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
 }

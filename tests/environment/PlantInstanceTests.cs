@@ -7,17 +7,17 @@ namespace environment.tests;
 /// <summary>Growth and health of a plant that ripens after three days with water.</summary>
 public sealed class PlantInstanceTests : IAsyncLifetime
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
     public async ValueTask InitializeAsync()
     {
-        await _quiet.Stage.Content.AddKinds().Load();
+        await _testStage.Stage.Content.AddKinds().Load();
         ItemDatabase.Initialize(ItemClasses.CreateFactories());
     }
 
     public ValueTask DisposeAsync()
     {
-        _quiet.EndWell();
+        _testStage.DisposeAndCheckErrors();
         return ValueTask.CompletedTask;
     }
 
@@ -30,7 +30,7 @@ public sealed class PlantInstanceTests : IAsyncLifetime
     [InlineData("w--w", 2, 3)]
     [InlineData("www---", 3, 0)]
     [InlineData("---", 0, 0)]
-    public void Plant_grows_on_watered_days_and_loses_health_on_dry_ones(string days, int grown, int health)
+    public void Plant_grows_on_watered_days_and_loses_health_on_dry_ones(string days, int grownDays, int health)
     {
         var plant = (PlantInstance)ItemDatabase.CreateItem(40, ItemQuality.Biasa)!;
         foreach (char day in days)
@@ -39,7 +39,7 @@ public sealed class PlantInstanceTests : IAsyncLifetime
             plant.OnNewDay();
         }
 
-        Assert.Equal((grown, grown / 3f, health), (plant.totalDay, plant.percentHarvest, plant.health));
-        Assert.Equal(grown == 3, plant.IsRipe);
+        Assert.Equal((grownDays, grownDays / 3f, health), (plant.totalDay, plant.percentHarvest, plant.health));
+        Assert.Equal(grownDays == 3, plant.IsRipe);
     }
 }

@@ -10,14 +10,14 @@ namespace environment.tests;
 /// Saving and loading the objects and locks of places. In a new game, four chilli plants grow in the garden of the mother's
 /// house.
 /// </summary>
-public sealed class SavedWorldTests : IClassFixture<Village>
+public sealed class SavedWorldTests : IClassFixture<GameFixture>
 {
-    private readonly Village _village;
+    private readonly GameFixture _game;
 
-    public SavedWorldTests(Village village)
+    public SavedWorldTests(GameFixture game)
     {
-        _village = village;
-        Village.Begin();
+        _game = game;
+        GameFixture.ResetSystems();
     }
 
     [Fact]
@@ -59,17 +59,17 @@ public sealed class SavedWorldTests : IClassFixture<Village>
     [Fact]
     public void Place_locked_by_a_cutscene_stays_locked_with_its_reason_until_unlocked()
     {
-        SceneData hall = Place("Kantor Pemerintahan");
-        Places.Lock(hall, new BilingualText("Dipakai soang.", "The geese have got it."));
+        SceneData townHall = Place("Kantor Pemerintahan");
+        Places.Lock(townHall, new BilingualText("Dipakai soang.", "The geese have got it."));
         Load(Save());
-        Assert.Equal((true, "Dipakai soang."), (Places.IsLocked(hall), Places.GetLockReason(hall)));
+        Assert.Equal((true, "Dipakai soang."), (Places.IsLocked(townHall), Places.GetLockReason(townHall)));
 
         Load(Save().Replace("Dipakai soang.", ""));
-        Assert.StartsWith("Tutup dulu", Places.GetLockReason(hall));
+        Assert.StartsWith("Tutup dulu", Places.GetLockReason(townHall));
 
-        Places.Unlock(hall);
+        Places.Unlock(townHall);
         Load(Save());
-        Assert.False(Places.IsLocked(hall));
+        Assert.False(Places.IsLocked(townHall));
     }
 
     [Fact]
@@ -81,9 +81,9 @@ public sealed class SavedWorldTests : IClassFixture<Village>
         string saved = WorldGridJsonCodec.Write(house);
         List<string> faults = [];
 
-        Assert.NotNull(WorldGridJsonCodec.Read(saved, place: null, faults.Add)!.GetDoor(new(6, 5)));
+        Assert.NotNull(WorldGridJsonCodec.Read(saved, currentArea: null, faults.Add)!.GetDoor(new(6, 5)));
         Assert.Empty(faults);
-        Assert.Null(WorldGridJsonCodec.Read(saved.Replace("\"id\":162", "\"id\":9162"), place: null, faults.Add)!.GetDoor(new(6, 5)));
+        Assert.Null(WorldGridJsonCodec.Read(saved.Replace("\"id\":162", "\"id\":9162"), currentArea: null, faults.Add)!.GetDoor(new(6, 5)));
         Assert.Contains(faults, static fault => fault.Contains("has no wall"));
     }
 
@@ -93,7 +93,7 @@ public sealed class SavedWorldTests : IClassFixture<Village>
 
     private WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(Place("Kebun Rumah Ibu"))!;
 
-    private SceneData Place(string name) => _village.Content.Get<SceneData>("so_Scene - " + name);
+    private SceneData Place(string name) => _game.Content.Get<SceneData>("so_Scene - " + name);
 
     private void Harvest() => Assert.True(Garden.Remove(Garden.Objects.First(), processRelease: true));
 

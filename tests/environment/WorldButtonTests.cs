@@ -6,21 +6,21 @@ namespace environment.tests;
 
 public sealed class WorldButtonTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly Hand _hand;
+    private readonly TestStage _testStage = new();
+    private readonly InputSimulator _input;
     private readonly WorldButton _bed;
     private int _taps;
 
     public WorldButtonTests()
     {
-        _hand = new Hand(_quiet);
-        SceneObject bed = _quiet.Add("bed");
+        _input = new InputSimulator(_testStage);
+        SceneObject bed = _testStage.Add("bed");
         bed.Add(new Sprite { TouchShape = new Shape.Box(2, 2) });
-        _bed = bed.Add(new WorldButton(new UITheme(_quiet.Stage), "moon") { SignPlace = new Vector2(0, 3) });
+        _bed = bed.Add(new WorldButton(new UITheme(_testStage.Stage), "moon") { SignPosition = new Vector2(0, 3) });
         _bed.OnClick += () => _taps++;
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     private bool HasSign => _bed.Object.Children.Single().Get<WorldCanvas>()!.Children[0].Opacity > 0;
 
@@ -34,18 +34,18 @@ public sealed class WorldButtonTests : IDisposable
         PointAt(6, 0);
         Assert.False(HasSign);
 
-        SceneObject she = _quiet.Add("player");
-        she.Position = new Vector3(4, 0, 0);
-        she.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
-        _quiet.Play(seconds: 0.5f);
+        SceneObject player = _testStage.Add("player");
+        player.Position = new Vector3(4, 0, 0);
+        player.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
+        _testStage.Play(seconds: 0.5f);
         Assert.True(HasSign);
     }
 
     [Fact]
     public void Button_marked_as_seen_from_afar_always_shows_its_sign()
     {
-        SceneObject stove = _quiet.Add("stove");
-        stove.Add(new WorldButton(new UITheme(_quiet.Stage), "coin") { IsSeenFromAfar = true });
+        SceneObject stove = _testStage.Add("stove");
+        stove.Add(new WorldButton(new UITheme(_testStage.Stage), "coin") { IsSeenFromAfar = true });
         PointAt(6, 0);
         Assert.True(stove.Children.Single().Get<WorldCanvas>()!.Children[0].Opacity > 0);
     }
@@ -65,13 +65,13 @@ public sealed class WorldButtonTests : IDisposable
 
     private void PointAt(float x, float y)
     {
-        _hand.PointAt(_quiet.Stage.World.View.ToPixels(new Vector2(x, y)));
-        _quiet.Play(seconds: 0.5f);
+        _input.PointAt(_testStage.Stage.World.View.ToPixels(new Vector2(x, y)));
+        _testStage.Play(seconds: 0.5f);
     }
 
     private void Tap(float x, float y)
     {
         PointAt(x, y);
-        _hand.Press().Release();
+        _input.Press().Release();
     }
 }

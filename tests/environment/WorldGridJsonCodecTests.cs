@@ -4,18 +4,18 @@ using rules.tests;
 
 namespace environment.tests;
 
-public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposable
+public sealed class WorldGridJsonCodecTests : IClassFixture<GameFixture>, IDisposable
 {
-    private readonly Village _village;
+    private readonly GameFixture _game;
     private readonly List<string> _warnings = [];
 
-    public WorldGridJsonCodecTests(Village village)
+    public WorldGridJsonCodecTests(GameFixture game)
     {
-        _village = village;
-        village.Stage.Log.Written += Keep;
+        _game = game;
+        game.Stage.Log.Written += OnLogWritten;
     }
 
-    public void Dispose() => _village.Stage.Log.Written -= Keep;
+    public void Dispose() => _game.Stage.Log.Written -= OnLogWritten;
 
     [Fact]
     public void Grid_is_read_back_as_it_was_written()
@@ -65,7 +65,7 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
             }
             """)!;
 
-        Assert.Equal([123, 126], room.Objects.Select(thing => thing.DataId));
+        Assert.Equal([123, 126], room.Objects.Select(gridObject => gridObject.DataId));
         Assert.Equal(Facing.Top, room[GridLayer.Property, new(2, 0)]!.Facing);
         Assert.Equal(4, _warnings.Count);
     }
@@ -74,7 +74,7 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
     public void Objects_that_no_longer_fit_into_a_damaged_house_are_left_out()
     {
         GridArea house = GridArea.FromPlan(["....", "...."], default, cellSize: 1);
-        List<string> leftOut = [];
+        List<string> skipped = [];
 
         WorldGrid room = WorldGridJsonCodec.Read("""
             {
@@ -85,13 +85,13 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
                 {}, {}, {}, { "prop": { "id": 151, "f": 0 } }
               ]
             }
-            """, house, leftOut.Add)!;
+            """, house, skipped.Add)!;
 
         // Left out are a pot inside the chest, another outside the house, and a chair that crosses its edge.
-        Assert.Equal([160, 148, 126], room.Objects.Select(thing => thing.DataId));
+        Assert.Equal([160, 148, 126], room.Objects.Select(gridObject => gridObject.DataId));
         var chest = (PropertyItem)room[GridLayer.Property, default]!;
         Assert.Equal(ItemQuality.Biasa, Assert.Single(chest.inventory!.Slots[0].Items).Quality);
-        Assert.Equal(5, leftOut.Count);
+        Assert.Equal(5, skipped.Count);
     }
 
     [Fact]
@@ -128,11 +128,12 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposabl
     [Fact]
     public void Authored_grids_are_read_without_warnings()
     {
-        string[] names = [.. Directory.GetFiles(Path.Combine(QuietStage.RealContent, "worlds")).Select(Path.GetFileNameWithoutExtension)!];
+        string[] names = [.. Directory.GetFiles(Path.Combine(TestStage.GameContentFolder, "worlds"))
+            .Select(Path.GetFileNameWithoutExtension)!];
 
         Assert.All(names, name => Assert.NotNull(WorldGridJsonCodec.Read(InitialWorldJson.Open(name).text)));
         Assert.Empty(_warnings);
     }
 
-    private void Keep(LogLine line) => _warnings.Add(line.Text);
+    private void OnLogWritten(LogLine line) => _warnings.Add(line.Text);
 }

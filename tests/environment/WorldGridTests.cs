@@ -6,19 +6,19 @@ namespace environment.tests;
 
 public sealed class WorldGridTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly List<string> _news = [];
+    private readonly TestStage _testStage = new();
+    private readonly List<string> _events = [];
 
     // Walls at the left, otherwise free.
     private readonly WorldGrid _room = new(0, GridArea.FromPlan(["#.....", "#.....", "#.....", "#....."], default, 1));
 
     public WorldGridTests()
     {
-        _room.ObjectAdded += thing => _news.Add($"+{thing.DataId}");
-        _room.ObjectRemoved += thing => _news.Add($"-{thing.DataId}");
+        _room.ObjectAdded += gridObject => _events.Add($"+{gridObject.DataId}");
+        _room.ObjectRemoved += gridObject => _events.Add($"-{gridObject.DataId}");
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Tall_object_hides_the_rows_behind_it_and_blocks_only_its_own()
@@ -42,15 +42,15 @@ public sealed class WorldGridTests : IDisposable
     [Fact]
     public void New_floor_replaces_the_old_one_and_the_same_floor_changes_nothing()
     {
-        FloorItem old = Floor(1), other = Floor(2);
-        _room.Place(old, new(3, 3));
+        FloorItem oldFloor = Floor(1), newFloor = Floor(2);
+        _room.Place(oldFloor, new(3, 3));
         _room.Place(Floor(1), new(3, 3));
-        _room.Place(other, new(3, 3));
+        _room.Place(newFloor, new(3, 3));
 
-        Assert.Equal(["+1", "-1", "+2"], _news);
-        Assert.Same(other, _room[GridLayer.Floor, new(3, 3)]);
-        Assert.Equal([old], _room.pendingRemoved);
-        Assert.Null(old.World);
+        Assert.Equal(["+1", "-1", "+2"], _events);
+        Assert.Same(newFloor, _room[GridLayer.Floor, new(3, 3)]);
+        Assert.Equal([oldFloor], _room.pendingRemoved);
+        Assert.Null(oldFloor.World);
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class WorldGridTests : IDisposable
     }
 
     [Fact]
-    public void Lifted_object_keeps_its_direction()
+    public void Picked_up_object_keeps_its_direction()
     {
         PropertyItem bench = Furniture("3x1x0");
         bench.Facing = Facing.Right;
@@ -80,7 +80,7 @@ public sealed class WorldGridTests : IDisposable
 
         Assert.True(_room.Remove(bench, processRelease: false));
         Assert.False(_room.Remove(bench, processRelease: false));
-        Assert.Equal(["+1"], _news);
+        Assert.Equal(["+1"], _events);
 
         _room.Place(bench, new(4, 0));
         Assert.Equal([bench, bench, bench, null], Column(4, _room.GetObjectAt));
@@ -141,7 +141,7 @@ public sealed class WorldGridTests : IDisposable
         Assert.Equal((2, false), (floor.DataId, floor.IsLock));
     }
 
-    private static T[] Column<T>(int x, Func<GridPoint, T> look) => [.. Enumerable.Range(0, 4).Select(y => look(new(x, y)))];
+    private static T[] Column<T>(int x, Func<GridPoint, T> getValue) => [.. Enumerable.Range(0, 4).Select(y => getValue(new(x, y)))];
 
     private PropertyItem Furniture(
         string size, PropertyInteraction use = PropertyInteraction.None, string? surface = null, bool isCarpet = false) =>
@@ -151,8 +151,8 @@ public sealed class WorldGridTests : IDisposable
             id = 1,
             itemName = default,
             itemDescription = default,
-            icon = Flower,
-            top = Flower,
+            icon = Placeholder,
+            top = Placeholder,
             gridSize = GridSize.Parse(size),
             propertyInteraction = use,
             isCarpet = isCarpet,
@@ -167,11 +167,11 @@ public sealed class WorldGridTests : IDisposable
         id = id,
         itemName = default,
         itemDescription = default,
-        icon = Flower,
-        sprite = Flower,
+        icon = Placeholder,
+        sprite = Placeholder,
     });
 
-    private Picture Flower => _quiet.Stage.Pictures.Get("ui/missing");
+    private Picture Placeholder => _testStage.Stage.Pictures.Get("ui/missing");
 
     private static T Make<T>(GridObjectData data) where T : GridObjectItem, new() =>
         (T)new ItemFactory<T>().CreateItem(data, ItemQuality.Biasa);

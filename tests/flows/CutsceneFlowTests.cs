@@ -12,24 +12,24 @@ using tovarine.util;
 namespace flows.tests;
 
 /// <summary>Cutscenes that play within another flow, such as an arrival or a night, and may start flows of their own.</summary>
-public sealed class StoryTests : IDisposable
+public sealed class CutsceneFlowTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly Storyteller _storyteller = new();
-    private readonly List<string> _told = [];
+    private readonly TestStage _testStage = new();
+    private readonly TestCutsceneSystem _cutsceneSystem = new();
+    private readonly List<string> _events = [];
 
-    public StoryTests()
+    public CutsceneFlowTests()
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
         EVENT.Create();
-        RoutineInstance systems = RoutineRunner.Run(SystemRegistry.Initialize([_storyteller, .. GameSystems.CreateAll()]), "systems");
-        _quiet.StepUntil(() => systems.IsComplete);
+        RoutineInstance systems = RoutineRunner.Run(SystemRegistry.Initialize([_cutsceneSystem, .. GameSystems.CreateAll()]), "systems");
+        _testStage.StepUntil(() => systems.IsComplete);
     }
 
     private static SceneData Lane => Stage.Current.Content.Get<SceneData>("so_Scene - Area 1");
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData("new game", "07:00")]
@@ -38,33 +38,33 @@ public sealed class StoryTests : IDisposable
     [InlineData("ride", "12:00")]
     public void Cutscene_on_any_arrival_may_advance_the_clock_and_change_the_place(string arrival, string time)
     {
-        bool hasItsMusic = false;
+        bool hasPlaceMusic = false;
         if (arrival != "new game") BeginGame();
-        _storyteller.Next = Story();
+        _cutsceneSystem.Next = Cutscene();
         switch (arrival)
         {
             case "new game": BeginGame(); break;
             case "night": GLOBAL.App.ToNextDay(); break;
-            case "door": At("11:00", () => GLOBAL.App.LoadArea(Lane)); break;
-            default: At("11:00", () => GLOBAL.App.FastTravel(Lane)); break;
+            case "door": RunAt("11:00", () => GLOBAL.App.LoadArea(Lane)); break;
+            default: RunAt("11:00", () => GLOBAL.App.FastTravel(Lane)); break;
         }
-        _quiet.StepUntil(() => _told.Count == 3 && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => _events.Count == 3 && !GLOBAL.App.IsInFlow);
 
-        Assert.Equal(["an hour later", "Warteg", "an end"], _told);
-        Assert.True(hasItsMusic);
+        Assert.Equal(["an hour later", "Warteg", "an end"], _events);
+        Assert.True(hasPlaceMusic);
         AssertPlayerCanAct();
         if (arrival != "new game") Assert.StartsWith(time[..2], $"{Time.Now}");
 
-        IEnumerator Story()
+        IEnumerator Cutscene()
         {
-            hasItsMusic = SystemLocator.AudioSystem.Theme.Sound == GLOBAL.SoundLibrary.MusicNow; // not that of the last place
-            yield return GLOBAL.App.Within(static () => GLOBAL.App.ForwardTime(60, "Menunggu"));
+            hasPlaceMusic = SystemLocator.AudioSystem.Theme.Sound == GLOBAL.SoundLibrary.MusicNow; // not that of the last place
+            yield return GLOBAL.App.RunNestedFlow(static () => GLOBAL.App.ForwardTime(60, "Menunggu"));
             Assert.False(GLOBAL.App.LoadArea(Lane)); // the player can't leave meanwhile
-            _told.Add("an hour later");
-            yield return GLOBAL.App.Within(() => GLOBAL.App.LoadArea(_quiet.Stage.Content.Get<SceneData>("so_Scene - Warteg")));
-            _told.Add(GLOBAL.CurrentScene.name[^6..]);
+            _events.Add("an hour later");
+            yield return GLOBAL.App.RunNestedFlow(() => GLOBAL.App.LoadArea(_testStage.Stage.Content.Get<SceneData>("so_Scene - Warteg")));
+            _events.Add(GLOBAL.CurrentScene.name[^6..]);
             yield return null;
-            _told.Add("an end");
+            _events.Add("an end");
         }
     }
 
@@ -72,14 +72,14 @@ public sealed class StoryTests : IDisposable
     public void Failed_cutscene_is_logged_and_the_game_continues()
     {
         BeginGame();
-        _storyteller.Next = Fail();
+        _cutsceneSystem.Next = Fail();
         GLOBAL.App.LoadArea(Lane);
-        _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
 
         AssertPlayerCanAct();
         Assert.Equal(Lane, GLOBAL.CurrentScene);
-        Assert.Contains("no script", Assert.Single(_quiet.Faults).Text);
-        _quiet.Faults.Clear();
+        Assert.Contains("no script", Assert.Single(_testStage.LoggedErrors).Text);
+        _testStage.LoggedErrors.Clear();
 
         static IEnumerator Fail()
         {
@@ -92,20 +92,20 @@ public sealed class StoryTests : IDisposable
     public void Tutorial_may_wait_until_the_player_has_walked_through_a_door()
     {
         BeginGame();
-        _storyteller.Next = Tutorial();
+        _cutsceneSystem.Next = Tutorial();
         GLOBAL.App.ToNextDay();
-        _quiet.StepUntil(() => !GLOBAL.App.IsBusy);
+        _testStage.StepUntil(() => !GLOBAL.App.IsBusy);
         Assert.True(GLOBAL.App.IsInFlow && GLOBAL.App.LoadArea(Lane));
         Assert.False(GLOBAL.App.LoadArea(GLOBAL.MotherHouseScene)); // one door at a time
-        _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
 
-        Assert.Equal(["player is in the lane"], _told);
+        Assert.Equal(["player is in the lane"], _events);
         AssertPlayerCanAct();
 
         IEnumerator Tutorial()
         {
-            yield return GLOBAL.App.LetHerPlay(until: static () => GLOBAL.CurrentScene == Lane);
-            _told.Add("player is in the lane");
+            yield return GLOBAL.App.GivePlayerControl(until: static () => GLOBAL.CurrentScene == Lane);
+            _events.Add("player is in the lane");
         }
     }
 
@@ -114,20 +114,20 @@ public sealed class StoryTests : IDisposable
     {
         BeginGame();
         GLOBAL.App.LoadArea(Lane);
-        Coroutine first = GLOBAL.App.PlayInTurn(Say("first")), second = GLOBAL.App.PlayInTurn(Say("second"));
-        _quiet.StepUntil(() => second.IsDone);
-        Assert.Equal(["first", "second"], _told);
+        Coroutine first = GLOBAL.App.EnqueueFlow(Record("first")), second = GLOBAL.App.EnqueueFlow(Record("second"));
+        _testStage.StepUntil(() => second.IsDone);
+        Assert.Equal(["first", "second"], _events);
         Assert.True(first.IsDone);
 
         GLOBAL.App.ToMainMenu();
-        Coroutine third = GLOBAL.App.PlayInTurn(Say("third"));
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        Assert.Equal((2, true), (_told.Count, third.IsDone));
+        Coroutine third = GLOBAL.App.EnqueueFlow(Record("third"));
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        Assert.Equal((2, true), (_events.Count, third.IsDone));
 
-        IEnumerator Say(string what)
+        IEnumerator Record(string name)
         {
             Assert.Equal(Lane, GLOBAL.CurrentScene);
-            _told.Add(what);
+            _events.Add(name);
             yield return Yields.HalfSecond;
         }
     }
@@ -136,13 +136,13 @@ public sealed class StoryTests : IDisposable
     public void Player_can_quit_during_a_tutorial_and_start_a_new_game()
     {
         BeginGame();
-        _storyteller.Next = Tutorial();
+        _cutsceneSystem.Next = Tutorial();
         GLOBAL.App.ToNextDay();
-        _quiet.StepUntil(() => !GLOBAL.App.IsBusy);
+        _testStage.StepUntil(() => !GLOBAL.App.IsBusy);
         GLOBAL.App.ToMainMenu();
-        _quiet.StepUntil(() => _quiet.Has("newGame") && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame") && !GLOBAL.App.IsInFlow);
 
-        Assert.Equal(["tidied up"], _told);
+        Assert.Equal(["tidied up"], _events);
         BeginGame();
         AssertPlayerCanAct();
 
@@ -150,11 +150,11 @@ public sealed class StoryTests : IDisposable
         {
             try
             {
-                yield return GLOBAL.App.LetHerPlay(until: static () => false);
+                yield return GLOBAL.App.GivePlayerControl(until: static () => false);
             }
             finally
             {
-                _told.Add("tidied up");
+                _events.Add("tidied up");
             }
         }
     }
@@ -162,22 +162,22 @@ public sealed class StoryTests : IDisposable
     private void BeginGame()
     {
         GLOBAL.App.PlayNewGame("Ayu");
-        _quiet.StepUntil(() => _quiet.Has("phone") && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
     }
 
-    private static void At(string time, Func<bool> go)
+    private static void RunAt(string time, Func<bool> flow)
     {
         SystemLocator.GameClock.Set(Time.Parse(time), Date.Now);
-        Assert.True(go());
+        Assert.True(flow());
     }
 
     private void AssertPlayerCanAct() => Assert.True(
-        _quiet.Has("phone") && !GLOBAL.App.IsInFlow && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning
+        _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning
         && GLOBAL.Player.Locomotion?.Speed == GLOBAL.DefaultWalkSpeed);
 
-    private sealed class Storyteller : IGameSystem, ICutsceneSystem
+    private sealed class TestCutsceneSystem : IGameSystem, ICutsceneSystem
     {
-        private IEnumerator? _chosen;
+        private IEnumerator? _current;
 
         public IEnumerator? Next { get; set; }
         public string Alias => "Storyteller";
@@ -191,8 +191,8 @@ public sealed class StoryTests : IDisposable
 
         public bool PrepareNext()
         {
-            (_chosen, Next) = (Next, null);
-            return _chosen is not null;
+            (_current, Next) = (Next, null);
+            return _current is not null;
         }
 
         public IEnumerator PlayQueued()
@@ -200,7 +200,7 @@ public sealed class StoryTests : IDisposable
             IsPlaying = true;
             try
             {
-                yield return _chosen;
+                yield return _current;
             }
             finally
             {

@@ -10,67 +10,67 @@ namespace flows.tests;
 /// <summary>Mini-games replace the scene of the village, and lead back to the same point or to the street.</summary>
 public sealed class MiniGameTests : IDisposable
 {
-    private static readonly SceneReference s_table = new("Game", static scene => scene.Add("Dice").Add(new Dice()));
+    private static readonly SceneReference s_diceScene = new("Game", static scene => scene.Add("Dice").Add(new Dice()));
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
     public MiniGameTests()
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
         GLOBAL.App.PlayNewGame("Ayu");
-        _quiet.StepUntil(() => _quiet.Has("phone") && !GLOBAL.App.IsInFlow);
-        Go("Warteg");
+        _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
+        GoTo("Warteg");
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData(false, "Warteg")]
     [InlineData(true, "Area 1")]
-    public void Village_pauses_during_a_mini_game_and_then_takes_over_its_clock(bool closes, string place)
+    public void Village_pauses_during_a_mini_game_and_then_takes_over_its_clock(bool placeCloses, string place)
     {
-        Vector2 standing = GLOBAL.Player.Position += new Vector2(1, 0);
+        Vector2 position = GLOBAL.Player.Position += new Vector2(1, 0);
         SystemLocator.GameClock.Set(Time.Parse("12:00"), Date.Now);
         Dice? dice = null;
-        Assert.True(GLOBAL.App.LoadMiniGame<Dice>(s_table, game => (dice = game).Begin(closes ? GLOBAL.CurrentScene : null)));
-        Assert.False(GLOBAL.App.LoadMiniGame<Dice>(s_table, static _ => Assert.Fail("The mini-game has started twice.")));
-        _quiet.StepUntil(() => dice is not null);
-        _quiet.Play(seconds: 5);
-        Assert.True(Time.Now == Time.Parse("12:00") && !_quiet.Has("phone") && GLOBAL.Player.SceneObject is { IsActive: false });
+        Assert.True(GLOBAL.App.LoadMiniGame<Dice>(s_diceScene, game => (dice = game).Begin(placeCloses ? GLOBAL.CurrentScene : null)));
+        Assert.False(GLOBAL.App.LoadMiniGame<Dice>(s_diceScene, static _ => Assert.Fail("The mini-game has started twice.")));
+        _testStage.StepUntil(() => dice is not null);
+        _testStage.Play(seconds: 5);
+        Assert.True(Time.Now == Time.Parse("12:00") && !_testStage.CanUse("phone") && GLOBAL.Player.SceneObject is { IsActive: false });
 
         dice!.Quit();
         dice.Quit();
-        _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
 
-        Assert.Equal((1, $"so_Scene - {place}", "15:00"), (dice.TimesLeft, GLOBAL.CurrentScene.name, $"{Time.Now}"));
-        Assert.True(_quiet.Has("phone") && SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled);
-        if (!closes) Assert.Equal(standing, GLOBAL.Player.Position);
+        Assert.Equal((1, $"so_Scene - {place}", "15:00"), (dice.QuitCount, GLOBAL.CurrentScene.name, $"{Time.Now}"));
+        Assert.True(_testStage.CanUse("phone") && SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled);
+        if (!placeCloses) Assert.Equal(position, GLOBAL.Player.Position);
     }
 
     [Fact]
     public void Mini_game_that_cannot_start_is_logged_and_the_player_returns_home()
     {
         GLOBAL.App.LoadMiniGame<Dice>(new SceneReference("Empty", static _ => { }), static _ => { });
-        _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
 
         Assert.Equal(GLOBAL.HomeScene, GLOBAL.CurrentScene);
-        Assert.Contains("There is no Dice", Assert.Single(_quiet.Faults).Text);
-        _quiet.Faults.Clear();
+        Assert.Contains("There is no Dice", Assert.Single(_testStage.LoggedErrors).Text);
+        _testStage.LoggedErrors.Clear();
     }
 
-    private void Go(string place)
+    private void GoTo(string place)
     {
-        GLOBAL.App.FastTravel(_quiet.Stage.Content.Get<SceneData>($"so_Scene - {place}"));
-        _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
+        GLOBAL.App.FastTravel(_testStage.Stage.Content.Get<SceneData>($"so_Scene - {place}"));
+        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
     }
 
     private sealed class Dice : MiniGameExecutor
     {
         public override TimeRunner TimeRunner { get; } = new(Time.Parse("15:00"), Date.Now, 1, 60);
-        public int TimesLeft { get; private set; }
+        public int QuitCount { get; private set; }
 
-        public void Begin(SceneData? closed) => (place, returnToPlace) = (closed, closed is not null);
-        protected override void OnQuit() => TimesLeft++;
+        public void Begin(SceneData? closedPlace) => (place, returnToPlace) = (closedPlace, closedPlace is not null);
+        protected override void OnQuit() => QuitCount++;
     }
 }

@@ -12,14 +12,14 @@ using time;
 namespace flows.tests;
 
 /// <summary>The player's part of a save: clock, houses, marriage and position.</summary>
-public sealed class PlayerSystemTests : IClassFixture<Village>
+public sealed class PlayerSystemTests : IClassFixture<GameFixture>
 {
-    private readonly Village _village;
+    private readonly GameFixture _game;
 
-    public PlayerSystemTests(Village village)
+    public PlayerSystemTests(GameFixture game)
     {
-        _village = village;
-        Village.Begin();
+        _game = game;
+        GameFixture.ResetSystems();
     }
 
     private static PlayerSystem Player => SystemLocator.PlayerSystem;
@@ -87,11 +87,11 @@ public sealed class PlayerSystemTests : IClassFixture<Village>
     [InlineData("\"husbandId\": 21", true)] // Dinda can't be married
     [InlineData("\"weddingCutsceneID\": 5000", true)]
     [InlineData("\"facts\": \"{\\\"AppFacts\\\":7}\"", true)]
-    public void Invalid_values_in_a_save_are_replaced_by_defaults_and_reported(string members, bool isTold)
+    public void Invalid_values_in_a_save_are_replaced_by_defaults_and_reported(string members, bool isReported)
     {
         SkippedSaveData skipped = Load(members);
 
-        Assert.Equal(isTold ? ["jalan ceritamu"] : [], skipped.Parts);
+        Assert.Equal(isReported ? ["jalan ceritamu"] : [], skipped.Parts);
         Assert.Equal((Time._9AM, Date.DayOne, false), (Time.Now, Date.Now, GLOBAL.IsMarried));
         SceneData home = GLOBAL.MotherHouseScene;
         Assert.Equal((home.name, home.defaultSpawnPosition),
@@ -101,7 +101,7 @@ public sealed class PlayerSystemTests : IClassFixture<Village>
     [Fact]
     public void Received_items_go_into_the_bag()
     {
-        ItemsObtainedEvent.Raise((_village.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 3));
+        ItemsObtainedEvent.Raise((_game.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 3));
 
         Assert.Equal(3, SystemLocator.InventorySystem.BagSlots[0].Count);
     }

@@ -5,9 +5,9 @@ namespace tovarine.util.tests;
 
 public sealed class CollectionTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Theory]
     [InlineData("aab", 3, "ab")]     // duplicates count once
@@ -51,22 +51,22 @@ public sealed class CollectionTests : IDisposable
     [Fact]
     public void Extension_methods_of_lists_and_dictionaries_work()
     {
-        List<string?> shelf = [null, "tempe", null, "tahu"];
+        List<string?> foods = [null, "tempe", null, "tahu"];
         var prices = new Dictionary<string, int> { ["tempe"] = 3 };
-        List<string> told = [];
+        List<string> events = [];
 
-        shelf.RemoveNulls();
-        shelf.AddUnique("tempe");
+        foods.RemoveNulls();
+        foods.AddUnique("tempe");
         prices.AddOrSet("tempe", 4);
         prices.AddOrSet("tahu", 2);
-        prices.ForEach((thing, price) => told.Add($"{thing} {price}"));
-        prices.ForEachKey(told.Add);
-        prices.ForEachValue(price => told.Add($"{price}"));
+        prices.ForEach((food, price) => events.Add($"{food} {price}"));
+        prices.ForEachKey(events.Add);
+        prices.ForEachValue(price => events.Add($"{price}"));
 
-        Assert.Equal(["tempe", "tahu"], shelf);
-        Assert.Equal(["tempe 4", "tahu 2", "tempe", "tahu", "4", "2"], told);
-        Assert.Equal([5, 4], shelf.ToArray().ConvertAll(static thing => thing!.Length));
-        Assert.Equal((false, true), (shelf.NotContains("tahu"), shelf.NotContains("kerupuk")));
+        Assert.Equal(["tempe", "tahu"], foods);
+        Assert.Equal(["tempe 4", "tahu 2", "tempe", "tahu", "4", "2"], events);
+        Assert.Equal([5, 4], foods.ToArray().ConvertAll(static food => food!.Length));
+        Assert.Equal((false, true), (foods.NotContains("tahu"), foods.NotContains("kerupuk")));
         Assert.Equal((false, true), (prices.NotContainsKey("tahu"), prices.NotContainsKey("kerupuk")));
         Assert.Equal((false, true), (prices.NotContainsValue(2), prices.NotContainsValue(3)));
     }
@@ -74,7 +74,7 @@ public sealed class CollectionTests : IDisposable
     [Fact]
     public void OrNull_returns_null_for_a_destroyed_object()
     {
-        SceneObject lamp = _quiet.Add("lamp");
+        SceneObject lamp = _testStage.Add("lamp");
         Assert.Same(lamp, lamp.OrNull());
 
         lamp.DestroyNow();
@@ -85,28 +85,28 @@ public sealed class CollectionTests : IDisposable
     [Theory]
     [InlineData(false, "moth moon, moth sun")]    // after the frame, the last one first
     [InlineData(true, "moth sun, moth moon")]
-    public void Children_are_destroyed_at_once_or_after_the_frame(bool isAtOnce, string gone)
+    public void Children_are_destroyed_at_once_or_after_the_frame(bool isImmediate, string expected)
     {
-        List<string> told = [];
-        SceneObject lamp = _quiet.Add("lamp"), wall = _quiet.Add("wall");
+        List<string> events = [];
+        SceneObject lamp = _testStage.Add("lamp"), wall = _testStage.Add("wall");
         (lamp.Position, wall.Position) = (new Vector3(1, 2, 3), new Vector3(7, 8, 9));
-        foreach (string name in (string[])["sun", "moon"]) lamp.AddChild($"moth {name}").Add(new Moth(told));
-        _quiet.Step();
+        foreach (string name in (string[])["sun", "moon"]) lamp.AddChild($"moth {name}").Add(new Moth(events));
+        _testStage.Step();
 
-        if (isAtOnce) lamp.DestroyChildrenNow();
+        if (isImmediate) lamp.DestroyChildrenNow();
         else lamp.DestroyChildren();
-        Assert.Equal(isAtOnce ? 2 : 0, told.Count);
-        _quiet.Step();
+        Assert.Equal(isImmediate ? 2 : 0, events.Count);
+        _testStage.Step();
 
-        Assert.Equal(gone, string.Join(", ", told));
+        Assert.Equal(expected, string.Join(", ", events));
         lamp.SetPosition2D(wall);
         Assert.Equal(new Vector3(7, 8, 3), lamp.Position);
         lamp.SetPosition2D(new Vector2(4, 5));
         Assert.Equal(new Vector3(4, 5, 3), lamp.Position);
     }
 
-    private sealed class Moth(List<string> told) : Component
+    private sealed class Moth(List<string> events) : Component
     {
-        protected override void OnDestroy() => told.Add(Object.Name);
+        protected override void OnDestroy() => events.Add(Object.Name);
     }
 }

@@ -7,9 +7,9 @@ namespace core.tests;
 
 public sealed class DataTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void Dictionary_is_stored_as_pairs_and_the_last_of_a_duplicate_key_wins()
@@ -58,18 +58,18 @@ public sealed class DataTests : IDisposable
     [Fact]
     public void Ruled_collection_uses_the_first_entry_whose_rule_holds()
     {
-        var isWet = new Switch();
+        var rule = new Switch();
         var season = new SeasonGoods
         {
             entries =
             [
-                new(isWet, new Goods { entries = ["payung"] }),
+                new(rule, new Goods { entries = ["payung"] }),
                 new(new Switch { IsOn = true }, new Goods { entries = ["topi", "kipas"] }),
             ],
         };
         Assert.Equal(["topi", "kipas"], season);
 
-        isWet.IsOn = true;
+        rule.IsOn = true;
         Assert.Equal((1, "payung", "payung", false), (season.Count, season[0], season.RandomItem(), season.Contains("topi")));
     }
 
@@ -89,13 +89,13 @@ public sealed class DataTests : IDisposable
     [Fact]
     public async Task Ruled_collection_is_loaded_from_content_files()
     {
-        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_quiet.Folder, "goods")).FullName, "all.json"), """
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_testStage.Folder, "goods")).FullName, "all.json"), """
             [
               { "name": "Rain", "is": "list", "entries": ["payung"] },
               { "name": "Today", "is": "season", "entries": [{ "rule": { "is": "switch", "isOn": true }, "collection": "Rain" }] }
             ]
             """);
-        ContentStore content = new ContentStore(_quiet.Folder, _quiet.Stage.Log)
+        ContentStore content = new ContentStore(_testStage.Folder, _testStage.Stage.Log)
             .Kind<DataCollection<string>>("goods")
             .Choice<DataCollection<string>>(new Dictionary<string, Type> { ["list"] = typeof(Goods), ["season"] = typeof(SeasonGoods) })
             .Choice<Rule>(new Dictionary<string, Type> { ["switch"] = typeof(Switch) });

@@ -7,15 +7,15 @@ namespace gameEvent.tests;
 
 public sealed class EventBusTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly List<string> _told = [];
+    private readonly TestStage _testStage = new();
+    private readonly List<string> _events = [];
 
     public EventBusTests() => EVENT.Create([typeof(Gong), typeof(Feast), typeof(Question)]);
 
     public void Dispose()
     {
         EVENT.Create();
-        _quiet.Dispose();
+        _testStage.Dispose();
     }
 
     [Fact]
@@ -25,12 +25,12 @@ public sealed class EventBusTests : IDisposable
         EVENT.Register<Gong>(Count);
         EVENT.Register<Gong>(Wake);
         EVENT.Invoke(new Gong(3));
-        Assert.Equal(["wakes", "3", "wakes"], _told);
+        Assert.Equal(["wakes", "3", "wakes"], _events);
 
-        _told.Clear();
+        _events.Clear();
         EVENT.Remove<Gong>(Wake); // removes the last registration
         EVENT.Invoke<Gong>();
-        Assert.Equal(["wakes", "0"], _told);
+        Assert.Equal(["wakes", "0"], _events);
     }
 
     [Fact]
@@ -45,9 +45,9 @@ public sealed class EventBusTests : IDisposable
         EVENT.Register<Gong>(Count);
 
         EVENT.Invoke(new Gong(1));
-        Assert.Equal(["1"], _told);
+        Assert.Equal(["1"], _events);
         EVENT.Invoke(new Gong(2));
-        Assert.Equal(["1", "wakes"], _told);
+        Assert.Equal(["1", "wakes"], _events);
     }
 
     [Fact]
@@ -55,13 +55,13 @@ public sealed class EventBusTests : IDisposable
     {
         IEnumerator Cook(Feast feast)
         {
-            _told.Add($"cooks {feast.Dish}");
+            _events.Add($"cooks {feast.Dish}");
             yield return Yields.HalfSecond;
-            _told.Add("has cooked");
+            _events.Add("has cooked");
         }
         IEnumerator Eat()
         {
-            _told.Add("eats");
+            _events.Add("eats");
             yield return null;
         }
         EVENT.Register<Feast>(Cook);
@@ -70,11 +70,11 @@ public sealed class EventBusTests : IDisposable
 
         RoutineInstance feast = RoutineRunner.Run(EVENT.YieldInvoke(new Feast("soto")), "feast");
         EVENT.Remove<Feast>(Eat);
-        _quiet.Play(seconds: 0.4f);
-        Assert.Equal(["cooks soto"], _told);
-        _quiet.Play(seconds: 0.2f);
+        _testStage.Play(seconds: 0.4f);
+        Assert.Equal(["cooks soto"], _events);
+        _testStage.Play(seconds: 0.2f);
 
-        Assert.Equal(["cooks soto", "has cooked", "wakes", "eats"], _told);
+        Assert.Equal(["cooks soto", "has cooked", "wakes", "eats"], _events);
         Assert.True(feast.IsComplete);
     }
 
@@ -94,11 +94,11 @@ public sealed class EventBusTests : IDisposable
 
         EVENT.Invoke<Gong>();
         RoutineInstance feast = RoutineRunner.Run(EVENT.YieldInvoke(new Feast("soto")), "feast");
-        _quiet.Play(seconds: 0.1f);
+        _testStage.Play(seconds: 0.1f);
 
-        Assert.Equal(["wakes", "wakes"], _told);
+        Assert.Equal(["wakes", "wakes"], _events);
         Assert.True(feast.IsComplete);
-        Assert.Equal(2, _quiet.Faults.Count);
+        Assert.Equal(2, _testStage.LoggedErrors.Count);
     }
 
     [Fact]
@@ -109,11 +109,11 @@ public sealed class EventBusTests : IDisposable
         EVENT.ClearAll();
         EVENT.Invoke<Gong>();
         EVENT.Invoke<Question>();
-        Assert.Equal(["wakes"], _told);
+        Assert.Equal(["wakes"], _events);
 
         EVENT.Clear<Question>();
         EVENT.Invoke<Question>();
-        Assert.Single(_told);
+        Assert.Single(_events);
     }
 
     [Fact]
@@ -125,8 +125,8 @@ public sealed class EventBusTests : IDisposable
         Assert.Equal(kinds.Select(kind => kind.Name).Order(), EventTypes.All.Select(kind => kind.Name).Order());
     }
 
-    private void Wake() => _told.Add("wakes");
-    private void Count(Gong gong) => _told.Add($"{gong.Strokes}");
+    private void Wake() => _events.Add("wakes");
+    private void Count(Gong gong) => _events.Add($"{gong.Strokes}");
 
     private readonly record struct Gong(int Strokes) : IEvent;
     private readonly record struct Feast(string Dish) : IEnumeratorEvent;

@@ -10,10 +10,10 @@ public sealed class GameEventsTests
     [Fact]
     public void Clear_removes_the_handlers_of_all_game_events()
     {
-        using var quiet = new QuietStage();
-        EventInfo[] news = typeof(GameEvents).GetEvents();
-        foreach (EventInfo one in news) one.AddEventHandler(null, EmptyHandlerFor(one.EventHandlerType!));
-        Assert.Equal(news.Length, CountEventsWithHandlers());
+        using var testStage = new TestStage();
+        EventInfo[] events = typeof(GameEvents).GetEvents();
+        foreach (EventInfo gameEvent in events) gameEvent.AddEventHandler(null, EmptyHandlerFor(gameEvent.EventHandlerType!));
+        Assert.Equal(events.Length, CountEventsWithHandlers());
 
         GameEvents.Clear();
 
@@ -28,6 +28,6 @@ public sealed class GameEventsTests
     {
         ParameterInfo[] parameters = handler.GetMethod("Invoke")!.GetParameters();
         return Expression
-            .Lambda(handler, Expression.Empty(), parameters.Select(taken => Expression.Parameter(taken.ParameterType))).Compile();
+            .Lambda(handler, Expression.Empty(), parameters.Select(parameter => Expression.Parameter(parameter.ParameterType))).Compile();
     }
 }

@@ -38,20 +38,21 @@ public sealed class GameExtensionsTests
     [InlineData(0, FaceDirection.Left)]    // right above: the direction stays
     public void FaceToward_turns_left_or_right_to_the_target(float x, FaceDirection expected)
     {
-        var figure = new Figure { FaceDirection = FaceDirection.Left };
+        var testLocomotion = new TestLocomotion { FaceDirection = FaceDirection.Left };
 
-        figure.FaceToward(new Vector2(x, 9));
+        testLocomotion.FaceToward(new Vector2(x, 9));
 
-        Assert.Equal(expected, figure.FaceDirection);
+        Assert.Equal(expected, testLocomotion.FaceDirection);
         Assert.Equal(expected, expected.Opposite().Opposite());
     }
 
     [Fact]
     public void Items_are_the_same_if_kind_and_quality_match()
     {
-        IItem apple = new Piece(1, ItemQuality.Biasa), better = new Piece(1, ItemQuality.Bagus), pear = new Piece(2, ItemQuality.Biasa);
+        IItem apple = new StubItem(1, ItemQuality.Biasa), better = new StubItem(1, ItemQuality.Bagus),
+        pear = new StubItem(2, ItemQuality.Biasa);
 
-        Assert.True(IItem.IsSameItem(apple, new Piece(1, ItemQuality.Biasa)) && IItem.IsSameItem(null, null));
+        Assert.True(IItem.IsSameItem(apple, new StubItem(1, ItemQuality.Biasa)) && IItem.IsSameItem(null, null));
         Assert.DoesNotContain(true, new[] { better, pear, null }.Select(other => IItem.IsSameItem(apple, other)));
     }
 
@@ -63,7 +64,7 @@ public sealed class GameExtensionsTests
     public void Missing_Json_value_returns_the_default(string document, string version) =>
         Assert.Equal(version, JsonNode.Parse(document).ValueOrDefault("version", "?"));
 
-    private sealed record Piece(int DataId, ItemQuality Quality) : IItem
+    private sealed record StubItem(int DataId, ItemQuality Quality) : IItem
     {
         public int Id => 0;
         public ItemData Data => null!;
@@ -73,7 +74,7 @@ public sealed class GameExtensionsTests
         public event Action<IItem>? Released { add { } remove { } }
     }
 
-    private sealed class Figure : ILocomotion
+    private sealed class TestLocomotion : ILocomotion
     {
         public Vector2 Position { get; set; }
         public FaceDirection FaceDirection { get; set; }

@@ -7,16 +7,16 @@ namespace tovarine.util.tests;
 /// <summary>Two graph formats for sequences of steps. No content uses them yet.</summary>
 public sealed class GraphTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Visual_script_loads_with_a_start_node_whatever_its_text()
     {
         var graph = new VScriptGraph("Pagi", "anything");
         VScriptProgram program = graph.Load();
-        _quiet.Add("script").Add(new VScriptRunner(graph));
+        _testStage.Add("script").Add(new VScriptRunner(graph));
 
         Assert.Equal(("Pagi", 1, program), (program.Name, program.Version, program.Start.Program));
         Assert.NotSame(program.Start, graph.Load().Start);
@@ -41,10 +41,10 @@ public sealed class GraphTests : IDisposable
     [Fact]
     public void Flow_nodes_run_as_components_of_a_scene_object()
     {
-        SceneObject scene = _quiet.Add("flow");
+        SceneObject scene = _testStage.Add("flow");
         scene.Add(new FlowRoot());
         var errand = new Errand { nodes = [scene.Add(new Walk())] };
-        _quiet.Step();
+        _testStage.Step();
 
         Assert.True(Assert.Single(errand.nodes).IsRunning);
         Assert.True(typeof(Walk).GetProperty("Goal")!.TryGetAttribute(out FlowFieldAttribute? about));

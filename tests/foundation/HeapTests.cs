@@ -8,14 +8,14 @@ public sealed class HeapTests
     [InlineData("7", "7")]
     public void Heap_returns_the_highest_rank_first(string added, string expected)
     {
-        string[] guests = added.Split(' ');
+        string[] items = added.Split(' ');
         var heap = new Heap(capacity: 5);
-        for (int i = 0; i < guests.Length; i++) heap.Add(i, rank: guests[i][0] - '0');
+        for (int i = 0; i < items.Length; i++) heap.Add(i, rank: items[i][0] - '0');
 
-        List<string> left = [];
-        while (heap.Count > 0) left.Add(guests[heap.RemoveFirst()]);
+        List<string> removed = [];
+        while (heap.Count > 0) removed.Add(items[heap.RemoveFirst()]);
 
-        Assert.Equal(expected, string.Join(' ', left));
+        Assert.Equal(expected, string.Join(' ', removed));
     }
 
     [Fact]
@@ -34,23 +34,23 @@ public sealed class HeapTests
     [Fact]
     public void Heap_knows_which_items_it_contains()
     {
-        const int guest = 1, stranger = 0;
+        const int added = 1, other = 0;
         var heap = new Heap(capacity: 2);
-        Assert.False(heap.Contains(guest));
+        Assert.False(heap.Contains(added));
 
-        heap.Add(guest, rank: 1);
-        Assert.True(heap.Contains(guest));
-        Assert.False(heap.Contains(stranger));
+        heap.Add(added, rank: 1);
+        Assert.True(heap.Contains(added));
+        Assert.False(heap.Contains(other));
 
         heap.RemoveFirst();
-        Assert.False(heap.Contains(guest));
+        Assert.False(heap.Contains(added));
         Assert.Throws<ArgumentOutOfRangeException>(() => heap.RemoveFirst());
 
-        heap.Add(guest, rank: 1);
-        heap.Add(stranger, rank: 1);
-        Assert.Throws<ArgumentOutOfRangeException>(() => heap.Add(stranger, rank: 1));
+        heap.Add(added, rank: 1);
+        heap.Add(other, rank: 1);
+        Assert.Throws<ArgumentOutOfRangeException>(() => heap.Add(other, rank: 1));
 
         heap.Clear();
-        Assert.False(heap.Contains(guest));
+        Assert.False(heap.Contains(added));
     }
 }

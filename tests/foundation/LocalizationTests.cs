@@ -37,16 +37,16 @@ public sealed class LocalizationTests : IDisposable
     public async Task Visible_text_follows_the_language()
     {
         using Stage stage = await Start("Buka | Open");
-        SceneObject sign = stage.ActiveScene.Add("sign");
+        SceneObject textObject = stage.ActiveScene.Add("sign");
         var once = new Label("", new TextStyle("PelundiRounded-SemiBold", 32, Color.Black));
-        sign.Add(new LocalizeStringEvent(new LocalizeString(7, "Shop", "open"), _shown.Add));
-        sign.Add(new LocalizeOneText(new LocalizeString(7, "Shop", "open"), once));
+        textObject.Add(new LocalizeStringEvent(new LocalizeString(7, "Shop", "open"), _shown.Add));
+        textObject.Add(new LocalizeOneText(new LocalizeString(7, "Shop", "open"), once));
         stage.Step(1 / 60f);
 
         Localization.SetLocale(Locale.English);
-        sign.IsActive = false;
+        textObject.IsActive = false;
         Localization.SetLocale(Locale.Indonesia);
-        sign.IsActive = true;
+        textObject.IsActive = true;
 
         Assert.Equal(["Buka", "Open", "Buka"], _shown);
         Assert.Equal("Buka", once.Text); // LocalizeOneText writes only once
@@ -56,11 +56,11 @@ public sealed class LocalizationTests : IDisposable
     public async Task Text_with_the_player_name_can_be_translated_again()
     {
         using Stage stage = await Start("Ini aku. #name# | It's me. #name#");
-        string text = TranslationTracker.Alter(new LocalizeString(7, "Shop", ""), static said => said.Replace("#name#", "Ayu"));
+        string text = TranslationTracker.Alter(new LocalizeString(7, "Shop", ""), static original => original.Replace("#name#", "Ayu"));
 
-        foreach (Locale chosen in new[] { Locale.English, Locale.Indonesia, Locale.English })
+        foreach (Locale locale in new[] { Locale.English, Locale.Indonesia, Locale.English })
         {
-            Localization.SetLocale(chosen);
+            Localization.SetLocale(locale);
             _shown.Add(text = TranslationTracker.Retranslate(text));
         }
 
@@ -81,10 +81,10 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public async Task Enum_values_have_localized_labels()
     {
-        using var quiet = new QuietStage();
-        await quiet.Stage.Content.AddKinds().Load();
+        using var testStage = new TestStage();
+        await testStage.Stage.Content.AddKinds().Load();
         Localization.Init();
-        LocalizeData labels = quiet.Stage.Content.Get<LocalizeData>("Labels");
+        LocalizeData labels = testStage.Stage.Content.Get<LocalizeData>("Labels");
 
         Assert.Equal(["Senin", "Desember", "Sore"],
             [labels.GetLabel(Weekday.Mon), labels.GetLabel(Month.Des), labels.GetLabel(DayPhase.Afternoon)]);
@@ -96,21 +96,21 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public async Task Every_text_has_the_same_placeholders_in_each_language()
     {
-        using var quiet = new QuietStage();
-        await quiet.Stage.Content.AddKinds().Load();
+        using var testStage = new TestStage();
+        await testStage.Stage.Content.AddKinds().Load();
 
-        foreach (LocaleStringGroup group in quiet.Stage.Content.All<LocaleStringGroup>())
+        foreach (LocaleStringGroup group in testStage.Stage.Content.All<LocaleStringGroup>())
         {
             foreach ((int number, BilingualText wording) in group.Texts)
             {
-                bool isAlike = PlaceholdersOf(wording.Indonesia) == PlaceholdersOf(wording.English);
-                Assert.True(isAlike, $"{group.Name} {number}: {wording.Indonesia} | {wording.English}");
+                bool hasSamePlaceholders = PlaceholdersOf(wording.Indonesia) == PlaceholdersOf(wording.English);
+                Assert.True(hasSamePlaceholders, $"{group.Name} {number}: {wording.Indonesia} | {wording.English}");
             }
         }
     }
 
     private static string PlaceholdersOf(string wording) =>
-        string.Join(' ', Regex.Matches(wording, "{[0-9]+}").Select(static place => place.Value).Distinct().Order());
+        string.Join(' ', Regex.Matches(wording, "{[0-9]+}").Select(static match => match.Value).Distinct().Order());
 
     private async Task<Stage> Start(string wording)
     {

@@ -17,9 +17,9 @@ public sealed class MathTests
     public void Line_segments_intersect_in_a_point_or_not_at_all(string a, string b, string? expected)
     {
         Vector2[] ends = [.. Points(a), .. Points(b)];
-        bool meet = MathUtil.SegmentIntersection(ends[0], ends[1], ends[2], ends[3], out Vector2 point);
+        bool intersects = MathUtil.SegmentIntersection(ends[0], ends[1], ends[2], ends[3], out Vector2 point);
 
-        Assert.Equal(expected is not null, meet);
+        Assert.Equal(expected is not null, intersects);
         Assert.Equal(Points(expected ?? "0,0")[0], point);
     }
 
@@ -29,11 +29,11 @@ public sealed class MathTests
     [InlineData("8,6", "4,3", true)]     // right through a corner
     [InlineData("-8,3", "-4,1.5", true)]
     [InlineData("3,2", "3,2", false)]
-    public void Point_outside_a_rectangle_is_clamped_to_its_edge(string target, string place, bool isOutside)
+    public void Point_outside_a_rectangle_is_clamped_to_its_edge(string target, string expected, bool isOutside)
     {
         bool isClamped = MathUtil.ClampToRectEdge(Points("-4,-3 -4,3 4,3 4,-3"), Vector2.Zero, Points(target)[0], out Vector2 point);
 
-        Assert.Equal((isOutside, Points(place)[0]), (isClamped, point));
+        Assert.Equal((isOutside, Points(expected)[0]), (isClamped, point));
     }
 
     [Theory]
@@ -55,10 +55,10 @@ public sealed class MathTests
     [InlineData("<=", "110")]
     [InlineData(">=", "011")]
     [InlineData("", "000")]    // an unknown comparison never holds
-    public void Integer_comparison_works_as_its_symbol_says(string sign, string holdsForOneTwoThree)
+    public void Integer_comparison_works_as_its_symbol_says(string symbol, string holdsForOneTwoThree)
     {
         IntComparison comparison =
-            Enumerable.Range(0, 7).Select(number => (IntComparison)number).Single(one => TextFormat.Symbol(one) == sign);
+            Enumerable.Range(0, 7).Select(number => (IntComparison)number).Single(value => TextFormat.Symbol(value) == symbol);
 
         Assert.Equal(holdsForOneTwoThree, string.Concat(Enumerable.Range(1, 3).Select(a => IntOps.Compare(a, comparison, 2) ? 1 : 0)));
     }
@@ -70,24 +70,24 @@ public sealed class MathTests
     [Fact]
     public void Vector_extensions_change_a_single_coordinate()
     {
-        Vector2 flat = new(1, 2);
-        Vector3 deep = new(1, 2, 3);
+        Vector2 vector2 = new(1, 2);
+        Vector3 vector3 = new(1, 2, 3);
 
-        Assert.Equal([new(1, 6), new(9, 2), new(1, 9)], [flat.AddY(4), flat.WithX(9), flat.WithY(9)]);
-        Assert.Equal([new(1, 6, 3), new(9, 2, 3), new(1, 2, 9)], [deep.AddY(4), deep.WithX(9), deep.WithZ(9)]);
-        Assert.Equal(new Rect(1, 2, 30, 40), new Rect(7, 8, 30, 40).AtPosition(flat));
+        Assert.Equal([new(1, 6), new(9, 2), new(1, 9)], [vector2.AddY(4), vector2.WithX(9), vector2.WithY(9)]);
+        Assert.Equal([new(1, 6, 3), new(9, 2, 3), new(1, 2, 9)], [vector3.AddY(4), vector3.WithX(9), vector3.WithZ(9)]);
+        Assert.Equal(new Rect(1, 2, 30, 40), new Rect(7, 8, 30, 40).AtPosition(vector2));
     }
 
     [Fact]
     public void Distance_ignores_the_z_coordinate()
     {
-        using var quiet = new QuietStage();
-        SceneObject well = quiet.Add("well");
+        using var testStage = new TestStage();
+        SceneObject well = testStage.Add("well");
         well.Position = new Vector3(3, 4, 99);
-        Vector2 her = Vector2.Zero;
+        Vector2 origin = Vector2.Zero;
 
         Assert.Equal([5f, 5f, 5f],
-            [MathUtil.Distance2D(her, well.Foot), MathUtil.Distance2D(her, well.Position), MathUtil.Distance2D(her, well)]);
+            [MathUtil.Distance2D(origin, well.Position2D), MathUtil.Distance2D(origin, well.Position), MathUtil.Distance2D(origin, well)]);
         Assert.Equal((true, false), (MathUtil.Approximately(5, 4.5f, 0.5f), MathUtil.Approximately(5, 4.4f, 0.5f)));
         Vector2 near = MathUtil.RandomOffset(new Vector2(10, 20), 1, 2, -2, -1);
         Assert.True(near.X is >= 11 and <= 12 && near.Y is >= 18 and <= 19, $"{near}");

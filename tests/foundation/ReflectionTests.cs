@@ -4,26 +4,26 @@ namespace tovarine.util.tests;
 
 public sealed class ReflectionTests
 {
-    private static readonly Assembly[] s_here = [typeof(Tool).Assembly];
+    private static readonly Assembly[] s_assemblies = [typeof(Tool).Assembly];
 
     private interface ICarried;
 
     [Fact]
     public void Reflection_finds_subclasses_and_marked_types_and_methods()
     {
-        List<Type> heirs = [];
-        ReflectionUtil.ForEachSubclass<Tool>(s_here, (place, type) =>
+        List<Type> subclasses = [];
+        ReflectionUtil.ForEachSubclass<Tool>(s_assemblies, (index, type) =>
         {
-            Assert.Equal(type, s_here[0].GetTypes()[place]);
-            heirs.Add(type);
+            Assert.Equal(type, s_assemblies[0].GetTypes()[index]);
+            subclasses.Add(type);
         });
-        Assert.Equal([typeof(Hoe), typeof(SilverHoe)], heirs);
-        Assert.Equal(heirs, ReflectionUtil.GetSubclasses<Tool>());
-        ReflectionUtil.ForEachSubclass<ICarried>(s_here, type => Assert.Fail($"{type} only implements it"));
+        Assert.Equal([typeof(Hoe), typeof(SilverHoe)], subclasses);
+        Assert.Equal(subclasses, ReflectionUtil.GetSubclasses<Tool>());
+        ReflectionUtil.ForEachSubclass<ICarried>(s_assemblies, type => Assert.Fail($"{type} only implements it"));
 
-        Assert.Equal(heirs, ReflectionUtil.GetTypesWithAttribute<MadeOfAttribute>()); // SilverHoe inherits the attribute
-        (MethodInfo method, MadeOfAttribute mark) = Assert.Single(ReflectionUtil.GetStaticMethodsWithAttribute<MadeOfAttribute>());
-        Assert.Equal(("Sharpen", "stone"), (method.Name, mark.Stuff));
+        Assert.Equal(subclasses, ReflectionUtil.GetTypesWithAttribute<MadeOfAttribute>()); // SilverHoe inherits the attribute
+        (MethodInfo method, MadeOfAttribute attribute) = Assert.Single(ReflectionUtil.GetStaticMethodsWithAttribute<MadeOfAttribute>());
+        Assert.Equal(("Sharpen", "stone"), (method.Name, attribute.Material));
     }
 
     [Theory]
@@ -41,16 +41,16 @@ public sealed class ReflectionTests
         var hoe = new Hoe();
         Assert.Equal([hoe, null, null], [Get<ICarried>(new(hoe)), Get<ICarried>(new("hoe")), Get<ICarried>(default)]);
         Assert.Null(Get<Tool>(new(hoe))); // Tool isn't an interface
-        Assert.Equal([hoe, null, null], [Take<ICarried>(new(hoe)), Take<ICarried>(new("hoe")), Take<ICarried>(default)]);
+        Assert.Equal([hoe, null, null], [Convert<ICarried>(new(hoe)), Convert<ICarried>(new("hoe")), Convert<ICarried>(default)]);
 
         static T? Get<T>(SOInterface<T> reference) where T : class => reference.Get();
-        static T? Take<T>(InterfaceSO<T> reference) where T : class => reference;
+        static T? Convert<T>(InterfaceSO<T> reference) where T : class => reference;
     }
 
     [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
-    private sealed class MadeOfAttribute(string stuff) : Attribute
+    private sealed class MadeOfAttribute(string material) : Attribute
     {
-        public string Stuff => stuff;
+        public string Material => material;
     }
 
 #pragma warning disable CS0414, CS0649, IDE0044, IDE0051, IDE0052, CA1823 // used only by reflection

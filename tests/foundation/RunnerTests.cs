@@ -5,25 +5,25 @@ namespace tovarine.util.tests;
 
 public sealed class RunnerTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly List<string> _told = [];
+    private readonly TestStage _testStage = new();
+    private readonly List<string> _events = [];
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void Coroutine_continues_when_the_scene_is_unloaded()
     {
-        Scene street = _quiet.Stage.AddScene("street");
-        _quiet.Stage.Activate(street);
+        Scene street = _testStage.Stage.AddScene("street");
+        _testStage.Stage.Activate(street);
 
         RoutineInstance walk = RoutineRunner.Run(Walk(), "walk");
         street.Unload();
         Assert.False(walk.IsComplete);
-        _quiet.Play(seconds: 1.1f);
+        _testStage.Play(seconds: 1.1f);
 
-        Assert.Equal(["sets out", "arrives"], _told);
+        Assert.Equal(["sets out", "arrives"], _events);
         Assert.True(walk.IsComplete);
-        Assert.Empty(_quiet.Stage.Persistent.Roots);
+        Assert.Empty(_testStage.Stage.Persistent.Roots);
     }
 
     [Fact]
@@ -38,57 +38,58 @@ public sealed class RunnerTests : IDisposable
         RoutineInstance failed = RoutineRunner.Run(Fall(), "run home");
 
         cancelled.Cancel();
-        _quiet.Play(seconds: 1.1f);
+        _testStage.Play(seconds: 1.1f);
 
-        Assert.Equal(["sets out"], _told);
+        Assert.Equal(["sets out"], _events);
         Assert.True(cancelled.IsComplete && failed.IsComplete);
-        Assert.Contains("run home", Assert.Single(_quiet.Faults).Text);
-        Assert.Empty(_quiet.Stage.Persistent.Roots);
+        Assert.Contains("run home", Assert.Single(_testStage.LoggedErrors).Text);
+        Assert.Empty(_testStage.Stage.Persistent.Roots);
     }
 
     [Fact]
     public void Old_handle_cannot_cancel_a_newer_coroutine()
     {
-        RoutineInstance yesterday = RoutineRunner.Run(Walk(), "walk");
-        yesterday.Cancel();
-        RoutineInstance today = RoutineRunner.Run(Walk(), "walk");
+        RoutineInstance oldHandle = RoutineRunner.Run(Walk(), "walk");
+        oldHandle.Cancel();
+        RoutineInstance newHandle = RoutineRunner.Run(Walk(), "walk");
 
-        yesterday.Cancel();
-        _quiet.Play(seconds: 1.1f);
+        oldHandle.Cancel();
+        _testStage.Play(seconds: 1.1f);
 
-        Assert.Equal(["sets out", "sets out", "arrives"], _told);
-        Assert.True(today.IsComplete);
+        Assert.Equal(["sets out", "sets out", "arrives"], _events);
+        Assert.True(newHandle.IsComplete);
     }
 
     [Fact]
     public void Update_action_runs_each_frame_until_its_stop_condition_holds()
     {
         int frames = 0;
-        UpdateRunner.Run(() => frames++, () => frames == 3, () => _told.Add($"after {frames}"), "clock");
-        UpdateRunner.Run(() => _told.Add("never"), () => true, () => _told.Add("at once"), "stopped clock");
+        UpdateRunner.Run(() => frames++, () => frames == 3, () => _events.Add($"after {frames}"), "clock");
+        UpdateRunner.Run(() => _events.Add("never"), () => true, () => _events.Add("at once"), "stopped clock");
 
-        _quiet.Play(seconds: 1);
+        _testStage.Play(seconds: 1);
 
-        Assert.Equal(["at once", "after 3"], _told);
-        Assert.Empty(_quiet.Stage.Persistent.Roots);
+        Assert.Equal(["at once", "after 3"], _events);
+        Assert.Empty(_testStage.Stage.Persistent.Roots);
     }
 
     [Fact]
     public void A_released_update_ends_without_its_end_action()
     {
         UpdateInstance? clock = null;
-        clock = UpdateRunner.Run(() => { _told.Add("tick"); clock!.Release(); }, () => _told.Count == 1, () => _told.Add("never"), "clock");
+        clock = UpdateRunner.Run(() => { _events.Add("tick"); clock!.Release(); }, () => _events.Count == 1,
+            () => _events.Add("never"), "clock");
 
-        _quiet.Play(seconds: 1);
+        _testStage.Play(seconds: 1);
         clock.Release();
 
-        Assert.Equal(["tick"], _told);
+        Assert.Equal(["tick"], _events);
     }
 
     private IEnumerator Walk()
     {
-        _told.Add("sets out");
+        _events.Add("sets out");
         yield return Yields.OneSecond;
-        _told.Add("arrives");
+        _events.Add("arrives");
     }
 }

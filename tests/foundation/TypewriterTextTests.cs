@@ -2,50 +2,50 @@ using engine.tests;
 
 namespace tovarine.util.tests;
 
-public sealed class TextTests : IDisposable
+public sealed class TypewriterTextTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly List<string> _told = [];
+    private readonly TestStage _testStage = new();
+    private readonly List<string> _events = [];
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void Typewriter_shows_letters_one_by_one_and_reports_tags_in_order()
     {
-        var typewriter = new TypewriterText(0.1f, tag => _told.Add($"#{tag}"));
+        var typewriter = new TypewriterText(0.1f, tag => _events.Add($"#{tag}"));
 
-        RoutineRunner.Run(typewriter.Type("Ya #smile#ya#?", _told.Add, text => _told.Add($"done: {text}")), "type");
+        RoutineRunner.Run(typewriter.Type("Ya #smile#ya#?", _events.Add, text => _events.Add($"done: {text}")), "type");
         Assert.True(typewriter.IsTyping);
-        _quiet.Play(seconds: 0.65f);
+        _testStage.Play(seconds: 0.65f);
 
-        Assert.Equal(["Y", "Ya", "Ya ", "#smile", "Ya y", "Ya ya", "done: Ya ya"], _told);
+        Assert.Equal(["Y", "Ya", "Ya ", "#smile", "Ya y", "Ya ya", "done: Ya ya"], _events);
         Assert.False(typewriter.IsTyping);
     }
 
     [Fact]
     public void Typewriter_never_shows_incomplete_markup()
     {
-        var typewriter = new TypewriterText(0.1f, tag => _told.Add($"#{tag}"));
+        var typewriter = new TypewriterText(0.1f, tag => _events.Add($"#{tag}"));
         const string text = "<color=#C8413B>Aw<sprite=3></color>#sigh# 1 < 2";
 
-        RoutineRunner.Run(typewriter.Type(text, _told.Add, null), "type");
-        _quiet.Play(seconds: 2);
+        RoutineRunner.Run(typewriter.Type(text, _events.Add, null), "type");
+        _testStage.Play(seconds: 2);
 
-        Assert.Equal("<color=#C8413B>|<color=#C8413B>A|<color=#C8413B>Aw|<color=#C8413B>Aw<sprite=3>", string.Join('|', _told[..4]));
-        Assert.Equal("#sigh", _told[5]);
-        Assert.Equal(["<color=#C8413B>Aw<sprite=3></color> 1 < 2", "#sigh"], [typewriter.Complete(invokeCompletion: false), _told[^1]]);
+        Assert.Equal("<color=#C8413B>|<color=#C8413B>A|<color=#C8413B>Aw|<color=#C8413B>Aw<sprite=3>", string.Join('|', _events[..4]));
+        Assert.Equal("#sigh", _events[5]);
+        Assert.Equal(["<color=#C8413B>Aw<sprite=3></color> 1 < 2", "#sigh"], [typewriter.Complete(invokeCompletion: false), _events[^1]]);
     }
 
     [Fact]
     public void Completing_the_typewriter_returns_the_whole_text_once()
     {
-        var typewriter = new TypewriterText(0.1f, tag => _told.Add($"#{tag}"));
-        RoutineInstance typing = RoutineRunner.Run(typewriter.Type("a#x#b#y#c", null, text => _told.Add($"done: {text}")), "type");
+        var typewriter = new TypewriterText(0.1f, tag => _events.Add($"#{tag}"));
+        RoutineInstance typing = RoutineRunner.Run(typewriter.Type("a#x#b#y#c", null, text => _events.Add($"done: {text}")), "type");
 
         Assert.Equal("abc", typewriter.Complete(invokeCompletion: true));
-        _quiet.Play(seconds: 1);
+        _testStage.Play(seconds: 1);
 
-        Assert.Equal(["#x", "#y", "done: abc"], _told);
+        Assert.Equal(["#x", "#y", "done: abc"], _events);
         Assert.True(typing.IsComplete);
     }
 
@@ -53,12 +53,12 @@ public sealed class TextTests : IDisposable
     public void New_typewriter_text_ends_the_previous_one()
     {
         var typewriter = new TypewriterText(0.1f);
-        RoutineRunner.Run(typewriter.Type("old", _told.Add, _told.Add), "type");
-        RoutineRunner.Run(typewriter.Type("new", _told.Add, null), "type");
+        RoutineRunner.Run(typewriter.Type("old", _events.Add, _events.Add), "type");
+        RoutineRunner.Run(typewriter.Type("new", _events.Add, null), "type");
 
-        _quiet.Play(seconds: 1);
+        _testStage.Play(seconds: 1);
 
-        Assert.Equal(["o", "n", "ne", "new"], _told);
+        Assert.Equal(["o", "n", "ne", "new"], _events);
     }
 
     [Fact]

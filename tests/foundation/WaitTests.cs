@@ -5,10 +5,10 @@ namespace tovarine.util.tests;
 
 public sealed class WaitTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly List<string> _told = [];
+    private readonly TestStage _testStage = new();
+    private readonly List<string> _events = [];
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Theory]
     [InlineData("Ayu", "Ayu")]
@@ -20,16 +20,16 @@ public sealed class WaitTests : IDisposable
         {
             var wait = new WaitTask<string>(() => isDone, () => answer ?? "", () => answer is null);
             yield return wait;
-            _told.Add(wait.IsYieldBreak ? "closed" : wait.Result);
+            _events.Add(wait.IsYieldBreak ? "closed" : wait.Result);
         }
 
         RoutineRunner.Run(AskName(), "ask for a name");
-        _quiet.Play(seconds: 0.1f);
-        Assert.Empty(_told);
+        _testStage.Play(seconds: 0.1f);
+        Assert.Empty(_events);
         isDone = true;
-        _quiet.Play(seconds: 0.1f);
+        _testStage.Play(seconds: 0.1f);
 
-        Assert.Equal([expected], _told);
+        Assert.Equal([expected], _events);
     }
 
     [Fact]
@@ -56,18 +56,18 @@ public sealed class WaitTests : IDisposable
         IEnumerator Load()
         {
             yield return null;
-            WaitTask<int> length = download.Task.Then(song => { _told.Add(song); return song.Length; });
+            WaitTask<int> length = download.Task.Then(song => { _events.Add(song); return song.Length; });
             yield return length;
-            _told.Add($"{length.Result} letters");
+            _events.Add($"{length.Result} letters");
         }
         RoutineRunner.Run(Load(), "load");
-        _quiet.Play(seconds: 0.1f);
+        _testStage.Play(seconds: 0.1f);
 
         download.SetResult("a song");
-        Assert.Empty(_told);
-        _quiet.Play(seconds: 0.1f);
+        Assert.Empty(_events);
+        _testStage.Play(seconds: 0.1f);
 
-        Assert.Equal(["a song", "6 letters"], _told);
+        Assert.Equal(["a song", "6 letters"], _events);
     }
 
     [Fact]
@@ -75,9 +75,9 @@ public sealed class WaitTests : IDisposable
     {
         Task broken = Task.FromException(new IOException("no network"));
 
-        await Assert.ThrowsAsync<IOException>(() => broken.Then(() => _told.Add("never")));
+        await Assert.ThrowsAsync<IOException>(() => broken.Then(() => _events.Add("never")));
         await Assert.ThrowsAsync<IOException>(() => Task.CompletedTask.Then(() => broken));
 
-        Assert.Empty(_told);
+        Assert.Empty(_events);
     }
 }

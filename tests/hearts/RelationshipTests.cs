@@ -9,43 +9,43 @@ using time;
 namespace hearts;
 
 /// <summary>Whole games in which the player likes several bachelors, or breaks up with one.</summary>
-public sealed class HeartsTests : IDisposable
+public sealed class RelationshipTests : IDisposable
 {
-    private readonly Life _life = new();
+    private readonly Playthrough _game = new();
 
     private static Func<bool> IsMarried { get; } = static () => GLOBAL.Husband is not null;
 
-    public void Dispose() => _life.Dispose();
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void Player_who_likes_four_men_has_a_date_with_each_within_three_weeks()
     {
-        _life.Begin("Azril", "Indra", "Angga", "Reza");
-        _life.LiveUntil(() => _life.Men.All(man => _life.HasSeen($"{man} Hangout1")), lastDay: 21);
+        _game.CreatePlayer("Azril", "Indra", "Angga", "Reza");
+        _game.PlayUntil(() => _game.Bachelors.All(bachelor => _game.HasSeen($"{bachelor} Hangout1")), lastDay: 21);
     }
 
     [Fact]
     public void Another_bachelor_makes_a_last_try_before_the_wedding()
     {
-        _life.Begin("Reza", "Indra");
-        _life.LiveUntil(IsMarried, lastDay: 84);
+        _game.CreatePlayer("Reza", "Indra");
+        _game.PlayUntil(IsMarried, lastDay: 84);
 
-        Assert.Contains(_life.Men, man => _life.HasSeen($"{man} LasTry"));
-        Assert.True(_life.HasSeen($"{GLOBAL.Husband!.name} Wedding LasTry"));
+        Assert.Contains(_game.Bachelors, bachelor => _game.HasSeen($"{bachelor} LasTry"));
+        Assert.True(_game.HasSeen($"{GLOBAL.Husband!.name} Wedding LasTry"));
     }
 
     [Fact]
     public void Break_up_before_the_wedding_can_be_reconciled_after_a_week()
     {
-        Newcomer she = _life.Begin("Indra");
-        _life.LiveUntil(static () => GLOBAL.WeddingCutscene is not null && Date.Now.GetWeekday() == Weekday.Sat, lastDay: 70);
-        she.Errands.OnHerMind = ["Kita perlu bicara.", "Soal kita. Aku mau berhenti."];
-        while (GLOBAL.AppBlackboard["Minta Putus"]!.IsZero) Assert.True(she.Errands.TalkTo(Play.Villager("Indra")));
-        she.Errands.OnHerMind = [];
-        she.Errands.Sleep();
+        SimulatedPlayer player = _game.CreatePlayer("Indra");
+        _game.PlayUntil(static () => GLOBAL.WeddingCutscene is not null && Date.Now.GetWeekday() == Weekday.Sat, lastDay: 70);
+        player.Actions.PreferredAnswers = ["Kita perlu bicara.", "Soal kita. Aku mau berhenti."];
+        while (GLOBAL.AppBlackboard["Minta Putus"]!.IsZero) Assert.True(player.Actions.TalkTo(GameDriver.Villager("Indra")));
+        player.Actions.PreferredAnswers = [];
+        player.Actions.Sleep();
         Assert.Null(GLOBAL.Husband);
 
-        _life.LiveUntil(IsMarried, lastDay: 91);
-        Assert.True(_life.DayOf("Indra BigRecon") >= _life.DayOf("Indra BigBreak") + 7);
+        _game.PlayUntil(IsMarried, lastDay: 91);
+        Assert.True(_game.DayOf("Indra BigRecon") >= _game.DayOf("Indra BigBreak") + 7);
     }
 }

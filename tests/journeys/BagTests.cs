@@ -13,21 +13,21 @@ public sealed class BagTests
     [Fact]
     public void Food_dragged_onto_player_is_eaten_unless_energy_is_full()
     {
-        using Play play = new Play().BeginGame();
-        ItemData apple = play.Stage.Content.Get<ItemData>("Apel");
+        using GameDriver driver = new GameDriver().BeginGame();
+        ItemData apple = driver.Stage.Content.Get<ItemData>("Apel");
         ItemsObtainedEvent.Raise((apple, ItemQuality.Biasa, 2),
-            (play.Stage.Content.Get<ItemData>("Sabun Colek"), ItemQuality.Biasa, 1));
+            (driver.Stage.Content.Get<ItemData>("Sabun Colek"), ItemQuality.Biasa, 1));
         GLOBAL.Player.Energy = 40;
-        Vector2 her = GLOBAL.Player.Position + new Vector2(0, 2);
+        Vector2 playerPosition = GLOBAL.Player.Position + new Vector2(0, 2);
 
-        play.Drag("bag1", her);
-        play.Drag("bag2", her); // soap isn't edible
+        driver.Drag("bag1", playerPosition);
+        driver.Drag("bag2", playerPosition); // soap isn't edible
 
         Assert.Equal(40 + apple.energyGain, GLOBAL.Player.Energy);
         Assert.Equal([1, 1], SystemLocator.InventorySystem.BagSlots.Take(2).Select(slot => slot.Count));
 
         GLOBAL.Player.Energy = 80;
-        play.Drag("bag1", her); // full energy
+        driver.Drag("bag1", playerPosition); // full energy
 
         Assert.Equal(1, SystemLocator.InventorySystem.BagSlots[0].Count);
     }
@@ -35,92 +35,95 @@ public sealed class BagTests
     [Fact]
     public void Gift_in_cutscene_fits_into_full_bag_but_other_items_overflow()
     {
-        using Play play = new Play().BeginGame();
-        InventorySystem hers = SystemLocator.InventorySystem;
-        foreach (string name in (string[])["Gembor", "Joran Bambu", "Gunting Tanaman", "Apel", "Telur"]) hers.AddItem(Make(name));
+        using GameDriver driver = new GameDriver().BeginGame();
+        InventorySystem inventory = SystemLocator.InventorySystem;
+        foreach (string name in (string[])["Gembor", "Joran Bambu", "Gunting Tanaman", "Apel", "Telur"]) inventory.AddItem(
+            CreateItem(name));
 
-        hers.HoldInventory();
-        hers.AddGift(Make("Nasi Bungkus"));
-        hers.ReleaseInventory();
-        Assert.True(hers.Overflow.IsEmpty);
-        Assert.Equal(6, hers.BagSlots.Count(static slot => slot.Count > 0));
-        play.Wait(seconds: 1);
-        Assert.Contains("Nasi Bungkus", play.News); // not visible in the item bar
+        inventory.HoldInventory();
+        inventory.AddGift(CreateItem("Nasi Bungkus"));
+        inventory.ReleaseInventory();
+        Assert.True(inventory.Overflow.IsEmpty);
+        Assert.Equal(6, inventory.BagSlots.Count(static slot => slot.Count > 0));
+        driver.Wait(seconds: 1);
+        Assert.Contains("Nasi Bungkus", driver.NotificationText); // not visible in the item bar
 
-        hers.AddItem(Make("Tempe"));
-        Assert.False(hers.Overflow.IsEmpty);
+        inventory.AddItem(CreateItem("Tempe"));
+        Assert.False(inventory.Overflow.IsEmpty);
 
-        IItem Make(string name) => ItemDatabase.CreateItem(play.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa)!;
+        IItem CreateItem(string name) => ItemDatabase.CreateItem(driver.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa)!;
     }
 
     [Fact]
     public void Eating_last_item_hides_details_although_slot_is_refilled()
     {
-        using Play play = new Play().BeginGame();
-        InventorySystem hers = SystemLocator.InventorySystem;
-        foreach (string name in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam"]) hers.AddItem(Thing(name), ItemQuality.Biasa);
-        hers.AddGift(Thing("Nasi Bungkus"), 1);
+        using GameDriver driver = new GameDriver().BeginGame();
+        InventorySystem inventory = SystemLocator.InventorySystem;
+        foreach (string name in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam"]) inventory.AddItem(ItemNamed(name),
+            ItemQuality.Biasa);
+        inventory.AddGift(ItemNamed("Nasi Bungkus"), 1);
         GLOBAL.Player.Energy = 20;
 
-        play.Tap("openBag").Tap("slot1").Tap("eatIt");
-        Assert.Equal(Thing("Nasi Bungkus").id, hers.BagSlots[0].DataId);
-        Assert.False(play.Has("eatIt"));
+        driver.Tap("openBag").Tap("slot1").Tap("eatIt");
+        Assert.Equal(ItemNamed("Nasi Bungkus").id, inventory.BagSlots[0].DataId);
+        Assert.False(driver.CanUse("eatIt"));
 
-        ItemData Thing(string name) => play.Stage.Content.Get<ItemData>(name);
+        ItemData ItemNamed(string name) => driver.Stage.Content.Get<ItemData>(name);
     }
 
     [Fact]
     public void Second_tap_eats_sells_discards_or_moves_selected_item()
     {
-        using Play play = new Play().BeginGame();
-        InventorySystem hers = SystemLocator.InventorySystem;
+        using GameDriver driver = new GameDriver().BeginGame();
+        InventorySystem inventory = SystemLocator.InventorySystem;
         foreach (string name in (string[])["Tas Anyam", "Kursi Plastik", "Gembor", "Apel", "Apel", "Telur", "Beras", "Wader", "Bawang"])
         {
-            hers.AddItem(play.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
+            inventory.AddItem(driver.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
         }
         GLOBAL.Player.Energy = 40;
 
-        play.Tap("openBag");
-        for (int i = 1; i <= 7; i++) play.Tap($"slot{i}"); // only shows the details
-        Assert.Equal("Kursi Plastik, Gembor, Apel, Telur, Beras, Wader, Bawang, -, -, -", Things());
+        driver.Tap("openBag");
+        for (int i = 1; i <= 7; i++) driver.Tap($"slot{i}"); // only shows the details
+        Assert.Equal("Kursi Plastik, Gembor, Apel, Telur, Beras, Wader, Bawang, -, -, -", ItemNames());
 
-        play.DoubleTap("slot3").Tap("eatIt").Tap("eatIt").Tap("slot5").Tap("slot10");
-        play.Tap("slot6").TapSign("sellIt").Tap("slot7").TapSign("throwItAway").Tap("yes");
-        play.Tap("slot1").TapSign("sellIt"); // can't be sold
-        Assert.Equal("Kursi Plastik, Gembor, -, Telur, -, -, -, -, -, Beras", Things());
+        driver.DoubleTap("slot3").Tap("eatIt").Tap("eatIt").Tap("slot5").Tap("slot10");
+        driver.Tap("slot6").TapDropTarget("sellIt").Tap("slot7").TapDropTarget("throwItAway").Tap("yes");
+        driver.Tap("slot1").TapDropTarget("sellIt"); // can't be sold
+        Assert.Equal("Kursi Plastik, Gembor, -, Telur, -, -, -, -, -, Beras", ItemNames());
 
-        string Things() => string.Join(", ", hers.BagSlots.Take(10).Select(static slot => slot.Count > 0 ? slot.Items[0].Data.name : "-"));
+        string ItemNames() =>
+            string.Join(", ", inventory.BagSlots.Take(10).Select(static slot => slot.Count > 0 ? slot.Items[0].Data.name : "-"));
     }
 
     [Fact]
     public void Item_put_into_chest_makes_room_for_overflow()
     {
-        using Play play = new Play().BeginGame();
-        InventorySystem hers = SystemLocator.InventorySystem;
+        using GameDriver driver = new GameDriver().BeginGame();
+        InventorySystem inventory = SystemLocator.InventorySystem;
         foreach (string name in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam", "Tempe"])
         {
-            hers.AddItem(play.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
+            inventory.AddItem(driver.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
         }
-        play.See<Widget>("throwAllAway");
-        play.Strike(Key.Escape).Wait(seconds: 0.5f);
+        driver.WaitFor<Widget>("throwAllAway");
+        driver.PressKeys(Key.Escape).Wait(seconds: 0.5f);
 
-        InventoryPanel.Open(hers.MomStorage);
-        play.Tap("slot1").Strike(Key.Escape).Wait(seconds: 0.5f).Tap("openBag").Tap("chest1");
-        Assert.Equal((1, true), (hers.MomStorage.Slots[0].Count, hers.Overflow.IsEmpty));
+        InventoryPanel.Open(inventory.MomStorage);
+        driver.Tap("slot1").PressKeys(Key.Escape).Wait(seconds: 0.5f).Tap("openBag").Tap("chest1");
+        Assert.Equal((1, true), (inventory.MomStorage.Slots[0].Count, inventory.Overflow.IsEmpty));
     }
 
     [Fact]
     public void Discarding_all_empties_overflow_of_any_size()
     {
-        using Play play = new Play().BeginGame();
-        InventorySystem hers = SystemLocator.InventorySystem;
-        foreach (ItemData thing in play.Stage.Content.All<ItemData>().Where(static thing => thing.type != ItemType.Spesial))
+        using GameDriver driver = new GameDriver().BeginGame();
+        InventorySystem inventory = SystemLocator.InventorySystem;
+        foreach (ItemData itemData in driver.Stage.Content.All<ItemData>().Where(static itemData => itemData.type != ItemType.Spesial))
         {
-            hers.AddItem(ItemDatabase.CreateItem(thing, ItemQuality.Biasa)!);
+            inventory.AddItem(ItemDatabase.CreateItem(itemData, ItemQuality.Biasa)!);
         }
 
-        play.Tap("throwAllAway").Tap("yes");
-        Assert.True(hers.Overflow.IsEmpty);
+        driver.Tap("throwAllAway").Tap("yes");
+        Assert.True(inventory.Overflow.IsEmpty);
     }
 
     [Theory]
@@ -128,54 +131,54 @@ public sealed class BagTests
     [InlineData(true)]
     public void Bag_title_says_full_until_item_is_sold(bool onlyTaps)
     {
-        using Play play = new Play().BeginGame();
+        using GameDriver driver = new GameDriver().BeginGame();
         foreach (string name in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam", "Tempe"])
         {
-            SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
+            SystemLocator.InventorySystem.AddItem(driver.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
         }
-        play.See<Widget>("chest1");
-        if (onlyTaps) play.Tap("slot1").Tap("chest1"); // no room for it in the bag yet
+        driver.WaitFor<Widget>("chest1");
+        if (onlyTaps) driver.Tap("slot1").Tap("chest1"); // no room for it in the bag yet
         Assert.Equal("Tas Penuh!", Title());
 
-        if (onlyTaps) play.TapSign("sellIt");
-        else play.Drag("slot1", "sell");
+        if (onlyTaps) driver.TapDropTarget("sellIt");
+        else driver.Drag("slot1", "sell");
         Assert.Equal("Tas Ayu", Title());
 
-        string Title() => play.See<Widget>("slot1").Parent!.Parent is Panel bag ? bag.Title : "";
+        string Title() => driver.WaitFor<Widget>("slot1").Parent!.Parent is Panel bag ? bag.Title : "";
     }
 
     [Fact]
     public void Quick_drop_of_unsellable_item_still_shows_reason()
     {
-        using Play play = new Play().BeginGame();
-        SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>("Joran Bambu"), ItemQuality.Biasa);
-        play.Drag("bag1", "sell").Wait(seconds: 0.5f);
+        using GameDriver driver = new GameDriver().BeginGame();
+        SystemLocator.InventorySystem.AddItem(driver.Stage.Content.Get<ItemData>("Joran Bambu"), ItemQuality.Biasa);
+        driver.Drag("bag1", "sell").Wait(seconds: 0.5f);
 
-        Assert.Equal("Sayang\ndijual", play.News);
+        Assert.Equal("Sayang\ndijual", driver.NotificationText);
     }
 
     [Fact]
     public void Bag_plays_sounds_when_opened_and_closed()
     {
-        using Play play = new Play().BeginGame();
-        SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 1);
+        using GameDriver driver = new GameDriver().BeginGame();
+        SystemLocator.InventorySystem.AddItem(driver.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 1);
 
-        play.Tap("openBag");
-        Assert.Contains(play.Stage.Sounds.Playing, static one => one.Sound == GLOBAL.SoundLibrary.openInventory);
-        play.Strike(Key.Escape);
-        Assert.Contains(play.Stage.Sounds.Playing, static one => one.Sound == GLOBAL.SoundLibrary.closeInventory);
+        driver.Tap("openBag");
+        Assert.Contains(driver.Stage.Sounds.Playing, static source => source.Sound == GLOBAL.SoundLibrary.openInventory);
+        driver.PressKeys(Key.Escape);
+        Assert.Contains(driver.Stage.Sounds.Playing, static source => source.Sound == GLOBAL.SoundLibrary.closeInventory);
     }
 
     [Fact]
     public void Notification_appears_within_three_seconds_after_many_sales()
     {
-        using Play play = new Play().BeginGame();
-        SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 5);
-        play.Tap("openBag");
-        for (int i = 1; i <= 5; i++) play.Drag($"slot{i}", "sell");
+        using GameDriver driver = new GameDriver().BeginGame();
+        SystemLocator.InventorySystem.AddItem(driver.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 5);
+        driver.Tap("openBag");
+        for (int i = 1; i <= 5; i++) driver.Drag($"slot{i}", "sell");
 
         SystemLocator.UISystem.Notify("Eh!", icon: null);
-        play.Wait(seconds: 3);
-        Assert.Equal("Eh!", play.News);
+        driver.Wait(seconds: 3);
+        Assert.Equal("Eh!", driver.NotificationText);
     }
 }

@@ -6,23 +6,24 @@ namespace journeys;
 /// <summary>Bug reports, which the player writes in the settings. The log in them contains no names or folders of the player.</summary>
 public sealed class BugReportTests : IDisposable
 {
-    private readonly Play _play = new();
+    private readonly GameDriver _driver = new();
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
-    private string Reports => Path.Combine(_play.Stage.Platform.DataFolder, "reports");
+    private string ReportsFolder => Path.Combine(_driver.Stage.Platform.DataFolder, "reports");
 
     [Fact]
     public void Sent_report_is_saved_to_file_without_private_data_and_clears_log()
     {
-        _play.BeginGame("Sekarwangi");
-        GameLog.Record($"Sekarwangi is stuck in {_play.Stage.Platform.DataFolder}/saves.db, see https://pelundi.example/time?secret=t1me");
-        Open().Type("Eni");
-        Assert.False(_play.Has("send"));
+        _driver.BeginGame("Sekarwangi");
+        GameLog
+            .Record($"Sekarwangi is stuck in {_driver.Stage.Platform.DataFolder}/saves.db, see https://pelundi.example/time?secret=t1me");
+        OpenReport().Type("Eni");
+        Assert.False(_driver.CanUse("send"));
 
-        _play.Type("Eni hilang").Strike(Key.Tab).Type("Sejak kemarin").Tap("send").Tap("ok").See<Widget>("phone");
+        _driver.Type("Eni hilang").PressKeys(Key.Tab).Type("Sejak kemarin").Tap("send").Tap("ok").WaitFor<Widget>("phone");
 
-        string report = File.ReadAllText(Assert.Single(Directory.GetFiles(Reports, "*.txt")));
+        string report = File.ReadAllText(Assert.Single(Directory.GetFiles(ReportsFolder, "*.txt")));
         Assert.Equal($"""
             ID : {GLOBAL.UserId} - [0]
             Version 0.0.0
@@ -40,13 +41,13 @@ public sealed class BugReportTests : IDisposable
     [Fact]
     public void Report_does_not_reveal_folder_where_game_was_built()
     {
-        _play.BeginGame();
+        _driver.BeginGame();
         GameLog.Record(Assert.Throws<FormatException>(static () => Time.Parse("noon")).StackTrace!);
         GameLog.Record(@"at Well.Draw() in C:\Users\Sari Dewi\pelundi\src\Well.cs:line 7");
 
-        Open().Type("Jam mati").Tap("send").Tap("ok");
+        OpenReport().Type("Jam mati").Tap("send").Tap("ok");
 
-        string report = File.ReadAllText(Assert.Single(Directory.GetFiles(Reports, "*.txt")));
+        string report = File.ReadAllText(Assert.Single(Directory.GetFiles(ReportsFolder, "*.txt")));
         Assert.Matches(@" in (\.[/\\].+)?Time\.cs:line \d", report); // file and line stay readable
         Assert.Contains(" in Well.cs:line 7", report);
     }
@@ -54,16 +55,16 @@ public sealed class BugReportTests : IDisposable
     [Fact]
     public void Failed_report_shows_message_and_keeps_log()
     {
-        File.WriteAllText(Reports, "no folder can be where a file is");
-        _play.See<Widget>("newGame");
+        File.WriteAllText(ReportsFolder, "no folder can be where a file is");
+        _driver.WaitFor<Widget>("newGame");
         GameLog.Record(new string('e', 1500));
 
-        _play.Tap("settings").Tap("report").Type("Eni hilang").Tap("send").See<Widget>("ok");
+        _driver.Tap("settings").Tap("report").Type("Eni hilang").Tap("send").WaitFor<Widget>("ok");
 
-        Assert.StartsWith("Laporanmu belum terkirim.", ((Label)_play.Stage.Canvases.Find("words")!).Text);
+        Assert.StartsWith("Laporanmu belum terkirim.", ((Label)_driver.Stage.Canvases.Find("words")!).Text);
         Assert.Contains("eee", GameLog.GetReport());
-        _play.Tap("ok").See<Widget>("newGame");
+        _driver.Tap("ok").WaitFor<Widget>("newGame");
     }
 
-    private Play Open() => _play.Tap("phone").Tap("settings").Tap("report");
+    private GameDriver OpenReport() => _driver.Tap("phone").Tap("settings").Tap("report");
 }

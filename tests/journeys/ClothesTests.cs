@@ -11,106 +11,107 @@ namespace journeys;
 /// <summary>Clothes: the wardrobe, the tailor's shop, and what villagers like.</summary>
 public sealed class ClothesTests : IDisposable
 {
-    private readonly Play _play = new();
+    private readonly GameDriver _driver = new();
 
-    public ClothesTests() => _play.BeginGame();
+    public ClothesTests() => _driver.BeginGame();
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
     private static CostumeSystem Wardrobe => SystemLocator.CostumeSystem;
-    private static string Worn => string.Join(", ", Wardrobe.Loadout.Equipped);
+    private static string WornClothes => string.Join(", ", Wardrobe.Loadout.Equipped);
 
     /// <summary>Pictures of the player character in the world and in the mirror.</summary>
-    private string[] Looks => [FigureIn(GLOBAL.Player.SceneObject!)!, ((Image)_play.Stage.Canvases.Find("mirror")!).Source!.Picture.Name];
+    private string[] ShownPictures =>
+        [FigureIn(GLOBAL.Player.SceneObject!)!, ((Image)_driver.Stage.Canvases.Find("mirror")!).Source!.Picture.Name];
 
     [Fact]
     public void Wardrobe_puts_on_and_takes_off_each_type_of_clothes_but_not_hair()
     {
-        Own("Daster Bunga", "Jaket Denim", "Kaus Kaki Bebek", "Sepatu Bot", "Rok Lipit");
-        IEnumerable<SceneObject> things = _play.Stage.Scenes.SelectMany(static scene => scene.Roots);
-        _play.TapWorld(Play.MiddleOf(things.Single(static thing => thing.Name == "DressUp")));
+        AddToWardrobe("Daster Bunga", "Jaket Denim", "Kaus Kaki Bebek", "Sepatu Bot", "Rok Lipit");
+        IEnumerable<SceneObject> roots = _driver.Stage.Scenes.SelectMany(static scene => scene.Roots);
+        _driver.TapWorld(GameDriver.CenterOf(roots.Single(static sceneObject => sceneObject.Name == "DressUp")));
 
-        _play.Tap("Daster Bunga");
-        Assert.Equal("Kuncir Kuda, Daster Bunga, Sandal Jepit", Worn); // a dress replaces the trousers
-        _play.Tap("Jacket").Tap("Jaket Denim").Tap("KaosKaki").Tap("Kaus Kaki Bebek").Tap("Sepatu").Tap("Sepatu Bot");
-        Assert.Equal("Kuncir Kuda, Daster Bunga, Jaket Denim, Kaus Kaki Bebek, Sepatu Bot", Worn);
-        _play.Tap("Celana").Tap("Rok Lipit").Tap("Baju").Tap("Kaos Polos");
-        string dressed = Worn;
-        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Rok Lipit, Kaus Kaki Bebek, Sepatu Bot", dressed);
-        Assert.All(Looks, static look => Assert.EndsWith("-53-64-47-11-33-1", look)); // ids, the lowest layer first
+        _driver.Tap("Daster Bunga");
+        Assert.Equal("Kuncir Kuda, Daster Bunga, Sandal Jepit", WornClothes); // a dress replaces the trousers
+        _driver.Tap("Jacket").Tap("Jaket Denim").Tap("KaosKaki").Tap("Kaus Kaki Bebek").Tap("Sepatu").Tap("Sepatu Bot");
+        Assert.Equal("Kuncir Kuda, Daster Bunga, Jaket Denim, Kaus Kaki Bebek, Sepatu Bot", WornClothes);
+        _driver.Tap("Celana").Tap("Rok Lipit").Tap("Baju").Tap("Kaos Polos");
+        string wornBefore = WornClothes;
+        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Rok Lipit, Kaus Kaki Bebek, Sepatu Bot", wornBefore);
+        Assert.All(ShownPictures, static picture => Assert.EndsWith("-53-64-47-11-33-1", picture)); // ids, the lowest layer first
 
-        _play.Tap("close").Save("Local_0").Restart().Load("Local_0");
-        Assert.Equal(dressed, Worn);
+        _driver.Tap("close").Save("Local_0").Restart().Load("Local_0");
+        Assert.Equal(wornBefore, WornClothes);
 
-        _play.Tap("phone").Tap("clothes").Tap("Sepatu").Tap("takeOff");
-        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Rok Lipit, Kaus Kaki Bebek", Worn); // the button applies to the open tab
-        _play.Tap("Baju").Tap("hanger").Tap("takeOff");
-        foreach (string tab in (string[])["Jacket", "Celana", "KaosKaki", "Sepatu"]) _play.Tap(tab).Tap("hanger");
-        Assert.Equal("Kuncir Kuda", Worn); // hair can't be taken off
+        _driver.Tap("phone").Tap("clothes").Tap("Sepatu").Tap("takeOff");
+        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Rok Lipit, Kaus Kaki Bebek", WornClothes); // the button applies to the open tab
+        _driver.Tap("Baju").Tap("hanger").Tap("takeOff");
+        foreach (string tab in (string[])["Jacket", "Celana", "KaosKaki", "Sepatu"]) _driver.Tap(tab).Tap("hanger");
+        Assert.Equal("Kuncir Kuda", WornClothes); // hair can't be taken off
     }
 
     [Theory]
     [InlineData(CostumeType.Pants, "06:30", "Nak, yang keluar dari rumah ini dengan kaki telanjang cuma kursi.")]
     [InlineData(CostumeType.Dress, "12:00", "Kok adem, ya. ...Bajuku!")]
-    public void Leaving_house_half_dressed_is_refused_and_opens_wardrobe(CostumeType forgotten, string time, string words)
+    public void Leaving_house_half_dressed_is_refused_and_opens_wardrobe(CostumeType missingType, string time, string refusal)
     {
-        CostumeData piece = Wardrobe.GetEquipped(forgotten)!;
-        Wardrobe.SetSlot(forgotten, null);
-        _play.At(time).Wait(seconds: 1).Knock("Area 1");
-        Assert.Equal(words, _play.Hear());
+        CostumeData clothing = Wardrobe.GetEquipped(missingType)!;
+        Wardrobe.SetSlot(missingType, null);
+        _driver.SetTime(time).Wait(seconds: 1).TapDoor("Area 1");
+        Assert.Equal(refusal, _driver.ReadDialog());
 
-        _play.See<Widget>("hanger");
-        Wardrobe.SetSlot(forgotten, piece);
-        _play.Tap("close").GoTo("Area 1");
+        _driver.WaitFor<Widget>("hanger");
+        Wardrobe.SetSlot(missingType, clothing);
+        _driver.Tap("close").GoTo("Area 1");
     }
 
     [Fact]
     public void Tailor_charges_once_and_sells_nothing_without_enough_coins()
     {
-        _play.RideTo("Tailor").At("10:00");
-        Open("Jahit", coins: 89);
-        _play.Tap("Kemeja Flanel").DoubleTap("price of Kemeja Flanel");
-        Assert.Equal(("Harga bisa awak lipat. Digunting tak bisa.", 89, false), (Said, Coins, _play.Has("yes")));
+        _driver.FastTravelTo("Tailor").SetTime("10:00");
+        OpenShop("Jahit", coins: 89);
+        _driver.Tap("Kemeja Flanel").DoubleTap("price of Kemeja Flanel");
+        Assert.Equal(("Harga bisa awak lipat. Digunting tak bisa.", 89, false), (KeeperText, Coins, _driver.CanUse("yes")));
 
         GLOBAL.Player.SetCurrency(Currency.Money, 90);
-        _play.DoubleTap("price of Kemeja Flanel").DoubleTap("yes").DoubleTap("price of Kemeja Flanel");
-        Assert.Equal((0, "Kemeja Flanel", false), (Coins, Wardrobe.OwnedCostumes[^1].name, _play.Has("yes")));
+        _driver.DoubleTap("price of Kemeja Flanel").DoubleTap("yes").DoubleTap("price of Kemeja Flanel");
+        Assert.Equal((0, "Kemeja Flanel", false), (Coins, Wardrobe.OwnedCostumes[^1].name, _driver.CanUse("yes")));
         Assert.DoesNotContain(Costume("Kemeja Flanel"), Wardrobe.Loadout.Equipped); // bought clothes aren't put on
 
-        _play.Tap("price of Blus Batik"); // locked until the tailor's first heart
-        Assert.False(_play.Has("yes"));
+        _driver.Tap("price of Blus Batik"); // locked until the tailor's first heart
+        Assert.False(_driver.CanUse("yes"));
     }
 
     [Fact]
     public void Wardrobe_tutorial_accepts_only_one_piece_and_ends_when_it_is_worn()
     {
-        Own("Daster Bunga");
-        int done = 0;
-        UISystem.Panels.Push<DressPanel>(panel => panel.SetTutorial(Costume("Daster Bunga"), () => done++));
+        AddToWardrobe("Daster Bunga");
+        int completions = 0;
+        UISystem.Panels.Push<DressPanel>(panel => panel.SetTutorial(Costume("Daster Bunga"), () => completions++));
 
-        _play.Tap("Baju");
-        Assert.Equal((false, false, false), (_play.Has("close"), _play.Has("Kaos Polos"), _play.Has("takeOff")));
-        _play.Tap("Daster Bunga").Tap("close");
+        _driver.Tap("Baju");
+        Assert.Equal((false, false, false), (_driver.CanUse("close"), _driver.CanUse("Kaos Polos"), _driver.CanUse("takeOff")));
+        _driver.Tap("Daster Bunga").Tap("close");
 
-        Assert.Equal(("Kuncir Kuda, Daster Bunga, Sandal Jepit", 1), (Worn, done));
+        Assert.Equal(("Kuncir Kuda, Daster Bunga, Sandal Jepit", 1), (WornClothes, completions));
     }
 
     [Fact]
     public void Clothes_shop_tutorial_gives_one_piece_for_free_and_sells_the_others()
     {
-        int done = 0;
-        Shop shop = _play.Stage.Content.Get<Shop>("Jahit");
-        UISystem.Panels.Push<OutfitShopPanel>(panel => panel.SetTutorial(shop, Costume("Sepatu Lari"), () => done++));
+        int completions = 0;
+        Shop shop = _driver.Stage.Content.Get<Shop>("Jahit");
+        UISystem.Panels.Push<OutfitShopPanel>(panel => panel.SetTutorial(shop, Costume("Sepatu Lari"), () => completions++));
 
         GLOBAL.Player.SetCurrency(Currency.Money, 90);
-        _play.Tap("Baju").Tap("Kemeja Flanel").Tap("price of Kemeja Flanel").Tap("yes");
+        _driver.Tap("Baju").Tap("Kemeja Flanel").Tap("price of Kemeja Flanel").Tap("yes");
         Assert.Equal((0, "Kemeja Flanel"), (Coins, Wardrobe.OwnedCostumes[^1].name));
 
-        _play.Tap("Sepatu").Tap("price of Sepatu Lari");
+        _driver.Tap("Sepatu").Tap("price of Sepatu Lari");
         Assert.DoesNotContain(Costume("Sepatu Lari"), Wardrobe.OwnedCostumes); // the first tap only selects it
-        _play.Tap("price of Sepatu Lari").Tap("close");
+        _driver.Tap("price of Sepatu Lari").Tap("close");
 
-        Assert.Equal((0, 1, true), (Coins, done, Wardrobe.OwnedCostumes.Contains(Costume("Sepatu Lari"))));
+        Assert.Equal((0, 1, true), (Coins, completions, Wardrobe.OwnedCostumes.Contains(Costume("Sepatu Lari"))));
     }
 
     [Fact]
@@ -118,23 +119,23 @@ public sealed class ClothesTests : IDisposable
     {
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         Visit();
-        _play.Tap("KaosKaki").Tap("Kaus Kaki Garis");
+        _driver.Tap("KaosKaki").Tap("Kaus Kaki Garis");
         Assert.Equal((true, "Gratis"), Price()); // the player may have no coins yet
-        _play.Tap("price of Kaus Kaki Garis").Tap("close");
+        _driver.Tap("price of Kaus Kaki Garis").Tap("close");
         Assert.Equal((0, true), (Coins, Wardrobe.OwnedCostumes.Contains(Costume("Kaus Kaki Garis"))));
 
         Visit();
-        _play.Tap("KaosKaki");
+        _driver.Tap("KaosKaki");
         Assert.NotEqual((true, "Gratis"), Price());
 
         void Visit()
         {
-            SystemLocator.Get<IShopPanels>()!.OpenShop(_play.Stage.Content.Get<Shop>("Jahit"), keeper: null);
-            _play.Wait(seconds: 0.2f);
+            SystemLocator.Get<IShopPanels>()!.OpenShop(_driver.Stage.Content.Get<Shop>("Jahit"), keeper: null);
+            _driver.Wait(seconds: 0.2f);
         }
         (bool, string) Price()
         {
-            Tag price = _play.See<Widget>("price of Kaus Kaki Garis").Children.OfType<Tag>().Single();
+            Tag price = _driver.WaitFor<Widget>("price of Kaus Kaki Garis").Children.OfType<Tag>().Single();
             return (price.IsVisible, price.Text);
         }
     }
@@ -148,42 +149,44 @@ public sealed class ClothesTests : IDisposable
             entry = new() { [Costume("Bob Pendek")] = 9, [Costume("Selop")] = 1, [Costume("Kaos Polos")] = -2 },
         };
         UISystem.GetPopUp<PopUpCostumePoint>().Set(taste);
-        _play.Wait(seconds: 0.2f);
+        _driver.Wait(seconds: 0.2f);
 
         Assert.Equal(("–2", "+1", null), (PointsOf("Kaos Polos"), PointsOf("Selop"), PointsOf("Bob Pendek")));
-        _play.Tap("close").Wait(seconds: 0.5f);
+        _driver.Tap("close").Wait(seconds: 0.5f);
 
-        foreach (CostumePoint man in _play.Stage.Content.All<CostumePoint>())
+        foreach (CostumePoint bachelorTaste in _driver.Stage.Content.All<CostumePoint>())
         {
-            PopUpCostumePoint paper = UISystem.GetPopUp<PopUpCostumePoint>().Set(man);
-            _play.Wait(seconds: 0.5f);
-            Assert.All(man.entry.Keys, piece => Assert.True(LiesOn(_play.Stage.Canvases.Find(piece.name)!.Parent!), piece.name));
-            _play.Tap("close").Wait(seconds: 0.5f);
+            PopUpCostumePoint popUp = UISystem.GetPopUp<PopUpCostumePoint>().Set(bachelorTaste);
+            _driver.Wait(seconds: 0.5f);
+            Assert.All(bachelorTaste.entry.Keys,
+                clothing => Assert.True(FitsCard(_driver.Stage.Canvases.Find(clothing.name)!.Parent!), clothing.name));
+            _driver.Tap("close").Wait(seconds: 0.5f);
 
-            bool LiesOn(Element card) => card.Children.All(one => new Rect(default, card.Size).Contains(one.Place.Corner + one.Size));
+            bool FitsCard(Element card) =>
+                card.Children.All(element => new Rect(default, card.Size).Contains(element.Bounds.Corner + element.Size));
         }
 
-        string? PointsOf(string piece) => (_play.Stage.Canvases.Find(piece)?.Find("points") as Label)?.Text;
+        string? PointsOf(string clothing) => (_driver.Stage.Canvases.Find(clothing)?.Find("points") as Label)?.Text;
     }
 
     private static int Coins => GLOBAL.Player.GetCurrency(Currency.Money);
-    private string Said => ((Label)_play.Stage.Canvases.Find("keeperSays")!).Text;
+    private string KeeperText => ((Label)_driver.Stage.Canvases.Find("keeperSays")!).Text;
 
-    private void Open(string name, int coins)
+    private void OpenShop(string name, int coins)
     {
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
-        Shop shop = _play.Stage.Content.Get<Shop>(name);
+        Shop shop = _driver.Stage.Content.Get<Shop>(name);
         SystemLocator.Get<IShopPanels>()!.OpenShop(shop, shop.owner);
-        _play.Wait(seconds: 0.1f);
+        _driver.Wait(seconds: 0.1f);
     }
 
     private static string? FigureIn(SceneObject body) =>
         body.Get<Figure>()?.Limbs[0].Pictures[0].Name ?? body.Children.Select(FigureIn).FirstOrDefault(static name => name is not null);
 
-    private void Own(params IEnumerable<string> names)
+    private void AddToWardrobe(params IEnumerable<string> names)
     {
         foreach (string name in names) Wardrobe.AddCostume(Costume(name));
     }
 
-    private CostumeData Costume(string name) => _play.Stage.Content.Get<CostumeData>(name);
+    private CostumeData Costume(string name) => _driver.Stage.Content.Get<CostumeData>(name);
 }

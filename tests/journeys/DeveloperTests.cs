@@ -12,12 +12,12 @@ namespace journeys;
 /// <summary>Developer tools: console commands and quick start.</summary>
 public sealed class DeveloperTests : IDisposable
 {
-    private readonly Play _play = new();
+    private readonly GameDriver _driver = new();
     private readonly List<string> _log = [];
 
-    public DeveloperTests() => _play.Stage.Log.Written += line => _log.Add(line.Text);
+    public DeveloperTests() => _driver.Stage.Log.Written += line => _log.Add(line.Text);
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
     [Theory]
     [InlineData("ADDCOIN 250", "Money +250")]
@@ -42,17 +42,20 @@ public sealed class DeveloperTests : IDisposable
     [InlineData("ADDITEM 55", "", "Usage: ADDITEM id count")]
     [InlineData("ADDCOIN banyak", "", "Usage: ADDCOIN amount")]
     [InlineData("TERBANG", "", "There is no TERBANG, only ADDCOIN, ")]
-    public void Console_command_changes_only_what_it_names_or_logs_error(string line, string change, string answer = "")
+    public void Console_command_changes_only_what_it_names_or_logs_error(string line, string change, string expectedLog = "")
     {
-        OpenConsole();
-        _play.BeginGame();
-        Dictionary<string, int> before = Count();
+        AddConsole();
+        _driver.BeginGame();
+        Dictionary<string, int> before = ReadValues();
 
-        _play.Strike(Key.F1).Type(line).Strike(Key.Enter).Wait(seconds: 5);
+        _driver.PressKeys(Key.F1).Type(line).PressKeys(Key.Enter).Wait(seconds: 5);
 
         Assert.Equal(change,
-            string.Join(", ", from now in Count() where now.Value != before[now.Key] select $"{now.Key} +{now.Value - before[now.Key]}"));
-        Assert.Contains(_log, said => said.StartsWith(answer));
+            string.Join(", ", from entry in ReadValues(
+                )
+                              where entry.Value != before[entry.Key]
+                              select $"{entry.Key} +{entry.Value - before[entry.Key]}"));
+        Assert.Contains(_log, logLine => logLine.StartsWith(expectedLog));
     }
 
     [Theory]
@@ -61,37 +64,38 @@ public sealed class DeveloperTests : IDisposable
     [InlineData("TESTUPDATE")]
     [InlineData("TESTGETSAVE", "no save")]
     [InlineData("TESTFINDONE", "Bu Nina ketawa ")]
-    public void Console_commands_test_save_service(string line, string answer = "success")
+    public void Console_commands_test_save_service(string line, string expectedLog = "success")
     {
-        OpenConsole();
-        _play.BeginGame().Strike(Key.F1).Type(line).Strike(Key.Enter).WaitUntil(() => _log.Exists(said => said.Contains(answer)));
+        AddConsole();
+        _driver.BeginGame().PressKeys(Key.F1).Type(line).PressKeys(Key.Enter)
+            .WaitUntil(() => _log.Exists(logLine => logLine.Contains(expectedLog)));
     }
 
     [Fact]
     public void Console_command_shows_recent_log_lines()
     {
-        OpenConsole();
-        _play.BeginGame();
+        AddConsole();
+        _driver.BeginGame();
         foreach (string line in (string[])["TERBANG", "GUIDE 99", "CONSOLE"])
         {
-            _play.Strike(Key.F1).Type(line).Strike(Key.Enter).Wait(seconds: 0.1f);
+            _driver.PressKeys(Key.F1).Type(line).PressKeys(Key.Enter).Wait(seconds: 0.1f);
         }
 
-        string[] lines = ((Label)_play.Stage.Canvases.Find("lines")!).Text.Split('\n');
+        string[] lines = ((Label)_driver.Stage.Canvases.Find("lines")!).Text.Split('\n');
         Assert.Equal("Tidak ada tempat dg ID 99", lines[0]);
         Assert.StartsWith("There is no TERBANG", lines[1]);
-        _play.Tap("close").See<Widget>("phone");
+        _driver.Tap("close").WaitFor<Widget>("phone");
     }
 
     [Fact]
     public void Console_command_in_main_menu_is_refused()
     {
-        OpenConsole();
-        _play.See<Widget>("newGame");
-        _play.Strike(Key.F1).Type("NEXTDAY").Strike(Key.Enter).Wait(seconds: 2);
+        AddConsole();
+        _driver.WaitFor<Widget>("newGame");
+        _driver.PressKeys(Key.F1).Type("NEXTDAY").PressKeys(Key.Enter).Wait(seconds: 2);
 
         Assert.Contains("Start a game first.", _log);
-        Assert.True(_play.Has("newGame"));
+        Assert.True(_driver.CanUse("newGame"));
     }
 
     [Theory]
@@ -99,25 +103,25 @@ public sealed class DeveloperTests : IDisposable
     [InlineData("Gang Kenanga", "Area 1")] // the name shown in the game
     public void Quick_start_begins_game_at_given_place_and_hour(string name, string place)
     {
-        _play.See<Widget>("newGame");
-        _play.Stage.Persistent.Add("Quick start").Add(new QuickStart(name, new Time(18, 0)));
-        _play.Arrive(place);
+        _driver.WaitFor<Widget>("newGame");
+        _driver.Stage.Persistent.Add("Quick start").Add(new QuickStart(name, new Time(18, 0)));
+        _driver.WaitForArrival(place);
 
         Assert.Equal(18, Time.Now.hour);
     }
 
-    private static Dictionary<string, int> Count()
+    private static Dictionary<string, int> ReadValues()
     {
-        var counts = new Dictionary<string, int> { ["hour"] = Time.Now.hour, ["day"] = Date.Now.date };
+        var values = new Dictionary<string, int> { ["hour"] = Time.Now.hour, ["day"] = Date.Now.date };
         var slots = SystemLocator.InventorySystem.BagSlots.Concat(SystemLocator.InventorySystem.Overflow.Slots);
-        IItem[] things = [.. slots.SelectMany(slot => slot.Items)];
-        foreach (string thing in (string[])["Apel", "Mangga"]) counts[thing] = things.Count(item => item.Data.name == thing);
-        foreach (Currency currency in Enum.GetValues<Currency>()) counts[$"{currency}"] = SystemLocator.EconomySystem.GetCurrency(currency);
-        foreach (ActorRelation villager in SystemLocator.RelationSystem.Records.Values) counts[villager.Actor.Name] = villager.Relation;
-        foreach (SkillType skill in Enum.GetValues<SkillType>()) counts[$"{skill}"] = SystemLocator.SkillSystem.GetLevel(skill).exp;
-        foreach (StatType stat in Enum.GetValues<StatType>()) counts[$"{stat}"] = SystemLocator.StatSystem.GetLevel(stat).exp;
-        return counts;
+        IItem[] items = [.. slots.SelectMany(slot => slot.Items)];
+        foreach (string itemName in (string[])["Apel", "Mangga"]) values[itemName] = items.Count(item => item.Data.name == itemName);
+        foreach (Currency currency in Enum.GetValues<Currency>()) values[$"{currency}"] = SystemLocator.EconomySystem.GetCurrency(currency);
+        foreach (ActorRelation villager in SystemLocator.RelationSystem.Records.Values) values[villager.Actor.Name] = villager.Relation;
+        foreach (SkillType skill in Enum.GetValues<SkillType>()) values[$"{skill}"] = SystemLocator.SkillSystem.GetLevel(skill).exp;
+        foreach (StatType stat in Enum.GetValues<StatType>()) values[$"{stat}"] = SystemLocator.StatSystem.GetLevel(stat).exp;
+        return values;
     }
 
-    private void OpenConsole() => _play.Stage.Persistent.Add("Console").Add(new DeveloperConsole(new UITheme(_play.Stage)));
+    private void AddConsole() => _driver.Stage.Persistent.Add("Console").Add(new DeveloperConsole(new UITheme(_driver.Stage)));
 }

@@ -7,38 +7,38 @@ using environment;
 namespace journeys;
 
 /// <summary>Quick taps and key presses at doors.</summary>
-public sealed class InputDebounceTests : IDisposable
+public sealed class DoorInputTests : IDisposable
 {
-    private readonly Play _play = new Play().BeginGame();
+    private readonly GameDriver _driver = new GameDriver().BeginGame();
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
     [Fact]
     public void Door_tapped_twice_during_fade_in_still_opens()
     {
-        _play.GoTo("Area 1").At("12:00");
-        SceneData street = _play.Place("Area 2");
-        GLOBAL.App.FastTravel(street, EnvironmentSystem.GetGatePosition(street, _play.Place("Toserba")));
-        _play.WaitUntil(() => GLOBAL.CurrentScene == street && SystemLocator.InputService.Enabled);
+        _driver.GoTo("Area 1").SetTime("12:00");
+        SceneData street = _driver.Place("Area 2");
+        GLOBAL.App.FastTravel(street, EnvironmentSystem.GetGatePosition(street, _driver.Place("Toserba")));
+        _driver.WaitUntil(() => GLOBAL.CurrentScene == street && SystemLocator.InputService.Enabled);
 
-        Vector2 door = Play.MiddleOf(_play.Gate("Toserba"));
-        _play.TapWorld(door).Wait(seconds: 0.4f).TapWorld(door).Arrive("Toserba");
+        Vector2 door = GameDriver.CenterOf(_driver.Gate("Toserba"));
+        _driver.TapWorld(door).Wait(seconds: 0.4f).TapWorld(door).WaitForArrival("Toserba");
     }
 
     [Fact]
     public void Key_press_meant_for_end_of_cutscene_does_not_open_nearby_door()
     {
-        _play.RideTo("Area 2").At("12:00");
-        GLOBAL.Player.Position = _play.Gate("Toserba").Get<SceneGate>()!.SpawnPosition;
+        _driver.FastTravelTo("Area 2").SetTime("12:00");
+        GLOBAL.Player.Position = _driver.Gate("Toserba").Get<SceneGate>()!.SpawnPosition;
         SystemLocator.InputService.Disable();
-        for (int line = 0; line < 3; line++) _play.Wait(seconds: 1.4f).Strike(Key.E);
+        for (int line = 0; line < 3; line++) _driver.Wait(seconds: 1.4f).PressKeys(Key.E);
 
-        _play.Wait(seconds: 0.8f);
+        _driver.Wait(seconds: 0.8f);
         SystemLocator.InputService.Enable();
-        _play.Wait(seconds: 0.6f).Strike(Key.E).Wait(seconds: 2);
-        Assert.Equal(_play.Place("Area 2"), GLOBAL.CurrentScene);
+        _driver.Wait(seconds: 0.6f).PressKeys(Key.E).Wait(seconds: 2);
+        Assert.Equal(_driver.Place("Area 2"), GLOBAL.CurrentScene);
 
-        _play.Strike(Key.E).Arrive("Toserba");
+        _driver.PressKeys(Key.E).WaitForArrival("Toserba");
     }
 
     [Theory]
@@ -48,30 +48,30 @@ public sealed class InputDebounceTests : IDisposable
     [InlineData(null, 0.2f)]    // null: a tap
     [InlineData(null, 0.6f)]
     [InlineData(null, 0.9f)]
-    public void Closed_door_tells_opening_hours_once_per_series_of_quick_presses(Key? key, float pace)
+    public void Closed_door_tells_opening_hours_once_per_series_of_quick_presses(Key? key, float pauseSeconds)
     {
-        _play.RideTo("Area 2").At("06:00");
-        SceneGate bank = _play.Gate("Bank").Get<SceneGate>()!;
+        _driver.FastTravelTo("Area 2").SetTime("06:00");
+        SceneGate bank = _driver.Gate("Bank").Get<SceneGate>()!;
         GLOBAL.Player.Position = bank.SpawnPosition;
-        _play.Wait(seconds: 1);
-        int told = 0;
-        SystemLocator.DialogSystem.Presenter.SpeakerShown += _ => told++;
+        _driver.Wait(seconds: 1);
+        int dialogCount = 0;
+        SystemLocator.DialogSystem.Presenter.SpeakerShown += _ => dialogCount++;
 
-        Strike();
-        while (SystemLocator.DialogSystem.IsTalking) Strike();
-        double calm = _play.Stage.Now + 1.5;
-        while (_play.Stage.Now < calm) Strike();
-        Assert.Equal(1, told);
+        PressOrTap();
+        while (SystemLocator.DialogSystem.IsTalking) PressOrTap();
+        double endTime = _driver.Stage.Now + 1.5;
+        while (_driver.Stage.Now < endTime) PressOrTap();
+        Assert.Equal(1, dialogCount);
 
-        _play.Wait(seconds: 1);
-        Strike();
-        Assert.Equal(2, told);
+        _driver.Wait(seconds: 1);
+        PressOrTap();
+        Assert.Equal(2, dialogCount);
 
-        void Strike()
+        void PressOrTap()
         {
-            if (key is { } struck) _play.Strike(struck);
-            else _play.TapWorld(Play.MiddleOf(bank.Object));
-            _play.Wait(pace);
+            if (key is { } pressedKey) _driver.PressKeys(pressedKey);
+            else _driver.TapWorld(GameDriver.CenterOf(bank.Object));
+            _driver.Wait(pauseSeconds);
         }
     }
 }

@@ -14,100 +14,102 @@ using userInterface;
 namespace journeys;
 
 /// <summary>Screens and dialogues must appear complete, and only once, although pictures are prepared in the background.</summary>
-public sealed class BlinkTests : IDisposable
+public sealed class FlickerTests : IDisposable
 {
     // The HUD is always open. The other panels need arguments.
-    private static readonly Type[] s_notAlone =
+    private static readonly Type[] s_panelsWithArguments =
     [
         typeof(HUD), typeof(RoomEditorUI), typeof(DefaultShopPanel), typeof(OutfitShopPanel), typeof(WorkShopPanel), typeof(SkillActivity),
         typeof(RecipePanel), typeof(GoToMinigamePanel),
     ];
 
-    private readonly Play _play = new Play().Watch();
-    private readonly Viewer _viewer = new();
+    private readonly GameDriver _driver = new GameDriver().EnableRendering();
+    private readonly FlickerDetector _flickerDetector = new();
 
-    public BlinkTests()
+    public FlickerTests()
     {
-        _play.See<Widget>("newGame");
-        _play.Stage.Persistent.Add("viewer").Add(_viewer);
-        _play.BeginGame().Wait(seconds: 1);
+        _driver.WaitFor<Widget>("newGame");
+        _driver.Stage.Persistent.Add("viewer").Add(_flickerDetector);
+        _driver.BeginGame().Wait(seconds: 1);
         // `BeginGame` answers the question for the name so quickly that it counts as a blink.
-        _viewer.Blinks.Clear();
+        _flickerDetector.ScreenBlinks.Clear();
     }
 
     private IEnumerable<(string Name, Action Open)> Panels =>
     [
-        .. ViewTemplates.Panels.Keys.Except(s_notAlone).Select(panel => (panel.Name, (Action)(() => UISystem.Panels.Push(panel)))),
+        .. ViewTemplates.Panels.Keys.Except(s_panelsWithArguments)
+            .Select(panel => (panel.Name, (Action)(() => UISystem.Panels.Push(panel)))),
         ("a shop", () => OpenShop("Toserba")),
         ("a shop with clothes", () => OpenShop("Jahit")),
-        ("jobs", () => SystemLocator.Get<IWorkPanels>()!.OpenWorkShop(_play.Stage.Content.All<WorkShop>()[0])),
+        ("jobs", () => SystemLocator.Get<IWorkPanels>()!.OpenWorkShop(_driver.Stage.Content.All<WorkShop>()[0])),
         ("a course", static () => SystemLocator.Get<IActivityPanels>()!.OpenActivity(ActivityType.Gym)),
         ("the cookery book", static () => RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 3)),
         ("the basket", static () => GoToMinigamePanel.Open(GLOBAL.CookingRecipes, stationTier: 3)),
     ];
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
     [Fact]
     public void No_flicker_in_dialogue_scene_change_night_or_any_panel()
     {
-        foreach (Expression face in Enum.GetValues<Expression>()) Say("Bu Nina", face);
+        foreach (Expression expression in Enum.GetValues<Expression>()) ShowText("Bu Nina", expression);
         SystemLocator.DialogSystem.Abort();
-        Do("end of a dialogue", () => _play.Wait(seconds: 1));
-        Do("a door", () => _play.GoTo("Area 1"));
-        Do("a ride", () => _play.RideTo("Rumah Ibu"));
-        Do("bedtime", () => _play.At("21:00").TapBed().WaitUntil(() => _play.Has("Tidur")).Wait(seconds: 0.5f));
-        Do("a night", () => _play.Tap("Tidur").Wait(seconds: 0.5f).Tap("yes").Wait(seconds: 3));
+        Run("end of a dialogue", () => _driver.Wait(seconds: 1));
+        Run("a door", () => _driver.GoTo("Area 1"));
+        Run("a ride", () => _driver.FastTravelTo("Rumah Ibu"));
+        Run("bedtime", () => _driver.SetTime("21:00").TapBed().WaitUntil(() => _driver.CanUse("Tidur")).Wait(seconds: 0.5f));
+        Run("a night", () => _driver.Tap("Tidur").Wait(seconds: 0.5f).Tap("yes").Wait(seconds: 3));
         foreach ((string name, Action open) in Panels)
         {
-            Do(name, () => Look(open));
-            Do($"{name} again", () => Look(open));
+            Run(name, () => OpenAndClose(open));
+            Run($"{name} again", () => OpenAndClose(open));
         }
 
-        Assert.Empty(_viewer.Blinks.Concat(_viewer.Flashes));
+        Assert.Empty(_flickerDetector.ScreenBlinks.Concat(_flickerDetector.WorldBlinks));
     }
 
     [Fact]
     public void No_flicker_in_world_while_walking_past_villagers_or_moving_furniture()
     {
-        Do("people", () => _play.RideTo("Warteg").At("12:00").TapWorld(new(8, 4)).Stand().TapWorld(new(22, 4)).Stand());
+        Run("people", () => _driver.FastTravelTo("Warteg").SetTime("12:00").TapWorld(new(8, 4)).WaitUntilStanding().TapWorld(new(22, 4))
+            .WaitUntilStanding());
         OwnHouse.MoveIn();
-        _play.RideTo("Rumah Player").Tap("furnish").Wait(seconds: 1);
+        _driver.FastTravelTo("Rumah Player").Tap("furnish").Wait(seconds: 1);
         Vector2 wardrobe = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.area[new(8, 14)].position;
-        Do("picking up furniture", () => _play.TapWorld(wardrobe).Wait(seconds: 0.5f));
-        for (int turns = 0; turns < 4; turns++) Do("rotating furniture", () => _play.Tap("rotate").Wait(seconds: 0.5f));
-        Do("placing furniture", () => _play.Tap("putDown").Wait(seconds: 0.5f));
+        Run("picking up furniture", () => _driver.TapWorld(wardrobe).Wait(seconds: 0.5f));
+        for (int turns = 0; turns < 4; turns++) Run("rotating furniture", () => _driver.Tap("rotate").Wait(seconds: 0.5f));
+        Run("placing furniture", () => _driver.Tap("putDown").Wait(seconds: 0.5f));
 
-        Assert.Empty(_viewer.Flashes);
+        Assert.Empty(_flickerDetector.WorldBlinks);
     }
 
-    private void Do(string what, Action act)
+    private void Run(string description, Action action)
     {
-        _viewer.Doing = what;
-        act();
+        _flickerDetector.CurrentAction = description;
+        action();
     }
 
-    private void Say(string villager, Expression face)
+    private void ShowText(string villager, Expression expression)
     {
-        _viewer.Doing = $"{villager}, {face}";
-        IActor speaker = SystemLocator.ActorSystem.FindActor(_play.Stage.Content.Get<NPCData>(villager))!;
+        _flickerDetector.CurrentAction = $"{villager}, {expression}";
+        IActor speaker = SystemLocator.ActorSystem.FindActor(_driver.Stage.Content.Get<NPCData>(villager))!;
         IDialogPresenter presenter = SystemLocator.DialogSystem.Presenter;
         while (presenter.IsSpeaking) presenter.Next();
-        presenter.ShowText("Makan dulu, Nduk.", speaker.GetSpeakerInfo(face));
-        _play.Wait(seconds: 0.5f);
+        presenter.ShowText("Makan dulu, Nduk.", speaker.GetSpeakerInfo(expression));
+        _driver.Wait(seconds: 0.5f);
     }
 
     private void OpenShop(string name)
     {
-        Shop shop = _play.Stage.Content.Get<Shop>(name);
+        Shop shop = _driver.Stage.Content.Get<Shop>(name);
         SystemLocator.Get<IShopPanels>()!.OpenShop(shop, shop.owner);
     }
 
-    private void Look(Action open)
+    private void OpenAndClose(Action open)
     {
         open();
-        _play.Wait(seconds: 0.8f);
+        _driver.Wait(seconds: 0.8f);
         UISystem.Panels.Pop();
-        _play.Wait(seconds: 0.4f);
+        _driver.Wait(seconds: 0.4f);
     }
 }

@@ -16,42 +16,42 @@ namespace journeys;
 /// <summary>Cooking and crafting, from the recipe book to the finished item.</summary>
 public sealed class KitchenTests : IDisposable
 {
-    private readonly Play _play = new Play().BeginGame();
+    private readonly GameDriver _driver = new GameDriver().BeginGame();
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
     [Fact]
     public void Double_tap_on_cook_button_cooks_only_once()
     {
-        Put("Telur", 1, ItemQuality.Biasa).Put("Telur", 3).Put("Bawang", 1);
+        AddToBag("Telur", 1, ItemQuality.Biasa).AddToBag("Telur", 3).AddToBag("Bawang", 1);
         SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
-        Use("stove-front");
+        WalkToAndTap("stove-front");
         Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking); // the stove is out of gas
-        _play.ReadUntil(static () => !SystemLocator.DialogSystem.Presenter.IsSpeaking);
+        _driver.ContinueUntil(static () => !SystemLocator.DialogSystem.Presenter.IsSpeaking);
 
         GLOBAL.AppBlackboard["Kompor"]!.Encounter = 1;
-        Use("stove-front").Tap("Telur Dadar").DoubleTap("make").Strike(Key.Escape, Key.Space);
-        _play.See<Widget>("play");
+        WalkToAndTap("stove-front").Tap("Telur Dadar").DoubleTap("make").PressKeys(Key.Escape, Key.Space);
+        _driver.WaitFor<Widget>("play");
         Time before = Time.Now;
-        _play.Wait(seconds: 5);
+        _driver.Wait(seconds: 5);
         Assert.Equal(before, Time.Now);
         Cook(Key.Space);
-        _play.Tap("ok").See<Widget>("phone");
+        _driver.Tap("ok").WaitFor<Widget>("phone");
 
         Assert.Equal((2, 0, 1), (Count("Telur"), Count("Bawang"), Count("Telur Dadar"))); // taken from two stacks
         Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > 0);
-        _play.GoTo("Area 1");
+        _driver.GoTo("Area 1");
     }
 
     [Fact]
     public void Own_stove_and_best_ingredients_give_best_dish()
     {
-        Put("Telur", 2, ItemQuality.Premium).Put("Bawang", 1, ItemQuality.Premium);
+        AddToBag("Telur", 2, ItemQuality.Premium).AddToBag("Bawang", 1, ItemQuality.Premium);
         SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
         OwnHouse.MoveIn();
-        _play.RideTo("Rumah Player").TapWorld(new Vector2(27.5f, 14.5f) * 0.64f).Stand().Tap("Telur Dadar").Tap("make");
+        _driver.FastTravelTo("Rumah Player").TapWorld(new Vector2(27.5f, 14.5f) * 0.64f).WaitUntilStanding().Tap("Telur Dadar").Tap("make");
         Cook(Key.Space);
-        _play.Tap("ok").See<Widget>("phone");
+        _driver.Tap("ok").WaitFor<Widget>("phone");
 
         Assert.Equal((1, GLOBAL.PlayerHouseScene), (Count("Telur Dadar"), GLOBAL.CurrentScene));
         IItem dish = SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Single();
@@ -63,12 +63,12 @@ public sealed class KitchenTests : IDisposable
     [InlineData("Keset Sandal")]
     public void Leaving_recipe_before_start_returns_all_ingredients(string name)
     {
-        Put("Telur", 2).Put("Bawang", 1).Put("Sandal Sebelah", 2);
+        AddToBag("Telur", 2).AddToBag("Bawang", 1).AddToBag("Sandal Sebelah", 2);
         Recipe recipe = Recipe(name);
-        IReadOnlyList<IItem> pieces = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].pieces;
-        Assert.True(Making.Begin(recipe, recipe.allEntry[0], pieces));
-        _play.See<Widget>("play");
-        _play.Tap("back").See<Widget>("phone");
+        IReadOnlyList<IItem> ingredients = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].items;
+        Assert.True(Making.Begin(recipe, recipe.allEntry[0], ingredients));
+        _driver.WaitFor<Widget>("play");
+        _driver.Tap("back").WaitFor<Widget>("phone");
 
         Assert.Equal((2, 1, 2), (Count("Telur"), Count("Bawang"), Count("Sandal Sebelah")));
     }
@@ -76,60 +76,60 @@ public sealed class KitchenTests : IDisposable
     [Fact]
     public void Crafting_at_table_turns_old_sandals_into_doormat()
     {
-        Put("Sandal Sebelah", 2);
+        AddToBag("Sandal Sebelah", 2);
         GLOBAL.AppBlackboard["Meja Rakit"]!.Encounter = 1;
-        Use("craft-table").Tap("Keset Sandal");
-        Vector2 standing = GLOBAL.Player.Position;
-        _play.Tap("make");
-        Answer(isRight: true);
-        Answer(isRight: true);
-        _play.Tap("ok").See<Widget>("phone");
-        _play.Wait(seconds: 1);
+        WalkToAndTap("craft-table").Tap("Keset Sandal");
+        Vector2 position = GLOBAL.Player.Position;
+        _driver.Tap("make");
+        RepeatTools(isCorrect: true);
+        RepeatTools(isCorrect: true);
+        _driver.Tap("ok").WaitFor<Widget>("phone");
+        _driver.Wait(seconds: 1);
 
-        Assert.InRange(Vector2.Distance(standing, GLOBAL.Player.Position), 0, 0.1f);
+        Assert.InRange(Vector2.Distance(position, GLOBAL.Player.Position), 0, 0.1f);
         Assert.Equal((0, 1), (Count("Sandal Sebelah"), Count("Keset Sandal")));
     }
 
     [Theory]
     [InlineData("Warteg", "cooker", "Gado-Gado", "Opor Ayam")]
     [InlineData("Toko Furniture", "work-bench", "Kursi Ban", "Jam Velg")]
-    public void Station_of_villager_offers_recipes_up_to_its_tier(string place, string picture, string open, string locked)
+    public void Station_of_villager_offers_recipes_up_to_its_tier(string place, string picture, string available, string locked)
     {
         SystemLocator.InventorySystem.AddRecipe(Recipe("Gado-Gado"));
         SystemLocator.InventorySystem.AddRecipe(Recipe("Opor Ayam"));
-        _play.At("10:00").RideTo(place);
-        Use(picture).See<Widget>(open);
-        if (_play.Has("nextPage")) _play.Tap("nextPage").Wait(seconds: 0.5f);
+        _driver.SetTime("10:00").FastTravelTo(place);
+        WalkToAndTap(picture).WaitFor<Widget>(available);
+        if (_driver.CanUse("nextPage")) _driver.Tap("nextPage").Wait(seconds: 0.5f);
 
-        Assert.False(_play.Has(locked));
-        _play.Strike(Key.Escape).See<Widget>("phone");
+        Assert.False(_driver.CanUse(locked));
+        _driver.PressKeys(Key.Escape).WaitFor<Widget>("phone");
     }
 
     [Fact]
     public void Cooking_tutorial_repeats_until_dish_succeeds_and_cannot_be_closed()
     {
-        Put("Telur", 2).Put("Bawang", 1);
+        AddToBag("Telur", 2).AddToBag("Bawang", 1);
         SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
-        (int timesDone, string said) = (0, "");
-        EVENT.Register<ShowMessageRequest>(message => said = message.info);
-        UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(GLOBAL.CookingRecipes, () => timesDone++, missed: "Lagi."));
-        _play.See<Widget>("make");
-        Assert.False(_play.Has("close"));
-        _play.Strike(Key.Escape).Tap("make").Tap("play").Tap("ok");
-        Assert.Equal("Lagi.", said);
+        (int completions, string shownText) = (0, "");
+        EVENT.Register<ShowMessageRequest>(message => shownText = message.info);
+        UISystem.Panels.Push<RecipePanel>(panel => panel.SetTutorial(GLOBAL.CookingRecipes, () => completions++, failureText: "Lagi."));
+        _driver.WaitFor<Widget>("make");
+        Assert.False(_driver.CanUse("close"));
+        _driver.PressKeys(Key.Escape).Tap("make").Tap("play").Tap("ok");
+        Assert.Equal("Lagi.", shownText);
         Cook(Key.Space);
-        _play.Tap("ok").WaitUntil(() => timesDone > 0 && !GLOBAL.App.IsInFlow);
+        _driver.Tap("ok").WaitUntil(() => completions > 0 && !GLOBAL.App.IsInFlow);
 
-        Assert.Equal((1, 1), (timesDone, Count("Telur Dadar")));
+        Assert.Equal((1, 1), (completions, Count("Telur Dadar")));
     }
 
     [Fact]
     public void Missed_ingredient_burns_dish_in_both_pans()
     {
-        Put("Ayam", 2).Put("Kelapa", 1).Put("Bawang", 1);
-        Begin("Opor Ayam");
+        AddToBag("Ayam", 2).AddToBag("Kelapa", 1).AddToBag("Bawang", 1);
+        StartRecipe("Opor Ayam");
         Cook(Key.F);
-        _play.Tap("ok").See<Widget>("phone");
+        _driver.Tap("ok").WaitFor<Widget>("phone");
 
         Assert.Equal((0, 0, 1), (Count("Ayam"), Count("Opor Ayam"), Count("Masakan Gosong")));
     }
@@ -137,62 +137,62 @@ public sealed class KitchenTests : IDisposable
     [Fact]
     public void Fritters_come_in_pairs_and_burnt_ones_also_give_experience()
     {
-        Put("Pisang", 4).Put("Tepung", 2).Begin("Pisang Goreng");
+        AddToBag("Pisang", 4).AddToBag("Tepung", 2).StartRecipe("Pisang Goreng");
         Cook(Key.Space);
-        _play.Tap("ok").See<Widget>("phone");
+        _driver.Tap("ok").WaitFor<Widget>("phone");
         Assert.Equal(2, Count("Pisang Goreng"));
-        int learnt = SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp;
+        int experience = SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp;
 
-        Begin("Pisang Goreng");
-        _play.Tap("play");
-        Main pan = Game<CookingExecutor>().Mains[0];
-        _play.WaitUntil(() => pan.IsSliding).Strike(Key.Space);
+        StartRecipe("Pisang Goreng");
+        _driver.Tap("play");
+        Main pan = Game<CookingExecutor>().Pans[0];
+        _driver.WaitUntil(() => pan.IsSliding).PressKeys(Key.Space);
         // Only in the first dish does a missed ingredient come again.
         Assert.False(pan.IsPlaying);
-        _play.Tap("ok").See<Widget>("phone");
+        _driver.Tap("ok").WaitFor<Widget>("phone");
         Assert.Equal((0, 2, 2), (Count("Pisang"), Count("Pisang Goreng"), Count("Masakan Gosong")));
-        Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > learnt);
+        Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > experience);
     }
 
     [Fact]
     public void First_crafting_mistake_is_forgiven_and_next_one_wastes_material()
     {
-        Put("Sandal Sebelah", 4);
-        Begin("Keset Sandal");
-        Answer(isRight: false);
-        _play.Tap("ok");
-        Answer(isRight: true);
-        Answer(isRight: true);
-        _play.Tap("ok").See<Widget>("phone");
+        AddToBag("Sandal Sebelah", 4);
+        StartRecipe("Keset Sandal");
+        RepeatTools(isCorrect: false);
+        _driver.Tap("ok");
+        RepeatTools(isCorrect: true);
+        RepeatTools(isCorrect: true);
+        _driver.Tap("ok").WaitFor<Widget>("phone");
         Assert.Equal((2, 1), (Count("Sandal Sebelah"), Count("Keset Sandal")));
 
-        Begin("Keset Sandal");
-        Answer(isRight: false);
-        _play.Tap("ok").See<Widget>("phone");
+        StartRecipe("Keset Sandal");
+        RepeatTools(isCorrect: false);
+        _driver.Tap("ok").WaitFor<Widget>("phone");
         Assert.Equal((0, 1, 1), (Count("Sandal Sebelah"), Count("Keset Sandal"), Count("Barang Rusak")));
     }
 
     [Fact]
     public void Cooking_and_crafting_pause_while_quit_question_is_open()
     {
-        Put("Telur", 2).Put("Bawang", 1).Put("Sandal Sebelah", 2).Begin("Telur Dadar");
-        _play.Tap("play").Wait(seconds: 0.5f);
-        Main pan = Game<CookingExecutor>().Mains[0];
-        _play.AskMeanwhile(() => pan.X).WaitUntil(() => !pan.IsPlaying).Tap("ok").See<Widget>("phone");
+        AddToBag("Telur", 2).AddToBag("Bawang", 1).AddToBag("Sandal Sebelah", 2).StartRecipe("Telur Dadar");
+        _driver.Tap("play").Wait(seconds: 0.5f);
+        Main pan = Game<CookingExecutor>().Pans[0];
+        _driver.CheckQuitQuestionPauses(() => pan.X).WaitUntil(() => !pan.IsPlaying).Tap("ok").WaitFor<Widget>("phone");
 
-        Begin("Keset Sandal");
-        _play.See<Widget>("play");
-        CraftingGameplay order = Game<CraftingExecutor>().Gameplay;
-        _play.AskMeanwhile(() => order.CountdownLeft);
+        StartRecipe("Keset Sandal");
+        _driver.WaitFor<Widget>("play");
+        CraftingGameplay crafting = Game<CraftingExecutor>().Gameplay;
+        _driver.CheckQuitQuestionPauses(() => crafting.SecondsLeft);
     }
 
     [Fact]
     public void Quitting_while_cooking_returns_ingredients_after_load()
     {
-        Put("Telur", 2).Put("Bawang", 1);
-        _play.Save("Local_0");
-        Begin("Telur Dadar");
-        _play.Tap("play").Wait(seconds: 0.5f).Restart().Load("Local_0");
+        AddToBag("Telur", 2).AddToBag("Bawang", 1);
+        _driver.Save("Local_0");
+        StartRecipe("Telur Dadar");
+        _driver.Tap("play").Wait(seconds: 0.5f).Restart().Load("Local_0");
 
         Assert.Equal((2, 1), (Count("Telur"), Count("Bawang")));
     }
@@ -200,72 +200,73 @@ public sealed class KitchenTests : IDisposable
     [Fact]
     public void Cooking_game_allocates_no_objects_per_frame_before_start()
     {
-        Put("Telur", 2).Put("Bawang", 1);
-        Begin("Telur Dadar");
-        _play.See<Widget>("play");
-        _play.Wait(seconds: 1);
+        AddToBag("Telur", 2).AddToBag("Bawang", 1);
+        StartRecipe("Telur Dadar");
+        _driver.WaitFor<Widget>("play");
+        _driver.Wait(seconds: 1);
         long before = GC.GetAllocatedBytesForCurrentThread();
 
-        _play.Wait(seconds: 10);
+        _driver.Wait(seconds: 10);
 
         // One object a frame would be 14,000 bytes.
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
     }
 
-    private KitchenTests Put(string thing, int count, ItemQuality quality = ItemQuality.Bagus)
+    private KitchenTests AddToBag(string itemName, int count, ItemQuality quality = ItemQuality.Bagus)
     {
-        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>(thing), quality, count);
+        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>(itemName), quality, count);
         return this;
     }
 
     /// <summary>Walks up to an object of the current place and taps it.</summary>
-    private Play Use(string picture)
+    private GameDriver WalkToAndTap(string picture)
     {
-        PlaceObject thing = GLOBAL.CurrentScene.layout!.things.Single(thing => thing.picture.Name.EndsWith(picture));
-        Vector2 middle = thing.at - thing.picture.Bounds.Middle * Vector2.UnitY;
-        return _play.WalkTo(thing.front / WorldDrawable.DrawingUnits).TapWorld(middle / WorldDrawable.DrawingUnits).Wait(seconds: 1);
+        PlaceObject placeObject = GLOBAL.CurrentScene.layout!.things.Single(placeObject => placeObject.picture.Name.EndsWith(picture));
+        Vector2 center = placeObject.at - placeObject.picture.Bounds.Center * Vector2.UnitY;
+        return _driver.WalkTo(placeObject.front / WorldDrawable.DrawingUnits).TapWorld(center / WorldDrawable.DrawingUnits)
+            .Wait(seconds: 1);
     }
 
-    private Recipe Recipe(string name) => _play.Stage.Content.Get<Recipe>(name);
+    private Recipe Recipe(string name) => _driver.Stage.Content.Get<Recipe>(name);
 
-    private void Begin(string name)
+    private void StartRecipe(string name)
     {
-        _play.WaitUntil(static () => !GLOBAL.App.IsInFlow);
+        _driver.WaitUntil(static () => !GLOBAL.App.IsInFlow);
         Recipe recipe = Recipe(name);
-        Assert.True(Making.Begin(recipe, recipe.allEntry[0], SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].pieces));
+        Assert.True(Making.Begin(recipe, recipe.allEntry[0], SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].items));
     }
 
     /// <summary>Drops each ingredient into the first pan at the right moment, and ignores the second pan.</summary>
     private void Cook(Key key)
     {
-        _play.See<Widget>("play");
-        Key[] ownKeys = key == Key.Space ? [Key.Space] : [Key.F, Key.J];
+        _driver.WaitFor<Widget>("play");
+        Key[] visibleKeys = key == Key.Space ? [Key.Space] : [Key.F, Key.J];
         // A double press starts the game only once, and drops nothing yet.
-        _play.Strike(Key.Space).Strike(Key.Space);
-        Main pan = Game<CookingExecutor>().Mains[0];
-        _play.WaitUntil(() => pan.IsSliding).Strike([.. ((Key[])[Key.Space, Key.F, Key.J]).Except(ownKeys)]);
+        _driver.PressKeys(Key.Space).PressKeys(Key.Space);
+        Main pan = Game<CookingExecutor>().Pans[0];
+        _driver.WaitUntil(() => pan.IsSliding).PressKeys([.. ((Key[])[Key.Space, Key.F, Key.J]).Except(visibleKeys)]);
         Assert.True(pan.IsPlaying); // keys of hidden buttons do nothing
         while (pan.IsPlaying)
         {
-            _play.WaitUntil(() => !pan.IsPlaying || (pan.IsSliding && pan.X <= pan.FirstTarget.MidPos));
-            if (pan.IsPlaying) _play.Strike(key);
+            _driver.WaitUntil(() => !pan.IsPlaying || (pan.IsSliding && pan.X <= pan.PerfectZone.MidPos));
+            if (pan.IsPlaying) _driver.PressKeys(key);
         }
     }
 
     /// <summary>Repeats the order of tools that was shown, or starts with a wrong one.</summary>
-    private void Answer(bool isRight)
+    private void RepeatTools(bool isCorrect)
     {
-        _play.Tap("play");
-        CraftingGameplay order = Game<CraftingExecutor>().Gameplay;
-        int[] tools = [.. order.AutoOrder];
-        if (!isRight) tools[0] = (tools[0] + 1) % tools.Length;
-        foreach (int tool in tools) _play.Tap($"tool{tool}");
+        _driver.Tap("play");
+        CraftingGameplay crafting = Game<CraftingExecutor>().Gameplay;
+        int[] tools = [.. crafting.Sequence];
+        if (!isCorrect) tools[0] = (tools[0] + 1) % tools.Length;
+        foreach (int tool in tools) _driver.Tap($"tool{tool}");
     }
 
     private T Game<T>() where T : Component =>
-        _play.Stage.Scenes.SelectMany(static scene => scene.Roots)
-            .Select(static thing => thing.Get<T>()).Single(static game => game is not null)!;
+        _driver.Stage.Scenes.SelectMany(static scene => scene.Roots)
+            .Select(static sceneObject => sceneObject.Get<T>()).Single(static game => game is not null)!;
 
-    private static int Count(string thing) =>
-        SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Count(piece => piece.Data.name == thing);
+    private static int Count(string itemName) =>
+        SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Count(item => item.Data.name == itemName);
 }

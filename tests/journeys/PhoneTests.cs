@@ -21,73 +21,73 @@ namespace journeys;
 /// <summary>The phone: chats, quests, contacts, map, rides, daily present and gallery.</summary>
 public sealed class PhoneTests : IDisposable
 {
-    private readonly Play _play = new();
+    private readonly GameDriver _driver = new();
 
-    public PhoneTests() => _play.BeginGame();
+    public PhoneTests() => _driver.BeginGame();
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
-    private PhonePrices Prices => _play.Stage.Content.Get<GlobalData>("GlobalData").phonePrices;
+    private PhonePrices Prices => _driver.Stage.Content.Get<GlobalData>("GlobalData").phonePrices;
 
     [Fact]
     public void Chat_continues_after_load_and_answer_starts_quest()
     {
         List<DialogMark> marks = [];
-        SystemLocator.ChatSystem.RegisterChat(Request, onMark: marks.Add);
-        _play.WaitUntil(static () => Conversation.Answers is not null);
-        Assert.Equal(2, _play.See<IconButton>("phone").Badge.Count); // the message and the daily present
-        string[] written = [.. Lines];
+        SystemLocator.ChatSystem.RegisterChat(RequestChat, onMark: marks.Add);
+        _driver.WaitUntil(static () => Conversation.Answers is not null);
+        Assert.Equal(2, _driver.WaitFor<IconButton>("phone").Badge.Count); // the message and the daily present
+        string[] linesBefore = [.. Lines];
         string answer = Conversation.Answers!.Choices[0].Text;
 
-        _play.Tap("phone").Tap("chat").Tap("Angga").See<Choice>(answer);
+        _driver.Tap("phone").Tap("chat").Tap("Angga").WaitFor<Choice>(answer);
         Assert.Empty(marks); // the player can still refuse
-        _play.Tap("close").Save("Local_0").Restart().Load("Local_0");
-        Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count); // only the message has been read
-        Request.MarkReached += marks.Add;
+        _driver.Tap("close").Save("Local_0").Restart().Load("Local_0");
+        Assert.Equal(1, _driver.WaitFor<IconButton>("phone").Badge.Count); // only the message has been read
+        RequestChat.MarkReached += marks.Add;
 
-        _play.Tap("phone").Tap("chat").Tap("Angga").Tap(answer).Wait(seconds: 2);
+        _driver.Tap("phone").Tap("chat").Tap("Angga").Tap(answer).Wait(seconds: 2);
 
         Assert.Equal([DialogMark.QUEST_START], marks);
-        Assert.Equal([.. written, $"> {answer}"], Lines.SkipLast(1)); // the last line thanks the player
-        _play.Tap("close");
-        Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count);
+        Assert.Equal([.. linesBefore, $"> {answer}"], Lines.SkipLast(1)); // the last line thanks the player
+        _driver.Tap("close");
+        Assert.Equal(1, _driver.WaitFor<IconButton>("phone").Badge.Count);
     }
 
     [Fact]
     public void Message_in_open_chat_counts_as_read_and_number_key_answers_it()
     {
-        SystemLocator.ChatSystem.RegisterChat(Request);
-        _play.Tap("phone").Tap("chat").Tap("Angga").WaitUntil(static () => Conversation.Answers is not null);
-        Assert.Contains(_play.Stage.Sounds.Playing, static one => one.Sound == GLOBAL.SoundLibrary.phoneNotif);
-        Assert.Null(_play.Stage.Canvases.Find("notification")); // the chat is open already
+        SystemLocator.ChatSystem.RegisterChat(RequestChat);
+        _driver.Tap("phone").Tap("chat").Tap("Angga").WaitUntil(static () => Conversation.Answers is not null);
+        Assert.Contains(_driver.Stage.Sounds.Playing, static source => source.Sound == GLOBAL.SoundLibrary.phoneNotif);
+        Assert.Null(_driver.Stage.Canvases.Find("notification")); // the chat is open already
         string answer = Conversation.Answers!.Choices[1].Text;
-        _play.Wait(seconds: 0.5f).Strike(Key.D2);
+        _driver.Wait(seconds: 0.5f).PressKeys(Key.D2);
 
         Assert.Contains($"> {answer}", Lines);
 
-        _play.Wait(seconds: 4).Tap("back");
-        Assert.Equal(0, _play.See<Widget>("Angga").Children.OfType<Badge>().Single().Count); // all messages are read
+        _driver.Wait(seconds: 4).Tap("back");
+        Assert.Equal(0, _driver.WaitFor<Widget>("Angga").Children.OfType<Badge>().Single().Count); // all messages are read
     }
 
     [Fact]
     public void Pen_marks_contact_until_question_is_answered_or_withdrawn()
     {
-        _play.Tap("phone").Tap("chat");
-        SystemLocator.ChatSystem.RegisterChat(Request);
-        _play.WaitUntil(static () => Conversation.Answers is not null);
+        _driver.Tap("phone").Tap("chat");
+        SystemLocator.ChatSystem.RegisterChat(RequestChat);
+        _driver.WaitUntil(static () => Conversation.Answers is not null);
         Assert.True(HasPen); // appears while the list is open
-        SystemLocator.ChatSystem.Cancel(Request);
+        SystemLocator.ChatSystem.Cancel(RequestChat);
         Assert.False(HasPen);
 
-        SystemLocator.ChatSystem.RegisterChat(Request);
-        _play.WaitUntil(static () => Conversation.Answers is not null).Tap("Angga").Tap("back");
+        SystemLocator.ChatSystem.RegisterChat(RequestChat);
+        _driver.WaitUntil(static () => Conversation.Answers is not null).Tap("Angga").Tap("back");
         Assert.True(HasPen); // read, but not answered
-        _play.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone");
-        Assert.True(_play.See<IconButton>("chat").Find("pen")!.IsVisible);
-        _play.Tap("chat");
+        _driver.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone");
+        Assert.True(_driver.WaitFor<IconButton>("chat").Find("pen")!.IsVisible);
+        _driver.Tap("chat");
         Assert.True(HasPen);
 
-        _play.Tap("Angga").Tap(Conversation.Answers!.Choices[^1].Text).Wait(seconds: 2).Tap("back");
+        _driver.Tap("Angga").Tap(Conversation.Answers!.Choices[^1].Text).Wait(seconds: 2).Tap("back");
         Assert.False(HasPen);
     }
 
@@ -95,11 +95,11 @@ public sealed class PhoneTests : IDisposable
     public void Quest_read_on_notice_board_stays_read_after_load()
     {
         const string debt = "Lunasi Utang Ibu", work = "Cari Kerja Lain";
-        SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>(debt));
-        _play.Tap("phone").Tap("quest").Tap("close").Tap("close");
-        SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>(work));
+        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(debt));
+        _driver.Tap("phone").Tap("quest").Tap("close").Tap("close");
+        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(work));
 
-        _play.Save("Local_0").Restart().Load("Local_0");
+        _driver.Save("Local_0").Restart().Load("Local_0");
         Assert.Equal([(debt, false), (work, true)], from quest in SystemLocator.QuestSystem.ActiveQuests
                                                     select (quest.Data.name, SystemLocator.NotificationState.Quests.Contains(quest)));
     }
@@ -107,73 +107,73 @@ public sealed class PhoneTests : IDisposable
     [Fact]
     public void Contacts_list_villagers_known_from_cutscenes_while_they_are_in_village()
     {
-        CutsceneGraph scene = _play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria");
-        _play.Tap("phone").WaitUntil(() => _play.See<IconButton>("gift").Badge.Count == 1);
-        Assert.False(_play.Tap("people").Has("Pak Danu"));
+        CutsceneGraph cutscene = _driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria");
+        _driver.Tap("phone").WaitUntil(() => _driver.WaitFor<IconButton>("gift").Badge.Count == 1);
+        Assert.False(_driver.Tap("people").CanUse("Pak Danu"));
 
-        SystemLocator.CutsceneSystem.SetComplete(scene, Date.Now);
-        WorldNpcActor danu = Play.Villager("Pak Danu");
-        Assert.False(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu")); // not in the village yet
+        SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.Now);
+        WorldNpcActor danu = GameDriver.Villager("Pak Danu");
+        Assert.False(_driver.Tap("close").Tap("phone").Tap("people").CanUse("Pak Danu")); // not in the village yet
         SystemLocator.ActorSystem.UnlockActor(danu.Data);
-        Assert.True(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu"));
+        Assert.True(_driver.Tap("close").Tap("phone").Tap("people").CanUse("Pak Danu"));
 
         SystemLocator.NotificationState.NewActors.Add(danu);
-        _play.Tap("Pak Danu");
+        _driver.Tap("Pak Danu");
         Assert.False(SystemLocator.NotificationState.NewActors.Contains(danu));
 
         SystemLocator.ActorSystem.Ban(danu); // has left the village for good
-        Assert.False(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu"));
+        Assert.False(_driver.Tap("close").Tap("phone").Tap("people").CanUse("Pak Danu"));
     }
 
     [Fact]
     public void Guide_pin_on_map_points_to_the_target()
     {
-        SceneData goal = _play.At("12:00").Place("Cafe");
-        DirectionGuidePool.Follow(DirectionGuidePool.Set(goal, releaseOnArrival: true));
-        _play.Tap("map").Wait(seconds: 1).See<Widget>(goal.name);
-        Element way = _play.Stage.Canvases.Find("way")!, cafe = _play.Stage.Canvases.Find(goal.name)!;
+        SceneData target = _driver.SetTime("12:00").Place("Cafe");
+        DirectionGuidePool.ShowNow(DirectionGuidePool.Set(target, releaseOnArrival: true));
+        _driver.Tap("map").Wait(seconds: 1).WaitFor<Widget>(target.name);
+        Element pin = _driver.Stage.Canvases.Find("way")!, cafe = _driver.Stage.Canvases.Find(target.name)!;
 
-        Assert.True(way.IsVisible);
-        Assert.Equal(Vector2.Transform(cafe.Size / 2, cafe.ToWindow).X, Vector2.Transform(default, way.ToWindow).X, tolerance: 5);
+        Assert.True(pin.IsVisible);
+        Assert.Equal(Vector2.Transform(cafe.Size / 2, cafe.ToWindow).X, Vector2.Transform(default, pin.ToWindow).X, tolerance: 5);
     }
 
     [Fact]
     public void Guide_pin_on_map_covers_no_street_name()
     {
-        _play.At("12:00");
-        var flower = new Rect(-46, -46, 92, 92); // relative to the center of the pin
-        SceneData[] places = [.. _play.Stage.Content.All<VillageMap>()[0].points.Keys];
+        _driver.SetTime("12:00");
+        var pinBounds = new Rect(-46, -46, 92, 92); // relative to the center of the pin
+        SceneData[] places = [.. _driver.Stage.Content.All<VillageMap>()[0].points.Keys];
         foreach (SceneData place in places) SystemLocator.EnvironmentSystem.Unlock(place);
         foreach (SceneData house in places.Where(house => !house.IsOutdoors && house != GLOBAL.CurrentScene))
         {
-            DirectionGuidePool.Follow(DirectionGuidePool.Set(house, releaseOnArrival: true));
-            _play.Tap("map").Wait(seconds: 1);
-            Element way = _play.Stage.Canvases.Find("way")!;
-            Assert.True(way.IsVisible);
+            DirectionGuidePool.ShowNow(DirectionGuidePool.Set(house, releaseOnArrival: true));
+            _driver.Tap("map").Wait(seconds: 1);
+            Element pin = _driver.Stage.Canvases.Find("way")!;
+            Assert.True(pin.IsVisible);
             Assert.DoesNotContain(places.Where(static street => street.IsOutdoors), street =>
-                _play.Stage.Canvases.Find(street.name)!.Children.OfType<Label>().Single().SeenFrom(way).Overlaps(flower));
-            _play.Tap("close");
+                _driver.Stage.Canvases.Find(street.name)!.Children.OfType<Label>().Single().BoundsIn(pin).Overlaps(pinBounds));
+            _driver.Tap("close");
         }
     }
 
     [Fact]
     public void Paid_reroll_changes_open_wishes_of_villager()
     {
-        ActorRelation nina = SystemLocator.RelationSystem.Records[Play.Villager("Bu Nina")];
+        ActorRelation nina = SystemLocator.RelationSystem.Records[GameDriver.Villager("Bu Nina")];
         nina.HasMet = true;
-        string wanted = Wishes(nina);
-        ItemData given = nina.ItemNeeds.At(1).itemData!;
-        nina.ItemNeeds.MarkReceived(ItemDatabase.CreateItem(given, ItemQuality.Biasa)!);
+        string wishesBefore = WishesOf(nina);
+        ItemData receivedItem = nina.ItemNeeds.At(1).itemData!;
+        nina.ItemNeeds.MarkReceived(ItemDatabase.CreateItem(receivedItem, ItemQuality.Biasa)!);
         Price price = Prices.wishes;
         GLOBAL.Player.SetCurrency(Currency.Money, price.Coin - 1);
 
-        _play.Tap("phone").Tap("people").Tap("Bu Nina").Tap("reroll").Tap(price);
-        Assert.Equal((price.Coin - 1, wanted), (GLOBAL.Player.GetCurrency(Currency.Money), Wishes(nina)));
+        _driver.Tap("phone").Tap("people").Tap("Bu Nina").Tap("reroll").Tap(price);
+        Assert.Equal((price.Coin - 1, wishesBefore), (GLOBAL.Player.GetCurrency(Currency.Money), WishesOf(nina)));
 
         GLOBAL.Player.SetCurrency(Currency.Money, price.Coin + 1);
-        _play.Tap("ok").Tap(price); // the same choice as before the message
-        Assert.Equal((1, given), (GLOBAL.Player.GetCurrency(Currency.Money), nina.ItemNeeds.At(1).itemData));
-        Assert.NotEqual(wanted, Wishes(nina));
+        _driver.Tap("ok").Tap(price); // the same choice as before the message
+        Assert.Equal((1, receivedItem), (GLOBAL.Player.GetCurrency(Currency.Money), nina.ItemNeeds.At(1).itemData));
+        Assert.NotEqual(wishesBefore, WishesOf(nina));
     }
 
     [Theory]
@@ -183,28 +183,28 @@ public sealed class PhoneTests : IDisposable
     [InlineData("Tailor", "12:00", null, 85)] // the street is closed
     [InlineData("Rumah Ibu", "12:00", null, 85)] // the player is there already
     [InlineData("Warteg", "12:00", null, -1)] // too few coins
-    public void Ride_needs_open_and_reachable_place_and_enough_coins(string place, string time, string? street, int change)
+    public void Ride_needs_open_and_reachable_place_and_enough_coins(string place, string time, string? street, int extraCoins)
     {
-        int coins = Prices.ride.Coin + change;
+        int coins = Prices.ride.Coin + extraCoins;
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
-        _play.At(time).Tap("map").Tap("so_Scene - " + place);
+        _driver.SetTime(time).Tap("map").Tap("so_Scene - " + place);
 
-        if (street is not null) _play.Tap("ride").Arrive(street);
-        else if (_play.Has("ride")) _play.Tap("ride").Wait(seconds: 3);
+        if (street is not null) _driver.Tap("ride").WaitForArrival(street);
+        else if (_driver.CanUse("ride")) _driver.Tap("ride").Wait(seconds: 3);
 
         Assert.Equal($"so_Scene - {street ?? "Rumah Ibu"}", GLOBAL.CurrentScene.name);
-        Assert.Equal(street is null ? coins : change, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal(street is null ? coins : extraCoins, GLOBAL.Player.GetCurrency(Currency.Money));
         if (place == "Cafe" && street is not null) Assert.True(Vector2.Distance(FrontOf(place), GLOBAL.Player.Position) < 0.1f);
     }
 
     [Fact]
     public void Chat_with_open_question_allocates_no_objects_per_frame()
     {
-        SystemLocator.ChatSystem.RegisterChat(Request);
-        _play.Watch().Wait(seconds: 4).Tap("phone").Tap("chat").Tap("Angga").Wait(seconds: 4);
+        SystemLocator.ChatSystem.RegisterChat(RequestChat);
+        _driver.EnableRendering().Wait(seconds: 4).Tap("phone").Tap("chat").Tap("Angga").Wait(seconds: 4);
         long before = GC.GetAllocatedBytesForCurrentThread();
 
-        _play.Wait(seconds: 10);
+        _driver.Wait(seconds: 10);
 
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000); // one object a frame would be 14,000 bytes
     }
@@ -215,8 +215,8 @@ public sealed class PhoneTests : IDisposable
         bool isDone = false;
         UISystem.Panels.Push<GamePlayMenu>(phone => phone.SetTutorial((int)PhoneButton.FastTravel, () => isDone = true));
 
-        Assert.False(_play.Wait(seconds: 0.5f).Has("map"));
-        _play.Tap("ride").See<Widget>("so_Scene - Area 1");
+        Assert.False(_driver.Wait(seconds: 0.5f).CanUse("map"));
+        _driver.Tap("ride").WaitFor<Widget>("so_Scene - Area 1");
         Assert.True(isDone);
     }
 
@@ -224,60 +224,60 @@ public sealed class PhoneTests : IDisposable
     public void Daily_present_can_be_taken_only_once_a_day()
     {
         int coins = GLOBAL.Player.GetCurrency(Currency.Money);
-        _play.Tap("phone").Tap("gift").DoubleTap("take");
-        string found = ReadNote();
-        int purse = GLOBAL.Player.GetCurrency(Currency.Money);
-        Assert.True(purse > coins);
+        _driver.Tap("phone").Tap("gift").DoubleTap("take");
+        string noteToday = ReadNote();
+        int coinsAfter = GLOBAL.Player.GetCurrency(Currency.Money);
+        Assert.True(coinsAfter > coins);
 
-        _play.Tap("back").Tap("gift");
-        string tomorrow = ReadNote();
-        Assert.NotEqual(found, tomorrow);
-        _play.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("gift");
-        Assert.Equal(tomorrow, ReadNote());
-        Assert.False(_play.Has("take"));
-        Assert.Equal(purse, GLOBAL.Player.GetCurrency(Currency.Money));
+        _driver.Tap("back").Tap("gift");
+        string noteTomorrow = ReadNote();
+        Assert.NotEqual(noteToday, noteTomorrow);
+        _driver.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("gift");
+        Assert.Equal(noteTomorrow, ReadNote());
+        Assert.False(_driver.CanUse("take"));
+        Assert.Equal(coinsAfter, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     [Fact]
     public void Escape_leads_one_step_back_from_every_page()
     {
-        SystemLocator.RelationSystem.Records[Play.Villager("Bu Nina")].HasMet = true;
-        _play.Tap("phone");
+        SystemLocator.RelationSystem.Records[GameDriver.Villager("Bu Nina")].HasMet = true;
+        _driver.Tap("phone");
         foreach (string page in (string[])["chat", "quest", "people", "ride", "gift", "gallery", "profile", "clothes", "settings"])
         {
-            _play.Tap(page).Wait(seconds: 0.5f).Strike(Key.Escape).Wait(seconds: 0.5f);
-            Assert.True(_play.Has(page), $"Escape goes back more than one step from {page}.");
+            _driver.Tap(page).Wait(seconds: 0.5f).PressKeys(Key.Escape).Wait(seconds: 0.5f);
+            Assert.True(_driver.CanUse(page), $"Escape goes back more than one step from {page}.");
         }
-        _play.Tap("people").Tap("Bu Nina").Strike(Key.Escape).Wait(seconds: 0.5f);
-        Assert.True(_play.Has("Bu Nina"));
+        _driver.Tap("people").Tap("Bu Nina").PressKeys(Key.Escape).Wait(seconds: 0.5f);
+        Assert.True(_driver.CanUse("Bu Nina"));
     }
 
     [Fact]
     public void A_photo_that_fills_the_screen_closes_by_Escape_or_a_tap_anywhere()
     {
         const string photo = "Pulang";
-        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>(photo), Date.Now);
+        SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>(photo), Date.Now);
 
-        _play.Tap("phone").Tap("gallery").Tap(photo).Strike(Key.Escape);
-        _play.DoubleTap(photo).Wait(seconds: 0.5f).Tap("picture").See<Widget>(photo);
+        _driver.Tap("phone").Tap("gallery").Tap(photo).PressKeys(Key.Escape);
+        _driver.DoubleTap(photo).Wait(seconds: 0.5f).Tap("picture").WaitFor<Widget>(photo);
     }
 
     /// <summary>Waits for the text beside the daily present, which comes from the server.</summary>
     private string ReadNote()
     {
         string note = "";
-        _play.WaitUntil(() => (note = (_play.Stage.Canvases.Find("presentNote") as Label)?.Text ?? "") != "");
+        _driver.WaitUntil(() => (note = (_driver.Stage.Canvases.Find("presentNote") as Label)?.Text ?? "") != "");
         return note;
     }
 
-    private Vector2 FrontOf(string place) => GLOBAL.CurrentScene.gatesDic[_play.Place(place)];
+    private Vector2 FrontOf(string place) => GLOBAL.CurrentScene.gatesDic[_driver.Place(place)];
 
-    private static string Wishes(ActorRelation villager) =>
-        string.Join(", ", Enumerable.Range(0, villager.ItemNeeds.Count).Select(place => villager.ItemNeeds.At(place).itemData));
+    private static string WishesOf(ActorRelation villager) =>
+        string.Join(", ", Enumerable.Range(0, villager.ItemNeeds.Count).Select(index => villager.ItemNeeds.At(index).itemData));
 
-    private ChatGraph Request => SystemLocator.ChatSystem.Find(_play.Stage.Content.Get<QuestData>("Senter untuk Angga"), "start")!;
+    private ChatGraph RequestChat => SystemLocator.ChatSystem.Find(_driver.Stage.Content.Get<QuestData>("Senter untuk Angga"), "start")!;
 
-    private bool HasPen => _play.Wait(seconds: 0.1f).See<ChatRootSlot>("Angga").Find("pen")!.IsVisible;
+    private bool HasPen => _driver.Wait(seconds: 0.1f).WaitFor<ChatRootSlot>("Angga").Find("pen")!.IsVisible;
 
     private static ChatConversation Conversation => SystemLocator.ChatSystem.Conversations.First().Value;
     private static IEnumerable<string> Lines => Conversation.Lines.Select(static line => line.isPlayer ? $"> {line.text}" : line.text);

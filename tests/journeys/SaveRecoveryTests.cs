@@ -8,59 +8,59 @@ using time;
 namespace journeys;
 
 /// <summary>Saved games of older versions, and damaged ones.</summary>
-public sealed class OldSavesTests : IDisposable
+public sealed class SaveRecoveryTests : IDisposable
 {
-    private readonly Play _play = new();
+    private readonly GameDriver _driver = new();
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
     [Fact]
     public async Task Save_of_older_version_loads_and_original_is_kept()
     {
-        _play.See<Widget>("newGame");
+        _driver.WaitFor<Widget>("newGame");
         await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", "12/4/2"));
 
-        _play.Restart().Tap("loadGame").Tap("Net_0").Tap("ok").See<Widget>("phone");
+        _driver.Restart().Tap("loadGame").Tap("Net_0").Tap("ok").WaitFor<Widget>("phone");
 
         Assert.Equal("Ayu, 12/Mei/2 07:30", $"{GLOBAL.Player.Name}, {Date.Now} {Time.Now}");
         Assert.Equal("so_Scene - Cafe", GLOBAL.CurrentScene.name);
         Assert.True(GLOBAL.HaveHouse);
         Assert.Equal(new DateTime(2024, 4, 12, 19, 30, 0), GLOBAL.LastSaveTime);
-        _play.WaitUntil(HasOriginal); // kept, since its husband was never met
+        _driver.WaitUntil(HasOriginal); // kept, since its husband was never met
     }
 
     [Fact]
     public async Task Damaged_save_can_be_played_after_warning()
     {
-        _play.See<Widget>("newGame");
-        await Shelf.Insert("Data",
+        _driver.WaitFor<Widget>("newGame");
+        await SaveStoreFixture.InsertDocument("Data",
             $$"""{"userId":"{{GLOBAL.UserId}}","files":[{"fileType":"Local_0","playerName":"Ayu","systemData":"?"}]}""");
 
-        _play.Restart().Tap("loadGame").Tap("Local_0").See<Widget>("ok");
-        Assert.Contains("tidak ikut pulang", ((Label)_play.Stage.Canvases.Find("words")!).Text);
-        _play.Tap("ok").See<Widget>("phone");
+        _driver.Restart().Tap("loadGame").Tap("Local_0").WaitFor<Widget>("ok");
+        Assert.Contains("tidak ikut pulang", ((Label)_driver.Stage.Canvases.Find("words")!).Text);
+        _driver.Tap("ok").WaitFor<Widget>("phone");
 
         Assert.Equal("Ayu", GLOBAL.Player.Name);
-        _play.WaitUntil(HasOriginal);
+        _driver.WaitUntil(HasOriginal);
     }
 
     [Fact]
     public async Task Damaged_save_database_is_restored_from_last_copy_with_message()
     {
-        _play.See<Widget>("newGame");
+        _driver.WaitFor<Widget>("newGame");
         await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", "12/4/2"));
-        File.WriteAllText(Path.Combine(_play.Stage.Platform.DataFolder, "saves.db"), "Selamat pagi!");
+        File.WriteAllText(Path.Combine(_driver.Stage.Platform.DataFolder, "saves.db"), "Selamat pagi!");
 
-        _play.Restart().See<Widget>("ok");
-        Assert.Contains("salinan terakhirnya masih utuh", ((Label)_play.Stage.Canvases.Find("words")!).Text);
+        _driver.Restart().WaitFor<Widget>("ok");
+        Assert.Contains("salinan terakhirnya masih utuh", ((Label)_driver.Stage.Canvases.Find("words")!).Text);
 
-        _play.Tap("ok").Tap("loadGame").Tap("Net_0").See<Widget>("ok"); // message about the unknown husband
+        _driver.Tap("ok").Tap("loadGame").Tap("Net_0").WaitFor<Widget>("ok"); // message about the unknown husband
         Assert.Equal("Ayu", GLOBAL.Player.Name);
     }
 
     private bool HasOriginal()
     {
-        var folder = new DirectoryInfo(Path.Combine(_play.Stage.Platform.DataFolder, "originals"));
+        var folder = new DirectoryInfo(Path.Combine(_driver.Stage.Platform.DataFolder, "originals"));
         return folder.Exists && folder.GetFiles("*.json").Length == 1;
     }
 }

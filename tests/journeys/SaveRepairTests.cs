@@ -13,23 +13,23 @@ using tutorial;
 namespace journeys;
 
 /// <summary>Saved games of older versions can contradict themselves. Loading repairs them.</summary>
-public sealed class MendedSavesTests : IDisposable
+public sealed class SaveRepairTests : IDisposable
 {
-    private readonly Play _play = new Play(seed: 2).BeginGame();
+    private readonly GameDriver _driver = new GameDriver(seed: 2).BeginGame();
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
     private static RelationSystem Relations => SystemLocator.RelationSystem;
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
     [Theory]
     [InlineData("", null)]
     [InlineData("Indra Proposal", null)]
     [InlineData("Angga Wedding", "Angga")]
     [InlineData("Reza Wedding, Azril Wedding LasTry", "Azril")]
-    public void Completed_wedding_cutscene_determines_husband(string seen, string? husband)
+    public void Completed_wedding_cutscene_determines_husband(string seenCutscenes, string? husband)
     {
-        Complete(seen);
+        CompleteCutscenes(seenCutscenes);
         SaveAndReload();
         Assert.Equal(husband, GLOBAL.Husband?.name);
     }
@@ -37,13 +37,13 @@ public sealed class MendedSavesTests : IDisposable
     [Fact]
     public void Load_repairs_house_facts_met_villagers_and_outdated_quests()
     {
-        Complete("Angga Jadian");
+        CompleteCutscenes("Angga Jadian");
         Find<QuestData>("Jadian").Start();
         Find<QuestData>("Tunangan").Start();
         GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
         GLOBAL.AppBlackboard["Eni"]!.Encounter = 5;
-        foreach (string name in (string[])["Reza", "Bu Nina"]) Relations.Records[Play.Villager(name)].HasMet = true;
-        SystemLocator.ActorSystem.Ban(Play.Villager("Bu Nina")); // Bu Nina has left the village since
+        foreach (string name in (string[])["Reza", "Bu Nina"]) Relations.Records[GameDriver.Villager(name)].HasMet = true;
+        SystemLocator.ActorSystem.Ban(GameDriver.Villager("Bu Nina")); // Bu Nina has left the village since
 
         SaveAndReload();
 
@@ -51,21 +51,21 @@ public sealed class MendedSavesTests : IDisposable
         Assert.True(GLOBAL.HaveHouse);
         Assert.Equal(Date.Now, SystemLocator.CutsceneSystem.DateCompleted(Find<CutsceneGraph>("Antar Rumah")));
         Assert.Equal("Tunangan", Assert.Single(Quests.ActiveQuests).Data.name);
-        string[] people = ["Reza", "Azril", "Bu Nina"];
-        Assert.Equal(["Reza"], people.Where(static name => !SystemLocator.ActorSystem.IsLocked(Play.Villager(name))));
+        string[] villagers = ["Reza", "Azril", "Bu Nina"];
+        Assert.Equal(["Reza"], villagers.Where(static name => !SystemLocator.ActorSystem.IsLocked(GameDriver.Villager(name))));
     }
 
     [Theory]
     [InlineData(2, true)]
     [InlineData(400, false)]
-    public void First_step_to_bed_is_skipped_in_advanced_game(int day, bool isTold)
+    public void First_step_to_bed_is_skipped_in_advanced_game(int day, bool isShown)
     {
         SystemLocator.GameClock.Set(Time.Parse("21:00"), Date.FromDayOfStory(day));
         SystemLocator.CutsceneSystem.SetComplete(Find<CutsceneGraph>("Amplop Ceria"), Date.Now);
 
         SaveAndReload();
 
-        Assert.Equal(isTold, Find<FirstStep>("Bed").when.AllHold());
+        Assert.Equal(isShown, Find<FirstStep>("Bed").when.AllHold());
     }
 
     /// <summary>
@@ -74,9 +74,9 @@ public sealed class MendedSavesTests : IDisposable
     [Fact]
     public void First_step_to_Sekar_is_skipped_if_jasmine_quest_is_complete()
     {
-        Quests.SetComplete(Find<QuestData>("Satu Bulan Lagi"));
+        Quests.MarkCompleted(Find<QuestData>("Satu Bulan Lagi"));
 
-        _play.RideTo("Perpus");
+        _driver.FastTravelTo("Perpus");
 
         Assert.False(Find<FirstStep>("Jasmine").when.AllHold());
     }
@@ -84,16 +84,16 @@ public sealed class MendedSavesTests : IDisposable
     [Theory]
     [InlineData("Indra Jadian", 1)]
     [InlineData("Indra Proposal", 2)]
-    public void Postponed_proposal_counts_as_asked_after_load(string scene, int asked)
+    public void Postponed_proposal_counts_as_asked_after_load(string cutscene, int expectedCount)
     {
-        var later = new JsonObject { ["id"] = Find<CutsceneGraph>(scene).id, ["day"] = 8 };
-        SystemLocator.CutsceneSystem.Load(new JsonObject { ["postponed"] = new JsonArray(later) });
+        var postponed = new JsonObject { ["id"] = Find<CutsceneGraph>(cutscene).id, ["day"] = 8 };
+        SystemLocator.CutsceneSystem.Load(new JsonObject { ["postponed"] = new JsonArray(postponed) });
 
         SaveAndReload();
 
-        Assert.Equal((asked, 0), (AskedBy("Indra"), AskedBy("Reza")));
+        Assert.Equal((expectedCount, 0), (PostponementsOf("Indra"), PostponementsOf("Reza")));
 
-        static int AskedBy(string man) => GLOBAL.AppBlackboard[$"Minta Waktu {man}"]!.Encounter;
+        static int PostponementsOf(string bachelor) => GLOBAL.AppBlackboard[$"Minta Waktu {bachelor}"]!.Encounter;
     }
 
     [Fact]
@@ -105,9 +105,9 @@ public sealed class MendedSavesTests : IDisposable
         SystemLocator.ChatSystem.Load(new JsonObject { ["chats"] = new JsonArray(JsonNode.Parse(chat)) });
 
         SaveAndReload();
-        _play.Wait(seconds: 5);
+        _driver.Wait(seconds: 5);
 
-        ChatConversation reza = SystemLocator.ChatSystem.Conversations[Play.Villager("Reza")];
+        ChatConversation reza = SystemLocator.ChatSystem.Conversations[GameDriver.Villager("Reza")];
         Assert.NotEqual(1, reza.Lines.Count);
         Assert.Equal((true, reza.Lines.Count - 1), (reza.Answers is not null, reza.UnreadLines));
     }
@@ -115,10 +115,10 @@ public sealed class MendedSavesTests : IDisposable
     [Theory]
     [InlineData("", false, "no bachelor waits")] // quest complete, cutscene never played
     [InlineData("Reza LasTry", true, "Indra waits for Reza")]
-    public void Completed_last_try_quest_is_reset_if_its_cutscene_was_never_seen(string seen, bool isDone, string state)
+    public void Completed_last_try_quest_is_reset_if_its_cutscene_was_never_seen(string seenCutscenes, bool isComplete, string state)
     {
-        Complete(seen);
-        Quests.SetComplete(Find<QuestData>("Reza LasTry"));
+        CompleteCutscenes(seenCutscenes);
+        Quests.MarkCompleted(Find<QuestData>("Reza LasTry"));
         GLOBAL.AppBlackboard["Yang Lain"]!.Encounter = 4;
         Relations.Load(new JsonObject
         {
@@ -130,28 +130,29 @@ public sealed class MendedSavesTests : IDisposable
 
         SaveAndReload();
 
-        Assert.Equal(isDone, Quests.IsCompleted(Find<QuestData>("Reza LasTry")));
-        Assert.Equal(isDone ? 4 : 0, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter);
-        BachelorRelation? waiting = Relations.Bachelors.SingleOrDefault(static man => man.HasLastTryInvoke);
-        Assert.Equal(state, waiting is null ? "no bachelor waits" : $"{waiting.Actor.Name} waits for {waiting.Rival!.Actor.Name}");
-        Assert.Equal(isDone, Relations.Bachelors.Single(static man => man.Actor.Name == "Reza").HasDoLastTry);
+        Assert.Equal(isComplete, Quests.IsCompleted(Find<QuestData>("Reza LasTry")));
+        Assert.Equal(isComplete ? 4 : 0, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter);
+        BachelorRelation? waitingBachelor = Relations.Bachelors.SingleOrDefault(static bachelor => bachelor.HasRival);
+        Assert.Equal(state,
+            waitingBachelor is null ? "no bachelor waits" : $"{waitingBachelor.Actor.Name} waits for {waitingBachelor.Rival!.Actor.Name}");
+        Assert.Equal(isComplete, Relations.Bachelors.Single(static bachelor => bachelor.Actor.Name == "Reza").HasAskedForLastTry);
     }
 
     [Fact]
     public void Demand_of_unmet_villager_is_removed_on_load()
     {
-        Relations.Records[Play.Villager("Mama")].HasMet = true;
+        Relations.Records[GameDriver.Villager("Mama")].HasMet = true;
         foreach (string name in (string[])["Mama", "Tiara"]) Find<QuestData>($"Permintaan {name}").Start();
 
         SaveAndReload();
 
-        Assert.NotNull(((AntagonistRelation)Relations.Records[Play.Villager("Mama")]).CurrentQuest);
-        Assert.Null(((AntagonistRelation)Relations.Records[Play.Villager("Tiara")]).CurrentQuest);
+        Assert.NotNull(((AntagonistRelation)Relations.Records[GameDriver.Villager("Mama")]).CurrentQuest);
+        Assert.Null(((AntagonistRelation)Relations.Records[GameDriver.Villager("Tiara")]).CurrentQuest);
     }
 
-    private void Complete(string scenes)
+    private void CompleteCutscenes(string cutscenes)
     {
-        foreach (string name in scenes.Split(", ", StringSplitOptions.RemoveEmptyEntries))
+        foreach (string name in cutscenes.Split(", ", StringSplitOptions.RemoveEmptyEntries))
         {
             SystemLocator.CutsceneSystem.SetComplete(Find<CutsceneGraph>(name), Date.DayOne);
         }
@@ -160,8 +161,8 @@ public sealed class MendedSavesTests : IDisposable
     /// <summary>Saves, restarts the game and loads.</summary>
     private void SaveAndReload()
     {
-        _play.Save("Local_0").Restart().Load("Local_0");
+        _driver.Save("Local_0").Restart().Load("Local_0");
     }
 
-    private T Find<T>(string name) where T : class => _play.Stage.Content.Get<T>(name);
+    private T Find<T>(string name) where T : class => _driver.Stage.Content.Get<T>(name);
 }

@@ -10,71 +10,71 @@ namespace journeys;
 /// <summary>Objects that show a text when tapped, such as gongs, notice boards and cats.</summary>
 public sealed class TalkableObjectTests : IDisposable
 {
-    private readonly Play _play = new();
+    private readonly GameDriver _driver = new();
 
-    public TalkableObjectTests() => _play.BeginGame();
+    public TalkableObjectTests() => _driver.BeginGame();
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
     [Fact]
     public void Tapped_gong_is_approached_and_shows_its_text()
     {
-        _play.At("08:30").RideTo("Kantor Pemerintahan");
-        SceneObject gong = Answers().Single(static answer => answer.Parent!.Name.EndsWith("/gong"));
+        _driver.SetTime("08:30").FastTravelTo("Kantor Pemerintahan");
+        SceneObject gong = FindTextObjects().Single(static textObject => textObject.Parent!.Name.EndsWith("/gong"));
         GLOBAL.Player.Position = new Vector2(20, 3);
-        _play.TapWorld(MiddleOf(gong)).Stand();
+        _driver.TapWorld(CenterOf(gong)).WaitUntilStanding();
 
-        PlaceObject written = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.picture.Name.EndsWith("/gong"));
-        Assert.Equal(written.says[0].Indonesia, _play.Hear());
+        PlaceObject gongData = GLOBAL.CurrentScene.layout!.things.Single(static placeObject => placeObject.picture.Name.EndsWith("/gong"));
+        Assert.Equal(gongData.says[0].Indonesia, _driver.ReadDialog());
         Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, new(gong.Position.X, gong.Position.Y)), 0.5f, 2.7f);
     }
 
     [Fact]
     public void Belongings_of_villager_appear_and_disappear_with_him()
     {
-        _play.LetEverybodyCome().At("20:50").RideTo("Area 2");
-        WorldNpcActor reza = Play.Villager("Reza");
+        _driver.UnlockAllVillagers().SetTime("20:50").FastTravelTo("Area 2");
+        WorldNpcActor reza = GameDriver.Villager("Reza");
         GLOBAL.Player.Position = new Vector2(42, 4);
-        SceneObject jars = _play.Stage.Scenes.SelectMany(static scene => scene.Roots)
-            .Single(static thing => thing.Name.EndsWith("/tip-jars"));
+        SceneObject jars = _driver.Stage.Scenes.SelectMany(static scene => scene.Roots)
+            .Single(static sceneObject => sceneObject.Name.EndsWith("/tip-jars"));
         Assert.False(jars.IsActive);
 
-        _play.WaitUntil(() => SystemLocator.ActorSystem.HasSettled(reza.Data)).Wait(seconds: 2);
+        _driver.WaitUntil(() => SystemLocator.ActorSystem.HasSettled(reza.Data)).Wait(seconds: 2);
         Assert.True(jars.IsActive);
-        _play.At("22:59").Wait(seconds: 2);
+        _driver.SetTime("22:59").Wait(seconds: 2);
         Assert.False(jars.IsActive);
     }
 
     [Fact]
     public void Every_object_with_text_can_be_tapped()
     {
-        var silent = new List<string>();
-        using IDisposable _ = SystemLocator.ActorSystem.KeepVillagersAway();
-        foreach (SceneData place in _play.Stage.Content.All<SceneData>().Where(static place => place.layout is not null))
+        var untappableObjects = new List<string>();
+        using IDisposable _ = SystemLocator.ActorSystem.HideVillagers();
+        foreach (SceneData place in _driver.Stage.Content.All<SceneData>().Where(static place => place.layout is not null))
         {
             SystemLocator.GameClock.Set(new Time(10, 30), new Date(2, Month.Jan, 1)); // every house is open
-            _play.WaitUntil(() => GLOBAL.CurrentScene == place || GLOBAL.App.LoadArea(place));
-            _play.Arrive(place);
-            foreach (SceneObject answer in Answers())
+            _driver.WaitUntil(() => GLOBAL.CurrentScene == place || GLOBAL.App.LoadArea(place));
+            _driver.WaitForArrival(place);
+            foreach (SceneObject textObject in FindTextObjects())
             {
-                GLOBAL.Player.Position = NearestGround(new(answer.Position.X, answer.Position.Y));
-                _play.Wait(seconds: 1).TapWorld(MiddleOf(answer)).Stand();
-                if (!_play.Has("talk")) silent.Add($"{place}: {answer.Parent}");
+                GLOBAL.Player.Position = NearestWalkablePoint(new(textObject.Position.X, textObject.Position.Y));
+                _driver.Wait(seconds: 1).TapWorld(CenterOf(textObject)).WaitUntilStanding();
+                if (!_driver.CanUse("talk")) untappableObjects.Add($"{place}: {textObject.Parent}");
                 SystemLocator.DialogSystem.Abort();
             }
         }
-        Assert.Empty(silent);
+        Assert.Empty(untappableObjects);
     }
 
     /// <summary>Objects of the current place that have a text at this hour.</summary>
-    private SceneObject[] Answers() =>
+    private SceneObject[] FindTextObjects() =>
     [
-        .. from scene in _play.Stage.Scenes from thing in scene.Roots from part in thing.Children
-           where part.Name == "answer" && part.IsActiveInScene
-           select part,
+        .. from scene in _driver.Stage.Scenes from root in scene.Roots from child in root.Children
+           where child.Name == "answer" && child.IsActiveInScene
+           select child,
     ];
 
-    private static Vector2 NearestGround(Vector2 foot)
+    private static Vector2 NearestWalkablePoint(Vector2 foot)
     {
         PathGrid paths = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene)!;
         var ground =
@@ -85,10 +85,10 @@ public sealed class TalkableObjectTests : IDisposable
         return ground.MinBy(point => Vector2.DistanceSquared(point, foot));
     }
 
-    private static Vector2 MiddleOf(SceneObject answer)
+    private static Vector2 CenterOf(SceneObject textObject)
     {
-        Sprite touched = answer.Components.OfType<Sprite>().First(static sprite => sprite.TouchShape is not null);
-        var outline = (Shape.Box)touched.TouchShape!;
-        return new Vector2(answer.Position.X, answer.Position.Y + touched.Lift) + outline.Middle;
+        Sprite touchSprite = textObject.Components.OfType<Sprite>().First(static sprite => sprite.TouchShape is not null);
+        var touchBox = (Shape.Box)touchSprite.TouchShape!;
+        return new Vector2(textObject.Position.X, textObject.Position.Y + touchSprite.Lift) + touchBox.Center;
     }
 }

@@ -17,43 +17,43 @@ public sealed class TrainingTests : IDisposable
 {
     private const int FirstLevel = 100;
 
-    private readonly Play _play = new();
+    private readonly GameDriver _driver = new();
 
-    public TrainingTests() => _play.BeginGame();
+    public TrainingTests() => _driver.BeginGame();
 
     public void Dispose()
     {
         EVENT.Clear<RewardedAdRequestEvent>();
-        _play.Dispose();
+        _driver.Dispose();
     }
 
-    private ActivitySetting Trainings => _play.Stage.Content.Get<ActivitySetting>("Trainings");
+    private ActivitySetting Trainings => _driver.Stage.Content.Get<ActivitySetting>("Trainings");
     private ActivitySetting.Entry Gym => Trainings.gym;
     private static int Fitness => GLOBAL.Player.GetStatLevel(StatType.Fitness).totalExp;
 
-    private static (int Coins, int Tickets, int Energy, int Fitness, string Time) Now =>
-        (Purse(Currency.Money), Purse(Currency.Ticket), GLOBAL.Player.Energy, Fitness, $"{Time.Now}");
+    private static (int Coins, int Tickets, int Energy, int Fitness, string Time) CurrentState =>
+        (AmountOf(Currency.Money), AmountOf(Currency.Ticket), GLOBAL.Player.Energy, Fitness, $"{Time.Now}");
 
-    private static int Purse(Currency currency) => GLOBAL.Player.GetCurrency(currency);
-    private string Said => ((Label)_play.Stage.Canvases.Find("keeperSays")!).Text;
+    private static int AmountOf(Currency currency) => GLOBAL.Player.GetCurrency(currency);
+    private string KeeperText => ((Label)_driver.Stage.Canvases.Find("keeperSays")!).Text;
 
     [Fact]
     public void Training_raises_level_and_survives_save_and_load()
     {
-        _play.RideTo("Gym").At("08:00");
-        int learnt = 0;
-        for (; learnt < FirstLevel; learnt += LearntBy(Gym.coin))
+        _driver.FastTravelTo("Gym").SetTime("08:00");
+        int experience = 0;
+        for (; experience < FirstLevel; experience += ExperienceFrom(Gym.coin))
         {
             GLOBAL.Player.SetCurrency(Currency.Money, Gym.coin.cost);
             GLOBAL.Player.Energy = -Gym.coin.energyLost;
-            _play.TapVillager("Bang Togar").Tap("Latihan Kebugaran").DoubleTap("coin").See<Widget>("phone");
-            _play.Wait(seconds: 1);
+            _driver.TapVillager("Bang Togar").Tap("Latihan Kebugaran").DoubleTap("coin").WaitFor<Widget>("phone");
+            _driver.Wait(seconds: 1);
         }
         Assert.Equal(1, GLOBAL.Player.GetStatLevel(StatType.Fitness).level);
 
-        _play.Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("profile").Wait(seconds: 0.5f);
-        Assert.Equal((0, 0, 0, learnt), (Now.Coins, Now.Tickets, Now.Energy, Now.Fitness));
-        Assert.Equal($"{learnt - FirstLevel}/200", ((Gauge)_play.Stage.Canvases.Find("progress of Kebugaran")!).Text); // on the card
+        _driver.Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("profile").Wait(seconds: 0.5f);
+        Assert.Equal((0, 0, 0, experience), (CurrentState.Coins, CurrentState.Tickets, CurrentState.Energy, CurrentState.Fitness));
+        Assert.Equal($"{experience - FirstLevel}/200", ((Gauge)_driver.Stage.Canvases.Find("progress of Kebugaran")!).Text); // on the card
     }
 
     [Theory]
@@ -62,88 +62,90 @@ public sealed class TrainingTests : IDisposable
     [InlineData("coin", false)]
     [InlineData("kupon", false)]
     [InlineData("ads", false)]
-    public void Training_without_enough_money_or_energy_is_refused_with_reason(string way, bool isPoor)
+    public void Training_without_enough_money_or_energy_is_refused_with_reason(string payment, bool isPoor)
     {
-        ActEntry run = way switch { "coin" => Gym.coin, "kupon" => Gym.kupon, _ => Gym.ads };
-        int purse = run.cost - (isPoor ? 1 : 0), energy = -run.energyLost - (isPoor ? 0 : 1);
-        (int coins, int tickets) = way == "coin" ? (purse, 0) : (0, purse);
-        Begin(coins, tickets, energy);
+        ActEntry offer = payment switch { "coin" => Gym.coin, "kupon" => Gym.kupon, _ => Gym.ads };
+        int amount = offer.cost - (isPoor ? 1 : 0), energy = -offer.energyLost - (isPoor ? 0 : 1);
+        (int coins, int tickets) = payment == "coin" ? (amount, 0) : (0, amount);
+        OpenTraining(coins, tickets, energy);
 
-        _play.DoubleTap(way).Wait(seconds: 1);
+        _driver.DoubleTap(payment).Wait(seconds: 1);
 
-        Assert.Equal((coins, tickets, energy, 0, "08:00"), Now);
-        Assert.Equal((isPoor ? Gym.says.poor : Gym.says.tired).Indonesia, Said);
+        Assert.Equal((coins, tickets, energy, 0, "08:00"), CurrentState);
+        Assert.Equal((isPoor ? Gym.says.poor : Gym.says.tired).Indonesia, KeeperText);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Texts_after_training_appear_only_if_player_stays_in_place(bool stays)
+    public void Texts_after_training_appear_only_if_player_stays_in_place(bool staysInPlace)
     {
-        Begin(Gym.coin.cost, tickets: 0, energy: 80);
-        _play.Tap("coin").See<Widget>("phone");
-        if (!stays) _play.WaitUntil(() => GLOBAL.App.LoadArea(_play.Place("Area 5"))).Arrive("Area 5");
+        OpenTraining(Gym.coin.cost, tickets: 0, energy: 80);
+        _driver.Tap("coin").WaitFor<Widget>("phone");
+        if (!staysInPlace) _driver.WaitUntil(() => GLOBAL.App.LoadArea(_driver.Place("Area 5"))).WaitForArrival("Area 5");
 
-        HashSet<string> read = [];
-        for (int looks = 0; looks < 50; looks++)
+        HashSet<string> shownTexts = [];
+        for (int checks = 0; checks < 50; checks++)
         {
-            _play.Wait(seconds: 0.2f);
-            IEnumerable<Element> seen = SystemLocator.UISystem.News.SelectMany(static news => news.Children);
-            read.UnionWith(seen.OfType<Label>().Select(static words => words.Text));
-            read.Add(((Label)_play.Stage.Canvases.Find("overHead")!).Text);
+            _driver.Wait(seconds: 0.2f);
+            IEnumerable<Element> elements =
+                SystemLocator.UISystem.VisibleNotifications.SelectMany(static notification => notification.Children);
+            shownTexts.UnionWith(elements.OfType<Label>().Select(static label => label.Text));
+            shownTexts.Add(((Label)_driver.Stage.Canvases.Find("overHead")!).Text);
         }
-        Assert.Equal(stays, read.Contains(Gym.says.after.Indonesia));
-        Assert.Equal(stays, read.Contains($"<sprite=8> {Gym.coin.energyLost}"));
+        Assert.Equal(staysInPlace, shownTexts.Contains(Gym.says.after.Indonesia));
+        Assert.Equal(staysInPlace, shownTexts.Contains($"<sprite=8> {Gym.coin.energyLost}"));
     }
 
     [Fact]
     public void Training_for_ticket_works_with_just_enough_tickets_and_energy()
     {
-        Begin(coins: 0, Gym.kupon.cost, -Gym.kupon.energyLost);
-        _play.Tap("kupon").See<Widget>("phone");
-        AssertDone(Gym.kupon);
+        OpenTraining(coins: 0, Gym.kupon.cost, -Gym.kupon.energyLost);
+        _driver.Tap("kupon").WaitFor<Widget>("phone");
+        AssertResult(Gym.kupon);
     }
 
     [Fact]
     public void Training_for_advertisement_starts_only_after_it_was_shown()
     {
-        Begin(coins: 0, tickets: 0, -Gym.ads.energyLost);
-        AdSystem.IsWanted = false;
-        _play.Tap("ads").Tap("ok");
-        Assert.Equal((0, 0, -Gym.ads.energyLost, 0, "08:00"), Now);
+        OpenTraining(coins: 0, tickets: 0, -Gym.ads.energyLost);
+        AdSystem.IsEnabled = false;
+        _driver.Tap("ads").Tap("ok");
+        Assert.Equal((0, 0, -Gym.ads.energyLost, 0, "08:00"), CurrentState);
 
-        var seen = new TaskCompletionSource<Result>();
-        EVENT.Register<RewardedAdRequestEvent>(request => request.result = seen.Task);
-        _play.DoubleTap("ads").Tap("close"); // the result may come after the panel
-        seen.SetResult(Result.Success());
-        _play.Wait(seconds: 6);
-        AssertDone(Gym.ads);
+        var adResult = new TaskCompletionSource<Result>();
+        EVENT.Register<RewardedAdRequestEvent>(request => request.result = adResult.Task);
+        _driver.DoubleTap("ads").Tap("close"); // the result may come after the panel
+        adResult.SetResult(Result.Success());
+        _driver.Wait(seconds: 6);
+        AssertResult(Gym.ads);
     }
 
     [Fact]
     public void Each_training_offer_has_the_displayed_effects()
     {
-        AdSystem.IsWanted = false;
+        AdSystem.IsEnabled = false;
         EVENT.Register<RewardedAdRequestEvent>(static request => request.result = Task.FromResult(Result.Success()));
         // The blouse raises two of the stats, the flip-flops lower a third one, and nothing changes the last one.
-        SystemLocator.CostumeSystem.SetSlot(CostumeType.Dress, _play.Stage.Content.Get<CostumeData>("Blus Batik"));
+        SystemLocator.CostumeSystem.SetSlot(CostumeType.Dress, _driver.Stage.Content.Get<CostumeData>("Blus Batik"));
         foreach (ActivityType activity in Enum.GetValues<ActivityType>())
         {
-            foreach (string way in (string[])["coin", "kupon", "ads"])
+            foreach (string payment in (string[])["coin", "kupon", "ads"])
             {
-                _play.At("10:00");
+                _driver.SetTime("10:00");
                 GLOBAL.Player.SetCurrency(Currency.Money, 1000);
                 GLOBAL.Player.SetCurrency(Currency.Ticket, 1);
                 GLOBAL.Player.Energy = 80;
-                int learnt = LearntFor(activity);
-                Open(activity);
-                if (_play.Has("join")) _play.Tap("join");
-                int gain = LastNumber(_play.See<Widget>(way).Find("gain"));
-                int energy = LastNumber(_play.Stage.Canvases.Find("energyLost"));
+                int experience = ExperienceIn(activity);
+                OpenPanel(activity);
+                if (_driver.CanUse("join")) _driver.Tap("join");
+                int gain = LastNumber(_driver.WaitFor<Widget>(payment).Find("gain"));
+                int energy = LastNumber(_driver.Stage.Canvases.Find("energyLost"));
 
-                _play.Tap(way).See<Widget>("phone");
+                _driver.Tap(payment).WaitFor<Widget>("phone");
 
-                Assert.Equal((activity, way, learnt + gain, 80 - energy), (activity, way, LearntFor(activity), GLOBAL.Player.Energy));
+                Assert.Equal((activity, payment, experience + gain, 80 - energy),
+                    (activity, payment, ExperienceIn(activity), GLOBAL.Player.Energy));
             }
         }
     }
@@ -151,16 +153,16 @@ public sealed class TrainingTests : IDisposable
     [Fact]
     public void Advertisement_watched_in_one_game_pays_nothing_in_next()
     {
-        Begin(coins: 0, tickets: 0, energy: 80);
-        AdSystem.IsWanted = false; // this test answers the request itself
-        var seen = new TaskCompletionSource<Result>();
-        EVENT.Register<RewardedAdRequestEvent>(request => request.result = seen.Task);
-        _play.Tap("ads").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
+        OpenTraining(coins: 0, tickets: 0, energy: 80);
+        AdSystem.IsEnabled = false; // this test answers the request itself
+        var adResult = new TaskCompletionSource<Result>();
+        EVENT.Register<RewardedAdRequestEvent>(request => request.result = adResult.Task);
+        _driver.Tap("ads").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
 
-        seen.SetResult(Result.Success());
-        _play.Wait(seconds: 6);
+        adResult.SetResult(Result.Success());
+        _driver.Wait(seconds: 6);
 
-        Assert.Equal((0, 0, 80, 0), (Now.Coins, Now.Tickets, Now.Energy, Now.Fitness));
+        Assert.Equal((0, 0, 80, 0), (CurrentState.Coins, CurrentState.Tickets, CurrentState.Energy, CurrentState.Fitness));
     }
 
     [Theory]
@@ -168,44 +170,44 @@ public sealed class TrainingTests : IDisposable
     [InlineData("Area 5", "01:30", "Rumah Ibu")] // falls asleep outside at 2:00
     public void Training_counts_even_if_player_is_sent_away_right_after_it(string from, string time, string to)
     {
-        Begin(Gym.coin.cost, tickets: 0, energy: 80, from);
-        _play.At(time).Tap("coin").Tap("ok").Arrive(to).See<Widget>("phone");
-        Assert.Equal((0, LearntBy(Gym.coin)), (Now.Coins, Now.Fitness));
+        OpenTraining(Gym.coin.cost, tickets: 0, energy: 80, from);
+        _driver.SetTime(time).Tap("coin").Tap("ok").WaitForArrival(to).WaitFor<Widget>("phone");
+        Assert.Equal((0, ExperienceFrom(Gym.coin)), (CurrentState.Coins, CurrentState.Fitness));
     }
 
     [Fact]
     public void Library_demands_membership_card_which_is_bought_once()
     {
-        (int card, ActEntry run) = (Trainings.perpusMemberCost, Trainings.perpusKnowledge.coin);
-        _play.RideTo("Perpus").At("08:30");
-        GLOBAL.Player.SetCurrency(Currency.Money, card - 1);
-        Open(ActivityType.PerpusPengetahuan);
-        _play.DoubleTap("join");
-        Assert.Equal((card - 1, false), (Now.Coins, GLOBAL.LibraryMember));
+        (int cardPrice, ActEntry offer) = (Trainings.perpusMemberCost, Trainings.perpusKnowledge.coin);
+        _driver.FastTravelTo("Perpus").SetTime("08:30");
+        GLOBAL.Player.SetCurrency(Currency.Money, cardPrice - 1);
+        OpenPanel(ActivityType.PerpusPengetahuan);
+        _driver.DoubleTap("join");
+        Assert.Equal((cardPrice - 1, false), (CurrentState.Coins, GLOBAL.LibraryMember));
 
-        GLOBAL.Player.SetCurrency(Currency.Money, card + run.cost);
+        GLOBAL.Player.SetCurrency(Currency.Money, cardPrice + offer.cost);
         GLOBAL.Player.SetCurrency(Currency.Ticket, Trainings.perpusKnowledge.kupon.cost);
-        _play.DoubleTap("join").See<Widget>("coin");
-        _play.Wait(seconds: 0.5f).Strike(Key.Enter).See<Widget>("phone"); // Enter picks the first offer
-        Assert.Equal((0, true, LearntBy(run)),
-            (Now.Coins, GLOBAL.LibraryMember, GLOBAL.Player.GetStatLevel(StatType.Intelligence).totalExp));
+        _driver.DoubleTap("join").WaitFor<Widget>("coin");
+        _driver.Wait(seconds: 0.5f).PressKeys(Key.Enter).WaitFor<Widget>("phone"); // Enter picks the first offer
+        Assert.Equal((0, true, ExperienceFrom(offer)),
+            (CurrentState.Coins, GLOBAL.LibraryMember, GLOBAL.Player.GetStatLevel(StatType.Intelligence).totalExp));
 
-        Open(ActivityType.PerpusPengetahuan);
-        Assert.True(_play.Has("coin"));
+        OpenPanel(ActivityType.PerpusPengetahuan);
+        Assert.True(_driver.CanUse("coin"));
     }
 
     [Fact]
     public void Training_tutorial_is_free_and_cannot_be_closed()
     {
-        _play.RideTo("Gym").At("08:00");
+        _driver.FastTravelTo("Gym").SetTime("08:00");
         GLOBAL.Player.Energy = -Gym.coin.energyLost;
-        int done = 0;
-        SystemLocator.Get<IActivityPanels>()!.OpenLesson(ActivityType.Gym, () => done++);
+        int completions = 0;
+        SystemLocator.Get<IActivityPanels>()!.OpenTutorial(ActivityType.Gym, () => completions++);
 
-        Assert.False(_play.Has("close"));
-        _play.Tap("train").WaitUntil(() => done > 0);
+        Assert.False(_driver.CanUse("close"));
+        _driver.Tap("train").WaitUntil(() => completions > 0);
 
-        AssertDone(Gym.coin);
+        AssertResult(Gym.coin);
     }
 
     [Theory]
@@ -216,40 +218,41 @@ public sealed class TrainingTests : IDisposable
     [InlineData(ActivityType.SalonKecantikan, "Salon")]
     public void Each_training_can_be_started_at_its_spot(ActivityType activity, string place)
     {
-        _play.RideTo(place).At("11:00");
-        IEnumerable<SceneObject> things = _play.Stage.Scenes.SelectMany(static scene => scene.Roots);
-        SceneObject spot = things.Single(thing => thing.Name == $"training of {activity}");
+        _driver.FastTravelTo(place).SetTime("11:00");
+        IEnumerable<SceneObject> roots = _driver.Stage.Scenes.SelectMany(static scene => scene.Roots);
+        SceneObject spot = roots.Single(sceneObject => sceneObject.Name == $"training of {activity}");
         spot.Get<environment.WorldButton>()!.OnTouch(new Touch(TouchKind.Click, default));
-        _play.WaitUntil(() => UISystem.Panels.TopType == typeof(screens.SkillActivity));
+        _driver.WaitUntil(() => UISystem.Panels.TopType == typeof(screens.SkillActivity));
     }
 
-    private void Begin(int coins, int tickets, int energy, string place = "Gym")
+    private void OpenTraining(int coins, int tickets, int energy, string place = "Gym")
     {
-        _play.RideTo(place).At("08:00");
+        _driver.FastTravelTo(place).SetTime("08:00");
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
         GLOBAL.Player.SetCurrency(Currency.Ticket, tickets);
         GLOBAL.Player.Energy = energy;
-        Open(ActivityType.Gym);
+        OpenPanel(ActivityType.Gym);
     }
 
-    private void Open(ActivityType activity)
+    private void OpenPanel(ActivityType activity)
     {
         SystemLocator.Get<IActivityPanels>()!.OpenActivity(activity);
-        _play.Wait(seconds: 0.2f);
+        _driver.Wait(seconds: 0.2f);
     }
 
-    private int LearntFor(ActivityType activity) => GLOBAL.Player.GetStatLevel(Trainings[activity].coin.statType).totalExp;
+    private int ExperienceIn(ActivityType activity) => GLOBAL.Player.GetStatLevel(Trainings[activity].coin.statType).totalExp;
 
     /// <summary>The last number of a text: 29 in "+30 –1 = 29".</summary>
-    private static int LastNumber(Element? words) => int.Parse(((Label)words!).Text.Split(' ', '+', '–')[^1]);
+    private static int LastNumber(Element? label) => int.Parse(((Label)label!).Text.Split(' ', '+', '–')[^1]);
 
     /// <summary>Checks the result of a training that began at 8:00, with just enough to pay for it.</summary>
-    private static void AssertDone(ActEntry run)
+    private static void AssertResult(ActEntry offer)
     {
-        Assert.Equal((0, 0, 0, LearntBy(run)), (Now.Coins, Now.Tickets, Now.Energy, Now.Fitness));
-        Assert.InRange(new Time(8, 0).MinutesUntil(Time.Now), run.time, run.time + 9);
+        Assert.Equal((0, 0, 0, ExperienceFrom(offer)),
+            (CurrentState.Coins, CurrentState.Tickets, CurrentState.Energy, CurrentState.Fitness));
+        Assert.InRange(new Time(8, 0).MinutesUntil(Time.Now), offer.time, offer.time + 9);
     }
 
     /// <summary>Experience from a training, including the bonus or malus of the clothes.</summary>
-    private static int LearntBy(ActEntry run) => run.gain + SystemLocator.CostumeSystem.GetBonus(run.statType);
+    private static int ExperienceFrom(ActEntry offer) => offer.gain + SystemLocator.CostumeSystem.GetBonus(offer.statType);
 }

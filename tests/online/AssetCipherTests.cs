@@ -25,7 +25,7 @@ public sealed class AssetCipherTests
     [InlineData(60, true)]
     public void Data_that_was_not_enciphered_is_returned_unchanged(int length, bool isLongEnough)
     {
-        using var quiet = new QuietStage(); // receives the warning
+        using var testStage = new TestStage(); // receives the warning
         byte[] file = new byte[length];
 
         Assert.Same(isLongEnough ? file : null, AssetCipher.Decipher(file));

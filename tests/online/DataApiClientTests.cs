@@ -8,18 +8,18 @@ public sealed class DataApiClientTests
     [Fact]
     public async Task Request_is_compact_JSON_with_the_key_in_a_header()
     {
-        using var server = new Server(Server.Answering("{\"document\":null}"));
-        using var line = new Line(server);
+        using var testServer = new TestServer(TestServer.CreateResponse("{\"document\":null}"));
+        using var fixture = new OnlineFixture(testServer);
 
-        var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData,
+        var result = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData,
             new { dataSource = Endpoints.Cluster, filter = new { userId = "Ayu é", slot = (string?)null }, update = (object?)null });
 
-        string[] question = (await server.Question).Split("\r\n");
-        Assert.Equal("POST /app/endpoint/data/v1/action/findOne HTTP/1.1", question[0]);
-        Assert.Contains("Content-Type: application/json", question);
-        Assert.Contains("api-key: k3y", question);
-        Assert.Equal("{\"dataSource\":\"PelundiCluster\",\"filter\":{\"userId\":\"Ayu é\"}}", question[^1]);
-        Assert.Equal(ValueRequestResult.Success("{\"document\":null}", 200), answer);
+        string[] requestLines = (await testServer.FirstRequest).Split("\r\n");
+        Assert.Equal("POST /app/endpoint/data/v1/action/findOne HTTP/1.1", requestLines[0]);
+        Assert.Contains("Content-Type: application/json", requestLines);
+        Assert.Contains("api-key: k3y", requestLines);
+        Assert.Equal("{\"dataSource\":\"PelundiCluster\",\"filter\":{\"userId\":\"Ayu é\"}}", requestLines[^1]);
+        Assert.Equal(ValueRequestResult.Success("{\"document\":null}", 200), result);
     }
 
     [Theory]
@@ -30,26 +30,26 @@ public sealed class DataApiClientTests
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 5000000000\r\n\r\n{", "WebRequest Error: ConfigurationLimitExceeded\nError Code: 0")]
     [InlineData("Selamat pagi!\r\n\r\n", "WebRequest Error: InvalidResponse\nError Code: 0")]
     [InlineData("", "WebRequest Error: ResponseEnded\nError Code: 0")]
-    public async Task Failed_request_has_an_error_message(string answer, string message)
+    public async Task Failed_request_has_an_error_message(string response, string message)
     {
-        using var server = new Server(answer);
-        using var line = new Line(server);
+        using var testServer = new TestServer(response);
+        using var fixture = new OnlineFixture(testServer);
 
         Assert.Equal(ValueRequestResult.Fail<string>(message, code: 0), await DataApiClient.Post(WebServices.Endpoints.BaseUrl, new { }));
-        Assert.Single(server.Questions); // no redirect has received the key
+        Assert.Single(testServer.Requests); // no redirect has received the key
     }
 
     [Fact]
     public async Task Request_times_out_after_five_seconds()
     {
-        using var server = new Server(answer: null);
-        using var line = new Line(server);
+        using var testServer = new TestServer(response: null);
+        using var fixture = new OnlineFixture(testServer);
 
         Task<ValueRequestResult<string>> post = DataApiClient.Post(WebServices.Endpoints.BaseUrl, new { });
-        await server.Question;
-        line.Clock.Advance(TimeSpan.FromSeconds(4.9));
+        await testServer.FirstRequest;
+        fixture.Clock.Advance(TimeSpan.FromSeconds(4.9));
         Assert.False(post.IsCompleted);
-        line.Clock.Advance(TimeSpan.FromSeconds(0.2));
+        fixture.Clock.Advance(TimeSpan.FromSeconds(0.2));
 
         Assert.Equal(new LocalizeString(6, "Online", "No answer"), (await post).message);
     }
@@ -61,22 +61,22 @@ public sealed class DataApiClientTests
     [InlineData("PELUNDI_DATA_API_KEY", "k3y")]
     public async Task Invalid_address_is_reported_with_the_name_of_its_setting(string name, string text)
     {
-        using var line = new Line(setting => setting == name ? text : null);
+        using var fixture = new OnlineFixture(setting => setting == name ? text : null);
 
-        var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData, new { });
+        var result = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData, new { });
 
-        Assert.Equal(new LocalizeString(4, "Online", "Wrong address"), answer.message);
-        Assert.Equal(["Warning: PELUNDI_DATA_API must hold an address that begins with https://"], line.Log);
+        Assert.Equal(new LocalizeString(4, "Online", "Wrong address"), result.message);
+        Assert.Equal(["Warning: PELUNDI_DATA_API must hold an address that begins with https://"], fixture.Log);
     }
 
     [Fact]
     public async Task Damaged_local_saves_give_a_readable_message()
     {
-        using var line = new Line();
-        File.WriteAllText(Path.Combine(line.Quiet.Folder, "saves.db"), "Selamat pagi!");
+        using var fixture = new OnlineFixture();
+        File.WriteAllText(Path.Combine(fixture.TestStage.Folder, "saves.db"), "Selamat pagi!");
 
-        var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData, new RequestPipeline("Data", "User"));
+        var result = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData, new RequestPipeline("Data", "User"));
 
-        Assert.Equal(new LocalizeString(1, "Online", "Saves set aside"), answer.message);
+        Assert.Equal(new LocalizeString(1, "Online", "Saves set aside"), result.message);
     }
 }

@@ -8,7 +8,7 @@ public sealed class KilledGameTests : IDisposable
 {
     private const int GameCount = 12;
     private const int SaveCount = 17; // per game, 200 in all
-    private const int Length = 2_000_000;
+    private const int DiaryLength = 2_000_000;
     private const string SavedPrefix = "saved ";
     private const string FolderSetting = "PELUNDI_TEST_FOLDER";
 
@@ -22,12 +22,12 @@ public sealed class KilledGameTests : IDisposable
         string[] games = [.. Enumerable.Range(0, GameCount).Select(i => Directory.CreateDirectory(Path.Combine(_folder, $"{i}")).FullName)];
         int[] lastSaves = await Task.WhenAll(games.Select((folder, i) => KillWhileSaving(folder, whileItWrites: i % 2 == 0)));
 
-        foreach ((string folder, int last) in games.Zip(lastSaves))
+        foreach ((string folder, int lastSave) in games.Zip(lastSaves))
         {
             string diary = await Load(folder);
-            Assert.Equal(Length, diary.Length);
+            Assert.Equal(DiaryLength, diary.Length);
             Assert.Equal(-1, diary.AsSpan().IndexOfAnyExcept(diary[0])); // no page of another save
-            Assert.InRange(diary[0] - 'a', last, last + 1);              // the last one may not be reported yet
+            Assert.InRange(diary[0] - 'a', lastSave, lastSave + 1);              // the last one may not be reported yet
         }
     }
 
@@ -35,12 +35,12 @@ public sealed class KilledGameTests : IDisposable
     [Fact(Explicit = true)]
     public async Task Child_process_saves_until_it_is_killed()
     {
-        using Stage game = Start(Environment.GetEnvironmentVariable(FolderSetting) ?? _folder);
+        using Stage stage = Start(Environment.GetEnvironmentVariable(FolderSetting) ?? _folder);
         await Post(DataApiClient.InsertData, new { collection = "Data", database = "User", document = new { userId = "Ayu" } });
         for (int i = 0; i < SaveCount; i++)
         {
-            var change = new Dictionary<string, object> { ["$set"] = new { diary = new string((char)('a' + i), Length) } };
-            await Post(DataApiClient.UpdateData, new { collection = "Data", database = "User", update = change });
+            var update = new Dictionary<string, object> { ["$set"] = new { diary = new string((char)('a' + i), DiaryLength) } };
+            await Post(DataApiClient.UpdateData, new { collection = "Data", database = "User", update = update });
             Console.WriteLine(SavedPrefix + i);
         }
     }
@@ -48,44 +48,44 @@ public sealed class KilledGameTests : IDisposable
     /// <summary>Starts the process, and kills it during a save. Returns the number of the last completed save.</summary>
     private static async Task<int> KillWhileSaving(string folder, bool whileItWrites)
     {
-        var chance = new Random();
-        int moment = chance.Next(1, SaveCount - 1);
-        int last = -1;
-        long before = Stopwatch.GetTimestamp();
-        string[] onlyThis = ["-noLogo", "-noColor", "-explicit", "only", "-method", $"*.{nameof(Child_process_saves_until_it_is_killed)}"];
+        var random = new Random();
+        int saveToInterrupt = random.Next(1, SaveCount - 1);
+        int lastSave = -1;
+        long saveStart = Stopwatch.GetTimestamp();
+        string[] arguments = ["-noLogo", "-noColor", "-explicit", "only", "-method", $"*.{nameof(Child_process_saves_until_it_is_killed)}"];
         string program = Path.ChangeExtension(typeof(KilledGameTests).Assembly.Location, null);
-        using Process game = Process.Start(new ProcessStartInfo(program, onlyThis)
+        using Process process = Process.Start(new ProcessStartInfo(program, arguments)
         {
             RedirectStandardOutput = true,
             Environment = { [FolderSetting] = folder },
         })!;
-        while (await game.StandardOutput.ReadLineAsync() is { } line)
+        while (await process.StandardOutput.ReadLineAsync() is { } line)
         {
             if (!line.StartsWith(SavedPrefix, StringComparison.Ordinal)) continue;
 
-            last = int.Parse(line[SavedPrefix.Length..]);
-            if (last == moment)
+            lastSave = int.Parse(line[SavedPrefix.Length..]);
+            if (lastSave == saveToInterrupt)
             {
-                TimeSpan longest = Stopwatch.GetElapsedTime(before);
-                WaitInsideSave(folder, whileItWrites ? longest * 3 : longest * chance.NextDouble(), whileItWrites);
-                game.Kill();
+                TimeSpan saveTime = Stopwatch.GetElapsedTime(saveStart);
+                WaitInsideSave(folder, whileItWrites ? saveTime * 3 : saveTime * random.NextDouble(), whileItWrites);
+                process.Kill();
             }
-            before = Stopwatch.GetTimestamp();
+            saveStart = Stopwatch.GetTimestamp();
         }
-        Assert.InRange(last, moment, SaveCount);
-        return last;
+        Assert.InRange(lastSave, saveToInterrupt, SaveCount);
+        return lastSave;
     }
 
     /// <summary>
     /// Waits for the given time, or until the file of the saves changes, when a crash is most dangerous. A timer
     /// would be too coarse for both.
     /// </summary>
-    private static void WaitInsideSave(string folder, TimeSpan longest, bool untilItWrites)
+    private static void WaitInsideSave(string folder, TimeSpan maxWait, bool untilItWrites)
     {
         string file = Path.Combine(folder, "saves.db");
         DateTime written = File.GetLastWriteTimeUtc(file);
         long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start) < longest && !(untilItWrites && File.GetLastWriteTimeUtc(file) != written))
+        while (Stopwatch.GetElapsedTime(start) < maxWait && !(untilItWrites && File.GetLastWriteTimeUtc(file) != written))
         {
             Thread.SpinWait(10);
         }
@@ -93,9 +93,9 @@ public sealed class KilledGameTests : IDisposable
 
     private static async Task<string> Load(string folder)
     {
-        using Stage game = Start(folder);
-        using JsonDocument answer = JsonDocument.Parse(await Post(DataApiClient.GetData, new { collection = "Data", database = "User" }));
-        return answer.RootElement.GetProperty("document").GetProperty("diary").GetString()!;
+        using Stage stage = Start(folder);
+        using JsonDocument response = JsonDocument.Parse(await Post(DataApiClient.GetData, new { collection = "Data", database = "User" }));
+        return response.RootElement.GetProperty("document").GetProperty("diary").GetString()!;
     }
 
     private static Stage Start(string folder)
@@ -107,8 +107,8 @@ public sealed class KilledGameTests : IDisposable
 
     private static async Task<string> Post(string action, object body)
     {
-        ValueRequestResult<string> answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + action, body);
-        Assert.True(answer.success, answer.message);
-        return answer.value!;
+        ValueRequestResult<string> response = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + action, body);
+        Assert.True(response.success, response.message);
+        return response.value!;
     }
 }

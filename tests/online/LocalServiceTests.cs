@@ -11,8 +11,8 @@ public sealed class LocalServiceTests : IDisposable
         """{"userId":"Ayu","files":[{"fileType":"Net_0","version":4},{"fileType":"Net_1","fileName":"\"Panen\" <3"}]}""";
 
     // Messages by number, since no texts are loaded here.
-    private const string SetAside = "#Online.1";
-    private const string CopyTaken = "#Online.5";
+    private const string DamagedSavesMovedAside = "#Online.1";
+    private const string BackupRestored = "#Online.5";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
     private HttpClient _http;
@@ -33,10 +33,10 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("{}", true)]
     public async Task Documents_are_found_by_filter(string filter, bool isFound)
     {
-        await Send("insertOne", $"\"document\":{Saves}");
-        await Send("insertOne", """ "document":{"userId":"Sari"} """);
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        await SendDataAction("insertOne", """ "document":{"userId":"Sari"} """);
 
-        JsonNode? found = JsonNode.Parse(await Send("findOne", $"\"filter\":{filter}"))!["document"];
+        JsonNode? found = JsonNode.Parse(await SendDataAction("findOne", $"\"filter\":{filter}"))!["document"];
 
         Assert.Equal(isFound ? Saves : null,
             found?.ToJsonString(new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping }));
@@ -47,27 +47,30 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("""[{"$set":{"files.$.version":5,"sharedData":{"coins":[1.50]}}}]""")]
     public async Task Update_changes_one_saved_game_and_keeps_the_others(string update)
     {
-        await Send("insertOne", $"\"document\":{Saves}");
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
 
-        string answer = await Send("updateOne", $$""" "filter":{"userId":"Ayu","files.fileType":"Net_1"},"update":{{update}} """);
+        string response =
+            await SendDataAction("updateOne", $$""" "filter":{"userId":"Ayu","files.fileType":"Net_1"},"update":{{update}} """);
 
-        Assert.Equal("""{"matchedCount":1}""", answer);
+        Assert.Equal("""{"matchedCount":1}""", response);
         Restart();
         Assert.Equal("""{"documents":[""" + Saves.Replace("<3\"", "<3\",\"version\":5")[..^1] + ""","sharedData":{"coins":[1.50]}}]}""",
-            await Send("find"));
+            await SendDataAction("find"));
     }
 
     [Fact]
     public async Task Update_that_matches_nothing_or_is_invalid_changes_nothing()
     {
-        await Send("insertOne", $"\"document\":{Saves}");
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
 
-        Assert.Equal("""{"matchedCount":0}""", await Send("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"files":[]}} """));
-        await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"files":[],"files.$.version":5}} """,
+        Assert.Equal("""{"matchedCount":0}""",
+            await SendDataAction("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"files":[]}} """));
+        await SendDataAction("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"files":[],"files.$.version":5}} """,
             HttpStatusCode.BadRequest);
-        await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"diary":{"day":1,"day":2}}} """, HttpStatusCode.BadRequest);
+        await SendDataAction("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"diary":{"day":1,"day":2}}} """,
+            HttpStatusCode.BadRequest);
 
-        Assert.Equal($$"""{"document":{{Saves}}}""", await Send("findOne"));
+        Assert.Equal($$"""{"document":{{Saves}}}""", await SendDataAction("findOne"));
     }
 
     [Theory]
@@ -78,16 +81,16 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData(-9000, 9000)]
     public async Task Damaged_saves_are_set_aside_and_replaced_by_their_backup(int start, int length)
     {
-        await Send("insertOne", $$""" "document":{"userId":"Ayu","diary":"{{new string('a', 20_000)}}"} """);
-        string saved = await Send("find");
+        await SendDataAction("insertOne", $$""" "document":{"userId":"Ayu","diary":"{{new string('a', 20_000)}}"} """);
+        string saved = await SendDataAction("find");
         byte[] damaged = Damage(start, length);
 
-        Assert.Equal(CopyTaken, await Refusal("insertOne", $"\"document\":{Saves}"));
+        Assert.Equal(BackupRestored, await SendForMessage("insertOne", $"\"document\":{Saves}"));
 
         Assert.Equal(damaged, File.ReadAllBytes(PathOf("saves.damaged.db")));
         Assert.DoesNotContain(PathOf("saves.damaged.db"), OpenFiles); // Windows can't move an open file
-        Assert.Equal(saved, await Send("find"));
-        await Send("insertOne", $"\"document\":{Saves}");
+        Assert.Equal(saved, await SendDataAction("find"));
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
     }
 
     [Fact]
@@ -95,14 +98,14 @@ public sealed class LocalServiceTests : IDisposable
     {
         for (int i = 0; i < 2; i++)
         {
-            await Send("insertOne", $"\"document\":{Saves}");
+            await SendDataAction("insertOne", $"\"document\":{Saves}");
             byte[] damaged = Damage(-100, 100);
             File.Delete(PathOf("saves.copy.db"));
 
-            Assert.Equal(SetAside, await Refusal("find", "\"filter\":{}"));
+            Assert.Equal(DamagedSavesMovedAside, await SendForMessage("find", "\"filter\":{}"));
 
             Assert.Equal(damaged, File.ReadAllBytes(PathOf(i == 0 ? "saves.damaged.db" : "saves.damaged 2.db")));
-            Assert.Equal("""{"documents":[]}""", await Send("find"));
+            Assert.Equal("""{"documents":[]}""", await SendDataAction("find"));
         }
     }
 
@@ -111,22 +114,22 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("UserData")]    // database and collection of the saves
     [InlineData("files")]
     [InlineData("Net_0")]
-    public async Task Single_flipped_bit_loses_no_data(string where)
+    public async Task Single_flipped_bit_loses_no_data(string text)
     {
-        await Send("insertOne", $"\"document\":{Saves}");
-        string saved = await Send("find");
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        string saved = await SendDataAction("find");
         byte[] file = File.ReadAllBytes(PathOf("saves.db"));
-        int word = file.AsSpan().IndexOf(Encoding.UTF8.GetBytes(where));
-        for (int bit = 0; bit < 8 * where.Length; bit++)
+        int offset = file.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text));
+        for (int bit = 0; bit < 8 * text.Length; bit++)
         {
             File.WriteAllBytes(PathOf("saves.copy.db"), file);
-            file[word + bit / 8] ^= (byte)(1 << bit % 8);
+            file[offset + bit / 8] ^= (byte)(1 << bit % 8);
             File.WriteAllBytes(PathOf("saves.db"), file);
-            file[word + bit / 8] ^= (byte)(1 << bit % 8);
+            file[offset + bit / 8] ^= (byte)(1 << bit % 8);
             Restart();
 
-            Assert.Contains(await Refusal("find", "\"filter\":{}"), (string?[])["OK", CopyTaken]);
-            Assert.Equal(saved, await Send("find"));
+            Assert.Contains(await SendForMessage("find", "\"filter\":{}"), (string?[])["OK", BackupRestored]);
+            Assert.Equal(saved, await SendDataAction("find"));
         }
     }
 
@@ -135,28 +138,28 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData(true)]
     public async Task Backup_is_used_if_the_file_of_the_saves_is_missing_or_empty(bool isEmptyFileLeft)
     {
-        await Send("insertOne", $"\"document\":{Saves}");
-        string saved = await Send("find");
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        string saved = await SendDataAction("find");
         File.Delete(PathOf("saves.db"));
         if (isEmptyFileLeft) File.Create(PathOf("saves.db")).Dispose();
         Restart();
 
-        Assert.Equal(CopyTaken, await Refusal("find", "\"filter\":{}"));
-        Assert.Equal(saved, await Send("find"));
-        await Send("insertOne", $"\"document\":{Saves}");
+        Assert.Equal(BackupRestored, await SendForMessage("find", "\"filter\":{}"));
+        Assert.Equal(saved, await SendDataAction("find"));
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
     }
 
     [Fact]
     public async Task Saving_waits_while_another_program_reads_the_file()
     {
-        await Send("insertOne", $"\"document\":{Saves}");
-        using SqliteConnection other = Open();
-        using SqliteCommand look = other.CreateCommand();
-        look.CommandText = "SELECT * FROM documents";
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        using SqliteConnection connection = Open();
+        using SqliteCommand command = connection.CreateCommand();
+        command.CommandText = "SELECT * FROM documents";
         Task<string> saving;
-        using (SqliteDataReader rows = look.ExecuteReader())
+        using (SqliteDataReader rows = command.ExecuteReader())
         {
-            saving = Send("insertOne", $"\"document\":{Saves}");
+            saving = SendDataAction("insertOne", $"\"document\":{Saves}");
             await Task.WhenAny(saving, Task.Delay(300, TestContext.Current.CancellationToken)); // long enough for several attempts
         }
         await saving;
@@ -165,29 +168,29 @@ public sealed class LocalServiceTests : IDisposable
     [Fact]
     public async Task Backup_is_replaced_only_by_a_file_that_was_just_written()
     {
-        await Send("insertOne", $"\"document\":{Saves}");
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
         File.Delete(PathOf("saves.copy.sum")); // older versions wrote none
         Damage(18, 1); // not writable, unnoticed until a write
-        await Send("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"day":2}} """);
+        await SendDataAction("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"day":2}} """);
 
-        Assert.Equal(CopyTaken, await Refusal("insertOne", $"\"document\":{Saves}"));
-        await Send("insertOne", $"\"document\":{Saves}");
+        Assert.Equal(BackupRestored, await SendForMessage("insertOne", $"\"document\":{Saves}"));
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
     }
 
     [Theory]
     [InlineData("Selamat pagi!", "saves.damaged 2.db")]
     [InlineData("", "saves.db")] // nothing to keep, so it is used again
-    public async Task Damaged_saves_and_damaged_backup_are_both_kept_and_reported(string copy, string kept)
+    public async Task Damaged_saves_and_damaged_backup_are_both_kept_and_reported(string backup, string backupFile)
     {
-        await Send("insertOne", $"\"document\":{Saves}");
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
         byte[] damaged = Damage(-100, 100);
-        File.WriteAllText(PathOf("saves.copy.db"), copy);
+        File.WriteAllText(PathOf("saves.copy.db"), backup);
 
-        Assert.Equal(SetAside, await Refusal("find", "\"filter\":{}"));
+        Assert.Equal(DamagedSavesMovedAside, await SendForMessage("find", "\"filter\":{}"));
 
         Assert.Equal(damaged, File.ReadAllBytes(PathOf("saves.damaged.db")));
-        Assert.Equal(copy, File.ReadAllText(PathOf(kept)));
-        await Send("insertOne", $"\"document\":{Saves}");
+        Assert.Equal(backup, File.ReadAllText(PathOf(backupFile)));
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
     }
 
     [Theory]
@@ -196,12 +199,12 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("""{"userId":"Ayu","files":[{"a":1,"a":2}],"day":1}""", """{"userId":"Ayu","files":[{"a":2}],"day":2}""")]
     public async Task Malformed_document_does_not_prevent_saving(string stored, string expected)
     {
-        await Send("insertOne", $"\"document\":{Saves}");
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
         ChangeFile("UPDATE documents SET document = $0", stored);
 
-        await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"day":2}} """);
+        await SendDataAction("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"day":2}} """);
 
-        Assert.Equal($$"""{"documents":[{{expected}}]}""", await Send("find"));
+        Assert.Equal($$"""{"documents":[{{expected}}]}""", await SendDataAction("find"));
     }
 
     [Fact]
@@ -212,8 +215,8 @@ public sealed class LocalServiceTests : IDisposable
         _http.Dispose();
         _http = Start(file);
 
-        Assert.Equal("""{"document":null}""", await Send("findOne"));
-        await Send("insertOne", $"\"document\":{Saves}", HttpStatusCode.ServiceUnavailable);
+        Assert.Equal("""{"document":null}""", await SendDataAction("findOne"));
+        await SendDataAction("insertOne", $"\"document\":{Saves}", HttpStatusCode.ServiceUnavailable);
     }
 
     /// <summary>Windows counts characters, including those of the journal file that exists while saving.</summary>
@@ -229,9 +232,9 @@ public sealed class LocalServiceTests : IDisposable
         _http.Dispose();
         _http = Start(folder);
 
-        Assert.Equal(canBeKept, new Platform { DataFolder = folder }.CanKeepFiles());
+        Assert.Equal(canBeKept, new Platform { DataFolder = folder }.CanWriteFiles());
         Directory.CreateDirectory(folder);
-        await Send("insertOne", $"\"document\":{Saves}", canBeKept ? HttpStatusCode.Created : HttpStatusCode.ServiceUnavailable);
+        await SendDataAction("insertOne", $"\"document\":{Saves}", canBeKept ? HttpStatusCode.Created : HttpStatusCode.ServiceUnavailable);
     }
 
     [Theory]
@@ -248,9 +251,10 @@ public sealed class LocalServiceTests : IDisposable
         File.WriteAllText(Path.Combine(_folder, "downloads", "audiobundle", "12.ogg"), "la la la");
         File.WriteAllText(Path.Combine(_folder, "secret.ogg"), "secret");
 
-        byte[] answer = await AskBytes("downloads/" + path, null, expected is null ? HttpStatusCode.NotFound : HttpStatusCode.OK);
+        byte[] response =
+            await SendRequestForBytes("downloads/" + path, null, expected is null ? HttpStatusCode.NotFound : HttpStatusCode.OK);
 
-        Assert.Equal(expected, AssetCipher.Decipher(answer) is { } plain ? Encoding.UTF8.GetString(plain) : null);
+        Assert.Equal(expected, AssetCipher.Decipher(response) is { } plain ? Encoding.UTF8.GetString(plain) : null);
     }
 
     [Fact]
@@ -262,10 +266,10 @@ public sealed class LocalServiceTests : IDisposable
             { new ByteArrayContent([1, 2, 3]), "Document", "log.txt" },
         };
 
-        await Ask("bug-reports", report, HttpStatusCode.OK);
+        await SendRequest("bug-reports", report, HttpStatusCode.OK);
 
-        string[] kept = [.. Directory.GetFiles(Path.Combine(_folder, "reports")).Order(StringComparer.Ordinal)];
-        Assert.Equal(["\u0001\u0002\u0003", "Eni is stuck"], kept.Select(File.ReadAllText));
+        string[] reports = [.. Directory.GetFiles(Path.Combine(_folder, "reports")).Order(StringComparer.Ordinal)];
+        Assert.Equal(["\u0001\u0002\u0003", "Eni is stuck"], reports.Select(File.ReadAllText));
     }
 
     /// <summary>Files that this process has open. Known only on Linux.</summary>
@@ -291,19 +295,19 @@ public sealed class LocalServiceTests : IDisposable
 
     private SqliteConnection Open()
     {
-        var file = new SqliteConnection($"Data Source={PathOf("saves.db")};Pooling=False");
-        file.Open();
-        return file;
+        var connection = new SqliteConnection($"Data Source={PathOf("saves.db")};Pooling=False");
+        connection.Open();
+        return connection;
     }
 
     /// <summary>Changes the database directly.</summary>
     private void ChangeFile(string sql, string value)
     {
-        using SqliteConnection file = Open();
-        using SqliteCommand change = file.CreateCommand();
-        change.CommandText = sql;
-        change.Parameters.AddWithValue("$0", value);
-        change.ExecuteNonQuery();
+        using SqliteConnection connection = Open();
+        using SqliteCommand command = connection.CreateCommand();
+        command.CommandText = sql;
+        command.Parameters.AddWithValue("$0", value);
+        command.ExecuteNonQuery();
     }
 
     private void Restart()
@@ -312,32 +316,32 @@ public sealed class LocalServiceTests : IDisposable
         _http = Start(_folder);
     }
 
-    private async Task<string> Send(
+    private async Task<string> SendDataAction(
         string action, string members = "\"filter\":{}", HttpStatusCode? expected = null, string collection = "Data")
     {
         using var body = new StringContent(
             $$"""{"collection":"{{collection}}","database":"User","dataSource":"PelundiCluster",{{members}}}""", Encoding.UTF8, "application/json");
         expected ??= action == "insertOne" ? HttpStatusCode.Created : HttpStatusCode.OK;
-        return await Ask("endpoint/data/v1/action/" + action, body, expected.Value);
+        return await SendRequest("endpoint/data/v1/action/" + action, body, expected.Value);
     }
 
     /// <summary>Sends a request, and returns the message for the player.</summary>
-    private async Task<string?> Refusal(string action, string members)
+    private async Task<string?> SendForMessage(string action, string members)
     {
         using var body = new StringContent($$"""{"collection":"Data","database":"User",{{members}}}""", Encoding.UTF8, "application/json");
-        using HttpResponseMessage answer = await _http.PostAsync(LocalService.DataAddress + "action/" + action, body);
-        return answer.ReasonPhrase;
+        using HttpResponseMessage response = await _http.PostAsync(LocalService.DataAddress + "action/" + action, body);
+        return response.ReasonPhrase;
     }
 
-    private async Task<string> Ask(string path, HttpContent? body, HttpStatusCode expected) =>
-        Encoding.UTF8.GetString(await AskBytes(path, body, expected));
+    private async Task<string> SendRequest(string path, HttpContent? body, HttpStatusCode expected) =>
+        Encoding.UTF8.GetString(await SendRequestForBytes(path, body, expected));
 
-    private async Task<byte[]> AskBytes(string path, HttpContent? body, HttpStatusCode expected)
+    private async Task<byte[]> SendRequestForBytes(string path, HttpContent? body, HttpStatusCode expected)
     {
         HttpMethod method = body is null ? HttpMethod.Get : HttpMethod.Post;
         using var request = new HttpRequestMessage(method, LocalService.Address + path) { Content = body };
-        using HttpResponseMessage answer = await _http.SendAsync(request);
-        Assert.Equal(expected, answer.StatusCode);
-        return await answer.Content.ReadAsByteArrayAsync();
+        using HttpResponseMessage response = await _http.SendAsync(request);
+        Assert.Equal(expected, response.StatusCode);
+        return await response.Content.ReadAsByteArrayAsync();
     }
 }

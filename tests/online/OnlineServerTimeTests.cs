@@ -8,20 +8,20 @@ public sealed class OnlineServerTimeTests
     [Fact]
     public async Task Time_continues_from_the_answer_of_the_server()
     {
-        using var server = new Server(Server.Answering(
+        using var testServer = new TestServer(TestServer.CreateResponse(
             """{"Year":2024,"Month":2,"Day":29,"Hour":23,"Minute":59,"Second":30,"Zone":"WIB"}"""));
-        using var line = new Line(server);
+        using var fixture = new OnlineFixture(testServer);
         var time = new OnlineServerTime();
-        line.Clock.Advance(TimeSpan.FromSeconds(10));
+        fixture.Clock.Advance(TimeSpan.FromSeconds(10));
 
         RoutineInstance start = RoutineRunner.Run(time.Initialize(), "Time");
-        line.Quiet.StepUntil(() => start.IsComplete);
-        line.Clock.Advance(TimeSpan.FromSeconds(20));
+        fixture.TestStage.StepUntil(() => start.IsComplete);
+        fixture.Clock.Advance(TimeSpan.FromSeconds(20));
 
-        string[] question = (await server.Question).Split("\r\n");
-        Assert.Equal("GET /app/endpoint/getservertime?secret=t1me HTTP/1.1", question[0]);
-        Assert.Contains("api-key: t1me", question);
-        Assert.Contains("Content-Type: application/json", question);
+        string[] requestLines = (await testServer.FirstRequest).Split("\r\n");
+        Assert.Equal("GET /app/endpoint/getservertime?secret=t1me HTTP/1.1", requestLines[0]);
+        Assert.Contains("api-key: t1me", requestLines);
+        Assert.Contains("Content-Type: application/json", requestLines);
         Assert.Equal(new DateTime(2024, 2, 29, 23, 59, 50), time.Now);
         Assert.Equal(TimeSpan.FromSeconds(10), time.TimeUntil(new DateTime(2024, 3, 1)));
         Assert.Equal(new DateTime(2024, 2, 29, 23, 59, 30), GLOBAL.LastServerTime);
@@ -35,22 +35,22 @@ public sealed class OnlineServerTimeTests
     [InlineData("200 OK", """{"Year":2023,"Month":2,"Day":29,"Hour":0,"Minute":0,"Second":0}""", "Fail get data from server.")]
     public async Task Without_a_valid_answer_the_local_time_is_used(string status, string body, string message)
     {
-        using var server = new Server(Server.Answering(body, status));
-        using var line = new Line(server);
+        using var testServer = new TestServer(TestServer.CreateResponse(body, status));
+        using var fixture = new OnlineFixture(testServer);
 
         Assert.Equal(ValueRequestResult.Fail<DateTime>(message, code: 0), await WebServices.GetServerTime());
-        Assert.Equal(line.Clock.GetLocalNow().DateTime, GLOBAL.LastServerTime);
+        Assert.Equal(fixture.Clock.GetLocalNow().DateTime, GLOBAL.LastServerTime);
     }
 
     [Fact]
     public async Task Request_for_server_time_times_out()
     {
-        using var server = new Server(answer: null);
-        using var line = new Line(server);
+        using var testServer = new TestServer(response: null);
+        using var fixture = new OnlineFixture(testServer);
 
         var time = WebServices.GetServerTime();
-        await server.Question;
-        line.Clock.Advance(TimeSpan.FromSeconds(3.5));
+        await testServer.FirstRequest;
+        fixture.Clock.Advance(TimeSpan.FromSeconds(3.5));
 
         Assert.Equal("Request Server Time canceled.", (await time).message);
     }
@@ -62,6 +62,6 @@ public sealed class OnlineServerTimeTests
     [InlineData("00:00:59", "lagi 59S")]
     [InlineData("00:00:00.9", "")]
     [InlineData("-1.02:03:04", "")]
-    public void Remaining_time_is_shown_in_its_largest_units(string left, string text) =>
-        Assert.Equal(text, OnlineServerTime.FormatTimeLeft("lagi ", TimeSpan.Parse(left)));
+    public void Remaining_time_is_shown_in_its_largest_units(string remaining, string text) =>
+        Assert.Equal(text, OnlineServerTime.FormatTimeLeft("lagi ", TimeSpan.Parse(remaining)));
 }

@@ -9,7 +9,7 @@ public sealed class ServerDataApiTests
     [Fact]
     public async Task Each_slot_holds_one_save()
     {
-        using var line = new Line();
+        using var fixture = new OnlineFixture();
 
         await ServerDataApi.UploadSave("u1", 0, "first");
         await ServerDataApi.UploadSave("u1", 1, "other");
@@ -25,17 +25,17 @@ public sealed class ServerDataApiTests
     [Fact]
     public async Task Upload_writes_nothing_if_the_slot_cannot_be_read()
     {
-        using var server = new Server(Server.Answering("", "503 Service Unavailable"));
-        using var line = new Line(server);
+        using var testServer = new TestServer(TestServer.CreateResponse("", "503 Service Unavailable"));
+        using var fixture = new OnlineFixture(testServer);
 
         Assert.Equal("WebRequest Error: Service Unavailable\nError Code: 503", (await ServerDataApi.UploadSave("u1", 0, "save")).message);
-        Assert.Contains("/action/findOne ", Assert.Single(server.Questions));
+        Assert.Contains("/action/findOne ", Assert.Single(testServer.Requests));
     }
 
     [Fact]
     public async Task Of_two_saves_in_one_slot_the_later_game_day_is_kept()
     {
-        using var line = new Line();
+        using var fixture = new OnlineFixture();
         await Insert("1", "Panen", day: 2, year: 3);
         await Insert(1, "Hujan", day: 29, year: 2);
         await Insert("7", "Pesta", day: 1, year: 1);
@@ -64,8 +64,8 @@ public sealed class ServerDataApiTests
     [InlineData("{}", "Fail process data")]
     public async Task Files_of_a_bundle_are_listed_with_version_and_size(string document, string expected)
     {
-        using var server = new Server(Server.Answering($$"""{"document":{{document}}}"""));
-        using var line = new Line(server);
+        using var testServer = new TestServer(TestServer.CreateResponse($$"""{"document":{{document}}}"""));
+        using var fixture = new OnlineFixture(testServer);
 
         var files = await ServerDataApi.GetBundleFileVersions(BundleKind.AudioBundle);
 
@@ -77,7 +77,7 @@ public sealed class ServerDataApiTests
     [Fact]
     public async Task Network_test_commands_report_success()
     {
-        using var line = new Line();
+        using var fixture = new OnlineFixture();
 
         Assert.Equal(["no save", "success", "success", "success", "success"], (string[])[
             await NetworkTester.TestGetSave(), await NetworkTester.TestSave(), await NetworkTester.TestSave(),

@@ -8,34 +8,34 @@ public sealed class WebServicesTests
     [Fact]
     public async Task Requests_have_the_format_of_the_data_API()
     {
-        await Asks(() => WebServices.FindOne("Metadata", "App"), "findOne",
+        await AssertRequest(() => WebServices.FindOne("Metadata", "App"), "findOne",
             """{"collection":"App","database":"Metadata","dataSource":"PelundiCluster","filter":{}}""");
-        await Asks(() => WebServices.Find("User", "SaveData", ("userId", "u1")), "find",
+        await AssertRequest(() => WebServices.Find("User", "SaveData", ("userId", "u1")), "find",
             """{"collection":"SaveData","database":"User","dataSource":"PelundiCluster","filter":{"userId":"u1"}}""");
-        await Asks(() => WebServices.InsertOne("User", "Notes", new { text = "Halo" }), "insertOne",
+        await AssertRequest(() => WebServices.InsertOne("User", "Notes", new { text = "Halo" }), "insertOne",
             """{"collection":"Notes","database":"User","dataSource":"PelundiCluster","document":{"text":"Halo"}}""");
-        await Asks(() => WebServices.UpdateOne("User", "Notes", [("text", "Halo"), ("read", 2)], ("userId", "u1")), "updateOne",
+        await AssertRequest(() => WebServices.UpdateOne("User", "Notes", [("text", "Halo"), ("read", 2)], ("userId", "u1")), "updateOne",
             """{"collection":"Notes","database":"User","dataSource":"PelundiCluster","filter":{"userId":"u1"},"update":[{"$set":{"text":"Halo","read":2}}]}""");
 
-        var offer = new AssetVersion("Image", [new("Pulang", 3)]);
-        await Asks(() => WebServices.SetAssetVersion("Image", offer), "updateOne",
+        var assetVersion = new AssetVersion("Image", [new("Pulang", 3)]);
+        await AssertRequest(() => WebServices.SetAssetVersion("Image", assetVersion), "updateOne",
             """{"collection":"AssetVersion","database":"Metadata","dataSource":"PelundiCluster","filter":{"label":"Image"},"update":[{"$set":{"entries":[{"id":"Pulang","version":3}]}}]}""");
 
-        async Task Asks(Func<Task> operation, string action, string body)
+        async Task AssertRequest(Func<Task> operation, string action, string body)
         {
-            using var server = new Server(Server.Answering("{}"));
-            using var line = new Line(server);
+            using var testServer = new TestServer(TestServer.CreateResponse("{}"));
+            using var fixture = new OnlineFixture(testServer);
             await operation();
-            string question = await server.Question;
-            Assert.StartsWith($"POST /app/endpoint/data/v1/action/{action} ", question);
-            Assert.EndsWith("\r\n\r\n" + body, question);
+            string request = await testServer.FirstRequest;
+            Assert.StartsWith($"POST /app/endpoint/data/v1/action/{action} ", request);
+            Assert.EndsWith("\r\n\r\n" + body, request);
         }
     }
 
     [Fact]
     public async Task Written_data_is_found_again_in_the_local_service()
     {
-        using var line = new Line();
+        using var fixture = new OnlineFixture();
 
         Assert.True((await WebServices.InsertOne("User", "Notes", new { userId = "u1", text = "Halo" })).success);
         Assert.True((await WebServices.UpdateOne("User", "Notes", [("text", "Selamat pagi")], ("userId", "u1"))).success);
@@ -52,10 +52,10 @@ public sealed class WebServicesTests
     [InlineData("{\"error\":\"no such cluster\"}")]
     [InlineData("{\"documents\":{}}")]
     [InlineData("{\"document\":{},\"document\":{},\"documents\":[]}")]
-    public async Task Answer_without_documents_is_a_failure(string answer)
+    public async Task Answer_without_documents_is_a_failure(string response)
     {
-        using var server = new Server(Server.Answering(answer));
-        using var line = new Line(server);
+        using var testServer = new TestServer(TestServer.CreateResponse(response));
+        using var fixture = new OnlineFixture(testServer);
 
         Assert.Equal("Fail process data", (await WebServices.FindOne("User", "Notes")).message);
         Assert.Equal("Fail process data", (await WebServices.Find("User", "Notes")).message);
@@ -69,14 +69,14 @@ public sealed class WebServicesTests
     [InlineData("""{"rewardType":5,"rewardItemId":0,"dayIndex":1}""", "6 1 on 1")]
     [InlineData("""{"rewardType":1,"rewardItemId":0,"dayIndex":1}""", "Fail process data")]
     [InlineData("7", "Fail process data")]
-    public async Task Daily_reward_is_read_in_the_format_of_existing_servers(string document, string read)
+    public async Task Daily_reward_is_read_in_the_format_of_existing_servers(string document, string expected)
     {
-        using var server = new Server(Server.Answering($$"""{"documents":[{{document}}]}"""));
-        using var line = new Line(server);
+        using var testServer = new TestServer(TestServer.CreateResponse($$"""{"documents":[{{document}}]}"""));
+        using var fixture = new OnlineFixture(testServer);
 
         var rewards = await WebServices.GetNormalRewards();
 
-        Assert.Equal(read, rewards.IsFail ? rewards.message : string.Join(", ", rewards.value.Select(
+        Assert.Equal(expected, rewards.IsFail ? rewards.message : string.Join(", ", rewards.value.Select(
             static reward => $"{reward.kind} {reward.amount} on {reward.dayIndex}")));
     }
 
@@ -86,12 +86,12 @@ public sealed class WebServicesTests
     [InlineData("403 Forbidden", "", false, "Forbidden")]
     public async Task Download_gives_the_whole_file_or_an_error(string status, string body, bool success, string message)
     {
-        using var server = new Server(Server.Answering(body, status));
-        using var line = new Line(server);
+        using var testServer = new TestServer(TestServer.CreateResponse(body, status));
+        using var fixture = new OnlineFixture(testServer);
 
         var file = await WebServices.DownloadBundleFile("salam/1", BundleKind.AudioBundle);
 
-        Assert.StartsWith("GET /bucket/audiobundle/salam%2F1.pln ", await server.Question);
+        Assert.StartsWith("GET /bucket/audiobundle/salam%2F1.pln ", await testServer.FirstRequest);
         Assert.Equal((success, message), (file.success, file.message));
         Assert.Equal(success ? "suara"u8.ToArray() : null, file.value);
     }
@@ -101,13 +101,13 @@ public sealed class WebServicesTests
     [InlineData(false, 1, "No internet connection.")]
     public async Task Download_is_cancelled_by_a_timeout_or_a_lost_connection(bool hasNetwork, int seconds, string message)
     {
-        using var server = new Server(answer: null);
-        using var line = new Line(server);
+        using var testServer = new TestServer(response: null);
+        using var fixture = new OnlineFixture(testServer);
 
         var download = WebServices.DownloadBytes(WebServices.Endpoints.StorageBaseUrl);
-        await server.Question;
-        line.Quiet.HasNetwork = hasNetwork;
-        line.Clock.Advance(TimeSpan.FromSeconds(seconds));
+        await testServer.FirstRequest;
+        fixture.TestStage.HasNetwork = hasNetwork;
+        fixture.Clock.Advance(TimeSpan.FromSeconds(seconds));
 
         Assert.Equal(message, (await download).message);
     }
@@ -117,36 +117,36 @@ public sealed class WebServicesTests
     [InlineData("413 Payload Too Large", "Gagal: Request Entity Too Large")] // not the text of the server
     public async Task Bug_report_is_sent_with_its_file(string status, string outcome)
     {
-        using var server = new Server(Server.Answering("", status));
-        using var line = new Line(server);
-        string heard = "";
+        using var testServer = new TestServer(TestServer.CreateResponse("", status));
+        using var fixture = new OnlineFixture(testServer);
+        string message = "";
 
-        WebServices.SendBugReport("Sumur kering", () => heard = "Gagal: ",
-            error => heard = $"Gagal: {error}", "hari 3"u8.ToArray(), "Panen \"1\"");
-        string question = await server.Question;
-        line.Quiet.StepUntil(() => heard != "");
+        WebServices.SendBugReport("Sumur kering", () => message = "Gagal: ",
+            error => message = $"Gagal: {error}", "hari 3"u8.ToArray(), "Panen \"1\"");
+        string request = await testServer.FirstRequest;
+        fixture.TestStage.StepUntil(() => message != "");
 
-        Assert.Equal(outcome, heard);
-        Assert.StartsWith("POST /hook/t0ken ", question);
-        Assert.Contains("name=\"content\"\r\n\r\nSumur kering\r\n", question);
-        Assert.Contains("name=\"Document\"; filename=\"Panen '1'\"", question);
-        Assert.Contains("\r\n\r\nhari 3\r\n", question);
+        Assert.Equal(outcome, message);
+        Assert.StartsWith("POST /hook/t0ken ", request);
+        Assert.Contains("name=\"content\"\r\n\r\nSumur kering\r\n", request);
+        Assert.Contains("name=\"Document\"; filename=\"Panen '1'\"", request);
+        Assert.Contains("\r\n\r\nhari 3\r\n", request);
     }
 
     [Theory]
     [InlineData(true, "sent")]
     [InlineData(false, "Canceled")] // the server doesn't answer
-    public void Large_bug_report_gets_one_answer(bool isLocal, string answer)
+    public void Large_bug_report_gets_one_answer(bool isLocal, string expected)
     {
-        using var server = new Server(answer: null);
-        using Line line = isLocal ? new Line() : new Line(server);
-        List<string> heard = [];
+        using var testServer = new TestServer(response: null);
+        using OnlineFixture fixture = isLocal ? new OnlineFixture() : new OnlineFixture(testServer);
+        List<string> messages = [];
 
-        WebServices.SendBugReport("Sumur kering", () => heard.Add("sent"), heard.Add, new byte[5 << 20], "sumur.txt");
-        if (!isLocal) line.Clock.Advance(TimeSpan.FromMinutes(2));
-        line.Quiet.StepUntil(() => heard.Count > 0);
-        line.Quiet.Play(seconds: 1);
+        WebServices.SendBugReport("Sumur kering", () => messages.Add("sent"), messages.Add, new byte[5 << 20], "sumur.txt");
+        if (!isLocal) fixture.Clock.Advance(TimeSpan.FromMinutes(2));
+        fixture.TestStage.StepUntil(() => messages.Count > 0);
+        fixture.TestStage.Play(seconds: 1);
 
-        Assert.Equal([answer], heard);
+        Assert.Equal([expected], messages);
     }
 }

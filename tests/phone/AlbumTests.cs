@@ -9,11 +9,11 @@ namespace phone.tests;
 public sealed class AlbumTests : IDisposable
 {
     private readonly ContentCopy _content = new();
-    private QuietStage? _quiet;
+    private TestStage? _testStage;
 
     public void Dispose()
     {
-        _quiet?.Dispose();
+        _testStage?.Dispose();
         _content.Dispose();
     }
 
@@ -24,24 +24,24 @@ public sealed class AlbumTests : IDisposable
         Write("Utang", "~ picture Lunas", "~ picture Pulang");
         Write("Enam Koper", "~ picture Enam Koper");
         Write("Kunci Biru", "~ picture Amplop Ceria");
-        _quiet = new QuietStage(content: _content.Folder);
-        Task reading = _quiet.Stage.Content.AddKinds().Load();
-        _quiet.StepUntil(() => reading.IsCompleted);
+        _testStage = new TestStage(contentFolder: _content.Folder);
+        Task loading = _testStage.Stage.Content.AddKinds().Load();
+        _testStage.StepUntil(() => loading.IsCompleted);
 
-        var scenes = new CutsceneSystem();
-        Assert.Empty(Album.Of(scenes));
-        See("Kunci Biru", day: 9);
-        See("Pulang", day: 9); // the earlier one in the story
-        See("Utang", day: 12, year: 1);
+        var cutscenes = new CutsceneSystem();
+        Assert.Empty(Album.GetPicturesByVillager(cutscenes));
+        MarkSeen("Kunci Biru", day: 9);
+        MarkSeen("Pulang", day: 9); // the earlier one in the story
+        MarkSeen("Utang", day: 12, year: 1);
 
         Assert.Equal(
             ["Pak Danu: Lunas, Amplop Ceria", "Mama: Pulang, Satu Kursi"],
-            Album.Of(scenes).Select(static photos => $"{photos.Key.name}: {string.Join(", ", photos.Value)}"));
+            Album.GetPicturesByVillager(cutscenes).Select(static photos => $"{photos.Key.name}: {string.Join(", ", photos.Value)}"));
 
-        void See(string scene, int day, int year = 2) =>
-            scenes.SetComplete(_quiet.Stage.Content.Get<CutsceneGraph>(scene), new Date(day, Month.Jan, year));
+        void MarkSeen(string cutscene, int day, int year = 2) =>
+            cutscenes.SetComplete(_testStage.Stage.Content.Get<CutsceneGraph>(cutscene), new Date(day, Month.Jan, year));
     }
 
-    private void Write(string scene, params string[] lines) =>
-        File.WriteAllLines(Path.Combine(_content.Folder, "cutscenes", $"{scene}.scene"), lines);
+    private void Write(string cutscene, params string[] lines) =>
+        File.WriteAllLines(Path.Combine(_content.Folder, "cutscenes", $"{cutscene}.scene"), lines);
 }

@@ -21,116 +21,117 @@ namespace pictures;
 /// <param name="stage">Stage on which the cutscene plays.</param>
 /// <param name="folder">Output folder of the sheets.</param>
 /// <param name="facts">Facts to set before it begins, such as "Rumah=1", to show what depends on them.</param>
-internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<string> facts)
+internal sealed class CutsceneContactSheets(Stage stage, string folder, IReadOnlyList<string> facts)
 {
     private const float Frame = 1 / 60f;
-    private const int Columns = 3, OnSheet = Columns * Columns, MostAnswers = 3;
+    private const int Columns = 3, PicturesPerSheet = Columns * Columns, MaxAnswers = 3;
 
     // Seconds until the effect of a step is visible, until a step must be waiting for input, and between two moves in a tutorial.
-    private const float Glance = 0.75f, Rest = 6, Move = 2.5f;
+    private const float EffectSeconds = 0.75f, MaxStepSeconds = 6, TutorialMoveSeconds = 2.5f;
 
     // Enough coins and stat points for every answer.
-    private const int Purse = 10_000, Practice = 1000;
+    private const int Coins = 10_000, StatPoints = 1000;
 
     // No line has more pages, so it must be a tutorial that can't be played here.
-    private const int MostPages = 9;
+    private const int MaxPages = 9;
 
     // Ids reserved for the cutscenes of each bachelor. The first of them is the first meeting.
-    private const int IdsOfOneMan = 100;
+    private const int IdsPerBachelor = 100;
 
-    private static readonly Vector2 s_small = new(640, 360);
+    private static readonly Vector2 s_pictureSize = new(640, 360);
 
     private readonly SortedDictionary<string, string> _pictures = [];
-    private readonly HashSet<Vector2> _ends = [];
+    private readonly HashSet<Vector2> _endPositions = [];
 
-    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
     public void Draw(string name)
     {
-        new GamePages(stage).Walk("Rumah Ibu", "07:00");
-        CutsceneGraph scene = stage.Content.Get<CutsceneGraph>(name);
+        new GamePages(stage).StartAt("Rumah Ibu", "07:00");
+        CutsceneGraph cutscene = stage.Content.Get<CutsceneGraph>(name);
         using var window = new DesktopWindow(stage, name);
-        stage.Frame.Size = s_small * 2;
-        for (int answer = 0; answer < MostAnswers; answer++)
+        stage.Frame.Size = s_pictureSize * 2;
+        for (int answer = 0; answer < MaxAnswers; answer++)
         {
-            Prepare(scene);
-            Play(Scenes.DirectPlay(scene), window, Key.D1 + answer);
-            TakeEnd(window);
+            Prepare(cutscene);
+            Play(Cutscenes.DirectPlay(cutscene), window, Key.D1 + answer);
+            CaptureEnd(window);
         }
         int sheet = 0;
-        foreach (KeyValuePair<string, string>[] pictures in _pictures.Chunk(OnSheet))
+        foreach (KeyValuePair<string, string>[] pictures in _pictures.Chunk(PicturesPerSheet))
         {
             stage.Persistent.Add("sheet").Add(new SheetPage(new UITheme(stage), pictures));
-            window.Capture(Path.Combine(folder, $"{name} {++sheet}.png"), s_small * Columns);
+            window.Capture(Path.Combine(folder, $"{name} {++sheet}.png"), s_pictureSize * Columns);
         }
     }
 
     /// <summary>Completes all earlier cutscenes and first meetings, and goes to the place of this one.</summary>
-    private void Prepare(CutsceneGraph scene)
+    private void Prepare(CutsceneGraph cutscene)
     {
-        Scenes.Clear();
+        Cutscenes.Clear();
         foreach (CutsceneGraph other in stage.Content.All<CutsceneGraph>())
         {
-            bool isFirstMeeting = other.id % IdsOfOneMan == 0;
-            if (other != scene && (other.id < scene.id || isFirstMeeting)) Scenes.SetComplete(other, Date.Now);
+            bool isFirstMeeting = other.id % IdsPerBachelor == 0;
+            if (other != cutscene && (other.id < cutscene.id || isFirstMeeting)) Cutscenes.SetComplete(other, Date.Now);
         }
-        GLOBAL.Player.SetCurrency(Currency.Money, Purse);
+        GLOBAL.Player.SetCurrency(Currency.Money, Coins);
         foreach (StatType stat in Enum.GetValues<StatType>())
         {
-            int needed = scene.GetRequiredLevel(stat);
-            if (GLOBAL.Player.GetStatLevel(stat).level < needed) SystemLocator.StatSystem.AddStat(stat, Practice);
+            int needed = cutscene.GetRequiredLevel(stat);
+            if (GLOBAL.Player.GetStatLevel(stat).level < needed) SystemLocator.StatSystem.AddStat(stat, StatPoints);
         }
         foreach (string fact in facts) SetFact(fact);
-        Forgetting.ForgetFor(scene);
+        DemandExpiry.ExpireFor(cutscene);
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
-        SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
+        SceneData place = cutscene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
         // The previous run may have ended with the message that the place is closed.
-        while (!GLOBAL.App.FastTravel(place)) Strike(Key.Enter);
-        while (GLOBAL.App.IsInFlow) Strike(Key.Enter);
+        while (!GLOBAL.App.FastTravel(place)) PressKey(Key.Enter);
+        while (GLOBAL.App.IsInFlow) PressKey(Key.Enter);
     }
 
-    private void Play(Coroutine scene, DesktopWindow window, Key answer)
+    private void Play(Coroutine coroutine, DesktopWindow window, Key answer)
     {
-        (int lastLine, int rests, float patience) = (-1, 0, Rest);
-        var pupil = new Pupil(stage, () => stage.Step(Frame));
-        while (!scene.IsDone)
+        (int lastLine, int repeats, float maxSeconds) = (-1, 0, MaxStepSeconds);
+        var tutorialPlayer = new TutorialPlayer(stage, () => stage.Step(Frame));
+        while (!coroutine.IsDone)
         {
-            int line = Scenes.Playback?.Line ?? 0;
-            rests = line == lastLine ? rests + 1 : 0;
+            int line = Cutscenes.Playback?.Line ?? 0;
+            repeats = line == lastLine ? repeats + 1 : 0;
             lastLine = line;
-            for (float played = 0; played < patience && !scene.IsDone && (Scenes.Playback?.Line ?? 0) == line; played += Frame)
+            for (float elapsed = 0; elapsed < maxSeconds && !coroutine.IsDone && (Cutscenes.Playback?.Line ?? 0) == line; elapsed += Frame)
             {
-                if (MathF.Abs(played - Glance) < Frame / 2 && !SystemLocator.DialogSystem.Presenter.IsSpeaking) Take(window, line, rests);
+                if (MathF.Abs(elapsed - EffectSeconds) < Frame / 2
+                    && !SystemLocator.DialogSystem.Presenter.IsSpeaking) Capture(window, line, repeats);
                 stage.Step(Frame);
             }
-            if (scene.IsDone || (Scenes.Playback?.Line ?? 0) != line) continue;
+            if (coroutine.IsDone || (Cutscenes.Playback?.Line ?? 0) != line) continue;
 
-            Take(window, line, rests);
-            if (rests > MostPages) Scenes.Playback?.IsDoneForHer = true;
-            bool isLesson = pupil.Act();
-            patience = isLesson ? Move : Rest;
-            if (isLesson) continue;
+            Capture(window, line, repeats);
+            if (repeats > MaxPages) Cutscenes.Playback?.IsTaskSkipped = true;
+            bool hasMoved = tutorialPlayer.MakeMove();
+            maxSeconds = hasMoved ? TutorialMoveSeconds : MaxStepSeconds;
+            if (hasMoved) continue;
 
-            for (Key key = answer; key >= Key.D1; key--) Strike(key); // the last available answer
-            Strike(Key.Enter);
+            for (Key key = answer; key >= Key.D1; key--) PressKey(key); // the last available answer
+            PressKey(Key.Enter);
         }
     }
 
-    private void Take(DesktopWindow window, int line, int page)
+    private void Capture(DesktopWindow window, int line, int page)
     {
         if (page > 1 && !SystemLocator.DialogSystem.Presenter.IsSpeaking) return; // nothing new, it waits for input
         string name = $"{line:000}{new string('+', page)}", file = Path.Combine(folder, "lines", name + ".png");
-        if (line > 0 && _pictures.TryAdd(name, file)) window.Capture(file, s_small);
+        if (line > 0 && _pictures.TryAdd(name, file)) window.Capture(file, s_pictureSize);
     }
 
-    private void TakeEnd(DesktopWindow window)
+    private void CaptureEnd(DesktopWindow window)
     {
-        for (float seen = 0; seen < Rest; seen += Frame) stage.Step(Frame);
-        string name = $"end {_ends.Count + 1}", file = Path.Combine(folder, "lines", name + ".png");
-        if (!_ends.Add(GLOBAL.Player.Position)) return;
+        for (float elapsed = 0; elapsed < MaxStepSeconds; elapsed += Frame) stage.Step(Frame);
+        string name = $"end {_endPositions.Count + 1}", file = Path.Combine(folder, "lines", name + ".png");
+        if (!_endPositions.Add(GLOBAL.Player.Position)) return;
 
         _pictures.Add(name, file);
-        window.Capture(file, s_small);
+        window.Capture(file, s_pictureSize);
     }
 
     private static void SetFact(string text)
@@ -143,7 +144,7 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
         fact.Encounter = number;
     }
 
-    private void Strike(Key key)
+    private void PressKey(Key key)
     {
         stage.Input.KeyDown(key);
         stage.Step(Frame);
@@ -169,8 +170,8 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
             while (!photo.IsCompleted) theme.Stage.Step(0);
             return new Image(photo.GetAwaiter().GetResult())
             {
-                Width = s_small.X,
-                Height = s_small.Y,
+                Width = s_pictureSize.X,
+                Height = s_pictureSize.Y,
                 Children = [new Label(line, theme.Text("onGrass"))],
             };
         }

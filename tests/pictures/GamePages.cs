@@ -28,45 +28,46 @@ internal sealed class GamePages(Stage stage)
     [
         new("boot", _ => Boot(), Seconds: 0.3f),
         new("menu", _ => EnterMenu()),
-        new("settings", _ => Tap("settings")),
-        new("name", _ => Type("Ayu")),
-        new("name-refused", _ => Type("Su")),
-        new("message", _ => Ask(() =>
+        new("settings", _ => TapInMenu("settings")),
+        new("name", _ => TypePlayerName("Ayu")),
+        new("name-refused", _ => TypePlayerName("Su")),
+        new("message", _ => ShowPopUp(() =>
             ShowMessageRequest.Raise("Kamu tertidur sambil berdiri. Mang Pepeng mengantarmu pulang, juga sambil tidur."))),
-        new("question", _ => Ask(() => AskQuestionRequest.Ask("Tidur sekarang? Eni sudah."))),
-        new("sale", _ => Ask(() =>
+        new("question", _ => ShowPopUp(() => AskQuestionRequest.Ask("Tidur sekarang? Eni sudah."))),
+        new("sale", _ => ShowPopUp(() =>
             UISystem.GetPopUp<PopUpQuestion>().Set("Jadi dijual, Neng?", Stack(88, 5), 3, Nothing, Nothing, Nothing))),
-        new("got-item", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>()
+        new("got-item", _ => ShowPopUp(() => UISystem.GetPopUp<PopUpGetItem>()
             .Set(Item(112, ItemQuality.Premium), 1, hint: "Koh Afen membeli semua yang pernah hidup di air."))),
-        new("got-items", _ => Ask(() =>
+        new("got-items", _ => ShowPopUp(() =>
             UISystem.GetPopUp<PopUpGetItem>().Set([(Item(58), 3), (Item(59, ItemQuality.Bagus), 12), (Item(61), 1)]))),
-        new("got-clothes", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>().Set(stage.Content.Get<CostumeData>("Atasan Kebaya")))),
-        new("choices", _ => Ask(() => UISystem.GetPopUp<PopUpMenuButton>()
+        new("got-clothes", _ => ShowPopUp(() => UISystem.GetPopUp<PopUpGetItem>().Set(stage.Content.Get<CostumeData>("Atasan Kebaya")))),
+        new("choices", _ => ShowPopUp(() => UISystem.GetPopUp<PopUpMenuButton>()
             .Set("Sudah malam.", null, ("Simpan & Tidur", Nothing), ("Tidur", Nothing), ("Simpan", Nothing)))),
-        new("buffering", _ => Ask(() => BusyOverlayRequest.Raise(true))),
+        new("buffering", _ => ShowPopUp(() => BusyOverlayRequest.Raise(true))),
         new("saves-none", _ => ShowSaves(0)),
         new("saves-one", _ => ShowSaves(1)),
         new("saves-all", _ => ShowSaves(7)),
         new("menu-with-saves", _ => ReturnFromGame()),
-        new("new-version", _ => Ask(() => UISystem.GetPopUp<PopUpVersionUpdate>().Set("1.4.0b", isUpdate: true))),
-        new("new-version-after-beta", _ => Ask(() => UISystem.GetPopUp<PopUpVersionUpdate>().Set("1.4.0", isUpdate: false)), Seconds: 2.2f),
-        new("boot-stopped", Fail),
-        new("hud", _ => Walk("Area 2", "08:30")),
+        new("new-version", _ => ShowPopUp(() => UISystem.GetPopUp<PopUpVersionUpdate>().Set("1.4.0b", isUpdate: true))),
+        new("new-version-after-beta", _ => ShowPopUp(() => UISystem.GetPopUp<PopUpVersionUpdate>().Set("1.4.0", isUpdate: false)),
+            Seconds: 2.2f),
+        new("boot-stopped", ShowBootError),
+        new("hud", _ => StartAt("Area 2", "08:30")),
         new("phone", _ => OpenPhone("Ayu")),
         new("phone-long-name", _ => OpenPhone("Maharaniwati")),
-        new("notification-noon", _ => Tell("Area 2", "12:00", new Vector2(184, 140))),
-        new("notification-night", _ => Tell("Rumah Ibu", "21:00", new Vector2(560, 120))),
+        new("notification-noon", _ => ShowNotification("Area 2", "12:00", new Vector2(184, 140))),
+        new("notification-night", _ => ShowNotification("Rumah Ibu", "21:00", new Vector2(560, 120))),
         new("bed", _ => GoToBed()),
-        new("guide", _ => Lead()),
-        new("guide-indoors", _ => LeadOut()),
-        new("first-step", _ => LeadToBed(), Seconds: 5),
+        new("guide", _ => ShowGuides()),
+        new("guide-indoors", _ => ShowGuideToExit()),
+        new("first-step", _ => ShowGuideToBed(), Seconds: 5),
         new("by-keys", _ => SteerToDoor()),
-        new("hud-evening", _ => WalkInRain()),
-        new("rain-begins", _ => BeginToRain(), Seconds: 0.35f),
+        new("hud-evening", _ => ShowRainyEvening()),
+        new("rain-begins", _ => ShowFirstMinuteOfRain(), Seconds: 0.35f),
     ];
 
     /// <summary>Begins a game without showing it, for pages that need its content and systems.</summary>
-    public void Begin()
+    public void StartGame()
     {
         EnterMenu();
         SystemRegistry.Load();
@@ -88,32 +89,32 @@ internal sealed class GamePages(Stage stage)
     {
         _isBooted = true;
         Booting.Start(stage);
-        AdSystem.IsWanted = false; // a banner would cover many pages
+        AdSystem.IsEnabled = false; // a banner would cover many pages
     }
 
     private void EnterMenu()
     {
         if (!_isBooted) Boot();
         while (stage.Scenes.Any(scene => scene.Name == "BootScene")) stage.Step(Frame);
-        while (!GLOBAL.InMainMenu) Leave();
+        while (!GLOBAL.InMainMenu) QuitToMainMenu();
         BusyOverlayRequest.Raise(false);
         while (Has("close", out Button? close)) close.Clicked?.Invoke();
     }
 
-    private void Tap(string button)
+    private void TapInMenu(string button)
     {
         EnterMenu();
         if (Has(button, out UIButton? found)) found.Click();
     }
 
-    private void Type(string name)
+    private void TypePlayerName(string name)
     {
-        Tap("newGame");
+        TapInMenu("newGame");
         stage.Step(Frame);
-        foreach (char letter in name) stage.Input.Type(letter.ToString());
+        foreach (char character in name) stage.Input.Type(character.ToString());
     }
 
-    private void Ask(Action request)
+    private void ShowPopUp(Action request)
     {
         EnterMenu();
         request();
@@ -122,19 +123,19 @@ internal sealed class GamePages(Stage stage)
     private void ShowSaves(int count)
     {
         EnterMenu();
-        Save(count);
+        FillSaveSlots(count);
         UISystem.GetPopUp<UserFileView>().Set(onClick: null, allowDelete: false, canUserClose: true);
     }
 
     private void ReturnFromGame()
     {
-        Walk("Area 2", "08:30");
-        Save(count: 1);
+        StartAt("Area 2", "08:30");
+        FillSaveSlots(count: 1);
         EnterMenu();
     }
 
     /// <summary>Fills this number of slots. Some names are long, and one contains markup.</summary>
-    private void Save(int count)
+    private void FillSaveSlots(int count)
     {
         string[] names = ["Hari pertama", "Eni menang!", "W<b>WWW[WWW]W", "Kursi ke-300", "Sebelum nikah", "Nikah", "Maharaniwati Putri"];
         for (int i = 0; i < count; i++)
@@ -147,57 +148,57 @@ internal sealed class GamePages(Stage stage)
     }
 
     /// <summary>Begins a game at this place and time, with the values of the reference pictures.</summary>
-    public void Walk(string place, string time)
+    public void StartAt(string place, string time)
     {
         EnterMenu();
         SystemLocator.CutsceneSystem.IsStoryEnabled = false; // cutscenes would wait for taps
-        SceneData goal = stage.Content.Get<SceneData>("so_Scene - " + place);
-        while (GLOBAL.CurrentScene != goal || !SystemLocator.InputService.Enabled)
+        SceneData target = stage.Content.Get<SceneData>("so_Scene - " + place);
+        while (GLOBAL.CurrentScene != target || !SystemLocator.InputService.Enabled)
         {
             if (GLOBAL.InMainMenu) GLOBAL.App.PlayNewGame("Ayu");
-            else GLOBAL.App.FastTravel(goal);
+            else GLOBAL.App.FastTravel(target);
             stage.Step(Frame);
         }
         SystemLocator.GameClock.Set(Time.Parse(time), new Date(12, Month.Mar, 1));
         GLOBAL.Player.Energy = 78;
         GLOBAL.Player.SetCurrency(Currency.Money, 1250);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 12);
-        int[] things = [22, 20, 88, 88, .. Enumerable.Repeat(58, 9)];
-        foreach (int thing in things) SystemLocator.InventorySystem.AddItem(Item(thing));
-        foreach (NPCData writer in GLOBAL.Npcs.Take(3))
+        int[] itemIds = [22, 20, 88, 88, .. Enumerable.Repeat(58, 9)];
+        foreach (int itemId in itemIds) SystemLocator.InventorySystem.AddItem(Item(itemId));
+        foreach (NPCData sender in GLOBAL.Npcs.Take(3))
         {
-            SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(writer)!);
+            SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(sender)!);
         }
     }
 
     /// <summary>A rainy evening with little energy left.</summary>
-    private void WalkInRain()
+    private void ShowRainyEvening()
     {
         EnterMenu();
-        RainPage.LetItPour(stage);
-        Walk("Area 1", "19:45");
+        RainPage.StartRain(stage);
+        StartAt("Area 1", "19:45");
         GLOBAL.Player.Energy = 16;
     }
 
     /// <summary>The first minute of rain, with the washing still on the line.</summary>
-    private void BeginToRain()
+    private void ShowFirstMinuteOfRain()
     {
-        Walk("Area 1", "10:00");
+        StartAt("Area 1", "10:00");
         GLOBAL.Player.Position = new Vector2(560, 120) / WorldDrawable.DrawingUnits;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         stage.Step(Frame);
-        RainPage.LetItPour(stage);
+        RainPage.StartRain(stage);
         GameEvents.RaiseTimeChanged();
     }
 
     private void OpenPhone(string name)
     {
-        Walk("Area 2", "08:30");
+        StartAt("Area 2", "08:30");
         GLOBAL.Player.SetName(name);
         UISystem.Panels.Push<GamePlayMenu>();
     }
 
-    private void Leave()
+    private void QuitToMainMenu()
     {
         GLOBAL.App.QuitMiniGame();
         GLOBAL.App.ToMainMenu();
@@ -205,10 +206,10 @@ internal sealed class GamePages(Stage stage)
     }
 
     /// <summary>Shows a floating text and a notification beside an object that can be used.</summary>
-    private void Tell(string place, string time, Vector2 she)
+    private void ShowNotification(string place, string time, Vector2 playerPosition)
     {
-        Walk(place, time);
-        GLOBAL.Player.Position = she / WorldDrawable.DrawingUnits;
+        StartAt(place, time);
+        GLOBAL.Player.Position = playerPosition / WorldDrawable.DrawingUnits;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         GLOBAL.Player.ShowFloatingText("<sprite=13> Kebugaran +2", null);
         SystemLocator.UISystem.Notify("<b>Mang Pepeng</b>\nOjek siap. Aku juga, lima menit lagi.", stage.Pictures.Get("icons/chat"));
@@ -216,49 +217,49 @@ internal sealed class GamePages(Stage stage)
 
     private void GoToBed()
     {
-        Walk("Rumah Ibu", "21:00");
-        SceneObject bed = stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Bed");
+        StartAt("Rumah Ibu", "21:00");
+        SceneObject bed = stage.Scenes.SelectMany(scene => scene.Roots).Single(sceneObject => sceneObject.Name == "Bed");
         bed.Get<WorldButton>()!.OnTouch(new Touch(TouchKind.Click, default));
     }
 
     /// <summary>Shows two direction guides: along the lane, and into the house behind the player character.</summary>
-    private void Lead()
+    private void ShowGuides()
     {
-        Walk("Area 1", "08:30");
+        StartAt("Area 1", "08:30");
         DirectionGuidePool.Set(stage.Content.Get<SceneData>("so_Scene - Toserba"), releaseOnArrival: true);
         DirectionGuidePool.Set(GLOBAL.MotherHouseScene, releaseOnArrival: true);
         GLOBAL.Player.Position -= new Vector2(2, 1);
     }
 
-    private void LeadToBed()
+    private void ShowGuideToBed()
     {
-        Walk("Rumah Ibu", "20:30");
+        StartAt("Rumah Ibu", "20:30");
         GLOBAL.Player.Position = new Vector2(300, 60) / WorldDrawable.DrawingUnits;
         SystemLocator.CutsceneSystem.SetComplete(stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.Now);
     }
 
-    private void LeadOut()
+    private void ShowGuideToExit()
     {
-        Walk("Rumah Ibu", "08:30");
+        StartAt("Rumah Ibu", "08:30");
         DirectionGuidePool.Set(stage.Content.Get<SceneData>("so_Scene - Area 1"), releaseOnArrival: true);
     }
 
     /// <summary>Shows the key for entering on the sign of a door.</summary>
     private void SteerToDoor()
     {
-        Walk("Area 1", "08:30");
+        StartAt("Area 1", "08:30");
         GLOBAL.Player.Position = GLOBAL.CurrentScene.gatesDic[GLOBAL.MotherHouseScene];
         stage.Input.KeyDown(Key.D);
         for (int frames = 0; frames < 20; frames++) stage.Step(Frame);
         stage.Input.KeyUp(Key.D);
     }
 
-    private void Fail(Scene scene)
+    private void ShowBootError(Scene scene)
     {
         EnterMenu();
         var screen = new BootScreen(new UITheme(stage)) { Order = CanvasOrders.Boot };
         scene.Add("boot").Add(screen);
-        screen.Stop("Pelundi belum bisa dimulai, karena sebagian isinya hilang atau rusak. Coba pasang ulang, ya.");
+        screen.ShowError("Pelundi belum bisa dimulai, karena sebagian isinya hilang atau rusak. Coba pasang ulang, ya.");
     }
 
     private bool Has<T>(string name, [NotNullWhen(true)] out T? found) where T : Element =>

@@ -29,10 +29,10 @@ foreach (Vector2 size in (Vector2[])[new(1280, 720), new(2560, 1440)])
     ItemDatabase.Initialize(ItemClasses.CreateFactories());
     if (args is ["scene", var name, .. var facts])
     {
-        new SceneSheets(stage, Path.Combine(folder, "scenes"), facts).Draw(name);
+        new CutsceneContactSheets(stage, Path.Combine(folder, "scenes"), facts).Draw(name);
         break;
     }
-    IEnumerable<ScreenshotPage> pages = new Pages(stage).All.Where(page => args.Length == 0 || args.Contains(page.Name));
+    IEnumerable<ScreenshotPage> pages = new ScreenshotPages(stage).All.Where(page => args.Length == 0 || args.Contains(page.Name));
     isFine &= new ScreenshotWriter(stage, Path.Combine(folder, $"{size.Y}"), size).Draw(pages) == 0;
 }
 return isFine ? 0 : 1;

@@ -6,23 +6,25 @@ using time;
 namespace playthroughs;
 
 /// <summary>Cutscenes of a game by the day on which they were played.</summary>
-internal sealed class Calendar
+internal sealed class CutsceneCalendar
 {
-    private readonly ILookup<int, string> _seen;
+    private readonly ILookup<int, string> _cutscenesByDay;
 
-    public Calendar(ContentStore content)
+    public CutsceneCalendar(ContentStore content)
     {
-        _seen = (from scene in content.All<CutsceneGraph>()
-                 where !scene.name.StartsWith("Permintaan ", StringComparison.Ordinal) // demands don't count as something new
-                 let date = SystemLocator.CutsceneSystem.DateCompleted(scene)
-                 where date is not null
-                 select (Day: date.Value.GetDayOfStory(), scene.name)).ToLookup(static seen => seen.Day, static seen => seen.name);
+        var played =
+            from cutscene in content.All<CutsceneGraph>()
+            where !cutscene.name.StartsWith("Permintaan ", StringComparison.Ordinal) // demands don't count as something new
+            let date = SystemLocator.CutsceneSystem.DateCompleted(cutscene)
+            where date is not null
+            select (Day: date.Value.GetDayOfStory(), cutscene.name);
+        _cutscenesByDay = played.ToLookup(static entry => entry.Day, static entry => entry.name);
     }
 
-    private IEnumerable<int> Days => _seen.Select(static day => day.Key).Order();
+    private IEnumerable<int> Days => _cutscenesByDay.Select(static group => group.Key).Order();
 
     /// <summary>Largest number of consecutive days without a new cutscene.</summary>
-    public int LongestSilence(int since, int until)
+    public int MaxDaysWithoutCutscene(int since, int until)
     {
         int[] days = [since - 1, .. Days.Where(day => day >= since && day <= until)];
         return days.Zip(days.Skip(1), static (last, next) => next - last - 1).Max();
@@ -33,6 +35,6 @@ internal sealed class Calendar
     {
         string folder = Directory.CreateDirectory(Path.Combine(Repository.Folder, "artifacts", "playthroughs")).FullName;
         File.WriteAllLines(Path.Combine(folder, file), Enumerable.Range(1, Days.Last()).Select(day =>
-            $"{day,3} {Date.FromDayOfStory(day).GetWeekday()}  {string.Join(", ", _seen[day])}".TrimEnd()));
+            $"{day,3} {Date.FromDayOfStory(day).GetWeekday()}  {string.Join(", ", _cutscenesByDay[day])}".TrimEnd()));
     }
 }

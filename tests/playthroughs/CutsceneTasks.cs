@@ -8,65 +8,67 @@ using pawn;
 namespace playthroughs;
 
 /// <summary>Completes tasks of cutscenes for which the player character has to walk.</summary>
-internal static class Adventures
+internal static class CutsceneTasks
 {
-    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
     /// <summary>Makes one move. Returns false if the player can't act or has no task.</summary>
-    public static bool Act(Play play)
+    public static bool MakeMove(GameDriver driver)
     {
-        if (play.Stage.Canvases.Find("task") is null || GLOBAL.App.IsBusy) return false;
+        if (driver.Stage.Canvases.Find("task") is null || GLOBAL.App.IsBusy) return false;
 
-        switch (Scenes.Playback?.Scene.name)
+        switch (Cutscenes.Playback?.Cutscene.name)
         {
-            case "Pulang": FindIbu(play); return true;
-            case "Pagi Pertama" when play.Has("openBag"): play.Tap("openBag").Tap("close"); return true;
-            case "Soang Penjaga": StealPastEni(play); return true;
-            default: return FollowFlower(play) || ListenToSomebody(play);
+            case "Pulang": WalkToIbu(driver); return true;
+            case "Pagi Pertama" when driver.CanUse("openBag"): driver.Tap("openBag").Tap("close"); return true;
+            case "Soang Penjaga": SneakPastEni(driver); return true;
+            default: return FollowFlower(driver) || TalkToNearestCharacter(driver);
         }
     }
 
     /// <summary>Walks to the spot that is marked by a flower.</summary>
-    private static bool FollowFlower(Play play)
+    private static bool FollowFlower(GameDriver driver)
     {
-        Element? flower = play.Stage.Persistent.Roots.Where(static thing => thing is { Name: "Direction guide", IsActive: true })
-            .SelectMany(static thing => thing.Get<Canvas>()!.Children).FirstOrDefault(static pin => pin.IsVisible);
+        Element? flower =
+            driver.Stage.Persistent.Roots.Where(static sceneObject => sceneObject is { Name: "Direction guide", IsActive: true })
+            .SelectMany(static sceneObject => sceneObject.Get<Canvas>()!.Children).FirstOrDefault(static marker => marker.IsVisible);
         if (flower is null) return false;
 
-        Vector2 ground = (flower.Shift + new Vector2(0, 76)) * play.Stage.Canvases.PixelsPerUnit;
-        play.TapWorld(play.Stage.World.PointAt(ground)).Stand();
+        Vector2 groundPixel = (flower.Shift + new Vector2(0, 76)) * driver.Stage.Canvases.PixelsPerUnit;
+        driver.TapWorld(driver.Stage.World.PointAt(groundPixel)).WaitUntilStanding();
         return true;
     }
 
     /// <summary>Taps the nearest character with a speech bubble, or walks closer.</summary>
-    private static bool ListenToSomebody(Play play)
+    private static bool TalkToNearestCharacter(GameDriver driver)
     {
-        CutscenePawn? nearest = Scenes.PawnRegistry.Others.Where(static pawn => pawn.IsOnStage && IsInviting(pawn))
+        CutscenePawn? nearest = Cutscenes.PawnRegistry.Others.Where(static pawn => pawn.IsOnStage && HasSpeechBubble(pawn))
             .MinBy(static pawn => Vector2.Distance(pawn.Locomotion.Position, GLOBAL.Player.Position));
         if (nearest is null) return false;
 
-        Rect seen = play.Stage.World.View.Area.Inset(1);
-        Vector2 his = nearest.Locomotion.Position;
-        play.TapWorld(seen.Contains(his) ? his + new Vector2(0, 2) : Vector2.Clamp(his, seen.Corner, seen.Corner + seen.Size)).Stand();
+        Rect visibleArea = driver.Stage.World.View.Area.Inset(1);
+        Vector2 position = nearest.Locomotion.Position;
+        driver.TapWorld(visibleArea.Contains(position) ? position + new Vector2(0, 2)
+            : Vector2.Clamp(position, visibleArea.Corner, visibleArea.Corner + visibleArea.Size)).WaitUntilStanding();
         return true;
     }
 
-    private static bool IsInviting(CutscenePawn pawn) =>
-        pawn.Transform.Children.Any(static part => part.Name == "Bubble" && part.Get<Sprite>() is { IsEnabled: true });
+    private static bool HasSpeechBubble(CutscenePawn pawn) =>
+        pawn.Transform.Children.Any(static child => child.Name == "Bubble" && child.Get<Sprite>() is { IsEnabled: true });
 
-    private static void FindIbu(Play play)
+    private static void WalkToIbu(GameDriver driver)
     {
-        Assert.True(Scenes.PawnRegistry.TryGet("6", out CutscenePawn? ibu));
-        play.TapWorld(ibu.Locomotion.Position - new Vector2(1.5f, 1)).Stand();
+        Assert.True(Cutscenes.PawnRegistry.TryGet("6", out CutscenePawn? ibu));
+        driver.TapWorld(ibu.Locomotion.Position - new Vector2(1.5f, 1)).WaitUntilStanding();
     }
 
     /// <summary>Walks only while the goose looks away.</summary>
-    private static void StealPastEni(Play play)
+    private static void SneakPastEni(GameDriver driver)
     {
-        Assert.True(Scenes.PawnRegistry.TryGet("eni", out CutscenePawn? eni));
-        ILocomotion goose = eni.Locomotion, legs = GLOBAL.Player.Locomotion!;
-        bool isWatched = goose.FaceDirection == Facings.IsRightward(goose.Position, legs.Position);
-        if (isWatched == (legs.Velocity != Vector2.Zero)) play.TapWorld(legs.Position + new Vector2(6, 0));
-        play.Wait(seconds: 0.1f);
+        Assert.True(Cutscenes.PawnRegistry.TryGet("eni", out CutscenePawn? eni));
+        ILocomotion goose = eni.Locomotion, player = GLOBAL.Player.Locomotion!;
+        bool isWatched = goose.FaceDirection == Facings.IsRightward(goose.Position, player.Position);
+        if (isWatched == (player.Velocity != Vector2.Zero)) driver.TapWorld(player.Position + new Vector2(6, 0));
+        driver.Wait(seconds: 0.1f);
     }
 }

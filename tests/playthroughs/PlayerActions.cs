@@ -21,69 +21,70 @@ namespace playthroughs;
 /// Plays by taps and keys alone: walking, talking, shopping, working, cooking and dates. Finishes any cutscene, dialogue or
 /// message that comes in between.
 /// </summary>
-public sealed class Errands
+public sealed class PlayerActions
 {
     private const string PlacePrefix = "so_Scene - ";
 
     // With fewer coins, the player character walks instead of taking a ride.
-    private const int PurseForRides = 60;
+    private const int MinCoinsForRide = 60;
 
     // Slots of the bag that the item bar shows.
-    private const int ThingsAtHand = 5;
+    private const int ItemBarSlotCount = 5;
 
-    private static readonly Vector2 s_ownBed = new Vector2(2.5f, 14.5f) * 0.64f;
+    private static readonly Vector2 s_bedInOwnHouse = new Vector2(2.5f, 14.5f) * 0.64f;
 
-    private readonly Play _play;
-    private readonly Pupil _pupil;
-    private IReadOnlyList<DialogChoiceSet.Choice> _answers = [];
+    private readonly GameDriver _driver;
+    private readonly TutorialPlayer _tutorialPlayer;
+    private IReadOnlyList<DialogChoiceSet.Choice> _choices = [];
 
-    public Errands(Play play)
+    public PlayerActions(GameDriver driver)
     {
-        _play = play;
-        _pupil = new Pupil(play.Stage, () => play.Wait(seconds: 1 / 60f));
-        SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, asked) => _answers = [.. asked.Choices];
-        SystemLocator.DialogSystem.Presenter.Closed += () => _answers = [];
+        _driver = driver;
+        _tutorialPlayer = new TutorialPlayer(driver.Stage, () => driver.Wait(seconds: 1 / 60f));
+        SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choiceSet) => _choices = [.. choiceSet.Choices];
+        SystemLocator.DialogSystem.Presenter.Closed += () => _choices = [];
     }
 
-    /// <inheritdoc cref="Pupil.IsClumsy"/>
-    public bool IsClumsy { set => _pupil.IsClumsy = value; }
+    /// <inheritdoc cref="TutorialPlayer.FailsMiniGames"/>
+    public bool IsClumsy { set => _tutorialPlayer.FailsMiniGames = value; }
 
     /// <summary>Preferred answers. If none of them is offered, the first answer without a price is picked.</summary>
-    public IReadOnlyList<string> OnHerMind { get; set; } = [];
+    public IReadOnlyList<string> PreferredAnswers { get; set; } = [];
 
     /// <summary>Whether the player still has the first bag, which has no more slots than the item bar.</summary>
-    public static bool HasSmallBag => Bag[ThingsAtHand].Locked;
+    public static bool HasSmallBag => Bag[ItemBarSlotCount].Locked;
 
     public static int Coins => GLOBAL.Player.GetCurrency(Currency.Money);
 
-    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
     private static IReadOnlyList<InventorySlot> Bag => SystemLocator.InventorySystem.BagSlots;
 
-    private bool IsFree =>
-        _play.Has("phone") && SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow && !_play.Stage.Canvases.TakeFocus;
+    private bool CanAct =>
+        _driver.CanUse("phone") && SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow && !_driver.Stage.Canvases.HasOpenScreen;
 
-    public static int Count(ItemData thing) => Bag.Where(slot => slot.Count > 0 && slot.DataId == thing.id).Sum(static slot => slot.Count);
+    public static int Count(ItemData itemData) =>
+        Bag.Where(slot => slot.Count > 0 && slot.DataId == itemData.id).Sum(static slot => slot.Count);
 
     /// <summary>Finishes dialogues, cutscenes and pop-ups until the player character can walk again.</summary>
-    public void SeeToTheEnd() => _play.WaitUntil(() => IsFree || !DoNextStep()); // pictures may still be loading
+    public void FinishInterruptions() => _driver.WaitUntil(() => CanAct || !DoNextStep()); // pictures may still be loading
 
     /// <summary>
     /// Goes to a place on foot, or by a ride if it is far. Returns false if the place is closed or can't be reached.
     /// </summary>
     public bool GoTo(SceneData place)
     {
-        for (int ways = 0; ways < 8; ways++)
+        for (int gates = 0; gates < 8; gates++)
         {
-            SeeToTheEnd();
+            FinishInterruptions();
             if (GLOBAL.CurrentScene == place) return true;
             if (!IsOpen(place)) return false;
 
-            SceneData here = GLOBAL.CurrentScene, next = here.gatesDic.Keys.MinBy(neighbour => neighbour.costDic[place])!;
+            SceneData here = GLOBAL.CurrentScene, next = here.gatesDic.Keys.MinBy(neighbor => neighbor.costDic[place])!;
             // The scene may also change because the place has closed.
-            if (next != place && Coins >= PurseForRides && (Ride(place) || GLOBAL.CurrentScene != here)) continue;
+            if (next != place && Coins >= MinCoinsForRide && (Ride(place) || GLOBAL.CurrentScene != here)) continue;
 
-            SceneObject door = _play.Gate(NameOf(next));
-            Tap(() => Play.MiddleOf(door));
+            SceneObject door = _driver.Gate(ShortNameOf(next));
+            WalkToAndTap(() => GameDriver.CenterOf(door));
         }
         return false;
     }
@@ -92,31 +93,31 @@ public sealed class Errands
         && (place.IsOutdoors || place.Street is not { } street || !IsLocked(street));
 
     /// <summary>Visits a villager, and picks this choice of the dialogue. Returns false if it isn't offered.</summary>
-    public bool Say(WorldNpcActor villager, string words)
+    public bool PickChoice(WorldNpcActor villager, string choice)
     {
-        bool canSay = Meet(villager) && _play.Has(words);
-        if (canSay) _play.Tap(words).Wait(seconds: 0.2f);
-        return canSay;
+        bool isOffered = StartDialog(villager) && _driver.CanUse(choice);
+        if (isOffered) _driver.Tap(choice).Wait(seconds: 0.2f);
+        return isOffered;
     }
 
     /// <summary>Talks to a villager anywhere in the village. Returns false if the villager is walking or can't be reached.</summary>
     public bool TalkTo(WorldNpcActor villager)
     {
-        if (!Meet(villager)) return false;
+        if (!StartDialog(villager)) return false;
 
-        if (_play.Has("Ngobrol")) _play.Tap("Ngobrol");
-        SeeToTheEnd();
+        if (_driver.CanUse("Ngobrol")) _driver.Tap("Ngobrol");
+        FinishInterruptions();
         return true;
     }
 
     /// <summary>Gives an item to a villager after a dialogue. Returns false if it isn't accepted.</summary>
-    public bool Give(WorldNpcActor villager, ItemData thing)
+    public bool Give(WorldNpcActor villager, ItemData itemData)
     {
         if (villager.Scene != GLOBAL.CurrentScene) return false;
 
-        int before = Count(thing);
-        Drag(thing, Play.FaceOf(villager));
-        return Count(thing) < before;
+        int before = Count(itemData);
+        Drag(itemData, GameDriver.FaceOf(villager));
+        return Count(itemData) < before;
     }
 
     /// <summary>Drags food onto the player character.</summary>
@@ -125,36 +126,36 @@ public sealed class Errands
     /// <summary>
     /// Buys an item in the first shop that offers it today. Returns false if none does, or the coins don't suffice.
     /// </summary>
-    public bool Buy(ItemData thing)
+    public bool Buy(ItemData itemData)
     {
-        if (!CanAfford(thing.price.Money) || !Bag.Any(static slot => slot is { Locked: false, Count: 0 })) return false;
+        if (!CanAfford(itemData.price.Money) || !Bag.Any(static slot => slot is { Locked: false, Count: 0 })) return false;
 
-        foreach (Shop shop in _play.Stage.Content.All<Shop>())
+        foreach (Shop shop in _driver.Stage.Content.All<Shop>())
         {
-            if (!SystemLocator.EconomySystem.GetOffer(shop).Items.Contains(thing)) continue;
-            if (SystemLocator.ActorSystem.FindActor(shop.owner) is not WorldNpcActor keeper || !Say(keeper, "Belanja")) continue;
+            if (!SystemLocator.EconomySystem.GetOffer(shop).Items.Contains(itemData)) continue;
+            if (SystemLocator.ActorSystem.FindActor(shop.owner) is not WorldNpcActor keeper || !PickChoice(keeper, "Belanja")) continue;
 
-            _play.ScrollTo(thing.name, "wares").Tap(thing.name).Tap("yes").Wait(seconds: 0.2f);
-            SeeToTheEnd();
+            _driver.ScrollTo(itemData.name, "wares").Tap(itemData.name).Tap("yes").Wait(seconds: 0.2f);
+            FinishInterruptions();
             return true;
         }
         return false;
     }
 
     /// <summary>Sells all items except tools and special ones.</summary>
-    public void ClearBag()
+    public void SellItems()
     {
-        SeeToTheEnd();
-        _play.Tap("openBag");
-        for (int place = 1; place <= Bag.Count; place++)
+        FinishInterruptions();
+        _driver.Tap("openBag");
+        for (int slotNumber = 1; slotNumber <= Bag.Count; slotNumber++)
         {
-            if (Bag[place - 1] is not { Count: > 0 } slot || slot.Items[0].ItemType is ItemType.Tool or ItemType.Spesial) continue;
+            if (Bag[slotNumber - 1] is not { Count: > 0 } slot || slot.Items[0].ItemType is ItemType.Tool or ItemType.Spesial) continue;
 
-            _play.Drag($"slot{place}", "sell").Wait(seconds: 0.3f);
-            if (_play.Has("no")) _play.Tap("no").Wait(seconds: 0.3f); // a villager has asked for it
+            _driver.Drag($"slot{slotNumber}", "sell").Wait(seconds: 0.3f);
+            if (_driver.CanUse("no")) _driver.Tap("no").Wait(seconds: 0.3f); // a villager has asked for it
         }
-        _play.Tap("close");
-        SeeToTheEnd();
+        _driver.Tap("close");
+        FinishInterruptions();
     }
 
     /// <summary>Works until the given time, unless the player character is tired or the place closes earlier.</summary>
@@ -162,22 +163,22 @@ public sealed class Errands
     {
         if (!GoTo(job.place)) return false;
 
-        PlaceObject corner = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.work is not null);
+        PlaceObject workplace = GLOBAL.CurrentScene.layout!.things.Single(static placeObject => placeObject.work is not null);
         bool isOffered = SystemLocator.ActorSystem.FindActor(job.keeper) is WorldNpcActor keeper && keeper.Scene == job.place
-            ? Say(keeper, "Kerja")
-            : Use(() => MiddleOf(corner), job.name);
+            ? PickChoice(keeper, "Kerja")
+            : TapUntilOffered(() => CenterOf(workplace), job.name);
         if (!isOffered) return false;
 
-        _play.Tap(job.name).Tap("start").WaitUntil(() => _play.Has("back"));
-        TimeRunner shift = _play.Stage.Scenes.SelectMany(static scene => scene.Roots)
+        _driver.Tap(job.name).Tap("start").WaitUntil(() => _driver.CanUse("back"));
+        TimeRunner shiftTimer = _driver.Stage.Scenes.SelectMany(static scene => scene.Roots)
             .Select(static root => root.Get<WorkMiniGameUI>()).First(static work => work is not null)!.TimeRunner;
-        _play.WaitUntil(() => !_play.Has("work") || !Habit.IsBefore(shift.Time, until));
-        while (!IsFree)
+        _driver.WaitUntil(() => !_driver.CanUse("work") || !ActiveHours.IsBefore(shiftTimer.Time, until));
+        while (!CanAct)
         {
-            if (_play.Has("ok")) _play.Tap("ok"); // the place has closed
-            else if (Scenes.IsPlaying) SeeToTheEnd(); // a cutscene has begun outside
-            else _play.Strike(Key.Escape);
-            _play.Wait(seconds: 0.5f);
+            if (_driver.CanUse("ok")) _driver.Tap("ok"); // the place has closed
+            else if (Cutscenes.IsPlaying) FinishInterruptions(); // a cutscene has begun outside
+            else _driver.PressKeys(Key.Escape);
+            _driver.Wait(seconds: 0.5f);
         }
         return true;
     }
@@ -185,33 +186,33 @@ public sealed class Errands
     /// <summary>Trains a stat with a teacher, for coins.</summary>
     public bool Train(ActivityType activity)
     {
-        ActivitySetting.Entry entry = _play.Stage.Content.All<ActivitySetting>()[0][activity];
+        ActivitySetting.Entry entry = _driver.Stage.Content.All<ActivitySetting>()[0][activity];
         if (!CanAfford(entry.coin.cost) || SystemLocator.ActorSystem.FindActor(entry.teacher) is not WorldNpcActor teacher) return false;
-        if (activity == ActivityType.SalonKecantikan) Rest(until: Time._10AM); // the salon opens late
-        if (!Say(teacher, $"Latihan {entry.coin.statType.GetStatLabel()}")) return false;
+        if (activity == ActivityType.SalonKecantikan) WaitUntil(time: Time._10AM); // the salon opens late
+        if (!PickChoice(teacher, $"Latihan {entry.coin.statType.GetStatLabel()}")) return false;
 
-        _play.Tap("coin").Wait(seconds: 0.5f);
-        SeeToTheEnd();
+        _driver.Tap("coin").Wait(seconds: 0.5f);
+        FinishInterruptions();
         return true;
     }
 
     /// <summary>Buys the ingredients, and cooks the dish at the stove in the mother's house.</summary>
     public void Cook(Recipe dish)
     {
-        Dictionary<ItemData, int> parts = dish.allEntry[0].materials;
-        foreach ((ItemData part, int count) in parts)
+        Dictionary<ItemData, int> ingredients = dish.allEntry[0].materials;
+        foreach ((ItemData ingredient, int count) in ingredients)
         {
-            while (Count(part) < count && Buy(part)) { }
+            while (Count(ingredient) < count && Buy(ingredient)) { }
         }
-        if (parts.Any(static part => Count(part.Key) < part.Value) || !GoTo(GLOBAL.MotherHouseScene)) return;
+        if (ingredients.Any(static ingredient => Count(ingredient.Key) < ingredient.Value) || !GoTo(GLOBAL.MotherHouseScene)) return;
 
-        PlaceObject stove = GLOBAL.CurrentScene.layout!.things.First(static thing => thing.use == PropertyInteraction.Cooking);
-        if (!Use(() => MiddleOf(stove), dish.name)) return;
+        PlaceObject stove = GLOBAL.CurrentScene.layout!.things.First(static placeObject => placeObject.use == PropertyInteraction.Cooking);
+        if (!TapUntilOffered(() => CenterOf(stove), dish.name)) return;
 
-        _play.Tap(dish.name).Tap("make").See<Widget>("play");
-        while (!IsFree)
+        _driver.Tap(dish.name).Tap("make").WaitFor<Widget>("play");
+        while (!CanAct)
         {
-            if (!_pupil.Act()) _play.Wait(seconds: 0.1f);
+            if (!_tutorialPlayer.MakeMove()) _driver.Wait(seconds: 0.1f);
         }
     }
 
@@ -220,12 +221,12 @@ public sealed class Errands
     {
         while (SystemLocator.ChatSystem.Conversations.Values.FirstOrDefault(static chat => chat.Answers is not null) is { } chat)
         {
-            SeeToTheEnd();
+            FinishInterruptions();
             string name = chat.Actor.Data.name;
-            _play.Tap("phone").Tap("chat").ScrollTo(name, "conversations").Tap(name).Wait(seconds: 0.5f);
+            _driver.Tap("phone").Tap("chat").ScrollTo(name, "conversations").Tap(name).Wait(seconds: 0.5f);
             // A new message may have moved another conversation under the pointer.
-            if (chat.Answers?.Choices[0].Text is { } words && _play.Has(words)) _play.Tap(words).Wait(seconds: 1);
-            PutAwayPhone();
+            if (chat.Answers?.Choices[0].Text is { } answer && _driver.CanUse(answer)) _driver.Tap(answer).Wait(seconds: 1);
+            ClosePhone();
         }
     }
 
@@ -234,146 +235,147 @@ public sealed class Errands
     {
         if (SystemLocator.QuestSystem.QuestsToClaim is []) return;
 
-        SeeToTheEnd();
-        _play.Tap("phone").Tap("quest").Wait(seconds: 0.3f);
-        while (_play.Has("claim")) _play.Tap("claim").Wait(seconds: 0.3f);
-        PutAwayPhone();
+        FinishInterruptions();
+        _driver.Tap("phone").Tap("quest").Wait(seconds: 0.3f);
+        while (_driver.CanUse("claim")) _driver.Tap("claim").Wait(seconds: 0.3f);
+        ClosePhone();
     }
 
     /// <summary>Pays for other gift wishes of a villager.</summary>
-    public void AskForOtherWishes(WorldNpcActor villager)
+    public void RerollWishes(WorldNpcActor villager)
     {
-        SeeToTheEnd();
-        Price price = _play.Stage.Content.Get<GlobalData>("GlobalData").phonePrices.wishes;
-        _play.Tap("phone").Tap("people").Tap(villager.Data.name).Tap("reroll").Tap(price).Wait(seconds: 0.3f);
-        PutAwayPhone();
+        FinishInterruptions();
+        Price price = _driver.Stage.Content.Get<GlobalData>("GlobalData").phonePrices.wishes;
+        _driver.Tap("phone").Tap("people").Tap(villager.Data.name).Tap("reroll").Tap(price).Wait(seconds: 0.3f);
+        ClosePhone();
     }
 
     /// <summary>Goes to the place of a date, and talks to the bachelor who waits there.</summary>
-    public void Date(AppointmentQuest date)
+    public void GoOnDate(AppointmentQuest date)
     {
         if (!GoTo(date.scene)) return;
 
-        SceneObject? he = _play.Stage.Persistent.Roots.FirstOrDefault(body => body.IsActive && body.Name == date.holderData!.name);
-        if (he is not null) Tap(() => new Vector2(he.Position.X, he.Position.Y + 3));
-        SeeToTheEnd();
+        SceneObject? bachelor = _driver.Stage.Persistent.Roots.FirstOrDefault(body => body.IsActive && body.Name == date.holderData!.name);
+        if (bachelor is not null) WalkToAndTap(() => new Vector2(bachelor.Position.X, bachelor.Position.Y + 3));
+        FinishInterruptions();
     }
 
     /// <summary>Waits until the given time.</summary>
-    public void Rest(Time until)
+    public void WaitUntil(Time time)
     {
-        while (Habit.IsBefore(Time.Now, until))
+        while (ActiveHours.IsBefore(Time.Now, time))
         {
-            if (!IsFree) SeeToTheEnd();
-            _play.Stage.Step(0.2f, isSeen: false);
+            if (!CanAct) FinishInterruptions();
+            _driver.Stage.Step(0.2f, isDrawn: false);
         }
     }
 
     public void Sleep()
     {
         while (!GoTo(GLOBAL.HomeScene)) { }
-        if (GLOBAL.HomeScene == GLOBAL.MotherHouseScene) _play.TapBed();
-        else Tap(static () => s_ownBed);
-        _play.FallAsleep();
-        SeeToTheEnd();
+        if (GLOBAL.HomeScene == GLOBAL.MotherHouseScene) _driver.TapBed();
+        else WalkToAndTap(static () => s_bedInOwnHouse);
+        _driver.ConfirmSleep();
+        FinishInterruptions();
     }
 
     /// <summary>Whether the coins suffice for this price and a ride.</summary>
-    private bool CanAfford(int price) => Coins >= price + _play.Stage.Content.Get<GlobalData>("GlobalData").phonePrices.ride.Coin;
+    private bool CanAfford(int price) => Coins >= price + _driver.Stage.Content.Get<GlobalData>("GlobalData").phonePrices.ride.Coin;
 
-    private static string NameOf(SceneData place) => place.name[PlacePrefix.Length..];
+    private static string ShortNameOf(SceneData place) => place.name[PlacePrefix.Length..];
     private static bool IsLocked(SceneData place) => SystemLocator.EnvironmentSystem.IsLocked(place);
 
-    private static Vector2 MiddleOf(PlaceObject thing) =>
-        (thing.at + new Vector2(0, thing.lift - thing.picture.Bounds.Middle.Y)) / WorldDrawable.DrawingUnits;
+    private static Vector2 CenterOf(PlaceObject placeObject) =>
+        (placeObject.at + new Vector2(0, placeObject.lift - placeObject.picture.Bounds.Center.Y)) / WorldDrawable.DrawingUnits;
 
     /// <summary>Makes one step in the current dialogue, cutscene or pop-up. Always returns true.</summary>
     private bool DoNextStep()
     {
         AssertTextFits();
-        if (_answers is not []) GiveAnswer();
-        else if (_play.Has("ok")) _play.Tap("ok");
-        else if (Scenes.IsPlaying && (Adventures.Act(_play) || _pupil.Act())) return true;
-        else if (SystemLocator.DialogSystem.Presenter.IsSpeaking || Scenes.IsPlaying) _play.Strike(Key.Enter);
-        else if (_play.Has("close")) _play.Tap("close");
-        _play.Wait(seconds: 0.1f);
+        if (_choices is not []) ChooseAnswer();
+        else if (_driver.CanUse("ok")) _driver.Tap("ok");
+        else if (Cutscenes.IsPlaying && (CutsceneTasks.MakeMove(_driver) || _tutorialPlayer.MakeMove())) return true;
+        else if (SystemLocator.DialogSystem.Presenter.IsSpeaking || Cutscenes.IsPlaying) _driver.PressKeys(Key.Enter);
+        else if (_driver.CanUse("close")) _driver.Tap("close");
+        _driver.Wait(seconds: 0.1f);
         return true;
     }
 
     /// <summary>Asserts that the text of the speech box fits into it.</summary>
     private void AssertTextFits()
     {
-        if (_play.Stage.Canvases.Find("speech") is not SpeechBox { Page: not "" } box || box.Children[0] is not Label words) return;
+        if (_driver.Stage.Canvases.Find("speech") is not SpeechBox { Page: not "" } box || box.Children[0] is not Label label) return;
 
-        Assert.True(words.Size.Y <= box.Size.Y - box.Padding.Size.Y, $"The text is too long for the speech box: {box.Page}");
+        Assert.True(label.Size.Y <= box.Size.Y - box.Padding.Size.Y, $"The text is too long for the speech box: {box.Page}");
     }
 
-    private void GiveAnswer()
+    private void ChooseAnswer()
     {
-        IEnumerable<string> free = _answers.Where(static answer => answer.Price == default).Select(static answer => answer.Text);
-        string words = free.Intersect(OnHerMind).FirstOrDefault() ?? free.First();
-        if (_play.Wait(seconds: 0.4f).Has(words)) _play.Tap(words);
+        IEnumerable<string> freeAnswers = _choices.Where(static choice => choice.Price == default).Select(static choice => choice.Text);
+        string chosenAnswer = freeAnswers.Intersect(PreferredAnswers).FirstOrDefault() ?? freeAnswers.First();
+        if (_driver.Wait(seconds: 0.4f).CanUse(chosenAnswer)) _driver.Tap(chosenAnswer);
     }
 
     /// <summary>
     /// Goes to a villager, and starts a dialogue by a tap. Returns false if the villager is walking or can't be reached.
     /// </summary>
-    private bool Meet(WorldNpcActor villager) =>
-        villager.Scene is { } place && GoTo(place) && !villager.IsWalking && Tap(() => Play.FaceOf(villager)) && !villager.IsWalking;
+    private bool StartDialog(WorldNpcActor villager) =>
+        villager.Scene is { } place && GoTo(place) && !villager.IsWalking && WalkToAndTap(() => GameDriver.FaceOf(villager))
+        && !villager.IsWalking;
 
     /// <summary>
     /// Walks until the point is in view, taps it, and waits until the player character arrives. Returns false if the scene has
     /// changed.
     /// </summary>
-    private bool Tap(Func<Vector2> find)
+    private bool WalkToAndTap(Func<Vector2> findPosition)
     {
         SceneData here = GLOBAL.CurrentScene;
-        while (!_play.Sees(find()))
+        while (!_driver.CanTap(findPosition()))
         {
-            _play.WalkTowards(find());
-            SeeToTheEnd(); // walking may have tapped something
+            _driver.WalkTowards(findPosition());
+            FinishInterruptions(); // walking may have tapped something
             if (GLOBAL.CurrentScene != here) return false;
         }
-        _play.TapWorld(find()).Stand().Wait(seconds: 0.6f);
+        _driver.TapWorld(findPosition()).WaitUntilStanding().Wait(seconds: 0.6f);
         return true;
     }
 
     /// <summary>Taps an object until this choice is offered. A villager in front of it may be tapped first.</summary>
-    private bool Use(Func<Vector2> find, string offered)
+    private bool TapUntilOffered(Func<Vector2> findPosition, string choice)
     {
-        for (int taps = 0; taps < 5 && Tap(find); taps++)
+        for (int taps = 0; taps < 5 && WalkToAndTap(findPosition); taps++)
         {
-            if (_play.Wait(seconds: 0.3f).Has(offered)) return true;
+            if (_driver.Wait(seconds: 0.3f).CanUse(choice)) return true;
 
-            SeeToTheEnd();
+            FinishInterruptions();
         }
         return false;
     }
 
-    private void Drag(ItemData thing, Vector2 point)
+    private void Drag(ItemData itemData, Vector2 point)
     {
-        int place = Bag.ToList().FindIndex(slot => slot.Count > 0 && slot.DataId == thing.id) + 1;
-        if (place > 0 && _play.Wait(seconds: 0.6f).Has($"bag{place}")) _play.Drag($"bag{place}", point);
-        SeeToTheEnd();
+        int slotNumber = Bag.ToList().FindIndex(slot => slot.Count > 0 && slot.DataId == itemData.id) + 1;
+        if (slotNumber > 0 && _driver.Wait(seconds: 0.6f).CanUse($"bag{slotNumber}")) _driver.Drag($"bag{slotNumber}", point);
+        FinishInterruptions();
     }
 
     /// <summary>Takes a ride. Returns false if none is offered to this place.</summary>
     private bool Ride(SceneData place)
     {
-        _play.Tap("map").Wait(seconds: 0.3f);
-        if (_play.Has(place.name)) _play.Tap(place.name);
-        bool isGoing = _play.Has("ride");
-        if (isGoing) _play.Tap("ride").Wait(seconds: 1);
-        else PutAwayPhone();
-        return isGoing;
+        _driver.Tap("map").Wait(seconds: 0.3f);
+        if (_driver.CanUse(place.name)) _driver.Tap(place.name);
+        bool isOffered = _driver.CanUse("ride");
+        if (isOffered) _driver.Tap("ride").Wait(seconds: 1);
+        else ClosePhone();
+        return isOffered;
     }
 
-    private void PutAwayPhone()
+    private void ClosePhone()
     {
-        while (!_play.Has("phone"))
+        while (!_driver.CanUse("phone"))
         {
-            if (_play.Has("close")) _play.Tap("close"); // absent while a place is closing
-            _play.Wait(seconds: 0.3f);
+            if (_driver.CanUse("close")) _driver.Tap("close"); // absent while a place is closing
+            _driver.Wait(seconds: 0.3f);
         }
     }
 }

@@ -9,104 +9,104 @@ using time;
 namespace playthroughs;
 
 /// <summary>A new game, played from day to day by a simulated player. The diary is written to the test output.</summary>
-public sealed class Life : IDisposable
+public sealed class Playthrough : IDisposable
 {
-    private readonly Play _play;
-    private Newcomer _player = null!;
+    private readonly GameDriver _driver;
+    private SimulatedPlayer _player = null!;
 
     /// <param name="content">Folder of the content, or null for the game's own.</param>
     /// <param name="menuSeconds">Time spent in the main menu before the game begins.</param>
-    public Life(string? content = null, float menuSeconds = 0)
+    public Playthrough(string? content = null, float menuSeconds = 0)
     {
-        _play = new Play(seed: 1, content).WithStory();
-        _play.Wait(menuSeconds);
+        _driver = new GameDriver(seed: 1, content).EnableCutscenes();
+        _driver.Wait(menuSeconds);
         StartGame();
     }
 
-    public Habit Habit { get; init; } = Habit.Usual;
+    public ActiveHours ActiveHours { get; init; } = ActiveHours.Default;
 
     /// <summary>Names of the bachelors that the player likes, the favourite first.</summary>
-    public IReadOnlyList<string> Men { get; private set; } = [];
+    public IReadOnlyList<string> Bachelors { get; private set; } = [];
 
-    public Newcomer Begin(params string[] men)
+    public SimulatedPlayer CreatePlayer(params string[] bachelors)
     {
-        Men = men;
-        return _player = new Newcomer(_play, men) { Habit = Habit };
+        Bachelors = bachelors;
+        return _player = new SimulatedPlayer(_driver, bachelors) { ActiveHours = ActiveHours };
     }
 
     /// <summary>Returns to the main menu, and begins a new game.</summary>
-    public void BeginAnew()
+    public void StartOver()
     {
         WriteDiary();
-        _play.WaitUntil(GLOBAL.App.ToMainMenu);
+        _driver.WaitUntil(GLOBAL.App.ToMainMenu);
         StartGame();
     }
 
     /// <summary>Saves the game, restarts the program, and loads the save.</summary>
-    public void Restart()
+    public void SaveAndRestart()
     {
         WriteDiary();
-        _play.Save("Local_0").Restart().WithStory().Load("Local_0");
-        _player = new Newcomer(_play, [.. Men]) { Habit = Habit };
+        _driver.Save("Local_0").Restart().EnableCutscenes().Load("Local_0");
+        _player = new SimulatedPlayer(_driver, [.. Bachelors]) { ActiveHours = ActiveHours };
     }
 
     /// <summary>Plays usual days until this condition holds.</summary>
-    /// <param name="isOver">Checked each evening, before bedtime.</param>
+    /// <param name="condition">Checked each evening, before bedtime.</param>
     /// <param name="lastDay">The condition must hold on this day at the latest.</param>
-    public void LiveUntil(Func<bool> isOver, int lastDay) => LiveUntil(isOver, lastDay, _player.SpendDay);
+    public void PlayUntil(Func<bool> condition, int lastDay) => PlayUntil(condition, lastDay, _player.PlayDay);
 
     /// <summary>Plays days of the given kind until this condition holds.</summary>
-    public void LiveUntil(Func<bool> isOver, int lastDay, Action spendDay)
+    public void PlayUntil(Func<bool> condition, int lastDay, Action playDay)
     {
-        for (spendDay(); !isOver(); spendDay())
+        for (playDay(); !condition(); playDay())
         {
             Assert.True(Date.Now.GetDayOfStory() < lastDay, "The condition was not met by the last day.");
-            _player.Errands.Sleep();
+            _player.Actions.Sleep();
         }
     }
 
     /// <summary>
     /// Plays until the wedding, and asserts that each goal is reached within these days. Day 7 is the first Sunday.
     /// </summary>
-    /// <param name="man">Name of the bachelor to marry.</param>
-    /// <param name="debt">First and last day on which the debt may be paid.</param>
-    /// <param name="house">First and last day on which the house may be bought.</param>
-    /// <param name="wedding">Last day for the wedding.</param>
-    /// <param name="silence">Largest number of consecutive days without a new cutscene.</param>
-    public void LiveToWeddingWith(string man, Range debt, Range house, int wedding, int silence)
+    /// <param name="bachelor">Name of the bachelor to marry.</param>
+    /// <param name="debtDays">First and last day on which the debt may be paid.</param>
+    /// <param name="houseDays">First and last day on which the house may be bought.</param>
+    /// <param name="lastWeddingDay">Last day for the wedding.</param>
+    /// <param name="maxDaysWithoutCutscene">Largest number of consecutive days without a new cutscene.</param>
+    public void PlayUntilWedding(string bachelor, Range debtDays, Range houseDays, int lastWeddingDay, int maxDaysWithoutCutscene)
     {
-        Begin(man);
-        LiveUntil(static () => GLOBAL.Husband is not null, lastDay: wedding);
+        CreatePlayer(bachelor);
+        PlayUntil(static () => GLOBAL.Husband is not null, lastDay: lastWeddingDay);
 
-        Assert.Equal(man, GLOBAL.Husband?.name);
-        Assert.InRange(DayOf("Lunas"), debt.Start.Value, debt.End.Value);
-        Assert.InRange(DayOf("Kunci Biru"), house.Start.Value, house.End.Value);
+        Assert.Equal(bachelor, GLOBAL.Husband?.name);
+        Assert.InRange(DayOf("Lunas"), debtDays.Start.Value, debtDays.End.Value);
+        Assert.InRange(DayOf("Kunci Biru"), houseDays.Start.Value, houseDays.End.Value);
         Assert.True(HasSeen("Latihan Pulang") && HasSeen("Jam Empat Kurang"), "Cutscenes before the wedding are missing.");
 
-        var calendar = new Calendar(_play.Stage.Content);
-        calendar.Write($"{man}.txt");
-        Assert.InRange(calendar.LongestSilence(since: 9, until: DayOf($"{man} Wedding")), 0, silence);
+        var cutsceneCalendar = new CutsceneCalendar(_driver.Stage.Content);
+        cutsceneCalendar.Write($"{bachelor}.txt");
+        Assert.InRange(cutsceneCalendar.MaxDaysWithoutCutscene(since: 9, until: DayOf($"{bachelor} Wedding")), 0, maxDaysWithoutCutscene);
     }
 
-    public bool HasSeen(string scene) => SystemLocator.CutsceneSystem.IsComplete(Find(scene));
+    public bool HasSeen(string cutscene) => SystemLocator.CutsceneSystem.IsComplete(Find(cutscene));
 
     /// <summary>Day of the story on which the cutscene was played.</summary>
-    public int DayOf(string scene) => SystemLocator.CutsceneSystem.DateCompleted(Find(scene))!.Value.GetDayOfStory();
+    public int DayOf(string cutscene) => SystemLocator.CutsceneSystem.DateCompleted(Find(cutscene))!.Value.GetDayOfStory();
 
     /// <summary>
     /// The next random number, and everything that a save would hold, except the time of saving and the random number of the
     /// playthrough.
     /// </summary>
-    public string Fate => _play.Stage.Random.Range(0, int.MaxValue)
+    public string StateSnapshot => _driver.Stage.Random.Range(0, int.MaxValue)
         + Regex.Replace(JsonSerializer.Serialize(SystemRegistry.Snapshot()), "\"lastSave\":\"[^\"]*\"|\"life\":-?\\d+", "");
 
     public void Dispose()
     {
         WriteDiary();
-        _play.Dispose();
+        _driver.Dispose();
     }
 
-    private void StartGame() => _play.Tap("newGame").Type("Ayu").Tap("ok").WaitUntil(static () => GLOBAL.IsScenePlaying);
+    private void StartGame() => _driver.Tap("newGame").Type("Ayu").Tap("ok").WaitUntil(static () => GLOBAL.IsScenePlaying);
     private void WriteDiary() => TestContext.Current.TestOutputHelper?.WriteLine(string.Join('\n', _player.Diary));
-    private CutsceneGraph Find(string scene) => _play.Stage.Content.Get<CutsceneGraph>(scene);
+    private CutsceneGraph Find(string cutscene) => _driver.Stage.Content.Get<CutsceneGraph>(cutscene);
 }

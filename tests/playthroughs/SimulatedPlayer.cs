@@ -18,97 +18,99 @@ namespace playthroughs;
 
 /// <summary>
 /// A simulated player with usual habits: follows the story, brings gifts to the favourite bachelors, helps villagers, trains for
-/// better jobs, works until tired, and sleeps. <see cref="Errands"/> has the single actions.
+/// better jobs, works until tired, and sleeps. <see cref="Actions"/> has the single actions.
 /// </summary>
-public sealed class Newcomer
+public sealed class SimulatedPlayer
 {
-    private const string Breakfast = "Telur Dadar", Bag = "Tas Anyam";
+    private const string Breakfast = "Telur Dadar", LargerBag = "Tas Anyam";
 
-    private const int EnergyForLesson = 50;
+    private const int MinTrainingEnergy = 50;
 
     // A gift may cost at most a quarter of the coins.
-    private const int PurseForPresent = 4, PurseForIdeas = 300;
+    private const int GiftCoinsDivisor = 4, MinCoinsForOtherWishes = 300;
 
-    private readonly Play _play;
-    private readonly BachelorRelation[] _men;
-    private readonly List<string> _today = [];
+    private readonly GameDriver _driver;
+    private readonly BachelorRelation[] _bachelors;
+    private readonly List<string> _cutscenesToday = [];
 
-    /// <param name="play">A new game.</param>
-    /// <param name="men">Names of the bachelors that the player likes, the favourite first.</param>
-    public Newcomer(Play play, params string[] men)
+    /// <param name="driver">A new game.</param>
+    /// <param name="bachelors">Names of the bachelors that the player likes, the favourite first.</param>
+    public SimulatedPlayer(GameDriver driver, params string[] bachelors)
     {
-        _play = play;
-        Errands = new Errands(play);
-        _men = [.. men.Select(static name => SystemLocator.RelationSystem.Bachelors.Single(man => man.Data.name == name))];
-        EVENT.Register<CutsceneCompleteEvent>(seen => _today.Add(seen.graph.name));
+        _driver = driver;
+        Actions = new PlayerActions(driver);
+        _bachelors = [.. bachelors.Select(static name =>
+            SystemLocator.RelationSystem.Bachelors.Single(bachelor => bachelor.Data.name == name))];
+        EVENT.Register<CutsceneCompleteEvent>(completed => _cutscenesToday.Add(completed.graph.name));
     }
 
-    public Errands Errands { get; }
-    public Habit Habit { get; init; } = Habit.Usual;
+    public PlayerActions Actions { get; }
+    public ActiveHours ActiveHours { get; init; } = ActiveHours.Default;
 
     /// <summary>One line for each day with a new cutscene.</summary>
     public List<string> Diary { get; } = [];
 
-    private ContentStore Content => _play.Stage.Content;
-    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private ContentStore Content => _driver.Stage.Content;
+    private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
     private static IEnumerable<QuestData> Quests => SystemLocator.QuestSystem.ActiveQuests.Select(static quest => quest.Data).ToArray();
 
     /// <summary>Bachelors to visit. After a proposal, only the future husband.</summary>
-    private IEnumerable<BachelorRelation> MenToVisit =>
-        _men.FirstOrDefault(static man => GLOBAL.BachelorEventBinding.WasCompletedWith(man.Data, BachelorEvent.Proposal)) is { } fiance
-            ? [fiance] : _men;
+    private IEnumerable<BachelorRelation> BachelorsToVisit =>
+        _bachelors.FirstOrDefault(static bachelor =>
+        GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor.Data, BachelorEvent.Proposal)) is { } fiance
+            ? [fiance] : _bachelors;
 
     /// <summary>Plays a usual day, from waking up until bedtime.</summary>
-    public void SpendDay()
+    public void PlayDay()
     {
-        Errands.SeeToTheEnd();
-        Errands.AnswerMessages();
-        Errands.ClaimRewards();
-        Errands.Rest(until: Habit.From);
+        Actions.FinishInterruptions();
+        Actions.AnswerMessages();
+        Actions.ClaimRewards();
+        Actions.WaitUntil(time: ActiveHours.From);
         FollowStory();
 
-        Errands.ClearBag();
-        if (Errands.HasSmallBag) Errands.Buy(Content.Get<ItemData>(Bag));
-        if (Habit.HasTimeForOthers)
+        Actions.SellItems();
+        if (PlayerActions.HasSmallBag) Actions.Buy(Content.Get<ItemData>(LargerBag));
+        if (ActiveHours.HasTimeForVisits)
         {
-            VisitMen();
-            HelpNeighbours();
+            VisitBachelors();
+            HelpVillagers();
             MakeBreakfast();
         }
-        if (Habit.IsUp) Learn();
-        if (Habit.IsUp) Work();
+        if (ActiveHours.IsBeforeBedtime) Train();
+        if (ActiveHours.IsBeforeBedtime) Work();
         FollowStory();
         StayUpForStory();
 
-        if (Habit.Until is { } end)
+        if (ActiveHours.Until is { } end)
         {
-            Errands.Rest(end);
+            Actions.WaitUntil(end);
             FollowStory();
-            if (Habit.HasTimeForOthers) VisitMen();
+            if (ActiveHours.HasTimeForVisits) VisitBachelors();
         }
         WriteDiary();
     }
 
     /// <summary>Plays a day on which the player only works.</summary>
-    public void OnlyWork()
+    public void PlayWorkDay()
     {
-        Errands.Rest(until: Time._9AM);
+        Actions.WaitUntil(time: Time._9AM);
         Work();
         WriteDiary();
     }
 
     /// <summary>Plays a day on which the player only goes where a guide or a quest leads.</summary>
-    public void DoAsSheIsTold()
+    public void PlayGuidedDay()
     {
-        Errands.SeeToTheEnd();
+        Actions.FinishInterruptions();
         for (int hour = 9; hour <= 21; hour++)
         {
-            Errands.Rest(until: new Time(hour, 0));
-            Errands.AnswerMessages();
+            Actions.WaitUntil(time: new Time(hour, 0));
+            Actions.AnswerMessages();
             foreach ((SceneData place, _) in Announcements.ToArray())
             {
-                if (GLOBAL.CurrentScene == place) Errands.GoTo(place.gatesDic.Keys.First());
-                Errands.GoTo(place);
+                if (GLOBAL.CurrentScene == place) Actions.GoTo(place.gatesDic.Keys.First());
+                Actions.GoTo(place);
             }
         }
         WriteDiary();
@@ -121,32 +123,34 @@ public sealed class Newcomer
         {
             FirstStep? step = Content.All<FirstStep>().FirstOrDefault(static step => step.when.AllHold());
             if (step is not null) yield return (step.place, Time._6AM);
-            foreach (MoveSceneQuest way in Quests.OfType<MoveSceneQuest>()) yield return (way.target, Time._6AM);
+            foreach (MoveSceneQuest quest in Quests.OfType<MoveSceneQuest>()) yield return (quest.target, Time._6AM);
             foreach (Invitation invitation in Quests.OfType<Invitation>())
             {
-                IEnumerable<Time> hours = invitation.scene.Script!.Rules.Select(HourOf).Append(Time._6AM);
+                IEnumerable<Time> hours = invitation.scene.Script!.Rules.Select(StartTimeOf).Append(Time._6AM);
                 yield return (invitation.Place, hours.MaxBy(static hour => hour.TotalMinutes()));
             }
         }
     }
 
     /// <summary>The next hour at which an announced cutscene can begin today, or null if there is none.</summary>
-    private Time? NextHour => Announcements.Select(static told => told.From).Where(static hour => Habit.IsBefore(Time.Now, hour))
+    private Time? NextCutsceneTime =>
+        Announcements.Select(static announcement => announcement.From).Where(static hour => ActiveHours.IsBefore(Time.Now, hour))
         .OrderBy(static hour => hour.TotalMinutes()).Cast<Time?>().FirstOrDefault();
 
-    private static Time HourOf(Rule rule) => rule switch
+    private static Time StartTimeOf(Rule rule) => rule switch
     {
-        MinMaxTimeRule { IsItsDay: true } hours => hours.minTime,
-        TimeRule part => Enumerable.Range(6, 18).Select(static hour => new Time(hour, 0)).First(hour => hour.Phase() == part.dayTime),
+        MinMaxTimeRule { IncludesToday: true } timeRange => timeRange.minTime,
+        TimeRule timeOfDay =>
+            Enumerable.Range(6, 18).Select(static hour => new Time(hour, 0)).First(hour => hour.Phase() == timeOfDay.dayTime),
         _ => Time._6AM,
     };
 
     /// <summary>Stays up for announced cutscenes that begin late.</summary>
     private void StayUpForStory()
     {
-        while (NextHour is { } hour)
+        while (NextCutsceneTime is { } cutsceneTime)
         {
-            Errands.Rest(hour);
+            Actions.WaitUntil(cutsceneTime);
             FollowStory();
         }
     }
@@ -154,85 +158,87 @@ public sealed class Newcomer
     /// <summary>Plays all cutscenes and dates that are due, and pays for goals as soon as the coins suffice.</summary>
     public void FollowStory()
     {
-        while (Content.All<CutsceneGraph>().FirstOrDefault(IsNext) is { Script.Places: [var place, ..] } scene)
+        while (Content.All<CutsceneGraph>().FirstOrDefault(IsDue) is { Script.Places: [var place, ..] } cutscene)
         {
-            if (GLOBAL.CurrentScene == place) Errands.GoTo(place.gatesDic.Keys.First()); // it starts on arrival
-            if (!Errands.GoTo(place) || IsNext(scene)) break;
+            if (GLOBAL.CurrentScene == place) Actions.GoTo(place.gatesDic.Keys.First()); // it starts on arrival
+            if (!Actions.GoTo(place) || IsDue(cutscene)) break;
         }
         foreach (AppointmentQuest date in Quests.OfType<AppointmentQuest>())
         {
-            if (AppointmentQuestInstance.IsToday && _men.Any(man => man.Data == date.holderData)) Errands.Date(date);
+            if (AppointmentQuestInstance.IsToday && _bachelors.Any(bachelor => bachelor.Data == date.holderData)) Actions.GoOnDate(date);
         }
         foreach (ScriptedQuest goal in Quests.OfType<ScriptedQuest>())
         {
-            if (goal is { item: { } thing, holderData: { } asker }) Bring(thing, 1, SystemLocator.ActorSystem.FindActor(asker));
-            if (goal.buyHouseData is not { moneyCount: > 0 and var coins } || Errands.Coins < coins) continue;
+            if (goal is { item: { } itemData, holderData: { } recipientData }) BringItems(itemData, 1,
+                SystemLocator.ActorSystem.FindActor(recipientData));
+            if (goal.buyHouseData is not { moneyCount: > 0 and var coins } || PlayerActions.Coins < coins) continue;
 
-            Errands.Say((WorldNpcActor)SystemLocator.ActorSystem.FindActor(goal.holderData!)!, goal.questName);
-            Errands.SeeToTheEnd();
+            Actions.PickChoice((WorldNpcActor)SystemLocator.ActorSystem.FindActor(goal.holderData!)!, goal.questName);
+            Actions.FinishInterruptions();
         }
     }
 
     /// <summary>Whether a cutscene is due that waits for the player or was announced. Others are only met by chance.</summary>
-    private bool IsNext(CutsceneGraph scene) =>
-        scene.Script is { Places: [var place, ..] } script && (script.ComesEveryTime || !Scenes.IsComplete(scene))
-        && (!script.WaitsForCall || Scenes.IsRegistered(scene))
-        && script.Rules.AllHold() && Errands.IsOpen(place)
-        && (script.CanWait || script.ComesEveryTime || Announcements.Any(told => told.Place == place));
+    private bool IsDue(CutsceneGraph cutscene) =>
+        cutscene.Script is { Places: [var place, ..] } script && (script.IsRepeatable || !Cutscenes.IsComplete(cutscene))
+        && (!script.NeedsRegistration || Cutscenes.IsRegistered(cutscene))
+        && script.Rules.AllHold() && PlayerActions.IsOpen(place)
+        && (script.HasLowPriority || script.IsRepeatable || Announcements.Any(announcement => announcement.Place == place));
 
-    private void VisitMen()
+    private void VisitBachelors()
     {
-        foreach (BachelorRelation man in MenToVisit.Where(static man => !man.HasTalkedToday)) Visit(man);
+        foreach (BachelorRelation bachelor in BachelorsToVisit.Where(static bachelor => !bachelor.HasTalkedToday)) Visit(bachelor);
     }
 
     /// <summary>Talks to a bachelor, and brings an item that he wishes for, if a shop sells one.</summary>
-    private void Visit(BachelorRelation man)
+    private void Visit(BachelorRelation bachelor)
     {
-        var he = (WorldNpcActor)man.Actor;
-        if (SystemLocator.ActorSystem.IsLocked(he)) return;
+        var villager = (WorldNpcActor)bachelor.Actor;
+        if (SystemLocator.ActorSystem.IsLocked(villager)) return;
 
-        ItemData? present = man.HasGiftedToday ? null : BuyOneOf(WishesOf(man));
-        for (int ideas = 0; ideas < 2 && present is null && !man.HasGiftedToday && Errands.Coins > PurseForIdeas; ideas++)
+        ItemData? gift = bachelor.HasGiftedToday ? null : BuyGift(WishesOf(bachelor));
+        for (int rerolls = 0; rerolls < 2 && gift is null && !bachelor.HasGiftedToday
+            && PlayerActions.Coins > MinCoinsForOtherWishes; rerolls++)
         {
-            if (WishesOf(man) is []) break;
+            if (WishesOf(bachelor) is []) break;
 
-            Errands.AskForOtherWishes(he);
-            present = BuyOneOf(WishesOf(man));
+            Actions.RerollWishes(villager);
+            gift = BuyGift(WishesOf(bachelor));
         }
-        if (Errands.TalkTo(he) && present is not null) Errands.Give(he, present);
+        if (Actions.TalkTo(villager) && gift is not null) Actions.Give(villager, gift);
     }
 
-    private static ItemData[] WishesOf(BachelorRelation man) =>
+    private static ItemData[] WishesOf(BachelorRelation bachelor) =>
     [
-        .. from place in Enumerable.Range(0, man.ItemNeeds.Count)
-           let wish = man.ItemNeeds.At(place)
+        .. from index in Enumerable.Range(0, bachelor.ItemNeeds.Count)
+           let wish = bachelor.ItemNeeds.At(index)
            where wish is { isReceive: false, itemData: not null }
            select wish.itemData,
     ];
 
-    private ItemData? BuyOneOf(IEnumerable<ItemData> things) =>
-        things.FirstOrDefault(thing => thing.price.Money < Errands.Coins / PurseForPresent && Errands.Buy(thing));
+    private ItemData? BuyGift(IEnumerable<ItemData> wishes) =>
+        wishes.FirstOrDefault(itemData => itemData.price.Money < PlayerActions.Coins / GiftCoinsDivisor && Actions.Buy(itemData));
 
     /// <summary>Brings villagers the items that they have asked for, if a shop sells them.</summary>
-    private void HelpNeighbours()
+    private void HelpVillagers()
     {
-        foreach (ItemQuestInstance wish in SystemLocator.QuestSystem.ActiveQuests.OfType<ItemQuestInstance>().ToArray())
+        foreach (ItemQuestInstance quest in SystemLocator.QuestSystem.ActiveQuests.OfType<ItemQuestInstance>().ToArray())
         {
-            if (wish.Target is { } thing && thing.price.Money * wish.CountLeft <= Errands.Coins / PurseForPresent)
+            if (quest.Target is { } itemData && itemData.price.Money * quest.CountLeft <= PlayerActions.Coins / GiftCoinsDivisor)
             {
-                Bring(thing, wish.CountLeft, wish.Holder);
+                BringItems(itemData, quest.CountLeft, quest.Holder);
             }
         }
     }
 
     /// <summary>Buys the missing items, and hands over all of them.</summary>
-    private void Bring(ItemData thing, int count, IActor? asker)
+    private void BringItems(ItemData itemData, int count, IActor? recipient)
     {
-        if (asker is not WorldNpcActor neighbour) return;
+        if (recipient is not WorldNpcActor villager) return;
 
-        while (Errands.Count(thing) < count && Errands.Buy(thing)) { }
-        if (Errands.Count(thing) == 0 || !Errands.TalkTo(neighbour)) return;
-        while (count > 0 && Errands.Give(neighbour, thing)) count--;
+        while (PlayerActions.Count(itemData) < count && Actions.Buy(itemData)) { }
+        if (PlayerActions.Count(itemData) == 0 || !Actions.TalkTo(villager)) return;
+        while (count > 0 && Actions.Give(villager, itemData)) count--;
     }
 
     /// <summary>
@@ -240,27 +246,28 @@ public sealed class Newcomer
     /// </summary>
     private void MakeBreakfast()
     {
-        bool mustLearn = Quests.OfType<ScriptedQuest>().SelectMany(static quest => quest.buyHouseData?.skillReq ?? [])
-            .Any(static asked => GLOBAL.Player.GetSkillLevel(asked.type).level < asked.level);
-        if (Habit.IsShort && !mustLearn) return;
+        bool isSkillRequired = Quests.OfType<ScriptedQuest>().SelectMany(static quest => quest.buyHouseData?.skillReq ?? [])
+            .Any(static requirement => GLOBAL.Player.GetSkillLevel(requirement.type).level < requirement.level);
+        if (ActiveHours.IsShort && !isSkillRequired) return;
 
         Recipe omelette = Content.Get<Recipe>(Breakfast);
-        if (SystemLocator.InventorySystem.KnownRecipes.Contains(omelette)) Errands.Cook(omelette);
+        if (SystemLocator.InventorySystem.KnownRecipes.Contains(omelette)) Actions.Cook(omelette);
     }
 
     /// <summary>Trains a stat that the house or the nearest better job requires.</summary>
-    private void Learn()
+    private void Train()
     {
-        int pay = Jobs.First().moneyMake;
+        int currentPay = Jobs.First().moneyMake;
         IEnumerable<StatReq> forHouse = Quests.OfType<ScriptedQuest>().SelectMany(static quest => quest.buyHouseData?.statReq ?? []);
-        IEnumerable<StatReq> forWork = Content.All<Work>().Where(job => job.dressCode is null && job.moneyMake > pay)
-            .MinBy(job => (float)job.skillReqs.Sum(Missing) / (job.moneyMake - pay))?.skillReqs ?? [];
-        if (forHouse.Concat(forWork).FirstOrDefault(static asked => Missing(asked) > 0) is not { } next) return;
+        IEnumerable<StatReq> forWork = Content.All<Work>().Where(job => job.dressCode is null && job.moneyMake > currentPay)
+            .MinBy(job => (float)job.skillReqs.Sum(MissingExperience) / (job.moneyMake - currentPay))?.skillReqs ?? [];
+        if (forHouse.Concat(forWork)
+            .FirstOrDefault(static requirement => MissingExperience(requirement) > 0) is not { } nextRequirement) return;
 
-        if (GLOBAL.Player.Energy >= EnergyForLesson) Errands.Train(LessonIn(next.type));
+        if (GLOBAL.Player.Energy >= MinTrainingEnergy) Actions.Train(TrainingFor(nextRequirement.type));
     }
 
-    private static ActivityType LessonIn(StatType stat) => stat switch
+    private static ActivityType TrainingFor(StatType stat) => stat switch
     {
         StatType.Beauty => ActivityType.SalonKecantikan,
         StatType.Fitness => ActivityType.Gym,
@@ -268,8 +275,8 @@ public sealed class Newcomer
         _ => ActivityType.LesPengetahuan,
     };
 
-    private static int Missing(StatReq asked) =>
-        Math.Max(0, LevelProgress.LevelThresholds[asked.level - 1] - SystemLocator.StatSystem.GetLevel(asked.type).totalExp);
+    private static int MissingExperience(StatReq requirement) =>
+        Math.Max(0, LevelProgress.LevelThresholds[requirement.level - 1] - SystemLocator.StatSystem.GetLevel(requirement.type).totalExp);
 
     /// <summary>All jobs that the player character can do, the best paid first.</summary>
     private IEnumerable<Work> Jobs =>
@@ -278,22 +285,24 @@ public sealed class Newcomer
     /// <summary>Works until tired, eats, and works a little longer, unless a cutscene is due.</summary>
     private void Work()
     {
-        Time? end = NextHour is { } hour && Habit.IsBefore(hour, Habit.Until) ? hour : Habit.Until;
+        Time? end = NextCutsceneTime is { } cutsceneTime && ActiveHours.IsBefore(cutsceneTime, ActiveHours.Until) ? cutsceneTime
+            : ActiveHours.Until;
         ItemData meal = Content.Get<ItemData>(Breakfast);
-        if (!WorkAShift(end) || Errands.Count(meal) == 0 || !Habit.IsBefore(Time.Now, end)) return;
+        if (!WorkShift(end) || PlayerActions.Count(meal) == 0 || !ActiveHours.IsBefore(Time.Now, end)) return;
 
-        Errands.Eat(meal);
-        WorkAShift(end);
+        Actions.Eat(meal);
+        WorkShift(end);
     }
 
     /// <summary>Works in the best paid job that is available now.</summary>
-    private bool WorkAShift(Time? end) => Jobs.Any(job => Errands.Work(job, end));
+    private bool WorkShift(Time? end) => Jobs.Any(job => Actions.Work(job, end));
 
     private void WriteDiary()
     {
-        string men = string.Join(", ", _men.Select(static man => $"{man.Data.name} {man.Relation}"));
-        string day = string.Create(CultureInfo.InvariantCulture, $"Day {Date.Now.GetDayOfStory()}, {Errands.Coins} coins, {men}: ");
-        if (_today.Count > 0) Diary.Add(day + string.Join(", ", _today));
-        _today.Clear();
+        string relations = string.Join(", ", _bachelors.Select(static bachelor => $"{bachelor.Data.name} {bachelor.Relation}"));
+        string day =
+            string.Create(CultureInfo.InvariantCulture, $"Day {Date.Now.GetDayOfStory()}, {PlayerActions.Coins} coins, {relations}: ");
+        if (_cutscenesToday.Count > 0) Diary.Add(day + string.Join(", ", _cutscenesToday));
+        _cutscenesToday.Clear();
     }
 }

@@ -8,36 +8,36 @@ using time;
 namespace quest.tests;
 
 /// <summary>How cutscenes change the clock: they must not take too much of the player's day, or set it back.</summary>
-public sealed class LostHoursTests(Village village) : IClassFixture<Village>
+public sealed class CutsceneClockTests(GameFixture game) : IClassFixture<GameFixture>
 {
-    private const int MostMinutes = 3 * 60, HalfHoursOfWeek = 7 * 48;
+    private const int MaxMinutes = 3 * 60, HalfHoursPerWeek = 7 * 48;
 
-    private readonly HashSet<string> _turnedBack = [];
+    private readonly HashSet<string> _clockSetBack = [];
 
     // Steps that set an hour, and whether that was earlier than the latest hour shown before.
-    private readonly Dictionary<CutsceneNode, bool> _goesBack = new(ReferenceEqualityComparer.Instance);
+    private readonly Dictionary<CutsceneNode, bool> _isSetBack = new(ReferenceEqualityComparer.Instance);
 
     // All cutscenes that the player may come upon, but for the first one, in which the player character arrives.
     private IEnumerable<CutsceneGraph?> FoundByChance =>
     [
-        .. village.Content.All<CutsceneGraph>().Where(static scene => scene.Script?.WaitsForCall == false).Skip(1),
-        .. from man in village.Content.All<RelationEventTimeline>()
-           from step in man.entries
+        .. game.Content.All<CutsceneGraph>().Where(static cutscene => cutscene.Script?.NeedsRegistration == false).Skip(1),
+        .. from timeline in game.Content.All<RelationEventTimeline>()
+           from step in timeline.entries
            select (step.data as RegisterCutscene)?.cutscene,
-        .. from goal in village.Content.All<ScriptedQuest>() select goal.cutscene,
+        .. from quest in game.Content.All<ScriptedQuest>() select quest.cutscene,
     ];
 
     /// <summary>Only dates on Sundays may take longer. Their invitations say so.</summary>
     [Fact]
     public void No_cutscene_found_by_chance_takes_more_than_three_hours()
     {
-        Dictionary<CutsceneGraph, string> greedy = [];
-        BeginAtEachHour(FoundByChance, scene =>
+        Dictionary<CutsceneGraph, string> tooLong = [];
+        BeginAtEachHour(FoundByChance, cutscene =>
         {
-            Time begun = Time.Now, end = LatestIn(scene);
-            if (begun.MinutesUntil(end) > MostMinutes) greedy.TryAdd(scene, $"{Date.Now.GetWeekday()} {begun}-{end}");
+            Time start = Time.Now, end = FindLatestHour(cutscene);
+            if (start.MinutesUntil(end) > MaxMinutes) tooLong.TryAdd(cutscene, $"{Date.Now.GetWeekday()} {start}-{end}");
         });
-        Assert.Empty(greedy);
+        Assert.Empty(tooLong);
     }
 
     /// <summary>
@@ -47,85 +47,85 @@ public sealed class LostHoursTests(Village village) : IClassFixture<Village>
     [Fact]
     public void No_cutscene_sets_the_clock_back_because_it_begins_late()
     {
-        BeginAtEachHour(FoundByChance, scene => LatestIn(scene));
-        foreach (AppointmentQuest date in village.Content.All<AppointmentQuest>())
+        BeginAtEachHour(FoundByChance, cutscene => FindLatestHour(cutscene));
+        foreach (AppointmentQuest date in game.Content.All<AppointmentQuest>())
         {
-            BeginAtEachHour([date.cutsceneToPlay], scene =>
+            BeginAtEachHour([date.cutsceneToPlay], cutscene =>
             {
-                if (Date.Now.GetWeekday() == Weekday.Sun && date.dayTime.IsDayTimeInMask()) LatestIn(scene);
+                if (Date.Now.GetWeekday() == Weekday.Sun && date.dayTime.IsDayTimeInMask()) FindLatestHour(cutscene);
             });
         }
-        Assert.True(_turnedBack.Count == 0, string.Join("\n", _turnedBack));
+        Assert.True(_clockSetBack.Count == 0, string.Join("\n", _clockSetBack));
     }
 
-    private static void BeginAtEachHour(IEnumerable<CutsceneGraph?> all, Action<CutsceneGraph> begin)
+    private static void BeginAtEachHour(IEnumerable<CutsceneGraph?> candidates, Action<CutsceneGraph> begin)
     {
-        CutsceneGraph[] scenes = [.. all.OfType<CutsceneGraph>().Where(static scene => scene.Script!.Places is not [])];
-        for (int i = 0; i < HalfHoursOfWeek; i++)
+        CutsceneGraph[] cutscenes = [.. candidates.OfType<CutsceneGraph>().Where(static cutscene => cutscene.Script!.Places is not [])];
+        for (int i = 0; i < HalfHoursPerWeek; i++)
         {
-            var begun = new Time(i % 48 / 2, i % 2 * 30);
-            if (begun.IsBefore(Time._6AM)) continue; // cutscenes don't move the clock at night
+            var start = new Time(i % 48 / 2, i % 2 * 30);
+            if (start.IsBefore(Time._6AM)) continue; // cutscenes don't move the clock at night
 
-            SystemLocator.GameClock.Set(begun, new Date(1 + i / 48, Month.Jan, 1));
-            foreach (CutsceneGraph scene in scenes.Where(CanBegin)) begin(scene);
+            SystemLocator.GameClock.Set(start, new Date(1 + i / 48, Month.Jan, 1));
+            foreach (CutsceneGraph cutscene in cutscenes.Where(CanBegin)) begin(cutscene);
         }
     }
 
     /// <summary>Whether the place and the clock allow the cutscene to begin. Other conditions are ignored.</summary>
-    private static bool CanBegin(CutsceneGraph scene) =>
-        scene.Script!.Places.Any(static place => place.schedule?.IsOpenNow(out _) != false) && scene.Script.Rules.All(MayHold);
+    private static bool CanBegin(CutsceneGraph cutscene) =>
+        cutscene.Script!.Places.Any(static place => place.schedule?.IsOpenNow(out _) != false) && cutscene.Script.Rules.All(CanHold);
 
     /// <summary>The latest hour shown by the cutscene, over all answers and all earlier events.</summary>
-    private Time LatestIn(CutsceneGraph scene)
+    private Time FindLatestHour(CutsceneGraph cutscene)
     {
-        Time begun = Time.Now, latest = begun;
-        bool isSeen = false;
-        foreach (Sequence part in scene.Script!.Parts.Values) Follow(part);
-        SystemLocator.GameClock.Set(begun, Date.Now);
+        Time start = Time.Now, latest = start;
+        bool isScreenCleared = false;
+        foreach (Sequence part in cutscene.Script!.Parts.Values) Follow(part);
+        SystemLocator.GameClock.Set(start, Date.Now);
         return latest;
 
         void Follow(CutsceneNode step)
         {
             switch (step)
             {
-                case ClearScreen: isSeen = true; break;
-                case SetHour { Hour: var hour }: Turn(step, hour); Show(hour); break;
-                case LetHoursPass { Until: var hour }: Show(hour.IsAfter(latest) ? hour : latest); break;
-                case LetMinutesPass { Minutes: var minutes }: Show(Calendar.Later(Time.Now, Date.Now, minutes).Time); break;
-                case LetTimePass { Until: var hour }: Show(Later(hour)); break;
-                case PlayOtherCutscene { Target: var other }: Show(LatestIn(other)); break;
-                case BranchNode { Outputs: var ways }: Choose(ways); break;
+                case ClearScreen: isScreenCleared = true; break;
+                case SetHour { Hour: var hour }: CheckSetHour(step, hour); SetClock(hour); break;
+                case SetMinimumHour { Until: var hour }: SetClock(hour.IsAfter(latest) ? hour : latest); break;
+                case AdvanceMinutes { Minutes: var minutes }: SetClock(Calendar.AddMinutes(Time.Now, Date.Now, minutes).Time); break;
+                case AdvanceTimeGradually { Until: var hour }: SetClock(LaterOf(hour)); break;
+                case PlayOtherCutscene { Target: var other }: SetClock(FindLatestHour(other)); break;
+                case BranchNode { Outputs: var branches }: FollowBranches(branches); break;
                 default:
                     foreach (CutsceneNode inner in step.ChildNodes) Follow(inner);
                     break;
             }
         }
 
-        void Choose(IEnumerable<AllRule> ways)
+        void FollowBranches(IEnumerable<AllRule> branches)
         {
-            foreach (AllRule way in ways.Where(static way => way.Rules.All(MayHold)).ToArray())
+            foreach (AllRule branch in branches.Where(static branch => branch.Rules.All(CanHold)).ToArray())
             {
-                Follow(way.Step);
-                if (way.Rules.All(AsksClock)) return; // no later branch can be taken
+                Follow(branch.Step);
+                if (branch.Rules.All(DependsOnClock)) return; // no later branch can be taken
             }
         }
 
-        void Turn(CutsceneNode step, Time hour)
+        void CheckSetHour(CutsceneNode step, Time hour)
         {
             if (hour == latest) return;
 
-            bool isEarlier = hour.IsBefore(latest), isForAll = _goesBack.TryAdd(step, isEarlier) || _goesBack[step] == isEarlier;
-            if (!isForAll || (isEarlier && !isSeen)) _turnedBack.Add($"{scene}, line {step.Line}");
+            bool isEarlier = hour.IsBefore(latest), isAlwaysSame = _isSetBack.TryAdd(step, isEarlier) || _isSetBack[step] == isEarlier;
+            if (!isAlwaysSame || (isEarlier && !isScreenCleared)) _clockSetBack.Add($"{cutscene}, line {step.Line}");
         }
 
-        void Show(Time hour)
+        void SetClock(Time hour)
         {
             if (hour != Time.Now) SystemLocator.GameClock.Set(hour, Date.Now);
             latest = hour.IsAfter(latest) ? hour : latest;
         }
     }
 
-    private static Time Later(Time hour) => hour.IsAfter(Time.Now) ? hour : Time.Now;
-    private static bool AsksClock(Rule rule) => rule is TimeRule or MinMaxTimeRule;
-    private static bool MayHold(Rule rule) => !AsksClock(rule) || rule.Evaluate();
+    private static Time LaterOf(Time hour) => hour.IsAfter(Time.Now) ? hour : Time.Now;
+    private static bool DependsOnClock(Rule rule) => rule is TimeRule or MinMaxTimeRule;
+    private static bool CanHold(Rule rule) => !DependsOnClock(rule) || rule.Evaluate();
 }

@@ -23,19 +23,19 @@ using tutorial;
 namespace quest.tests;
 
 /// <summary>Quests in a new game: their start, guides, requests, rewards and saves.</summary>
-public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
+public sealed class QuestSystemTests : IClassFixture<GameFixture>, IDisposable
 {
     // Ids of cutscenes.
-    private const int LastWithArrows = 8, LastOfMainStory = 30, FirstOfMen = 100, FirstOfFailures = 600;
+    private const int LastGuidedCutscene = 8, LastMainStoryCutscene = 30, FirstBachelorCutscene = 100, FirstFailureCutscene = 600;
 
-    private readonly Village _village;
+    private readonly GameFixture _game;
     private readonly ContentStore _content;
-    private readonly List<string> _news = [];
+    private readonly List<string> _events = [];
 
-    public QuestSystemTests(Village village)
+    public QuestSystemTests(GameFixture game)
     {
-        (_village, _content) = (village, village.Content);
-        village.Enter();
+        (_game, _content) = (game, game.Content);
+        game.StartGame();
         Quests.QuestStarted += OnStarted;
         Quests.QuestCompleted += OnCompleted;
         Quests.QuestFailed += OnFailed;
@@ -63,7 +63,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         {
             Start(quest);
             Assert.True(Quests.IsActiveOrDone(quest), $"{quest} cannot begin");
-            Assert.Single(Quests.ActiveQuests, one => one.Data == quest);
+            Assert.Single(Quests.ActiveQuests, instance => instance.Data == quest);
         }
     }
 
@@ -71,23 +71,23 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void Every_important_cutscene_is_announced()
     {
-        HashSet<CutsceneGraph> told = [.. _content.All<Invitation>().Select(static invitation => invitation.scene)];
-        string[] untold =
+        HashSet<CutsceneGraph> announced = [.. _content.All<Invitation>().Select(static invitation => invitation.scene)];
+        string[] unannounced =
         [
-            .. from scene in _content.All<CutsceneGraph>()
-               where scene.id is > LastWithArrows and <= LastOfMainStory or >= FirstOfMen and < FirstOfFailures
-               where scene.Script is { Places: [var place, ..] } script && !told.Contains(scene)
-                   && !scene.name.EndsWith("BigRecon", StringComparison.Ordinal) // the bachelor has been left, and his place is known
+            .. from cutscene in _content.All<CutsceneGraph>()
+               where cutscene.id is > LastGuidedCutscene and <= LastMainStoryCutscene or >= FirstBachelorCutscene and < FirstFailureCutscene
+               where cutscene.Script is { Places: [var place, ..] } script && !announced.Contains(cutscene)
+                   && !cutscene.name.EndsWith("BigRecon", StringComparison.Ordinal) // the bachelor has been left, and his place is known
                    && !(place.name == "so_Scene - Rumah Ibu" && ComesInTheMorning(script)) // begins when the player character gets up
-                   && !_content.All<QuestData>().Any(quest => IsAbout(quest, scene))
-               select scene.name,
+                   && !_content.All<QuestData>().Any(quest => IsAbout(quest, cutscene))
+               select cutscene.name,
         ];
-        Assert.Empty(untold);
+        Assert.Empty(unannounced);
 
         static bool ComesInTheMorning(CutsceneScript script) =>
             script.Rules.OfType<MinMaxTimeRule>().All(static rule => rule.minTime.IsBefore(Time._9AM));
-        static bool IsAbout(QuestData quest, CutsceneGraph scene) =>
-            quest is AppointmentQuest date && date.cutsceneToPlay == scene || quest is ScriptedQuest goal && goal.cutscene == scene;
+        static bool IsAbout(QuestData quest, CutsceneGraph cutscene) =>
+            quest is AppointmentQuest date && date.cutsceneToPlay == cutscene || quest is ScriptedQuest goal && goal.cutscene == cutscene;
     }
 
     [Theory]
@@ -104,27 +104,27 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Bangku Sore", "jam lima", "17:00")]
     [InlineData("Dua Gelas Air", "jam lima", "17:00")]
     [InlineData("Tutup Cepat", "jam lima", "17:00")]
-    public void Invitation_names_the_hour_from_which_its_cutscene_can_begin(string name, string words, string hour)
+    public void Invitation_names_the_hour_from_which_its_cutscene_can_begin(string name, string hourText, string hour)
     {
         var invitation = (Invitation)_content.Get<QuestData>(name);
-        Assert.Contains(words, invitation.questDescription, StringComparison.Ordinal);
+        Assert.Contains(hourText, invitation.questDescription, StringComparison.Ordinal);
         Assert.Equal(Time.Parse(hour), invitation.scene.Script!.Rules.OfType<MinMaxTimeRule>().Single().minTime);
     }
 
     [Fact]
     public void Quest_to_visit_a_place_is_completed_on_arrival()
     {
-        IQuestInstance way = Start("Ke Bank Pelundi");
-        _village.GoTo("Warteg");
-        Assert.Equal(["Ke Bank Pelundi started"], _news);
+        IQuestInstance visit = Start("Ke Bank Pelundi");
+        _game.GoTo("Warteg");
+        Assert.Equal(["Ke Bank Pelundi started"], _events);
 
-        _village.GoTo("Bank");
-        _village.GoTo("Bank");
-        Assert.Equal(["Ke Bank Pelundi started", "Ke Bank Pelundi done"], _news);
-        Assert.True(Quests.IsCompleted(way.Data));
+        _game.GoTo("Bank");
+        _game.GoTo("Bank");
+        Assert.Equal(["Ke Bank Pelundi started", "Ke Bank Pelundi done"], _events);
+        Assert.True(Quests.IsCompleted(visit.Data));
         Assert.Empty(Quests.QuestsToClaim); // no reward
 
-        way.Data.Start(); // can't start a second time
+        visit.Data.Start(); // can't start a second time
         Assert.Empty(Quests.ActiveQuests);
     }
 
@@ -132,14 +132,14 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     public void Jasmine_quest_ends_in_the_next_dialogue_with_Sekar_before_all_other_topics()
     {
         Start("Satu Bulan Lagi");
-        _village.GoTo("Perpus");
-        Assert.Equal(["Satu Bulan Lagi started"], _news);
+        _game.GoTo("Perpus");
+        Assert.Equal(["Satu Bulan Lagi started"], _events);
 
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
         IActor sekar = Find("Sekar");
         sekar.Data.dialogData!.Play(sekar.GetSpeakerInfo(), onComplete: null);
         Assert.Equal(1, GLOBAL.AppBlackboard["Melati Sekar"]!.Encounter);
-        Assert.Equal(["Satu Bulan Lagi started", "Satu Bulan Lagi done"], _news);
+        Assert.Equal(["Satu Bulan Lagi started", "Satu Bulan Lagi done"], _events);
     }
 
     [Theory]
@@ -147,16 +147,16 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData(true)] // the father is at home by then
     public void Quest_Saksi_Ahli_leads_to_Uda_Yusman_and_ends_in_a_dialogue_with_him(bool isMarried)
     {
-        if (isMarried) Quests.SetComplete(_content.Get<QuestData>("Menikah"));
-        var asked = (QuestInstance)Start("Saksi Ahli");
-        _village.GoTo("Area 3");
+        if (isMarried) Quests.MarkCompleted(_content.Get<QuestData>("Menikah"));
+        var quest = (QuestInstance)Start("Saksi Ahli");
+        _game.GoTo("Area 3");
         SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
-        asked.ShowGuide(true);
+        quest.ShowGuide(true);
         IActor tailor = Find("Uda Yusman");
         Assert.Equal(tailor.Scene, DirectionGuidePool.Goal);
 
         tailor.Data.dialogData!.Play(tailor.GetSpeakerInfo(), onComplete: null);
-        Assert.True(Quests.IsCompleted(asked.Data));
+        Assert.True(Quests.IsCompleted(quest.Data));
     }
 
     [Theory]
@@ -169,7 +169,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(6, Month.Jan, 1));
         SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>("Sandal Sebelah"), Date.Now);
         Start("Saksi Ahli");
-        _village.GoTo("Area 3");
+        _game.GoTo("Area 3");
         SystemLocator.GameClock.Set(Time.Parse(hour), Date.Now);
         FirstStep? next = _content.All<FirstStep>().FirstOrDefault(static step => step.when.AllHold());
         Assert.Equal(Find("Uda Yusman").Scene, next?.place);
@@ -184,30 +184,30 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Start(name);
         foreach (int sunday in (int[])[7, 14])
         {
-            Told().ShowGuide(false);
-            Assert.False(IsLedAt(before));
-            Assert.True(IsLedAt(hour));
-            _village.Continue();
-            Assert.True(Told().GuideShown);
+            ActiveQuest().ShowGuide(false);
+            Assert.False(IsGuideShownAt(before));
+            Assert.True(IsGuideShownAt(hour));
+            _game.SaveAndReload();
+            Assert.True(ActiveQuest().GuideShown);
 
-            Told().ShowGuide(false);
-            _village.Continue();
-            Assert.False(IsLedAt(hour) || IsLedAt("19:00"));
+            ActiveQuest().ShowGuide(false);
+            _game.SaveAndReload();
+            Assert.False(IsGuideShownAt(hour) || IsGuideShownAt("19:00"));
 
-            bool IsLedAt(string time)
+            bool IsGuideShownAt(string time)
             {
                 SystemLocator.GameClock.Set(Time.Parse(time), new Date(sunday, Month.Jan, 1));
-                return Told().GuideShown;
+                return ActiveQuest().GuideShown;
             }
         }
-        static QuestInstance Told() => (QuestInstance)Quests.ActiveQuests.Single();
+        static QuestInstance ActiveQuest() => (QuestInstance)Quests.ActiveQuests.Single();
     }
 
     [Fact]
     public void Dismissed_guide_stays_hidden_after_loading()
     {
         ((QuestInstance)Start("Jual Tangkapan")).ShowGuide(false);
-        _village.Continue();
+        _game.SaveAndReload();
         Assert.Null(GuidedQuest);
     }
 
@@ -216,9 +216,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
         Start("Jual Tangkapan");
-        var told = (QuestInstance)Start("Polisi di Alun-Alun");
-        told.ShowGuide(true);
-        DirectionGuidePool.SendAway();
+        var invitation = (QuestInstance)Start("Polisi di Alun-Alun");
+        invitation.ShowGuide(true);
+        DirectionGuidePool.ReleaseAll();
         SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
         Assert.Null(GuidedQuest);
     }
@@ -228,13 +228,13 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
         var errand = (QuestInstance)Start("Jual Tangkapan");
-        var told = (QuestInstance)Start("Polisi di Alun-Alun");
-        DirectionGuidePool.SendAway();
+        var invitation = (QuestInstance)Start("Polisi di Alun-Alun");
+        DirectionGuidePool.ReleaseAll();
         SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
         Assert.Null(GuidedQuest);
 
         GameEvents.RaiseDayStarted();
-        Assert.True(told.GuideShown);
+        Assert.True(invitation.GuideShown);
     }
 
     [Theory]
@@ -246,16 +246,16 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         var errand = (QuestInstance)Start(name);
         errand.ShowGuide(true);
         SleepUntil(static () => DirectionGuidePool.Goal is null, hour);
-        var told = (QuestInstance)Start("Kabar soal Kamu");
-        Assert.Equal(told, GuidedQuest);
+        var invitation = (QuestInstance)Start("Kabar soal Kamu");
+        Assert.Equal(invitation, GuidedQuest);
 
-        _village.Continue(); // also after loading
-        Assert.Equal(told.Data, GuidedQuest?.Data);
+        _game.SaveAndReload(); // also after loading
+        Assert.Equal(invitation.Data, GuidedQuest?.Data);
         Quests.Fail(GuidedQuest!);
         SleepUntil(static () => DirectionGuidePool.Goal is not null, hour: 12);
         Assert.Equal(errand.Data, GuidedQuest?.Data);
 
-        void SleepUntil(Func<bool> isSo, int hour)
+        void SleepUntil(Func<bool> condition, int hour)
         {
             do
             {
@@ -263,33 +263,33 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
                 GameEvents.RaiseDayStarted();
                 SystemLocator.GameClock.Set(new Time(hour, 1), Date.Now);
             }
-            while (!isSo());
+            while (!condition());
         }
     }
 
     [Fact]
     public void Guide_does_not_lead_away_from_a_date()
     {
-        _village.GoTo("Area 3");
+        _game.GoTo("Area 3");
         SystemLocator.GameClock.Set(Time.Parse("18:00"), new Date(6, Month.Jan, 1));
         var date = (QuestInstance)Start("Angga Hangout1");
         SystemLocator.GameClock.Set(Time.Parse("18:00"), new Date(7, Month.Jan, 1));
         Assert.True(date.GuideShown);
 
-        var told = (QuestInstance)Start("Polisi di Alun-Alun");
-        _village.GoTo("Area 1");
+        var invitation = (QuestInstance)Start("Polisi di Alun-Alun");
+        _game.GoTo("Area 1");
         Assert.Equal(date, GuidedQuest); // until Angga is reached
-        GLOBAL.Player.Position = DirectionGuidePool.Marked!.Value;
-        _village.Play(seconds: 0.1f);
+        GLOBAL.Player.Position = DirectionGuidePool.TargetPosition!.Value;
+        _game.Play(seconds: 0.1f);
         Start("Klinik Penuh"); // starts while Angga is near
         SystemLocator.GameClock.Set(Time.Parse("18:30"), Date.Now);
         Assert.Null(GuidedQuest);
-        _village.Continue(); // also after loading
+        _game.SaveAndReload(); // also after loading
         Assert.Null(GuidedQuest);
 
-        _village.GoTo("Area 3");
+        _game.GoTo("Area 3");
         SystemLocator.GameClock.Set(Time.Parse("18:31"), Date.Now);
-        Assert.Equal(told.Data, GuidedQuest?.Data);
+        Assert.Equal(invitation.Data, GuidedQuest?.Data);
     }
 
     [Fact]
@@ -300,7 +300,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Start("Polisi di Alun-Alun");
         var chosen = (QuestInstance)Start("Klinik Penuh");
         chosen.ShowGuide(true);
-        _village.GoTo("Area 3");
+        _game.GoTo("Area 3");
         Quests.Fail(chosen);
         SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
         Assert.Equal(errand, GuidedQuest);
@@ -311,7 +311,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         IQuestInstance errand = Start("Jual Tangkapan");
         var debt = (QuestInstance)Start("Lunasi Utang Ibu");
-        _village.GoTo("Bank");
+        _game.GoTo("Bank");
         debt.ShowGuide(true);
         Assert.Equal(errand, GuidedQuest);
     }
@@ -333,22 +333,22 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     public void Guide_of_an_all_day_quest_reappears_each_morning()
     {
         SystemLocator.GameClock.Set(Time._6AM, new Date(8, Month.Jan, 1));
-        var told = (QuestInstance)Start("Polisi di Alun-Alun");
-        told.ShowGuide(false);
+        var invitation = (QuestInstance)Start("Polisi di Alun-Alun");
+        invitation.ShowGuide(false);
         GameEvents.RaiseDayStarted();
-        Assert.True(told.GuideShown);
+        Assert.True(invitation.GuideShown);
     }
 
     [Theory]
     [InlineData(2399, false)]
     [InlineData(2400, true)]
-    public void Guide_to_a_payment_reappears_only_with_enough_coins(int coins, bool isLed)
+    public void Guide_to_a_payment_reappears_only_with_enough_coins(int coins, bool isGuideShown)
     {
         var debt = (QuestInstance)Start("Lunasi Utang Ibu");
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
         debt.ShowGuide(true);
         GameEvents.RaiseDayStarted();
-        Assert.Equal(isLed, debt.GuideShown);
+        Assert.Equal(isGuideShown, debt.GuideShown);
     }
 
     [Fact]
@@ -356,18 +356,18 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
         var errand = (QuestInstance)Start("Jual Tangkapan");
-        var told = (QuestInstance)Start("Polisi di Alun-Alun");
+        var invitation = (QuestInstance)Start("Polisi di Alun-Alun");
         SystemLocator.GameClock.Set(Time.Parse("12:30"), Date.Now);
-        Assert.Equal((true, false), (errand.GuideShown, told.GuideShown));
+        Assert.Equal((true, false), (errand.GuideShown, invitation.GuideShown));
 
         Quests.Complete(errand);
         SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
-        Assert.True(told.GuideShown);
+        Assert.True(invitation.GuideShown);
 
-        told.OfferGuide(); // no effect: already shown
-        told.ShowGuide(false);
+        invitation.ShowGuideLater(); // no effect: already shown
+        invitation.ShowGuide(false);
         SystemLocator.GameClock.Set(Time.Parse("12:32"), Date.Now);
-        Assert.False(told.GuideShown);
+        Assert.False(invitation.GuideShown);
     }
 
     [Fact]
@@ -376,12 +376,12 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         IQuestInstance quest = Start("Wader untuk Koh Afen");
         IActor afen = Find("Koh Afen");
         int before = SystemLocator.RelationSystem.Records[afen].Relation;
-        Assert.False(_village.Give("Koh Afen", "Gembor"));
+        Assert.False(_game.GiveItem("Koh Afen", "Gembor"));
 
-        for (int i = 0; i < 3; i++) Assert.True(_village.Give("Koh Afen", "Wader", (ItemQuality)i));
-        Assert.False(_village.Give("Koh Afen", "Wader")); // the request is fulfilled
+        for (int i = 0; i < 3; i++) Assert.True(_game.GiveItem("Koh Afen", "Wader", (ItemQuality)i));
+        Assert.False(_game.GiveItem("Koh Afen", "Wader")); // the request is fulfilled
         Assert.Equal(before + 25, SystemLocator.RelationSystem.Records[afen].Relation);
-        Assert.Equal(["Wader untuk Koh Afen started", "Wader untuk Koh Afen done"], _news);
+        Assert.Equal(["Wader untuk Koh Afen started", "Wader untuk Koh Afen done"], _events);
 
         Quests.ClaimReward(quest);
         Quests.ClaimReward(quest); // a second claim pays nothing
@@ -392,22 +392,22 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 1)] // a partly fulfilled request stays
-    public void Request_of_a_rejected_bachelor_ends_unless_partly_fulfilled(int brought, int stillAsked)
+    public void Request_of_a_rejected_bachelor_ends_unless_partly_fulfilled(int givenCount, int expectedActive)
     {
         Start("Telur untuk Reza");
-        for (int i = 0; i < brought; i++) Assert.True(_village.Give("Reza", "Telur"));
+        for (int i = 0; i < givenCount; i++) Assert.True(_game.GiveItem("Reza", "Telur"));
         SystemLocator.RelationSystem.RejectBachelor(Find("Reza"));
-        Assert.Equal(stillAsked, Quests.ActiveQuests.Count);
+        Assert.Equal(expectedActive, Quests.ActiveQuests.Count);
     }
 
     [Fact]
     public void TakeAll_takes_only_the_requested_number_of_items()
     {
-        var wish = (ItemQuestInstance)Start("Wader untuk Koh Afen");
-        SystemLocator.InventorySystem.AddItem(wish.Target!, ItemQuality.Biasa, wish.Count + 2);
-        wish.TakeAll();
+        var request = (ItemQuestInstance)Start("Wader untuk Koh Afen");
+        SystemLocator.InventorySystem.AddItem(request.Target!, ItemQuality.Biasa, request.Count + 2);
+        request.TakeFromBag();
         SystemLocator.DialogSystem.Abort();
-        Assert.Equal(2, wish.CountInBag);
+        Assert.Equal(2, request.CountInBag);
     }
 
     [Fact]
@@ -425,10 +425,10 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Wader untuk Koh Afen", 0, 7, true)]
     [InlineData("Wader untuk Koh Afen", 1, 60, false)] // a partly fulfilled request stays
     [InlineData("Kursi Pulang", 0, 60, false)] // no time limit
-    public void Request_expires_after_some_days_unless_partly_fulfilled(string name, int brought, int days, bool isOver)
+    public void Request_expires_after_some_days_unless_partly_fulfilled(string name, int givenCount, int days, bool isOver)
     {
-        var wish = (ItemQuestInstance)Start(name);
-        for (int i = 0; i < brought; i++) Assert.True(_village.Give(wish.Holder!.Data.name, wish.Target!.name));
+        var request = (ItemQuestInstance)Start(name);
+        for (int i = 0; i < givenCount; i++) Assert.True(_game.GiveItem(request.Holder!.Data.name, request.Target!.name));
         for (int i = 0; i < days; i++)
         {
             if (i == 3) // loading doesn't extend the time
@@ -439,42 +439,43 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             GameEvents.RaiseDayStarted();
         }
 
-        Assert.Equal(isOver ? [$"{name} started", $"{name} failed"] : [$"{name} started"], _news);
+        Assert.Equal(isOver ? [$"{name} started", $"{name} failed"] : [$"{name} started"], _events);
         Assert.Equal(isOver, !Quests.IsActiveOrDone(_content.Get<QuestData>(name)));
     }
 
     [Fact]
     public void Item_that_a_quest_asks_to_buy_may_come_from_the_bag()
     {
-        Assert.False(_village.Give("Mama", "Tempe")); // not requested yet
+        Assert.False(_game.GiveItem("Mama", "Tempe")); // not requested yet
         Start("Belanjaan Ibu");
-        Assert.True(_village.Give("Mama", "Tempe"));
-        Assert.Equal(["Belanjaan Ibu started", "Belanjaan Ibu done"], _news);
+        Assert.True(_game.GiveItem("Mama", "Tempe"));
+        Assert.Equal(["Belanjaan Ibu started", "Belanjaan Ibu done"], _events);
     }
 
     [Fact]
     public void Random_item_of_a_quest_is_kept_in_a_save()
     {
-        var usual = (ScriptedQuest)_content.Get<QuestData>("Belanjaan Ibu");
+        var original = (ScriptedQuest)_content.Get<QuestData>("Belanjaan Ibu");
         var errand = new ScriptedQuest
         {
-            name = usual.name,
-            id = usual.id,
-            questName = usual.questName,
-            questDescription = usual.questDescription,
-            type = usual.type,
-            targetScene = usual.targetScene,
+            name = original.name,
+            id = original.id,
+            questName = original.questName,
+            questDescription = original.questDescription,
+            type = original.type,
+            targetScene = original.targetScene,
             itemCollection = GLOBAL.EasyGoods,
         };
-        IQuestInstance[] drawn = [.. Enumerable.Range(0, 50).Select(_ => errand.CreateInstance())];
-        Assert.Equal(GLOBAL.EasyGoods.Count, drawn.Select(static one => ((IItemReceiver)one).Wanted).Distinct().Count());
+        IQuestInstance[] instances = [.. Enumerable.Range(0, 50).Select(_ => errand.CreateInstance())];
+        Assert.Equal(GLOBAL.EasyGoods.Count,
+            instances.Select(static instance => ((IItemReceiver)instance).RequestedItem).Distinct().Count());
 
-        foreach (IQuestInstance one in drawn)
+        foreach (IQuestInstance instance in instances)
         {
-            one.Restore(new SavedPart(JsonNode.Parse(drawn[0].Serialize())!, Quests.SavedPartName, new SkippedSaveData()),
+            instance.Restore(new SavedPart(JsonNode.Parse(instances[0].Serialize())!, Quests.SavedPartName, new SkippedSaveData()),
                 QuestState.Progress);
         }
-        Assert.Single(drawn.Select(static one => ((ISubstitutionTextProcessor)one).ReplaceTag("[itemquest]")).Distinct());
+        Assert.Single(instances.Select(static instance => ((ISubstitutionTextProcessor)instance).ReplaceTag("[itemquest]")).Distinct());
     }
 
     [Fact]
@@ -482,12 +483,13 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>("Reza FirstMeet"), Date.Now);
         Find("Reza").AddRelation(90);
-        _village.Continue();
+        _game.SaveAndReload();
         Assert.True(Quests.IsActiveOrDone(_content.Get<QuestData>("Reza Hangout1")));
 
         SystemLocator.GameClock.Set(Time._6AM, Date.FromDayOfStory(7)); // the Sunday on which Reza would wait
         GameEvents.RaiseDayStarted();
-        Assert.DoesNotContain(_village.Stage.Persistent.Roots, static thing => thing is { Name: "Direction guide", IsActive: true });
+        Assert.DoesNotContain(_game.Stage.Persistent.Roots,
+            static sceneObject => sceneObject is { Name: "Direction guide", IsActive: true });
     }
 
     [Fact]
@@ -519,33 +521,33 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData(false, 0, 7)]
     [InlineData(true, 0, 14)] // excused for the first Sunday
     [InlineData(false, 1, null)] // the partner is Indra
-    public void Missed_date_is_followed_by_a_message_and_is_mentioned_once(bool isExcused, int partner, int? inVain)
+    public void Missed_date_is_followed_by_a_message_and_is_mentioned_once(bool isExcused, int partner, int? missedDay)
     {
-        (AppointmentQuest date, ChatGraph message) = Agree("Reza Hangout1");
+        (AppointmentQuest date, ChatGraph message) = AcceptDate("Reza Hangout1");
         if (isExcused) date.Excuse();
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = partner;
         foreach (int day in (int[])[6, 7, 8, 9, 14, 15, 21, 22])
         {
             Wake(day);
-            _village.Continue();
+            _game.SaveAndReload();
             SystemLocator.ActorSystem.RaiseTalkFinished(Find("Reza"));
-            (bool, bool) heard = (SystemLocator.ChatSystem.IsUnderWay(message), SystemLocator.DialogSystem.Presenter.IsSpeaking);
-            Assert.Equal((day == inVain, day == inVain + 1), heard);
+            (bool, bool) reactions = (SystemLocator.ChatSystem.IsQueuedOrRunning(message), SystemLocator.DialogSystem.Presenter.IsSpeaking);
+            Assert.Equal((day == missedDay, day == missedDay + 1), reactions);
             SystemLocator.DialogSystem.Abort();
             GLOBAL.App.Resume();
         }
 
-        (date, message) = Agree("Reza Hangout2");
+        (date, message) = AcceptDate("Reza Hangout2");
         Wake(28);
-        Assert.Equal(inVain is not null, SystemLocator.ChatSystem.IsUnderWay(message));
+        Assert.Equal(missedDay is not null, SystemLocator.ChatSystem.IsQueuedOrRunning(message));
         Quests.CompleteAll(date); // this date takes place
-        Assert.False(SystemLocator.ChatSystem.IsUnderWay(message));
+        Assert.False(SystemLocator.ChatSystem.IsQueuedOrRunning(message));
 
-        (AppointmentQuest, ChatGraph) Agree(string name)
+        (AppointmentQuest, ChatGraph) AcceptDate(string name)
         {
-            var asked = (AppointmentQuest)Start(name).Data;
-            SystemLocator.ChatSystem.Cancel(asked, "start"); // the player has answered
-            return (asked, SystemLocator.ChatSystem.Find(asked, "last day")!);
+            var appointment = (AppointmentQuest)Start(name).Data;
+            SystemLocator.ChatSystem.Cancel(appointment, "start"); // the player has answered
+            return (appointment, SystemLocator.ChatSystem.Find(appointment, "last day")!);
         }
 
         static void Wake(int day)
@@ -558,7 +560,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Theory]
     [InlineData("12:00", true)]
     [InlineData("22:30", false)] // cafe closed: the next Sunday is meant
-    public void Date_agreed_on_its_own_Sunday_can_be_missed_only_if_the_place_was_open(string hour, bool isTold)
+    public void Date_agreed_on_its_own_Sunday_can_be_missed_only_if_the_place_was_open(string hour, bool isMentioned)
     {
         SystemLocator.GameClock.Set(Time.Parse(hour), new Date(7, Month.Jan, 1));
         SystemLocator.ChatSystem.Cancel(Start("Reza Hangout2").Data, "start"); // the player has answered
@@ -567,24 +569,24 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseDayStarted();
 
         SystemLocator.ActorSystem.RaiseTalkFinished(Find("Reza"));
-        Assert.Equal(isTold, SystemLocator.DialogSystem.Presenter.IsSpeaking);
+        Assert.Equal(isMentioned, SystemLocator.DialogSystem.Presenter.IsSpeaking);
     }
 
     [Fact]
     public void Small_quests_are_completed_only_by_their_own_action()
     {
         foreach (string name in (string[])["Rambut Baru", "Cari Kerja Lain", "Jual Tangkapan"]) Start(name);
-        _news.Clear();
+        _events.Clear();
 
         GLOBAL.Player.EquipCostume(CostumeType.Shoes, null);
         GLOBAL.Player.EquipCostume(CostumeType.Dress, _content.Get<CostumeData>("Blus Batik"));
         GameEvents.RaiseWorkStarted("Cuci Piring");
-        Assert.Empty(_news);
+        Assert.Empty(_events);
 
         GLOBAL.Player.EquipCostume(CostumeType.Hair, _content.Get<CostumeData>("Bob Pendek"));
         GameEvents.RaiseWorkStarted("Penata Rak");
         GameEvents.RaiseItemsSold();
-        Assert.Equal(["Rambut Baru done", "Cari Kerja Lain done", "Jual Tangkapan done"], _news);
+        Assert.Equal(["Rambut Baru done", "Cari Kerja Lain done", "Jual Tangkapan done"], _events);
         Assert.Null(DirectionGuidePool.Goal); // the guide has ended
     }
 
@@ -593,7 +595,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         Start("Jadian");
         _content.Get<QuestData>("Jadian").Complete();
-        Assert.Equal(["Jadian started", "Jadian done"], _news);
+        Assert.Equal(["Jadian started", "Jadian done"], _events);
     }
 
     [Fact]
@@ -610,17 +612,17 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
         for (int i = 0; i < 9; i++) GameEvents.RaiseDayStarted();
-        Assert.Equal((true, 0), (demand.IsFail, demand.DaysLeft));
+        Assert.Equal((true, 0), (demand.IsExpired, demand.DaysLeft));
         Assert.False(SystemLocator.NotificationState.Quests.Contains(demand)); // no longer announced
-        Assert.False(_village.Give("Olivia", demand.Target!.name));
+        Assert.False(_game.GiveItem("Olivia", demand.Target!.name));
 
         CutsceneSystem scenes = SystemLocator.CutsceneSystem;
         var scene = new CutscenePlayback(_content.Get<CutsceneGraph>("Permintaan Olivia Gagal"), scenes.PawnRegistry, scenes.ScreenImage);
         Assert.Equal($"{demand.Target.Name}, Ayu!", scene.FillIn(new BilingualText("#Mama kaget#[itemquest], [player]!", "")).Indonesia);
 
-        Assert.True(demand.GrantDay());
-        Assert.True(_village.Give("Olivia", demand.Target!.name));
-        Assert.Equal(["Permintaan Olivia started", "Permintaan Olivia done"], _news);
+        Assert.True(demand.AddDay());
+        Assert.True(_game.GiveItem("Olivia", demand.Target!.name));
+        Assert.Equal(["Permintaan Olivia started", "Permintaan Olivia done"], _events);
     }
 
     /// <summary>One dialogue each day, with a save and a load every evening.</summary>
@@ -628,21 +630,21 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     public void Dialogues_delay_a_demand_by_two_days_at_most()
     {
         Start("Permintaan Tiara");
-        List<int> mornings = [];
-        List<bool> answers = [];
-        while (Demand() is { IsFail: false } demand)
+        List<int> daysLeftEachMorning = [];
+        List<bool> hasReply = [];
+        while (Demand() is { IsExpired: false } demand)
         {
-            mornings.Add(demand.DaysLeft);
+            daysLeftEachMorning.Add(demand.DaysLeft);
             SystemLocator.ActorSystem.RaiseTalkFinished(Find("Tiara"));
-            answers.Add(SystemLocator.DialogSystem.Presenter.IsSpeaking);
+            hasReply.Add(SystemLocator.DialogSystem.Presenter.IsSpeaking);
             SystemLocator.DialogSystem.Abort();
             GLOBAL.App.Resume();
             Load(JsonSerializer.SerializeToNode(Quests.Save())!);
             GameEvents.RaiseGameplayStarted();
             GameEvents.RaiseDayStarted();
         }
-        Assert.Equal([7, 7, 7, 6, 5, 4, 3, 2, 1], mornings);
-        Assert.Equal([false, true, false, false, false, false, false, false, false], answers);
+        Assert.Equal([7, 7, 7, 6, 5, 4, 3, 2, 1], daysLeftEachMorning);
+        Assert.Equal([false, true, false, false, false, false, false, false, false], hasReply);
 
         static AntagonistQuestInstance Demand() => (AntagonistQuestInstance)Quests.ActiveQuests.Single();
     }
@@ -653,41 +655,41 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         ChatGraph reminder = SystemLocator.ChatSystem.Find(_content.Get<QuestData>("Permintaan Olivia"), "last day")!;
         var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
         while (demand.DaysLeft > 1) GameEvents.RaiseDayStarted();
-        Assert.True(SystemLocator.ChatSystem.IsUnderWay(reminder));
+        Assert.True(SystemLocator.ChatSystem.IsQueuedOrRunning(reminder));
 
         demand.DaysLeft++;
         SystemLocator.ChatSystem.Cancel(reminder);
         Load(JsonSerializer.SerializeToNode(Quests.Save())!);
         GameEvents.RaiseGameplayStarted();
         GameEvents.RaiseDayStarted();
-        Assert.False(SystemLocator.ChatSystem.IsUnderWay(reminder));
+        Assert.False(SystemLocator.ChatSystem.IsQueuedOrRunning(reminder));
     }
 
     [Theory]
     [InlineData(-2, 0, true)]
     [InlineData(2, 2, false)]
-    public void Loaded_demand_has_its_remaining_days_but_not_less_than_zero(int saved, int left, bool isFail)
+    public void Loaded_demand_has_its_remaining_days_but_not_less_than_zero(int saved, int expectedDays, bool isFail)
     {
         Load(JsonNode.Parse($$"""{ "progress": [{ "id": 1081, "data": "{\"dayLeft\":{{saved}}}" }] }""")!);
         GameEvents.RaiseGameplayStarted();
         var demand = (AntagonistQuestInstance)Quests.ActiveQuests.Single();
-        Assert.Equal((left, isFail), (demand.DaysLeft, demand.IsFail));
+        Assert.Equal((expectedDays, isFail), (demand.DaysLeft, demand.IsExpired));
     }
 
     [Fact]
     public void Random_reward_of_a_request_is_named_saved_and_given()
     {
-        var wish = (RequestItemQuestInstance)Start("Payung Lipat untuk Mang Pepeng");
-        Assert.Equal(wish.Reward!.Name, wish.ReplaceTag("[QuestReward]"));
+        var request = (RequestItemQuestInstance)Start("Payung Lipat untuk Mang Pepeng");
+        Assert.Equal(request.Reward!.Name, request.ReplaceTag("[QuestReward]"));
         JsonNode save = JsonSerializer.SerializeToNode(Quests.Save())!;
         Load(save);
         GameEvents.RaiseGameplayStarted();
-        Assert.Equal(wish.Reward, ((RequestItemQuestInstance)Quests.ActiveQuests.Single()).Reward);
+        Assert.Equal(request.Reward, ((RequestItemQuestInstance)Quests.ActiveQuests.Single()).Reward);
 
-        Assert.True(_village.Give("Mang Pepeng", "Payung Lipat"));
-        Assert.True(SystemLocator.InventorySystem.HasInBag(wish.Reward));
+        Assert.True(_game.GiveItem("Mang Pepeng", "Payung Lipat"));
+        Assert.True(SystemLocator.InventorySystem.HasInBag(request.Reward));
         Assert.Contains(SystemLocator.ChatSystem.Conversations.Values.SelectMany(static chat => chat.Lines),
-            line => line.text.Contains(wish.Reward.Name, StringComparison.Ordinal));
+            line => line.text.Contains(request.Reward.Name, StringComparison.Ordinal));
     }
 
     [Theory]
@@ -695,10 +697,11 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Eni Duduk Terus", 0)]
     public void Cutscene_knows_the_stat_levels_required_by_all_its_answers(string invitation, int fitness)
     {
-        CutsceneGraph scene = ((Invitation)_content.Get<QuestData>(invitation)).scene;
+        CutsceneGraph cutscene = ((Invitation)_content.Get<QuestData>(invitation)).scene;
         Assert.Equal((0, fitness, 0, 0),
-            (scene.requiredStatBeauty, scene.requiredStatFitness, scene.requiredStatCommunication, scene.requiredStatIntelligence));
-        Assert.Equal(fitness > 0, scene.HasStatRequirement);
+            (cutscene.requiredStatBeauty, cutscene.requiredStatFitness, cutscene.requiredStatCommunication,
+                cutscene.requiredStatIntelligence));
+        Assert.Equal(fitness > 0, cutscene.HasStatRequirement);
     }
 
     [Theory]
@@ -706,15 +709,15 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Crush", "Ikan Gampang")]
     [InlineData("Crush, Jadian", "Ikan Sedang")]
     [InlineData("Crush, Jadian, Dating", "Ikan Susah")]
-    public void Demanded_items_get_harder_as_the_romance_progresses(string steps, string wishes)
+    public void Demanded_items_get_harder_as_the_romance_progresses(string steps, string expectedCollection)
     {
-        string man = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
+        string bachelor = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
         foreach (string step in steps.Split(", ", StringSplitOptions.RemoveEmptyEntries))
         {
-            SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{man} {step}"), default);
+            SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{bachelor} {step}"), default);
         }
         var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
-        Assert.Contains(demand.Target!, _content.Get<ItemDataCollection>(wishes));
+        Assert.Contains(demand.Target!, _content.Get<ItemDataCollection>(expectedCollection));
     }
 
     [Fact]
@@ -741,8 +744,8 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void Demanded_item_is_for_sale_before_the_demand_expires()
     {
-        string man = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
-        SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{man} Dating"), default);
+        string bachelor = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
+        SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{bachelor} Dating"), default);
         var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
         for (int weeks = 0; weeks < 20; weeks++)
         {
@@ -761,13 +764,13 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void Shop_offers_the_items_of_all_requests_that_expire_soon()
     {
-        ItemQuestInstance[] wishes = [(ItemQuestInstance)Start("Mangga untuk Bu Retno"),
+        ItemQuestInstance[] requests = [(ItemQuestInstance)Start("Mangga untuk Bu Retno"),
             (ItemQuestInstance)Start("Kelapa untuk Teh Lilis")];
-        foreach (ItemQuestInstance wish in wishes) wish.DaysLeft = 2;
+        foreach (ItemQuestInstance request in requests) request.DaysLeft = 2;
         GameEvents.RaiseDayStarted();
 
         IReadOnlyList<ItemData> goods = SystemLocator.EconomySystem.GetOffer(_content.Get<Shop>("Toserba")).Items;
-        Assert.All(wishes, wish => Assert.Contains(wish.Target!, goods));
+        Assert.All(requests, request => Assert.Contains(request.Target!, goods));
     }
 
     [Fact]
@@ -775,16 +778,16 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         foreach (IActor villager in SystemLocator.ActorSystem.worldActors) villager.AddRelation(5);
         var monday = new WeeklyRequest(static person => person.name == "Angga");
-        RequestItemQuest[] his = [.. _content.All<RequestItemQuest>().Where(static wish =>
-            wish.holderData?.name == "Angga" && wish.weekly?.Evaluate() == true)];
+        RequestItemQuest[] ownRequests = [.. _content.All<RequestItemQuest>().Where(static request =>
+            request.holderData?.name == "Angga" && request.weekly?.Evaluate() == true)];
 
-        QuestData?[] asked = [.. Enumerable.Range(0, 2 * his.Length).Select(_ =>
+        QuestData?[] sentRequests = [.. Enumerable.Range(0, 2 * ownRequests.Length).Select(_ =>
         {
-            monday.Draw(his);
+            monday.Draw(ownRequests);
             return monday.Current;
         })];
-        Assert.Equal(his.Length, asked.Take(his.Length).Distinct().Count());
-        Assert.Equal(asked[..his.Length], asked[his.Length..]);
+        Assert.Equal(ownRequests.Length, sentRequests.Take(ownRequests.Length).Distinct().Count());
+        Assert.Equal(sentRequests[..ownRequests.Length], sentRequests[ownRequests.Length..]);
     }
 
     /// <summary>Relations are too low to be taught recipes or to buy better fishing rods.</summary>
@@ -792,41 +795,42 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     public void Every_requested_item_is_obtainable_at_that_stage_of_the_game()
     {
         foreach (IActor villager in SystemLocator.ActorSystem.worldActors) villager.AddRelation(5);
-        HashSet<ItemData> found = WithinReach();
+        HashSet<ItemData> foundItems = FindObtainableItems();
         Assert.Empty(_content.All<RequestItemQuest>()
-            .Where(wish => wish.weekly?.Evaluate() == true && !found.Contains(wish.target!)).Select(static wish => wish.name));
+            .Where(request => request.weekly?.Evaluate() == true && !foundItems.Contains(request.target!))
+            .Select(static request => request.name));
 
-        string man = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
+        string bachelor = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
         AntagonistQuest[] demands = [.. _content.All<AntagonistQuest>()];
-        AssertWithinReach(demands.SelectMany(static demand => demand.easyCollection));
+        AssertObtainable(demands.SelectMany(static demand => demand.easyCollection));
         See("Jadian");
-        AssertWithinReach(demands.SelectMany(static demand => demand.mediumCollection));
+        AssertObtainable(demands.SelectMany(static demand => demand.mediumCollection));
         See("Dating");
-        AssertWithinReach(demands.SelectMany(static demand => demand.hardCollection));
+        AssertObtainable(demands.SelectMany(static demand => demand.hardCollection));
 
-        void See(string step) => SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{man} {step}"), default);
-        void AssertWithinReach(IEnumerable<ItemData> things) =>
-            Assert.Empty(things.Except(WithinReach()).Select(static thing => thing.name));
+        void See(string step) => SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{bachelor} {step}"), default);
+        void AssertObtainable(IEnumerable<ItemData> items) =>
+            Assert.Empty(items.Except(FindObtainableItems()).Select(static item => item.name));
     }
 
     /// <summary>Items sold to everybody, caught with the first rod, grown, or made of these.</summary>
-    private HashSet<ItemData> WithinReach()
+    private HashSet<ItemData> FindObtainableItems()
     {
-        HashSet<ItemData> things =
+        HashSet<ItemData> items =
         [
             .. from shop in _content.All<Shop>()
                from entry in shop.entries.Index()
                where entry.Item.rule?.Evaluate() ?? entry.Index == 0
-               from thing in entry.Item.items.Concat(entry.Item.randomPerDay)
-               select thing,
+               from item in entry.Item.items.Concat(entry.Item.randomPerDay)
+               select item,
             .. _content.All<FishListContainer>().SelectMany(static water => water.fishTier1.Concat(water.treasureTier1)),
         ];
-        foreach (PlantData seed in things.OfType<PlantData>().ToArray()) things.UnionWith(seed.harvestItem.Keys);
-        foreach (Recipe.AllEntry way in SystemLocator.InventorySystem.KnownRecipes.SelectMany(static recipe => recipe.allEntry))
+        foreach (PlantData seed in items.OfType<PlantData>().ToArray()) items.UnionWith(seed.harvestItem.Keys);
+        foreach (Recipe.AllEntry variant in SystemLocator.InventorySystem.KnownRecipes.SelectMany(static recipe => recipe.allEntry))
         {
-            if (things.IsSupersetOf(way.materials.Keys)) things.UnionWith(way.outputs.Keys);
+            if (items.IsSupersetOf(variant.materials.Keys)) items.UnionWith(variant.outputs.Keys);
         }
-        return things;
+        return items;
     }
 
     /// <summary>Checks two months, in which every item of a random offer has been for sale.</summary>
@@ -836,9 +840,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData(false)]
     public void Every_requested_item_has_a_known_source_at_any_hour(bool hasRod)
     {
-        RequestItemQuest[] wishes = [.. _content.All<RequestItemQuest>()];
+        RequestItemQuest[] requests = [.. _content.All<RequestItemQuest>()];
         AntagonistQuest[] demands = [.. _content.All<AntagonistQuest>()];
-        string man = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
+        string bachelor = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
         ItemData rod = _content.Get<ItemData>("Joran Bambu");
         if (hasRod) SystemLocator.InventorySystem.MomStorage.Add(ItemDatabase.CreateItem(rod, ItemQuality.Biasa)!);
         foreach (string street in (string[])["Area 3", "Area 4", "Area 5"]) // unlocked before the first Monday
@@ -846,44 +850,44 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             SystemLocator.EnvironmentSystem.Unlock(_content.Get<SceneData>($"so_Scene - {street}"));
         }
 
-        GrowFonder(5);
-        AssertIsFound(wishes.Where(static wish => wish.weekly?.Evaluate() == true).Select(static wish => wish.target!));
-        GrowFonder(160); // the first heart allows more requests
-        AssertIsFound(wishes.Where(static wish => wish.weekly?.Evaluate() != false).Select(static wish => wish.target!));
-        AssertIsFound(demands.SelectMany(static demand => demand.easyCollection));
+        RaiseRelations(5);
+        AssertHaveSource(requests.Where(static request => request.weekly?.Evaluate() == true).Select(static request => request.target!));
+        RaiseRelations(160); // the first heart allows more requests
+        AssertHaveSource(requests.Where(static request => request.weekly?.Evaluate() != false).Select(static request => request.target!));
+        AssertHaveSource(demands.SelectMany(static demand => demand.easyCollection));
         See("Jadian");
-        AssertIsFound(demands.SelectMany(static demand => demand.mediumCollection));
+        AssertHaveSource(demands.SelectMany(static demand => demand.mediumCollection));
         See("Dating");
-        AssertIsFound(demands.SelectMany(static demand => demand.hardCollection));
+        AssertHaveSource(demands.SelectMany(static demand => demand.hardCollection));
 
-        void See(string step) => SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{man} {step}"), default);
-        static void GrowFonder(int points)
+        void See(string step) => SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{bachelor} {step}"), default);
+        static void RaiseRelations(int points)
         {
             foreach (IActor villager in SystemLocator.ActorSystem.worldActors) villager.AddRelation(points);
         }
     }
 
-    private void AssertIsFound(IEnumerable<ItemData> wanted)
+    private void AssertHaveSource(IEnumerable<ItemData> requestedItems)
     {
-        ItemData[] things = [.. wanted.Where(static thing => thing.type != ItemType.Spesial)]; // the mother tells who has the chairs
-        HashSet<ItemData> found = [];
+        ItemData[] items = [.. requestedItems.Where(static item => item.type != ItemType.Spesial)]; // the mother tells who has the chairs
+        HashSet<ItemData> foundItems = [];
         for (int hours = 10; hours < 60 * 24; hours += 12)
         {
             SystemLocator.GameClock.Set(new Time(hours % 24, 0), new Date(8 + hours / 24 % 7, Month.Jan, 1));
             if (hours % 24 == 10) GameEvents.RaiseDayStarted();
-            foreach (ItemData thing in things)
+            foreach (ItemData item in items)
             {
-                ItemSource? source = ItemSource.Of(thing);
-                Assert.True(source is not null && (!source.IsToday || ThingsAt(source).Contains(thing)), $"{thing}: {source}");
-                if (source.IsToday) found.Add(thing);
-                else Assert.Equal(source.How.GetText(source.Place.Name), source.Words); // names no opening hour
+                ItemSource? source = ItemSource.Find(item);
+                Assert.True(source is not null && (!source.IsAvailableToday || ItemsAt(source).Contains(item)), $"{item}: {source}");
+                if (source.IsAvailableToday) foundItems.Add(item);
+                else Assert.Equal(source.Description.GetText(source.Place.Name), source.Text); // names no opening hour
             }
         }
-        Assert.Empty(things.Except(found));
+        Assert.Empty(items.Except(foundItems));
     }
 
     /// <summary>Items that can be bought, caught, made or grown at the source.</summary>
-    private IEnumerable<ItemData> ThingsAt(ItemSource source)
+    private IEnumerable<ItemData> ItemsAt(ItemSource source)
     {
         PlaceLayout place = source.Place.layout!;
         if (place.fishing is { fishListContainer: var water } spot && IsThere(spot.at)) return [.. water.fishTier1, .. water.treasureTier1];
@@ -892,21 +896,21 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         {
             return garden.Objects.OfType<PlantInstance>().SelectMany(static plant => plant.plantData.harvestItem.Keys);
         }
-        PlaceObject there = place.things.Single(thing => IsThere(thing.at));
-        if (there.shop is null)
+        PlaceObject placeObject = place.things.Single(candidate => IsThere(candidate.at));
+        if (placeObject.shop is null)
         {
-            return SystemLocator.InventorySystem.KnownRecipes.Where(recipe => recipe.tier <= there.tier)
-                .SelectMany(static recipe => recipe.allEntry).SelectMany(static way => way.outputs.Keys);
+            return SystemLocator.InventorySystem.KnownRecipes.Where(recipe => recipe.tier <= placeObject.tier)
+                .SelectMany(static recipe => recipe.allEntry).SelectMany(static variant => variant.outputs.Keys);
         }
-        IReadOnlyList<ItemData> goods = SystemLocator.EconomySystem.GetOffer(there.shop).Items;
+        IReadOnlyList<ItemData> goods = SystemLocator.EconomySystem.GetOffer(placeObject.shop).Items;
         IEnumerable<ItemData> caught = from tool in goods.OfType<ToolData>()
                                        where tool.toolType == ToolType.Fisher
                                        from waters in _content.All<FishListContainer>()
-                                       from thing in waters.fishTier1.Concat(waters.treasureTier1)
-                                       select thing;
+                                       from candidate in waters.fishTier1.Concat(waters.treasureTier1)
+                                       select candidate;
         return [.. goods, .. goods.OfType<PlantData>().SelectMany(static seed => seed.harvestItem.Keys), .. caught];
 
-        bool IsThere(Vector2 at) => at / WorldDrawable.DrawingUnits == source.At;
+        bool IsThere(Vector2 at) => at / WorldDrawable.DrawingUnits == source.Position;
     }
 
     [Fact]
@@ -929,12 +933,12 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         OwnHouse.MoveIn();
         var chest = (PropertyItem)ItemDatabase.CreateItem(_content.Get<ItemData>("Peti Kayu"), ItemQuality.Biasa)!;
         Assert.True(SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.Place(chest, new GridPoint(20, 8)));
-        Assert.Equal("so_Scene - Toserba", ItemSource.Of(egg)!.Place.name);
+        Assert.Equal("so_Scene - Toserba", ItemSource.Find(egg)!.Place.name);
 
         chest.inventory!.Add(ItemDatabase.CreateItem(egg, ItemQuality.Biasa)!);
-        Assert.Equal(GLOBAL.PlayerHouseScene, ItemSource.Of(egg)!.Place);
+        Assert.Equal(GLOBAL.PlayerHouseScene, ItemSource.Find(egg)!.Place);
         SystemLocator.InventorySystem.MomStorage.Add(ItemDatabase.CreateItem(egg, ItemQuality.Biasa)!);
-        Assert.Equal(GLOBAL.MotherHouseScene, ItemSource.Of(egg)!.Place); // the player character is there
+        Assert.Equal(GLOBAL.MotherHouseScene, ItemSource.Find(egg)!.Place); // the player character is there
     }
 
     [Fact]
@@ -942,12 +946,12 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         ItemData spinach = _content.Get<ItemData>("Kangkung");
         SceneData garden = _content.Get<SceneData>("so_Scene - Kebun Rumah Ibu");
-        Assert.Equal("so_Scene - Toserba", ItemSource.Of(spinach)!.Place.name);
+        Assert.Equal("so_Scene - Toserba", ItemSource.Find(spinach)!.Place.name);
 
         var plant = (PlantInstance)ItemDatabase.CreateItem(_content.Get<ItemData>("Bibit Kangkung"), ItemQuality.Biasa)!;
         WorldGrid beds = SystemLocator.EnvironmentSystem.GetWorld(garden)!;
         Assert.Contains(beds.area.Points, cell => beds.Place(plant, cell));
-        Assert.Equal(garden, ItemSource.Of(spinach)!.Place);
+        Assert.Equal(garden, ItemSource.Find(spinach)!.Place);
     }
 
     [Fact]
@@ -962,9 +966,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseDayStarted();
         first.Data.Start();
         Assert.Empty(Quests.ActiveQuests);
-        ChatSystem phone = SystemLocator.ChatSystem;
-        Assert.False(phone.IsUnderWay(phone.Find(first.Data, "fail")!)); // no message about the failure
-        Assert.Equal(["Telur untuk Reza started", "Telur untuk Reza failed"], _news);
+        ChatSystem chatSystem = SystemLocator.ChatSystem;
+        Assert.False(chatSystem.IsQueuedOrRunning(chatSystem.Find(first.Data, "fail")!)); // no message about the failure
+        Assert.Equal(["Telur untuk Reza started", "Telur untuk Reza failed"], _events);
     }
 
     [Fact]
@@ -977,33 +981,33 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Monday(1);
         Assert.Empty(WeeklyRequests());
 
-        HashSet<QuestData> wishes = [];
-        QuestData[] last = [];
+        HashSet<QuestData> allRequests = [];
+        QuestData[] previousRequests = [];
         for (int week = 0; week < 100; week++)
         {
             Monday(8 + week % 20);
-            QuestData[] asked = WeeklyRequests();
-            Assert.Empty(asked.Intersect(last));
-            last = asked;
-            Assert.Equal(["man", "other"], asked.Select(static quest => quest.holderData is BachelorData ? "man" : "other").Order());
-            foreach (QuestData quest in asked) _village.SayYes(quest);
+            QuestData[] sentRequests = WeeklyRequests();
+            Assert.Empty(sentRequests.Intersect(previousRequests));
+            previousRequests = sentRequests;
+            Assert.Equal(["man", "other"], sentRequests.Select(static quest => quest.holderData is BachelorData ? "man" : "other").Order());
+            foreach (QuestData quest in sentRequests) _game.AcceptQuest(quest);
             Monday(8);
-            Assert.Equal(asked, WeeklyRequests()); // still active
+            Assert.Equal(sentRequests, WeeklyRequests()); // still active
 
-            wishes.UnionWith(asked);
-            foreach (QuestData quest in asked) Quests.ResetQuest(quest);
+            allRequests.UnionWith(sentRequests);
+            foreach (QuestData quest in sentRequests) Quests.ResetQuest(quest);
         }
-        Assert.Equal(["Indra", "Reza", "Sekar"], wishes.Select(static quest => quest.holderData!.name).Distinct().Order());
-        Assert.Equal(12, wishes.Count);
+        Assert.Equal(["Indra", "Reza", "Sekar"], allRequests.Select(static quest => quest.holderData!.name).Distinct().Order());
+        Assert.Equal(12, allRequests.Count);
 
         SystemLocator.ActorSystem.Ban(Find("Reza"));
         for (int week = 0; week < 8; week++)
         {
             Monday(8);
-            QuestData[] asked = WeeklyRequests();
-            Assert.Equal(2, asked.Length);
-            Assert.DoesNotContain("Reza", asked.Select(static quest => quest.holderData!.name)); // another bachelor takes his turn
-            foreach (QuestData quest in asked) Quests.ResetQuest(quest);
+            QuestData[] sentRequests = WeeklyRequests();
+            Assert.Equal(2, sentRequests.Length);
+            Assert.DoesNotContain("Reza", sentRequests.Select(static quest => quest.holderData!.name)); // another bachelor takes his turn
+            foreach (QuestData quest in sentRequests) Quests.ResetQuest(quest);
         }
 
         void Monday(int day)
@@ -1023,20 +1027,20 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         {
             GameEvents.RaiseWeekStarted();
             for (int days = 0; days < 7; days++) GameEvents.RaiseDayStarted();
-            _village.SayYes(WeeklyRequests().Single());
+            _game.AcceptQuest(WeeklyRequests().Single());
             Assert.Equal(weeks, Quests.ActiveQuests.Count);
 
-            var wish = (ItemQuestInstance)Quests.ActiveQuests[^1];
-            Assert.True(_village.Give("Koh Afen", wish.Target!.name)); // one of several items
+            var request = (ItemQuestInstance)Quests.ActiveQuests[^1];
+            Assert.True(_game.GiveItem("Koh Afen", request.Target!.name)); // one of several items
         }
 
         // The remaining items are given after loading.
         Load(JsonSerializer.SerializeToNode(Quests.Save())!);
         GameEvents.RaiseGameplayStarted();
         Assert.Equal(3, Quests.ActiveQuests.Count);
-        foreach (ItemQuestInstance wish in Quests.ActiveQuests.Cast<ItemQuestInstance>().ToArray())
+        foreach (ItemQuestInstance request in Quests.ActiveQuests.Cast<ItemQuestInstance>().ToArray())
         {
-            while (wish.CountLeft > 0) Assert.True(_village.Give("Koh Afen", wish.Target!.name));
+            while (request.CountLeft > 0) Assert.True(_game.GiveItem("Koh Afen", request.Target!.name));
         }
         Assert.Empty(Quests.ActiveQuests);
         Assert.Equal(3, Quests.QuestsToClaim.Count);
@@ -1052,7 +1056,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseWeekStarted();
         GameEvents.RaiseDayStarted();
         QuestData expiring = WeeklyRequests().Single();
-        _village.SayYes(expiring);
+        _game.AcceptQuest(expiring);
         while (((ItemQuestInstance)Quests.ActiveQuests.Single()).DaysLeft > 1) GameEvents.RaiseDayStarted();
 
         GameEvents.RaiseWeekStarted();
@@ -1063,7 +1067,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         }
         GameEvents.RaiseDayStarted();
 
-        Assert.Equal([$"{expiring} started", $"{expiring} failed"], _news);
+        Assert.Equal([$"{expiring} started", $"{expiring} failed"], _events);
         Assert.NotEqual(expiring, WeeklyRequests().Single());
     }
 
@@ -1075,16 +1079,16 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseWeekStarted();
         string saved = JsonSerializer.Serialize(Quests.Save());
 
-        for (int evening = 0; evening < 2; evening++)
+        for (int loads = 0; loads < 2; loads++)
         {
             Load(JsonNode.Parse(saved)!);
             GameEvents.RaiseGameplayStarted();
             Assert.Empty(WeeklyRequests());
             GameEvents.RaiseDayStarted();
-            QuestData[] asked = WeeklyRequests();
-            Assert.Equal(2, asked.Length);
+            QuestData[] sentRequests = WeeklyRequests();
+            Assert.Equal(2, sentRequests.Length);
             GameEvents.RaiseDayStarted();
-            Assert.Equal(asked, WeeklyRequests()); // only once a week
+            Assert.Equal(sentRequests, WeeklyRequests()); // only once a week
         }
     }
 
@@ -1114,7 +1118,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal(saved, JsonSerializer.Serialize(Quests.Save()));
         Assert.Equal(kinds, Quests.ActiveQuests.Select(static quest => quest.Data.name));
         Assert.Equal(paid, Quests.QuestsToClaim.Select(static quest => quest.Data.name));
-        Assert.Empty(_news);
+        Assert.Empty(_events);
 
         JsonArray Entries(params string[] names) =>
             new([.. names.Select(name => new JsonObject { ["id"] = Id(name), ["data"] = "" })]);
@@ -1127,21 +1131,21 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("""{ "progress": [{ "id": 1111, "data": "{\"targetItemID\":9999,\"countLeft\":2,\"dayLeft\":5}" }] }""", 1, "there is no item 9999")]
     [InlineData("""{ "progress": [{ "id": 1111, "data": "{\"targetItemID\":100,\"countLeft\":-2}" }] }""", 1, "countLeft cannot be -2")]
     [InlineData("""{ "progress": [{ "id": 1111, "data": "{" }] }""", 1, "data cannot be read")]
-    public void Invalid_quests_in_a_save_are_logged_and_the_game_continues(string save, int running, string? fault)
+    public void Invalid_quests_in_a_save_are_logged_and_the_game_continues(string save, int activeCount, string? fault)
     {
         List<string> log = [];
-        Stage.Current.Log.Written += Listen;
+        Stage.Current.Log.Written += OnLogWritten;
         Load(JsonNode.Parse(save)!);
-        Stage.Current.Log.Written -= Listen;
+        Stage.Current.Log.Written -= OnLogWritten;
         GameEvents.RaiseGameplayStarted();
 
-        Assert.Equal(running, Quests.ActiveQuests.Count);
+        Assert.Equal(activeCount, Quests.ActiveQuests.Count);
         if (fault is null) Assert.Empty(log);
         else Assert.Contains(fault, Assert.Single(log));
         Assert.All(Quests.ActiveQuests.OfType<ItemQuestInstance>(),
             static quest => Assert.True(quest is { Target: not null, CountLeft: > 0 }));
 
-        void Listen(LogLine line) => log.Add(line.Text);
+        void OnLogWritten(LogLine line) => log.Add(line.Text);
     }
 
     [Fact]
@@ -1149,24 +1153,24 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         foreach (QuestData quest in _content.All<QuestData>()) Start(quest);
         Quests.Clear();
-        _news.Clear();
+        _events.Clear();
 
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         GLOBAL.Player.EquipCostume(CostumeType.Hair, _content.Get<CostumeData>("Bob Pendek"));
         GameEvents.RaiseWorkStarted("Penata Rak");
         GameEvents.RaiseItemsSold();
-        foreach (string place in (string[])["Bank", "Area 4"]) _village.GoTo(place);
+        foreach (string place in (string[])["Bank", "Area 4"]) _game.GoTo(place);
         for (int i = 0; i < 8; i++) GameEvents.RaiseDayStarted();
         foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors)
         {
-            Assert.False(_village.Give(villager.Data.name, "Kopi Susu"));
+            Assert.False(_game.GiveItem(villager.Data.name, "Kopi Susu"));
         }
-        Assert.Empty(_news);
+        Assert.Empty(_events);
     }
 
-    private void OnStarted(IQuestInstance quest) => _news.Add($"{quest.Data} started");
-    private void OnCompleted(IQuestInstance quest) => _news.Add($"{quest.Data} done");
-    private void OnFailed(IQuestInstance quest) => _news.Add($"{quest.Data} failed");
+    private void OnStarted(IQuestInstance quest) => _events.Add($"{quest.Data} started");
+    private void OnCompleted(IQuestInstance quest) => _events.Add($"{quest.Data} done");
+    private void OnFailed(IQuestInstance quest) => _events.Add($"{quest.Data} failed");
 
     private static void Load(JsonNode save)
     {
@@ -1188,8 +1192,8 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     private IQuestInstance Start(QuestData quest)
     {
         quest.Start();
-        _village.SayYes(quest);
-        return Quests.ActiveQuests.Single(one => one.Data == quest);
+        _game.AcceptQuest(quest);
+        return Quests.ActiveQuests.Single(instance => instance.Data == quest);
     }
 
     private IActor Find(string name) => SystemLocator.ActorSystem.FindActor(_content.Get<ActorData>(name))!;

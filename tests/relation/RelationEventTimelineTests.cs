@@ -12,14 +12,14 @@ using userInterface;
 namespace relation.tests;
 
 /// <summary>Steps of a romance that are delayed, cancelled or restored. Another test plays the usual course.</summary>
-public sealed class TimelineTests : IClassFixture<Village>
+public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
 {
-    private readonly Village _village;
+    private readonly GameFixture _game;
 
-    public TimelineTests(Village village)
+    public RelationEventTimelineTests(GameFixture game)
     {
-        _village = village;
-        Village.Begin();
+        _game = game;
+        GameFixture.ResetSystems();
     }
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
@@ -30,9 +30,9 @@ public sealed class TimelineTests : IClassFixture<Village>
     [InlineData(184, 2, "")] // one point short of the next step
     [InlineData(185, 2, "scene Indra Crush")]
     [InlineData(9999, 2, "scene Indra Crush")] // only one step at a time
-    public void Next_step_of_a_romance_begins_in_the_morning_if_points_suffice(int points, int done, string next)
+    public void Next_step_of_a_romance_begins_in_the_morning_if_points_suffice(int points, int completedSteps, string next)
     {
-        BachelorRelation indra = Live("Indra", done, points);
+        BachelorRelation indra = CompleteSteps("Indra", completedSteps, points);
         Assert.Equal(next, NextSteps(indra));
 
         GameEvents.RaiseDayStarted(); // no second step while one is open
@@ -47,8 +47,8 @@ public sealed class TimelineTests : IClassFixture<Village>
     public void Last_try_of_another_bachelor_precedes_the_wedding_if_points_suffice(
         string other, int points, string quest, string hint)
     {
-        Live(other, done: 0, points);
-        BachelorRelation indra = Live("Indra", done: 9, points: 1200);
+        CompleteSteps(other, completedSteps: 0, points);
+        BachelorRelation indra = CompleteSteps("Indra", completedSteps: 9, points: 1200);
 
         Assert.Equal(quest, OpenQuests());
         Assert.Contains(hint, indra.Timeline.GetStatus(indra, out _));
@@ -57,8 +57,8 @@ public sealed class TimelineTests : IClassFixture<Village>
     [Fact]
     public void Wedding_quest_starts_if_the_bachelor_with_a_last_try_leaves_the_village()
     {
-        Live("Reza", done: 0, points: 500);
-        Live("Indra", done: 9, points: 1200);
+        CompleteSteps("Reza", completedSteps: 0, points: 500);
+        CompleteSteps("Indra", completedSteps: 9, points: 1200);
         SystemLocator.ActorSystem.Ban(Find("Reza").Actor);
         Assert.Equal("", OpenQuests());
 
@@ -70,23 +70,23 @@ public sealed class TimelineTests : IClassFixture<Village>
     public void Last_try_does_not_expire_at_New_Year_before_its_Sunday()
     {
         SystemLocator.GameClock.Set(Time._6AM, new Date(29, Month.Des, 1)); // a Tuesday
-        Live("Reza", done: 0, points: 500);
-        Live("Indra", done: 9, points: 1200);
+        CompleteSteps("Reza", completedSteps: 0, points: 500);
+        CompleteSteps("Indra", completedSteps: 9, points: 1200);
         Assert.Equal("Reza LasTry", OpenQuests());
 
         SystemLocator.GameClock.Set(Time._6AM, new Date(1, Month.Jan, 2)); // a Monday, two days later
         GameEvents.RaiseDayStarted();
-        Assert.False(_village.Holds("kept Reza waiting"));
+        Assert.False(_game.Evaluate("kept Reza waiting"));
     }
 
     [Fact]
     public void No_last_try_begins_after_the_wedding_quest_is_completed()
     {
-        Live("Indra", done: 9, points: 1200);
-        Live("Reza", done: 0, points: 500);
+        CompleteSteps("Indra", completedSteps: 9, points: 1200);
+        CompleteSteps("Reza", completedSteps: 0, points: 500);
         Assert.Equal("Indra Wedding", OpenQuests());
 
-        Quests.SetComplete(Find("Indra").Timeline.weddingQuest);
+        Quests.MarkCompleted(Find("Indra").Timeline.weddingQuest);
         GameEvents.RaiseDayStarted();
         Assert.False(Quests.IsActiveOrDone(Find("Reza").Timeline.lastTryQuest));
     }
@@ -96,10 +96,10 @@ public sealed class TimelineTests : IClassFixture<Village>
     [InlineData(2, 200, "scene Indra Crush")]
     [InlineData(9, 1200, "quest Indra Wedding")]
     public void Rejecting_a_bachelor_cancels_the_next_step_and_reviving_restores_it(
-        int done, int points, string plan)
+        int completedSteps, int points, string expected)
     {
-        BachelorRelation indra = Live("Indra", done, points);
-        Assert.Equal(plan, NextSteps(indra));
+        BachelorRelation indra = CompleteSteps("Indra", completedSteps, points);
+        Assert.Equal(expected, NextSteps(indra));
 
         Relations.RejectBachelor(indra.Actor);
         GameEvents.RaiseDayStarted();
@@ -108,15 +108,15 @@ public sealed class TimelineTests : IClassFixture<Village>
 
         Relations.ReviveBachelor(indra.Actor);
         GameEvents.RaiseDayStarted();
-        Assert.Equal(plan, NextSteps(indra));
+        Assert.Equal(expected, NextSteps(indra));
     }
 
     [Fact]
     public void Wedding_is_cancelled_if_the_groom_leaves_the_village()
     {
-        BachelorRelation indra = Live("Indra", done: 9, points: 1200);
+        BachelorRelation indra = CompleteSteps("Indra", completedSteps: 9, points: 1200);
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
-        _village.Stage.Step(1); // the pop-up opens with a delay
+        _game.Stage.Step(1); // the pop-up opens with a delay
         UISystem.GetPopUp<PopUpInfo>().Hide();
         Assert.Equal("Indra Wedding", GLOBAL.WeddingCutscene?.name);
 
@@ -127,7 +127,7 @@ public sealed class TimelineTests : IClassFixture<Village>
     [Fact]
     public void Registered_cutscene_is_withdrawn_if_the_bachelor_leaves_the_village()
     {
-        BachelorRelation indra = Live("Indra", done: 2, points: 200);
+        BachelorRelation indra = CompleteSteps("Indra", completedSteps: 2, points: 200);
         Assert.Equal("scene Indra Crush", NextSteps(indra));
 
         SystemLocator.ActorSystem.Ban(indra.Actor);
@@ -139,7 +139,7 @@ public sealed class TimelineTests : IClassFixture<Village>
     public void Status_of_a_waiting_confession_depends_on_having_a_partner()
     {
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
-        BachelorRelation reza = Live("Reza", done: 4, points: 500);
+        BachelorRelation reza = CompleteSteps("Reza", completedSteps: 4, points: 500);
         Assert.Equal("scene Reza Jadian", NextSteps(reza));
         Assert.Contains("udah punya pacar", reza.Timeline.GetStatus(reza, out _));
 
@@ -154,24 +154,24 @@ public sealed class TimelineTests : IClassFixture<Village>
     [InlineData("Reza")]
     public void Partner_looks_sad_in_dialogue_while_a_break_up_is_pending(string name)
     {
-        BachelorRelation man = Live(name, done: 6, points: 600);
-        (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Minta Putus"]!.Encounter) = (man.Data.id, 1);
-        List<Expression> faces = [];
-        SystemLocator.DialogSystem.Presenter.SpeakerShown += speaker => faces.Add(speaker.Expression);
+        BachelorRelation bachelor = CompleteSteps(name, completedSteps: 6, points: 600);
+        (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Minta Putus"]!.Encounter) = (bachelor.Data.id, 1);
+        List<Expression> expressions = [];
+        SystemLocator.DialogSystem.Presenter.SpeakerShown += speaker => expressions.Add(speaker.Expression);
 
-        man.Data.dialogData!.Play(man.Actor.GetSpeakerInfo(), onComplete: null);
-        Assert.Equal([Expression.Sedih], faces);
+        bachelor.Data.dialogData!.Play(bachelor.Actor.GetSpeakerInfo(), onComplete: null);
+        Assert.Equal([Expression.Sedih], expressions);
         SystemLocator.DialogSystem.Abort();
     }
 
     [Fact]
     public void Invitation_of_another_bachelor_is_withdrawn_after_the_engagement()
     {
-        BachelorRelation reza = Live("Reza", done: 1, points: 90);
+        BachelorRelation reza = CompleteSteps("Reza", completedSteps: 1, points: 90);
         Assert.Equal("quest Reza Hangout1", NextSteps(reza));
 
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
-        Live("Indra", done: 9, points: 1200);
+        CompleteSteps("Indra", completedSteps: 9, points: 1200);
         GameEvents.RaiseDayStarted();
         Assert.Equal("", NextSteps(reza));
     }
@@ -179,39 +179,40 @@ public sealed class TimelineTests : IClassFixture<Village>
     [Fact]
     public void First_meeting_with_a_rejected_bachelor_still_plays()
     {
-        BachelorRelation reza = Live("Reza", done: 0, points: 0);
+        BachelorRelation reza = CompleteSteps("Reza", completedSteps: 0, points: 0);
         Relations.RejectBachelor(reza.Actor);
         Assert.Equal("scene Reza FirstMeet", NextSteps(reza));
     }
 
     /// <summary>Completes the first steps with a bachelor, adds relation points, and begins a new day.</summary>
-    private static BachelorRelation Live(string name, int done, int points)
+    private static BachelorRelation CompleteSteps(string name, int completedSteps, int points)
     {
-        BachelorRelation man = Find(name);
-        foreach (TimelineEvent step in man.Timeline.entries.Take(done).Select(static entry => entry.data))
+        BachelorRelation bachelor = Find(name);
+        foreach (TimelineEvent step in bachelor.Timeline.entries.Take(completedSteps).Select(static entry => entry.data))
         {
-            if (step is RegisterCutscene { cutscene: var scene }) SystemLocator.CutsceneSystem.SetComplete(scene, Date.DayOne);
-            if (step is RegisterQuest { quest: var quest }) Quests.SetComplete(quest);
+            if (step is RegisterCutscene { cutscene: var cutscene }) SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.DayOne);
+            if (step is RegisterQuest { quest: var quest }) Quests.MarkCompleted(quest);
             if (step is Feature) GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
         }
-        man.AddRelation(points);
+        bachelor.AddRelation(points);
         GameEvents.RaiseDayStarted();
-        return man;
+        return bachelor;
     }
 
-    private static BachelorRelation Find(string name) => Relations.Bachelors.Single(man => man.Actor.Name == name);
+    private static BachelorRelation Find(string name) => Relations.Bachelors.Single(bachelor => bachelor.Actor.Name == name);
 
     /// <summary>Registered cutscenes and open quests of this bachelor.</summary>
-    private string NextSteps(BachelorRelation man)
+    private string NextSteps(BachelorRelation bachelor)
     {
-        IEnumerable<string> scenes = _village.Content.All<CutsceneGraph>().Where(SystemLocator.CutsceneSystem.IsRegistered)
-            .Where(scene => scene.name.StartsWith(man.Actor.Name, StringComparison.Ordinal)).Select(static scene => $"scene {scene}");
-        IEnumerable<string> quests = _village.Content.All<QuestData>()
-            .Where(quest => quest.holderData == man.Data && !Quests.IsCompleted(quest) && Quests.IsActiveOrDone(quest))
+        IEnumerable<string> scenes = _game.Content.All<CutsceneGraph>().Where(SystemLocator.CutsceneSystem.IsRegistered)
+            .Where(cutscene => cutscene.name.StartsWith(bachelor.Actor.Name, StringComparison.Ordinal))
+            .Select(static cutscene => $"scene {cutscene}");
+        IEnumerable<string> quests = _game.Content.All<QuestData>()
+            .Where(quest => quest.holderData == bachelor.Data && !Quests.IsCompleted(quest) && Quests.IsActiveOrDone(quest))
             .Select(static quest => $"quest {quest}");
         return string.Join(", ", scenes.Concat(quests));
     }
 
-    private string OpenQuests() => string.Join(", ", _village.Content.All<QuestData>()
+    private string OpenQuests() => string.Join(", ", _game.Content.All<QuestData>()
         .Where(static quest => !Quests.IsCompleted(quest) && Quests.IsActiveOrDone(quest)).Select(static quest => quest.name));
 }

@@ -14,23 +14,23 @@ using userInterface;
 namespace relation.tests;
 
 /// <summary>Relation points, hearts, gifts, wishes and demands. Each test begins a new game.</summary>
-public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
+public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposable
 {
     private readonly ContentStore _content;
-    private readonly List<string> _said = [];
+    private readonly List<string> _shownPages = [];
 
-    public RelationSystemTests(Village village)
+    public RelationSystemTests(GameFixture game)
     {
-        _content = village.Content;
-        Village.Begin();
-        Presenter.PageShown += _said.Add;
+        _content = game.Content;
+        GameFixture.ResetSystems();
+        Presenter.PageShown += _shownPages.Add;
     }
 
     private static RelationSystem Relations => SystemLocator.RelationSystem;
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
     private static InventorySlot FirstSlot => SystemLocator.InventorySystem.BagSlots[0];
 
-    public void Dispose() => Presenter.PageShown -= _said.Add;
+    public void Dispose() => Presenter.PageShown -= _shownPages.Add;
 
     [Theory]
     [InlineData("Bu Nina", 159, "0 of 3")]
@@ -54,15 +54,15 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [InlineData(0, 5, 5)]
     [InlineData(99, 6, 6)] // the dialogue itself raises the level
     [InlineData(300, 7, 7)]
-    public void Talking_adds_points_once_a_day_per_villager_and_communication_once_a_day(int learned, int first, int second)
+    public void Talking_adds_points_once_a_day_per_villager_and_communication_once_a_day(int communicationPoints, int first, int second)
     {
-        SystemLocator.StatSystem.AddStat(StatType.Communication, learned);
-        var known = GLOBAL.Player.GetStatLevel(StatType.Communication);
-        int before = known.totalExp, lesson = known.level + 1;
+        SystemLocator.StatSystem.AddStat(StatType.Communication, communicationPoints);
+        var communicationLevel = GLOBAL.Player.GetStatLevel(StatType.Communication);
+        int before = communicationLevel.totalExp, expectedGain = communicationLevel.level + 1;
 
         foreach (string name in (string[])["Bu Nina", "Bu Nina", "Koh Afen"]) SystemLocator.ActorSystem.RaiseTalkFinished(Find(name));
         Assert.Equal((first, second, 0), (Points("Bu Nina"), Points("Koh Afen"), Points("Dinda")));
-        Assert.Equal(before + lesson, GLOBAL.Player.GetStatLevel(StatType.Communication).totalExp);
+        Assert.Equal(before + expectedGain, GLOBAL.Player.GetStatLevel(StatType.Communication).totalExp);
         Assert.Equal((true, false), (Find("Bu Nina").HasMet(), Find("Dinda").HasMet()));
 
         GameEvents.RaiseDayStarted();
@@ -81,14 +81,14 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         ItemNeedList needs = Relations.Records[nina].ItemNeeds;
         SystemLocator.InventorySystem.AddItem(needs.At(1).itemData!, quality, 3);
 
-        Assert.Contains(Give(nina), Lines(nina, DialogMark.NEED_ITEM));
+        Assert.Contains(GiveFirstItem(nina), PossibleLines(nina, DialogMark.NEED_ITEM));
         Assert.Equal((2, points), (FirstSlot.Count, Points("Bu Nina")));
 
-        Assert.Equal("Kamu sudah memberi Bu Nina hadiah hari ini.", Give(nina));
+        Assert.Equal("Kamu sudah memberi Bu Nina hadiah hari ini.", GiveFirstItem(nina));
         Assert.Equal((2, points), (FirstSlot.Count, Points("Bu Nina")));
 
         GameEvents.RaiseDayStarted(); // this wish was fulfilled already
-        Assert.Contains(Give(nina), Lines(nina, DialogMark.NO_NEED_ITEM));
+        Assert.Contains(GiveFirstItem(nina), PossibleLines(nina, DialogMark.NO_NEED_ITEM));
         Assert.Equal((2, points), (FirstSlot.Count, Points("Bu Nina")));
     }
 
@@ -97,12 +97,12 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     {
         IActor nina = Find("Bu Nina");
         SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>("Gembor"), ItemQuality.Biasa);
-        Assert.Contains(Give(nina), Lines(nina, DialogMark.NO_NEED_ITEM));
+        Assert.Contains(GiveFirstItem(nina), PossibleLines(nina, DialogMark.NO_NEED_ITEM));
         Assert.Equal((1, 0), (FirstSlot.Count, Points("Bu Nina")));
 
         FirstSlot.Clear();
         SystemLocator.InventorySystem.AddItem(Relations.Records[nina].ItemNeeds.At(2).itemData!, ItemQuality.Biasa);
-        Give(nina);
+        GiveFirstItem(nina);
         Assert.Equal((0, 25), (FirstSlot.Count, Points("Bu Nina")));
     }
 
@@ -110,27 +110,27 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     public void Burnt_dish_as_gift_gets_its_own_reply()
     {
         SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>("Masakan Gosong"), ItemQuality.Biasa);
-        Assert.StartsWith("Ini bukan gosong", Give(Find("Mama")));
+        Assert.StartsWith("Ini bukan gosong", GiveFirstItem(Find("Mama")));
     }
 
     [Fact]
     public void Weekly_wishes_are_drawn_without_repeats_and_reset_each_Monday()
     {
         ItemNeedList needs = Relations.Records[Find("Sekar")].ItemNeeds;
-        ItemData had = needs.At(0).itemData!;
-        HashSet<ItemData?> wished = [];
-        Assert.True(needs.MarkReceived(ItemDatabase.CreateItem(had, ItemQuality.Biasa)!));
+        ItemData receivedItem = needs.At(0).itemData!;
+        HashSet<ItemData?> wishedItems = [];
+        Assert.True(needs.MarkReceived(ItemDatabase.CreateItem(receivedItem, ItemQuality.Biasa)!));
         for (int i = 0; i < 200; i++)
         {
             ItemData?[] before = [needs.At(1).itemData, needs.At(2).itemData];
             needs.Reroll(all: false);
             Assert.DoesNotContain(needs.At(1).itemData, before);
             Assert.DoesNotContain(needs.At(2).itemData, before);
-            Assert.Equal(new ItemNeedInfo(had, true), needs.At(0));
-            Assert.Equal(3, new HashSet<ItemData?> { had, needs.At(1).itemData, needs.At(2).itemData }.Count);
-            wished.Add(needs.At(1).itemData);
+            Assert.Equal(new ItemNeedInfo(receivedItem, true), needs.At(0));
+            Assert.Equal(3, new HashSet<ItemData?> { receivedItem, needs.At(1).itemData, needs.At(2).itemData }.Count);
+            wishedItems.Add(needs.At(1).itemData);
         }
-        Assert.Equal(10, wished.Count); // all easy items but the one received
+        Assert.Equal(10, wishedItems.Count); // all easy items but the one received
 
         GameEvents.RaiseWeekStarted();
         Assert.All(Enumerable.Range(0, 3), i => Assert.False(needs.At(i).isReceive));
@@ -141,7 +141,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Crush", 5, "Hasil Kebun, Ikan Gampang, Makanan Gampang")]
     [InlineData("Crush, Dating", 8, "Ikan Susah, Makanan Susah, Barang Sedang")]
     [InlineData("Crush, Jadian, Dating", 11, "Ikan Susah, Makanan Susah, Barang Sedang")]
-    public void Progress_in_romance_adds_harder_items_to_requests(string steps, int lists, string hardest)
+    public void Progress_in_romance_adds_harder_items_to_requests(string steps, int expectedCount, string hardest)
     {
         Find("Azril").AddRelation(20);
         GameEvents.RaiseDayStarted();
@@ -150,7 +150,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
             SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"Azril {step}"), default);
         }
 
-        Assert.Equal(lists, Draw(GLOBAL.PickRequestCollection).Count);
+        Assert.Equal(expectedCount, Draw(GLOBAL.PickRequestCollection).Count);
         Assert.Equal(hardest.Split(", ").Select(_content.Get<ItemDataCollection>).ToHashSet(), Draw(GLOBAL.PickTopRequestCollection));
 
         static HashSet<ItemDataCollection> Draw(Func<ItemDataCollection> pick) => [.. Enumerable.Range(0, 300).Select(_ => pick())];
@@ -213,7 +213,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void Shop_offers_more_as_soon_as_its_keeper_has_a_heart()
     {
-        Shop stall = _content.Get<Shop>("Warteg");
+        Shop shop = _content.Get<Shop>("Warteg");
         Find("Bu Nina").AddRelation(159);
         Assert.DoesNotContain("Tempe Orek", Goods());
 
@@ -223,51 +223,51 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseDayStarted();
         Assert.Contains("Tempe Orek", Goods());
 
-        IEnumerable<string> Goods() => SystemLocator.EconomySystem.GetOffer(stall).Items.Select(item => item.name);
+        IEnumerable<string> Goods() => SystemLocator.EconomySystem.GetOffer(shop).Items.Select(item => item.name);
     }
 
     [Fact]
     public void Demands_begin_after_the_first_talk_and_are_delayed_by_relation_points()
     {
-        var ibu = (AntagonistRelation)Relations.Records[Find("Mama")];
+        var mother = (AntagonistRelation)Relations.Records[Find("Mama")];
         for (int days = 0; days < 9; days++) GameEvents.RaiseDayStarted();
-        Assert.Equal((0, null), (ibu.Counter, ibu.CurrentQuest));
+        Assert.Equal((0, null), (mother.Patience, mother.CurrentQuest));
 
-        SystemLocator.ActorSystem.RaiseTalkFinished(ibu.Actor);
+        SystemLocator.ActorSystem.RaiseTalkFinished(mother.Actor);
         Relations.HoldRelationChange(); // doesn't hold back the demand counter
-        ibu.AddRelation(6);
+        mother.AddRelation(6);
         Relations.ReleaseRelationChange();
-        Assert.Equal(11, ibu.Counter);
+        Assert.Equal(11, mother.Patience);
 
         GameEvents.RaiseDayStarted();
-        Assert.Null(ibu.CurrentQuest);
+        Assert.Null(mother.CurrentQuest);
         GameEvents.RaiseDayStarted();
-        Assert.Equal("Permintaan Mama", ibu.CurrentQuest?.name);
+        Assert.Equal("Permintaan Mama", mother.CurrentQuest?.name);
     }
 
     [Fact]
     public void Relation_points_give_one_more_day_for_a_failed_demand()
     {
         SystemLocator.QuestSystem.Load("""{ "progress": [{ "id": 1061, "data": "{\"dayLeft\":1}" }] }""");
-        var ibu = (AntagonistRelation)Relations.Records[Find("Mama")];
+        var mother = (AntagonistRelation)Relations.Records[Find("Mama")];
         GameEvents.RaiseGameplayStarted();
         GameEvents.RaiseDayStarted();
-        Assert.True(ibu.RunningQuest!.IsFail);
+        Assert.True(mother.RunningQuest!.IsExpired);
 
-        ibu.AddRelation(45);
-        Assert.Equal((false, 1, 50), (ibu.RunningQuest.IsFail, ibu.RunningQuest.DaysLeft, ibu.Counter));
+        mother.AddRelation(45);
+        Assert.Equal((false, 1, 50), (mother.RunningQuest.IsExpired, mother.RunningQuest.DaysLeft, mother.Patience));
     }
 
     [Theory]
     [InlineData("Bu Nina", 9, "")]
     [InlineData("Indra", 1, ""","isRejected":true,"hasLastTryInvoke":true,"hasDoLastTry":true,"currentLastTryActorID":3,"lastTrySundays":0""")]
     [InlineData("Mama", 6, ""","counter":70,"currentQuest":1061,"demanded":[93,84]""")]
-    public void Relation_is_saved_in_the_format_of_older_versions(string name, int id, string more)
+    public void Relation_is_saved_in_the_format_of_older_versions(string name, int id, string ownFields)
     {
         string needs = """{"entry":[{"id":55,"isReceive":true},{"id":30,"isReceive":false},{"id":71,"isReceive":false}]}""";
-        string common =
+        string commonFields =
             $$"""{"version":10,"actorID":{{id}},"relation":230,"hasMeet":true,"hasTalkToDay":true,"hasGiftToDay":true,"weeklyItemNeed":{{JsonSerializer.Serialize(needs)}}}""";
-        string model = $$"""{"relationSerializeData":{{common}}{{more}}}""";
+        string model = $$"""{"relationSerializeData":{{commonFields}}{{ownFields}}}""";
 
         _content.Get<QuestData>("Permintaan Mama").Start(); // a real save holds this quest, too
         Load(id, model);
@@ -276,8 +276,8 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal(["version", "modelsIndexActor", "models", "hasTalkToNPCToDay"], saved.AsObject().Select(member => member.Key));
         Assert.Equal((5, true), ((int)saved["version"]!, (bool)saved["hasTalkToNPCToDay"]!));
         Assert.Equal(20, saved["models"]!.AsArray().Count);
-        int place = saved["modelsIndexActor"]!.AsArray().Select(person => (int)person!).ToList().IndexOf(id);
-        Assert.Equal(model, (string?)saved["models"]![place]);
+        int index = saved["modelsIndexActor"]!.AsArray().Select(person => (int)person!).ToList().IndexOf(id);
+        Assert.Equal(model, (string?)saved["models"]![index]);
         Assert.Equal(230, Points(name));
     }
 
@@ -303,12 +303,12 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("""{ "relation": -7, "hasMeet": true }""", 0, true, "relation cannot be -7")]
     [InlineData("""{ "relation": 40, "weeklyItemNeed": "{\"entry\":[{\"id\":55},{\"id\":9999},{\"id\":71}]}" }""", 40, false, "there is no item 9999")]
     [InlineData("""{ "relation": 40, "weeklyItemNeed": "{" }""", 40, false, "weeklyItemNeed cannot be read")]
-    public void Invalid_relation_data_in_a_save_is_skipped_and_logged(string common, int points, bool hasMet, string? fault = null)
+    public void Invalid_relation_data_in_a_save_is_skipped_and_logged(string commonFields, int points, bool hasMet, string? fault = null)
     {
         List<string> log = [];
         Stage.Current.Log.Written += line => log.Add(line.Text);
 
-        Load(9, $$"""{"relationSerializeData":{{common}}}""");
+        Load(9, $$"""{"relationSerializeData":{{commonFields}}}""");
 
         Assert.Equal((points, hasMet), (Points("Bu Nina"), Find("Bu Nina").HasMet()));
         Assert.All(Enumerable.Range(0, 3), i => Assert.NotNull(Relations.Records[Find("Bu Nina")].ItemNeeds.At(i).itemData));
@@ -322,16 +322,16 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         var theme = new UITheme(Stage.Current);
         var view = new HeartView(theme);
         Find("Indra").AddRelation(185);
-        Assert.Equal("2 of 6", Look("Indra"));
-        Assert.Equal("0 of 3", Look("Bu Nina"));
-        Assert.Equal("hidden", Look("Mama"));
-        Assert.Equal("hidden", Look("Player"));
+        Assert.Equal("2 of 6", Describe("Indra"));
+        Assert.Equal("0 of 3", Describe("Bu Nina"));
+        Assert.Equal("hidden", Describe("Mama"));
+        Assert.Equal("hidden", Describe("Player"));
 
         Relations.RejectBachelor(Find("Indra"));
-        Assert.Equal("2 of 6", Look("Indra"));
+        Assert.Equal("2 of 6", Describe("Indra"));
         Assert.Equal(theme.Icon("heart-rejected"), ((Image)view.Children[0].Children[0]).Source);
 
-        string Look(string name)
+        string Describe(string name)
         {
             view.Set(Find(name));
             return view.IsVisible ? $"{view.Count} of {view.Children[0].Children.Count(heart => heart.IsVisible)}" : "hidden";
@@ -350,13 +350,13 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     private static IActor Find(string name) => SystemLocator.ActorSystem.FindActor(Stage.Current.Content.Get<ActorData>(name))!;
 
     /// <summary>Gives the villager the first item of the bag, and returns the reply.</summary>
-    private string Give(IActor villager)
+    private string GiveFirstItem(IActor villager)
     {
         GameEvents.RaiseItemGiven(villager, FirstSlot.Items[0]);
         return ReadLastLine();
     }
 
-    private HashSet<string> Lines(IActor villager, DialogMark mark)
+    private HashSet<string> PossibleLines(IActor villager, DialogMark mark)
     {
         HashSet<string> lines = [];
         for (int i = 0; i < 20; i++)
@@ -371,6 +371,6 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     {
         SystemLocator.DialogSystem.Abort();
         Presenter.Hide();
-        return _said[^1];
+        return _shownPages[^1];
     }
 }

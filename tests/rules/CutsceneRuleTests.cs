@@ -9,26 +9,26 @@ using time;
 namespace rules.tests;
 
 /// <summary>Rules that depend on the cutscene system.</summary>
-public sealed class StoryTests : IDisposable
+public sealed class CutsceneRuleTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly Storyteller _storyteller = new();
+    private readonly TestStage _testStage = new();
+    private readonly TestCutsceneSystem _cutsceneSystem = new();
 
-    public StoryTests() => EVENT.Create();
+    public CutsceneRuleTests() => EVENT.Create();
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public async Task Cutscene_counts_as_just_seen_if_played_in_the_current_run()
     {
-        await _quiet.Stage.Content.Kind<CutsceneGraph>("cutscenes").Load();
-        CutsceneGraph scene = _quiet.Stage.Content.Get<CutsceneGraph>("Pulang");
+        await _testStage.Stage.Content.Kind<CutsceneGraph>("cutscenes").Load();
+        CutsceneGraph scene = _testStage.Stage.Content.Get<CutsceneGraph>("Pulang");
         var rule = new CutsceneCompleteRelativeTime(CompleteType.CurrentFrame, scene);
-        Start(_storyteller, new CutsceneSystem());
+        Start(_cutsceneSystem, new CutsceneSystem());
         SystemLocator.CutsceneSystem.SetComplete(scene, Date.DayOne);
         Assert.False(rule.Evaluate());
 
-        _storyteller.Played.Add(scene);
+        _cutsceneSystem.Played.Add(scene);
         Assert.True(rule.Evaluate());
     }
 
@@ -37,7 +37,7 @@ public sealed class StoryTests : IDisposable
         for (IEnumerator start = SystemRegistry.Initialize(systems); start.MoveNext();) { }
     }
 
-    private sealed class Storyteller : IGameSystem, ICutsceneSystem
+    private sealed class TestCutsceneSystem : IGameSystem, ICutsceneSystem
     {
         public List<CutsceneGraph> Played { get; } = [];
         public IReadOnlyList<CutsceneGraph> PlayedThisRun => Played;

@@ -5,19 +5,19 @@ namespace rules.tests;
 
 public sealed class FactTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly Blackboard _app = Board("App", (1, "met Dinda"), (2, "bridge"));
-    private readonly Blackboard _scene = Board("Scene", (1, "door"));
-    private readonly Blackboard _day = Board("Day", (-7, "greeted"));
+    private readonly TestStage _testStage = new();
+    private readonly Blackboard _app = CreateBlackboard("App", (1, "met Dinda"), (2, "bridge"));
+    private readonly Blackboard _scene = CreateBlackboard("Scene", (1, "door"));
+    private readonly Blackboard _day = CreateBlackboard("Day", (-7, "greeted"));
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void Fact_change_raises_event_but_reset_does_not()
     {
-        var heard = new List<int>();
+        var changes = new List<int>();
         var met = new FactValue(1, "met Dinda", _app);
-        met.Get()!.OnChange += heard.Add;
+        met.Get()!.OnChange += changes.Add;
 
         Assert.True(met.Add(2));
         Assert.True(met.Add(0));
@@ -25,7 +25,7 @@ public sealed class FactTests : IDisposable
         Assert.False(new FactValue(1, "nowhere", null).Add(1));
         _app.Reset();
 
-        Assert.Equal([2, 2], heard);
+        Assert.Equal([2, 2], changes);
         Assert.True(met.Get()!.IsZero);
     }
 
@@ -68,13 +68,13 @@ public sealed class FactTests : IDisposable
     [Fact]
     public async Task Facts_with_the_same_id_or_name_are_reported()
     {
-        string facts = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "facts")).FullName;
+        string facts = Directory.CreateDirectory(Path.Combine(_testStage.Folder, "facts")).FullName;
         File.WriteAllText(Path.Combine(facts, "App.json"),
             """{ "name": "App", "facts": [{ "id": 1, "name": "a" }, { "id": 1, "name": "b" }, { "id": 2, "name": "c" }] }""");
         File.WriteAllText(Path.Combine(facts, "Day.json"),
             """{ "name": "Day", "facts": [{ "id": 1, "name": "a" }, { "id": 2, "name": "a" }] }""");
 
-        ContentStore content = new ContentStore(_quiet.Folder, new Log()).Kind<Blackboard>("facts");
+        ContentStore content = new ContentStore(_testStage.Folder, new Log()).Kind<Blackboard>("facts");
         IReadOnlyList<string> faults = await content.Load();
 
         Assert.Equal(
@@ -85,6 +85,6 @@ public sealed class FactTests : IDisposable
         Assert.NotNull(content.Get<Blackboard>("App")["c"]); // the other facts still work
     }
 
-    private static Blackboard Board(string name, params (int Id, string Name)[] facts) =>
+    private static Blackboard CreateBlackboard(string name, params (int Id, string Name)[] facts) =>
         new() { Name = name, Facts = [.. facts.Select(fact => new Fact { ID = fact.Id, Name = fact.Name })] };
 }

@@ -10,14 +10,14 @@ using time;
 
 namespace rules.tests;
 
-public sealed class ModifierTests : IClassFixture<Village>
+public sealed class ModifierTests : IClassFixture<GameFixture>
 {
-    private readonly Village _village;
+    private readonly GameFixture _game;
 
-    public ModifierTests(Village village)
+    public ModifierTests(GameFixture game)
     {
-        _village = village;
-        Village.Begin();
+        _game = game;
+        GameFixture.ResetSystems();
     }
 
     private static Inventory Bag => SystemLocator.InventorySystem.Bag;
@@ -47,7 +47,7 @@ public sealed class ModifierTests : IClassFixture<Village>
         Assert.Equal(-20, SystemLocator.EconomySystem.GetCurrency(Currency.Money)); // the caller checks the price
         Assert.Equal((1, 2),
             (SystemLocator.StatSystem.GetLevel(StatType.Beauty).level, SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).level));
-        Assert.Equal(["Apel", "Apel", "Apel"], Bag.Slots.SelectMany(static slot => slot.Items).Select(static piece => piece.Data.name));
+        Assert.Equal(["Apel", "Apel", "Apel"], Bag.Slots.SelectMany(static slot => slot.Items).Select(static item => item.Data.name));
         Assert.Single(SystemLocator.InventorySystem.KnownRecipes, static recipe => recipe.name == "Nasi Goreng");
     }
 
@@ -55,12 +55,12 @@ public sealed class ModifierTests : IClassFixture<Village>
     [InlineData(4000, 1000)]
     [InlineData(500, 0)]   // less than the full price
     [InlineData(-20, -20)]
-    public void Payment_up_to_an_amount_never_causes_debt(int purse, int left)
+    public void Payment_up_to_an_amount_never_causes_debt(int coins, int remainingCoins)
     {
-        GLOBAL.Player.SetCurrency(Currency.Money, purse);
+        GLOBAL.Player.SetCurrency(Currency.Money, coins);
         Apply("pay up to 3000 coins");
 
-        Assert.Equal(left, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal(remainingCoins, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     [Fact]
@@ -68,8 +68,8 @@ public sealed class ModifierTests : IClassFixture<Village>
     {
         Apply("4 of Makanan Awal");
 
-        Assert.Single(Bag.Slots.SelectMany(static slot => slot.Items).GroupBy(static piece => piece.Data),
-            static sort => sort.Count() == 4);
+        Assert.Single(Bag.Slots.SelectMany(static slot => slot.Items).GroupBy(static item => item.Data),
+            static group => group.Count() == 4);
     }
 
     [Fact]
@@ -86,47 +86,48 @@ public sealed class ModifierTests : IClassFixture<Village>
     [Fact]
     public void Range_of_amounts_gives_a_random_value_each_time()
     {
-        var amount = _village.Read<MinMaxInt>("2-4");
+        var amount = _game.Parse<MinMaxInt>("2-4");
 
         Assert.Equal([2, 3, 4], Enumerable.Range(0, 50).Select(_ => amount.Get()).Distinct().Order());
-        Assert.Equal(("2 - 4", "-3"), ($"{amount}", $"{_village.Read<MinMaxInt>("-3")}"));
-        foreach (string wrong in (string[])["", "many", "4-2", "99999999999"]) Assert.Throws<FormatException>(() => MinMaxInt.Parse(wrong));
+        Assert.Equal(("2 - 4", "-3"), ($"{amount}", $"{_game.Parse<MinMaxInt>("-3")}"));
+        foreach (string invalidText in (string[])["", "many", "4-2", "99999999999"]) Assert.Throws<FormatException>(() =>
+            MinMaxInt.Parse(invalidText));
     }
 
     /// <summary><c>TestAsset</c> stands for any asset with conditions and effects, such as a quest.</summary>
     [Fact]
     public async Task Content_of_any_kind_can_have_conditions_and_effects()
     {
-        using var quiet = new QuietStage();
-        string folder = Directory.CreateDirectory(Path.Combine(quiet.Folder, "favours")).FullName;
+        using var testStage = new TestStage();
+        string folder = Directory.CreateDirectory(Path.Combine(testStage.Folder, "favours")).FullName;
         File.WriteAllText(Path.Combine(folder, "all.json"), """
             [
               { "name": "Soup", "playRule": ["noon", "hearts Bu Nina 1+"], "reward": ["+30 coins", "2-4 Apel"] },
               { "name": "Sup", "playRule": ["lunchtime"], "reward": ["2 Apple"] }
             ]
             """);
-        string inContent = Path.GetRelativePath(QuietStage.RealContent, folder);
+        string relativeFolder = Path.GetRelativePath(TestStage.GameContentFolder, folder);
 
-        IReadOnlyList<string> faults = await quiet.Stage.Content.AddKinds().Kind<Favour>(inContent).Load();
+        IReadOnlyList<string> faults = await testStage.Stage.Content.AddKinds().Kind<TestAsset>(relativeFolder).Load();
 
         Assert.Equal(2, faults.Count);
         Assert.Contains("\"Sup\", playRule[0]: \"lunchtime\" is no condition.", faults[0]);
         Assert.Contains("\"Sup\", reward[0]: there is no \"Apple\" in items. Did you mean \"Apel\"?", faults[1]);
-        Favour soup = quiet.Stage.Content.Get<Favour>("Soup");
-        var nina = new ActorSearcher(ActorSearcherType.OneActor, quiet.Stage.Content.Get<ActorData>("Bu Nina"));
+        TestAsset soup = testStage.Stage.Content.Get<TestAsset>("Soup");
+        var nina = new ActorSearcher(ActorSearcherType.OneActor, testStage.Stage.Content.Get<ActorData>("Bu Nina"));
         Assert.Equal([new TimeRule(time.DayPhase.Noon), new ActorRelationRule(nina, 1)], soup.playRule);
-        var apples = new ItemModifier(new ItemSearcher(quiet.Stage.Content.Get<ItemData>("Apel")), new MinMaxInt(2, 4));
+        var apples = new ItemModifier(new ItemSearcher(testStage.Stage.Content.Get<ItemData>("Apel")), new MinMaxInt(2, 4));
         Assert.Equal([new CurrencyModifier(30), apples], soup.reward);
     }
 
     private void Apply(params string[] effects)
     {
-        foreach (string effect in effects) _village.Read<Modifier>(effect).Apply();
+        foreach (string effect in effects) _game.Parse<Modifier>(effect).Apply();
     }
 
-    private IActor Actor(string name) => SystemLocator.ActorSystem.FindActor(_village.Content.Get<ActorData>(name))!;
+    private IActor Actor(string name) => SystemLocator.ActorSystem.FindActor(_game.Content.Get<ActorData>(name))!;
 
-    private sealed class Favour
+    private sealed class TestAsset
     {
         public required string name { get; init; }
         public Rule[] playRule { get; init; } = [];

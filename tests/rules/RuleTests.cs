@@ -11,14 +11,14 @@ using time;
 
 namespace rules.tests;
 
-public sealed class RuleTests : IClassFixture<Village>
+public sealed class RuleTests : IClassFixture<GameFixture>
 {
-    private readonly Village _village;
+    private readonly GameFixture _game;
 
-    public RuleTests(Village village)
+    public RuleTests(GameFixture game)
     {
-        _village = village;
-        Village.Begin();
+        _game = game;
+        GameFixture.ResetSystems();
     }
 
     private static StatSystem Stats => SystemLocator.StatSystem;
@@ -38,7 +38,7 @@ public sealed class RuleTests : IClassFixture<Village>
         bool HoldsAt(string time)
         {
             SystemLocator.GameClock.Set(Time.Parse(time), Date.DayOne);
-            return _village.Holds(condition);
+            return _game.Evaluate(condition);
         }
     }
 
@@ -58,7 +58,7 @@ public sealed class RuleTests : IClassFixture<Village>
         bool HoldsOn(string date)
         {
             SetDate(date);
-            return _village.Holds(condition);
+            return _game.Evaluate(condition);
         }
     }
 
@@ -76,7 +76,7 @@ public sealed class RuleTests : IClassFixture<Village>
         Assert.Equal(holds, Array.FindAll([-1, 2, 3, 4], value =>
         {
             eni.Encounter = value;
-            return _village.Holds(condition);
+            return _game.Evaluate(condition);
         }));
     }
 
@@ -93,15 +93,15 @@ public sealed class RuleTests : IClassFixture<Village>
     public void Rules_compare_hearts_and_relation_points(string condition, params int[] holds) =>
         Assert.Equal(holds, Array.FindAll([0, 159, 160, 400, 9000], points =>
         {
-            Village.Begin();
+            GameFixture.ResetSystems();
             Actor("Bu Nina").AddRelation(points);
-            return _village.Holds(condition);
+            return _game.Evaluate(condition);
         }));
 
     [Fact]
     public void Rules_for_the_best_bachelor_follow_the_current_ranking()
     {
-        SceneData cafe = _village.Content.Get<SceneData>("so_Scene - Cafe");
+        SceneData cafe = _game.Content.Get<SceneData>("so_Scene - Cafe");
         Actor("Angga").AddRelation(100);
         GameEvents.RaiseDayStarted(); // updates the ranking
         Actor("Angga").SetLocation(default, default, cafe);
@@ -113,16 +113,16 @@ public sealed class RuleTests : IClassFixture<Village>
         GameEvents.RaiseDayStarted();
         AssertHolds("best bachelor Reza", "second bachelor Angga", "third bachelor Indra", "not: best bachelor in Cafe");
 
-        foreach (string man in (string[])["Indra", "Angga", "Azril", "Reza"]) SystemLocator.RelationSystem.RejectBachelor(Actor(man));
+        foreach (string name in (string[])["Indra", "Angga", "Azril", "Reza"]) SystemLocator.RelationSystem.RejectBachelor(Actor(name));
         AssertHolds("not: best bachelor Reza"); // all are rejected
     }
 
     [Fact]
     public void Rules_check_place_stats_items_and_skills()
     {
-        _village.Enter();
+        _game.StartGame();
         Stats.AddStat(StatType.Fitness, 299);
-        SystemLocator.InventorySystem.AddItem(_village.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 2);
+        SystemLocator.InventorySystem.AddItem(_game.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 2);
         SystemLocator.InventorySystem.HoldInventory(); // as a cutscene does
         SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 300);
         AssertHolds("in Rumah Ibu", "Player in Rumah Ibu", "not: in Cafe",
@@ -141,17 +141,17 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData(">", -3)]
     [InlineData("<=", -2, -1)]
     [InlineData(">=", -3, -2)]
-    public void Rule_for_clothes_compares_points_by_its_operator(string sign, params int[] holds) => // the first outfit has -2 points
-        Assert.Equal(holds, Array.FindAll([-3, -2, -1], points => _village.Holds($"dressed for Angga {sign} {points}")));
+    public void Rule_for_clothes_compares_points_by_its_operator(string comparison, params int[] holds) => // the first outfit has -2 points
+        Assert.Equal(holds, Array.FindAll([-3, -2, -1], points => _game.Evaluate($"dressed for Angga {comparison} {points}")));
 
     [Fact]
     public void Rule_for_clothes_follows_a_change_of_outfit()
     {
         AssertHolds("not: dressed for Indra 1+", "dressed for Angga -2+", "not: dressed for Angga -1+"); // the first outfit has -2 points
 
-        foreach (string piece in (string[])["Terusan Denim", "Sepatu Kanvas"])
+        foreach (string name in (string[])["Terusan Denim", "Sepatu Kanvas"])
         {
-            SystemLocator.CostumeSystem.Loadout.Equip(_village.Content.Get<CostumeData>(piece));
+            SystemLocator.CostumeSystem.Loadout.Equip(_game.Content.Get<CostumeData>(name));
         }
         AssertHolds("dressed for Indra 4+", "not: dressed for Indra 5+");
     }
@@ -162,12 +162,12 @@ public sealed class RuleTests : IClassFixture<Village>
         AssertHolds("not seen Pulang", "not: seen Pulang", "not: seen Utang or Pulang",
             "not: Jadian with Indra", "not: seen Pulang yesterday", "not: just seen Pulang");
 
-        foreach (string scene in (string[])["Pulang", "Indra Jadian"]) SetSeen(scene, new Date(30, Month.Jan, 1));
+        foreach (string cutscene in (string[])["Pulang", "Indra Jadian"]) SetSeen(cutscene, new Date(30, Month.Jan, 1));
         AssertHolds("seen Pulang", "not: not seen Pulang",
             "seen Utang or Lunas or Pulang", "seen Pulang or Utang", "not: seen Utang or Lunas",
             "Jadian with Indra", "not: Wedding with Indra", "not: Jadian with Bu Nina", "not: just seen Pulang");
 
-        Village.Begin();
+        GameFixture.ResetSystems();
         AssertHolds("not seen Pulang", "not: Jadian with Indra");
     }
 
@@ -178,26 +178,26 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData("30 Jan 1", "1 Feb 1", true)]
     [InlineData("30 Des 1", "1 Jan 2", true)]
     [InlineData("12 Jan 1", "13 Feb 1", true)] // the month is not compared
-    public void Rule_for_yesterday_holds_on_the_day_after_the_cutscene(string seen, string today, bool holds)
+    public void Rule_for_yesterday_holds_on_the_day_after_the_cutscene(string cutsceneDate, string today, bool holds)
     {
-        SetDate(seen);
+        SetDate(cutsceneDate);
         SetSeen("Pulang", Date.Now);
         SetDate(today);
 
-        Assert.Equal(holds, _village.Holds("seen Pulang yesterday"));
+        Assert.Equal(holds, _game.Evaluate("seen Pulang yesterday"));
     }
 
     [Theory]
     [InlineData("12 Jan 1", "18 Jan 1", false)]
     [InlineData("12 Jan 1", "19 Jan 1", true)]
     [InlineData("28 Des 1", "5 Jan 2", true)]
-    public void Rule_for_days_after_a_cutscene_holds_from_the_seventh_day(string seen, string today, bool holds)
+    public void Rule_for_days_after_a_cutscene_holds_from_the_seventh_day(string cutsceneDate, string today, bool holds)
     {
-        SetDate(seen);
+        SetDate(cutsceneDate);
         SetSeen("Pulang", Date.Now);
         SetDate(today);
 
-        Assert.Equal(holds, _village.Holds("7 days after Pulang"));
+        Assert.Equal(holds, _game.Evaluate("7 days after Pulang"));
     }
 
     [Fact]
@@ -207,11 +207,11 @@ public sealed class RuleTests : IClassFixture<Village>
 
         foreach (string quest in (string[])["Telur Pertama", "Senter untuk Angga"])
         {
-            SystemLocator.QuestSystem.SetComplete(_village.Content.Get<QuestData>(quest));
+            SystemLocator.QuestSystem.MarkCompleted(_game.Content.Get<QuestData>(quest));
         }
         AssertHolds("quest Telur Pertama done", "not: quest Senter untuk Angga done");
 
-        Village.Begin();
+        GameFixture.ResetSystems();
         AssertHolds("quest Telur Pertama not done");
     }
 
@@ -228,7 +228,7 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData("from 22:00 to 02:00", "02:00 comes before 22:00: no time reaches past midnight")]
     [InlineData("at eight", "\"eight\" is not a time like 07:30")]
     public void Invalid_condition_is_reported_with_its_reason(string condition, string fault) =>
-        Assert.StartsWith(fault, Assert.Throws<FormatException>(() => _village.Read<Rule>(condition)).Message);
+        Assert.StartsWith(fault, Assert.Throws<FormatException>(() => _game.Parse<Rule>(condition)).Message);
 
     /// <summary>Sets the clock to noon of this day.</summary>
     private static void SetDate(string date)
@@ -237,10 +237,10 @@ public sealed class RuleTests : IClassFixture<Village>
         SystemLocator.GameClock.Set(new Time(12, 0), new Date(int.Parse(parts[0]), Enum.Parse<Month>(parts[1]), int.Parse(parts[2])));
     }
 
-    private void SetSeen(string scene, Date day) =>
-        SystemLocator.CutsceneSystem.SetComplete(_village.Content.Get<CutsceneGraph>(scene), day);
+    private void SetSeen(string cutscene, Date day) =>
+        SystemLocator.CutsceneSystem.SetComplete(_game.Content.Get<CutsceneGraph>(cutscene), day);
 
-    private IActor Actor(string name) => SystemLocator.ActorSystem.FindActor(_village.Content.Get<ActorData>(name))!;
+    private IActor Actor(string name) => SystemLocator.ActorSystem.FindActor(_game.Content.Get<ActorData>(name))!;
 
     /// <summary>Asserts that these conditions hold, and that those with "not: " do not.</summary>
     private void AssertHolds(params string[] conditions)
@@ -248,7 +248,7 @@ public sealed class RuleTests : IClassFixture<Village>
         foreach (string condition in conditions)
         {
             bool holds = !condition.StartsWith("not: ");
-            Assert.True(_village.Holds(condition.Replace("not: ", "")) == holds, condition);
+            Assert.True(_game.Evaluate(condition.Replace("not: ", "")) == holds, condition);
         }
     }
 }

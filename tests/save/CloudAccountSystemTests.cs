@@ -7,11 +7,11 @@ namespace save.tests;
 
 public sealed class CloudAccountSystemTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    private string IdFile => Path.Combine(_quiet.Folder, "user-id.txt");
+    private string IdFile => Path.Combine(_testStage.Folder, "user-id.txt");
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData(null)]
@@ -27,16 +27,16 @@ public sealed class CloudAccountSystemTests : IDisposable
 
         Assert.Equal(first, Start());
         Assert.Equal(first, File.ReadAllText(IdFile));
-        Assert.Equal(damaged is null ? [] : [damaged], Directory.GetFiles(_quiet.Folder, "*.damaged.*").Select(File.ReadAllText));
+        Assert.Equal(damaged is null ? [] : [damaged], Directory.GetFiles(_testStage.Folder, "*.damaged.*").Select(File.ReadAllText));
     }
 
     private string Start()
     {
-        _quiet.Restart();
+        _testStage.Restart();
         EVENT.Create();
         var system = new CloudAccountSystem();
         RoutineInstance start = RoutineRunner.Run(system.Initialize(), "Start");
-        _quiet.StepUntil(() => start.IsComplete);
+        _testStage.StepUntil(() => start.IsComplete);
         return system.UserId;
     }
 }

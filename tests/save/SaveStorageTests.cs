@@ -8,22 +8,22 @@ namespace save.tests;
 
 public sealed class SaveStorageTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
     public SaveStorageTests()
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData(2, "../../2", "0.sd 7.sd x1.sd ID")] // an id must not become a path
     [InlineData(3, "a", "0.sd 25x.sd 2abc.sd 7.sd x1.sd")] // only slots 0 to 2 exist
     public async Task Save_replaces_only_files_of_its_slot(int slot, string id, string expected)
     {
-        foreach (string name in "0.sd 25x.sd 2abc.sd 7.sd x1.sd".Split(' ')) File.WriteAllText(Path.Combine(_quiet.Folder, name), "");
+        foreach (string name in "0.sd 25x.sd 2abc.sd 7.sd x1.sd".Split(' ')) File.WriteAllText(Path.Combine(_testStage.Folder, name), "");
 
         var storage = new LocalSaveStorage(3);
         bool isSaved = (await storage.Save(slot, "Panen", new SaveFileRecord { id = id, systemData = "[]", isEmpty = true })).success;
@@ -31,7 +31,7 @@ public sealed class SaveStorageTests : IDisposable
         Assert.Equal(slot < 3, isSaved);
         string path = isSaved ? $"{slot}{storage.Records[slot].id}.sd" : "";
         Assert.Equal(expected.Replace("ID", path).Split(' ').Order(),
-            Directory.GetFiles(_quiet.Folder, "*.sd").Select(Path.GetFileName).Order());
+            Directory.GetFiles(_testStage.Folder, "*.sd").Select(Path.GetFileName).Order());
     }
 
     [Theory]

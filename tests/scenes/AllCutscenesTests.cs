@@ -14,88 +14,91 @@ using time;
 namespace scenes;
 
 /// <summary>Plays every cutscene once with each answer, and once without an answer where there is a time limit.</summary>
-public sealed class EverySceneTests : IDisposable
+public sealed class AllCutscenesTests : IDisposable
 {
     // Longest time for one cutscene, in seconds of game time.
-    private const int Patience = 900;
+    private const int MaxSeconds = 900;
 
     // Enough coins and stat points for every answer.
-    private const int Purse = 10_000, Practice = 1000;
+    private const int Coins = 10_000, StatPoints = 1000;
 
-    private readonly Play _play = new Play(seed: 8).BeginGame();
-    private readonly Pupil _pupil;
+    private readonly GameDriver _driver = new GameDriver(seed: 8).BeginGame();
+    private readonly TutorialPlayer _tutorialPlayer;
     private IReadOnlyList<string> _answers = [];
-    private bool _canBeSilent;
+    private bool _hasTimeLimit;
 
-    public EverySceneTests()
+    public AllCutscenesTests()
     {
-        _pupil = new Pupil(_play.Stage, () => _play.Wait(seconds: 1 / 60f));
-        _play.Stage.Persistent.Add("Ear").Add(new Ear());
-        SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, asked) =>
-            (_answers, _canBeSilent) = ([.. asked.Choices.Select(static choice => choice.Text)], asked.TimeLimit > 0);
+        _tutorialPlayer = new TutorialPlayer(_driver.Stage, () => _driver.Wait(seconds: 1 / 60f));
+        _driver.Stage.Persistent.Add("Ear").Add(new CutsceneMusicChecker());
+        SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choiceSet) =>
+            (_answers, _hasTimeLimit) = ([.. choiceSet.Choices.Select(static choice => choice.Text)], choiceSet.TimeLimit > 0);
     }
 
-    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
     [Fact]
     public void Every_cutscene_ends_with_every_answer()
     {
-        CutsceneGraph[] staged = [.. _play.Stage.Content.All<CutsceneGraph>().Where(static scene => scene.Script is not null)];
-        Assert.NotEmpty(staged);
-        foreach (CutsceneGraph scene in staged)
+        CutsceneGraph[] cutscenes = [.. _driver.Stage.Content.All<CutsceneGraph>().Where(static cutscene => cutscene.Script is not null)];
+        Assert.NotEmpty(cutscenes);
+        foreach (CutsceneGraph cutscene in cutscenes)
         {
-            DialogChoice[] questions = [.. scene.Script!.Parts.Values.SelectMany(AllIn).OfType<DialogChoice>()];
-            int ways = questions.Select(static asked => asked.Answers.Count).DefaultIfEmpty(1).Max();
-            for (int answer = 0; answer < ways; answer++) Watch(scene, answer);
-            if (questions.Any(static asked => asked.Seconds > 0)) Watch(scene, answer: null);
+            DialogChoice[] questions = [.. cutscene.Script!.Parts.Values.SelectMany(NodesIn).OfType<DialogChoice>()];
+            int answerCount = questions.Select(static question => question.Answers.Count).DefaultIfEmpty(1).Max();
+            for (int answer = 0; answer < answerCount; answer++) PlayCutscene(cutscene, answer);
+            if (questions.Any(static question => question.Seconds > 0)) PlayCutscene(cutscene, answer: null);
         }
     }
 
-    private static IEnumerable<CutsceneNode> AllIn(CutsceneNode step) => step.ChildNodes.SelectMany(AllIn).Prepend(step);
+    private static IEnumerable<CutsceneNode> NodesIn(CutsceneNode node) => node.ChildNodes.SelectMany(NodesIn).Prepend(node);
 
-    private void Watch(CutsceneGraph scene, int? answer)
+    private void PlayCutscene(CutsceneGraph cutscene, int? answer)
     {
         foreach (InventorySlot slot in SystemLocator.InventorySystem.BagSlots) slot.Clear();
-        GLOBAL.Player.SetCurrency(Currency.Money, Purse);
-        foreach (StatType stat in Enum.GetValues<StatType>()) SystemLocator.StatSystem.AddStat(stat, Practice);
-        Scenes.Clear();
-        Forgetting.ForgetFor(scene);
+        GLOBAL.Player.SetCurrency(Currency.Money, Coins);
+        foreach (StatType stat in Enum.GetValues<StatType>()) SystemLocator.StatSystem.AddStat(stat, StatPoints);
+        Cutscenes.Clear();
+        DemandExpiry.ExpireFor(cutscene);
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         Time latest = Time.Now;
-        Coroutine played = Scenes.DirectPlay(scene);
-        for (double begun = _play.Stage.Now; !played.IsDone;)
+        Coroutine playback = Cutscenes.DirectPlay(cutscene);
+        for (double startTime = _driver.Stage.Now; !playback.IsDone;)
         {
-            Assert.True(_play.Stage.Now < begun + Patience, $"{scene}, answer {answer}, is stuck in line {Scenes.Playback?.Line}.");
-            if (_answers is not [] && (answer is not null || !_canBeSilent)) Answer(answer ?? 0);
-            else if (!_pupil.Act()) Continue();
-            _play.Wait(seconds: 0.2f);
+            Assert.True(
+                _driver.Stage.Now < startTime + MaxSeconds, $"{cutscene}, answer {answer}, is stuck in line {Cutscenes.Playback?.Line}.");
+            if (_answers is not [] && (answer is not null || !_hasTimeLimit)) ChooseAnswer(answer ?? 0);
+            else if (!_tutorialPlayer.MakeMove()) Continue();
+            _driver.Wait(seconds: 0.2f);
             if (Time.Now.IsAfter(latest)) latest = Time.Now;
         }
-        bool isOver = Scenes.IsComplete(scene) || Scenes.IsPostponed(scene);
-        Assert.True(isOver, $"{scene}, answer {answer}, has not ended.");
-        Assert.False(Time.Now.IsBefore(latest), $"{scene}, answer {answer}, sets the clock back from {latest} to {Time.Now}.");
-        Assert.True(CanWalkOn(), $"{scene}, answer {answer}, leaves the player character stuck at {GLOBAL.Player.Position}.");
+        bool hasEnded = Cutscenes.IsComplete(cutscene) || Cutscenes.IsPostponed(cutscene);
+        Assert.True(hasEnded, $"{cutscene}, answer {answer}, has not ended.");
+        Assert.False(Time.Now.IsBefore(latest), $"{cutscene}, answer {answer}, sets the clock back from {latest} to {Time.Now}.");
+        Assert.True(CanWalkAway(), $"{cutscene}, answer {answer}, leaves the player character stuck at {GLOBAL.Player.Position}.");
     }
 
-    private static bool CanWalkOn()
+    private static bool CanWalkAway()
     {
-        Vector2 her = GLOBAL.Player.Position;
-        return SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene)!.IsReachable(GLOBAL.CurrentScene.defaultSpawnPosition, her)
-            && !SystemLocator.ActorSystem.worldActors.Any(one => one.SceneObject is not null && Vector2.Distance(one.Position, her) < 1);
+        Vector2 position = GLOBAL.Player.Position;
+        return SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene)!.IsReachable(
+            GLOBAL.CurrentScene.defaultSpawnPosition, position)
+            && !SystemLocator.ActorSystem.worldActors.Any(villager => villager.SceneObject is not null
+            && Vector2.Distance(villager.Position, position) < 1);
     }
 
-    private void Answer(int answer)
+    private void ChooseAnswer(int answer)
     {
-        _play.Wait(seconds: 0.4f).Strike(Key.D1 + Math.Min(answer, _answers.Count - 1));
+        _driver.Wait(seconds: 0.4f).PressKeys(Key.D1 + Math.Min(answer, _answers.Count - 1));
         _answers = [];
     }
 
     /// <summary>Completes a task that needs walking, or presses Enter.</summary>
     private void Continue()
     {
-        if (_play.Stage.Canvases.Find("task") is not null && !GLOBAL.App.IsBusy) Scenes.Playback?.IsDoneForHer = true;
-        else _play.Strike(Key.Enter);
+        if (_driver.Stage.Canvases.Find("task") is not null && !GLOBAL.App.IsBusy) Cutscenes.Playback?.IsTaskSkipped = true;
+        else _driver.PressKeys(Key.Enter);
     }
 }

@@ -8,7 +8,7 @@ using tovarine.util;
 namespace scenes;
 
 /// <summary>Dialogue in cutscenes: answers, faces, names and portraits.</summary>
-public sealed class SceneSpeechTests : IDisposable
+public sealed class CutsceneDialogTests : IDisposable
 {
     private const string Question = """
         ~ Mama at the table
@@ -28,19 +28,19 @@ public sealed class SceneSpeechTests : IDisposable
         Mama: Makan.
           | Eat.
         """;
-    private const string Walk = """
+    private const string SpeechWhileWalking = """
         ~ Player at the counter
         ~ together
           ~ Player walks to the table
           Mama: Jangan lari.
             | Don't run.
         """;
-    private const string Picture = """
+    private const string FullScreenPicture = """
         ~ picture Pulang while they talk
         Player: Bu?
           | Mum?
         """;
-    private const string Cup = """
+    private const string QuestionAboutPicture = """
         ~ Mama at the table
         ~ places/small/cup-from-above appears large
         Mama: Ini gambar apa?
@@ -54,7 +54,7 @@ public sealed class SceneSpeechTests : IDisposable
         * Dua-duanya.
           | Both.
         """;
-    private const string Feelings = """
+    private const string ChangingFaces = """
         ~ Mama at the table
         Player (sedih): Maaf.
           | Sorry.
@@ -74,7 +74,7 @@ public sealed class SceneSpeechTests : IDisposable
           | Oh.
         """;
 
-    private const string Dream = """
+    private const string SleepTalk = """
         ~ Mama at the table
         Mama (tidur): ...dua ratus kursi...
           | ...two hundred chairs...
@@ -85,7 +85,7 @@ public sealed class SceneSpeechTests : IDisposable
           | Hm?
         """;
 
-    private const string Guest = """
+    private const string RenamedGuest = """
         ~ pak-untung at the table
         ~ pak-untung is called Tukang nasi goreng
         "Tukang nasi goreng | The fried-rice man" (senang): Dua telur.
@@ -104,143 +104,145 @@ public sealed class SceneSpeechTests : IDisposable
           | Hello?
         """;
 
-    private const string Mirror = """
+    private const string DressChoice = """
         ~ Mama at the table
         Mama: Cantik semua.
           | They're all lovely.
         > choose wedding dress
         """;
 
-    private readonly Rehearsal _stage = new([Question, Walk, Picture, Cup, Feelings, Dream, Guest, VideoCall, Mirror]);
-    private readonly List<string> _heard = [];
+    private readonly CutsceneHarness _harness = new([Question, SpeechWhileWalking, FullScreenPicture, QuestionAboutPicture, ChangingFaces,
+        SleepTalk, RenamedGuest, VideoCall, DressChoice]);
+    private readonly List<string> _shownPages = [];
     private SpeakerInfo _speaker;
 
-    public SceneSpeechTests()
+    public CutsceneDialogTests()
     {
         Presenter.SpeakerShown += speaker => _speaker = speaker;
-        Presenter.PageShown += _heard.Add;
+        Presenter.PageShown += _shownPages.Add;
     }
 
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _harness.Dispose();
 
     [Fact]
     public void Each_answer_and_a_timeout_lead_to_their_own_lines()
     {
-        (string?, string, int)[] ways = [("Mau.", "Nah!", 0), ("Kubeli terong.", "Terong!", 5), (null, "Diam berarti mau.", 0)];
-        foreach ((string? answer, string reply, int price) in ways)
+        (string?, string, int)[] cases = [("Mau.", "Nah!", 0), ("Kubeli terong.", "Terong!", 5), (null, "Diam berarti mau.", 0)];
+        foreach ((string? answer, string reply, int price) in cases)
         {
-            _heard.Clear();
+            _shownPages.Clear();
             GLOBAL.Player.SetCurrency(Currency.Money, 20);
-            RoutineInstance played = _stage.Begin(Question);
-            _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
+            RoutineInstance playback = _harness.RunSteps(Question);
+            _harness.Driver.WaitUntil(() => Presenter.IsSpeaking);
             Assert.Equal(Face.Marah, _speaker.Body?.Get<PersonFigure>()?.Face);
 
-            _stage.Play.Strike(Key.Space).Strike(Key.Space);
-            if (answer is null) _stage.Play.Wait(seconds: 2.5f);
-            else _stage.Play.Tap(answer);
-            while (!played.IsComplete) _stage.Play.Strike(Key.Enter);
+            _harness.Driver.PressKeys(Key.Space).PressKeys(Key.Space);
+            if (answer is null) _harness.Driver.Wait(seconds: 2.5f);
+            else _harness.Driver.Tap(answer);
+            while (!playback.IsComplete) _harness.Driver.PressKeys(Key.Enter);
 
-            Assert.Equal(["Mau pare?", reply, "Makan."], _heard);
+            Assert.Equal(["Mau pare?", reply, "Makan."], _shownPages);
             Assert.Equal(20 - price, GLOBAL.Player.GetCurrency(Currency.Money));
-            _stage.Play.WaitUntil(() => !GLOBAL.App.IsInFlow);
+            _harness.Driver.WaitUntil(() => !GLOBAL.App.IsInFlow);
         }
     }
 
     [Fact]
     public void Repeated_Enter_does_not_choose_the_wedding_dress()
     {
-        RoutineInstance played = _stage.Begin(Mirror);
-        for (int strikes = 0; strikes < 5; strikes++) _stage.Play.Strike(Key.Enter).Wait(seconds: 1);
-        Assert.False(played.IsComplete);
+        RoutineInstance playback = _harness.RunSteps(DressChoice);
+        for (int presses = 0; presses < 5; presses++) _harness.Driver.PressKeys(Key.Enter).Wait(seconds: 1);
+        Assert.False(playback.IsComplete);
 
-        _stage.Play.Strike(Key.Down).Strike(Key.Down).Strike(Key.Enter).Strike(Key.Down).Strike(Key.Down).Strike(Key.Enter);
-        _stage.Play.WaitUntil(() => played.IsComplete);
+        _harness.Driver.PressKeys(Key.Down).PressKeys(Key.Down).PressKeys(Key.Enter).PressKeys(Key.Down).PressKeys(Key.Down)
+            .PressKeys(Key.Enter);
+        _harness.Driver.WaitUntil(() => playback.IsComplete);
         Assert.Equal("Gaun Putih", SystemLocator.CostumeSystem.OwnedOutfits[^1].name);
     }
 
     [Fact]
     public void Character_walks_on_while_another_speaks_and_speech_ends_with_the_cutscene()
     {
-        RoutineInstance played = _stage.Begin(Walk);
-        _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
+        RoutineInstance playback = _harness.RunSteps(SpeechWhileWalking);
+        _harness.Driver.WaitUntil(() => Presenter.IsSpeaking);
         Assert.True(GLOBAL.Player.Locomotion!.IsWalkingPath);
 
-        _stage.Play.Wait(seconds: 0.5f);
+        _harness.Driver.Wait(seconds: 0.5f);
         Assert.True(GLOBAL.Player.Locomotion.IsWalkingPath);
-        played.Cancel();
+        playback.Cancel();
         Assert.False(Presenter.IsSpeaking);
     }
 
     [Fact]
     public void No_portrait_is_shown_over_a_full_screen_picture()
     {
-        RoutineInstance played = _stage.Begin(Picture);
-        _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
-        Assert.True(_speaker.IsUnseen);
-        while (!played.IsComplete) _stage.Play.Strike(Key.E);
+        RoutineInstance playback = _harness.RunSteps(FullScreenPicture);
+        _harness.Driver.WaitUntil(() => Presenter.IsSpeaking);
+        Assert.True(_speaker.IsCovered);
+        while (!playback.IsComplete) _harness.Driver.PressKeys(Key.E);
     }
 
     [Fact]
     public void Answers_do_not_cover_the_picture_they_are_about()
     {
-        RoutineInstance played = _stage.Begin(Cup);
-        _stage.Play.WaitUntil(() => Presenter.IsSpeaking).Strike(Key.Space).Strike(Key.Space).Wait(seconds: 1);
+        RoutineInstance playback = _harness.RunSteps(QuestionAboutPicture);
+        _harness.Driver.WaitUntil(() => Presenter.IsSpeaking).PressKeys(Key.Space).PressKeys(Key.Space).Wait(seconds: 1);
 
-        Element cup = _stage.Play.Stage.Canvases.Find("large")!;
+        Element cup = _harness.Driver.Stage.Canvases.Find("large")!;
         foreach (string answer in (string[])["Bebek.", "Hati.", "Kursi.", "Dua-duanya."])
         {
-            Assert.False(_stage.Play.See<ChoiceButton>(answer).SeenFrom(cup).Overlaps(new Rect(default, cup.Size)), answer);
+            Assert.False(_harness.Driver.WaitFor<ChoiceButton>(answer).BoundsIn(cup).Overlaps(new Rect(default, cup.Size)), answer);
         }
-        while (!played.IsComplete) _stage.Play.Strike(Key.D1);
+        while (!playback.IsComplete) _harness.Driver.PressKeys(Key.D1);
     }
 
     [Fact]
     public void Sad_face_lasts_until_its_speaker_talks_again_and_surprise_is_short()
     {
-        List<(string, Face?)> seen = [];
-        Presenter.PageShown += page => seen.Add((page, GLOBAL.Player.SceneObject!.Get<PersonFigure>()?.Face));
-        RoutineInstance played = _stage.Begin(Feelings);
-        while (!played.IsComplete) _stage.Play.Strike(Key.E);
+        List<(string, Face?)> faces = [];
+        Presenter.PageShown += page => faces.Add((page, GLOBAL.Player.SceneObject!.Get<PersonFigure>()?.Face));
+        RoutineInstance playback = _harness.RunSteps(ChangingFaces);
+        while (!playback.IsComplete) _harness.Driver.PressKeys(Key.E);
 
         Assert.Equal(
             [
                 ("Maaf.", Face.Sedih), ("Kenapa?", Face.Sedih), ("Nggak apa-apa.", Face.Senang), ("Nah.", Face.Normal),
                 ("Itu apa?", Face.Kaget), ("Oh.", Face.Normal),
             ],
-            seen);
+            faces);
     }
 
     [Fact]
     public void Sleeping_face_lasts_until_the_character_speaks_awake()
     {
         PersonFigure? sleeper = null;
-        List<Face?> seen = [];
+        List<Face?> faces = [];
         Presenter.SpeakerShown += speaker => sleeper ??= speaker.Body?.Get<PersonFigure>();
-        Presenter.PageShown += _ => seen.Add(sleeper?.Face);
-        RoutineInstance played = _stage.Begin(Dream);
-        while (!played.IsComplete) _stage.Play.Strike(Key.E);
-        Assert.Equal([Face.Tidur, Face.Tidur, Face.Normal], seen);
+        Presenter.PageShown += _ => faces.Add(sleeper?.Face);
+        RoutineInstance playback = _harness.RunSteps(SleepTalk);
+        while (!playback.IsComplete) _harness.Driver.PressKeys(Key.E);
+        Assert.Equal([Face.Tidur, Face.Tidur, Face.Normal], faces);
     }
 
     [Fact]
     public void Guest_with_another_name_is_still_shown_as_the_speaker()
     {
-        RoutineInstance played = _stage.Begin(Guest);
-        _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
+        RoutineInstance playback = _harness.RunSteps(RenamedGuest);
+        _harness.Driver.WaitUntil(() => Presenter.IsSpeaking);
         Assert.Equal("Tukang nasi goreng", _speaker.Name);
         Assert.Equal(Face.Senang, _speaker.Body?.Get<PersonFigure>()?.Face);
-        while (!played.IsComplete) _stage.Play.Strike(Key.E);
+        while (!playback.IsComplete) _harness.Driver.PressKeys(Key.E);
     }
 
     [Fact]
     public void Caller_has_a_portrait_only_in_a_video_call()
     {
-        List<(bool IsCalling, bool HasFace)> seen = [];
-        Presenter.SpeakerShown += speaker => seen.Add((speaker.IsCalling, speaker.Portrait is not null));
-        RoutineInstance played = _stage.Begin(VideoCall);
-        while (!played.IsComplete) _stage.Play.Strike(Key.E);
-        Assert.Equal([(true, false), (true, true), (false, false)], seen);
+        List<(bool IsCalling, bool HasFace)> speakers = [];
+        Presenter.SpeakerShown += speaker => speakers.Add((speaker.IsInVideoCall, speaker.Portrait is not null));
+        RoutineInstance playback = _harness.RunSteps(VideoCall);
+        while (!playback.IsComplete) _harness.Driver.PressKeys(Key.E);
+        Assert.Equal([(true, false), (true, true), (false, false)], speakers);
     }
 }

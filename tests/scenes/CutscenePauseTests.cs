@@ -11,7 +11,7 @@ using userInterface;
 namespace scenes;
 
 /// <summary>Opening the settings with Escape during a cutscene, which pauses until the player returns.</summary>
-public sealed class EscapeTests : IDisposable
+public sealed class CutscenePauseTests : IDisposable
 {
     private const string Question = """
         ~ it slowly gets 15:00
@@ -28,13 +28,13 @@ public sealed class EscapeTests : IDisposable
           ~ Mama is gone
         """;
 
-    private const string Errand = """
+    private const string WalkingTask = """
         ~ she finds the counter
           banner: Piringnya menunggu.
             | The plates are waiting.
         """;
 
-    private const string Training = """
+    private const string TrainingTutorial = """
         ~ lesson train
           banner: Latihan.
             | Train.
@@ -45,49 +45,49 @@ public sealed class EscapeTests : IDisposable
     [Fact]
     public void Settings_can_be_opened_and_closed_at_any_moment_of_the_first_days()
     {
-        using var play = new Play(seed: 6);
-        var pupil = new Pupil(play.Stage, () => play.Wait(seconds: 1 / 60f));
+        using var driver = new GameDriver(seed: 6);
+        var tutorialPlayer = new TutorialPlayer(driver.Stage, () => driver.Wait(seconds: 1 / 60f));
         var random = new RandomSource(seed: 6);
         int visits = 0;
 
-        play.WithStory().Tap("newGame").Type("Ay").Strike(Key.Escape).Tap("newGame").Type("Ayu").Tap("ok");
-        Watch("Pulang");
-        Watch("Pagi Pertama");
-        play.GoTo("Area 1");
-        Watch("Soang Penjaga");
-        play.Knock("Warteg");
-        Watch("Shift Pertama");
-        play.GoTo("Area 1").GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
-        Watch("Kebun Ibu");
-        play.Knock("Rumah Ibu");
-        Watch("Amplop Ceria");
+        driver.EnableCutscenes().Tap("newGame").Type("Ay").PressKeys(Key.Escape).Tap("newGame").Type("Ayu").Tap("ok");
+        PlayCutscene("Pulang");
+        PlayCutscene("Pagi Pertama");
+        driver.GoTo("Area 1");
+        PlayCutscene("Soang Penjaga");
+        driver.TapDoor("Warteg");
+        PlayCutscene("Shift Pertama");
+        driver.GoTo("Area 1").GoTo("Rumah Ibu").TapDoor("Kebun Rumah Ibu");
+        PlayCutscene("Kebun Ibu");
+        driver.TapDoor("Rumah Ibu");
+        PlayCutscene("Amplop Ceria");
 
         Assert.Equal(FirstEveningTests.FirstCoins, GLOBAL.Player.GetCurrency(Currency.Money));
         Assert.InRange(visits, 100, 1000);
 
-        void Watch(string name)
+        void PlayCutscene(string name)
         {
-            var scene = play.Stage.Content.Get<CutsceneGraph>(name);
-            while (!SystemLocator.CutsceneSystem.IsComplete(scene) || !play.Has("phone"))
+            var cutscene = driver.Stage.Content.Get<CutsceneGraph>(name);
+            while (!SystemLocator.CutsceneSystem.IsComplete(cutscene) || !driver.CanUse("phone"))
             {
-                bool isBagShown = GLOBAL.IsScenePlaying && play.Has("openBag");
-                if (isBagShown || random.Range(0, 3) == 0) LookUpSettings();
-                if (isBagShown) play.Tap("openBag").Tap("close");
-                else if (!pupil.Act()) play.Strike(Key.D1, Key.Enter);
-                if (name is "Pulang" or "Soang Penjaga") SystemLocator.CutsceneSystem.Playback?.IsDoneForHer = true;
-                play.Wait(random.Range(0.02f, 0.5f));
+                bool isBagShown = GLOBAL.IsScenePlaying && driver.CanUse("openBag");
+                if (isBagShown || random.Range(0, 3) == 0) VisitSettings();
+                if (isBagShown) driver.Tap("openBag").Tap("close");
+                else if (!tutorialPlayer.MakeMove()) driver.PressKeys(Key.D1, Key.Enter);
+                if (name is "Pulang" or "Soang Penjaga") SystemLocator.CutsceneSystem.Playback?.IsTaskSkipped = true;
+                driver.Wait(random.Range(0.02f, 0.5f));
             }
         }
 
-        void LookUpSettings()
+        void VisitSettings()
         {
-            play.Strike(Key.Escape);
-            if (!play.Has("no")) return; // closed a panel or opened the phone
+            driver.PressKeys(Key.Escape);
+            if (!driver.CanUse("no")) return; // closed a panel or opened the phone
 
             int? line = SystemLocator.CutsceneSystem.Playback?.Line;
-            play.Tap("settings").Wait(seconds: 10);
+            driver.Tap("settings").Wait(seconds: 10);
             Assert.Equal(line, SystemLocator.CutsceneSystem.Playback?.Line);
-            play.Strike(Key.Escape, Key.Escape).Tap("no");
+            driver.PressKeys(Key.Escape, Key.Escape).Tap("no");
             Assert.Null(UISystem.Panels.Top);
             visits++;
         }
@@ -96,47 +96,47 @@ public sealed class EscapeTests : IDisposable
     [Fact]
     public void Time_limit_pauses_in_the_settings_and_answers_follow_a_new_language()
     {
-        using var stage = new Rehearsal([Question]);
-        Play play = stage.Play;
-        stage.Open(Question);
-        play.Tap("talk").Tap("talk").See<Widget>("Mau.");
+        using var harness = new CutsceneHarness([Question]);
+        GameDriver driver = harness.Driver;
+        harness.Start(Question);
+        driver.Tap("talk").Tap("talk").WaitFor<Widget>("Mau.");
 
         Time now = Time.Now;
-        play.Strike(Key.Escape).Tap("settings").Tap("English").Wait(seconds: 10);
+        driver.PressKeys(Key.Escape).Tap("settings").Tap("English").Wait(seconds: 10);
         Assert.Equal(now, Time.Now);
-        play.Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
+        driver.Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
 
-        Assert.Equal("Hungry?", ((SpeechBox)play.Stage.Canvases.Find("speech")!).Page);
-        ChoiceButton all = play.See<ChoiceButton>("Semuanya!");
-        play.Tap("Semuanya!");
-        Assert.Equal("Coins still missing: 9,000", all.Text);
-        play.Wait(seconds: 2.2f);
-        Assert.Equal("All of it!", all.Text);
-        play.Tap("Mau.").See<Widget>("phone");
-        Assert.Contains("Ibu", string.Join(", ", stage.SeenAtEnd));
+        Assert.Equal("Hungry?", ((SpeechBox)driver.Stage.Canvases.Find("speech")!).Page);
+        ChoiceButton expensiveAnswer = driver.WaitFor<ChoiceButton>("Semuanya!");
+        driver.Tap("Semuanya!");
+        Assert.Equal("Coins still missing: 9,000", expensiveAnswer.Text);
+        driver.Wait(seconds: 2.2f);
+        Assert.Equal("All of it!", expensiveAnswer.Text);
+        driver.Tap("Mau.").WaitFor<Widget>("phone");
+        Assert.Contains("Ibu", string.Join(", ", harness.CharactersAtEnd));
     }
 
     [Fact]
     public void Closed_door_names_the_current_task_in_the_new_language()
     {
-        using var stage = new Rehearsal([Errand]);
-        Play play = stage.Play;
-        stage.Open(Errand);
-        play.WaitUntil(() => !GLOBAL.App.IsBusy && play.Stage.Canvases.Find("task") is not null);
+        using var harness = new CutsceneHarness([WalkingTask]);
+        GameDriver driver = harness.Driver;
+        harness.Start(WalkingTask);
+        driver.WaitUntil(() => !GLOBAL.App.IsBusy && driver.Stage.Canvases.Find("task") is not null);
 
-        play.Strike(Key.Escape).Tap("settings").Tap("English").Strike(Key.Escape, Key.Escape).Tap("no");
-        play.TapWorld(Play.MiddleOf(play.Gate("Area 1")));
-        Assert.Equal("The plates are waiting.", play.Hear());
+        driver.PressKeys(Key.Escape).Tap("settings").Tap("English").PressKeys(Key.Escape, Key.Escape).Tap("no");
+        driver.TapWorld(GameDriver.CenterOf(driver.Gate("Area 1")));
+        Assert.Equal("The plates are waiting.", driver.ReadDialog());
     }
 
     [Fact]
     public void Tutorial_continues_after_a_report_is_sent_from_the_settings()
     {
-        using var stage = new Rehearsal([Training]);
-        stage.Open(Training);
-        stage.Play.WaitUntil(() => stage.Play.Has("train") && !GLOBAL.App.IsBusy);
+        using var harness = new CutsceneHarness([TrainingTutorial]);
+        harness.Start(TrainingTutorial);
+        harness.Driver.WaitUntil(() => harness.Driver.CanUse("train") && !GLOBAL.App.IsBusy);
 
-        stage.Play.Strike(Key.Escape).Tap("settings").Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
-        stage.Play.Tap("train").See<Widget>("phone");
+        harness.Driver.PressKeys(Key.Escape).Tap("settings").Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
+        harness.Driver.Tap("train").WaitFor<Widget>("phone");
     }
 }

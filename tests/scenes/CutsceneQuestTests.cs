@@ -12,37 +12,37 @@ using userInterface;
 namespace scenes;
 
 /// <summary>Effects of cutscenes on the quests of a romance.</summary>
-public sealed class StepOfRomanceTests : IDisposable
+public sealed class CutsceneQuestTests : IDisposable
 {
-    private const string Steps = "> start quest Jadian\n> close quest Jadian\n> close quest Menikah";
+    private const string QuestSteps = "> start quest Jadian\n> close quest Jadian\n> close quest Menikah";
 
-    private const string Hesitation = "> +10 coins\n> again in 7 days\n> +500 coins";
+    private const string PostponedCutscene = "> +10 coins\n> again in 7 days\n> +500 coins";
 
-    private const string Parting = "> start quest Jadian\n> close quest Jadian\n> reject Indra\n~ wait 1";
+    private const string Rejection = "> start quest Jadian\n> close quest Jadian\n> reject Indra\n~ wait 1";
 
-    private readonly Rehearsal _stage = new([Steps, Hesitation, Parting]);
+    private readonly CutsceneHarness _harness = new([QuestSteps, PostponedCutscene, Rejection]);
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _harness.Dispose();
 
     [Theory]
     [InlineData(6, 10)]
     [InlineData(7, 20)]
     public void Postponed_cutscene_returns_after_a_week(int days, int coins)
     {
-        Play play = _stage.Play.TellStory();
-        _stage.Perform(Hesitation);
+        GameDriver driver = _harness.Driver.EnableRegisteredCutscenes();
+        _harness.PlayToEnd(PostponedCutscene);
 
         SystemLocator.GameClock.Set(Time._10AM, Date.FromDayOfStory(Date.Now.GetDayOfStory() + days));
-        play.RideTo("Area 1").RideTo("Warteg");
+        driver.FastTravelTo("Area 1").FastTravelTo("Warteg");
         Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     [Fact]
     public void Cutscene_completes_one_quest_and_starts_the_next()
     {
-        _stage.Perform(Steps);
+        _harness.PlayToEnd(QuestSteps);
 
-        ContentStore content = _stage.Play.Stage.Content;
+        ContentStore content = _harness.Driver.Stage.Content;
         QuestSystem quests = SystemLocator.QuestSystem;
         Assert.True(quests.IsCompleted(content.Get<QuestData>("Jadian")));
         Assert.True(quests.IsCompleted(content.Get<QuestData>("Menikah"))); // completed without being started
@@ -52,18 +52,19 @@ public sealed class StepOfRomanceTests : IDisposable
     [Fact]
     public void Changes_made_by_a_cutscene_are_shown_only_after_it()
     {
-        var overHead = (Label)GLOBAL.Player.SceneObject!.Children.Single(static part => part.Name == "News").Get<Canvas>()!.Children[0];
+        var floatingText =
+            (Label)GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "News").Get<Canvas>()!.Children[0];
         (int, string?, string) atEnd = default;
-        EVENT.Register<CutsceneCompleteEvent>(_ => atEnd = Shown());
+        EVENT.Register<CutsceneCompleteEvent>(_ => atEnd = ShownChanges());
         GLOBAL.Player.ShowFloatingText("Komunikasi +6", sound: null); // as after a conversation
         GLOBAL.Player.ShowFloatingText("Indra +10", sound: null);
-        _stage.Perform(Parting);
+        _harness.PlayToEnd(Rejection);
         Assert.Equal((0, "Indra", "Komunikasi +6"), atEnd);
 
-        _stage.Play.Wait(seconds: 1);
-        Assert.Equal((1, "Angga", "Indra +10"), Shown());
+        _harness.Driver.Wait(seconds: 1);
+        Assert.Equal((1, "Angga", "Indra +10"), ShownChanges());
 
-        (int News, string? Fondest, string OverHead) Shown() =>
-            (SystemLocator.UISystem.News.Count, SystemLocator.RelationSystem.Ranking.At(0)?.Name, overHead.Text);
+        (int Notifications, string? Fondest, string OverHead) ShownChanges() =>
+            (SystemLocator.UISystem.VisibleNotifications.Count, SystemLocator.RelationSystem.Ranking.At(0)?.Name, floatingText.Text);
     }
 }

@@ -4,9 +4,9 @@ using time;
 namespace scenes;
 
 /// <summary>Time of day and weather in cutscenes, and their return to those of the game.</summary>
-public sealed class SkyTests : IDisposable
+public sealed class CutsceneTimeAndWeatherTests : IDisposable
 {
-    private const string Memory = """
+    private const string Flashback = """
         ~ it is 07:00
         ~ wait 1
         ~ it is at least 10:00
@@ -14,41 +14,41 @@ public sealed class SkyTests : IDisposable
         ~ wait 1
         """;
 
-    private const string Feast = "~ it stays dry\n~ wait 1";
+    private const string DryCutscene = "~ it stays dry\n~ wait 1";
 
-    private readonly Rehearsal _stage = new([Memory, Feast]);
+    private readonly CutsceneHarness _harness = new([Flashback, DryCutscene]);
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _harness.Dispose();
 
     [Theory]
     [InlineData("08:00", "10:40")]
     [InlineData("12:30", "13:10")]
-    public void Time_returns_from_a_flashback_and_then_advances(string begun, string end)
+    public void Time_returns_from_a_flashback_and_then_advances(string start, string end)
     {
-        _stage.Play.At(begun);
-        Coroutine scene = _stage.Open(Memory);
-        _stage.Play.WaitUntil(static () => Time.Now == new Time(7, 0)).WaitUntil(() => Time.Now == Time.Parse(end));
-        _stage.Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+        _harness.Driver.SetTime(start);
+        Coroutine cutscene = _harness.Start(Flashback);
+        _harness.Driver.WaitUntil(static () => Time.Now == new Time(7, 0)).WaitUntil(() => Time.Now == Time.Parse(end));
+        _harness.Driver.WaitUntil(() => cutscene.IsDone && !GLOBAL.App.IsInFlow);
         Assert.InRange(Time.Parse(end).MinutesUntil(Time.Now), 0, 5);
     }
 
     [Fact]
     public void Rain_suppressed_by_a_cutscene_does_not_return_at_once()
     {
-        var feastDay = new Date(3, Month.Jan, 1);
-        for (int minute = 12 * 60; SystemLocator.RainState.Strength < 0.9f; minute++) Show(minute);
-        Coroutine feast = _stage.Open(Feast);
-        _stage.Play.WaitUntil(() => _stage.Play.Stage.Canvases.Find("told") is not null); // the rain has stopped
-        _stage.Play.Tap("story").Tap("story").WaitUntil(() => feast.IsDone && !GLOBAL.App.IsInFlow);
+        var day = new Date(3, Month.Jan, 1);
+        for (int minute = 12 * 60; SystemLocator.RainState.Strength < 0.9f; minute++) SetMinute(minute);
+        Coroutine cutscene = _harness.Start(DryCutscene);
+        _harness.Driver.WaitUntil(() => _harness.Driver.Stage.Canvases.Find("told") is not null); // the rain has stopped
+        _harness.Driver.Tap("story").Tap("story").WaitUntil(() => cutscene.IsDone && !GLOBAL.App.IsInFlow);
 
         for (int minute = 15 * 60; minute < 16 * 60 + 30; minute++)
         {
-            Show(minute);
+            SetMinute(minute);
             Assert.False(SystemLocator.RainState.Is(Weather.Rainy));
         }
-        for (int minute = 16 * 60 + 30; minute < 18 * 60; minute++) Show(minute);
+        for (int minute = 16 * 60 + 30; minute < 18 * 60; minute++) SetMinute(minute);
         Assert.True(SystemLocator.RainState.Is(Weather.Rainy));
 
-        void Show(int minute) => SystemLocator.GameClock.Set(new Time(minute / 60 % 24, minute % 60), feastDay);
+        void SetMinute(int minute) => SystemLocator.GameClock.Set(new Time(minute / 60 % 24, minute % 60), day);
     }
 }

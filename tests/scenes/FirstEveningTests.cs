@@ -19,80 +19,81 @@ namespace scenes;
 /// <summary>The second day of a new game: the first work, sowing and bill, and the way to bed.</summary>
 public sealed class FirstEveningTests : IDisposable
 {
-    private readonly Play _play = new(seed: 6);
-    private readonly Pupil _pupil;
-    private readonly HashSet<Picture> _seenInLessons = [];
+    private readonly GameDriver _driver = new(seed: 6);
+    private readonly TutorialPlayer _tutorialPlayer;
+    private readonly HashSet<Picture> _tutorialItemIcons = [];
 
     public FirstEveningTests()
     {
-        _play.BeginGame().RideTo("Area 1");
-        _pupil = new Pupil(_play.Stage, () => _play.Wait(seconds: 1 / 60f));
+        _driver.BeginGame().FastTravelTo("Area 1");
+        _tutorialPlayer = new TutorialPlayer(_driver.Stage, () => _driver.Wait(seconds: 1 / 60f));
         SystemLocator.GameClock.Set(new Time(7, 30), Date.DayOne.NextDay());
-        foreach (string seen in (string[])["Pulang", "Pagi Pertama", "Soang Penjaga"]) Scenes.SetComplete(Scene(seen), Date.Now);
-        Scenes.IsStoryEnabled = true;
+        foreach (string completed in (string[])["Pulang", "Pagi Pertama", "Soang Penjaga"]) Cutscenes.SetComplete(
+            Cutscene(completed), Date.Now);
+        Cutscenes.IsStoryEnabled = true;
     }
 
     /// <summary>Coins left after seven hours of washing dishes and a meal.</summary>
-    internal static int FirstCoins => CoinsOf(hours: 7);
+    internal static int FirstCoins => CoinsAfter(hours: 7);
 
     private static ItemData Meal => Stage.Current.Content.Get<ItemData>("Nasi Bungkus");
-    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
-    private static int CoinsOf(int hours) => hours * Stage.Current.Content.Get<Work>("Cuci Piring").moneyMake - Meal.price.Money;
+    private static int CoinsAfter(int hours) => hours * Stage.Current.Content.Get<Work>("Cuci Piring").moneyMake - Meal.price.Money;
 
-    private static string Day =>
+    private static string CurrentState =>
         $"{Time.Now.hour} o'clock, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins";
 
     /// <summary>Text of the banner that shows the next step.</summary>
-    private string? Banner => _play.Wait(seconds: 0.6f).Stage.Canvases.Find("firstStep")?.Children.OfType<Label>().Single().Text;
+    private string? Banner => _driver.Wait(seconds: 0.6f).Stage.Canvases.Find("firstStep")?.Children.OfType<Label>().Single().Text;
 
-    public void Dispose() => _play.Dispose();
+    public void Dispose() => _driver.Dispose();
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void First_evening_brings_a_meal_and_seeds_and_a_bill_and_leads_to_bed(bool onlyTaps)
     {
-        _pupil.OnlyTaps = onlyTaps;
+        _tutorialPlayer.OnlyTaps = onlyTaps;
         Assert.Equal(BannerOf("Breakfast"), Banner);
-        _play.Knock("Warteg");
-        Watch("Shift Pertama");
-        Assert.Equal($"15 o'clock, {10 + Meal.energyGain} energy, {FirstCoins} coins", Day);
+        _driver.TapDoor("Warteg");
+        PlayCutscene("Shift Pertama");
+        Assert.Equal($"15 o'clock, {10 + Meal.energyGain} energy, {FirstCoins} coins", CurrentState);
 
-        _play.GoTo("Area 1");
-        string message = SystemLocator.ChatSystem.Conversations[Play.Villager("Mama")].Lines[0].text;
+        _driver.GoTo("Area 1");
+        string message = SystemLocator.ChatSystem.Conversations[GameDriver.Villager("Mama")].Lines[0].text;
         Assert.Contains(message, LinesOf("Shift Pertama")); // as shown in the cutscene
 
-        _play.GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
-        Watch("Kebun Ibu");
+        _driver.GoTo("Rumah Ibu").TapDoor("Kebun Rumah Ibu");
+        PlayCutscene("Kebun Ibu");
         Assert.Equal(4, Beds.Plants.Count(static plant => plant is { isWatering: true, plantData.name: "Bibit Kangkung" }));
         Assert.Equal(["Gembor"], ItemNames);
 
-        _play.Knock("Rumah Ibu");
-        Watch("Amplop Ceria");
-        Assert.True(SystemLocator.RelationSystem.Records[Play.Villager("Pak Danu")].HasMet);
+        _driver.TapDoor("Rumah Ibu");
+        PlayCutscene("Amplop Ceria");
+        Assert.True(SystemLocator.RelationSystem.Records[GameDriver.Villager("Pak Danu")].HasMet);
 
-        _play.See<Widget>("phone");
+        _driver.WaitFor<Widget>("phone");
         Assert.Equal(BannerOf("Bed"), Banner);
-        _play.At("23:59").Wait(seconds: 2);
+        _driver.SetTime("23:59").Wait(seconds: 2);
         Assert.Equal(BannerOf("Bed"), Banner); // until the player character sleeps
-        _play.Sleep().See<Widget>("phone");
+        _driver.Sleep().WaitFor<Widget>("phone");
         Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
         Assert.Equal(BannerOf("Bank"), Banner);
 
-        Scenes.SetComplete(Scene("Amplop Ceria"), Date.Now); // as if seen after midnight
-        _play.At("21:00");
+        Cutscenes.SetComplete(Cutscene("Amplop Ceria"), Date.Now); // as if seen after midnight
+        _driver.SetTime("21:00");
         Assert.Null(Banner);
     }
 
     [Fact]
     public void Garden_tutorial_finished_in_the_morning_leads_to_the_bank_on_the_same_day()
     {
-        Scenes.SetComplete(Scene("Shift Pertama"), Date.Now);
-        _play.GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
-        Watch("Kebun Ibu");
-        _play.Knock("Rumah Ibu");
-        Watch("Amplop Ceria");
+        Cutscenes.SetComplete(Cutscene("Shift Pertama"), Date.Now);
+        _driver.GoTo("Rumah Ibu").TapDoor("Kebun Rumah Ibu");
+        PlayCutscene("Kebun Ibu");
+        _driver.TapDoor("Rumah Ibu");
+        PlayCutscene("Amplop Ceria");
 
         Assert.Equal(BannerOf("Bank"), Banner);
         Assert.True(Time.Now.IsBefore(Time._9AM), $"It is {Time.Now}.");
@@ -101,33 +102,33 @@ public sealed class FirstEveningTests : IDisposable
     [Fact]
     public void Garden_tutorial_uses_seeds_and_watering_can_that_the_player_already_has()
     {
-        InventorySystem hers = SystemLocator.InventorySystem;
-        foreach ((string thing, int count) in (IEnumerable<(string, int)>)[("Apel", 1), ("Gembor", 1), ("Bibit Kangkung", 6)])
+        InventorySystem inventory = SystemLocator.InventorySystem;
+        foreach ((string itemName, int count) in (IEnumerable<(string, int)>)[("Apel", 1), ("Gembor", 1), ("Bibit Kangkung", 6)])
         {
-            hers.AddItem(_play.Stage.Content.Get<ItemData>(thing), ItemQuality.Biasa, count);
+            inventory.AddItem(_driver.Stage.Content.Get<ItemData>(itemName), ItemQuality.Biasa, count);
         }
-        Scenes.SetComplete(Scene("Shift Pertama"), Date.Now);
-        _play.GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
-        Watch("Kebun Ibu");
+        Cutscenes.SetComplete(Cutscene("Shift Pertama"), Date.Now);
+        _driver.GoTo("Rumah Ibu").TapDoor("Kebun Rumah Ibu");
+        PlayCutscene("Kebun Ibu");
 
         Assert.Equal(4, Beds.Plants.Count(static plant => plant is { isWatering: true, plantData.name: "Bibit Kangkung" }));
         Assert.Equal(["Apel", "Gembor", "Bibit Kangkung"], ItemNames);
-        Assert.Equal(2, hers.BagSlots[2].Count);
-        Assert.Contains(_play.Stage.Content.Get<ItemData>("Apel").icon, _seenInLessons); // the apple is still in the item bar
+        Assert.Equal(2, inventory.BagSlots[2].Count);
+        Assert.Contains(_driver.Stage.Content.Get<ItemData>("Apel").icon, _tutorialItemIcons); // the apple is still in the item bar
     }
 
     [Fact]
     public void After_buying_tempe_the_next_step_leads_to_the_mother_at_any_hour()
     {
-        Scenes.SetComplete(Scene("Shift Pertama"), Date.Now);
-        _play.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
-        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
-        _play.RideTo("Area 2");
+        Cutscenes.SetComplete(Cutscene("Shift Pertama"), Date.Now);
+        _driver.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
+        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
+        _driver.FastTravelTo("Area 2");
         for (int hour = 6; hour < 24; hour++)
         {
             SystemLocator.GameClock.Set(new Time(hour, 59), new Date(3, Month.Jan, 1));
-            FirstStep? step = _play.Stage.Content.All<FirstStep>().FirstOrDefault(static step => step.when.AllHold());
-            Assert.True(step?.place == Play.Villager("Mama").Scene, $"{Time.Now}: {step}");
+            FirstStep? step = _driver.Stage.Content.All<FirstStep>().FirstOrDefault(static step => step.when.AllHold());
+            Assert.True(step?.place == GameDriver.Villager("Mama").Scene, $"{Time.Now}: {step}");
         }
     }
 
@@ -136,9 +137,9 @@ public sealed class FirstEveningTests : IDisposable
     [InlineData(8, "Tempe counter")]
     public void Next_step_leads_to_the_tempe_only_with_enough_coins(int coins, string step)
     {
-        Scenes.SetComplete(Scene("Shift Pertama"), Date.Now);
+        Cutscenes.SetComplete(Cutscene("Shift Pertama"), Date.Now);
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
-        _play.RideTo("Toserba");
+        _driver.FastTravelTo("Toserba");
         SystemLocator.GameClock.Set(new Time(15, 0), new Date(3, Month.Jan, 1));
         Assert.Equal(BannerOf(step), Banner);
     }
@@ -150,54 +151,54 @@ public sealed class FirstEveningTests : IDisposable
     public void First_shift_gives_work_and_a_meal_at_any_hour_and_energy(string time, int energy, int hours)
     {
         SystemLocator.StatSystem.Energy = energy;
-        _play.At(time).Knock("Warteg");
-        Watch("Shift Pertama");
-        _play.WaitUntil(() => !GLOBAL.App.IsInFlow || _play.Has("ok"));
-        if (_play.Has("ok")) _play.Tap("ok");
+        _driver.SetTime(time).TapDoor("Warteg");
+        PlayCutscene("Shift Pertama");
+        _driver.WaitUntil(() => !GLOBAL.App.IsInFlow || _driver.CanUse("ok"));
+        if (_driver.CanUse("ok")) _driver.Tap("ok");
 
-        _play.See<Widget>("phone");
-        Assert.Equal(CoinsOf(hours), GLOBAL.Player.GetCurrency(Currency.Money));
+        _driver.WaitFor<Widget>("phone");
+        Assert.Equal(CoinsAfter(hours), GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     [Fact]
     public void Escape_in_a_cutscene_asks_before_quitting()
     {
-        _play.Knock("Warteg").WaitUntil(static () => Scenes.Playback is not null);
-        _play.Strike(Key.Escape).Tap("no").Strike(Key.Escape).Tap("yes");
-        Assert.True(_play.Stage.Platform.IsQuitting);
+        _driver.TapDoor("Warteg").WaitUntil(static () => Cutscenes.Playback is not null);
+        _driver.PressKeys(Key.Escape).Tap("no").PressKeys(Key.Escape).Tap("yes");
+        Assert.True(_driver.Stage.Platform.IsQuitting);
     }
 
     private static IEnumerable<string> ItemNames =>
         from slot in SystemLocator.InventorySystem.BagSlots where slot.Count > 0 select slot.Items[0].Data.name;
 
-    private GardenBeds Beds => _play.Stage.Scenes.SelectMany(static place => place.Roots)
-        .Select(static thing => thing.Get<GardenBeds>()).First(static beds => beds is not null)!;
+    private GardenBeds Beds => _driver.Stage.Scenes.SelectMany(static scene => scene.Roots)
+        .Select(static root => root.Get<GardenBeds>()).First(static beds => beds is not null)!;
 
-    private string BannerOf(string step) => _play.Stage.Content.Get<FirstStep>(step).banner;
-    private CutsceneGraph Scene(string name) => _play.Stage.Content.Get<CutsceneGraph>(name);
+    private string BannerOf(string step) => _driver.Stage.Content.Get<FirstStep>(step).banner;
+    private CutsceneGraph Cutscene(string name) => _driver.Stage.Content.Get<CutsceneGraph>(name);
 
-    private IEnumerable<string> LinesOf(string scene) =>
-        from part in Scene(scene).Script!.Parts.Values
+    private IEnumerable<string> LinesOf(string cutscene) =>
+        from part in Cutscene(cutscene).Script!.Parts.Values
         from line in part.ChildNodes.OfType<DialogText>()
         select (string)line.Texts;
 
     /// <summary>Plays a cutscene to its end: turns pages, picks the first answers, and completes all tasks.</summary>
-    private void Watch(string name)
+    private void PlayCutscene(string name)
     {
-        CutsceneGraph scene = Scene(name);
-        _play.WaitUntil(() => Scenes.Playback?.Scene == scene);
-        while (Scenes.IsPlaying)
+        CutsceneGraph cutscene = Cutscene(name);
+        _driver.WaitUntil(() => Cutscenes.Playback?.Cutscene == cutscene);
+        while (Cutscenes.IsPlaying)
         {
-            if (PlayerBagView.OnScreen is { IsForUse: true } strip)
+            if (PlayerBagView.OnScreen is { IsUsageTutorial: true } itemBar)
             {
-                Picture[] seen = [.. strip.Slots.Select(static slot => slot.Thing?.Picture).OfType<Picture>()];
-                Assert.Equal(seen.Distinct(), seen); // no two stacks of the same item
-                _seenInLessons.UnionWith(seen);
+                Picture[] icons = [.. itemBar.Slots.Select(static slot => slot.ItemPicture?.Picture).OfType<Picture>()];
+                Assert.Equal(icons.Distinct(), icons); // no two stacks of the same item
+                _tutorialItemIcons.UnionWith(icons);
             }
-            if (!_pupil.Act()) _play.Strike(Key.D1, Key.Enter);
-            _play.Wait(seconds: 0.4f);
+            if (!_tutorialPlayer.MakeMove()) _driver.PressKeys(Key.D1, Key.Enter);
+            _driver.Wait(seconds: 0.4f);
         }
-        Assert.True(Scenes.IsComplete(scene));
-        _play.Wait(seconds: 1); // the screen fades in
+        Assert.True(Cutscenes.IsComplete(cutscene));
+        _driver.Wait(seconds: 1); // the screen fades in
     }
 }

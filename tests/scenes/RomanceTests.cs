@@ -17,15 +17,15 @@ using time;
 namespace scenes;
 
 /// <summary>The usual course of a romance, from the first date to the wedding.</summary>
-public sealed class LoveTests : IDisposable
+public sealed class RomanceTests : IDisposable
 {
     private readonly ContentCopy _content = new();
     private readonly List<string> _steps = [];
-    private Play? _play;
+    private GameDriver? _driver;
 
     public void Dispose()
     {
-        _play?.Dispose();
+        _driver?.Dispose();
         _content.Dispose();
     }
 
@@ -36,25 +36,25 @@ public sealed class LoveTests : IDisposable
     [InlineData("Reza")]
     public void Romance_leads_step_by_step_to_the_wedding(string name)
     {
-        Play play = Begin(($"{name} Wedding", $"~ now in Area 4\n> choose wedding dress\n> marry {name}"));
-        WorldNpcActor man = Play.Villager(name);
-        PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
-        PintuKebunIbu.Run($"RELACTOR {man.Data.id} 1500");
+        GameDriver driver = BeginGame(($"{name} Wedding", $"~ now in Area 4\n> choose wedding dress\n> marry {name}"));
+        WorldNpcActor bachelor = GameDriver.Villager(name);
+        PintuKebunIbu.Run($"UNLOCK {bachelor.Data.id}");
+        PintuKebunIbu.Run($"RELACTOR {bachelor.Data.id} 1500");
         OwnHouse.MoveIn();
         CostumeSystem wardrobe = SystemLocator.CostumeSystem;
-        wardrobe.SetSlot(CostumeType.Outer, play.Stage.Content.Get<CostumeData>("Kardigan Rajut"));
+        wardrobe.SetSlot(CostumeType.Outer, driver.Stage.Content.Get<CostumeData>("Kardigan Rajut"));
         CostumeData[] clothes = [.. wardrobe.Loadout.Equipped];
 
         for (int weeks = 0; GLOBAL.Husband is null; weeks++)
         {
             Assert.True(weeks < 6, $"The romance does not continue after {string.Join(", ", _steps)}");
-            do StartNextDay(play, man);
+            do StartNextDay(driver, bachelor);
             while (Date.Now.GetWeekday() != Weekday.Sun);
-            MeetOnSunday(play, man);
+            GoOnSundayDate(driver, bachelor);
         }
 
         // After the wedding, both are at home for breakfast.
-        Assert.Equal((man.Data, GLOBAL.HomeScene, GLOBAL.HomeScene), (GLOBAL.Husband, GLOBAL.CurrentScene, man.Scene));
+        Assert.Equal((bachelor.Data, GLOBAL.HomeScene, GLOBAL.HomeScene), (GLOBAL.Husband, GLOBAL.CurrentScene, bachelor.Scene));
         Assert.Equal(clothes, wardrobe.Loadout.Equipped); // the wedding dress is taken off
         Assert.Contains("Kebaya Melati", wardrobe.OwnedOutfits.Select(static outfit => outfit.name));
         Assert.Equal(["Hangout1", "Crush", "Hangout2", "Jadian", "Conflict1", "Dating", "Proposal", "Wedding"], _steps);
@@ -65,13 +65,13 @@ public sealed class LoveTests : IDisposable
     [InlineData("refuse", "Indra")]
     public void Answer_at_the_last_try_decides_whom_the_player_character_marries(string answer, string husband)
     {
-        Play play = Begin(
+        GameDriver driver = BeginGame(
             ("Reza LasTry", $"> {answer} Reza"), ("Reza Wedding LasTry", "> marry Reza"), ("Indra Wedding LasTry", "> marry Indra"));
         BachelorRelation indra = Find("Indra"), reza = Find("Reza");
         foreach (TimelineEvent step in indra.Timeline.entries.Select(static entry => entry.data))
         {
-            if (step is RegisterCutscene { cutscene: var scene }) SystemLocator.CutsceneSystem.SetComplete(scene, Date.DayOne);
-            if (step is RegisterQuest { quest: var quest }) SystemLocator.QuestSystem.SetComplete(quest);
+            if (step is RegisterCutscene { cutscene: var cutscene }) SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.DayOne);
+            if (step is RegisterQuest { quest: var quest }) SystemLocator.QuestSystem.MarkCompleted(quest);
         }
         OwnHouse.MoveIn();
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = indra.Data.id;
@@ -80,9 +80,9 @@ public sealed class LoveTests : IDisposable
 
         for (int weeks = 0; weeks < 4; weeks++)
         {
-            do StartNextDay(play, Play.Villager("Reza"));
+            do StartNextDay(driver, GameDriver.Villager("Reza"));
             while (Date.Now.GetWeekday() != Weekday.Sun);
-            MeetOnSunday(play, Play.Villager("Reza"));
+            GoOnSundayDate(driver, GameDriver.Villager("Reza"));
         }
 
         (BachelorRelation chosen, BachelorRelation other) = husband == "Reza" ? (reza, indra) : (indra, reza);
@@ -94,8 +94,8 @@ public sealed class LoveTests : IDisposable
     [Fact]
     public void Bachelor_with_two_dates_at_one_place_appears_only_once()
     {
-        Play play = BeginSunday("Azril", "Azril Hangout1", "Azril LasTry");
-        MeetOnSunday(play, Play.Villager("Azril"));
+        GameDriver driver = BeginOnSunday("Azril", "Azril Hangout1", "Azril LasTry");
+        GoOnSundayDate(driver, GameDriver.Villager("Azril"));
 
         Assert.Equal(["Hangout1"], _steps);
     }
@@ -103,111 +103,113 @@ public sealed class LoveTests : IDisposable
     [Fact]
     public void Direction_guide_leads_to_a_date_until_the_bachelor_is_in_view()
     {
-        Play play = BeginSunday("Reza", "Reza Hangout1").At("12:00").GoTo("Area 1").GoTo("Area 2");
-        SceneObject he = play.Stage.Persistent.Roots.Single(static body => body is { Name: "Reza", IsActive: true });
-        Assert.False(play.Sees(he.Foot));
-        while (DirectionGuidePool.Goal is not null) play.WalkTowards(he.Foot);
+        GameDriver driver = BeginOnSunday("Reza", "Reza Hangout1").SetTime("12:00").GoTo("Area 1").GoTo("Area 2");
+        SceneObject reza = driver.Stage.Persistent.Roots.Single(static body => body is { Name: "Reza", IsActive: true });
+        Assert.False(driver.CanTap(reza.Position2D));
+        while (DirectionGuidePool.Goal is not null) driver.WalkTowards(reza.Position2D);
 
-        Assert.True(play.Wait(seconds: 1).Sees(he.Foot));
+        Assert.True(driver.Wait(seconds: 1).CanTap(reza.Position2D));
     }
 
     [Fact]
     public void Bachelor_waiting_for_a_date_does_not_doze_off()
     {
-        Play play = BeginSunday("Azril", "Azril Hangout1").At("12:00").RideTo("Warteg");
-        SceneObject azril = play.Stage.Persistent.Roots.Single(static body => body is { Name: "Azril", IsActive: true });
+        GameDriver driver = BeginOnSunday("Azril", "Azril Hangout1").SetTime("12:00").FastTravelTo("Warteg");
+        SceneObject azril = driver.Stage.Persistent.Roots.Single(static body => body is { Name: "Azril", IsActive: true });
         PersonFigure figure = azril.Get<PersonFigure>()!;
 
-        var done = new HashSet<string?>();
+        var playedClips = new HashSet<string?>();
         for (int seconds = 0; seconds < 300; seconds++)
         {
-            play.Wait(seconds: 1);
-            done.Add(figure.Clip);
+            driver.Wait(seconds: 1);
+            playedClips.Add(figure.Clip);
         }
-        Assert.True(done.Count > 2);
-        Assert.DoesNotContain("dozeOff", done);
+        Assert.True(playedClips.Count > 2);
+        Assert.DoesNotContain("dozeOff", playedClips);
     }
 
     [Fact]
     public void Bachelor_rejected_by_message_still_replies()
     {
-        _content.Change("chats/Reza.chat", "  | Not this Sunday.\n", "  | Not this Sunday.\n  > refuse\n");
-        Play play = Begin();
-        QuestData date = play.Stage.Content.Get<QuestData>("Reza Hangout2");
+        _content.ReplaceText("chats/Reza.chat", "  | Not this Sunday.\n", "  | Not this Sunday.\n  > refuse\n");
+        GameDriver driver = BeginGame();
+        QuestData date = driver.Stage.Content.Get<QuestData>("Reza Hangout2");
         date.Start();
-        ChatConversation letters = SystemLocator.ChatSystem.Conversations.Values.Single();
-        play.WaitUntil(() => letters.Answers is not null);
-        letters.Answers!.Choices[^1].OnPick!();
-        play.Wait(seconds: 3);
+        ChatConversation conversation = SystemLocator.ChatSystem.Conversations.Values.Single();
+        driver.WaitUntil(() => conversation.Answers is not null);
+        conversation.Answers!.Choices[^1].OnPick!();
+        driver.Wait(seconds: 3);
 
         Assert.True(SystemLocator.QuestSystem.IsCompleted(date));
-        Assert.StartsWith("Oke. Bebeknya", letters.Lines[^1].text);
+        Assert.StartsWith("Oke. Bebeknya", conversation.Lines[^1].text);
     }
 
-    private static BachelorRelation Find(string name) => SystemLocator.RelationSystem.Bachelors.Single(man => man.Data.name == name);
+    private static BachelorRelation Find(string name) =>
+        SystemLocator.RelationSystem.Bachelors.Single(bachelor => bachelor.Data.name == name);
 
     /// <summary>Begins a game in which all automatic cutscenes are completed, and the romance has these cutscenes.</summary>
-    private Play Begin(params (string Name, string Script)[] scenes)
+    private GameDriver BeginGame(params (string Name, string Script)[] cutscenes)
     {
         // Other tests cover the dialogues. Here each cutscene ends at once.
         string folder = Path.Combine(_content.Folder, "cutscenes");
-        foreach (string man in (string[])["Indra", "Angga", "Azril", "Reza"])
+        foreach (string bachelor in (string[])["Indra", "Angga", "Azril", "Reza"])
         {
-            foreach (string scene in Directory.GetFiles(folder, $"{man} *.scene")) File.Delete(scene);
+            foreach (string file in Directory.GetFiles(folder, $"{bachelor} *.scene")) File.Delete(file);
         }
-        foreach ((string name, string script) in scenes)
+        foreach ((string name, string script) in cutscenes)
         {
             File.WriteAllText(Path.Combine(folder, $"{name}.scene"), $"when called\n\n{script}\n");
         }
-        _play = new Play(seed: 5, _content.Folder).BeginGame().TellStory();
+        _driver = new GameDriver(seed: 5, _content.Folder).BeginGame().EnableRegisteredCutscenes();
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
-        return _play;
+        return _driver;
     }
 
     /// <summary>Begins a game on the first Sunday after these dates were arranged.</summary>
-    private Play BeginSunday(string name, params string[] dates)
+    private GameDriver BeginOnSunday(string name, params string[] dates)
     {
-        Play play = Begin();
-        WorldNpcActor man = Play.Villager(name);
-        PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
-        foreach (string date in dates) play.Stage.Content.Get<QuestData>(date).Start();
-        do StartNextDay(play, man);
+        GameDriver driver = BeginGame();
+        WorldNpcActor bachelor = GameDriver.Villager(name);
+        PintuKebunIbu.Run($"UNLOCK {bachelor.Data.id}");
+        foreach (string date in dates) driver.Stage.Content.Get<QuestData>(date).Start();
+        do StartNextDay(driver, bachelor);
         while (Date.Now.GetWeekday() != Weekday.Sun);
-        return play;
+        return driver;
     }
 
     /// <summary>Sleeps until the next morning, and gives the first answer to a new message from this bachelor.</summary>
-    private void StartNextDay(Play play, WorldNpcActor man)
+    private void StartNextDay(GameDriver driver, WorldNpcActor bachelor)
     {
-        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) play.RideTo(GLOBAL.HomeScene);
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) driver.FastTravelTo(GLOBAL.HomeScene);
         PintuKebunIbu.Run("NEXTDAY");
-        play.Wait(seconds: 3).WaitUntil(() => play.Has("phone") || play.Has("ok"));
-        if (play.Has("ok")) play.Tap("ok");
-        RecordSteps(man);
-        play.Wait(seconds: 6);
-        if (SystemLocator.ChatSystem.Conversations.GetValueOrDefault(man)?.Answers is { } answers) answers.Choices[0].OnPick!();
-        play.Wait(seconds: 3);
+        driver.Wait(seconds: 3).WaitUntil(() => driver.CanUse("phone") || driver.CanUse("ok"));
+        if (driver.CanUse("ok")) driver.Tap("ok");
+        RecordSteps(bachelor);
+        driver.Wait(seconds: 6);
+        if (SystemLocator.ChatSystem.Conversations.GetValueOrDefault(bachelor)?.Answers is { } answers) answers.Choices[0].OnPick!();
+        driver.Wait(seconds: 3);
     }
 
-    private void MeetOnSunday(Play play, WorldNpcActor man)
+    private void GoOnSundayDate(GameDriver driver, WorldNpcActor bachelor)
     {
-        if (SystemLocator.QuestSystem.ActiveQuests.FirstOrDefault(quest => quest.Holder == man)?.Data is not AppointmentQuest date) return;
+        if (SystemLocator.QuestSystem.ActiveQuests.FirstOrDefault(quest =>
+            quest.Holder == bachelor)?.Data is not AppointmentQuest date) return;
 
-        play.At("12:00").RideTo(date.scene);
-        play.Stage.Persistent.Roots.Single(body => body.Name == man.Data.name && body.IsActive).Get<EventHandler>()!.Click();
-        play.Stand().Hear();
-        play.WaitUntil(() => SystemLocator.CutsceneSystem.IsComplete(date.cutsceneToPlay) && !GLOBAL.App.IsInFlow);
-        RecordSteps(man);
+        driver.SetTime("12:00").FastTravelTo(date.scene);
+        driver.Stage.Persistent.Roots.Single(body => body.Name == bachelor.Data.name && body.IsActive).Get<EventHandler>()!.Click();
+        driver.WaitUntilStanding().ReadDialog();
+        driver.WaitUntil(() => SystemLocator.CutsceneSystem.IsComplete(date.cutsceneToPlay) && !GLOBAL.App.IsInFlow);
+        RecordSteps(bachelor);
     }
 
-    private void RecordSteps(WorldNpcActor man)
+    private void RecordSteps(WorldNpcActor bachelor)
     {
         foreach (BachelorEvent step in Enum.GetValues<BachelorEvent>())
         {
-            bool isNew = GLOBAL.BachelorEventBinding.WasCompletedWith((BachelorData)man.Data, step) && !_steps.Contains($"{step}");
+            bool isNew = GLOBAL.BachelorEventBinding.WasCompletedWith((BachelorData)bachelor.Data, step) && !_steps.Contains($"{step}");
             if (isNew && step != BachelorEvent.FirstMeet) _steps.Add($"{step}");
         }
-        BachelorRelation relation = Find(man.Data.name);
+        BachelorRelation relation = Find(bachelor.Data.name);
         Assert.True(GLOBAL.Husband is not null || relation.Timeline.GetStatus(relation, out _) != "", "There is no status hint.");
     }
 }

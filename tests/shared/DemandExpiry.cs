@@ -4,10 +4,10 @@ using cutscene;
 namespace quest;
 
 /// <summary>Makes demands of the antagonists expire.</summary>
-public static class Forgetting
+public static class DemandExpiry
 {
     /// <summary>Loads the demands as if their time had run out.</summary>
-    public static void Forget(params IEnumerable<QuestData> demands)
+    public static void Expire(params IEnumerable<QuestData> demands)
     {
         string entries = string.Join(", ", demands.Select(static demand =>
             $$"""{ "id": {{demand.id}}, "data": { "dayLeft": 0, "isFail": true } }"""));
@@ -15,6 +15,6 @@ public static class Forgetting
     }
 
     /// <summary>Makes the demands expire whose failure the cutscene shows.</summary>
-    public static void ForgetFor(CutsceneGraph scene) =>
-        Forget(Stage.Current.Content.All<AntagonistQuest>().Where(demand => demand.cutsceneFail == scene));
+    public static void ExpireFor(CutsceneGraph cutscene) =>
+        Expire(Stage.Current.Content.All<AntagonistQuest>().Where(demand => demand.cutsceneFail == cutscene));
 }

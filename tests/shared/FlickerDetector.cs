@@ -5,45 +5,45 @@ namespace engine.tests;
 /// <summary>
 /// Reports flickering: sudden changes of the picture that are reversed within a few frames. Movements last longer.
 /// </summary>
-public sealed class Viewer : Component
+public sealed class FlickerDetector : Component
 {
     // Smallest fraction of the screen that counts. Texts and the clock are smaller.
-    private const float LeastShare = 0.04f;
+    private const float MinScreenFraction = 0.04f;
 
     // Side of the smallest square of samples that counts in the world, about a chair. Closing eyes and swinging arms are thinner.
-    private const int LeastSide = 3;
+    private const int MinSquareSide = 3;
 
     // Color difference up to which a sample counts as unchanged, because an element may have begun to fade in.
-    private const float AlmostSame = 0.08f;
+    private const float UnchangedTolerance = 0.08f;
 
-    private const int LongestBlink = 15;
+    private const int MaxBlinkFrames = 15;
 
-    private readonly Glance _screen;
-    private readonly Glance _world;
+    private readonly FrameSampler _screen;
+    private readonly FrameSampler _world;
     private int _frame;
-    private int _changes; // of the screen, in consecutive frames
-    private int _calmFrames = LongestBlink;
+    private int _changedFrames; // of the screen, in consecutive frames
+    private int _unchangedFrames = MaxBlinkFrames;
     private View _view;
-    private int _cameraMoved; // the last frame in which it did
+    private int _cameraMoveFrame; // the last frame in which it did
     private (int Frame, Vector4 Before)[] _lastChanges = []; // of each sample of the world
-    private int[] _framesAway = [];
+    private int[] _blinkFrames = [];
 
-    public Viewer()
+    public FlickerDetector()
     {
         var textures = new Dictionary<TexturePage, uint[]>();
-        (_screen, _world) = (new Glance(textures), new Glance(textures));
+        (_screen, _world) = (new FrameSampler(textures), new FrameSampler(textures));
     }
 
     /// <summary>Frames in which the screen has flickered.</summary>
-    public List<string> Blinks { get; } = [];
+    public List<string> ScreenBlinks { get; } = [];
 
     /// <summary>Frames in which something in the world has appeared or disappeared briefly while the camera stood still.</summary>
-    public List<string> Flashes { get; } = [];
+    public List<string> WorldBlinks { get; } = [];
 
     /// <summary>What the test does at the moment. It is added to the reports.</summary>
-    public string Doing { get; set; } = "";
+    public string CurrentAction { get; set; } = "";
 
-    private string Moment => $"{Doing}, in frame {Stage.Now * 60:0}";
+    private string FrameDescription => $"{CurrentAction}, in frame {Stage.Now * 60:0}";
 
     protected override void OnEnable() => Stage.Pictures.IsRendering = true;
 
@@ -51,52 +51,54 @@ public sealed class Viewer : Component
     {
         _frame++;
         Frame frame = Stage.Frame;
-        _screen.Look(frame.Size, frame.Screen);
-        JudgeScreen(isChanged: Enumerable.Range(0, _screen.Now.Length).Count(_screen.HasChanged) > LeastShare * _screen.Now.Length);
+        _screen.Capture(frame.Size, frame.Screen);
+        CheckScreen(isChanged: Enumerable.Range(0, _screen.Colors.Length)
+            .Count(_screen.HasChanged) > MinScreenFraction * _screen.Colors.Length);
         if (frame.Blur > 0) return; // behind a panel
 
-        _world.Look(frame.Size, frame.Ground, frame.World, frame.AboveWorld);
-        JudgeWorld();
+        _world.Capture(frame.Size, frame.Ground, frame.World, frame.AboveWorld);
+        CheckWorld();
     }
 
-    private void JudgeScreen(bool isChanged)
+    private void CheckScreen(bool isChanged)
     {
-        bool isBack = isChanged && _changes == 0 && _calmFrames < LongestBlink;
-        bool isFlicker = !isChanged && _changes is 2 or 3;
-        if (isBack || isFlicker) Blinks.Add(Moment);
-        (_changes, _calmFrames) = isChanged ? (_changes + 1, 0) : (0, _calmFrames + 1);
+        bool isReverted = isChanged && _changedFrames == 0 && _unchangedFrames < MaxBlinkFrames;
+        bool isFlicker = !isChanged && _changedFrames is 2 or 3;
+        if (isReverted || isFlicker) ScreenBlinks.Add(FrameDescription);
+        (_changedFrames, _unchangedFrames) = isChanged ? (_changedFrames + 1, 0) : (0, _unchangedFrames + 1);
     }
 
-    private void JudgeWorld()
+    private void CheckWorld()
     {
-        if (_view != Stage.World.View) (_view, _cameraMoved) = (Stage.World.View, _frame);
-        Array.Resize(ref _lastChanges, _world.Now.Length);
-        Array.Resize(ref _framesAway, _world.Now.Length);
-        for (int i = 0; i < _framesAway.Length; i++) _framesAway[i] = FramesAway(i);
-        if (Enumerable.Range(0, _framesAway.Length).Any(EndsPatch)) Flashes.Add(Moment);
+        if (_view != Stage.World.View) (_view, _cameraMoveFrame) = (Stage.World.View, _frame);
+        Array.Resize(ref _lastChanges, _world.Colors.Length);
+        Array.Resize(ref _blinkFrames, _world.Colors.Length);
+        for (int i = 0; i < _blinkFrames.Length; i++) _blinkFrames[i] = MeasureBlink(i);
+        if (Enumerable.Range(0, _blinkFrames.Length).Any(CompletesBlinkingSquare)) WorldBlinks.Add(FrameDescription);
     }
 
     /// <summary>For how many frames a sample of the world has looked different, if it has just changed back. Otherwise 0.</summary>
-    private int FramesAway(int point)
+    private int MeasureBlink(int index)
     {
-        bool isHidden = _screen.Now[point].W > 0.5f;
-        if (isHidden || !_world.HasChanged(point)) return 0;
+        bool isHidden = _screen.Colors[index].W > 0.5f;
+        if (isHidden || !_world.HasChanged(index)) return 0;
 
-        (int left, Vector4 before) = _lastChanges[point];
-        _lastChanges[point] = (_frame, _world.Before[point]);
-        bool isBack = left > _cameraMoved && _frame - left <= LongestBlink && Glance.Distance(before, _world.Now[point]) < AlmostSame;
-        return isBack ? _frame - left : 0;
+        (int changeFrame, Vector4 originalColor) = _lastChanges[index];
+        _lastChanges[index] = (_frame, _world.PreviousColors[index]);
+        bool isReverted = changeFrame > _cameraMoveFrame && _frame - changeFrame <= MaxBlinkFrames
+            && FrameSampler.ColorDistance(originalColor, _world.Colors[index]) < UnchangedTolerance;
+        return isReverted ? _frame - changeFrame : 0;
     }
 
     /// <summary>Whether this is the last sample of a square that has changed and changed back as a whole.</summary>
-    private bool EndsPatch(int point)
+    private bool CompletesBlinkingSquare(int index)
     {
-        int frames = _framesAway[point];
-        if (frames == 0 || point < LeastSide * _world.Width) return false;
+        int frames = _blinkFrames[index];
+        if (frames == 0 || index < MinSquareSide * _world.Width) return false;
 
-        for (int i = 0; i < LeastSide * LeastSide; i++)
+        for (int i = 0; i < MinSquareSide * MinSquareSide; i++)
         {
-            if (_framesAway[point - i / LeastSide * _world.Width - i % LeastSide] != frames) return false;
+            if (_blinkFrames[index - i / MinSquareSide * _world.Width - i % MinSquareSide] != frames) return false;
         }
         return true;
     }

@@ -7,47 +7,47 @@ namespace engine.tests;
 /// Samples the colors of draw lists at the resolution of a thumbnail, and keeps those of the previous frame. Several instances must share
 /// their textures, because each pixel is delivered only once.
 /// </summary>
-public sealed class Glance(Dictionary<TexturePage, uint[]> textures)
+public sealed class FrameSampler(Dictionary<TexturePage, uint[]> textures)
 {
     // Distance between two samples, in pixels of the window.
-    private const int Gap = 16;
+    private const int SampleDistance = 16;
 
     // Color difference from which a change is sudden. Fades take smaller steps.
-    private const float Sudden = 0.2f;
+    private const float SuddenChange = 0.2f;
 
-    private int[] _masks = [];
+    private int[] _stencil = [];
 
     public int Width { get; private set; }
     public int Height { get; private set; }
 
     /// <summary>The color of each sample. Its alpha tells how much of the content below is hidden.</summary>
-    public Vector4[] Now { get; private set; } = [];
-    public Vector4[] Before { get; private set; } = [];
+    public Vector4[] Colors { get; private set; } = [];
+    public Vector4[] PreviousColors { get; private set; } = [];
 
-    public void Look(Vector2 window, params ReadOnlySpan<DrawList> lists)
+    public void Capture(Vector2 windowSize, params ReadOnlySpan<DrawList> lists)
     {
-        (Before, Now) = (Now, Before);
-        (Width, Height) = ((int)window.X / Gap, (int)window.Y / Gap);
-        if (Now.Length != Width * Height) (Now, _masks) = (new Vector4[Width * Height], new int[Width * Height]);
-        Array.Fill(Now, new Vector4(0.5f, 0.5f, 0.5f, 0));
+        (PreviousColors, Colors) = (Colors, PreviousColors);
+        (Width, Height) = ((int)windowSize.X / SampleDistance, (int)windowSize.Y / SampleDistance);
+        if (Colors.Length != Width * Height) (Colors, _stencil) = (new Vector4[Width * Height], new int[Width * Height]);
+        Array.Fill(Colors, new Vector4(0.5f, 0.5f, 0.5f, 0));
         foreach (DrawList list in lists) Draw(list);
-        if (Before.Length != Now.Length) Before = [.. Now];
+        if (PreviousColors.Length != Colors.Length) PreviousColors = [.. Colors];
     }
 
-    public bool HasChanged(int point) => Distance(Before[point], Now[point]) > Sudden;
+    public bool HasChanged(int index) => ColorDistance(PreviousColors[index], Colors[index]) > SuddenChange;
 
-    public static float Distance(Vector4 one, Vector4 other)
+    public static float ColorDistance(Vector4 first, Vector4 second)
     {
-        Vector4 apart = Vector4.Abs(one - other);
-        return MathF.Max(apart.X, MathF.Max(apart.Y, apart.Z));
+        Vector4 difference = Vector4.Abs(first - second);
+        return MathF.Max(difference.X, MathF.Max(difference.Y, difference.Z));
     }
 
     private void Draw(DrawList list)
     {
-        Array.Clear(_masks);
+        Array.Clear(_stencil);
         foreach (ref readonly Batch batch in list.Batches)
         {
-            uint[] texture = TextureOf(batch.Page);
+            uint[] texture = GetTexture(batch.Page);
             for (int quad = batch.FirstQuad; quad < batch.EndQuad; quad++) Draw(list.Vertices.Slice(quad * 4, 4), batch, texture);
         }
     }
@@ -55,31 +55,33 @@ public sealed class Glance(Dictionary<TexturePage, uint[]> textures)
     private void Draw(ReadOnlySpan<Vertex> corners, in Batch batch, uint[] texture)
     {
         Vector2 start = corners[0].Position, across = corners[1].Position - start, down = corners[3].Position - start;
-        Vector2 least = start + Vector2.Min(across, default) + Vector2.Min(down, default);
-        Vector2 most = start + Vector2.Max(across, default) + Vector2.Max(down, default);
-        if (batch.Clip is { } clip) (least, most) = (Vector2.Max(least, clip.Corner), Vector2.Min(most, clip.Corner + clip.Size));
-        Vector2 from = Vector2.Max(least / Gap, default), to = Vector2.Min(most / Gap, new Vector2(Width, Height));
+        Vector2 min = start + Vector2.Min(across, default) + Vector2.Min(down, default);
+        Vector2 max = start + Vector2.Max(across, default) + Vector2.Max(down, default);
+        if (batch.Clip is { } clip) (min, max) = (Vector2.Max(min, clip.Corner), Vector2.Min(max, clip.Corner + clip.Size));
+        Vector2 firstSample = Vector2.Max(min / SampleDistance, default),
+            endSample = Vector2.Min(max / SampleDistance, new Vector2(Width, Height));
         if (!Matrix3x2.Invert(new Matrix3x2(across.X, across.Y, down.X, down.Y, start.X, start.Y), out Matrix3x2 toQuad)) return;
 
-        var page = new Vector2(batch.Page.Width, batch.Page.Height);
-        Vector2 corner = corners[0].Texture * page, size = corners[2].Texture * page - corner;
+        var pageSize = new Vector2(batch.Page.Width, batch.Page.Height);
+        Vector2 textureCorner = corners[0].TextureCoordinates * pageSize,
+            textureSize = corners[2].TextureCoordinates * pageSize - textureCorner;
         Vector4 color = Unpack(corners[0].Color);
-        for (int y = (int)MathF.Ceiling(from.Y); y < to.Y; y++)
+        for (int y = (int)MathF.Ceiling(firstSample.Y); y < endSample.Y; y++)
         {
-            for (int x = (int)MathF.Ceiling(from.X); x < to.X; x++)
+            for (int x = (int)MathF.Ceiling(firstSample.X); x < endSample.X; x++)
             {
-                Vector2 at = Vector2.Transform(new Vector2(x, y) * Gap, toQuad);
-                if (at.X is < 0 or > 1 || at.Y is < 0 or > 1) continue; // outside the rotated quad
+                Vector2 quadPosition = Vector2.Transform(new Vector2(x, y) * SampleDistance, toQuad);
+                if (quadPosition.X is < 0 or > 1 || quadPosition.Y is < 0 or > 1) continue; // outside the rotated quad
 
-                Vector2 texel = Vector2.Clamp(corner + size * at, default, page - Vector2.One);
-                Vector4 seen = Unpack(texture[(int)texel.Y * batch.Page.Width + (int)texel.X]) * color;
+                Vector2 texel = Vector2.Clamp(textureCorner + textureSize * quadPosition, default, pageSize - Vector2.One);
+                Vector4 pixel = Unpack(texture[(int)texel.Y * batch.Page.Width + (int)texel.X]) * color;
                 int i = y * Width + x;
-                if (Passes(batch, seen.W, ref _masks[i])) Now[i] = Mix(batch.Blend, seen, Now[i]);
+                if (PassesMask(batch, pixel.W, ref _stencil[i])) Colors[i] = BlendColors(batch.Blend, pixel, Colors[i]);
             }
         }
     }
 
-    private uint[] TextureOf(TexturePage page)
+    private uint[] GetTexture(TexturePage page)
     {
         if (!textures.TryGetValue(page, out uint[]? texture)) textures[page] = texture = new uint[page.Width * page.Height];
         if (page == TexturePage.White) texture[0] = uint.MaxValue; // another sampler may have taken its pixel
@@ -96,21 +98,22 @@ public sealed class Glance(Dictionary<TexturePage, uint[]> textures)
     }
 
     /// <summary>Whether the pixel is visible. Pixels of a mask shape aren't, but change the mask.</summary>
-    private static bool Passes(in Batch batch, float opacity, ref int masks)
+    private static bool PassesMask(in Batch batch, float opacity, ref int stencil)
     {
-        int open = batch.MaskStep switch
+        int expected = batch.MaskStep switch
         {
-            MaskStep.Lift => batch.MaskDepth + 1,
-            MaskStep.Mend => ~batch.MaskDepth,
+            MaskStep.RemoveMask => batch.MaskDepth + 1,
+            MaskStep.RemoveCutOut => ~batch.MaskDepth,
             _ => batch.MaskDepth,
         };
-        if (masks != open || batch.MaskStep == MaskStep.None) return masks == open;
+        if (stencil != expected || batch.MaskStep == MaskStep.None) return stencil == expected;
 
-        if (opacity > 0.5f) masks = batch.MaskStep == MaskStep.Lay ? masks + 1 : open == batch.MaskDepth + 1 ? masks - 1 : ~masks;
+        if (opacity > 0.5f) stencil = batch.MaskStep == MaskStep.AddMask ? stencil + 1 : expected == batch.MaskDepth + 1
+            ? stencil - 1 : ~stencil;
         return false;
     }
 
-    private static Vector4 Mix(Blend blend, Vector4 color, Vector4 below) => blend switch
+    private static Vector4 BlendColors(Blend blend, Vector4 color, Vector4 below) => blend switch
     {
         Blend.Normal => color + below * (1 - color.W),
         Blend.Multiply => color * below + below * (1 - color.W),

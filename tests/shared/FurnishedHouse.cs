@@ -6,14 +6,14 @@ namespace environment;
 /// <summary>A fully furnished house of the player.</summary>
 public static class FurnishedHouse
 {
-    public const int Planks = 162;
+    public const int PlankWallId = 162;
 
     /// <summary>Cells of a plank wall along the outer wall of the bedroom, and at its end.</summary>
-    public static IReadOnlyList<GridPoint> Boards { get; } =
+    public static IReadOnlyList<GridPoint> PlankWallCells { get; } =
         [.. Enumerable.Range(1, 11).Select(static x => new GridPoint(x, 16)), new(11, 14), new(11, 15)];
 
     /// <summary>Furniture, with its lower left cell. Items on a table come after the table.</summary>
-    public static IReadOnlyList<(int Id, GridPoint Cell, Facing Facing)> Pieces { get; } =
+    public static IReadOnlyList<(int Id, GridPoint Cell, Facing Facing)> Furniture { get; } =
     [
         (140, new(1, 13), Facing.Top),
         (156, new(5, 15), Facing.Top),
@@ -48,37 +48,37 @@ public static class FurnishedHouse
     ];
 
     /// <summary>Replaces the furniture of a house by this one.</summary>
-    public static void MoveIn(WorldGridMapHandler house)
+    public static void Furnish(WorldGridMapHandler house)
     {
         WorldGrid world = house.World;
         foreach (PropertyItem old in world.Objects.OfType<PropertyItem>().ToArray()) world.Remove(old, processRelease: true);
-        foreach (GridPoint cell in Boards)
+        foreach (GridPoint cell in PlankWallCells)
         {
-            var held = new HeldFurniture(house.Views, Make(Planks));
-            held.MoveTo(MiddleOf(world, cell));
-            Check(held.PutDown(), Planks, cell);
-            held.Release();
+            var heldFurniture = new HeldFurniture(house.Views, CreateFurniture(PlankWallId));
+            heldFurniture.MoveTo(CenterOf(world, cell));
+            EnsurePlaced(heldFurniture.TryPlace(), PlankWallId, cell);
+            heldFurniture.Release();
         }
-        foreach ((int id, GridPoint cell, Facing facing) in Pieces)
+        foreach ((int id, GridPoint cell, Facing facing) in Furniture)
         {
-            HouseItem thing = Make(id);
-            var held = new HeldFurniture(house.Views, thing);
-            for (int turns = (int)facing; turns > 0; turns--) held.Rotate();
-            GridPoint bound = thing.Data.gridSize.Rotate(facing).bound;
-            held.MoveTo(MiddleOf(world, cell + new GridPoint(bound.x / 2, bound.y / 2)));
-            Check(held.PutDown(), id, cell);
-            held.Release();
+            HouseItem item = CreateFurniture(id);
+            var heldFurniture = new HeldFurniture(house.Views, item);
+            for (int turns = (int)facing; turns > 0; turns--) heldFurniture.Rotate();
+            GridPoint size = item.Data.gridSize.Rotate(facing).bound;
+            heldFurniture.MoveTo(CenterOf(world, cell + new GridPoint(size.x / 2, size.y / 2)));
+            EnsurePlaced(heldFurniture.TryPlace(), id, cell);
+            heldFurniture.Release();
         }
         house.SoftLoad();
     }
 
-    private static HouseItem Make(int id) => (HouseItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
+    private static HouseItem CreateFurniture(int id) => (HouseItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
 
-    private static Vector2 MiddleOf(WorldGrid world, GridPoint cell) =>
+    private static Vector2 CenterOf(WorldGrid world, GridPoint cell) =>
         world.area[cell].position + new Vector2(world.area.cellSize / 2);
 
-    private static void Check(bool isDone, int id, GridPoint cell)
+    private static void EnsurePlaced(bool isPlaced, int id, GridPoint cell)
     {
-        if (!isDone) throw new InvalidOperationException($"Item {id} cannot be placed at {cell}.");
+        if (!isPlaced) throw new InvalidOperationException($"Item {id} cannot be placed at {cell}.");
     }
 }

@@ -19,25 +19,25 @@ namespace rules.tests;
 /// A new game with the real content, shared by all tests of a class because starting takes long. It also parses expressions as
 /// they stand in content files.
 /// </summary>
-public sealed class Village : IDisposable
+public sealed class GameFixture : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private ContentNames _names = null!;
 
-    public Village()
+    public GameFixture()
     {
         // The reader of a script is given the names of the whole content.
         Content.Script<Reader>("facts", "json", static _ => new Reader(), (_, script) => _names = script.Names);
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        _quiet.Play(seconds: 1); // notifications start after a moment
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.Play(seconds: 1); // notifications start after a moment
     }
 
-    public Stage Stage => _quiet.Stage;
+    public Stage Stage => _testStage.Stage;
     public ContentStore Content => Stage.Content;
 
     /// <summary>Resets all systems to a new game, without entering it.</summary>
-    public static void Begin()
+    public static void ResetSystems()
     {
         EVENT.ClearAll();
         GameEvents.Clear();
@@ -46,26 +46,26 @@ public sealed class Village : IDisposable
     }
 
     /// <summary>Starts a new game in the mother's house, on the second day of the year.</summary>
-    public void Enter()
+    public void StartGame()
     {
-        if (!GLOBAL.InMainMenu) _quiet.StepUntil(GLOBAL.App.ToMainMenu);
-        _quiet.StepUntil(() => GLOBAL.App.PlayNewGame("Ayu"));
-        _quiet.StepUntil(() => _quiet.Has("phone") && !GLOBAL.App.IsInFlow);
+        if (!GLOBAL.InMainMenu) _testStage.StepUntil(GLOBAL.App.ToMainMenu);
+        _testStage.StepUntil(() => GLOBAL.App.PlayNewGame("Ayu"));
+        _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
     }
 
     public void GoTo(string place)
     {
-        SceneData goal = Content.Get<SceneData>("so_Scene - " + place);
-        _quiet.StepUntil(() => GLOBAL.App.FastTravel(goal));
-        _quiet.StepUntil(() => GLOBAL.CurrentScene == goal && !GLOBAL.App.IsInFlow);
+        SceneData destination = Content.Get<SceneData>("so_Scene - " + place);
+        _testStage.StepUntil(() => GLOBAL.App.FastTravel(destination));
+        _testStage.StepUntil(() => GLOBAL.CurrentScene == destination && !GLOBAL.App.IsInFlow);
     }
 
     /// <summary>Chooses the first answer to all messages until the quest is active.</summary>
-    public void SayYes(QuestData quest)
+    public void AcceptQuest(QuestData quest)
     {
-        _quiet.StepUntil(() =>
+        _testStage.StepUntil(() =>
         {
-            if (SystemLocator.QuestSystem.ActiveQuests.Any(one => one.Data == quest)) return true;
+            if (SystemLocator.QuestSystem.ActiveQuests.Any(instance => instance.Data == quest)) return true;
 
             foreach (ChatConversation chat in SystemLocator.ChatSystem.Conversations.Values.ToArray()) chat.Answers?.Choices[0].OnPick!();
             return false;
@@ -73,16 +73,16 @@ public sealed class Village : IDisposable
     }
 
     /// <summary>Gives a new item to a villager. False if the villager takes it as a present, not for a quest.</summary>
-    public bool Give(string name, string thing, ItemQuality quality = ItemQuality.Biasa)
+    public bool GiveItem(string name, string itemName, ItemQuality quality = ItemQuality.Biasa)
     {
-        _quiet.StepUntil(() => !Stage.Canvases.TakeFocus); // until the last dialogue has faded out
-        WorldNpcActor villager = SystemLocator.ActorSystem.worldActors.Single(one => one.Data.name == name);
+        _testStage.StepUntil(() => !Stage.Canvases.HasOpenScreen); // until the last dialogue has faded out
+        WorldNpcActor villager = SystemLocator.ActorSystem.worldActors.Single(actor => actor.Data.name == name);
         villager.SetLocation(GLOBAL.Player.Position, FaceDirection.Left, GLOBAL.CurrentScene);
         villager.Spawn();
         bool isPresent = false;
         GameEvents.ItemGiven += OnPresent;
-        var hand = new Giver(ItemDatabase.CreateItem(Content.Get<ItemData>(thing), quality)!);
-        villager.SceneObject!.Get<EventHandler>()!.OnTouch(new Touch(TouchKind.Drop, default) { Dragged = hand });
+        var draggedItem = new DraggedItem(ItemDatabase.CreateItem(Content.Get<ItemData>(itemName), quality)!);
+        villager.SceneObject!.Get<EventHandler>()!.OnTouch(new Touch(TouchKind.Drop, default) { Dragged = draggedItem });
         GameEvents.ItemGiven -= OnPresent;
         SystemLocator.DialogSystem.Abort();
         GLOBAL.App.Resume();
@@ -92,28 +92,28 @@ public sealed class Village : IDisposable
     }
 
     /// <summary>Saves the game and loads it again.</summary>
-    public void Continue()
+    public void SaveAndReload()
     {
         string saved = JsonSerializer.Serialize(SystemRegistry.Snapshot());
-        _quiet.StepUntil(GLOBAL.App.ToMainMenu);
+        _testStage.StepUntil(GLOBAL.App.ToMainMenu);
         var file = new UserFile { playerName = "Ayu", systemData = JsonSerializer.Deserialize<SerializeData>(saved) };
-        _quiet.StepUntil(() => GLOBAL.App.PlayFromSaveFile(file));
-        _quiet.StepUntil(static () => SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => GLOBAL.App.PlayFromSaveFile(file));
+        _testStage.StepUntil(static () => SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow);
     }
 
-    public void Play(float seconds) => _quiet.Play(seconds);
+    public void Play(float seconds) => _testStage.Play(seconds);
 
     /// <summary>Plays until the condition holds.</summary>
-    public void PlayUntil(Func<bool> done) => _quiet.StepUntil(done);
+    public void PlayUntil(Func<bool> condition) => _testStage.StepUntil(condition);
 
-    public bool Holds(string condition) => Read<Rule>(condition).Evaluate();
-    public T Read<T>(string words) => _names.Get<T>(words);
+    public bool Evaluate(string condition) => Parse<Rule>(condition).Evaluate();
+    public T Parse<T>(string text) => _names.Get<T>(text);
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     private sealed class Reader;
 
-    private sealed class Giver(IItem item) : ISlotHolder, ITouchable
+    private sealed class DraggedItem(IItem item) : ISlotHolder, ITouchable
     {
         public IItem? Item => item;
         public InventorySlot? Slot => null;

@@ -3,72 +3,72 @@ using System.Numerics;
 namespace engine.tests;
 
 /// <summary>Simulates the player's mouse and keyboard. Each action takes a frame or two.</summary>
-public sealed class Hand(QuietStage quiet)
+public sealed class InputSimulator(TestStage testStage)
 {
-    public Hand PointAt(Vector2 pixels)
+    public InputSimulator PointAt(Vector2 pixels)
     {
-        quiet.Stage.Input.MovePointer(pixels);
-        quiet.Step();
+        testStage.Stage.Input.MovePointer(pixels);
+        testStage.Step();
         return this;
     }
 
-    public Hand PointAt(Element element) => PointAt(Vector2.Transform(element.Size / 2, element.ToWindow));
+    public InputSimulator PointAt(Element element) => PointAt(Vector2.Transform(element.Size / 2, element.ToWindow));
 
-    public Hand Press()
+    public InputSimulator Press()
     {
-        quiet.Stage.Input.Press();
-        quiet.Step();
+        testStage.Stage.Input.Press();
+        testStage.Step();
         return this;
     }
 
-    public Hand Release()
+    public InputSimulator Release()
     {
-        quiet.Stage.Input.Release();
-        quiet.Step();
+        testStage.Stage.Input.Release();
+        testStage.Step();
         return this;
     }
 
-    public Hand Tap(Element element) => PointAt(element).Press().Release();
+    public InputSimulator Tap(Element element) => PointAt(element).Press().Release();
 
-    public Hand DragTo(Element element)
+    public InputSimulator DragTo(Element element)
     {
-        Vector2 from = quiet.Stage.Input.Pointer, to = Vector2.Transform(element.Size / 2, element.ToWindow);
+        Vector2 from = testStage.Stage.Input.Pointer, to = Vector2.Transform(element.Size / 2, element.ToWindow);
         Press();
         for (int step = 1; step <= 4; step++) PointAt(Vector2.Lerp(from, to, step / 4f));
         return Release();
     }
 
-    public Hand Scroll(float notches)
+    public InputSimulator Scroll(float notches)
     {
-        quiet.Stage.Input.Scroll(notches);
-        quiet.Step();
+        testStage.Stage.Input.Scroll(notches);
+        testStage.Step();
         return this;
     }
 
-    public Hand Strike(params ReadOnlySpan<Key> keys)
+    public InputSimulator PressKeys(params ReadOnlySpan<Key> keys)
     {
         foreach (Key key in keys)
         {
-            quiet.Stage.Input.KeyDown(key);
-            quiet.Stage.Input.KeyUp(key);
+            testStage.Stage.Input.KeyDown(key);
+            testStage.Stage.Input.KeyUp(key);
         }
-        quiet.Step();
+        testStage.Step();
         return this;
     }
 
     /// <summary>Presses a key while another one is held, such as Shift or Control.</summary>
-    public Hand StrikeWith(Key held, Key key)
+    public InputSimulator PressKeyCombination(Key modifier, Key key)
     {
-        quiet.Stage.Input.KeyDown(held);
-        Strike(key);
-        quiet.Stage.Input.KeyUp(held);
+        testStage.Stage.Input.KeyDown(modifier);
+        PressKeys(key);
+        testStage.Stage.Input.KeyUp(modifier);
         return this;
     }
 
-    public Hand Type(string letters)
+    public InputSimulator Type(string text)
     {
-        quiet.Stage.Input.Type(letters);
-        quiet.Step();
+        testStage.Stage.Input.Type(text);
+        testStage.Step();
         return this;
     }
 }

@@ -10,13 +10,13 @@ using tovarine.util;
 namespace save.tests;
 
 /// <summary>Saves and loads through the real store, for a game whose only system holds a note.</summary>
-public sealed class Shelf : IDisposable
+public sealed class SaveStoreFixture : IDisposable
 {
     private readonly Stage _stage;
     private readonly Notebook _notebook = new();
     private string? _address;
 
-    public Shelf()
+    public SaveStoreFixture()
     {
         _stage = new Stage(new Platform
         {
@@ -25,17 +25,17 @@ public sealed class Shelf : IDisposable
             Setting = name => name == "PELUNDI_DATA_API" ? _address : null,
         });
         EVENT.Create();
-        for (IEnumerator start = SystemRegistry.Initialize([_notebook]); start.MoveNext();) { }
-        StartGame();
+        for (IEnumerator initialization = SystemRegistry.Initialize([_notebook]); initialization.MoveNext();) { }
+        RestartGame();
     }
 
-    public string OriginalsFolder => Path.Combine(_stage.Platform.DataFolder, "originals");
+    public string BackupFolder => Path.Combine(_stage.Platform.DataFolder, "originals");
 
     /// <summary>Backups of saved data that could not be read completely.</summary>
-    public FileInfo[] Originals => new DirectoryInfo(OriginalsFolder) is { Exists: true } folder ? folder.GetFiles() : [];
+    public FileInfo[] Backups => new DirectoryInfo(BackupFolder) is { Exists: true } folder ? folder.GetFiles() : [];
 
     /// <summary>Restarts the game. Without the address of a server, it saves on this computer.</summary>
-    public void StartGame(string? address = null)
+    public void RestartGame(string? address = null)
     {
         Connect(address);
         UserFileService.ResetCache();
@@ -50,37 +50,37 @@ public sealed class Shelf : IDisposable
 
     public void DamageStore() => File.WriteAllText(Path.Combine(_stage.Platform.DataFolder, "saves.db"), new string('?', 9000));
 
-    public Task<RequestResult> Save(UserFileType place, string note, string? name = null)
+    public Task<RequestResult> Save(UserFileType slot, string note, string? name = null)
     {
         _notebook.Note = note;
-        return UserFileService.Save("Ayu", place, "Ayu", new DateTime(2026, 12, 4, 18, 5, 0), name);
+        return UserFileService.Save("Ayu", slot, "Ayu", new DateTime(2026, 12, 4, 18, 5, 0), name);
     }
 
     /// <summary>Restarts the game and returns the contents of all slots: <c>Net_0:panen Net_1:menikah</c>.</summary>
-    public async Task<string> Look()
+    public async Task<string> RestartAndDescribeSlots()
     {
-        StartGame();
-        RequestResult known = await UserFileService.LoadAll("Ayu");
-        Assert.True(known.success, known.message);
-        return Tell();
+        RestartGame();
+        RequestResult result = await UserFileService.LoadAll("Ayu");
+        Assert.True(result.success, result.message);
+        return DescribeSlots();
     }
 
-    public static string Tell() => string.Join(' ',
+    public static string DescribeSlots() => string.Join(' ',
         from slot in UserFileService.Slots where !slot.Value.isEmpty orderby slot.Key select $"{slot.Key}:{NoteIn(slot.Value)}");
 
     /// <summary>Inserts a document into the store, as another program would.</summary>
-    public static async Task Insert(string collection, string document)
+    public static async Task InsertDocument(string collection, string document)
     {
         var request = new { dataSource = Endpoints.Cluster, database = "User", collection, document = JsonNode.Parse(document) };
         Assert.True((await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.InsertData, request)).success);
     }
 
     /// <summary>All documents of the player in the store.</summary>
-    public static async Task<JsonElement> Stored()
+    public static async Task<JsonElement> GetDocuments()
     {
         var request = new { dataSource = Endpoints.Cluster, database = "User", collection = "Data", filter = new { userId = "Ayu" } };
-        var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetAllData, request);
-        return JsonElement.Parse(answer.value!).GetProperty("documents");
+        var result = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetAllData, request);
+        return JsonElement.Parse(result.value!).GetProperty("documents");
     }
 
     public void Dispose()

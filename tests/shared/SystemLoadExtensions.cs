@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace core;
 
 /// <summary>Loads a single system from a part of a save that a test has written.</summary>
-public static class PartsOfSaves
+public static class SystemLoadExtensions
 {
     /// <summary>Returns the parts that could not be restored.</summary>
     public static SkippedSaveData Load(this IGameSystem system, JsonNode part)

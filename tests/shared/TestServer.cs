@@ -6,30 +6,30 @@ using System.Text;
 namespace online.tests;
 
 /// <summary>A real HTTP server on this computer. It records all requests and gives each of them the same response.</summary>
-public sealed class Server : IDisposable
+public sealed class TestServer : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
-    private readonly TaskCompletionSource<string> _question = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly TaskCompletionSource<string> _firstRequest = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    /// <param name="answer">The complete response, after which the connection is closed. Null leaves it open without one.</param>
-    public Server(string? answer)
+    /// <param name="response">The complete response, after which the connection is closed. Null leaves it open without one.</param>
+    public TestServer(string? response)
     {
         _listener.Start();
-        _ = Serve(answer);
+        _ = Serve(response);
     }
 
     public string Address => $"http://{_listener.LocalEndpoint}/";
 
     /// <summary>The first request: its header lines, an empty line and the body.</summary>
-    public Task<string> Question => _question.Task.WaitAsync(TimeSpan.FromSeconds(10));
-    public ConcurrentQueue<string> Questions { get; } = [];
+    public Task<string> FirstRequest => _firstRequest.Task.WaitAsync(TimeSpan.FromSeconds(10));
+    public ConcurrentQueue<string> Requests { get; } = [];
 
-    public static string Answering(string body, string status = "200 OK") =>
+    public static string CreateResponse(string body, string status = "200 OK") =>
         $"HTTP/1.1 {status}\r\nContent-Length: {Encoding.UTF8.GetByteCount(body)}\r\nConnection: close\r\n\r\n{body}";
 
     public void Dispose() => _listener.Dispose();
 
-    private async Task Serve(string? answer)
+    private async Task Serve(string? response)
     {
         try
         {
@@ -37,38 +37,38 @@ public sealed class Server : IDisposable
             {
                 using TcpClient client = await _listener.AcceptTcpClientAsync();
                 NetworkStream stream = client.GetStream();
-                string question = await Read(stream);
-                Questions.Enqueue(question);
-                _question.TrySetResult(question);
-                if (answer is null) await stream.CopyToAsync(Stream.Null); // until the client gives up
-                else await stream.WriteAsync(Encoding.UTF8.GetBytes(answer));
+                string request = await Read(stream);
+                Requests.Enqueue(request);
+                _firstRequest.TrySetResult(request);
+                if (response is null) await stream.CopyToAsync(Stream.Null); // until the client gives up
+                else await stream.WriteAsync(Encoding.UTF8.GetBytes(response));
             }
         }
         catch (Exception error) when (error is SocketException or IOException or ObjectDisposedException or OperationCanceledException)
         {
-            _question.TrySetCanceled();
+            _firstRequest.TrySetCanceled();
         }
     }
 
     private static async Task<string> Read(NetworkStream stream)
     {
         var bytes = new List<byte>();
-        var next = new byte[4096];
-        while (!IsWhole(Encoding.UTF8.GetString([.. bytes])))
+        var buffer = new byte[4096];
+        while (!IsComplete(Encoding.UTF8.GetString([.. bytes])))
         {
-            int count = await stream.ReadAsync(next);
+            int count = await stream.ReadAsync(buffer);
             if (count == 0) break;
-            bytes.AddRange(next.AsSpan(0, count));
+            bytes.AddRange(buffer.AsSpan(0, count));
         }
         return Encoding.UTF8.GetString([.. bytes]);
     }
 
-    private static bool IsWhole(string question)
+    private static bool IsComplete(string request)
     {
-        int end = question.IndexOf("\r\n\r\n", StringComparison.Ordinal);
+        int end = request.IndexOf("\r\n\r\n", StringComparison.Ordinal);
         if (end < 0) return false;
-        string? length = question[..end].Split("\r\n")
+        string? length = request[..end].Split("\r\n")
             .FirstOrDefault(line => line.StartsWith("Content-Length: ", StringComparison.Ordinal));
-        return Encoding.UTF8.GetByteCount(question[(end + 4)..]) >= int.Parse(length?["Content-Length: ".Length..] ?? "0");
+        return Encoding.UTF8.GetByteCount(request[(end + 4)..]) >= int.Parse(length?["Content-Length: ".Length..] ?? "0");
     }
 }

@@ -13,14 +13,14 @@ namespace journeys;
 /// </summary>
 /// <param name="stage">The stage on which the game runs.</param>
 /// <param name="step">Advances the game by a frame.</param>
-public sealed class Pupil(Stage stage, Action step)
+public sealed class TutorialPlayer(Stage stage, Action step)
 {
     // Buttons that tutorials open, in any order. Each is pressed as soon as it appears.
     private static readonly string[] s_buttons =
         ["yes", "ok", "work", "Nasi Bungkus", "Keset Sandal", "make", "Baju", "Daster Bunga", "train"];
 
     // Limit for one move of a mini-game, in frames.
-    private const int Patience = 7200;
+    private const int MaxFramesPerMove = 7200;
 
     // How far ahead the position of the net is estimated.
     private const int FramesAhead = 15;
@@ -28,13 +28,13 @@ public sealed class Pupil(Stage stage, Action step)
     private readonly HashSet<Widget> _pressed = [];
 
     /// <summary>Whether to fail in cooking and crafting.</summary>
-    public bool IsClumsy { get; set; }
+    public bool FailsMiniGames { get; set; }
 
     /// <summary>Whether to use taps instead of drags.</summary>
     public bool OnlyTaps { get; set; }
 
     /// <summary>Makes one move. False if there is nothing to do at the moment.</summary>
-    public bool Act()
+    public bool MakeMove()
     {
         _pressed.RemoveWhere(button => !stage.Canvases.CanReach(button)); // a reopened button counts as new
         if (s_buttons.Select(Find).FirstOrDefault(CanPress) is { } button)
@@ -43,52 +43,54 @@ public sealed class Pupil(Stage stage, Action step)
             Press(button.Name!);
             return true;
         }
-        if (Play()) return true;
-        if (!GLOBAL.App.IsBusy && !stage.Canvases.TakeFocus && FindSign() is { } sign)
+        if (PlayMiniGame()) return true;
+        if (!GLOBAL.App.IsBusy && !stage.Canvases.HasOpenScreen && FindMarker() is { } marker)
         {
-            MoveTo(stage.World.View.ToPixels(sign.Foot + new Vector2(0, 1)));
+            MoveTo(stage.World.View.ToPixels(marker.Position2D + new Vector2(0, 1)));
             Tap();
             return true;
         }
-        if (stage.Canvases.Find("mirror") is not null && IsOffered("close")) // the clothes are chosen
+        if (stage.Canvases.Find("mirror") is not null && CanUse("close")) // the clothes are chosen
         {
             Press("close");
             return true;
         }
-        if (stage.Canvases.Find("strip") is not { } strip) return false;
-        if (AllIn(strip).OfType<ItemSlotView>().FirstOrDefault(static view => view.IsZoomOn) is not { } thing) return false;
+        if (stage.Canvases.Find("strip") is not { } itemBar) return false;
+        if (SelfAndDescendants(itemBar).OfType<ItemSlotView>().FirstOrDefault(static view => view.IsPulsing) is not { } slot) return false;
 
-        if (OnlyTaps && Seek<GardenBeds>() is { IsAtWork: true }) return false; // another tap might lead elsewhere
+        if (OnlyTaps && FindComponent<GardenBeds>() is { HasTasks: true }) return false; // another tap might lead elsewhere
 
-        Vector2? water = thing.Item is ToolItem { toolData.toolType: ToolType.Fisher } ? Seek<FishingArea>()?.Object.Foot : null;
-        Vector2 goal = water ?? Seek<GardenBeds>()?.FindWork(thing.Item!.Data) ?? GLOBAL.Player.Position + new Vector2(0, 1.5f);
+        Vector2? fishingPosition = slot.Item is ToolItem { toolData.toolType: ToolType.Fisher }
+            ? FindComponent<FishingArea>()?.Object.Position2D : null;
+        Vector2 target = fishingPosition ?? FindComponent<GardenBeds>()?.FindWorkPosition(slot.Item!.Data)
+            ?? GLOBAL.Player.Position + new Vector2(0, 1.5f);
         if (!OnlyTaps)
         {
-            Drag(thing, goal);
+            Drag(slot, target);
             return true;
         }
-        MoveTo(MiddleOf(thing));
+        MoveTo(CenterOf(slot));
         Tap();
-        if (stage.Input.Chosen != thing) return true; // a tool works on the nearest target
+        if (stage.Input.SelectedItem != slot) return true; // a tool works on the nearest target
 
-        MoveTo(stage.World.View.ToPixels(goal));
+        MoveTo(stage.World.View.ToPixels(target));
         Tap();
         return true;
     }
 
     /// <summary>Makes all moves of a mini-game that is open. False if there is none.</summary>
-    private bool Play()
+    private bool PlayMiniGame()
     {
-        bool isNew = IsOffered("play");
+        bool isNew = CanUse("play");
         if (isNew) Press("play");
-        if (Seek<CraftingExecutor>() is { Gameplay.IsAnswering: true } bench)
+        if (FindComponent<CraftingExecutor>() is { Gameplay.IsAnswering: true } crafting)
         {
-            int slip = IsClumsy ? 1 : 0;
-            foreach (int tool in bench.Gameplay.AutoOrder.ToArray()) Press($"tool{(tool + slip) % bench.Gameplay.AutoOrder.Count}");
+            int offset = FailsMiniGames ? 1 : 0;
+            foreach (int tool in crafting.Gameplay.Sequence.ToArray()) Press($"tool{(tool + offset) % crafting.Gameplay.Sequence.Count}");
         }
-        else if (Seek<CookingExecutor>() is { Mains: [{ IsPlaying: true } pan, ..] }) Cook(pan);
-        else if (IsOffered("next")) Press("next"); // an explanation of the game
-        else if (Seek<FishingMiniGame>() is { IsBegun: true, Bar: { IsCaught: false } bar }) Fish(bar);
+        else if (FindComponent<CookingExecutor>() is { Pans: [{ IsPlaying: true } pan, ..] }) Cook(pan);
+        else if (CanUse("next")) Press("next"); // an explanation of the game
+        else if (FindComponent<FishingMiniGame>() is { HasBegun: true, Bar: { IsCaught: false } bar }) Fish(bar);
         else return isNew;
         return true;
     }
@@ -96,7 +98,8 @@ public sealed class Pupil(Stage stage, Action step)
     /// <summary>Drops one ingredient into the pan, at the right moment unless clumsy.</summary>
     private void Cook(Main pan)
     {
-        for (int i = 0; i < Patience && pan.IsPlaying && !(pan.IsSliding && (IsClumsy || pan.X <= pan.FirstTarget.MidPos)); i++) step();
+        for (int i = 0; i < MaxFramesPerMove && pan.IsPlaying
+            && !(pan.IsSliding && (FailsMiniGames || pan.X <= pan.PerfectZone.MidPos)); i++) step();
         stage.Input.KeyDown(Key.Space);
         step();
         stage.Input.KeyUp(Key.Space);
@@ -106,12 +109,12 @@ public sealed class Pupil(Stage stage, Action step)
     /// <summary>Fishes until the catch is landed or an explanation opens.</summary>
     private void Fish(FishingBar bar)
     {
-        float before = bar.HookMiddle;
-        for (int i = 0; i < Patience && !bar.IsCaught && !IsOffered("next"); i++)
+        float previousMiddle = bar.HookCenter;
+        for (int i = 0; i < MaxFramesPerMove && !bar.IsCaught && !CanUse("next"); i++)
         {
-            float soon = bar.HookMiddle + (bar.HookMiddle - before) * FramesAhead;
-            before = bar.HookMiddle;
-            if (soon > bar.FishPosition) stage.Input.KeyDown(Key.Space);
+            float expectedMiddle = bar.HookCenter + (bar.HookCenter - previousMiddle) * FramesAhead;
+            previousMiddle = bar.HookCenter;
+            if (expectedMiddle > bar.FishPosition) stage.Input.KeyDown(Key.Space);
             else stage.Input.KeyUp(Key.Space);
             step();
         }
@@ -119,28 +122,29 @@ public sealed class Pupil(Stage stage, Action step)
         step();
     }
 
-    private T? Seek<T>() where T : Component =>
-        stage.Scenes.SelectMany(static place => place.Roots)
-            .Select(static root => root.Get<T>()).FirstOrDefault(static found => found is not null);
+    private T? FindComponent<T>() where T : Component =>
+        stage.Scenes.SelectMany(static scene => scene.Roots)
+            .Select(static root => root.Get<T>()).FirstOrDefault(static component => component is not null);
 
     private void Press(string name)
     {
         if (Find(name) is not { } button) return;
 
-        MoveTo(MiddleOf(button));
+        MoveTo(CenterOf(button));
         Tap();
     }
 
-    private static SceneObject? FindSign() => GLOBAL.PersistentScene.Roots.FirstOrDefault(static root => root.Name == "Tutorial marker");
-    private bool IsOffered(string name) => Find(name) is { } button && stage.Canvases.CanReach(button);
+    private static SceneObject? FindMarker() => GLOBAL.PersistentScene.Roots.FirstOrDefault(static root => root.Name == "Tutorial marker");
+    private bool CanUse(string name) => Find(name) is { } button && stage.Canvases.CanReach(button);
     private Widget? Find(string name) => stage.Canvases.Find(name) as Widget;
     private bool CanPress(Widget? widget) => widget is not null && !_pressed.Contains(widget) && stage.Canvases.CanReach(widget);
-    private static Vector2 MiddleOf(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);
-    private static IEnumerable<Element> AllIn(Element element) => element.Children.SelectMany(AllIn).Prepend(element);
+    private static Vector2 CenterOf(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);
+    private static IEnumerable<Element> SelfAndDescendants(Element element) =>
+        element.Children.SelectMany(SelfAndDescendants).Prepend(element);
 
-    private void Drag(Element thing, Vector2 point)
+    private void Drag(Element element, Vector2 point)
     {
-        MoveTo(MiddleOf(thing));
+        MoveTo(CenterOf(element));
         stage.Input.Press();
         step();
         MoveTo(stage.Input.Pointer - new Vector2(0, 50));

@@ -52,8 +52,8 @@ public sealed class CalendarTests
     [InlineData("10:00", DayPhase.Noon, DayPhase.Noon)]
     [InlineData("15:00", DayPhase.Afternoon, DayPhase.Afternoon)]
     [InlineData("19:00", DayPhase.Evening, DayPhase.Evening)]
-    public void Noon_begins_earlier_for_DayTime_than_for_Phase(string now, DayPhase inVillage, DayPhase onClock) =>
-        Assert.Equal((inVillage, onClock), (Time.Parse(now).Phase(), Time.Parse(now).DayTime()));
+    public void Noon_begins_earlier_for_DayTime_than_for_Phase(string now, DayPhase phase, DayPhase dayTime) =>
+        Assert.Equal((phase, dayTime), (Time.Parse(now).Phase(), Time.Parse(now).DayTime()));
 
     [Theory]
     [InlineData("09:59", true, true)]

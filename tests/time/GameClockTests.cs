@@ -5,22 +5,22 @@ namespace time.tests;
 
 public sealed class GameClockTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly GameClock _clock = new();
-    private readonly List<string> _told = [];
+    private readonly List<string> _events = [];
 
     public GameClockTests()
     {
-        GameEvents.TimeChanged += () => _told.Add($"{Time.Now}");
-        GameEvents.WeekStarted += () => _told.Add("week");
-        GameEvents.TimePaused += () => _told.Add("paused");
-        GameEvents.TimeResumed += () => _told.Add("resumed");
+        GameEvents.TimeChanged += () => _events.Add($"{Time.Now}");
+        GameEvents.WeekStarted += () => _events.Add("week");
+        GameEvents.TimePaused += () => _events.Add("paused");
+        GameEvents.TimeResumed += () => _events.Add("resumed");
     }
 
     public void Dispose()
     {
         GameEvents.Clear();
-        _quiet.Dispose();
+        _testStage.Dispose();
     }
 
     [Theory]
@@ -31,7 +31,7 @@ public sealed class GameClockTests : IDisposable
     {
         _clock.Set(new Time(23, 59), new Date(date, month, 1));
         _clock.Start();
-        _quiet.Step(1);
+        _testStage.Step(1);
 
         Assert.Equal(("00:00", next), ($"{Time.Now}", $"{Date.Now}"));
         Assert.True(Date.Now.IsToday());
@@ -46,7 +46,7 @@ public sealed class GameClockTests : IDisposable
     {
         _clock.Set(Time._10AM, Date.DayOne);
         _clock.Start();
-        for (int i = 0; i < frames; i++) _quiet.Step(seconds);
+        for (int i = 0; i < frames; i++) _testStage.Step(seconds);
 
         Assert.Equal(time, $"{Time.Now}");
     }
@@ -56,17 +56,17 @@ public sealed class GameClockTests : IDisposable
     {
         _clock.Set(Time._9AM, new Date(2, Month.Jan, 1));
         _clock.Stop();
-        Assert.Equal(["09:00"], _told);
+        Assert.Equal(["09:00"], _events);
 
         _clock.Start();
         _clock.Start();
-        _told.Clear();
+        _events.Clear();
         _clock.Set(Time._10AM, new Date(2, Month.Jan, 1));
-        Assert.Equal(["paused", "10:00", "10:00", "resumed"], _told);
+        Assert.Equal(["paused", "10:00", "10:00", "resumed"], _events);
 
-        _quiet.Step(1);
-        Assert.Equal("10:01", _told[^1]);
-        Assert.Equal(5, _told.Count);
+        _testStage.Step(1);
+        Assert.Equal("10:01", _events[^1]);
+        Assert.Equal(5, _events.Count);
     }
 
     [Fact]
@@ -79,37 +79,37 @@ public sealed class GameClockTests : IDisposable
         }
         _clock.Set(new Time(23, 58), new Date(7, Month.Jan, 1));
         _clock.Start();
-        _told.Clear();
+        _events.Clear();
         GameEvents.WeekStarted += Interrupt;
-        for (int minute = 0; minute < 3; minute++) _quiet.Step(1);
+        for (int minute = 0; minute < 3; minute++) _testStage.Step(1);
 
-        Assert.Equal(["23:59", "00:00", "week", "paused", "00:00", "resumed", "00:01"], _told);
+        Assert.Equal(["23:59", "00:00", "week", "paused", "00:00", "resumed", "00:01"], _events);
         _clock.Set(Time._6AM, new Date(9, Month.Jan, 1));
         _clock.Set(Time._6AM, new Date(15, Month.Jan, 1));
-        Assert.Equal(2, _told.Count(told => told == "week"));
+        Assert.Equal(2, _events.Count(eventName => eventName == "week"));
     }
 
     [Fact]
     public void Skipped_minutes_are_announced_when_the_clock_starts()
     {
         _clock.Set(new Time(10, 15), new Date(2, Month.Jan, 1));
-        _told.Clear();
+        _events.Clear();
         _clock.AddMinutes(60);
-        Assert.Empty(_told);
+        Assert.Empty(_events);
         Assert.True(new Time(10, 15).IsNow());
 
         _clock.Start();
-        Assert.Equal(["11:15", "resumed"], _told);
+        Assert.Equal(["11:15", "resumed"], _events);
     }
 
     [Theory]
     [InlineData(24, 0, 5, Month.Mar, "09:00 5/Mar/2")]
     [InlineData(6, -1, 31, Month.Mar, "09:00 1/Jan/1")]
     [InlineData(6, 30, 5, (Month)12, "06:30 1/Jan/1")]
-    public void Invalid_time_or_date_from_a_save_is_corrected(int hour, int minutes, int date, Month month, string shown)
+    public void Invalid_time_or_date_from_a_save_is_corrected(int hour, int minutes, int date, Month month, string expected)
     {
         _clock.Set(new Time(hour, minutes), new Date(date, month, 2));
 
-        Assert.Equal(shown, $"{Time.Now} {Date.Now}");
+        Assert.Equal(expected, $"{Time.Now} {Date.Now}");
     }
 }

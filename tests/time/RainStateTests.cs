@@ -15,7 +15,7 @@ public sealed class RainStateTests
     [InlineData(Month.Jul, 1, "06:00", 2, 3, 3)]
     [InlineData(Month.Jan, 14, "17:45", 2, 4, 20)]
     [InlineData(Month.Jan, 30, "23:00", 0, 0, 0)]
-    public void Number_of_showers_depends_on_the_month(Month month, int day, string now, int least, int most, int firstAtLatest)
+    public void Number_of_showers_depends_on_the_month(Month month, int day, string now, int min, int max, int latestFirstDay)
     {
         for (int seed = 0; seed < 20; seed++)
         {
@@ -23,8 +23,8 @@ public sealed class RainStateTests
             (_today, _now) = (new Date(day, month, 1), Time.Parse(now));
             List<(Date Day, Time Start)> showers = PlayMonth();
 
-            Assert.InRange(showers.Count, least, most);
-            if (most > 0) Assert.InRange(showers[0].Day.date, day, firstAtLatest);
+            Assert.InRange(showers.Count, min, max);
+            if (max > 0) Assert.InRange(showers[0].Day.date, day, latestFirstDay);
             Assert.All(showers, static shower => Assert.InRange(shower.Start.hour, 7, 18));
         }
     }
@@ -77,19 +77,19 @@ public sealed class RainStateTests
     {
         WaitForStorm(firstShower: 3);
         float before = _rain.Strength, strongest = 0;
-        int minutes = 1, thundery = 0;
+        int minutes = 1, thunderMinutes = 0;
         while (_rain.Clouds > 0)
         {
             PlayMinute(Climate(hours: 5));
             Assert.InRange(_rain.Strength, before - 0.01f, before + 0.01f);
             (before, strongest) = (_rain.Strength, Math.Max(strongest, _rain.Strength));
             minutes++;
-            if (_rain.HasThunder) thundery++;
+            if (_rain.HasThunder) thunderMinutes++;
         }
 
         Assert.Equal(1, strongest, tolerance: 0.01f);
         Assert.InRange(minutes, 899, 901);
-        Assert.InRange(thundery, 599, 601);
+        Assert.InRange(thunderMinutes, 599, 601);
     }
 
     [Fact]
@@ -99,11 +99,11 @@ public sealed class RainStateTests
         List<float> sun = [1];
         while (_rain.Clouds > 0)
         {
-            sun.Add(_rain.ShareOf(Weather.Clear));
+            sun.Add(_rain.OpacityIn(Weather.Clear));
             PlayMinute(Climate(hours: 1));
         }
 
-        Assert.All(sun[10..^10], static share => Assert.Equal(0, share));
+        Assert.All(sun[10..^10], static fraction => Assert.Equal(0, fraction));
         Assert.All(sun.Zip(sun.Skip(1)), static pair => Assert.InRange(MathF.Abs(pair.First - pair.Second), 0, 0.2f));
     }
 

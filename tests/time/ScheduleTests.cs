@@ -26,9 +26,9 @@ public sealed class ScheduleTests : IDisposable
         }
         """;
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData("03:00", "06:00")]    // the first entry also holds earlier
@@ -39,9 +39,9 @@ public sealed class ScheduleTests : IDisposable
     public void Schedule_returns_the_entry_for_the_current_time(string now, string entry)
     {
         string[] hours = ["06:00", "12:00", "21:00"];
-        var plan = new ScheduleData([.. hours.Select(hour => new ScheduleEntry(Time.Parse(hour), null, null))]);
+        var schedule = new ScheduleData([.. hours.Select(hour => new ScheduleEntry(Time.Parse(hour), null, null))]);
 
-        Assert.Equal(entry, $"{plan.CurrentEntry(Time.Parse(now)).time}");
+        Assert.Equal(entry, $"{schedule.CurrentEntry(Time.Parse(now)).time}");
     }
 
     [Theory]
@@ -53,17 +53,19 @@ public sealed class ScheduleTests : IDisposable
     [InlineData("09:00 Warteg", "09:00 Wartek", "\"Nina\", week.Sat, Sun[0]: there is no \"Wartek\" in places. Did you mean \"Warteg\"?")]
     [InlineData("09:00 Warteg", "09:00", "\"Nina\", week.Sat, Sun[0]: \"09:00\" is not a time and a place like 07:30 Toko Furniture")]
     [InlineData("[24, 8]", "[56, 8]", "\"Meja\", nodes[0]: nobody can walk there from the start of the place")]
-    public async Task Errors_in_a_weekly_schedule_are_reported(string right, string wrong, string? fault)
+    public async Task Errors_in_a_weekly_schedule_are_reported(string original, string replacement, string? fault)
     {
         var files = new Dictionary<string, string> { ["places"] = Place, ["activities"] = Activities, ["actors"] = Person };
         foreach ((string folder, string text) in files)
         {
-            Directory.CreateDirectory(Path.Combine(_quiet.Folder, folder));
-            File.WriteAllText(Path.Combine(_quiet.Folder, folder, "all.json"), right == "" ? text : text.Replace(right, wrong));
+            Directory.CreateDirectory(Path.Combine(_testStage.Folder, folder));
+            File.WriteAllText(Path.Combine(_testStage.Folder, folder, "all.json"),
+                original == "" ? text : text.Replace(original, replacement));
         }
-        Directory.CreateDirectory(Path.Combine(_quiet.Folder, "gradients"));
-        File.WriteAllText(Path.Combine(_quiet.Folder, "gradients", "all.json"), """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""");
-        ContentStore content = new ContentStore(_quiet.Folder, new Log()).File(_quiet.Stage.Pictures.Get, _ => false)
+        Directory.CreateDirectory(Path.Combine(_testStage.Folder, "gradients"));
+        File.WriteAllText(Path.Combine(_testStage.Folder, "gradients", "all.json"),
+            """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""");
+        ContentStore content = new ContentStore(_testStage.Folder, new Log()).File(_testStage.Stage.Pictures.Get, _ => false)
             .Kind<SceneData>("places", prefix: SceneData.Prefix).Kind<Gradient>("gradients")
             .Kind<ActivityData>("activities").Kind<ActorData>("actors")
             .Choice<ActorData>(new Dictionary<string, Type> { ["villager"] = typeof(NPCData) })

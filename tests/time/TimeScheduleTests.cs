@@ -4,7 +4,7 @@ namespace time.tests;
 
 public sealed class TimeScheduleTests : IDisposable
 {
-    private static readonly TimeSchedule Sign = new()
+    private static readonly TimeSchedule OpeningHours = new()
     {
         entries =
         [
@@ -16,9 +16,9 @@ public sealed class TimeScheduleTests : IDisposable
         ],
     };
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Theory]
     [InlineData(Weekday.Mon, "07:59", false, 1)]
@@ -29,11 +29,11 @@ public sealed class TimeScheduleTests : IDisposable
     [InlineData(Weekday.Sat, "14:00", false, 2)]      // only the first entry counts
     [InlineData(Weekday.Sun, "23:00", false, 4)]      // hours past midnight mean closed
     [InlineData(Weekday.Sun, "01:00", false, 4)]
-    public void Place_is_open_within_the_hours_of_its_weekday(Weekday today, string now, bool isOpen, int? decides)
+    public void Place_is_open_within_the_hours_of_its_weekday(Weekday today, string now, bool isOpen, int? expectedIndex)
     {
         new GameClock().Set(Time.Parse(now), new Date(1 + (int)today, Month.Jan, 1));
 
-        Assert.Equal(isOpen, Sign.IsOpenNow(out TimeSchedule.Entry matched));
-        Assert.Equal(decides is { } index ? Sign.entries[index] : default, matched);
+        Assert.Equal(isOpen, OpeningHours.IsOpenNow(out TimeSchedule.Entry matched));
+        Assert.Equal(expectedIndex is { } index ? OpeningHours.entries[index] : default, matched);
     }
 }

@@ -10,35 +10,35 @@ namespace userInterface.tests;
 
 public sealed class MenuTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly UITheme _theme;
 
     public MenuTests()
     {
-        _theme = new UITheme(_quiet.Stage);
+        _theme = new UITheme(_testStage.Stage);
         EVENT.Create();
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData(0, -80)]       // silence
     [InlineData(0.25f, -20)]
     [InlineData(0.5f, -10)]    // half as loud
     [InlineData(1, 0)]
-    public void Volume_slider_converts_its_position_to_decibels(float way, float decibels)
+    public void Volume_slider_converts_its_position_to_decibels(float position, float decibels)
     {
-        var told = new List<float>();
-        var slider = new VolumeSlider(_theme) { DecibelsChanged = told.Add };
+        var reported = new List<float>();
+        var slider = new VolumeSlider(_theme) { DecibelsChanged = reported.Add };
         slider.Decibels = -6;
-        Assert.Empty(told); // only raised by the player
+        Assert.Empty(reported); // only raised by the player
 
-        slider.Value = way;
-        Assert.Equal([decibels], told);
+        slider.Value = position;
+        Assert.Equal([decibels], reported);
 
         slider.Decibels = -6;
         slider.Decibels = decibels;
-        Assert.Equal(way, slider.Value);
+        Assert.Equal(position, slider.Value);
     }
 
     [Theory]
@@ -52,19 +52,19 @@ public sealed class MenuTests : IDisposable
     [InlineData("1.4.b", null)]
     [InlineData("", null)]
     public void Version_numbers_are_compared_from_left_to_right(string published, bool? isNewer) =>
-        Assert.Equal(isNewer, GameVersion.Read(published)?.IsNewerThan(GameVersion.Read("1.3.0")!));
+        Assert.Equal(isNewer, GameVersion.Parse(published)?.IsNewerThan(GameVersion.Parse("1.3.0")!));
 
     [Fact]
     public void Main_menu_reports_a_newer_published_version()
     {
-        WebServices.Open(_quiet.Stage.Platform);
+        WebServices.Open(_testStage.Stage.Platform);
         Task<RequestResult> publishing = WebServices.InsertOne("Metadata", "App", new { version = "1.4.0b" });
-        _quiet.StepUntil(() => publishing.IsCompleted);
+        _testStage.StepUntil(() => publishing.IsCompleted);
 
-        _quiet.Restart();
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("close"));
-        Assert.Contains("1.4.0b", ((Label)_quiet.Stage.Canvases.Find("words")!).Text);
+        _testStage.Restart();
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("close"));
+        Assert.Contains("1.4.0b", ((Label)_testStage.Stage.Canvases.Find("words")!).Text);
     }
 
     [Theory]
@@ -73,29 +73,29 @@ public sealed class MenuTests : IDisposable
     [InlineData(true, 0, false)]    // a start option isn't saved
     public void Full_screen_mode_is_restored_after_restart_unless_set_by_option(bool isFullByOption, int switches, bool isFull)
     {
-        _quiet.Stage.Frame.IsFullScreen = isFullByOption;
-        _quiet.Add("screen").Add(new FullScreen());
-        for (int i = 0; i < switches; i++) new Hand(_quiet).Strike(Key.F11);
-        _quiet.Step();
+        _testStage.Stage.Frame.IsFullScreen = isFullByOption;
+        _testStage.Add("screen").Add(new FullScreen());
+        for (int i = 0; i < switches; i++) new InputSimulator(_testStage).PressKeys(Key.F11);
+        _testStage.Step();
 
-        _quiet.Restart();
-        _quiet.Add("screen").Add(new FullScreen());
-        Assert.Equal(isFull, _quiet.Stage.Frame.IsFullScreen);
+        _testStage.Restart();
+        _testStage.Add("screen").Add(new FullScreen());
+        Assert.Equal(isFull, _testStage.Stage.Frame.IsFullScreen);
     }
 
     [Fact]
     public void Boot_progress_never_goes_back()
     {
-        _quiet.Add("boot").Add(new BootScreen(_theme));
-        var way = (BootProgressView)_quiet.Stage.Canvases.Find("way")!;
-        float walked = 0;
+        _testStage.Add("boot").Add(new BootScreen(_theme));
+        var progressView = (BootProgressView)_testStage.Stage.Canvases.Find("way")!;
+        float lastProgress = 0;
         foreach (float progress in (float[])[0, 0.5f, 1, 0, 0.5f, 1])
         {
             BootProgressEvent.Raise("Membangunkan Mang Pepeng", progress);
-            _quiet.Play(seconds: 0.5f);
-            Assert.InRange(way.Walked, walked, 1);
-            walked = way.Walked;
+            _testStage.Play(seconds: 0.5f);
+            Assert.InRange(progressView.VisibleProgress, lastProgress, 1);
+            lastProgress = progressView.VisibleProgress;
         }
-        Assert.Equal(1, walked);
+        Assert.Equal(1, lastProgress);
     }
 }

@@ -4,28 +4,28 @@ namespace userInterface.tests;
 
 public sealed class PanelTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly Scene _scene;
     private readonly PanelLoader _panels;
-    private readonly List<string> _seen = [];
+    private readonly List<string> _events = [];
 
     public PanelTests()
     {
-        _scene = _quiet.Stage.AddScene("UI");
-        _panels = new PanelLoader(new UITheme(_quiet.Stage), _scene, new Dictionary<Type, Func<UITheme, ContentView>>
+        _scene = _testStage.Stage.AddScene("UI");
+        _panels = new PanelLoader(new UITheme(_testStage.Stage), _scene, new Dictionary<Type, Func<UITheme, ContentView>>
         {
             [typeof(Hud)] = _ => new Hud(),
             [typeof(Phone)] = _ => new Phone(),
             [typeof(Map)] = _ => new Map(),
-            [typeof(Torn)] = _ => throw new InvalidDataException("This panel always fails."),
+            [typeof(FailingPanel)] = _ => throw new InvalidDataException("This panel always fails."),
         });
         Open<Hud>();
         Open<Phone>();
         Open<Map>();
-        _seen.Clear();
+        _events.Clear();
     }
 
-    public void Dispose() => _quiet.Dispose();
+    public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void Only_the_top_panel_is_visible_and_closed_panels_are_removed()
@@ -34,21 +34,21 @@ public sealed class PanelTests : IDisposable
 
         _panels.Pop();
         Assert.Equal(["Phone"], Visible());
-        _quiet.Step();
+        _testStage.Step();
         Assert.Equal(["Hud", "Phone"], _scene.Roots.Select(panel => panel.Name));
 
         _panels.PopAll();
         _panels.Pop();
-        _quiet.Step();
+        _testStage.Step();
         Assert.Equal((null, 0), (_panels.TopType, _scene.Roots.Count));
-        Assert.Equal(["-Map", "+Phone", "-Phone", "+Hud", "-Hud"], _seen);
+        Assert.Equal(["-Map", "+Phone", "-Phone", "+Hud", "-Hud"], _events);
     }
 
     [Theory]
     [InlineData(typeof(Map), "Map")]
     [InlineData(typeof(Phone), "Phone")]
     [InlineData(typeof(Hud), "Hud")]
-    [InlineData(typeof(Torn), null)]         // not open: all panels are closed
+    [InlineData(typeof(FailingPanel), null)]         // not open: all panels are closed
     [InlineData(typeof(ContentView), null)]  // only the exact class counts
     public void PopTo_returns_to_an_open_panel_further_down(Type panel, string? top)
     {
@@ -59,7 +59,7 @@ public sealed class PanelTests : IDisposable
     [Fact]
     public void Failed_creation_of_a_panel_changes_nothing()
     {
-        Assert.Throws<InvalidDataException>(() => _panels.Push<Torn>());
+        Assert.Throws<InvalidDataException>(() => _panels.Push<FailingPanel>());
         Assert.Null(_panels.Push(typeof(ContentView)));
         Assert.Equal(["Map"], Visible());
     }
@@ -68,12 +68,12 @@ public sealed class PanelTests : IDisposable
 
     private void Open<T>() where T : ContentView => _panels.Push<T>(panel =>
     {
-        panel.OnActivateAction += () => _seen.Add($"+{typeof(T).Name}");
-        panel.OnDeactivateAction += () => _seen.Add($"-{typeof(T).Name}");
+        panel.OnActivateAction += () => _events.Add($"+{typeof(T).Name}");
+        panel.OnDeactivateAction += () => _events.Add($"-{typeof(T).Name}");
     });
 
     private sealed class Hud : ContentView;
     private sealed class Phone : ContentView;
     private sealed class Map : ContentView;
-    private sealed class Torn : ContentView;
+    private sealed class FailingPanel : ContentView;
 }

@@ -6,32 +6,32 @@ namespace userInterface.tests;
 
 public sealed class PopUpGetItemTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
     public PopUpGetItemTests()
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Tap_on_one_of_several_received_items_shows_its_name()
     {
-        var hand = new Hand(_quiet);
+        var input = new InputSimulator(_testStage);
         int closed = 0;
         UISystem.GetPopUp<PopUpGetItem>().Set([(Item(55), 3), (Item(30), 1)], close: () => closed++);
-        _quiet.Play(seconds: 0.2f);
-        Assert.Equal("Kamu dapat semua ini!", Words());
+        _testStage.Play(seconds: 0.2f);
+        Assert.Equal("Kamu dapat semua ini!", ShownText());
 
-        hand.Tap(_quiet.Stage.Canvases.Find("Sabun Colek")!);
-        Assert.Equal("Sabun Colek", Words());
+        input.Tap(_testStage.Stage.Canvases.Find("Sabun Colek")!);
+        Assert.Equal("Sabun Colek", ShownText());
 
-        hand.Strike(Key.Enter, Key.Enter);
+        input.PressKeys(Key.Enter, Key.Enter);
         Assert.Equal(1, closed);
     }
 
-    private string Words() => ((Label)_quiet.Stage.Canvases.Find("words")!).Text;
+    private string ShownText() => ((Label)_testStage.Stage.Canvases.Find("words")!).Text;
     private static IItem Item(int id) => ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
 }

@@ -8,22 +8,22 @@ using tovarine.util;
 
 namespace userInterface.tests;
 
-public sealed class RequestTests : IDisposable
+public sealed class PopUpRequestTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly Hand _hand;
-    private readonly List<string> _heard = [];
+    private readonly TestStage _testStage = new();
+    private readonly InputSimulator _input;
+    private readonly List<string> _answers = [];
 
-    public RequestTests()
+    public PopUpRequestTests()
     {
-        _hand = new Hand(_quiet);
+        _input = new InputSimulator(_testStage);
         EVENT.Create();
         RoutineRunner.Run(SystemRegistry.Initialize([ViewTemplates.CreateSystem()]), "start");
     }
 
-    private string Words => ((Label)_quiet.Stage.Canvases.Find("words")!).Text;
+    private string ShownText => ((Label)_testStage.Stage.Canvases.Find("words")!).Text;
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData("message", "ok", "closed")]
@@ -46,15 +46,15 @@ public sealed class RequestTests : IDisposable
     [InlineData("menu", "close", "closed")]
     [InlineData("menu", "Escape", "closed")]
     [InlineData("menu", "hide", "closed")]
-    public void Pop_up_reports_its_result_exactly_once_however_it_closes(string popUp, string way, string answer)
+    public void Pop_up_reports_its_result_exactly_once_however_it_closes(string popUp, string closedBy, string answer)
     {
         Open(popUp, "first");
         Open(popUp, "second"); // queued
 
-        Leave(popUp, way);
-        Assert.Equal([$"first {answer}"], _heard);
-        Leave(popUp, way);
-        Assert.Equal([$"first {answer}", $"second {answer}"], _heard);
+        Close(popUp, closedBy);
+        Assert.Equal([$"first {answer}"], _answers);
+        Close(popUp, closedBy);
+        Assert.Equal([$"first {answer}", $"second {answer}"], _answers);
         Assert.False(PopUp(popUp).IsOpen);
     }
 
@@ -64,14 +64,14 @@ public sealed class RequestTests : IDisposable
         RoutineRunner.Run(ShowPopUps(), "talk");
         foreach (Key key in (ReadOnlySpan<Key>)[Key.Escape, Key.Enter, Key.Escape, Key.Enter, Key.Escape])
         {
-            int heard = _heard.Count;
-            _quiet.Play(seconds: 1);
-            Assert.Equal(heard, _heard.Count);
+            int answerCount = _answers.Count;
+            _testStage.Play(seconds: 1);
+            Assert.Equal(answerCount, _answers.Count);
 
-            _hand.Strike(key);
-            _quiet.Play(seconds: 0.1f);
+            _input.PressKeys(key);
+            _testStage.Play(seconds: 0.1f);
         }
-        Assert.Equal(["has read it", "True", "no name", "Dinda", "closed", "''"], _heard);
+        Assert.Equal(["has read it", "True", "no name", "Dinda", "closed", "''"], _answers);
     }
 
     [Theory]
@@ -83,10 +83,10 @@ public sealed class RequestTests : IDisposable
     [InlineData(true, Key.E, "False")]
     public void Quick_key_press_confirms_unless_the_question_is_risky(bool isRisky, Key key, string answer)
     {
-        AskQuestionRequest.Raise("Dibuang?", isSure => _heard.Add($"{isSure}"), isRisky);
-        _quiet.Play(seconds: 0.2f);
-        _hand.Strike(key);
-        Assert.Equal([answer], _heard);
+        AskQuestionRequest.Raise("Dibuang?", isSure => _answers.Add($"{isSure}"), isRisky);
+        _testStage.Play(seconds: 0.2f);
+        _input.PressKeys(key);
+        Assert.Equal([answer], _answers);
     }
 
     [Fact]
@@ -94,33 +94,34 @@ public sealed class RequestTests : IDisposable
     {
         for (int questions = 0; questions < 2; questions++)
         {
-            AskQuestionRequest.Raise("Yakin?", isSure => _heard.Add($"{isSure}"), isRisky: true);
+            AskQuestionRequest.Raise("Yakin?", isSure => _answers.Add($"{isSure}"), isRisky: true);
         }
-        _quiet.Play(seconds: 0.2f);
-        _hand.Strike(Key.Right, Key.Enter, Key.Enter);
-        Assert.Equal(["True", "False"], _heard);
+        _testStage.Play(seconds: 0.2f);
+        _input.PressKeys(Key.Right, Key.Enter, Key.Enter);
+        Assert.Equal(["True", "False"], _answers);
     }
 
     [Fact]
     public void Text_input_has_focus_at_once_and_accepts_only_valid_names()
     {
-        EVENT.Invoke(new InputTextRequest("Default", "Siapa namamu?", _heard.Add, null, InputTextRequest.IsValidPlayerName, noClose: true));
-        _quiet.Step();
-        _hand.Type("Ay").Strike(Key.Enter, Key.Escape); // replaces the default text
-        _hand.Type("u \u0416").Strike(Key.Enter); // the font has no Cyrillic letters
-        Assert.NotEqual("Siapa namamu?", Words); // the reason is shown
-        _hand.Strike(Key.Backspace, Key.Backspace, Key.Backspace);
-        Assert.Equal(("Siapa namamu?", 0), (Words, _heard.Count));
+        EVENT.Invoke(
+            new InputTextRequest("Default", "Siapa namamu?", _answers.Add, null, InputTextRequest.IsValidPlayerName, noClose: true));
+        _testStage.Step();
+        _input.Type("Ay").PressKeys(Key.Enter, Key.Escape); // replaces the default text
+        _input.Type("u \u0416").PressKeys(Key.Enter); // the font has no Cyrillic letters
+        Assert.NotEqual("Siapa namamu?", ShownText); // the reason is shown
+        _input.PressKeys(Key.Backspace, Key.Backspace, Key.Backspace);
+        Assert.Equal(("Siapa namamu?", 0), (ShownText, _answers.Count));
 
-        _hand.Type("u <b>Kenanga</b>").StrikeWith(Key.Control, Key.E); // must not confirm as E alone does
-        Assert.Empty(_heard);
-        _hand.Strike(Key.Enter);
-        Assert.Equal(["Ayu <b>Kenan"], _heard); // limited to 12 letters
+        _input.Type("u <b>Kenanga</b>").PressKeyCombination(Key.Control, Key.E); // must not confirm as E alone does
+        Assert.Empty(_answers);
+        _input.PressKeys(Key.Enter);
+        Assert.Equal(["Ayu <b>Kenan"], _answers); // limited to 12 letters
 
-        InputTextRequest.Raise("\u0416\u0438\u0437\u043d\u044c", "Simpan sebagai apa?", _heard.Add, onClose: null, rule: null);
-        _quiet.Play(seconds: 1);
-        _hand.Strike(Key.Enter); // allowed: older saves have such names
-        Assert.Equal(2, _heard.Count);
+        InputTextRequest.Raise("\u0416\u0438\u0437\u043d\u044c", "Simpan sebagai apa?", _answers.Add, onClose: null, rule: null);
+        _testStage.Play(seconds: 1);
+        _input.PressKeys(Key.Enter); // allowed: older saves have such names
+        Assert.Equal(2, _answers.Count);
     }
 
     [Theory]
@@ -135,60 +136,60 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void Busy_overlay_blocks_all_input()
     {
-        var bell = new Button { Width = 200, Height = 200, Clicked = () => _heard.Add("rings") };
-        _quiet.Add("hall").Add(new Canvas { Children = [bell] });
+        var button = new Button { Width = 200, Height = 200, Clicked = () => _answers.Add("rings") };
+        _testStage.Add("hall").Add(new Canvas { Children = [button] });
         BusyOverlayRequest.Raise(true);
         BusyOverlayRequest.Raise(true);
-        _quiet.Step();
-        _hand.Tap(bell).Strike(Key.Tab, Key.Enter);
-        Assert.Empty(_heard);
+        _testStage.Step();
+        _input.Tap(button).PressKeys(Key.Tab, Key.Enter);
+        Assert.Empty(_answers);
 
         BusyOverlayRequest.Raise(false);
-        _hand.Tap(bell);
-        Assert.Equal(["rings"], _heard);
+        _input.Tap(button);
+        Assert.Equal(["rings"], _answers);
     }
 
     private IEnumerator ShowPopUps()
     {
         yield return ShowMessageRequest.Wait("Selamat datang.");
-        _heard.Add("has read it");
+        _answers.Add("has read it");
 
         WaitTask<bool> answer = AskQuestionRequest.Ask("Betah di sini?");
         yield return answer;
-        _heard.Add($"{answer.Result}");
+        _answers.Add($"{answer.Result}");
 
         WaitTask<string> name = InputTextRequest.Ask("", "Siapa namamu?", rule: null, noClose: false);
         yield return name;
-        _heard.Add(name.IsYieldBreak ? "no name" : name.Result);
+        _answers.Add(name.IsYieldBreak ? "no name" : name.Result);
 
-        WaitTask<ValueResult<string>> again = InputTextRequest.AskAsync("Dinda", "Siapa namamu?", onClose: null, rule: null);
-        yield return again;
-        _heard.Add($"{again.Result.value}");
+        WaitTask<ValueResult<string>> input = InputTextRequest.AskAsync("Dinda", "Siapa namamu?", onClose: null, rule: null);
+        yield return input;
+        _answers.Add($"{input.Result.value}");
 
-        again = InputTextRequest.AskAsync("Dinda", "Siapa namamu?", onClose: () => _heard.Add("closed"), rule: null);
-        yield return again;
-        _heard.Add($"'{again.Result.value}'");
+        input = InputTextRequest.AskAsync("Dinda", "Siapa namamu?", onClose: () => _answers.Add("closed"), rule: null);
+        yield return input;
+        _answers.Add($"'{input.Result.value}'");
     }
 
     private void Open(string popUp, string caller)
     {
-        void Hear(string answer) => _heard.Add($"{caller} {answer}");
-        void HearClosed() => Hear("closed");
+        void Record(string answer) => _answers.Add($"{caller} {answer}");
+        void RecordClosed() => Record("closed");
         switch (popUp)
         {
-            case "message": ShowMessageRequest.Raise("Toko masih tutup.", HearClosed); break;
-            case "question": EVENT.Invoke(new AskQuestionRequest("Pulang sekarang?", answer => Hear($"{answer}"))); break;
-            case "name": InputTextRequest.Raise("Dinda", "Siapa namamu?", Hear, HearClosed, InputTextRequest.IsValidPlayerName); break;
-            default: UISystem.GetPopUp<PopUpMenuButton>().Set("", HearClosed, ("sleep", () => Hear("slept"))); break;
+            case "message": ShowMessageRequest.Raise("Toko masih tutup.", RecordClosed); break;
+            case "question": EVENT.Invoke(new AskQuestionRequest("Pulang sekarang?", answer => Record($"{answer}"))); break;
+            case "name": InputTextRequest.Raise("Dinda", "Siapa namamu?", Record, RecordClosed, InputTextRequest.IsValidPlayerName); break;
+            default: UISystem.GetPopUp<PopUpMenuButton>().Set("", RecordClosed, ("sleep", () => Record("slept"))); break;
         }
     }
 
-    private void Leave(string popUp, string way)
+    private void Close(string popUp, string closedBy)
     {
-        _quiet.Play(seconds: 0.2f);
-        if (way == "hide") PopUp(popUp).Hide();
-        else if (Enum.TryParse(way, out Key key)) _hand.Strike(key);
-        else _hand.Tap(_quiet.Stage.Canvases.Find(way)!);
+        _testStage.Play(seconds: 0.2f);
+        if (closedBy == "hide") PopUp(popUp).Hide();
+        else if (Enum.TryParse(closedBy, out Key key)) _input.PressKeys(key);
+        else _input.Tap(_testStage.Stage.Canvases.Find(closedBy)!);
     }
 
     private static PopUpView PopUp(string name) => name switch

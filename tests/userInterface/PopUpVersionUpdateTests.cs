@@ -10,39 +10,39 @@ namespace userInterface.tests;
 
 public sealed class PopUpVersionUpdateTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
     public PopUpVersionUpdateTests()
     {
         EVENT.Create();
-        WebServices.Open(_quiet.Stage.Platform);
+        WebServices.Open(_testStage.Stage.Platform);
         RoutineRunner.Run(SystemRegistry.Initialize([ViewTemplates.CreateSystem()]), "start");
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Beta_notice_can_be_closed_after_five_seconds()
     {
         PopUpVersionUpdate popUp = UISystem.GetPopUp<PopUpVersionUpdate>();
         popUp.Set("1.4.0", isUpdate: false);
-        _quiet.Play(seconds: 3.4f);
-        Assert.Equal("2", Number());
+        _testStage.Play(seconds: 3.4f);
+        Assert.Equal("2", Countdown());
 
         popUp.Set("1.4.1", isUpdate: false); // restarts the countdown
-        Assert.Equal("5", Number());
-        _quiet.Play(seconds: 4.9f);
-        Assert.False(_quiet.Has("close"));
-        _quiet.Play(seconds: 0.2f);
-        Assert.Equal("0", Number());
+        Assert.Equal("5", Countdown());
+        _testStage.Play(seconds: 4.9f);
+        Assert.False(_testStage.CanUse("close"));
+        _testStage.Play(seconds: 0.2f);
+        Assert.Equal("0", Countdown());
 
-        new Hand(_quiet).Strike(Key.Escape);
+        new InputSimulator(_testStage).PressKeys(Key.Escape);
         Assert.False(popUp.IsOpen);
 
         popUp.Set("1.4.2b", isUpdate: true);
-        _quiet.Play(seconds: 0.2f);
-        Assert.True(_quiet.Has("close"));
+        _testStage.Play(seconds: 0.2f);
+        Assert.True(_testStage.CanUse("close"));
     }
 
-    private string Number() => ((Label)_quiet.Stage.Canvases.Find("countdown")!).Text;
+    private string Countdown() => ((Label)_testStage.Stage.Canvases.Find("countdown")!).Text;
 }

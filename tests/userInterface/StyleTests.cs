@@ -4,22 +4,23 @@ namespace userInterface.tests;
 
 public sealed class StyleTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly Image _image = new();
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Style_is_set_by_chained_calls_and_copied_to_another_element()
     {
         _image.Tint = Color.Black;
-        Image same = _image.Fill().Padding(4).Padding(top: 9, right: 0).Margin(left: 2).PickingMode(false).Show(false).AddClass("panel");
-        Assert.Same(_image, same);
+        Image returned =
+            _image.Fill().Padding(4).Padding(top: 9, right: 0).Margin(left: 2).PickingMode(false).Show(false).AddClass("panel");
+        Assert.Same(_image, returned);
         Assert.False(_image.IsTouchable);
-        StyleSnapshot look = _image.Capture();
+        StyleSnapshot style = _image.Capture();
         _image.Padding(1).Source = null;
 
-        Image other = new Image().Apply(look);
+        Image other = new Image().Apply(style);
         Assert.Equal((new Edges(4, 9, 0, 4), new Edges(2, 0, 0, 0)), (other.Padding, other.Margin));
         Assert.Equal((true, false, Color.Black), (other.Width.IsFill, other.IsVisible, other.Tint));
         Assert.Equal("ui/panel", other.Source?.Picture.Name);
@@ -55,21 +56,21 @@ public sealed class StyleTests : IDisposable
     {
         _image.Width = _image.Height = 10;
         _image.X = 100;
-        _quiet.Add("screen").Add(new Canvas { Children = [_image.Offsets(top, bottom, left, right)] });
-        _quiet.Step();
+        _testStage.Add("screen").Add(new Canvas { Children = [_image.Offsets(top, bottom, left, right)] });
+        _testStage.Step();
 
-        Assert.Equal(corner, $"{_image.Place.X}, {_image.Place.Y}");
+        Assert.Equal(corner, $"{_image.Bounds.X}, {_image.Bounds.Y}");
     }
 
     [Fact]
-    public void Centred_element_with_top_offset_stays_centred_horizontally()
+    public void Centered_element_with_top_offset_stays_centered_horizontally()
     {
         _image.Width = _image.Height = 10;
-        var row = new Element { Width = 100, Height = 100, Align = Anchor.Middle, Children = [_image] };
+        var row = new Element { Width = 100, Height = 100, Align = Anchor.Center, Children = [_image] };
         _image.Offsets(top: 7);
-        _quiet.Add("screen").Add(new Canvas { Children = [row] });
-        _quiet.Step();
+        _testStage.Add("screen").Add(new Canvas { Children = [row] });
+        _testStage.Step();
 
-        Assert.Equal((45, 7), (_image.Place.X, _image.Place.Y));
+        Assert.Equal((45, 7), (_image.Bounds.X, _image.Bounds.Y));
     }
 }

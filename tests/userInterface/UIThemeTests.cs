@@ -8,26 +8,26 @@ namespace userInterface.tests;
 
 public sealed class UIThemeTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly UITheme _theme;
     private readonly Canvas _screen;
 
     public UIThemeTests()
     {
-        _theme = new UITheme(_quiet.Stage);
-        _screen = _quiet.Add("screen").Add(new Canvas());
+        _theme = new UITheme(_testStage.Stage);
+        _screen = _testStage.Add("screen").Add(new Canvas());
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void All_pictures_of_the_UI_theme_exist()
     {
-        string folder = Path.Combine(_quiet.Stage.Platform.ContentFolder, "ui");
+        string folder = Path.Combine(_testStage.Stage.Platform.ContentFolder, "ui");
         UIThemeTable table = UIThemeTable.Read(File.ReadAllText(Path.Combine(folder, "kit.json")));
 
         IEnumerable<string> names = table.Pieces
-            .SelectMany(piece => (string[])[piece.Key, .. piece.Value.States.Select(state => $"{piece.Key}-{state}")]);
+            .SelectMany(picture => (string[])[picture.Key, .. picture.Value.States.Select(state => $"{picture.Key}-{state}")]);
 
         Assert.All(names, name => Assert.True(File.Exists(Path.Combine(folder, name + ".svg")), name));
     }
@@ -37,9 +37,9 @@ public sealed class UIThemeTests : IDisposable
     {
         var close = new CloseButton(_theme, () => { });
         _screen.Children = [new Panel(_theme, "Tas") { X = 100, Y = 100, Width = 800, Height = 600, Children = [close] }];
-        _quiet.Step();
+        _testStage.Step();
 
-        Assert.Equal(new Rect(900 - 76, 100 - 20, 96, 96), close.SeenFrom(_screen.Root));
+        Assert.Equal(new Rect(900 - 76, 100 - 20, 96, 96), close.BoundsIn(_screen.Root));
     }
 
     [Fact]
@@ -47,13 +47,13 @@ public sealed class UIThemeTests : IDisposable
     {
         var coins = new Chip(_theme, "coin");
         _screen.Children = [coins];
-        _quiet.Step();
+        _testStage.Step();
 
         coins.Amount = 1250;
-        _quiet.Play(seconds: 0.2f);
+        _testStage.Play(seconds: 0.2f);
         Assert.NotEqual("1.250", coins.Text);
 
-        _quiet.Play(seconds: 0.3f);
+        _testStage.Play(seconds: 0.3f);
         Assert.Equal("1.250", coins.Text);
     }
 
@@ -63,19 +63,19 @@ public sealed class UIThemeTests : IDisposable
         var plate = new NamePlate(_theme, "<b>Ayu</b>", isPlayer: true);
         _screen.Children = [plate];
 
-        Assert.Equal("<b>Ayu</b>".Length, Assert.IsType<Label>(Assert.Single(plate.Children)).LetterCount);
+        Assert.Equal("<b>Ayu</b>".Length, Assert.IsType<Label>(Assert.Single(plate.Children)).CharacterCount);
     }
 
     [Fact]
     public async Task Villagers_walk_behind_the_main_menu()
     {
-        await _quiet.Stage.Content.AddKinds().Load();
-        new MainMenuBackground(_quiet.Stage.ActiveScene, new PersonPictures(_quiet.Stage)).Build(950);
-        _quiet.Step();
-        SceneObject dinda = _quiet.Stage.ActiveScene.Roots.Single(thing => thing.Name == "dinda");
+        await _testStage.Stage.Content.AddKinds().Load();
+        new MainMenuBackground(_testStage.Stage.ActiveScene, new PersonPictures(_testStage.Stage)).Build(950);
+        _testStage.Step();
+        SceneObject dinda = _testStage.Stage.ActiveScene.Roots.Single(sceneObject => sceneObject.Name == "dinda");
         Vector3 start = dinda.Position;
 
-        _quiet.Play(seconds: 10);
+        _testStage.Play(seconds: 10);
 
         Assert.NotEqual(start, dinda.Position);
     }

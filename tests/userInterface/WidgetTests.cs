@@ -11,19 +11,19 @@ namespace userInterface.tests;
 
 public sealed class WidgetTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly Hand _hand;
+    private readonly TestStage _testStage = new();
+    private readonly InputSimulator _input;
     private readonly UITheme _theme;
     private readonly Canvas _screen;
 
     public WidgetTests()
     {
-        _hand = new Hand(_quiet);
-        _theme = new UITheme(_quiet.Stage);
-        _screen = _quiet.Add("screen").Add(new Canvas());
+        _input = new InputSimulator(_testStage);
+        _theme = new UITheme(_testStage.Stage);
+        _screen = _testStage.Add("screen").Add(new Canvas());
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Buttons_open_and_close_panels()
@@ -50,21 +50,21 @@ public sealed class WidgetTests : IDisposable
     public void Held_button_repeats_faster_and_faster()
     {
         var times = new List<double>();
-        var more = new HoldingButton(_theme, "check");
-        more.OnHolding += () => times.Add(_quiet.Stage.Now);
-        _screen.Children = [more];
-        _quiet.Step();
+        var holdingButton = new HoldingButton(_theme, "check");
+        holdingButton.OnHolding += () => times.Add(_testStage.Stage.Now);
+        _screen.Children = [holdingButton];
+        _testStage.Step();
 
-        _hand.PointAt(more).Press();
-        _quiet.Play(seconds: 4);
-        _hand.Release();
+        _input.PointAt(holdingButton).Press();
+        _testStage.Play(seconds: 4);
+        _input.Release();
         Assert.Equal(0.24, times[1] - times[0], tolerance: 0.02);
         Assert.Equal(0.05, times[^1] - times[^2], tolerance: 0.02);
 
         times.Clear();
-        _quiet.Play(seconds: 1);
+        _testStage.Play(seconds: 1);
         Assert.Empty(times);
-        _hand.Tap(more).Strike(Key.Tab, Key.Enter);
+        _input.Tap(holdingButton).PressKeys(Key.Tab, Key.Enter);
         Assert.Equal(2, times.Count);
     }
 
@@ -72,48 +72,48 @@ public sealed class WidgetTests : IDisposable
     public void Drop_area_reports_the_dropped_element()
     {
         var dropped = new List<ITouchable>();
-        var bread = new ItemSlot(_theme);
-        var counter = new DropArea { X = 600, Width = 200, Height = 200 };
-        bread.Show(_theme.Icon("gift"));
-        counter.OnDropped += dropped.Add;
-        _screen.Children = [bread, counter];
-        _quiet.Step();
+        var slot = new ItemSlot(_theme);
+        var dropArea = new DropArea { X = 600, Width = 200, Height = 200 };
+        slot.Show(_theme.Icon("gift"));
+        dropArea.OnDropped += dropped.Add;
+        _screen.Children = [slot, dropArea];
+        _testStage.Step();
 
-        _hand.Tap(counter).PointAt(bread).DragTo(counter);
+        _input.Tap(dropArea).PointAt(slot).DragTo(dropArea);
 
-        Assert.Equal([bread], dropped);
+        Assert.Equal([slot], dropped);
     }
 
     [Fact]
     public void Task_line_shows_whether_it_is_complete()
     {
         var line = new PointText(_theme) { IsVisible = false };
-        string Look() => !line.IsVisible ? "" : string.Join(' ', line.Children.Where(static part => part.IsVisible)
-            .Select(static part => part is Label words ? words.Text : ((Image)part).Source!.Picture.Name));
+        string Describe() => !line.IsVisible ? "" : string.Join(' ', line.Children.Where(static part => part.IsVisible)
+            .Select(static part => part is Label label ? label.Text : ((Image)part).Source!.Picture.Name));
 
         line.Set("Menyapu", _theme.Icon("gift"), complete: false);
-        Assert.Equal("icons/open icons/gift Menyapu", Look());
+        Assert.Equal("icons/open icons/gift Menyapu", Describe());
         Color color = ((Label)line.Children[^1]).Style.Color;
         line.SetComplete();
-        Assert.Equal("icons/check icons/gift Menyapu", Look());
+        Assert.Equal("icons/check icons/gift Menyapu", Describe());
         Assert.NotEqual(color, ((Label)line.Children[^1]).Style.Color);
         line.SetUnComplete();
         line.Set("Menyiram", null, complete: false);
-        Assert.Equal("icons/open Menyiram", Look());
+        Assert.Equal("icons/open Menyiram", Describe());
         line.Unset();
-        Assert.Equal("", Look());
+        Assert.Equal("", Describe());
     }
 
     [Fact]
     public void Title_and_value_can_be_changed_separately()
     {
-        var hens = new TextValue(_theme);
-        string Read() => string.Join(' ', hens.Children.Cast<Label>().Select(static words => words.Text));
+        var textValue = new TextValue(_theme);
+        string Read() => string.Join(' ', textValue.Children.Cast<Label>().Select(static label => label.Text));
 
-        hens.Set("Ayam", "3");
+        textValue.Set("Ayam", "3");
         Assert.Equal("Ayam 3", Read());
-        hens.SetValueText("4");
-        hens.SetText("Bebek");
+        textValue.SetValueText("4");
+        textValue.SetText("Bebek");
         Assert.Equal("Bebek 4", Read());
     }
 
@@ -121,14 +121,14 @@ public sealed class WidgetTests : IDisposable
     public void Item_view_shows_its_value_and_reports_taps_and_hides_without_one()
     {
         var tapped = new List<string?>();
-        var view = new SignView(_theme);
-        view.OnClick += one => tapped.Add(one.Current);
+        var view = new IconView(_theme);
+        view.OnClick += sender => tapped.Add(sender.Current);
         _screen.Children = [view];
         foreach (string icon in (string[])["gift", "check"])
         {
             view.Set(icon);
-            _quiet.Step();
-            _hand.Tap(view.Children[0]);
+            _testStage.Step();
+            _input.Tap(view.Children[0]);
         }
         Assert.Equal(["gift", "check"], tapped);
 
@@ -145,10 +145,10 @@ public sealed class WidgetTests : IDisposable
         for (int x = 0; x < 2; x++) // also after a change
         {
             pointer.SetWorldPosition(new Vector2(x, 2));
-            _quiet.Step();
+            _testStage.Step();
             Element picture = pointer.Children[0];
-            Vector2 middle = Vector2.Transform(picture.Size / 2, picture.ToWindow);
-            Assert.Equal(0, Vector2.Distance(_quiet.Stage.World.View.ToPixels(new Vector2(x, 2)), middle), tolerance: 1);
+            Vector2 center = Vector2.Transform(picture.Size / 2, picture.ToWindow);
+            Assert.Equal(0, Vector2.Distance(_testStage.Stage.World.View.ToPixels(new Vector2(x, 2)), center), tolerance: 1);
         }
         pointer.SetImage(null);
         Assert.Equal((true, false), (pointer.IsVisible, pointer.Children[0].IsVisible));
@@ -157,13 +157,13 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Delayed_object_becomes_active_after_its_time()
     {
-        SceneObject moon = _quiet.Add("moon"), night = _quiet.Add("night");
+        SceneObject moon = _testStage.Add("moon"), night = _testStage.Add("night");
         moon.IsActive = false;
         night.Add(new DelayActive(moon));
 
-        _quiet.Play(seconds: 0.9f);
+        _testStage.Play(seconds: 0.9f);
         Assert.False(moon.IsActive);
-        _quiet.Play(seconds: 0.2f);
+        _testStage.Play(seconds: 0.2f);
         Assert.True(moon.IsActive);
     }
 
@@ -188,7 +188,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal([0, 1, 2, 3, 2, 1], counts); // raised before a change, after a Clear
     }
 
-    private sealed class SignView(UITheme theme) : ItemView<string>
+    private sealed class IconView(UITheme theme) : ItemView<string>
     {
         public override void Set(string? value)
         {

@@ -5,25 +5,25 @@ namespace engine;
 /// </summary>
 internal struct AnimatedValue(float value)
 {
-    private float _from = value;
-    private double _start;
+    private float _startValue = value;
+    private double _startTime;
     private float _seconds;
 
-    public float Goal { get; private set; } = value;
+    public float Target { get; private set; } = value;
 
-    public readonly bool IsMoving(double now) => now < _start + _seconds;
+    public readonly bool IsMoving(double now) => now < _startTime + _seconds;
 
-    public void Run(float to, float seconds, double now)
+    public void AnimateTo(float target, float seconds, double now)
     {
-        _from = At(now);
-        Goal = to;
-        _start = now;
+        _startValue = At(now);
+        Target = target;
+        _startTime = now;
         _seconds = seconds;
     }
 
     public readonly float At(double now)
     {
-        float left = _seconds > 0 ? 1 - Math.Clamp((float)(now - _start) / _seconds, 0, 1) : 0;
-        return Goal + (_from - Goal) * left * left;
+        float remaining = _seconds > 0 ? 1 - Math.Clamp((float)(now - _startTime) / _seconds, 0, 1) : 0;
+        return Target + (_startValue - Target) * remaining * remaining;
     }
 }

@@ -7,14 +7,14 @@ public class Button : Widget
 {
     private const float FadeSeconds = 0.08f;
 
-    private AnimatedValue _sink;
+    private AnimatedValue _contentOffset;
     private AnimatedValue _scale = new(1);
     private AnimatedValue _stateFade = new(1);
     private ButtonState _previousState;
     private bool _isHovered;
     private bool _isPressed;
 
-    public Button() => Align = Anchor.Middle;
+    public Button() => Align = Anchor.Center;
 
     public Action? Clicked { get; set; }
     public ButtonLook Look { get; set => SetField(ref field, value); } = new();
@@ -41,17 +41,17 @@ public class Button : Widget
             default:
                 return false;
         }
-        Refresh();
+        UpdateState();
         return true;
     }
 
-    private protected virtual ButtonLook LookNow => Look;
+    private protected virtual ButtonLook CurrentLook => Look;
 
     protected virtual void OnClick() => Clicked?.Invoke();
 
     protected internal override bool OnKey(Key key)
     {
-        if (!KeyBindings.Continue.Contains(key)) return false;
+        if (!KeyBindings.ConfirmKeys.Contains(key)) return false;
         OnShortcut();
         return true;
     }
@@ -60,45 +60,45 @@ public class Button : Widget
     {
         // Pressed and released at once, so that the player sees which button was used.
         _isPressed = true;
-        Refresh();
+        UpdateState();
         _isPressed = false;
-        Refresh();
+        UpdateState();
         OnClick();
     }
 
-    protected internal override void OnFocusChanged() => Refresh();
-    protected override void OnEnabledChanged() => Refresh();
+    protected internal override void OnFocusChanged() => UpdateState();
+    protected override void OnEnabledChanged() => UpdateState();
 
-    protected override Vector2 MeasureContent(Vector2 room) =>
-        Vector2.Max(base.MeasureContent(room), LookNow.Normal is { } picture ? picture.Size - Padding.Size : Vector2.Zero);
+    protected override Vector2 MeasureContent(Vector2 availableSize) =>
+        Vector2.Max(base.MeasureContent(availableSize), CurrentLook.Normal is { } picture ? picture.Size - Padding.Size : Vector2.Zero);
 
     protected override void Paint(in DrawContext context)
     {
-        DrawContext own = Grown(context);
-        var place = new Rect(default, Size);
+        DrawContext scaledContext = ScaledByState(context);
+        var bounds = new Rect(default, Size);
         float fade = _stateFade.At(context.Now);
-        UIPicture? picture = LookNow.For(State);
-        if (fade < 1 && LookNow.For(_previousState) is { } old) own.Draw(old, place);
-        if (picture is not null) own.Faded(fade).Draw(picture, place);
+        UIPicture? picture = CurrentLook.PictureFor(State);
+        if (fade < 1 && CurrentLook.PictureFor(_previousState) is { } previousPicture) scaledContext.Draw(previousPicture, bounds);
+        if (picture is not null) scaledContext.Faded(fade).Draw(picture, bounds);
 
         // Only for keyboard use. With the pointer, it is clear which button is meant.
         if (IsFocused && Stage!.Input.IsKeyboardActive
-            && Stage.Canvases.FocusRing is { } ring) own.Draw(ring, place.Inset(-LookNow.RingGap));
+            && Stage.Canvases.FocusRing is { } ring) scaledContext.Draw(ring, bounds.Inset(-CurrentLook.FocusRingGap));
     }
 
     protected override void PaintChildren(in DrawContext context)
     {
-        DrawContext sunk = Grown(context).Moved(new Vector2(0, _sink.At(context.Now)));
-        PaintFace(sunk);
-        base.PaintChildren(sunk);
+        DrawContext contentContext = ScaledByState(context).Moved(new Vector2(0, _contentOffset.At(context.Now)));
+        PaintBehindChildren(contentContext);
+        base.PaintChildren(contentContext);
     }
 
     /// <summary>Draws between the button's picture and its children. Like them, it moves down when the button is pressed.</summary>
-    protected virtual void PaintFace(in DrawContext context) { }
+    protected virtual void PaintBehindChildren(in DrawContext context) { }
 
-    private DrawContext Grown(in DrawContext context) => context.Scaled(_scale.At(context.Now), Size / 2);
+    private DrawContext ScaledByState(in DrawContext context) => context.Scaled(_scale.At(context.Now), Size / 2);
 
-    private void Refresh()
+    private void UpdateState()
     {
         ButtonState state = !IsEnabledOnCanvas ? ButtonState.Disabled
             : _isPressed && (_isHovered || IsFocused) ? ButtonState.Pressed
@@ -111,9 +111,9 @@ public class Button : Widget
         _previousState = State;
         State = state;
         _stateFade = new AnimatedValue(0);
-        _stateFade.Run(1, seconds, Now);
-        _sink.Run(state == ButtonState.Pressed ? LookNow.Sink : 0, seconds, Now);
-        _scale.Run(LookNow.ScaleFor(state), seconds, Now);
+        _stateFade.AnimateTo(1, seconds, Now);
+        _contentOffset.AnimateTo(state == ButtonState.Pressed ? CurrentLook.PressedOffset : 0, seconds, Now);
+        _scale.AnimateTo(CurrentLook.ScaleFor(state), seconds, Now);
         StateChanged?.Invoke(state);
     }
 }

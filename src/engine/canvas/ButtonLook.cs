@@ -13,7 +13,7 @@ public sealed record ButtonLook(UIPicture? Normal = null)
     public UIPicture? Disabled { get; init; }
 
     /// <summary>How far the content moves down when the button is pressed.</summary>
-    public float Sink { get; init; }
+    public float PressedOffset { get; init; }
 
     /// <summary>Scale of the whole button under the pointer.</summary>
     public float HoverScale { get; init; } = 1;
@@ -21,9 +21,9 @@ public sealed record ButtonLook(UIPicture? Normal = null)
     public float PressedScale { get; init; } = 1;
 
     /// <summary>Distance of the focus ring from the edge of the button.</summary>
-    public float RingGap { get; init; } = 8;
+    public float FocusRingGap { get; init; } = 8;
 
-    internal UIPicture? For(ButtonState state) => state switch
+    internal UIPicture? PictureFor(ButtonState state) => state switch
     {
         ButtonState.Hover => Hover,
         ButtonState.Pressed => Pressed ?? Hover,

@@ -7,14 +7,14 @@ namespace engine;
 /// a wider window adds width, a narrower one adds height, so that nothing is cut off. A view usually creates all its elements
 /// in one expression:
 /// <code>
-/// panel.Add(new Canvas { Children = [new Column { Anchor = Anchor.Middle, Spacing = 24, Children = [title, buy, close] }] });
+/// panel.Add(new Canvas { Children = [new Column { Anchor = Anchor.Center, Spacing = 24, Children = [title, buy, close] }] });
 /// </code>
 /// </summary>
 public class Canvas : Component
 {
-    private protected static readonly Vector2 Design = new(1920, 1080);
+    private protected static readonly Vector2 DesignSize = new(1920, 1080);
 
-    public Canvas() => Root.StandOn(this);
+    public Canvas() => Root.AttachTo(this);
 
     /// <summary>Canvases with a higher order are drawn on top. Of two equal ones, the one that was enabled last is on top.</summary>
     public int Order { get; init; }
@@ -39,21 +39,21 @@ public class Canvas : Component
     protected override void OnEnable() => Stage.Canvases.Show(this);
     protected override void OnDisable() => Stage.Canvases.Hide(this);
 
-    internal static float ScaleFor(Vector2 window) => MathF.Min(window.X / Design.X, window.Y / Design.Y);
+    internal static float ScaleFor(Vector2 windowSize) => MathF.Min(windowSize.X / DesignSize.X, windowSize.Y / DesignSize.Y);
 
     /// <summary>Whether this canvas is drawn on top of another one that was shown before it.</summary>
     internal bool IsAbove(Canvas other) => this is WorldCanvas == other is WorldCanvas ? Order >= other.Order : other is WorldCanvas;
 
-    internal virtual void LayOut(Vector2 window)
+    internal virtual void LayOut(Vector2 windowSize)
     {
-        float scale = ScaleFor(window);
+        float scale = ScaleFor(windowSize);
         ToWindow = Matrix3x2.CreateScale(scale);
-        Root.FitInto(new Rect(Vector2.Zero, window / scale));
+        Root.ArrangeWithin(new Rect(Vector2.Zero, windowSize / scale));
     }
 
     internal virtual void Draw(Frame frame) => Draw(frame.Screen);
 
-    internal Element? FindAt(Vector2 pixels, bool orNear) => Root.FindAt((pixels - ToWindow.Translation) / PixelsPerUnit, orNear);
+    internal Element? FindAt(Vector2 pixels, bool includeNear) => Root.FindAt((pixels - ToWindow.Translation) / PixelsPerUnit, includeNear);
 
     private protected void Draw(DrawList list) => Root.Draw(new DrawContext(list, ToWindow, PixelsPerUnit, Stage.Now));
 }

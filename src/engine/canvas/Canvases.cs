@@ -10,8 +10,8 @@ public sealed class Canvases
 {
     private readonly Stage _stage;
     private readonly List<Canvas> _canvases = [];
-    private UIPicture? _carried;
-    private Vector2 _carriedSize;
+    private UIPicture? _draggedPicture;
+    private Vector2 _draggedSize;
 
     internal Canvases(Stage stage)
     {
@@ -32,7 +32,7 @@ public sealed class Canvases
     public Vector2 Size => _stage.Frame.Size / PixelsPerUnit;
 
     /// <summary>Whether a screen is shown that takes the keyboard focus. The game below it has to wait.</summary>
-    public bool TakeFocus => _canvases.Exists(static canvas => canvas.TakesFocus);
+    public bool HasOpenScreen => _canvases.Exists(static canvas => canvas.TakesFocus);
 
     /// <summary>Returns the topmost element with this name, or null.</summary>
     public Element? Find(string name)
@@ -45,13 +45,13 @@ public sealed class Canvases
     }
 
     /// <summary>Converts a position in the game world to canvas units.</summary>
-    public Vector2 WorldToCanvas(Vector2 world) => _stage.World.View.ToPixels(world) / PixelsPerUnit;
+    public Vector2 WorldToCanvas(Vector2 point) => _stage.World.View.ToPixels(point) / PixelsPerUnit;
 
     /// <summary>Whether the player can use a widget now: it is visible and enabled, and nothing covers it.</summary>
     public bool CanReach(Widget widget) => widget.IsUsable && Navigation.CanReach(widget);
 
     /// <summary>Whether something covers the center of this canvas, such as a pop-up or a fade.</summary>
-    public bool IsCovered(Canvas screen) => FindAt(_stage.Frame.Size / 2, orNear: false) is { } top && top.Canvas != screen;
+    public bool IsCovered(Canvas screen) => FindAt(_stage.Frame.Size / 2, includeNear: false) is { } top && top.Canvas != screen;
 
     internal IReadOnlyList<Canvas> All => _canvases;
     internal KeyboardNavigation Navigation { get; }
@@ -82,36 +82,37 @@ public sealed class Canvases
     internal void Draw(Frame frame)
     {
         for (int i = 0; i < _canvases.Count; i++) _canvases[i].Draw(frame);
-        if (_carried is null) return;
+        if (_draggedPicture is null) return;
 
         Matrix3x2 toWindow = Matrix3x2.CreateScale(PixelsPerUnit) * Matrix3x2.CreateTranslation(_stage.Input.Pointer);
-        var place = new Rect(DragOffset - _carriedSize / 2, _carriedSize);
-        new DrawContext(frame.Screen, toWindow, PixelsPerUnit, _stage.Now).Draw(_carried, place);
+        var area = new Rect(DragOffset - _draggedSize / 2, _draggedSize);
+        new DrawContext(frame.Screen, toWindow, PixelsPerUnit, _stage.Now).Draw(_draggedPicture, area);
     }
 
     /// <summary>Draws a picture at the pointer, on top of everything. Null removes it.</summary>
-    internal void Carry(UIPicture? thing, Vector2 size = default) => (_carried, _carriedSize, DragOffset) = (thing, size, default);
+    internal void SetDraggedPicture(UIPicture? picture, Vector2 size = default) =>
+        (_draggedPicture, _draggedSize, DragOffset) = (picture, size, default);
 
     /// <summary>
     /// Hit test for the pointer. A point just beside a small button still counts as the button, unless another widget is there.
     /// </summary>
     internal Element? FindAt(Vector2 pixels)
     {
-        if (!_stage.Frame.Shows(pixels)) return null;
+        if (!_stage.Frame.Contains(pixels)) return null;
 
-        Element? exact = FindAt(pixels, orNear: false);
+        Element? exact = FindAt(pixels, includeNear: false);
         for (Element? element = exact; element is not null; element = element.Parent)
         {
             if (element is Widget) return exact;
         }
-        return FindAt(pixels, orNear: true) is Widget near ? near : exact;
+        return FindAt(pixels, includeNear: true) is Widget near ? near : exact;
     }
 
-    private Element? FindAt(Vector2 pixels, bool orNear)
+    private Element? FindAt(Vector2 pixels, bool includeNear)
     {
         for (int i = _canvases.Count - 1; i >= 0; i--)
         {
-            if (_canvases[i].FindAt(pixels, orNear) is { } found) return found;
+            if (_canvases[i].FindAt(pixels, includeNear) is { } found) return found;
         }
         return null;
     }

@@ -25,47 +25,47 @@ public readonly struct DrawContext
     /// <summary>Time of the stage, for animations.</summary>
     public double Now { get; }
 
-    public void Fill(Rect place, Color color) => List.Fill(ToPixels(place, out Matrix3x2 toWindow), toWindow, color * Tint);
+    public void Fill(Rect area, Color color) => List.Fill(ToPixels(area, out Matrix3x2 toWindow), toWindow, color * Tint);
 
-    public void Draw(UIPicture picture, Rect place, Color color) => picture.Draw(this, place, color * Tint);
-    public void Draw(UIPicture picture, Rect place) => picture.Draw(this, place, Tint);
+    public void Draw(UIPicture picture, Rect area, Color color) => picture.Draw(this, area, color * Tint);
+    public void Draw(UIPicture picture, Rect area) => picture.Draw(this, area, Tint);
 
     public void Draw(TextBlock text, Vector2 corner) =>
         text.Draw(List, Matrix3x2.CreateTranslation(corner) * ToWindow, Tint, PixelsPerUnit);
 
     public DrawContext Faded(float opacity) => this with { Tint = Tint.Fade(opacity) };
-    public DrawContext Moved(Vector2 by) => this with { ToWindow = Matrix3x2.CreateTranslation(by) * ToWindow };
-    public DrawContext Scaled(float scale, Vector2 about) =>
-        scale == 1 ? this : this with { ToWindow = Matrix3x2.CreateScale(scale, about) * ToWindow };
+    public DrawContext Moved(Vector2 offset) => this with { ToWindow = Matrix3x2.CreateTranslation(offset) * ToWindow };
+    public DrawContext Scaled(float scale, Vector2 center) =>
+        scale == 1 ? this : this with { ToWindow = Matrix3x2.CreateScale(scale, center) * ToWindow };
 
     /// <summary>Mirrors left and right at this x position.</summary>
     public DrawContext Mirrored(float x) => this with { ToWindow = Matrix3x2.CreateScale(-1, 1, new Vector2(x, 0)) * ToWindow };
 
     /// <summary>Returns the rectangle of whole window pixels that an area takes.</summary>
-    public Rect Bounds(Rect place)
+    public Rect WindowBounds(Rect area)
     {
-        Vector2 one = Vector2.Transform(place.Corner, ToWindow), other = Vector2.Transform(place.Corner + place.Size, ToWindow);
-        return Between(Vector2.Min(one, other), Vector2.Max(one, other));
+        Vector2 corner = Vector2.Transform(area.Corner, ToWindow), oppositeCorner = Vector2.Transform(area.Corner + area.Size, ToWindow);
+        return RectBetween(Vector2.Min(corner, oppositeCorner), Vector2.Max(corner, oppositeCorner));
     }
 
     /// <summary>
     /// Rounds an area to whole pixels, and returns the transform from these to the window. Areas that touch each other still do
     /// so afterwards.
     /// </summary>
-    public Rect ToPixels(Rect place, out Matrix3x2 toWindow)
+    public Rect ToPixels(Rect area, out Matrix3x2 toWindow)
     {
         if (ToWindow.M11 == PixelsPerUnit && ToWindow.M22 == PixelsPerUnit && ToWindow.M12 == 0)
         {
             toWindow = Matrix3x2.Identity;
-            return Between(Vector2.Transform(place.Corner, ToWindow), Vector2.Transform(place.Corner + place.Size, ToWindow));
+            return RectBetween(Vector2.Transform(area.Corner, ToWindow), Vector2.Transform(area.Corner + area.Size, ToWindow));
         }
         toWindow = Matrix3x2.CreateScale(1 / PixelsPerUnit) * ToWindow;
-        return Between(place.Corner * PixelsPerUnit, (place.Corner + place.Size) * PixelsPerUnit);
+        return RectBetween(area.Corner * PixelsPerUnit, (area.Corner + area.Size) * PixelsPerUnit);
     }
 
-    internal DrawContext Inside(in Matrix3x2 own, Color tint) => this with { ToWindow = own * ToWindow, Tint = Tint * tint };
+    internal DrawContext ForChild(in Matrix3x2 transform, Color tint) => this with { ToWindow = transform * ToWindow, Tint = Tint * tint };
 
-    private static Rect Between(Vector2 from, Vector2 to)
+    private static Rect RectBetween(Vector2 from, Vector2 to)
     {
         from = Round(from);
         return new Rect(from, Round(to) - from);

@@ -9,10 +9,10 @@ namespace engine;
 public class Element : ITouchable
 {
     private readonly List<Element> _children = [];
-    private List<Element>? _byOrder;
+    private List<Element>? _sortedChildren;
     private Canvas? _canvas;
-    private Vector2 _measuredIn;
-    private Vector2 _needed;
+    private Vector2 _lastAvailableSize;
+    private Vector2 _measuredSize;
     private bool _isMeasured;
     private bool _isArranged;
 
@@ -86,7 +86,7 @@ public class Element : ITouchable
     public float Angle { get; set; }
 
     /// <summary>Point that stays in place when the element is scaled or turned.</summary>
-    public Anchor Pivot { get; set; } = Anchor.Middle;
+    public Anchor Pivot { get; set; } = Anchor.Center;
 
     /// <summary>Elements with a higher order are drawn on top of their siblings; equal ones in the order of their layout.</summary>
     public int Order
@@ -100,8 +100,8 @@ public class Element : ITouchable
     }
 
     /// <summary>Position and size in the parent, set by the last layout.</summary>
-    public Rect Place { get; private set; }
-    public Vector2 Size => Place.Size;
+    public Rect Bounds { get; private set; }
+    public Vector2 Size => Bounds.Size;
 
     /// <summary>Whether the element and all its parents are enabled.</summary>
     public bool IsEnabledOnCanvas => IsEnabled && (Parent is null || Parent.IsEnabledOnCanvas);
@@ -110,7 +110,7 @@ public class Element : ITouchable
     public bool IsUsable => IsVisible && IsEnabled && (Parent is null ? _canvas is { IsRunning: true } : Parent.IsUsable);
 
     /// <summary>Transform from the element's own units to window pixels.</summary>
-    public Matrix3x2 ToWindow => OwnTransform * (Parent?.ToWindow ?? _canvas?.ToWindow ?? Matrix3x2.Identity);
+    public Matrix3x2 ToWindow => LocalTransform * (Parent?.ToWindow ?? _canvas?.ToWindow ?? Matrix3x2.Identity);
 
     public T Add<T>(T child) where T : Element
     {
@@ -151,12 +151,12 @@ public class Element : ITouchable
     }
 
     public Vector2 FromWindow(Vector2 pixels) =>
-        Matrix3x2.Invert(ToWindow, out Matrix3x2 back) ? Vector2.Transform(pixels, back) : Vector2.Zero;
+        Matrix3x2.Invert(ToWindow, out Matrix3x2 inverse) ? Vector2.Transform(pixels, inverse) : Vector2.Zero;
 
     /// <summary>
     /// Returns the element's rectangle in the units of any other element, for example for an arrow that points at it.
     /// </summary>
-    public Rect SeenFrom(Element other)
+    public Rect BoundsIn(Element other)
     {
         Vector2 corner = other.FromWindow(Vector2.Transform(Vector2.Zero, ToWindow));
         return new Rect(corner, other.FromWindow(Vector2.Transform(Size, ToWindow)) - corner);
@@ -167,16 +167,16 @@ public class Element : ITouchable
     public override string ToString() => Name.Length > 0 ? $"{GetType().Name} '{Name}'" : GetType().Name;
 
     /// <summary>Returns the size that the content needs if this much space is available.</summary>
-    protected virtual Vector2 MeasureContent(Vector2 room)
+    protected virtual Vector2 MeasureContent(Vector2 availableSize)
     {
         Vector2 size = default;
-        foreach (Element child in _children) size = Vector2.Max(size, child.Claim(room));
+        foreach (Element child in _children) size = Vector2.Max(size, child.MeasureWithMargin(availableSize));
         return size;
     }
 
-    protected virtual void ArrangeContent(Rect room)
+    protected virtual void ArrangeContent(Rect area)
     {
-        foreach (Element child in _children) child.FitInto(room);
+        foreach (Element child in _children) child.ArrangeWithin(area);
     }
 
     /// <summary>Draws the element below its children. Called every frame.</summary>
@@ -184,7 +184,7 @@ public class Element : ITouchable
 
     protected virtual void PaintChildren(in DrawContext context)
     {
-        List<Element> children = _byOrder ?? _children;
+        List<Element> children = _sortedChildren ?? _children;
         for (int i = 0; i < children.Count; i++) children[i].Draw(context);
     }
 
@@ -192,7 +192,7 @@ public class Element : ITouchable
     protected virtual bool HitTest(Vector2 point) => false;
 
     /// <summary>Whether the children can be seen and touched at this point.</summary>
-    protected virtual bool Opens(Vector2 point) => true;
+    protected virtual bool ShowsChildrenAt(Vector2 point) => true;
 
     /// <summary>Called when the element or one of its parents has been enabled or disabled.</summary>
     protected virtual void OnEnabledChanged() { }
@@ -217,36 +217,37 @@ public class Element : ITouchable
         Parent?.InvalidateLayout();
     }
 
-    internal bool OpensAt(Vector2 pixels) => Opens(FromWindow(pixels));
+    internal bool ShowsChildrenAtPixel(Vector2 pixels) => ShowsChildrenAt(FromWindow(pixels));
 
-    internal void StandOn(Canvas canvas) => _canvas = canvas;
+    internal void AttachTo(Canvas canvas) => _canvas = canvas;
 
     /// <summary>Returns the space that the element takes in its parent.</summary>
-    internal Vector2 Claim(Vector2 room) => IsVisible ? Measure(room - OuterSpace) + OuterSpace : Vector2.Zero;
+    internal Vector2 MeasureWithMargin(Vector2 availableSize) =>
+        IsVisible ? Measure(availableSize - OuterSpace) + OuterSpace : Vector2.Zero;
 
-    internal void FitInto(Rect room)
+    internal void ArrangeWithin(Rect area)
     {
         if (!IsVisible) return;
-        Vector2 left = room.Size - OuterSpace, wanted = Measure(left);
-        var size = new Vector2(Width.IsFill ? left.X : wanted.X, Height.IsFill ? left.Y : wanted.Y);
-        Vector2 corner = room.Corner + Margin.Corner + (room.Size - Margin.Size - size) * AnchorPoint;
+        Vector2 availableSize = area.Size - OuterSpace, measuredSize = Measure(availableSize);
+        var size = new Vector2(Width.IsFill ? availableSize.X : measuredSize.X, Height.IsFill ? availableSize.Y : measuredSize.Y);
+        Vector2 corner = area.Corner + Margin.TopLeft + (area.Size - Margin.Size - size) * AnchorPoint;
         Arrange(new Rect(corner + new Vector2(X, Y), size));
     }
 
-    internal void Arrange(Rect place)
+    internal void Arrange(Rect bounds)
     {
-        bool isSame = _isArranged && place.Size == Size;
-        Place = place;
-        if (isSame) return;
+        bool hasSameSize = _isArranged && bounds.Size == Size;
+        Bounds = bounds;
+        if (hasSameSize) return;
 
         _isArranged = true;
-        ArrangeContent(new Rect(Padding.Corner, Size - Padding.Size));
+        ArrangeContent(new Rect(Padding.TopLeft, Size - Padding.Size));
     }
 
-    internal void Draw(in DrawContext around)
+    internal void Draw(in DrawContext parentContext)
     {
         if (!IsVisible || Opacity <= 0) return;
-        DrawContext context = around.Inside(OwnTransform, Tint.Fade(Opacity));
+        DrawContext context = parentContext.ForChild(LocalTransform, Tint.Fade(Opacity));
         try
         {
             Paint(context);
@@ -259,20 +260,20 @@ public class Element : ITouchable
     }
 
     /// <summary>
-    /// Hit test: returns the topmost element at this point of the parent. With <paramref name="orNear"/>, a near miss counts,
+    /// Hit test: returns the topmost element at this point of the parent. With <paramref name="includeNear"/>, a near miss counts,
     /// too.
     /// </summary>
-    internal Element? FindAt(Vector2 point, bool orNear)
+    internal Element? FindAt(Vector2 point, bool includeNear)
     {
-        if (!IsVisible || !IsTouchable || Opacity <= 0 || !Matrix3x2.Invert(OwnTransform, out Matrix3x2 back)) return null;
+        if (!IsVisible || !IsTouchable || Opacity <= 0 || !Matrix3x2.Invert(LocalTransform, out Matrix3x2 inverse)) return null;
 
-        point = Vector2.Transform(point, back);
-        List<Element> children = _byOrder ?? _children;
-        for (int i = Opens(point) ? children.Count - 1 : -1; i >= 0; i--)
+        point = Vector2.Transform(point, inverse);
+        List<Element> children = _sortedChildren ?? _children;
+        for (int i = ShowsChildrenAt(point) ? children.Count - 1 : -1; i >= 0; i--)
         {
-            if (children[i].FindAt(point, orNear) is { } found) return found;
+            if (children[i].FindAt(point, includeNear) is { } found) return found;
         }
-        return HitTest(point) || (orNear && IsNear(point)) ? this : null;
+        return HitTest(point) || (includeNear && IsNear(point)) ? this : null;
     }
 
     /// <summary>Whether a point just outside of a small element still counts as a hit.</summary>
@@ -286,11 +287,11 @@ public class Element : ITouchable
     /// <summary>Space that the element takes in addition to its own size.</summary>
     private Vector2 OuterSpace => Inset + Margin.Size;
 
-    private Matrix3x2 OwnTransform
+    private Matrix3x2 LocalTransform
     {
         get
         {
-            Vector2 corner = Place.Corner + Shift;
+            Vector2 corner = Bounds.Corner + Shift;
             if (Scale == Vector2.One && Angle == 0) return Matrix3x2.CreateTranslation(corner);
 
             Vector2 pivot = Pivot.Point * Size;
@@ -301,22 +302,24 @@ public class Element : ITouchable
         }
     }
 
-    private Vector2 Measure(Vector2 room)
+    private Vector2 Measure(Vector2 availableSize)
     {
-        if (_isMeasured && IsEnough(room.X, _needed.X, _measuredIn.X) && IsEnough(room.Y, _needed.Y, _measuredIn.Y)) return _needed;
+        if (_isMeasured && IsMeasurementValid(availableSize.X, _measuredSize.X, _lastAvailableSize.X)
+            && IsMeasurementValid(availableSize.Y, _measuredSize.Y, _lastAvailableSize.Y)) return _measuredSize;
 
-        _measuredIn = room;
+        _lastAvailableSize = availableSize;
         _isMeasured = true;
-        var inside = new Vector2(Width.Or(room.X), Height.Or(room.Y));
-        Vector2 content = MeasureContent(inside - Padding.Size) + Padding.Size;
-        return _needed = new Vector2(Width.Or(content.X), Height.Or(content.Y));
+        var innerSize = new Vector2(Width.UnitsOr(availableSize.X), Height.UnitsOr(availableSize.Y));
+        Vector2 content = MeasureContent(innerSize - Padding.Size) + Padding.Size;
+        return _measuredSize = new Vector2(Width.UnitsOr(content.X), Height.UnitsOr(content.Y));
     }
 
     /// <summary>
     /// Whether an earlier measurement is still valid: in the same space, or in a smaller one in which the result still fits. The
     /// tolerance is for rounding errors, which could make a box slightly narrower than the text for which it was measured.
     /// </summary>
-    private static bool IsEnough(float room, float wanted, float before) => room == before || (room < before && room > wanted - 0.01f);
+    private static bool IsMeasurementValid(float available, float measured, float previouslyAvailable) =>
+        available == previouslyAvailable || (available < previouslyAvailable && available > measured - 0.01f);
 
     private void NotifyChildrenChanged()
     {
@@ -333,6 +336,6 @@ public class Element : ITouchable
 
     private void SortChildren()
     {
-        _byOrder = _children.Exists(static child => child.Order != 0) ? [.. _children.OrderBy(static child => child.Order)] : null;
+        _sortedChildren = _children.Exists(static child => child.Order != 0) ? [.. _children.OrderBy(static child => child.Order)] : null;
     }
 }

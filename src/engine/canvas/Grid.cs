@@ -8,34 +8,34 @@ public class Grid : Element
     public required int Columns { get; set => SetField(ref field, value); }
     public float Spacing { get; set => SetField(ref field, value); }
 
-    protected override Vector2 MeasureContent(Vector2 room)
+    protected override Vector2 MeasureContent(Vector2 availableSize)
     {
-        int shown = 0;
-        for (int i = 0; i < Children.Count; i++) shown += Children[i].IsVisible ? 1 : 0;
-        if (shown == 0) return Vector2.Zero;
+        int visibleCount = 0;
+        for (int i = 0; i < Children.Count; i++) visibleCount += Children[i].IsVisible ? 1 : 0;
+        if (visibleCount == 0) return Vector2.Zero;
 
-        int rows = (shown + Columns - 1) / Columns;
-        return Cell(room) * new Vector2(Columns, rows) + new Vector2(Columns - 1, rows - 1) * Spacing;
+        int rows = (visibleCount + Columns - 1) / Columns;
+        return MeasureCell(availableSize) * new Vector2(Columns, rows) + new Vector2(Columns - 1, rows - 1) * Spacing;
     }
 
-    protected override void ArrangeContent(Rect room)
+    protected override void ArrangeContent(Rect area)
     {
-        Vector2 cell = Cell(room.Size), corner = room.Corner + (room.Size - MeasureContent(room.Size)) * Align.Point;
-        int shown = 0;
+        Vector2 cell = MeasureCell(area.Size), corner = area.Corner + (area.Size - MeasureContent(area.Size)) * Align.Point;
+        int index = 0;
         for (int i = 0; i < Children.Count; i++)
         {
             if (!Children[i].IsVisible) continue;
-            var place = new Vector2(shown % Columns, shown / Columns);
-            Children[i].FitInto(new Rect(corner + place * (cell + new Vector2(Spacing)), cell));
-            shown++;
+            var gridPosition = new Vector2(index % Columns, index / Columns);
+            Children[i].ArrangeWithin(new Rect(corner + gridPosition * (cell + new Vector2(Spacing)), cell));
+            index++;
         }
     }
 
-    private Vector2 Cell(Vector2 room)
+    private Vector2 MeasureCell(Vector2 availableSize)
     {
-        room.X = (room.X - (Columns - 1) * Spacing) / Columns;
+        availableSize.X = (availableSize.X - (Columns - 1) * Spacing) / Columns;
         Vector2 cell = default;
-        for (int i = 0; i < Children.Count; i++) cell = Vector2.Max(cell, Children[i].Claim(room));
+        for (int i = 0; i < Children.Count; i++) cell = Vector2.Max(cell, Children[i].MeasureWithMargin(availableSize));
         return cell;
     }
 }

@@ -10,8 +10,8 @@ public class Image : Element
 
     public UIPicture? Source { get; set => SetField(ref field, value); }
 
-    protected override Vector2 MeasureContent(Vector2 room) =>
-        Vector2.Max(base.MeasureContent(room), Source is null ? Vector2.Zero : Source.Size - Padding.Size);
+    protected override Vector2 MeasureContent(Vector2 availableSize) =>
+        Vector2.Max(base.MeasureContent(availableSize), Source is null ? Vector2.Zero : Source.Size - Padding.Size);
 
     protected override void Paint(in DrawContext context)
     {

@@ -11,9 +11,9 @@ internal sealed class KeyboardNavigation(Canvases canvases)
     private readonly List<Widget> _widgets = [];
 
     /// <summary>Returns the widget to which Tab or an arrow key moves the focus, or null.</summary>
-    public Widget? Next(Widget? from, Key key, bool isBack)
+    public Widget? FindNext(Widget? from, Key key, bool isBack)
     {
-        Vector2 way = key switch
+        Vector2 direction = key switch
         {
             Key.Left => -Vector2.UnitX,
             Key.Right => Vector2.UnitX,
@@ -21,76 +21,76 @@ internal sealed class KeyboardNavigation(Canvases canvases)
             Key.Down => Vector2.UnitY,
             _ => Vector2.Zero,
         };
-        if (way == Vector2.Zero && key != Key.Tab) return null;
+        if (direction == Vector2.Zero && key != Key.Tab) return null;
 
-        from ??= Named(Key.Enter); // the default button
+        from ??= FindByShortcut(Key.Enter); // the default button
         _widgets.Clear();
         for (int i = canvases.All.Count - 1; i >= 0; i--)
         {
             if (canvases.All[i].TakesFocus) Collect(canvases.All[i].Root, static widget => widget.TakesFocus);
         }
         if (from is null || !_widgets.Contains(from)) return _widgets.FirstOrDefault();
-        return key == Key.Tab ? Neighbour(from, isBack ? -1 : 1) : Nearest(from, way);
+        return key == Key.Tab ? NextInLayout(from, isBack ? -1 : 1) : FindNearest(from, direction);
     }
 
     /// <summary>Returns the topmost widget with this shortcut, or null.</summary>
-    public Widget? Named(Key key) => Top(widget => widget.Shortcut == key);
+    public Widget? FindByShortcut(Key key) => FindTopmost(widget => widget.Shortcut == key);
 
     /// <summary>Returns the scroll bar of the topmost list that can be scrolled, or null.</summary>
-    public Widget? ScrollBar() => Top(static widget => widget is ScrollBar);
+    public Widget? FindScrollBar() => FindTopmost(static widget => widget is ScrollBar);
 
     public bool CanReach(Widget widget)
     {
         // A widget that is scrolled out of sight can be reached if its list can.
-        Element seen = widget;
-        for (Element? around = widget.Parent; around is not null; around = around.Parent)
+        Element visibleElement = widget;
+        for (Element? ancestor = widget.Parent; ancestor is not null; ancestor = ancestor.Parent)
         {
-            if (!around.OpensAt(Middle(seen))) seen = around;
+            if (!ancestor.ShowsChildrenAtPixel(CenterOf(visibleElement))) visibleElement = ancestor;
         }
-        Element? top = canvases.FindAt(Middle(seen));
-        while (top is not null && top != seen) top = top.Parent;
+        Element? top = canvases.FindAt(CenterOf(visibleElement));
+        while (top is not null && top != visibleElement) top = top.Parent;
         return top is not null;
     }
 
-    private Widget? Top(Predicate<Widget> isMeant)
+    private Widget? FindTopmost(Predicate<Widget> matches)
     {
         _widgets.Clear();
-        for (int i = canvases.All.Count - 1; i >= 0 && _widgets.Count == 0; i--) Collect(canvases.All[i].Root, isMeant);
+        for (int i = canvases.All.Count - 1; i >= 0 && _widgets.Count == 0; i--) Collect(canvases.All[i].Root, matches);
         return _widgets.LastOrDefault();
     }
 
-    private Widget Neighbour(Widget from, int step) => _widgets[(_widgets.IndexOf(from) + step + _widgets.Count) % _widgets.Count];
+    private Widget NextInLayout(Widget from, int step) => _widgets[(_widgets.IndexOf(from) + step + _widgets.Count) % _widgets.Count];
 
-    private Widget Nearest(Widget from, Vector2 way)
+    private Widget FindNearest(Widget from, Vector2 direction)
     {
-        Vector2 start = Middle(from);
+        Vector2 start = CenterOf(from);
         Widget nearest = from;
-        float least = float.MaxValue;
+        float minDistance = float.MaxValue;
         foreach (Widget widget in _widgets)
         {
-            Vector2 path = Middle(widget) - start;
-            float ahead = Vector2.Dot(path, way);
-            if (ahead <= 1) continue;
+            Vector2 offset = CenterOf(widget) - start;
+            float forwardDistance = Vector2.Dot(offset, direction);
+            if (forwardDistance <= 1) continue;
 
             // A widget straight ahead is preferred, even if it is farther away.
-            float aside = (path - way * ahead).Length();
-            float distance = ahead + 3 * aside;
+            float sidewaysDistance = (offset - direction * forwardDistance).Length();
+            float distance = forwardDistance + 3 * sidewaysDistance;
             // The close button is less likely to be meant, as Escape works from everywhere.
             if (widget.Shortcut == Key.Escape) distance *= 1.5f;
-            if (distance >= least) continue;
-            least = distance;
+            if (distance >= minDistance) continue;
+            minDistance = distance;
             nearest = widget;
         }
         return nearest;
     }
 
     /// <summary>Adds all matching widgets that can be reached, in the order of their layout.</summary>
-    private void Collect(Element element, Predicate<Widget> isMeant)
+    private void Collect(Element element, Predicate<Widget> matches)
     {
         if (!element.IsVisible || !element.IsEnabled) return;
-        if (element is Widget widget && isMeant(widget) && CanReach(widget)) _widgets.Add(widget);
-        foreach (Element child in element.Children) Collect(child, isMeant);
+        if (element is Widget widget && matches(widget) && CanReach(widget)) _widgets.Add(widget);
+        foreach (Element child in element.Children) Collect(child, matches);
     }
 
-    private static Vector2 Middle(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);
+    private static Vector2 CenterOf(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);
 }

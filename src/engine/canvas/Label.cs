@@ -5,7 +5,7 @@ namespace engine;
 /// <summary>A text. It wraps at the available width, and can appear one character at a time.</summary>
 public class Label : Element
 {
-    private TextBlock? _block;
+    private TextBlock? _textBlock;
     private bool _isLong;
 
     public Label(string text, TextStyle style) => (Text, Style) = (text, style);
@@ -31,38 +31,38 @@ public class Label : Element
     public bool IsLiteral { get; set => SetField(ref field, value); }
 
     /// <summary>Number of characters that are drawn. The others still take their space.</summary>
-    public int ShownLetters { get; set; } = int.MaxValue;
-    public int LetterCount => Block.LetterCount;
+    public int VisibleCharacters { get; set; } = int.MaxValue;
+    public int CharacterCount => TextBlock.CharacterCount;
 
-    protected TextBlock Block
+    protected TextBlock TextBlock
     {
         get
         {
-            _block ??= new TextBlock(Canvas?.Stage.TextResources
+            _textBlock ??= new TextBlock(Canvas?.Stage.TextResources
                 ?? throw new InvalidOperationException($"{this} must be on a canvas before its text can be measured."), Style);
-            _block.Text = Text;
-            _block.Style = _isLong && LongStyle is not null ? LongStyle : Style;
-            _block.Align = TextAlign;
-            _block.IsLiteral = IsLiteral;
-            _block.MaxLines = MaxLines;
-            return _block;
+            _textBlock.Text = Text;
+            _textBlock.Style = _isLong && LongStyle is not null ? LongStyle : Style;
+            _textBlock.Align = TextAlign;
+            _textBlock.IsLiteral = IsLiteral;
+            _textBlock.MaxLines = MaxLines;
+            return _textBlock;
         }
     }
 
-    protected override Vector2 MeasureContent(Vector2 room)
+    protected override Vector2 MeasureContent(Vector2 availableSize)
     {
         _isLong = false;
-        TextBlock block = Block;
-        block.MaxWidth = Wraps ? MathF.Min(MaxWidth, room.X) : float.PositiveInfinity;
+        TextBlock block = TextBlock;
+        block.MaxWidth = Wraps ? MathF.Min(MaxWidth, availableSize.X) : float.PositiveInfinity;
         _isLong = block.Size.Y > LinesBeforeShrink * Style.LineHeight || block.SplitsWord;
-        return Block.Size;
+        return TextBlock.Size;
     }
 
     protected override void Paint(in DrawContext context)
     {
-        TextBlock block = Block;
-        block.ShownLetters = ShownLetters;
-        float spare = Size.X - Padding.Size.X - block.Size.X;
-        context.Draw(block, Padding.Corner + new Vector2(spare * (int)TextAlign / 2, 0));
+        TextBlock block = TextBlock;
+        block.VisibleCharacters = VisibleCharacters;
+        float freeWidth = Size.X - Padding.Size.X - block.Size.X;
+        context.Draw(block, Padding.TopLeft + new Vector2(freeWidth * (int)TextAlign / 2, 0));
     }
 }

@@ -19,5 +19,5 @@ public readonly record struct Length
 
     public static implicit operator Length(float units) => new(Kind.Units, units);
 
-    internal float Or(float other) => _kind == Kind.Units ? _units : other;
+    internal float UnitsOr(float fallback) => _kind == Kind.Units ? _units : fallback;
 }

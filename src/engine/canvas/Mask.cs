@@ -12,19 +12,19 @@ public class Mask : Element
     public UIPicture? Shape { get; set; }
 
     /// <summary>Position of the shape; null for the whole element.</summary>
-    public Rect? ShapePlace { get; set; }
+    public Rect? ShapeBounds { get; set; }
     public bool IsCutOut { get; set; }
 
-    private Rect Area => ShapePlace ?? new Rect(default, Size);
+    private Rect Area => ShapeBounds ?? new Rect(default, Size);
 
-    protected override bool Opens(Vector2 point) => Area.Contains(point) != IsCutOut;
+    protected override bool ShowsChildrenAt(Vector2 point) => Area.Contains(point) != IsCutOut;
 
     protected override void PaintChildren(in DrawContext context)
     {
         context.List.BeginMask(IsCutOut);
         if (Shape is null) context.Fill(Area, Color.White);
         else context.Draw(Shape, Area);
-        context.List.MaskIsReady();
+        context.List.EndMaskShape();
         base.PaintChildren(context);
         context.List.EndMask();
     }

@@ -8,21 +8,21 @@ public class ScrollBar(ScrollArea area, UIPicture track, UIPicture thumb) : Widg
     private const float MinThumbLength = 56;
 
     // Extends the hit area to the sides, so that the player doesn't hit a row beside the bar by mistake.
-    private const float SideReach = 24;
+    private const float SideHitMargin = 24;
 
     public override bool TakesFocus => false;
 
-    private int Along => area.IsSideways ? 0 : 1;
+    private int Axis => area.IsHorizontal ? 0 : 1;
     private bool IsNeeded => area.IsVisible && area.ContentLength > area.ViewLength + 0.5f;
-    private float ThumbLength => MathF.Max(MinThumbLength, Size[Along] * area.ViewLength / area.ContentLength);
-    private float ThumbTravelPerUnit => (Size[Along] - ThumbLength) / (area.ContentLength - area.ViewLength);
+    private float ThumbLength => MathF.Max(MinThumbLength, Size[Axis] * area.ViewLength / area.ContentLength);
+    private float ThumbTravelPerUnit => (Size[Axis] - ThumbLength) / (area.ContentLength - area.ViewLength);
 
     public override bool OnTouch(in Touch touch)
     {
         if (!IsNeeded) return false;
         if (touch.Kind is TouchKind.Wheel) return area.OnTouch(touch);
-        if (touch.Kind is TouchKind.Press) Grab(touch.Point[Along]);
-        if (touch.Kind is TouchKind.DragStart or TouchKind.Drag) area.Offset += touch.Moved[Along] / ThumbTravelPerUnit;
+        if (touch.Kind is TouchKind.Press) MoveThumbTo(touch.Point[Axis]);
+        if (touch.Kind is TouchKind.DragStart or TouchKind.Drag) area.Offset += touch.Delta[Axis] / ThumbTravelPerUnit;
         return touch.Kind is TouchKind.Press or TouchKind.Click or TouchKind.DragStart or TouchKind.Drag;
     }
 
@@ -36,27 +36,27 @@ public class ScrollBar(ScrollArea area, UIPicture track, UIPicture thumb) : Widg
 
     protected override bool HitTest(Vector2 point)
     {
-        Vector2 reach = default;
-        reach[1 - Along] = SideReach;
-        return IsNeeded && new Rect(-reach, Size + 2 * reach).Contains(point);
+        Vector2 margin = default;
+        margin[1 - Axis] = SideHitMargin;
+        return IsNeeded && new Rect(-margin, Size + 2 * margin).Contains(point);
     }
 
     internal override bool IsNear(Vector2 point) => IsNeeded && base.IsNear(point);
 
-    protected override Vector2 MeasureContent(Vector2 room) => track.Size;
+    protected override Vector2 MeasureContent(Vector2 availableSize) => track.Size;
 
     protected override void Paint(in DrawContext context)
     {
         if (!IsNeeded) return;
         context.Draw(track, new Rect(default, Size));
         Vector2 corner = default, size = Size;
-        corner[Along] = area.Offset * ThumbTravelPerUnit;
-        size[Along] = ThumbLength;
+        corner[Axis] = area.Offset * ThumbTravelPerUnit;
+        size[Axis] = ThumbLength;
         context.Draw(thumb, new Rect(corner, size));
     }
 
     /// <summary>Centers the thumb on a press beside it.</summary>
-    private void Grab(float point)
+    private void MoveThumbTo(float point)
     {
         float start = area.Offset * ThumbTravelPerUnit;
         if (point < start || point > start + ThumbLength) area.Offset = (point - ThumbLength / 2) / ThumbTravelPerUnit;

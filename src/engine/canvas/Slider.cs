@@ -6,10 +6,10 @@ namespace engine;
 /// Sets a number by a knob on a track. With a <paramref name="step"/>, the value moves in steps. Without one, it is continuous,
 /// and the arrow keys move it by a twentieth of the range.
 /// </summary>
-public class Slider(UIPicture track, UIPicture filling, UIPicture knob, float from = 0, float to = 1, float step = 0) : Widget
+public class Slider(UIPicture track, UIPicture filling, UIPicture knob, float min = 0, float max = 1, float step = 0) : Widget
 {
     // Scale of the knob while it is hovered or focused.
-    private const float TouchedScale = 1.08f;
+    private const float ActiveKnobScale = 1.08f;
 
     private bool _isHovered;
 
@@ -17,45 +17,46 @@ public class Slider(UIPicture track, UIPicture filling, UIPicture knob, float fr
 
     public float Value
     {
-        get => MathF.Max(from, field);
+        get => MathF.Max(min, field);
         set
         {
-            if (step > 0) value = from + MathF.Round((value - from) / step) * step;
-            value = Math.Clamp(value, from, to);
+            if (step > 0) value = min + MathF.Round((value - min) / step) * step;
+            value = Math.Clamp(value, min, max);
             if (Value == value) return;
             field = value;
             Changed?.Invoke(value);
         }
     }
 
-    private float Fraction => to > from ? (Value - from) / (to - from) : 0;
+    private float Fraction => max > min ? (Value - min) / (max - min) : 0;
     private float KnobTravel => Size.X - knob.Size.X;
 
     public override bool OnTouch(in Touch touch)
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isHovered = touch.Kind == TouchKind.Enter;
         if (touch.Kind is not (TouchKind.Press or TouchKind.DragStart or TouchKind.Drag)) return false;
-        Value = from + (to - from) * (touch.Point.X - knob.Size.X / 2) / KnobTravel;
+        Value = min + (max - min) * (touch.Point.X - knob.Size.X / 2) / KnobTravel;
         return true;
     }
 
     protected internal override bool OnKey(Key key)
     {
         if (key is not (Key.Left or Key.Right)) return false;
-        float stride = step > 0 ? step : (to - from) / 20;
-        Value += key == Key.Right ? stride : -stride;
+        float keyStep = step > 0 ? step : (max - min) / 20;
+        Value += key == Key.Right ? keyStep : -keyStep;
         return true;
     }
 
-    protected override Vector2 MeasureContent(Vector2 room) => Vector2.Max(track.Size, knob.Size);
+    protected override Vector2 MeasureContent(Vector2 availableSize) => Vector2.Max(track.Size, knob.Size);
 
     protected override void Paint(in DrawContext context)
     {
-        var trackPlace = new Rect(0, (Size.Y - track.Size.Y) / 2, Size.X, track.Size.Y);
+        var trackBounds = new Rect(0, (Size.Y - track.Size.Y) / 2, Size.X, track.Size.Y);
         float x = KnobTravel * Fraction;
-        context.Draw(track, trackPlace);
-        context.Draw(filling, trackPlace with { Width = x + knob.Size.X / 2 });
-        DrawContext near = context.Scaled(_isHovered || IsFocused ? TouchedScale : 1, new Vector2(x + knob.Size.X / 2, Size.Y / 2));
-        near.Draw(knob, new Rect(x, (Size.Y - knob.Size.Y) / 2, knob.Size.X, knob.Size.Y));
+        context.Draw(track, trackBounds);
+        context.Draw(filling, trackBounds with { Width = x + knob.Size.X / 2 });
+        DrawContext knobContext =
+            context.Scaled(_isHovered || IsFocused ? ActiveKnobScale : 1, new Vector2(x + knob.Size.X / 2, Size.Y / 2));
+        knobContext.Draw(knob, new Rect(x, (Size.Y - knob.Size.Y) / 2, knob.Size.X, knob.Size.Y));
     }
 }

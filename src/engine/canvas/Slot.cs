@@ -1,20 +1,20 @@
 namespace engine;
 
 /// <summary>A slot for an item. The item can be dragged out, and dropped into another slot or onto another target.</summary>
-public class Slot(Rect thingPlace) : Button
+public class Slot(Rect pictureBounds) : Button
 {
     private const float DraggedOpacity = 0.4f;
 
     // Set while the item is dragged. Stored, because the slot may be removed from its canvas before the drag ends.
-    private Canvases? _carrier;
+    private Canvases? _dragCanvases;
 
-    public UIPicture? Thing { get; set; }
+    public UIPicture? ItemPicture { get; set; }
 
     /// <summary>Whether the item can be dragged out.</summary>
     public bool IsRemovable { get; set; } = true;
 
     /// <summary>Whether the item is drawn at the pointer while it is dragged.</summary>
-    public bool HangsOnPointer { get; init; } = true;
+    public bool ShowsDraggedPicture { get; init; } = true;
 
     /// <summary>Called when something is dropped here, mostly from another slot. Returns whether it was accepted.</summary>
     public Func<ITouchable, bool>? Dropped { get; set; }
@@ -27,19 +27,19 @@ public class Slot(Rect thingPlace) : Button
         switch (touch.Kind)
         {
             case TouchKind.DragStart:
-                if (Thing is null || !IsRemovable) return false;
-                Lift(Thing);
+                if (ItemPicture is null || !IsRemovable) return false;
+                BeginDrag(ItemPicture);
                 return true;
             case TouchKind.Drag:
                 return true;
             case TouchKind.DragEnd:
-                PutDown();
+                EndDrag();
                 Released?.Invoke(touch.WasDropAccepted);
                 return true;
             case TouchKind.Drop:
-                return touch.Dragged is { } thing && Dropped?.Invoke(thing) == true;
-            case TouchKind.Cancel when _carrier is not null:
-                PutDown();
+                return touch.Dragged is { } droppedItem && Dropped?.Invoke(droppedItem) == true;
+            case TouchKind.Cancel when _dragCanvases is not null:
+                EndDrag();
                 Released?.Invoke(false);
                 return true;
             default:
@@ -47,20 +47,20 @@ public class Slot(Rect thingPlace) : Button
         }
     }
 
-    protected override void PaintFace(in DrawContext context)
+    protected override void PaintBehindChildren(in DrawContext context)
     {
-        if (Thing is not null) context.Faded(_carrier is null ? 1 : DraggedOpacity).Draw(Thing, thingPlace);
+        if (ItemPicture is not null) context.Faded(_dragCanvases is null ? 1 : DraggedOpacity).Draw(ItemPicture, pictureBounds);
     }
 
-    private void Lift(UIPicture thing)
+    private void BeginDrag(UIPicture picture)
     {
-        _carrier = Stage!.Canvases;
-        if (HangsOnPointer) _carrier.Carry(thing, thingPlace.Size);
+        _dragCanvases = Stage!.Canvases;
+        if (ShowsDraggedPicture) _dragCanvases.SetDraggedPicture(picture, pictureBounds.Size);
     }
 
-    private void PutDown()
+    private void EndDrag()
     {
-        _carrier?.Carry(null);
-        _carrier = null;
+        _dragCanvases?.SetDraggedPicture(null);
+        _dragCanvases = null;
     }
 }

@@ -5,72 +5,72 @@ namespace engine;
 /// <summary>Arranges its children one after another. Those with <see cref="Length.Fill"/> share the remaining space.</summary>
 public abstract class Stack : Element
 {
-    private readonly int _along;
-    private readonly int _across;
+    private readonly int _mainAxis;
+    private readonly int _crossAxis;
 
-    private protected Stack(int along) => (_along, _across) = (along, 1 - along);
+    private protected Stack(int mainAxis) => (_mainAxis, _crossAxis) = (mainAxis, 1 - mainAxis);
 
     public float Spacing { get; set => SetField(ref field, value); }
 
-    protected override Vector2 MeasureContent(Vector2 room)
+    protected override Vector2 MeasureContent(Vector2 availableSize)
     {
-        (float fixedLength, float share) = Divide(room);
+        (float fixedLength, float fillLength) = DivideSpace(availableSize);
         Vector2 size = default;
-        size[_along] = fixedLength;
+        size[_mainAxis] = fixedLength;
         for (int i = 0; i < Children.Count; i++)
         {
             Element child = Children[i];
-            Vector2 claim = child.Claim(Cell(child, room, share));
-            size[_across] = MathF.Max(size[_across], claim[_across]);
-            if (Fills(child)) size[_along] += claim[_along];
+            Vector2 childSize = child.MeasureWithMargin(CellSize(child, availableSize, fillLength));
+            size[_crossAxis] = MathF.Max(size[_crossAxis], childSize[_crossAxis]);
+            if (IsFilling(child)) size[_mainAxis] += childSize[_mainAxis];
         }
         return size;
     }
 
-    protected override void ArrangeContent(Rect room)
+    protected override void ArrangeContent(Rect area)
     {
-        (float fixedLength, float share) = Divide(room.Size);
-        Vector2 corner = room.Corner;
-        if (share == 0) corner[_along] += (room.Size[_along] - fixedLength) * Align.Point[_along];
+        (float fixedLength, float fillLength) = DivideSpace(area.Size);
+        Vector2 corner = area.Corner;
+        if (fillLength == 0) corner[_mainAxis] += (area.Size[_mainAxis] - fixedLength) * Align.Point[_mainAxis];
         for (int i = 0; i < Children.Count; i++)
         {
             Element child = Children[i];
             if (!child.IsVisible) continue;
-            Vector2 cell = Cell(child, room.Size, share);
-            if (!Fills(child)) cell[_along] = child.Claim(cell)[_along];
-            child.FitInto(new Rect(corner, cell));
-            corner[_along] += cell[_along] + Spacing;
+            Vector2 cell = CellSize(child, area.Size, fillLength);
+            if (!IsFilling(child)) cell[_mainAxis] = child.MeasureWithMargin(cell)[_mainAxis];
+            child.ArrangeWithin(new Rect(corner, cell));
+            corner[_mainAxis] += cell[_mainAxis] + Spacing;
         }
     }
 
-    private bool Fills(Element child) => child.IsVisible && (_along == 0 ? child.Width : child.Height).IsFill;
+    private bool IsFilling(Element child) => child.IsVisible && (_mainAxis == 0 ? child.Width : child.Height).IsFill;
 
-    private Vector2 Cell(Element child, Vector2 room, float share)
+    private Vector2 CellSize(Element child, Vector2 availableSize, float fillLength)
     {
-        if (Fills(child)) room[_along] = share;
-        return room;
+        if (IsFilling(child)) availableSize[_mainAxis] = fillLength;
+        return availableSize;
     }
 
     /// <summary>Returns the length of all gaps and children that don't fill, and the share of each child that does.</summary>
-    private (float FixedLength, float Share) Divide(Vector2 room)
+    private (float FixedLength, float FillLength) DivideSpace(Vector2 availableSize)
     {
-        float length = -Spacing;
-        int filling = 0;
+        float fixedLength = -Spacing;
+        int fillingCount = 0;
         for (int i = 0; i < Children.Count; i++)
         {
             Element child = Children[i];
             if (!child.IsVisible) continue;
-            length += Spacing;
-            if (Fills(child)) filling++;
-            else length += child.Claim(room)[_along];
+            fixedLength += Spacing;
+            if (IsFilling(child)) fillingCount++;
+            else fixedLength += child.MeasureWithMargin(availableSize)[_mainAxis];
         }
-        length = MathF.Max(0, length);
-        return (length, filling == 0 ? 0 : MathF.Max(0, room[_along] - length) / filling);
+        fixedLength = MathF.Max(0, fixedLength);
+        return (fixedLength, fillingCount == 0 ? 0 : MathF.Max(0, availableSize[_mainAxis] - fixedLength) / fillingCount);
     }
 }
 
 /// <summary>Arranges its children side by side.</summary>
-public class Row() : Stack(along: 0);
+public class Row() : Stack(mainAxis: 0);
 
 /// <summary>Arranges its children one below the other.</summary>
-public class Column() : Stack(along: 1);
+public class Column() : Stack(mainAxis: 1);

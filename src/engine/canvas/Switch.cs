@@ -4,7 +4,7 @@ namespace engine;
 public class Switch : Button
 {
     /// <summary>Pictures while the switch is on.</summary>
-    public ButtonLook OnLook { get; set => SetField(ref field, value); } = new();
+    public ButtonLook LookWhenOn { get; set => SetField(ref field, value); } = new();
 
     public bool IsOn
     {
@@ -19,11 +19,11 @@ public class Switch : Button
 
     public Action<bool>? Changed { get; set; }
 
-    private protected override ButtonLook LookNow => IsOn ? OnLook : Look;
+    private protected override ButtonLook CurrentLook => IsOn ? LookWhenOn : Look;
 
     protected override void OnClick()
     {
-        if (Parent is Tabs tabs) tabs.Open(this);
+        if (Parent is Tabs tabs) tabs.Select(this);
         else IsOn = !IsOn;
         base.OnClick();
     }

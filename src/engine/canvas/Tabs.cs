@@ -4,35 +4,35 @@ namespace engine;
 public class Tabs : Row
 {
     /// <summary>Index of the switch that is on.</summary>
-    public int Chosen
+    public int SelectedIndex
     {
         get;
         set
         {
             if (field == value) return;
             field = value;
-            Turn();
+            UpdateSwitches();
             Changed?.Invoke(value);
         }
     }
 
     public Action<int>? Changed { get; set; }
 
-    internal void Open(Switch tab)
+    internal void Select(Switch tab)
     {
         for (int i = 0; i < Children.Count; i++)
         {
-            if (Children[i] == tab) Chosen = i;
+            if (Children[i] == tab) SelectedIndex = i;
         }
     }
 
-    protected override void OnChildrenChanged() => Turn();
+    protected override void OnChildrenChanged() => UpdateSwitches();
 
-    private void Turn()
+    private void UpdateSwitches()
     {
         for (int i = 0; i < Children.Count; i++)
         {
-            if (Children[i] is Switch tab) tab.IsOn = i == Chosen;
+            if (Children[i] is Switch tab) tab.IsOn = i == SelectedIndex;
         }
     }
 }

@@ -9,16 +9,16 @@ public class TextField(TextStyle style) : Widget
     private const double BlinkSeconds = 0.53;
     private const float CaretWidth = 3;
 
-    private TextBlock? _block;
-    private TextBlock? _hint;
+    private TextBlock? _textBlock;
+    private TextBlock? _placeholderBlock;
     private int _caret;
-    private int _anchor; // where the selection began
-    private float _scrolled;
-    private double _movedAt;
+    private int _selectionAnchor; // where the selection began
+    private float _scrollOffset;
+    private double _lastCaretMoveTime;
 
     public TextStyle Style { get; set => SetField(ref field, value); } = style;
-    public UIPicture? Look { get; set; }
-    public UIPicture? FocusedLook { get; set; }
+    public UIPicture? Background { get; set; }
+    public UIPicture? FocusedBackground { get; set; }
     public Color CaretColor { get; set; } = Color.Black;
     public Color SelectionColor { get; set; } = Color.Hex("#F4B44080");
 
@@ -35,21 +35,21 @@ public class TextField(TextStyle style) : Widget
         {
             if (field == value) return;
             field = value;
-            MoveTo(value.Length, selects: false);
+            MoveCaretTo(value.Length, extendsSelection: false);
             Changed?.Invoke(value);
         }
     } = "";
 
-    private int Start => Math.Min(_caret, _anchor);
-    private int End => Math.Max(_caret, _anchor);
-    private TextBlock Block => Filled(ref _block, Style, Text);
-    private Rect Inside => new(Padding.Corner, Size - Padding.Size);
+    private int SelectionStart => Math.Min(_caret, _selectionAnchor);
+    private int SelectionEnd => Math.Max(_caret, _selectionAnchor);
+    private TextBlock TextBlock => UpdateTextBlock(ref _textBlock, Style, Text);
+    private Rect ContentBounds => new(Padding.TopLeft, Size - Padding.Size);
 
     /// <summary>Selects the whole text, so that typing replaces it.</summary>
     public void SelectAll()
     {
-        MoveTo(0, selects: false);
-        MoveTo(Text.Length, selects: true);
+        MoveCaretTo(0, extendsSelection: false);
+        MoveCaretTo(Text.Length, extendsSelection: true);
     }
 
     public override bool OnTouch(in Touch touch)
@@ -58,86 +58,88 @@ public class TextField(TextStyle style) : Widget
 
         bool isPress = touch.Kind == TouchKind.Press;
         if (isPress) Stage!.Input.Focused = this;
-        Vector2 point = touch.Point - Padding.Corner + new Vector2(_scrolled, 0);
-        MoveTo(Block.LetterAt(point with { Y = 0 }), selects: !isPress || IsHeld(Key.Shift));
+        Vector2 point = touch.Point - Padding.TopLeft + new Vector2(_scrollOffset, 0);
+        MoveCaretTo(TextBlock.CharacterAt(point with { Y = 0 }), extendsSelection: !isPress || IsHeld(Key.Shift));
         return true;
     }
 
     protected internal override bool OnKey(Key key)
     {
-        if (IsHeld(Key.Control) && !IsHeld(Key.Alt) && Command(key)) return true; // Control and Alt together are AltGr
+        if (IsHeld(Key.Control) && !IsHeld(Key.Alt) && HandleEditingShortcut(key)) return true; // Control and Alt together are AltGr
 
-        bool selects = IsHeld(Key.Shift);
+        bool extendsSelection = IsHeld(Key.Shift);
         switch (key)
         {
             case Key.Left:
-                MoveTo(selects || Start == End ? Beside(_caret, -1) : Start, selects);
+                MoveCaretTo(extendsSelection
+                    || SelectionStart == SelectionEnd ? AdjacentPosition(_caret, -1) : SelectionStart, extendsSelection);
                 return true;
             case Key.Right:
-                MoveTo(selects || Start == End ? Beside(_caret, 1) : End, selects);
+                MoveCaretTo(extendsSelection
+                    || SelectionStart == SelectionEnd ? AdjacentPosition(_caret, 1) : SelectionEnd, extendsSelection);
                 return true;
             case Key.Home:
-                MoveTo(0, selects);
+                MoveCaretTo(0, extendsSelection);
                 return true;
             case Key.End:
-                MoveTo(Text.Length, selects);
+                MoveCaretTo(Text.Length, extendsSelection);
                 return true;
             case Key.Backspace or Key.Delete:
-                if (Start == End) _anchor = Beside(_caret, key == Key.Delete ? 1 : -1);
-                Replace("");
+                if (SelectionStart == SelectionEnd) _selectionAnchor = AdjacentPosition(_caret, key == Key.Delete ? 1 : -1);
+                ReplaceSelection("");
                 return true;
             default:
-                return key is Key.Space or (>= Key.A and <= Key.D9); // also reported as text, to OnType
+                return key is Key.Space or (>= Key.A and <= Key.D9); // also reported as text, to OnTextInput
         }
     }
 
-    protected internal override bool OnType(string letters)
+    protected internal override bool OnTextInput(string text)
     {
-        letters = string.Concat(letters.Where(CanBeSeen));
+        text = string.Concat(text.Where(IsVisibleCharacter));
         // Drops spaces at the start: the space bar that has advanced a dialogue may still be held down.
-        if (Start == 0) letters = letters.TrimStart();
-        if (letters.Length > 0) Replace(letters);
+        if (SelectionStart == 0) text = text.TrimStart();
+        if (text.Length > 0) ReplaceSelection(text);
         return true;
     }
 
-    protected internal override void OnFocusChanged() => _movedAt = Now;
+    protected internal override void OnFocusChanged() => _lastCaretMoveTime = Now;
 
-    protected override Vector2 MeasureContent(Vector2 room)
+    protected override Vector2 MeasureContent(Vector2 availableSize)
     {
-        Vector2 line = new(0, Style.LineHeight);
-        return Look is null ? line : Vector2.Max(line, Look.Size - Padding.Size);
+        Vector2 textSize = new(0, Style.LineHeight);
+        return Background is null ? textSize : Vector2.Max(textSize, Background.Size - Padding.Size);
     }
 
     protected override void Paint(in DrawContext context)
     {
-        var place = new Rect(default, Size);
-        if ((IsFocused ? FocusedLook ?? Look : Look) is { } look) context.Draw(look, place);
+        var bounds = new Rect(default, Size);
+        if ((IsFocused ? FocusedBackground ?? Background : Background) is { } background) context.Draw(background, bounds);
 
-        context.List.PushClip(context.Bounds(Inside.Inset(-CaretWidth)));
-        PaintText(context.Moved(new Vector2(Padding.Left, Padding.Top + (Inside.Height - Style.LineHeight) / 2)));
+        context.List.PushClip(context.WindowBounds(ContentBounds.Inset(-CaretWidth)));
+        PaintText(context.Moved(new Vector2(Padding.Left, Padding.Top + (ContentBounds.Height - Style.LineHeight) / 2)));
         context.List.PopClip();
     }
 
     private void PaintText(in DrawContext context)
     {
-        if (Text.Length == 0) context.Draw(Filled(ref _hint, PlaceholderStyle ?? Style, Placeholder), default);
-        Rect caret = Block.CaretAt(_caret);
-        _scrolled = Math.Clamp(_scrolled, caret.X - MathF.Max(0, Inside.Width), caret.X);
+        if (Text.Length == 0) context.Draw(UpdateTextBlock(ref _placeholderBlock, PlaceholderStyle ?? Style, Placeholder), default);
+        Rect caret = TextBlock.CaretAt(_caret);
+        _scrollOffset = Math.Clamp(_scrollOffset, caret.X - MathF.Max(0, ContentBounds.Width), caret.X);
 
-        DrawContext scrolled = context.Moved(new Vector2(-_scrolled, 0));
-        if (IsFocused && Start < End)
+        DrawContext scrolledContext = context.Moved(new Vector2(-_scrollOffset, 0));
+        if (IsFocused && SelectionStart < SelectionEnd)
         {
-            float from = Block.CaretAt(Start).X;
-            scrolled.Fill(caret with { X = from, Width = Block.CaretAt(End).X - from }, SelectionColor);
+            float selectionX = TextBlock.CaretAt(SelectionStart).X;
+            scrolledContext.Fill(caret with { X = selectionX, Width = TextBlock.CaretAt(SelectionEnd).X - selectionX }, SelectionColor);
         }
-        scrolled.Draw(Block, default);
-        if (IsFocused && (int)((context.Now - _movedAt) / BlinkSeconds) % 2 == 0)
+        scrolledContext.Draw(TextBlock, default);
+        if (IsFocused && (int)((context.Now - _lastCaretMoveTime) / BlinkSeconds) % 2 == 0)
         {
-            scrolled.Fill(caret with { Width = CaretWidth }, CaretColor);
+            scrolledContext.Fill(caret with { Width = CaretWidth }, CaretColor);
         }
     }
 
-    private bool Command(Key key)
+    private bool HandleEditingShortcut(Key key)
     {
         Clipboard clipboard = Stage!.Platform.Clipboard;
         switch (key)
@@ -146,47 +148,48 @@ public class TextField(TextStyle style) : Widget
                 SelectAll();
                 return true;
             case Key.C or Key.X:
-                if (Start < End) clipboard.Text = Text[Start..End];
-                if (Start < End && key == Key.X) Replace("");
+                if (SelectionStart < SelectionEnd) clipboard.Text = Text[SelectionStart..SelectionEnd];
+                if (SelectionStart < SelectionEnd && key == Key.X) ReplaceSelection("");
                 return true;
             case Key.V:
-                return OnType(clipboard.Text);
+                return OnTextInput(clipboard.Text);
             default:
                 return false;
         }
     }
 
     /// <summary>Replaces the selection by this text, as far as <see cref="MaxLength"/> allows.</summary>
-    private void Replace(string letters)
+    private void ReplaceSelection(string text)
     {
-        int room = Math.Max(0, MaxLength - Text.Length + End - Start);
-        if (letters.Length > room) letters = letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : room)];
-        int caret = Start + letters.Length;
-        Text = Text[..Start] + letters + Text[End..];
-        MoveTo(Math.Min(caret, Text.Length), selects: false); // a listener may have changed the text
+        int freeLength = Math.Max(0, MaxLength - Text.Length + SelectionEnd - SelectionStart);
+        if (text.Length > freeLength) text =
+            text[..(freeLength > 0 && char.IsHighSurrogate(text[freeLength - 1]) ? freeLength - 1 : freeLength)];
+        int caret = SelectionStart + text.Length;
+        Text = Text[..SelectionStart] + text + Text[SelectionEnd..];
+        MoveCaretTo(Math.Min(caret, Text.Length), extendsSelection: false); // a listener may have changed the text
     }
 
     // Refuses line ends, direction marks and zero-width characters. A name made of them would be invisible.
-    private static bool CanBeSeen(char letter) =>
-        char.GetUnicodeCategory(letter) is not (UnicodeCategory.Control or UnicodeCategory.Format);
+    private static bool IsVisibleCharacter(char character) =>
+        char.GetUnicodeCategory(character) is not (UnicodeCategory.Control or UnicodeCategory.Format);
 
-    private void MoveTo(int letter, bool selects)
+    private void MoveCaretTo(int position, bool extendsSelection)
     {
-        _caret = letter;
-        if (!selects) _anchor = letter;
-        _movedAt = Now;
+        _caret = position;
+        if (!extendsSelection) _selectionAnchor = position;
+        _lastCaretMoveTime = Now;
     }
 
     /// <summary>Returns the next position for the caret. Some characters, such as emoji, take two places in the string.</summary>
-    private int Beside(int letter, int step)
+    private int AdjacentPosition(int position, int step)
     {
-        letter = Math.Clamp(letter + step, 0, Text.Length);
-        return letter > 0 && letter < Text.Length && char.IsLowSurrogate(Text[letter]) ? letter + step : letter;
+        position = Math.Clamp(position + step, 0, Text.Length);
+        return position > 0 && position < Text.Length && char.IsLowSurrogate(Text[position]) ? position + step : position;
     }
 
     private bool IsHeld(Key key) => Stage!.Input.IsHeld(key);
 
-    private TextBlock Filled(ref TextBlock? block, TextStyle style, string text)
+    private TextBlock UpdateTextBlock(ref TextBlock? block, TextStyle style, string text)
     {
         block ??= new TextBlock(Stage!.TextResources, style) { IsLiteral = true };
         block.Text = text;

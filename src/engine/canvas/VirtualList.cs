@@ -4,11 +4,11 @@ namespace engine;
 
 /// <summary>
 /// A long list that only creates the rows that are visible. While the list scrolls, a row that disappears at one end is reused at
-/// the other for another item. So <paramref name="show"/> must set everything that a row shows.
+/// the other for another item. So <paramref name="fillRow"/> must set everything that a row shows.
 /// </summary>
-public class VirtualList<TItem, TRow>(Func<TRow> make, Action<TRow, TItem> show) : ScrollArea where TRow : Element
+public class VirtualList<TItem, TRow>(Func<TRow> createRow, Action<TRow, TItem> fillRow) : ScrollArea where TRow : Element
 {
-    private readonly List<int> _shown = []; // index of the item in each row, or -1
+    private readonly List<int> _itemInRow = []; // index of the item in each row, or -1
 
     /// <summary>The items of the list. Call <see cref="Refresh"/> after changing the collection itself.</summary>
     public IReadOnlyList<TItem> Items
@@ -27,44 +27,44 @@ public class VirtualList<TItem, TRow>(Func<TRow> make, Action<TRow, TItem> show)
     /// <summary>Number of items side by side.</summary>
     public int Columns { get; init; } = 1;
 
-    private float Step => RowHeight + Spacing;
+    private float RowStep => RowHeight + Spacing;
     private int LineCount => (Items.Count + Columns - 1) / Columns;
 
     public void Refresh()
     {
-        for (int i = 0; i < _shown.Count; i++) _shown[i] = -1;
+        for (int i = 0; i < _itemInRow.Count; i++) _itemInRow[i] = -1;
         InvalidateLayout();
     }
 
-    private protected override Vector2 MeasureAll(Vector2 room) =>
-        new(float.IsFinite(room.X) ? room.X : 0, MathF.Max(0, LineCount * Step - Spacing));
+    private protected override Vector2 MeasureFullContent(Vector2 availableSize) =>
+        new(float.IsFinite(availableSize.X) ? availableSize.X : 0, MathF.Max(0, LineCount * RowStep - Spacing));
 
-    private protected override void ArrangeAll(Rect room)
+    private protected override void ArrangeFullContent(Rect area)
     {
-        int first = (int)(Offset / Step) * Columns;
-        int count = Math.Min(Items.Count, ((int)MathF.Ceiling(ViewLength / Step) + 1) * Columns);
-        while (_shown.Count < count) AddRow();
+        int first = (int)(Offset / RowStep) * Columns;
+        int count = Math.Min(Items.Count, ((int)MathF.Ceiling(ViewLength / RowStep) + 1) * Columns);
+        while (_itemInRow.Count < count) AddRow();
 
-        float width = (room.Width - (Columns - 1) * Spacing) / Columns;
-        for (int item = first; item < first + _shown.Count; item++)
+        float width = (area.Width - (Columns - 1) * Spacing) / Columns;
+        for (int index = first; index < first + _itemInRow.Count; index++)
         {
-            var row = (TRow)Children[item % _shown.Count];
-            Show(item, row);
-            row.Arrange(new Rect(room.X + item % Columns * (width + Spacing), room.Y + item / Columns * Step, width, RowHeight));
+            var row = (TRow)Children[index % _itemInRow.Count];
+            FillRow(index, row);
+            row.Arrange(new Rect(area.X + index % Columns * (width + Spacing), area.Y + index / Columns * RowStep, width, RowHeight));
         }
     }
 
     private void AddRow()
     {
-        Add(make());
-        _shown.Add(-1);
+        Add(createRow());
+        _itemInRow.Add(-1);
     }
 
-    private void Show(int item, TRow row)
+    private void FillRow(int index, TRow row)
     {
-        row.IsVisible = item < Items.Count;
-        if (!row.IsVisible || _shown[item % _shown.Count] == item) return;
-        _shown[item % _shown.Count] = item;
-        show(row, Items[item]);
+        row.IsVisible = index < Items.Count;
+        if (!row.IsVisible || _itemInRow[index % _itemInRow.Count] == index) return;
+        _itemInRow[index % _itemInRow.Count] = index;
+        fillRow(row, Items[index]);
     }
 }

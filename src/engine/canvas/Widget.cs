@@ -24,13 +24,13 @@ public abstract class Widget : Element
     public virtual bool TakesFocus { get; init; } = true;
 
     /// <summary>Extends the hit area downwards, for a widget that moves up when the pointer is on it.</summary>
-    public float ReachBelow { get; init; }
+    public float HitAreaBelow { get; init; }
 
     /// <summary>Handles a key while the widget has the focus. Returns whether the key was used.</summary>
     protected internal virtual bool OnKey(Key key) => false;
 
     /// <summary>Handles typed text while the widget has the focus. Returns whether the text was used.</summary>
-    protected internal virtual bool OnType(string letters) => false;
+    protected internal virtual bool OnTextInput(string text) => false;
 
     /// <summary>Called when the shortcut is pressed.</summary>
     protected internal virtual void OnShortcut() { }
@@ -38,12 +38,12 @@ public abstract class Widget : Element
     protected internal virtual void OnFocusChanged() { }
 
     /// <summary>Scrolls all lists around the widget so that it is visible.</summary>
-    internal void Reveal()
+    internal void ScrollIntoView()
     {
-        for (Element? around = Parent; around is not null; around = around.Parent) (around as ScrollArea)?.Reveal(this);
+        for (Element? ancestor = Parent; ancestor is not null; ancestor = ancestor.Parent) (ancestor as ScrollArea)?.ScrollIntoView(this);
     }
 
-    protected override bool HitTest(Vector2 point) => new Rect(default, Size + new Vector2(0, ReachBelow)).Contains(point);
+    protected override bool HitTest(Vector2 point) => new Rect(default, Size + new Vector2(0, HitAreaBelow)).Contains(point);
 
     internal override bool IsNear(Vector2 point)
     {

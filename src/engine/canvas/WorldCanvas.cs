@@ -16,14 +16,14 @@ public class WorldCanvas : Canvas
         Root.Width = Root.Height = Length.Content;
     }
 
-    internal override void LayOut(Vector2 window)
+    internal override void LayOut(Vector2 windowSize)
     {
-        Root.FitInto(new Rect(Vector2.Zero, Design));
+        Root.ArrangeWithin(new Rect(Vector2.Zero, DesignSize));
         View view = Stage.World.View;
         float scale = view.PixelsPerUnit / UnitsPerWorldUnit;
-        Vector2 foot = view.ToPixels(Object.Foot);
+        Vector2 foot = view.ToPixels(Object.Position2D);
         // Rounded separately, so that the canvas keeps its distance to a walking character in every frame.
-        Vector2 corner = View.Whole(foot) - View.Whole(Root.Size * Anchor.Bottom.Point * scale);
+        Vector2 corner = View.RoundToPixels(foot) - View.RoundToPixels(Root.Size * Anchor.Bottom.Point * scale);
         ToWindow = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner);
     }
 

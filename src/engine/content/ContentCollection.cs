@@ -15,12 +15,12 @@ internal sealed class ContentCollection(string folder, Type type, Func<object, i
     public string Prefix { get; init; } = "";
 
     /// <summary>Names that the game's code refers to. Each must exist.</summary>
-    public HashSet<string> Needed { get; } = [];
+    public HashSet<string> RequiredNames { get; } = [];
 
     /// <summary>Adds an entry. Returns null, or the existing entry if the name is taken.</summary>
     public ContentEntry? Add(ContentEntry entry)
     {
-        if (_entries.TryGetValue(entry.Name, out ContentEntry? other)) return other;
+        if (_entries.TryGetValue(entry.Name, out ContentEntry? existing)) return existing;
         _entries.Add(entry.Name, entry);
         return null;
     }
@@ -34,11 +34,14 @@ internal sealed class ContentCollection(string folder, Type type, Func<object, i
         from entry in _entries.Values where label is null || entry.Labels.Contains(label) select entry.Asset;
 
     /// <summary>Assets whose id is already used, each with the first asset that has it.</summary>
-    public IEnumerable<(ContentEntry Entry, ContentEntry Other)> Twins() => idOf is null ? [] :
-        from twins in _entries.Values.GroupBy(entry => idOf(entry.Asset)) from entry in twins.Skip(1) select (entry, twins.First());
+    public IEnumerable<(ContentEntry Entry, ContentEntry Other)> FindDuplicateIds() => idOf is null ? [] :
+        from duplicates in _entries.Values.GroupBy(entry => idOf(entry.Asset))
+        from entry in duplicates.Skip(1)
+        select (entry,
+            duplicates.First());
 
     /// <summary>Error message for a name that doesn't exist, with a similar name if there is one.</summary>
-    public string Lacks(string name)
+    public string DescribeMissing(string name)
     {
         string shortName = FullName(name)[Prefix.Length..];
         return $"there is no \"{shortName}\" in {Folder}{Spelling.Hint(shortName, _entries.Keys.Select(key => key[Prefix.Length..]))}";

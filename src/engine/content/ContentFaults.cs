@@ -4,11 +4,11 @@ namespace engine;
 internal sealed class ContentFaults
 {
     private readonly List<(string File, int Line, string Text)> _faults = [];
-    private readonly HashSet<(string File, string Asset)> _faultyPlaces = [];
+    private readonly HashSet<(string File, string Asset)> _faultyLocations = [];
     private readonly List<string> _fields = [];
 
     /// <summary>The file and the asset that are being read. Errors are recorded for them.</summary>
-    public (string File, string Asset) Place
+    public (string File, string Asset) Location
     {
         get;
         set
@@ -22,14 +22,14 @@ internal sealed class ContentFaults
     public int Line { get; set; }
 
     /// <summary>Whether the current asset has an error.</summary>
-    public bool HasSome => _faultyPlaces.Contains(Place);
+    public bool IsCurrentAssetFaulty => _faultyLocations.Contains(Location);
 
     public void Add(string fault)
     {
-        _faultyPlaces.Add(Place);
+        _faultyLocations.Add(Location);
         string field = string.Join('.', _fields).Replace(".[", "[");
-        IEnumerable<string> place = from part in (string[])[Place.File, Place.Asset, field] where part != "" select part;
-        _faults.Add((Place.File, Line, $"{string.Join(", ", place)}: {fault}"));
+        IEnumerable<string> location = from part in (string[])[Location.File, Location.Asset, field] where part != "" select part;
+        _faults.Add((Location.File, Line, $"{string.Join(", ", location)}: {fault}"));
     }
 
     public void AddAt(string field, string fault)
@@ -60,12 +60,12 @@ internal sealed class ContentFaults
     }
 
     /// <summary>Adds the errors that another reader has collected.</summary>
-    public void Join(ContentFaults others)
+    public void Merge(ContentFaults others)
     {
         _faults.AddRange(others._faults);
-        _faultyPlaces.UnionWith(others._faultyPlaces);
+        _faultyLocations.UnionWith(others._faultyLocations);
     }
 
-    public IReadOnlyList<string> InOrderOfFiles() =>
+    public IReadOnlyList<string> ToSortedList() =>
         [.. _faults.OrderBy(fault => fault.File, StringComparer.Ordinal).ThenBy(fault => fault.Line).Select(fault => fault.Text)];
 }

@@ -8,7 +8,7 @@ namespace engine;
 /// </summary>
 internal sealed class ContentLoader(string folder, ContentValues values)
 {
-    private static readonly JsonDocumentOptions s_asAuthorsWrite = new()
+    private static readonly JsonDocumentOptions s_jsonOptions = new()
     {
         CommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
@@ -16,36 +16,36 @@ internal sealed class ContentLoader(string folder, ContentValues values)
     };
 
     private readonly ContentFaults _faults = values.Faults;
-    private readonly List<(ContentEntry Entry, JsonElement Json)> _named = [];
+    private readonly List<(ContentEntry Entry, JsonElement Json)> _jsonAssets = [];
     private readonly List<(ContentEntry Entry, string Text, ContentLanguage Language)> _scripts = [];
 
     /// <summary>Returns all errors.</summary>
     public IReadOnlyList<string> Read()
     {
-        foreach (ContentCollection shelf in values.Shelves.Values) ReadNames(shelf);
-        foreach ((ContentEntry entry, JsonElement json) in _named) Fill(entry, json);
-        values.Finish(); // scripts look into JSON assets
-        foreach (var alike in _scripts.GroupBy(static script => script.Language)) FillSideBySide([.. alike]);
-        foreach (ContentCollection shelf in values.Shelves.Values) NameTwins(shelf);
-        foreach (ContentCollection shelf in values.Shelves.Values) NameGaps(shelf);
-        foreach ((ContentEntry entry, _) in _named) CheckRules(entry);
-        return _faults.InOrderOfFiles();
+        foreach (ContentCollection collection in values.AssetCollections.Values) ReadNames(collection);
+        foreach ((ContentEntry entry, JsonElement json) in _jsonAssets) Fill(entry, json);
+        values.RunDeferredSteps(); // scripts look into JSON assets
+        foreach (var scriptsOfLanguage in _scripts.GroupBy(static script => script.Language)) ReadScriptsInParallel([.. scriptsOfLanguage]);
+        foreach (ContentCollection collection in values.AssetCollections.Values) ReportDuplicateIds(collection);
+        foreach (ContentCollection collection in values.AssetCollections.Values) ReportMissingNames(collection);
+        foreach ((ContentEntry entry, _) in _jsonAssets) CheckRules(entry);
+        return _faults.ToSortedList();
     }
 
-    private void ReadNames(ContentCollection shelf)
+    private void ReadNames(ContentCollection collection)
     {
-        string place = Path.Combine(folder, shelf.Folder);
-        if (!Directory.Exists(place))
+        string directory = Path.Combine(folder, collection.Folder);
+        if (!Directory.Exists(directory))
         {
-            _faults.Place = (shelf.Folder, "");
+            _faults.Location = (collection.Folder, "");
             _faults.Add("there is no such folder");
             return;
         }
-        string[] paths = Directory.GetFiles(place, $"*.{shelf.Language?.Ending ?? "json"}", SearchOption.AllDirectories);
+        string[] paths = Directory.GetFiles(directory, $"*.{collection.Language?.Extension ?? "json"}", SearchOption.AllDirectories);
         Array.Sort(paths, StringComparer.Ordinal);
-        if (shelf.Language is { } language)
+        if (collection.Language is { } language)
         {
-            foreach (string path in paths) ReadScript(shelf, path, language);
+            foreach (string path in paths) ReadScript(collection, path, language);
             return;
         }
 
@@ -54,18 +54,18 @@ internal sealed class ContentLoader(string folder, ContentValues values)
         for (int i = 0; i < paths.Length; i++)
         {
             string file = Path.GetRelativePath(folder, paths[i]).Replace('\\', '/');
-            _faults.Place = (file, "");
+            _faults.Location = (file, "");
             if (files[i].Fault is { } fault) _faults.Add(fault);
-            else ReadNames(shelf, file, files[i].Json);
+            else ReadNames(collection, file, files[i].Json);
         }
     }
 
-    private void ReadScript(ContentCollection shelf, string path, ContentLanguage language)
+    private void ReadScript(ContentCollection collection, string path, ContentLanguage language)
     {
         string file = Path.GetRelativePath(folder, path).Replace('\\', '/'), name = Path.GetFileNameWithoutExtension(path);
         var entry = new ContentEntry(file, name, language.Create(name));
-        _faults.Place = (file, "");
-        if (shelf.Add(entry) is { } other) _faults.Add($"the name \"{name}\" is taken by {other.File}");
+        _faults.Location = (file, "");
+        if (collection.Add(entry) is { } existing) _faults.Add($"the name \"{name}\" is taken by {existing.File}");
         try
         {
             _scripts.Add((entry, File.ReadAllText(path), language));
@@ -76,34 +76,34 @@ internal sealed class ContentLoader(string folder, ContentValues values)
         }
     }
 
-    private void ReadNames(ContentCollection shelf, string file, JsonElement json)
+    private void ReadNames(ContentCollection collection, string file, JsonElement json)
     {
         if (json.ValueKind == JsonValueKind.Array)
         {
             int number = 0;
-            foreach (JsonElement asset in json.EnumerateArray()) ReadName(shelf, (file, $"asset {++number}"), asset);
+            foreach (JsonElement asset in json.EnumerateArray()) ReadName(collection, (file, $"asset {++number}"), asset);
         }
-        else ReadName(shelf, (file, ""), json);
+        else ReadName(collection, (file, ""), json);
     }
 
-    private void ReadName(ContentCollection shelf, (string File, string Asset) place, JsonElement json)
+    private void ReadName(ContentCollection collection, (string File, string Asset) location, JsonElement json)
     {
-        _faults.Place = place;
+        _faults.Location = location;
         _faults.Attempt(() =>
         {
             if (json.ValueKind != JsonValueKind.Object || !json.TryGetProperty("name", out JsonElement name))
             {
                 throw new FormatException("has no name");
             }
-            var entry = new ContentEntry(place.File, shelf.FullName(name.Text()), values.Create(shelf.Type, json));
-            _named.Add((entry, json));
-            if (shelf.Add(entry) is { } other) _faults.Add($"the name \"{entry.Name}\" is taken by an asset in {other.File}");
+            var entry = new ContentEntry(location.File, collection.FullName(name.Text()), values.Create(collection.Type, json));
+            _jsonAssets.Add((entry, json));
+            if (collection.Add(entry) is { } existing) _faults.Add($"the name \"{entry.Name}\" is taken by an asset in {existing.File}");
         });
     }
 
     private void Fill(ContentEntry entry, JsonElement json)
     {
-        _faults.Place = (entry.File, $"\"{entry.Name}\"");
+        _faults.Location = (entry.File, $"\"{entry.Name}\"");
         if (json.TryGetProperty("labels", out JsonElement labels))
         {
             _faults.Attempt("labels", () => entry.Labels = values.Read<string[]>(labels));
@@ -116,7 +116,7 @@ internal sealed class ContentLoader(string folder, ContentValues values)
     /// its own errors. It may look into assets that are filled already: those in JSON files, and scripts of kinds that were
     /// registered earlier.
     /// </summary>
-    private void FillSideBySide((ContentEntry Entry, string Text, ContentLanguage Language)[] files)
+    private void ReadScriptsInParallel((ContentEntry Entry, string Text, ContentLanguage Language)[] files)
     {
         var scripts = new ContentScript[files.Length];
         Parallel.For(0, files.Length, i =>
@@ -127,15 +127,15 @@ internal sealed class ContentLoader(string folder, ContentValues values)
         });
         foreach (ContentScript script in scripts)
         {
-            script.Finish();
-            _faults.Join(script.Faults);
+            script.RunDeferredChecks();
+            _faults.Merge(script.Faults);
         }
     }
 
     private void CheckRules(ContentEntry entry)
     {
-        _faults.Place = (entry.File, $"\"{entry.Name}\"");
-        if (_faults.HasSome || !values.Rules.TryGetValue(entry.Asset.GetType(), out var findFaults)) return;
+        _faults.Location = (entry.File, $"\"{entry.Name}\"");
+        if (_faults.IsCurrentAssetFaulty || !values.Rules.TryGetValue(entry.Asset.GetType(), out var findFaults)) return;
         try
         {
             foreach ((string field, string fault) in findFaults(entry.Asset)) _faults.AddAt(field, fault);
@@ -147,19 +147,20 @@ internal sealed class ContentLoader(string folder, ContentValues values)
         }
     }
 
-    private void NameTwins(ContentCollection shelf)
+    private void ReportDuplicateIds(ContentCollection collection)
     {
-        foreach ((ContentEntry entry, ContentEntry other) in shelf.Twins())
+        foreach ((ContentEntry entry, ContentEntry other) in collection.FindDuplicateIds())
         {
-            _faults.Place = (entry.File, $"\"{entry.Name}\"");
+            _faults.Location = (entry.File, $"\"{entry.Name}\"");
             _faults.AddAt("id", $"is taken by \"{other.Name}\"");
         }
     }
 
-    private void NameGaps(ContentCollection shelf)
+    private void ReportMissingNames(ContentCollection collection)
     {
-        _faults.Place = (shelf.Folder, "");
-        foreach (string name in shelf.Needed.Where(name => shelf.Find(name) is null)) _faults.Add(shelf.Lacks(name));
+        _faults.Location = (collection.Folder, "");
+        foreach (string name in collection.RequiredNames.Where(name => collection.Find(name) is null)) _faults.Add(
+            collection.DescribeMissing(name));
     }
 
     private static (JsonElement Json, string? Fault) Parse(string path)
@@ -168,7 +169,7 @@ internal sealed class ContentLoader(string folder, ContentValues values)
         {
             // Skips the byte order mark that some editors write.
             Span<byte> text = File.ReadAllBytes(path).AsSpan().TrimStart(Encoding.UTF8.Preamble);
-            return (JsonElement.Parse(text, s_asAuthorsWrite), null);
+            return (JsonElement.Parse(text, s_jsonOptions), null);
         }
         catch (JsonException error)
         {

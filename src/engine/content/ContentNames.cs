@@ -20,8 +20,8 @@ public sealed class ContentNames
     public T Get<T>(string text) => _values.Parse<T>(text, this);
 
     /// <summary>All assets of a kind. They are filled already if their folder was registered earlier.</summary>
-    public IReadOnlyList<T> All<T>() where T : class => [.. _values.ShelfOf(typeof(T))?.All(label: null).OfType<T>() ?? []];
+    public IReadOnlyList<T> All<T>() where T : class => [.. _values.AssetCollectionOf(typeof(T))?.All(label: null).OfType<T>() ?? []];
 
     /// <summary>The asset of this name, or null if there is none of this kind.</summary>
-    public T? Find<T>(string name) where T : class => _values.ShelfOf(typeof(T))?.Find(name) as T;
+    public T? Find<T>(string name) where T : class => _values.AssetCollectionOf(typeof(T))?.Find(name) as T;
 }

@@ -3,12 +3,12 @@ namespace engine;
 /// <summary>A content file in a language of its own instead of JSON, while it is being read. Line numbers start at 1.</summary>
 public sealed class ContentScript
 {
-    private readonly List<Action> _afterwards = [];
+    private readonly List<Action> _deferredChecks = [];
 
     internal ContentScript(string file, string text, ContentValues values)
     {
         Lines = text.ReplaceLineEndings("\n").Split('\n');
-        Names = new ContentNames(values, new ContentFaults { Place = (file, "") });
+        Names = new ContentNames(values, new ContentFaults { Location = (file, "") });
     }
 
     public IReadOnlyList<string> Lines { get; }
@@ -34,13 +34,13 @@ public sealed class ContentScript
     }
 
     /// <summary>Runs a check after all files of this kind have been read, so that it can look into the others.</summary>
-    public void Afterwards(Action check) => _afterwards.Add(check);
+    public void DeferCheck(Action check) => _deferredChecks.Add(check);
 
-    internal void Finish()
+    internal void RunDeferredChecks()
     {
-        foreach (Action check in _afterwards) check();
+        foreach (Action check in _deferredChecks) check();
     }
 }
 
 /// <summary>How to read the files of a kind that isn't written in JSON.</summary>
-internal sealed record ContentLanguage(string Ending, Func<string, object> Create, Action<object, ContentScript> Read);
+internal sealed record ContentLanguage(string Extension, Func<string, object> Create, Action<object, ContentScript> Read);

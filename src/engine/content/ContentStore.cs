@@ -23,14 +23,14 @@ public sealed class ContentStore(string folder, Log log)
     public ContentStore Kind<T>(string folder, Func<T, int>? id = null, string prefix = "") where T : class
     {
         Func<object, int>? idOf = id is null ? null : asset => id((T)asset);
-        _values.Shelves.TryAdd(typeof(T), new ContentCollection(folder, typeof(T), idOf) { Prefix = prefix });
+        _values.AssetCollections.TryAdd(typeof(T), new ContentCollection(folder, typeof(T), idOf) { Prefix = prefix });
         return this;
     }
 
     /// <summary>Declares names that the game's code refers to. Each missing one is reported as an error.</summary>
-    public ContentStore Need<T>(IEnumerable<string> names) where T : class
+    public ContentStore Require<T>(IEnumerable<string> names) where T : class
     {
-        _values.Shelves[typeof(T)].Needed.UnionWith(names);
+        _values.AssetCollections[typeof(T)].RequiredNames.UnionWith(names);
         return this;
     }
 
@@ -54,12 +54,12 @@ public sealed class ContentStore(string folder, Log log)
     /// <summary>
     /// Registers a folder of files in a language of their own. Each file is one asset, named like the file. They are read when
     /// all assets have names, so they can refer to any. Files of one kind are read in parallel: <paramref name="read"/> must not
-    /// look into others of the same kind before <see cref="ContentScript.Afterwards"/>.
+    /// look into others of the same kind before <see cref="ContentScript.DeferCheck"/>.
     /// </summary>
-    public ContentStore Script<T>(string folder, string ending, Func<string, T> create, Action<T, ContentScript> read) where T : class
+    public ContentStore Script<T>(string folder, string extension, Func<string, T> create, Action<T, ContentScript> read) where T : class
     {
-        var language = new ContentLanguage(ending, name => create(name), (asset, script) => read((T)asset, script));
-        _values.Shelves.TryAdd(typeof(T), new ContentCollection(folder, typeof(T), idOf: null) { Language = language });
+        var language = new ContentLanguage(extension, name => create(name), (asset, script) => read((T)asset, script));
+        _values.AssetCollections.TryAdd(typeof(T), new ContentCollection(folder, typeof(T), idOf: null) { Language = language });
         return this;
     }
 
@@ -67,12 +67,12 @@ public sealed class ContentStore(string folder, Log log)
     /// Registers a type that authors refer to by file name, such as a picture. If the file is missing or broken,
     /// <paramref name="get"/> returns a placeholder. The asset keeps it, and the error is reported.
     /// </summary>
-    public ContentStore File<T>(Func<string, T> get, Func<T, bool> isStandIn) where T : notnull
+    public ContentStore File<T>(Func<string, T> get, Func<T, bool> isPlaceholder) where T : notnull
     {
         _values.Parsers.Add(typeof(T), (name, names) =>
         {
             T file = get(name);
-            if (isStandIn(file)) names.Faults.Add($"\"{name}\" is missing or broken");
+            if (isPlaceholder(file)) names.Faults.Add($"\"{name}\" is missing or broken");
             return file;
         });
         return this;
@@ -85,9 +85,9 @@ public sealed class ContentStore(string folder, Log log)
     /// </summary>
     public ContentStore Choice<T>(IReadOnlyDictionary<string, Type> types) where T : class
     {
-        if (types.Values.FirstOrDefault(type => !type.IsAssignableTo(typeof(T))) is { } stranger)
+        if (types.Values.FirstOrDefault(type => !type.IsAssignableTo(typeof(T))) is { } unrelatedType)
         {
-            throw new ArgumentException($"{stranger} is not a subclass of {typeof(T)}.");
+            throw new ArgumentException($"{unrelatedType} is not a subclass of {typeof(T)}.");
         }
         _values.Choices.TryAdd(typeof(T), types);
         return this;
@@ -110,13 +110,13 @@ public sealed class ContentStore(string folder, Log log)
     public Task<IReadOnlyList<string>> Load() => _loading ??= LoadOnce();
 
     public T Get<T>(string name) where T : class =>
-        Find<T>(name) ?? throw new KeyNotFoundException(ShelfOf<T>().Lacks(name));
+        Find<T>(name) ?? throw new KeyNotFoundException(AssetCollectionOf<T>().DescribeMissing(name));
 
     /// <summary>The asset of this name, or null. An old save may refer to one that was removed.</summary>
-    public T? Find<T>(string name) where T : class => ShelfOf<T>().Find(name) as T;
+    public T? Find<T>(string name) where T : class => AssetCollectionOf<T>().Find(name) as T;
 
     /// <summary>All assets of a kind, in the order of their files. With a label, only those that have it.</summary>
-    public IReadOnlyList<T> All<T>(string? label = null) where T : class => [.. ShelfOf<T>().All(label).OfType<T>()];
+    public IReadOnlyList<T> All<T>(string? label = null) where T : class => [.. AssetCollectionOf<T>().All(label).OfType<T>()];
 
     private async Task<IReadOnlyList<string>> LoadOnce()
     {
@@ -126,9 +126,9 @@ public sealed class ContentStore(string folder, Log log)
         return faults;
     }
 
-    private ContentCollection ShelfOf<T>()
+    private ContentCollection AssetCollectionOf<T>()
     {
         if (!_isLoaded) throw new InvalidOperationException("The content has not been loaded yet.");
-        return _values.ShelfOf(typeof(T)) ?? throw new ArgumentException($"{typeof(T)} is not registered as a kind of content.");
+        return _values.AssetCollectionOf(typeof(T)) ?? throw new ArgumentException($"{typeof(T)} is not registered as a kind of content.");
     }
 }

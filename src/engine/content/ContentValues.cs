@@ -11,8 +11,8 @@ namespace engine;
 /// </summary>
 internal sealed class ContentValues
 {
-    private readonly Dictionary<Type, ContentSchema> _shapes = [];
-    private readonly List<Action> _afterwards = [];
+    private readonly Dictionary<Type, ContentSchema> _schemas = [];
+    private readonly List<Action> _deferredSteps = [];
     private readonly Dictionary<Type, Func<JsonElement, object>> _readers = new()
     {
         [typeof(bool)] = json => json.Flag(),
@@ -30,7 +30,7 @@ internal sealed class ContentValues
 
     /// <summary>Resolves asset names in JSON files.</summary>
     public ContentNames Names { get; }
-    public Dictionary<Type, ContentCollection> Shelves { get; } = [];
+    public Dictionary<Type, ContentCollection> AssetCollections { get; } = [];
     public Dictionary<Type, IReadOnlyDictionary<string, Type>> Choices { get; } = [];
 
     /// <summary>Checks for whole assets, by type.</summary>
@@ -45,7 +45,8 @@ internal sealed class ContentValues
         [typeof(Color)] = (text, _) => Color.Hex(text),
     };
 
-    public ContentCollection? ShelfOf(Type type) => Shelves.Values.FirstOrDefault(shelf => type.IsAssignableTo(shelf.Type));
+    public ContentCollection? AssetCollectionOf(Type type) =>
+        AssetCollections.Values.FirstOrDefault(collection => type.IsAssignableTo(collection.Type));
 
     /// <summary>Creates an instance without content. If there is a choice of types, the JSON names one.</summary>
     public object Create(Type type, JsonElement json)
@@ -53,14 +54,14 @@ internal sealed class ContentValues
         if (!Choices.TryGetValue(type, out IReadOnlyDictionary<string, Type>? choices))
         {
             json.Fields(); // throws if it isn't an object
-            return ShapeOf(type).Create();
+            return SchemaOf(type).Create();
         }
-        string? word = json.ValueKind != JsonValueKind.Object ? json.Text()
-            : json.TryGetProperty("is", out JsonElement isWhat) ? isWhat.Text()
+        string? typeName = json.ValueKind != JsonValueKind.Object ? json.Text()
+            : json.TryGetProperty("is", out JsonElement typeProperty) ? typeProperty.Text()
             : null;
-        if (word is null && !type.IsAbstract) return ShapeOf(type).Create();
-        if (choices.TryGetValue(word ?? "", out Type? choice)) return ShapeOf(choice).Create();
-        throw new FormatException($"\"is\" must be one of {string.Join(", ", choices.Keys)}, not \"{word}\"");
+        if (typeName is null && !type.IsAbstract) return SchemaOf(type).Create();
+        if (choices.TryGetValue(typeName ?? "", out Type? choice)) return SchemaOf(choice).Create();
+        throw new FormatException($"\"is\" must be one of {string.Join(", ", choices.Keys)}, not \"{typeName}\"");
     }
 
     /// <summary>Sets all fields of an asset. Its <c>name</c> gets the prefix that the file has left out.</summary>
@@ -68,23 +69,23 @@ internal sealed class ContentValues
     {
         Fill(asset, json);
         bool isShort = !json.GetProperty("name").ValueEquals(fullName);
-        if (isShort && ShapeOf(asset.GetType()).Fields.TryGetValue("name", out ContentField? field)) field.Set(asset, fullName);
+        if (isShort && SchemaOf(asset.GetType()).Fields.TryGetValue("name", out ContentField? field)) field.Set(asset, fullName);
     }
 
     /// <summary>Sets all fields that the file gives, and reports required ones that are missing.</summary>
     public void Fill(object target, JsonElement json)
     {
-        ContentSchema shape = ShapeOf(target.GetType());
+        ContentSchema schema = SchemaOf(target.GetType());
         bool hasFields = json.ValueKind == JsonValueKind.Object; // else only a type name, such as "end"
         if (hasFields)
         {
-            foreach (JsonProperty given in json.EnumerateObject()) Fill(target, shape, given);
+            foreach (JsonProperty property in json.EnumerateObject()) Fill(target, schema, property);
         }
-        foreach (string name in shape.Required)
+        foreach (string name in schema.Required)
         {
             if (!hasFields || !json.TryGetProperty(name, out _)) Faults.AddAt(name, "is missing");
         }
-        if (Faults.HasSome) LeaveListsEmpty(target, shape);
+        if (Faults.IsCurrentAssetFaulty) FillMissingLists(target, schema);
     }
 
     public T Read<T>(JsonElement json) => (T)Read(json, typeof(T));
@@ -98,31 +99,31 @@ internal sealed class ContentValues
     }
 
     /// <summary>Runs the steps that had to wait until all assets were filled.</summary>
-    public void Finish()
+    public void RunDeferredSteps()
     {
-        foreach (Action action in _afterwards) action();
-        _afterwards.Clear();
+        foreach (Action action in _deferredSteps) action();
+        _deferredSteps.Clear();
     }
 
-    private void Fill(object target, ContentSchema shape, JsonProperty given)
+    private void Fill(object target, ContentSchema schema, JsonProperty property)
     {
-        if (shape.Fields.TryGetValue(given.Name, out ContentField? field))
+        if (schema.Fields.TryGetValue(property.Name, out ContentField? field))
         {
-            bool isNothing = given.Value.ValueKind == JsonValueKind.Null && field.IsNullable;
-            Faults.Attempt(field.Name, () => field.Set(target, isNothing ? null : Read(given.Value, field.Type)));
+            bool isNull = property.Value.ValueKind == JsonValueKind.Null && field.IsNullable;
+            Faults.Attempt(field.Name, () => field.Set(target, isNull ? null : Read(property.Value, field.Type)));
         }
-        else if (!StandsBesideFields(given.Name, target.GetType()))
+        else if (!IsReservedName(property.Name, target.GetType()))
         {
-            Faults.AddAt(given.Name, $"is not known here{Spelling.Hint(given.Name, shape.Fields.Keys)}");
+            Faults.AddAt(property.Name, $"is not known here{Spelling.Hint(property.Name, schema.Fields.Keys)}");
         }
     }
 
     /// <summary>
     /// Replaces missing lists of a wrong asset by empty ones, so that code that goes through all assets doesn't fail.
     /// </summary>
-    private void LeaveListsEmpty(object target, ContentSchema shape)
+    private void FillMissingLists(object target, ContentSchema schema)
     {
-        foreach (ContentField field in shape.Required.Select(name => shape.Fields[name]))
+        foreach (ContentField field in schema.Required.Select(name => schema.Fields[name]))
         {
             if (field.Property.GetValue(target) is not null || CollectionReaderOf(field.Type) is not { } read) continue;
             field.Set(target, read(JsonElement.Parse(field.Type.GetGenericArguments().Length == 2 ? "{}" : "[]")));
@@ -145,16 +146,16 @@ internal sealed class ContentValues
     private Func<string, ContentNames, object>? ParserOf(Type type)
     {
         if (Parsers.TryGetValue(type, out Func<string, ContentNames, object>? parse)) return parse;
-        if (ShelfOf(type) is { } shelf) return (name, _) => Refer(name, shelf, type);
+        if (AssetCollectionOf(type) is { } collection) return (name, _) => ResolveReference(name, collection, type);
         return type.IsEnum ? (text, _) => JsonValueExtensions.ParseEnum(text, type) : null;
     }
 
-    private static object Refer(string name, ContentCollection shelf, Type type)
+    private static object ResolveReference(string name, ContentCollection collection, Type type)
     {
-        object asset = shelf.Find(name) ?? throw new FormatException(shelf.Lacks(name));
+        object asset = collection.Find(name) ?? throw new FormatException(collection.DescribeMissing(name));
         return asset.GetType().IsAssignableTo(type)
             ? asset
-            : throw new FormatException($"\"{name}\" cannot be used here: it is another type of {shelf.Folder}");
+            : throw new FormatException($"\"{name}\" cannot be used here: it is another type of {collection.Folder}");
     }
 
     private object ReadObject(JsonElement json, Type type)
@@ -166,18 +167,19 @@ internal sealed class ContentValues
 
     private Func<JsonElement, object>? CollectionReaderOf(Type type)
     {
-        Type[] parts = type.IsArray ? [type.GetElementType()!] : type.GetGenericArguments();
-        return parts switch
+        Type[] typeArguments = type.IsArray ? [type.GetElementType()!] : type.GetGenericArguments();
+        return typeArguments switch
         {
-            [var item] when item.MakeArrayType().IsAssignableTo(type) => Make(nameof(ReadArray), item),
-            [var item] when type.IsAssignableTo(typeof(ICollection<>).MakeGenericType(item)) => Make(nameof(ReadCollection), type, item),
-            [var key, var value] when typeof(Dictionary<,>).MakeGenericType(key, value).IsAssignableTo(type) =>
-                Make(nameof(ReadDictionary), key, value),
+            [var itemType] when itemType.MakeArrayType().IsAssignableTo(type) => CreateReader(nameof(ReadArray), itemType),
+            [var itemType] when type.IsAssignableTo(typeof(ICollection<>).MakeGenericType(itemType)) =>
+                CreateReader(nameof(ReadCollection), type, itemType),
+            [var keyType, var valueType] when typeof(Dictionary<,>).MakeGenericType(keyType, valueType).IsAssignableTo(type) =>
+                CreateReader(nameof(ReadDictionary), keyType, valueType),
             _ => null,
         };
     }
 
-    private Func<JsonElement, object> Make(string reader, params Type[] types) =>
+    private Func<JsonElement, object> CreateReader(string reader, params Type[] types) =>
         GetType().GetMethod(reader, BindingFlags.NonPublic | BindingFlags.Instance)!
             .MakeGenericMethod(types).CreateDelegate<Func<JsonElement, object>>(this);
 
@@ -192,7 +194,7 @@ internal sealed class ContentValues
     private TCollection ReadCollection<TCollection, T>(JsonElement json) where TCollection : ICollection<T>, new()
     {
         var items = new TCollection();
-        ReadItems<T>(json, item => _afterwards.Add(() => items.Add(item)));
+        ReadItems<T>(json, item => _deferredSteps.Add(() => items.Add(item)));
         return items;
     }
 
@@ -213,22 +215,22 @@ internal sealed class ContentValues
             {
                 var key = (TKey)parseKey(entry.Name, Names);
                 var value = Read<TValue>(entry.Value);
-                _afterwards.Add(() => entries[key] = value);
+                _deferredSteps.Add(() => entries[key] = value);
             });
         }
         return entries;
     }
 
-    private ContentSchema ShapeOf(Type type)
+    private ContentSchema SchemaOf(Type type)
     {
-        if (!_shapes.TryGetValue(type, out ContentSchema? shape)) _shapes[type] = shape = new ContentSchema(type);
-        return shape;
+        if (!_schemas.TryGetValue(type, out ContentSchema? schema)) _schemas[type] = schema = new ContentSchema(type);
+        return schema;
     }
 
     /// <summary>Whether the store itself reads this property: name and labels of an asset, or the "is" that chooses its type.</summary>
-    private bool StandsBesideFields(string name, Type type) => name switch
+    private bool IsReservedName(string name, Type type) => name switch
     {
-        "name" or "labels" => ShelfOf(type) is not null,
+        "name" or "labels" => AssetCollectionOf(type) is not null,
         "is" => Choices.Values.Any(choices => choices.Values.Contains(type)),
         _ => false,
     };

@@ -4,12 +4,17 @@ namespace engine;
 public static class Spelling
 {
     /// <summary>Returns ". Did you mean ...?" with the most similar known word, or an empty text if there is none.</summary>
-    public static string Hint(string word, IEnumerable<string> known) =>
-        Near(word, known).FirstOrDefault() is { } nearest ? $". Did you mean \"{nearest}\"?" : "";
+    public static string Hint(string word, IEnumerable<string> knownWords) =>
+        FindSimilar(word, knownWords).FirstOrDefault() is { } nearest ? $". Did you mean \"{nearest}\"?" : "";
 
     /// <summary>Known words that are similar to this one, the most similar first.</summary>
-    public static IEnumerable<string> Near(string word, IEnumerable<string> known) =>
-        from other in known let distance = Distance(word, other) where distance <= word.Length / 3 + 1 orderby distance select other;
+    public static IEnumerable<string> FindSimilar(string word, IEnumerable<string> knownWords) =>
+        from candidate in knownWords
+        let distance =
+        Distance(word, candidate)
+        where distance <= word.Length / 3 + 1
+        orderby distance
+        select candidate;
 
     /// <summary>Levenshtein distance, ignoring case: how many letters must be inserted, removed or replaced.</summary>
     private static int Distance(string from, string to)
@@ -18,13 +23,13 @@ public static class Spelling
         for (int i = 0; i <= to.Length; i++) row[i] = i;
         for (int i = 0; i < from.Length; i++)
         {
-            int before = row[0];
+            int diagonal = row[0];
             row[0] = i + 1;
             for (int j = 0; j < to.Length; j++)
             {
-                int changed = before + (char.ToLowerInvariant(from[i]) == char.ToLowerInvariant(to[j]) ? 0 : 1);
-                before = row[j + 1];
-                row[j + 1] = Math.Min(changed, Math.Min(before, row[j]) + 1);
+                int replaced = diagonal + (char.ToLowerInvariant(from[i]) == char.ToLowerInvariant(to[j]) ? 0 : 1);
+                diagonal = row[j + 1];
+                row[j + 1] = Math.Min(replaced, Math.Min(diagonal, row[j]) + 1);
             }
         }
         return row[to.Length];

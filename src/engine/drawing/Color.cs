@@ -7,7 +7,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
     public static readonly Color Black = new(0, 0, 0);
-    public static readonly Color Clear = new(0, 0, 0, 0);
+    public static readonly Color Transparent = new(0, 0, 0, 0);
 
     /// <summary>Reads #RRGGBB or #RRGGBBAA.</summary>
     public static Color Hex(string text) =>
@@ -26,11 +26,12 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public Color Fade(float opacity) => this with { A = A * opacity };
 
-    public static Color Mix(Color from, Color to, float share) => new(
-        from.R + (to.R - from.R) * share,
-        from.G + (to.G - from.G) * share,
-        from.B + (to.B - from.B) * share,
-        from.A + (to.A - from.A) * share);
+    public static Color Lerp(Color from, Color to, float amount) => new(
+        from.R + (to.R - from.R) * amount,
+        from.G + (to.G - from.G) * amount,
+        from.B + (to.B - from.B) * amount,
+        from.A + (to.A - from.A) * amount);
 
-    public static Color operator *(Color one, Color other) => new(one.R * other.R, one.G * other.G, one.B * other.B, one.A * other.A);
+    public static Color operator *(Color first, Color second) =>
+        new(first.R * second.R, first.G * second.G, first.B * second.B, first.A * second.A);
 }

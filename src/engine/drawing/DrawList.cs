@@ -29,10 +29,10 @@ public enum Blend
 /// <summary>
 /// A corner of a quad: its position in the window, its position on the page from 0 to 1, and its colour, premultiplied by alpha.
 /// </summary>
-public readonly record struct Vertex(Vector2 Position, Vector2 Texture, uint Color);
+public readonly record struct Vertex(Vector2 Position, Vector2 TextureCoordinates, uint Color);
 
 /// <summary>Whether a batch is visible, or invisibly adds or removes the shape of a mask or of a cut-out.</summary>
-public enum MaskStep { None, Lay, Lift, Cut, Mend }
+public enum MaskStep { None, AddMask, RemoveMask, AddCutOut, RemoveCutOut }
 
 /// <summary>
 /// Consecutive quads that are drawn in one call. They are visible inside the clip, on pixels that are covered by as many masks as
@@ -68,10 +68,10 @@ public sealed class DrawList
     public Blend Blend { get; set; }
 
     /// <summary>Whether a visible picture is missing because it has no pixels yet.</summary>
-    internal bool HasHole { get; private set; }
+    internal bool HasMissingPicture { get; private set; }
 
     /// <summary>Reports that a picture of this colour is missing because it has no pixels yet.</summary>
-    internal void LeaveHole(Color color) => HasHole |= color.A > 0;
+    internal void ReportMissingPicture(Color color) => HasMissingPicture |= color.A > 0;
 
     public void Clear()
     {
@@ -84,93 +84,94 @@ public sealed class DrawList
         _maskStep = MaskStep.None;
         _closedBatches = 0;
         Blend = Blend.Normal;
-        HasHole = false;
+        HasMissingPicture = false;
     }
 
     /// <summary>
-    /// Draws a part of a page into <paramref name="place"/>, which <paramref name="toPixels"/> transforms to window pixels.
+    /// Draws a part of a page into <paramref name="area"/>, which <paramref name="toPixels"/> transforms to window pixels.
     /// </summary>
-    public void Quad(in Region region, in Matrix3x2 toPixels, Rect place, Color color)
+    public void AddQuad(in Region region, in Matrix3x2 toPixels, Rect area, Color color)
     {
         var texel = new Vector2(1f / region.Page.Width, 1f / region.Page.Height);
         Vector2 from = region.Pixels.Corner * texel, to = (region.Pixels.Corner + region.Pixels.Size) * texel;
         uint bits = Pack(color);
 
-        Join(region.Page);
-        _vertices.Add(new Vertex(Vector2.Transform(place.Corner, toPixels), from, bits));
-        _vertices.Add(new Vertex(Vector2.Transform(new Vector2(place.Right, place.Y), toPixels), new Vector2(to.X, from.Y), bits));
-        _vertices.Add(new Vertex(Vector2.Transform(new Vector2(place.Right, place.Bottom), toPixels), to, bits));
-        _vertices.Add(new Vertex(Vector2.Transform(new Vector2(place.X, place.Bottom), toPixels), new Vector2(from.X, to.Y), bits));
+        AddToBatch(region.Page);
+        _vertices.Add(new Vertex(Vector2.Transform(area.Corner, toPixels), from, bits));
+        _vertices.Add(new Vertex(Vector2.Transform(new Vector2(area.Right, area.Y), toPixels), new Vector2(to.X, from.Y), bits));
+        _vertices.Add(new Vertex(Vector2.Transform(new Vector2(area.Right, area.Bottom), toPixels), to, bits));
+        _vertices.Add(new Vertex(Vector2.Transform(new Vector2(area.X, area.Bottom), toPixels), new Vector2(from.X, to.Y), bits));
     }
 
     /// <summary>Copies the quads of another list from <paramref name="firstQuad"/> on, and transforms their corners.</summary>
-    public void AddMoved(DrawList other, int firstQuad, in Matrix3x2 move)
+    public void AddTransformed(DrawList other, int firstQuad, in Matrix3x2 transform)
     {
         int batch = other._batches.Count;
         while (batch > 0 && other._batches[batch - 1].EndQuad > firstQuad) batch--;
         for (int quad = firstQuad; quad < other.QuadCount; quad++)
         {
             if (quad >= other._batches[batch].EndQuad) batch++;
-            Join(other._batches[batch].Page);
+            AddToBatch(other._batches[batch].Page);
             for (int corner = quad * 4; corner < quad * 4 + 4; corner++)
             {
-                Vertex old = other._vertices[corner];
-                _vertices.Add(old with { Position = Vector2.Transform(old.Position, move) });
+                Vertex vertex = other._vertices[corner];
+                _vertices.Add(vertex with { Position = Vector2.Transform(vertex.Position, transform) });
             }
         }
     }
 
-    public void Fill(Rect place, in Matrix3x2 toPixels, Color color) => Quad(Region.White, toPixels, place, color);
+    public void Fill(Rect area, in Matrix3x2 toPixels, Color color) => AddQuad(Region.White, toPixels, area, color);
 
     /// <summary>Clips what follows to a rectangle in the window, within the clips that apply already.</summary>
     public void PushClip(Rect pixels)
     {
         _clips.Push(_clip);
-        _clip = _clip is { } outer ? outer.Shared(pixels) : pixels;
+        _clip = _clip is { } outer ? outer.Intersect(pixels) : pixels;
     }
 
     public void PopClip() => _clip = _clips.Pop();
 
     /// <summary>Whether any part of this rectangle lies inside the clips. If not, it need not be drawn.</summary>
-    public bool Shows(Rect pixels) => _clip is not { } clip || clip.Overlaps(pixels);
+    public bool OverlapsClip(Rect pixels) => _clip is not { } clip || clip.Overlaps(pixels);
 
     /// <summary>
-    /// Begins a mask. What is drawn until <see cref="MaskIsReady"/> is invisible and defines its shape. What follows until
+    /// Begins a mask. What is drawn until <see cref="EndMaskShape"/> is invisible and defines its shape. What follows until
     /// <see cref="EndMask"/> is visible only inside this shape, or for a cut-out only outside.
     /// </summary>
-    public void BeginMask(bool cutOut = false)
+    public void BeginMask(bool isCutOut = false)
     {
         _closedBatches = _batches.Count;
-        _masks.Push((_batches.Count, 0, cutOut));
-        _maskStep = cutOut ? MaskStep.Cut : MaskStep.Lay;
+        _masks.Push((_batches.Count, 0, isCutOut));
+        _maskStep = isCutOut ? MaskStep.AddCutOut : MaskStep.AddMask;
     }
 
-    public void MaskIsReady()
+    public void EndMaskShape()
     {
-        (int from, _, bool cutOut) = _masks.Pop();
-        _masks.Push((from, _batches.Count, cutOut));
+        (int from, _, bool isCutOut) = _masks.Pop();
+        _masks.Push((from, _batches.Count, isCutOut));
         _maskStep = MaskStep.None;
-        if (!cutOut) _maskDepth++;
+        if (!isCutOut) _maskDepth++;
     }
 
     public void EndMask()
     {
-        (int from, int to, bool cutOut) = _masks.Pop();
-        if (!cutOut) _maskDepth--;
+        (int from, int to, bool isCutOut) = _masks.Pop();
+        if (!isCutOut) _maskDepth--;
 
         // Drawing the same shape again removes the mask.
-        for (int i = from; i < to; i++) _batches.Add(_batches[i] with { MaskStep = cutOut ? MaskStep.Mend : MaskStep.Lift });
+        for (int i =
+            from; i < to; i++) _batches.Add(_batches[i] with { MaskStep = isCutOut ? MaskStep.RemoveCutOut : MaskStep.RemoveMask });
         _closedBatches = _batches.Count;
     }
 
     private static uint Pack(Color color)
     {
-        static uint Byte(float part) => (uint)(Math.Clamp(part, 0, 1) * 255 + 0.5f);
+        static uint Byte(float component) => (uint)(Math.Clamp(component, 0, 1) * 255 + 0.5f);
         return Byte(color.R * color.A) | (Byte(color.G * color.A) << 8) | (Byte(color.B * color.A) << 16) | (Byte(color.A) << 24);
     }
 
     /// <summary>Adds the next quad to the last batch, or starts a new one if the page or the state differs.</summary>
-    private void Join(TexturePage page)
+    private void AddToBatch(TexturePage page)
     {
         if (_batches.Count > _closedBatches)
         {

@@ -5,13 +5,13 @@ namespace engine;
 /// <summary>Everything that one frame shows, in layers from back to front. The stage fills it, and the renderer draws it.</summary>
 public sealed class Frame
 {
-    private const float FocusSeconds = 0.15f;
+    private const float BlurFadeSeconds = 0.15f;
 
     // How long the previous screen may stay while pictures are missing. After that, the game would seem not to react.
-    private const int MostFramesToWait = 30;
+    private const int MaxFramesToWait = 30;
 
-    private DrawList _other = new();
-    private Vector2 _sizeSeen;
+    private DrawList _previousScreen = new();
+    private Vector2 _lastShownSize;
     private bool _wasBlurred;
     private int _framesWaited;
 
@@ -30,7 +30,7 @@ public sealed class Frame
     public DrawList Shadows { get; } = new();
 
     /// <summary>The colour of all shadows.</summary>
-    public Color Shade { get; set; }
+    public Color ShadowColor { get; set; }
 
     /// <summary>Upright objects and people.</summary>
     public DrawList World { get; } = new();
@@ -61,9 +61,9 @@ public sealed class Frame
     /// Whether a pixel is inside the window. While a mouse button is held, the pointer is also reported outside, and must not do
     /// anything there.
     /// </summary>
-    public bool Shows(Vector2 pixel) => new Rect(default, Size).Contains(pixel);
+    public bool Contains(Vector2 pixel) => new Rect(default, Size).Contains(pixel);
 
-    internal void Focus(float seconds) => Blur = Math.Clamp(Blur + (IsWorldBlurred ? seconds : -seconds) / FocusSeconds, 0, 1);
+    internal void UpdateBlur(float seconds) => Blur = Math.Clamp(Blur + (IsWorldBlurred ? seconds : -seconds) / BlurFadeSeconds, 0, 1);
 
     public void Clear()
     {
@@ -73,7 +73,7 @@ public sealed class Frame
         World.Clear();
         Lights.Clear();
         AboveWorld.Clear();
-        (Screen, _other) = (_other, Screen);
+        (Screen, _previousScreen) = (_previousScreen, Screen);
         Screen.Clear();
     }
 
@@ -81,16 +81,16 @@ public sealed class Frame
     /// Finishes the screen after the canvases were drawn. Returns false if the previous screen stays visible, since pictures are
     /// missing.
     /// </summary>
-    internal bool ShowScreen(bool canWait)
+    internal bool TryShowScreen(bool canWait)
     {
-        _framesWaited = Screen.HasHole ? _framesWaited + 1 : 0;
-        if (Screen.HasHole && canWait && Size == _sizeSeen && _framesWaited <= MostFramesToWait)
+        _framesWaited = Screen.HasMissingPicture ? _framesWaited + 1 : 0;
+        if (Screen.HasMissingPicture && canWait && Size == _lastShownSize && _framesWaited <= MaxFramesToWait)
         {
-            (Screen, _other) = (_other, Screen);
+            (Screen, _previousScreen) = (_previousScreen, Screen);
             IsWorldBlurred = _wasBlurred;
             return false;
         }
-        (_wasBlurred, _sizeSeen) = (IsWorldBlurred, Size);
+        (_wasBlurred, _lastShownSize) = (IsWorldBlurred, Size);
         return true;
     }
 }

@@ -33,7 +33,7 @@ public sealed unsafe class Pixels(int width, int height) : IDisposable
     }
 
     /// <summary>Creates a bitmap that draws into this buffer.</summary>
-    internal SKBitmap Open()
+    internal SKBitmap CreateBitmap()
     {
         var bitmap = new SKBitmap();
         bitmap.InstallPixels(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)_start);

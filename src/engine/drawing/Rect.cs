@@ -13,16 +13,16 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Vector2 Size => new(Width, Height);
     public float Right => X + Width;
     public float Bottom => Y + Height;
-    public Vector2 Middle => new(X + Width / 2, Y + Height / 2);
+    public Vector2 Center => new(X + Width / 2, Y + Height / 2);
 
     public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Bottom;
     public bool Overlaps(Rect other) => X < other.Right && other.X < Right && Y < other.Bottom && other.Y < Bottom;
 
     /// <summary>Smaller by this much on every side, or larger if it is negative.</summary>
-    public Rect Inset(float by) => new(X + by, Y + by, Width - 2 * by, Height - 2 * by);
+    public Rect Inset(float amount) => new(X + amount, Y + amount, Width - 2 * amount, Height - 2 * amount);
 
     /// <summary>The intersection of both, or a rectangle without area if they don't overlap.</summary>
-    public Rect Shared(Rect other)
+    public Rect Intersect(Rect other)
     {
         float x = MathF.Max(X, other.X), y = MathF.Max(Y, other.Y);
         return new Rect(x, y, MathF.Max(0, MathF.Min(Right, other.Right) - x), MathF.Max(0, MathF.Min(Bottom, other.Bottom) - y));

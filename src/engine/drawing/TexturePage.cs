@@ -9,12 +9,12 @@ namespace engine;
 public sealed class TexturePage(int width, int height)
 {
     // A graphics card takes this much without delaying a frame.
-    private const int MostBytesOfAPiece = 1 << 20;
+    private const int MaxPatchBytes = 1 << 20;
 
     private readonly ConcurrentQueue<PagePatch> _patches = new();
 
     /// <summary>A single white pixel, for plain areas. Built into every renderer.</summary>
-    public static readonly TexturePage White = MakeWhite();
+    public static readonly TexturePage White = CreateWhite();
 
     public int Width { get; } = width;
     public int Height { get; } = height;
@@ -25,14 +25,14 @@ public sealed class TexturePage(int width, int height)
     /// <summary>Adds new pixels. A large patch is split into several smaller ones.</summary>
     public void Write(PagePatch patch)
     {
-        int height = patch.Pixels.Height, most = Math.Max(1, MostBytesOfAPiece / (4 * patch.Pixels.Width));
-        for (int row = 0; row < height; row += most) _patches.Enqueue(patch with { Row = row, Rows = Math.Min(most, height - row) });
+        int height = patch.Pixels.Height, maxRows = Math.Max(1, MaxPatchBytes / (4 * patch.Pixels.Width));
+        for (int row = 0; row < height; row += maxRows) _patches.Enqueue(patch with { Row = row, Rows = Math.Min(maxRows, height - row) });
     }
 
     public bool TryTake(out PagePatch patch) => _patches.TryDequeue(out patch);
     public void Free() => IsFreed = true;
 
-    private static TexturePage MakeWhite()
+    private static TexturePage CreateWhite()
     {
         var page = new TexturePage(1, 1);
         var pixels = new Pixels(1, 1);

@@ -8,9 +8,9 @@ namespace engine;
 /// </summary>
 public sealed class Input
 {
-    private enum Act { Move, Press, PressAgain, Release, Scroll, KeyDown, KeyUp, Type }
+    private enum InputKind { Move, Press, DoublePress, Release, Scroll, KeyDown, KeyUp, Type }
 
-    private readonly Queue<(Act Act, Vector2 Point, float Notches, Key Key, string Letters)> _acts = new();
+    private readonly Queue<(InputKind Kind, Vector2 Point, float Notches, Key Key, string Text)> _queuedEvents = new();
     private readonly Pointer _pointer;
     private readonly Keyboard _keyboard;
 
@@ -35,7 +35,7 @@ public sealed class Input
     /// the target doesn't accept it. Either way, it is deselected. So it is 10 s
     /// after it was last set.
     /// </summary>
-    public ITouchable? Chosen { get => _pointer.Chosen; set => _pointer.Chosen = value; }
+    public ITouchable? SelectedItem { get => _pointer.SelectedItem; set => _pointer.SelectedItem = value; }
 
     /// <summary>Whether the last click follows another one so quickly that it belongs to a double click.</summary>
     public bool IsDoubleClick => _pointer.IsDoubleClick && !IsKeyboardActive;
@@ -50,12 +50,12 @@ public sealed class Input
         set
         {
             _keyboard.Focused = value;
-            if (value is not null) _pointer.Rest();
+            if (value is not null) _pointer.SuspendHover();
         }
     }
 
     /// <summary>Whether a key is held down for the game world, such as an arrow key for walking: no canvas has handled it.</summary>
-    public bool IsDown(Key key) => _keyboard.IsLeft(key);
+    public bool IsHeldInWorld(Key key) => _keyboard.IsHeldInWorld(key);
 
     /// <summary>Whether a key is held down, even if a canvas has handled it.</summary>
     public bool IsHeld(Key key) => _keyboard.IsHeld(key);
@@ -69,42 +69,42 @@ public sealed class Input
     /// </summary>
     public void RestartDebounce() => _keyboard.RestartDebounce();
 
-    public void MovePointer(Vector2 pixels) => Add(Act.Move, point: pixels);
+    public void MovePointer(Vector2 pixels) => Add(InputKind.Move, point: pixels);
 
     /// <param name="isDouble">The second click of a double-click.</param>
-    public void Press(bool isDouble = false) => Add(isDouble ? Act.PressAgain : Act.Press);
-    public void Release() => Add(Act.Release);
-    public void Scroll(float notches) => Add(Act.Scroll, notches: notches);
-    public void KeyDown(Key key) => Add(Act.KeyDown, key: key);
-    public void KeyUp(Key key) => Add(Act.KeyUp, key: key);
+    public void Press(bool isDouble = false) => Add(isDouble ? InputKind.DoublePress : InputKind.Press);
+    public void Release() => Add(InputKind.Release);
+    public void Scroll(float notches) => Add(InputKind.Scroll, notches: notches);
+    public void KeyDown(Key key) => Add(InputKind.KeyDown, key: key);
+    public void KeyUp(Key key) => Add(InputKind.KeyUp, key: key);
 
     /// <summary>Text input, as the operating system reports it for any keyboard layout.</summary>
-    public void Type(string letters) => Add(Act.Type, letters: letters);
+    public void Type(string text) => Add(InputKind.Type, text: text);
 
-    internal void Deliver(float seconds)
+    internal void DispatchQueuedEvents(float seconds)
     {
-        _pointer.Advance(seconds);
-        _keyboard.Advance(seconds);
-        for (int left = _acts.Count; left > 0; left--)
+        _pointer.Update(seconds);
+        _keyboard.Update(seconds);
+        for (int remaining = _queuedEvents.Count; remaining > 0; remaining--)
         {
-            (Act act, Vector2 point, float notches, Key key, string letters) = _acts.Dequeue();
-            if (act is Act.Press or Act.PressAgain or Act.KeyDown) IsKeyboardActive = act == Act.KeyDown;
+            (InputKind kind, Vector2 point, float notches, Key key, string text) = _queuedEvents.Dequeue();
+            if (kind is InputKind.Press or InputKind.DoublePress or InputKind.KeyDown) IsKeyboardActive = kind == InputKind.KeyDown;
             // Coalesce mouse moves: only the last one before another event counts.
-            if (act == Act.Move && _acts.TryPeek(out var next) && next.Act == Act.Move) continue;
-            switch (act)
+            if (kind == InputKind.Move && _queuedEvents.TryPeek(out var next) && next.Kind == InputKind.Move) continue;
+            switch (kind)
             {
-                case Act.Move: _pointer.MoveTo(point); break;
-                case Act.Press: _pointer.Press(isDouble: false); break;
-                case Act.PressAgain: _pointer.Press(isDouble: true); break;
-                case Act.Release: _pointer.Release(); break;
-                case Act.Scroll: _pointer.Scroll(notches); break;
-                case Act.KeyDown: _keyboard.Press(key); break;
-                case Act.KeyUp: _keyboard.Release(key); break;
-                case Act.Type: _keyboard.Type(letters); break;
+                case InputKind.Move: _pointer.MoveTo(point); break;
+                case InputKind.Press: _pointer.Press(isDouble: false); break;
+                case InputKind.DoublePress: _pointer.Press(isDouble: true); break;
+                case InputKind.Release: _pointer.Release(); break;
+                case InputKind.Scroll: _pointer.Scroll(notches); break;
+                case InputKind.KeyDown: _keyboard.Press(key); break;
+                case InputKind.KeyUp: _keyboard.Release(key); break;
+                case InputKind.Type: _keyboard.Type(text); break;
             }
         }
     }
 
-    private void Add(Act act, Vector2 point = default, float notches = 0, Key key = default, string letters = "") =>
-        _acts.Enqueue((act, point, notches, key, letters));
+    private void Add(InputKind kind, Vector2 point = default, float notches = 0, Key key = default, string text = "") =>
+        _queuedEvents.Enqueue((kind, point, notches, key, text));
 }

@@ -6,13 +6,13 @@ namespace engine;
 /// </summary>
 internal sealed class Keyboard(Stage stage)
 {
-    private const float SecondsToRepeat = 0.4f;
-    private const float SecondsBetweenRepeats = 0.05f;
+    private const float RepeatDelaySeconds = 0.4f;
+    private const float RepeatIntervalSeconds = 0.05f;
 
-    private readonly HashSet<Key> _held = [];
-    private readonly HashSet<Key> _taken = [];
+    private readonly HashSet<Key> _heldKeys = [];
+    private readonly HashSet<Key> _handledKeys = [];
     private readonly InputDebounce _debounce = new(stage);
-    private Widget? _focusedBelow;
+    private Widget? _suspendedFocus;
 
     // Widget focused at the last key press. Text input from that press is dropped if the focus has moved, or the key that opened
     // a text field would type into it.
@@ -22,8 +22,8 @@ internal sealed class Keyboard(Stage stage)
     // still works as a shortcut.
     private Key? _lastKey, _focusKey;
 
-    private Key? _repeated;
-    private float _untilRepeat;
+    private Key? _repeatingKey;
+    private float _secondsUntilRepeat;
 
     public event Action<Key>? Pressed;
 
@@ -33,47 +33,47 @@ internal sealed class Keyboard(Stage stage)
         set
         {
             if (field == value) return;
-            Widget? before = field;
+            Widget? previous = field;
             field = value;
             _focusKey = value is TextField && stage.Input.IsKeyboardActive ? _lastKey : null;
-            before?.OnFocusChanged();
+            previous?.OnFocusChanged();
             value?.OnFocusChanged();
         }
     }
 
     public bool IsWorldInputAllowed => _debounce.IsWorldInputAllowed;
-    public bool IsHeld(Key key) => _held.Contains(key);
-    public bool IsLeft(Key key) => _held.Contains(key) && !_taken.Contains(key);
+    public bool IsHeld(Key key) => _heldKeys.Contains(key);
+    public bool IsHeldInWorld(Key key) => _heldKeys.Contains(key) && !_handledKeys.Contains(key);
 
-    public void Advance(float seconds)
+    public void Update(float seconds)
     {
         if (Focused is { IsUsable: false }) Focused = null;
         RestoreFocus();
-        if (_repeated is not { } key || (_untilRepeat -= seconds) > 0) return;
-        _untilRepeat = SecondsBetweenRepeats;
-        Strike(key);
+        if (_repeatingKey is not { } key || (_secondsUntilRepeat -= seconds) > 0) return;
+        _secondsUntilRepeat = RepeatIntervalSeconds;
+        HandleKey(key);
     }
 
     public void Press(Key key)
     {
-        if (!_held.Add(key)) return;
+        if (!_heldKeys.Add(key)) return;
 
         _lastKey = key;
         if (key != _focusKey) _focusKey = null;
         SuspendFocus();
-        bool isHasty = IsHasty(key);
-        _focusedAtPress = isHasty ? null : Focused;
-        if (isHasty) return;
+        bool isTooSoon = IsTooSoon(key);
+        _focusedAtPress = isTooSoon ? null : Focused;
+        if (isTooSoon) return;
 
-        if (!Strike(key))
+        if (!HandleKey(key))
         {
             Pressed.RaiseSafely(key, stage.Log);
             return;
         }
-        if (KeyBindings.Continue.Contains(key) && Focused is not null && Focused != _focusedAtPress) _debounce.Renew();
-        _taken.Add(key);
-        _repeated = Repeats(key) ? key : null;
-        _untilRepeat = SecondsToRepeat;
+        if (KeyBindings.ConfirmKeys.Contains(key) && Focused is not null && Focused != _focusedAtPress) _debounce.TreatScreenAsNew();
+        _handledKeys.Add(key);
+        _repeatingKey = Repeats(key) ? key : null;
+        _secondsUntilRepeat = RepeatDelaySeconds;
     }
 
     /// <inheritdoc cref="Input.RestartDebounce"/>
@@ -81,20 +81,20 @@ internal sealed class Keyboard(Stage stage)
 
     public void Release(Key key)
     {
-        _held.Remove(key);
-        _taken.Remove(key);
-        if (_repeated == key) _repeated = null;
-        if (!KeyBindings.Continue.Contains(key)) _debounce.LoseThePace();
+        _heldKeys.Remove(key);
+        _handledKeys.Remove(key);
+        if (_repeatingKey == key) _repeatingKey = null;
+        if (!KeyBindings.ConfirmKeys.Contains(key)) _debounce.ResetPressInterval();
     }
 
-    public void Type(string letters)
+    public void Type(string text)
     {
         SuspendFocus();
-        if (_held.Count > 0 && Focused != _focusedAtPress) return;
+        if (_heldKeys.Count > 0 && Focused != _focusedAtPress) return;
         _focusKey = null;
         try
         {
-            Focused?.OnType(letters);
+            Focused?.OnTextInput(text);
         }
         catch (Exception error)
         {
@@ -105,16 +105,16 @@ internal sealed class Keyboard(Stage stage)
     /// <summary>Takes the focus from a widget below a pop-up, or the key that opened the pop-up would open it again.</summary>
     private void SuspendFocus()
     {
-        if (Focused is { } widget && !stage.Canvases.Navigation.CanReach(widget)) (Focused, _focusedBelow) = (null, widget);
+        if (Focused is { } widget && !stage.Canvases.Navigation.CanReach(widget)) (Focused, _suspendedFocus) = (null, widget);
     }
 
     /// <summary>Gives the focus back after the pop-up has closed. Only for keyboard use.</summary>
     private void RestoreFocus()
     {
-        if (_focusedBelow is not { IsUsable: true } || !stage.Input.IsKeyboardActive) _focusedBelow = null;
-        else if (Focused is null && stage.Canvases.Navigation.CanReach(_focusedBelow))
+        if (_suspendedFocus is not { IsUsable: true } || !stage.Input.IsKeyboardActive) _suspendedFocus = null;
+        else if (Focused is null && stage.Canvases.Navigation.CanReach(_suspendedFocus))
         {
-            (Focused, _focusedBelow, _focusKey) = (_focusedBelow, null, null);
+            (Focused, _suspendedFocus, _focusKey) = (_suspendedFocus, null, null);
         }
     }
 
@@ -122,27 +122,28 @@ internal sealed class Keyboard(Stage stage)
     /// Whether to ignore this press as too quick. Escape is always accepted on a screen that takes the focus, so that it can
     /// close several in a row.
     /// </summary>
-    private bool IsHasty(Key key)
+    private bool IsTooSoon(Key key)
     {
-        if (key != Key.Escape && !KeyBindings.Continue.Contains(key)) return false;
-        if (Focused is TextField && _focusKey is null && key is KeyBindings.Act or Key.Space) return false; // the key types a letter
+        if (key != Key.Escape && !KeyBindings.ConfirmKeys.Contains(key)) return false;
+        // The key types a letter.
+        if (Focused is TextField && _focusKey is null && key is KeyBindings.InteractKey or Key.Space) return false;
 
-        Canvas? screen = (Focused ?? Named(key))?.Canvas;
+        Canvas? screen = (Focused ?? FindByShortcut(key))?.Canvas;
         if (screen is null && key is (Key.Enter or Key.Escape)) return false; // the game world doesn't use these keys
 
-        if (_held.Count > 1) _debounce.LoseThePace(); // another key is held, usually an arrow key for walking
-        return _debounce.Strike(screen, isMeant: key == Key.Escape && screen is { TakesFocus: true });
+        if (_heldKeys.Count > 1) _debounce.ResetPressInterval(); // another key is held, usually an arrow key for walking
+        return _debounce.RegisterPress(screen, isIntended: key == Key.Escape && screen is { TakesFocus: true });
     }
 
     private static bool Repeats(Key key) =>
         key is Key.Left or Key.Right or Key.Up or Key.Down or Key.Tab or Key.Backspace or Key.Delete or Key.PageUp or Key.PageDown;
 
     /// <summary>Returns whether a canvas has handled the key.</summary>
-    private bool Strike(Key key)
+    private bool HandleKey(Key key)
     {
         try
         {
-            if (key != _focusKey || !WorkNamed(key)) return Focused?.OnKey(key) == true || MoveFocus(key) || WorkNamed(key);
+            if (key != _focusKey || !PressShortcut(key)) return Focused?.OnKey(key) == true || MoveFocus(key) || PressShortcut(key);
 
             _focusedAtPress = null; // handled as a shortcut: types nothing
             return true;
@@ -156,24 +157,25 @@ internal sealed class Keyboard(Stage stage)
 
     private bool MoveFocus(Key key)
     {
-        if (stage.Canvases.Navigation.Next(Focused, key, isBack: IsHeld(Key.Shift)) is not { } next) return false;
+        if (stage.Canvases.Navigation.FindNext(Focused, key, isBack: IsHeld(Key.Shift)) is not { } next) return false;
         stage.Input.Focused = next;
-        next.Reveal();
+        next.ScrollIntoView();
         return true;
     }
 
     /// <summary>
-    /// Returns the widget with this shortcut, or null. Any of the <see cref="KeyBindings.Continue"/> keys also finds a widget with
+    /// Returns the widget with this shortcut, or null. Any of the <see cref="KeyBindings.ConfirmKeys"/> keys also finds a widget with
     /// another one of them.
     /// </summary>
-    private Widget? Named(Key key) => stage.Canvases.Navigation.Named(key)
-        ?? (KeyBindings.Continue.Contains(key)
-        ? KeyBindings.Continue.Select(stage.Canvases.Navigation.Named).FirstOrDefault(static named => named is not null) : null);
+    private Widget? FindByShortcut(Key key) => stage.Canvases.Navigation.FindByShortcut(key)
+        ?? (KeyBindings.ConfirmKeys.Contains(key)
+        ? KeyBindings.ConfirmKeys.Select(stage.Canvases.Navigation.FindByShortcut)
+        .FirstOrDefault(static widget => widget is not null) : null);
 
-    private bool WorkNamed(Key key)
+    private bool PressShortcut(Key key)
     {
-        if (key is Key.PageUp or Key.PageDown) return stage.Canvases.Navigation.ScrollBar()?.OnKey(key) == true;
-        if (Named(key) is not { } widget) return false;
+        if (key is Key.PageUp or Key.PageDown) return stage.Canvases.Navigation.FindScrollBar()?.OnKey(key) == true;
+        if (FindByShortcut(key) is not { } widget) return false;
         widget.OnShortcut();
         return true;
     }

@@ -11,7 +11,7 @@ public readonly record struct Touch(TouchKind Kind, Vector2 Point)
     /// <summary>
     /// Movement since the last <see cref="TouchKind.Drag"/>, or since the press for <see cref="TouchKind.DragStart"/>.
     /// </summary>
-    public Vector2 Moved { get; init; }
+    public Vector2 Delta { get; init; }
 
     /// <summary>The item being dragged or selected by a tap; null if none.</summary>
     public ITouchable? Dragged { get; init; }

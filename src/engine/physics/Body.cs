@@ -12,12 +12,12 @@ namespace engine;
 public sealed class Body(Shape shape) : Component
 {
     // World units. A body that moves farther in one step was placed there: its movement isn't interpolated.
-    private const float LongestStep = 0.5f;
+    private const float MaxStepDistance = 0.5f;
 
     private Solid _solid = null!;
-    private Vector2 _before;
-    private Vector2 _now;
-    private Vector2 _shown;
+    private Vector2 _previousPosition;
+    private Vector2 _currentPosition;
+    private Vector2 _shownPosition;
 
     public BodyLayers Layer { get; init; } = BodyLayers.People;
 
@@ -30,13 +30,13 @@ public sealed class Body(Shape shape) : Component
             field = value;
             if (!IsRunning) return;
 
-            SolverShapes.Meet(_solid, value);
+            SolverShapes.SetCollidesWith(_solid, value);
             Stage.Physics.Wake();
         }
     } = BodyLayers.Walls;
 
     /// <summary>Whether the body moves with its velocity through all obstacles.</summary>
-    public bool IsUnstoppable { get; init; }
+    public bool IgnoresObstacles { get; init; }
 
     /// <summary>World units per second. After a step, the part of it that was not blocked.</summary>
     public Vector2 Velocity
@@ -50,16 +50,16 @@ public sealed class Body(Shape shape) : Component
         }
     }
 
-    internal Vector2 Place
+    internal Vector2 Position
     {
-        get => Object.Foot;
+        get => Object.Position2D;
         private set => Object.Position = new Vector3(value, Object.Position.Z);
     }
 
     protected override void OnEnable()
     {
-        _before = _now = _shown = Place;
-        _solid = Stage.Physics.AddSolid(Place, IsUnstoppable ? BodyType.Kinematic : BodyType.Dynamic);
+        _previousPosition = _currentPosition = _shownPosition = Position;
+        _solid = Stage.Physics.AddSolid(Position, IgnoresObstacles ? BodyType.Kinematic : BodyType.Dynamic);
         SolverShapes.AddTo(_solid, SolverShapes.Of(shape), Layer, CollidesWith);
         Stage.Physics.Add(this);
     }
@@ -73,48 +73,50 @@ public sealed class Body(Shape shape) : Component
     /// <summary>
     /// Moves the object from its interpolated position back to that of the body, unless its position was set meanwhile.
     /// </summary>
-    internal void Return()
+    internal void RestorePosition()
     {
-        if (Place == _shown) Show(_now);
-        else _before = _now = _shown = Place;
+        if (Position == _shownPosition) ShowAt(_currentPosition);
+        else _previousPosition = _currentPosition = _shownPosition = Position;
     }
 
     internal void BeginStep()
     {
-        if (_before != _now || Velocity != Vector2.Zero) Stage.Physics.Wake(); // moving, or being pushed out
-        _before = _now;
-        _now = Place;
-        Stage.Physics.Put(_solid, _now);
+        if (_previousPosition != _currentPosition || Velocity != Vector2.Zero) Stage.Physics.Wake(); // moving, or being pushed out
+        _previousPosition = _currentPosition;
+        _currentPosition = Position;
+        Stage.Physics.MoveSolid(_solid, _currentPosition);
         _solid.LinearVelocity = new(Velocity.X, Velocity.Y);
     }
 
     internal void EndStep()
     {
-        _now = new(_solid.Position.X, _solid.Position.Y);
-        if (Vector2.DistanceSquared(_before, _now) > LongestStep * LongestStep) _before = _now;
+        _currentPosition = new(_solid.Position.X, _solid.Position.Y);
+        if (Vector2.DistanceSquared(_previousPosition, _currentPosition) > MaxStepDistance * MaxStepDistance) _previousPosition =
+            _currentPosition;
         Velocity = new(_solid.LinearVelocity.X, _solid.LinearVelocity.Y);
-        Show(_now);
+        ShowAt(_currentPosition);
     }
 
     /// <summary>
     /// Interpolates the object's position between two steps. Frames are more frequent than steps, so walking would stutter.
     /// </summary>
-    internal void Glide(float share) => Show(_before + (_now - _before) * share); // Lerp would round, and move idle bodies
+    // Lerp would round, and move idle bodies.
+    internal void Interpolate(float progress) => ShowAt(_previousPosition + (_currentPosition - _previousPosition) * progress);
 
-    /// <summary>Whether the body overlaps this solver shape at <paramref name="place"/>.</summary>
-    internal bool Touches(Form form, Vector2 place)
+    /// <summary>Whether the body overlaps this solver shape at <paramref name="position"/>.</summary>
+    internal bool Overlaps(Form form, Vector2 position)
     {
         for (int i = 0; i < _solid.FixtureList.Count; i++)
         {
-            if (SolverShapes.Overlap(form, place, _solid.FixtureList[i].Shape, Place)) return true;
+            if (SolverShapes.Overlap(form, position, _solid.FixtureList[i].Shape, Position)) return true;
         }
         return false;
     }
 
-    private void Show(Vector2 place)
+    private void ShowAt(Vector2 position)
     {
-        Place = place;
+        Position = position;
         // Read back, since rounding under a rotated parent changes it a little.
-        _shown = Place;
+        _shownPosition = Position;
     }
 }

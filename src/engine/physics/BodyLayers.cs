@@ -8,6 +8,6 @@ public enum BodyLayers
     Walls = 1,
     Player = 2,
     People = 4,
-    Things = 8,
-    All = Walls | Player | People | Things,
+    Objects = 8,
+    All = Walls | Player | People | Objects,
 }

@@ -19,26 +19,26 @@ public sealed class PhysicsWorld
     private readonly List<Body> _bodies = [];
     private readonly List<Wall> _walls = [];
     private readonly List<Trigger> _triggers = [];
-    private readonly CircleShape _reach = new(radius: 1, density: 1);
+    private readonly CircleShape _queryCircle = new(radius: 1, density: 1);
 
     // Steps until everything is at rest. At 0, the solver is skipped.
     private int _stepsLeft;
 
     /// <summary>Fills the list with all bodies of these layers that overlap the circle.</summary>
-    public void FindNear(Vector2 point, float radius, BodyLayers layers, List<Body> found)
+    public void FindInCircle(Vector2 center, float radius, BodyLayers layers, List<Body> result)
     {
-        found.Clear();
-        _reach.Radius = radius;
+        result.Clear();
+        _queryCircle.Radius = radius;
         foreach (Body body in _bodies)
         {
-            if ((body.Layer & layers) != 0 && body.Touches(_reach, point)) found.Add(body);
+            if ((body.Layer & layers) != 0 && body.Overlaps(_queryCircle, center)) result.Add(body);
         }
     }
 
     /// <summary>Called before the fixed steps of a frame.</summary>
     internal void BeginSteps()
     {
-        foreach (Body body in _bodies) body.Return();
+        foreach (Body body in _bodies) body.RestorePosition();
     }
 
     internal void Step(float seconds)
@@ -54,13 +54,13 @@ public sealed class PhysicsWorld
         }
 
         // By index, since listeners may add and remove triggers. One that is skipped by that is updated in the next step.
-        for (int i = 0; i < _triggers.Count; i++) _triggers[i].Notice(_bodies);
+        for (int i = 0; i < _triggers.Count; i++) _triggers[i].UpdateInside(_bodies);
     }
 
     /// <summary>Called after the fixed steps of a frame, with the fraction of the next step that has already passed.</summary>
-    internal void EndSteps(float share)
+    internal void EndSteps(float progress)
     {
-        foreach (Body body in _bodies) body.Glide(share);
+        foreach (Body body in _bodies) body.Interpolate(progress);
     }
 
     internal void Add(Body body) => _bodies.Add(body);
@@ -80,10 +80,10 @@ public sealed class PhysicsWorld
     /// </summary>
     internal void Wake() => _stepsLeft = StepsAfterChange;
 
-    internal Solid AddSolid(Vector2 place, BodyType type)
+    internal Solid AddSolid(Vector2 position, BodyType type)
     {
         Wake();
-        Solid solid = _solver.CreateBody(new(place.X, place.Y), rotation: 0, type);
+        Solid solid = _solver.CreateBody(new(position.X, position.Y), rotation: 0, type);
         solid.FixedRotation = true;
         solid.SleepingAllowed = false;
         // No continuous collision detection: it allocates, and no body is fast enough to pass through a wall in one step.
@@ -97,12 +97,12 @@ public sealed class PhysicsWorld
         _solver.Remove(solid);
     }
 
-    internal void Put(Solid solid, Vector2 place)
+    internal void MoveSolid(Solid solid, Vector2 position)
     {
-        var there = new nkast.Aether.Physics2D.Common.Vector2(place.X, place.Y);
-        if (solid.Position == there) return;
+        var solverPosition = new nkast.Aether.Physics2D.Common.Vector2(position.X, position.Y);
+        if (solid.Position == solverPosition) return;
 
         Wake();
-        solid.SetTransformIgnoreContacts(ref there, angle: 0);
+        solid.SetTransformIgnoreContacts(ref solverPosition, angle: 0);
     }
 }

@@ -5,7 +5,7 @@ using Vector2 = System.Numerics.Vector2;
 namespace engine;
 
 /// <summary>Geometry of polygons, given by their corners.</summary>
-internal static class Outline
+internal static class PolygonGeometry
 {
     public static bool Contains(IReadOnlyList<Vector2> corners, Vector2 point)
     {
@@ -31,7 +31,7 @@ internal static class Outline
             .Select(part => part.Select(corner => new Vector2(corner.X, corner.Y)).ToArray());
 
     /// <summary>Cross product. Positive if the second vector points to the left of the first.</summary>
-    public static float Cross(Vector2 one, Vector2 other) => one.X * other.Y - one.Y * other.X;
+    public static float Cross(Vector2 first, Vector2 second) => first.X * second.Y - first.Y * second.X;
 
     public static Vertices ToVertices(IReadOnlyList<Vector2> corners) =>
         new(corners.Select(corner => new nkast.Aether.Physics2D.Common.Vector2(corner.X, corner.Y)));

@@ -12,24 +12,24 @@ public abstract record Shape
 
     public abstract bool Contains(Vector2 point);
 
-    public sealed record Circle(float Radius, Vector2 Middle = default) : Shape
+    public sealed record Circle(float Radius, Vector2 Center = default) : Shape
     {
-        public override bool Contains(Vector2 point) => Vector2.DistanceSquared(point, Middle) <= Radius * Radius;
+        public override bool Contains(Vector2 point) => Vector2.DistanceSquared(point, Center) <= Radius * Radius;
     }
 
-    public sealed record Box(float Width, float Height, Vector2 Middle = default) : Shape
+    public sealed record Box(float Width, float Height, Vector2 Center = default) : Shape
     {
         public override bool Contains(Vector2 point)
         {
-            Vector2 away = Vector2.Abs(point - Middle);
-            return away.X <= Width / 2 && away.Y <= Height / 2;
+            Vector2 offset = Vector2.Abs(point - Center);
+            return offset.X <= Width / 2 && offset.Y <= Height / 2;
         }
     }
 
     /// <summary>A polygon whose outline doesn't cross itself.</summary>
     public sealed record Polygon(IReadOnlyList<Vector2> Corners) : Shape
     {
-        public override bool Contains(Vector2 point) => Outline.Contains(Corners, point);
+        public override bool Contains(Vector2 point) => PolygonGeometry.Contains(Corners, point);
     }
 
     /// <summary>A line such as a fence, for walls only. It encloses an area if it ends where it began.</summary>

@@ -13,17 +13,19 @@ internal static class SolverShapes
 {
     public static Form[] Of(Shape shape) => shape switch
     {
-        Shape.Circle circle => [new CircleShape(circle.Radius, density: 1) { Position = new(circle.Middle.X, circle.Middle.Y) }],
+        Shape.Circle circle => [new CircleShape(circle.Radius, density: 1) { Position = new(circle.Center.X, circle.Center.Y) }],
         Shape.Box box =>
-            [new PolygonShape(PolygonTools.CreateRectangle(box.Width / 2, box.Height / 2, new(box.Middle.X, box.Middle.Y), 0), density: 1)],
+            [new PolygonShape(PolygonTools.CreateRectangle(box.Width / 2, box.Height / 2, new(box.Center.X, box.Center.Y), 0), density: 1)],
         Shape.Polygon polygon =>
-            [.. Outline.Triangles(polygon.Corners).Select(corners => new PolygonShape(Outline.ToVertices(corners), density: 1))],
+            [.. PolygonGeometry.Triangles(polygon.Corners)
+            .Select(corners => new PolygonShape(PolygonGeometry.ToVertices(corners), density: 1))],
         _ => throw new ArgumentException($"{shape} encloses no area. Only a wall can have this shape."),
     };
 
-    public static Form[] OfWall(Shape shape) => shape is Shape.Line line ? [new ChainShape(Outline.ToVertices(line.Points))] : Of(shape);
+    public static Form[] OfWall(Shape shape) =>
+        shape is Shape.Line line ? [new ChainShape(PolygonGeometry.ToVertices(line.Points))] : Of(shape);
 
-    public static void AddTo(Solid solid, Form[] forms, BodyLayers layer, BodyLayers meets)
+    public static void AddTo(Solid solid, Form[] forms, BodyLayers layer, BodyLayers collidesWith)
     {
         foreach (Form form in forms)
         {
@@ -31,27 +33,35 @@ internal static class SolverShapes
             fixture.Friction = 0; // bodies glide along walls
             fixture.CollisionCategories = (Category)layer;
         }
-        Meet(solid, meets);
+        SetCollidesWith(solid, collidesWith);
     }
 
-    public static void Meet(Solid solid, BodyLayers meets)
+    public static void SetCollidesWith(Solid solid, BodyLayers collidesWith)
     {
-        for (int i = 0; i < solid.FixtureList.Count; i++) solid.FixtureList[i].CollidesWith = (Category)meets;
+        for (int i = 0; i < solid.FixtureList.Count; i++) solid.FixtureList[i].CollidesWith = (Category)collidesWith;
     }
 
     // Uses the functions for collisions, since the solver's own overlap test allocates.
-    public static bool Overlap(Form one, Vector2 onePlace, Form other, Vector2 otherPlace)
+    public static bool Overlap(Form first, Vector2 firstPosition, Form second, Vector2 secondPosition)
     {
-        var from = new Transform(new(onePlace.X, onePlace.Y), angle: 0);
-        var to = new Transform(new(otherPlace.X, otherPlace.Y), angle: 0);
-        Manifold touch = default;
-        switch (one, other)
+        var firstTransform = new Transform(new(firstPosition.X, firstPosition.Y), angle: 0);
+        var secondTransform = new Transform(new(secondPosition.X, secondPosition.Y), angle: 0);
+        Manifold manifold = default;
+        switch (first, second)
         {
-            case (CircleShape a, CircleShape b): Collision.CollideCircles(ref touch, a, ref from, b, ref to); break;
-            case (PolygonShape a, CircleShape b): Collision.CollidePolygonAndCircle(ref touch, a, ref from, b, ref to); break;
-            case (CircleShape a, PolygonShape b): Collision.CollidePolygonAndCircle(ref touch, b, ref to, a, ref from); break;
-            case (PolygonShape a, PolygonShape b): Collision.CollidePolygons(ref touch, a, ref from, b, ref to); break;
+            case (CircleShape a, CircleShape b):
+                Collision.CollideCircles(ref manifold, a, ref firstTransform, b,
+                ref secondTransform); break;
+            case (PolygonShape a, CircleShape b):
+                Collision.CollidePolygonAndCircle(ref manifold, a, ref firstTransform, b,
+                ref secondTransform); break;
+            case (CircleShape a, PolygonShape b):
+                Collision.CollidePolygonAndCircle(ref manifold, b, ref secondTransform, a,
+                ref firstTransform); break;
+            case (PolygonShape a, PolygonShape b):
+                Collision.CollidePolygons(ref manifold, a, ref firstTransform, b,
+                ref secondTransform); break;
         }
-        return touch.PointCount > 0;
+        return manifold.PointCount > 0;
     }
 }

@@ -9,7 +9,7 @@ public sealed class Trigger(Shape shape) : Component
     private readonly Form[] _forms = SolverShapes.Of(shape);
     private readonly List<Body> _inside = [];
 
-    public BodyLayers Notices { get; init; } = BodyLayers.All;
+    public BodyLayers DetectedLayers { get; init; } = BodyLayers.All;
 
     /// <summary>Bodies in the area, in the order in which they entered.</summary>
     public IReadOnlyList<Body> Inside => _inside;
@@ -17,7 +17,7 @@ public sealed class Trigger(Shape shape) : Component
     public event Action<Body>? Entered;
 
     /// <summary>Also raised when the body or the trigger is disabled or destroyed.</summary>
-    public event Action<Body>? Left;
+    public event Action<Body>? Exited;
 
     protected override void OnEnable() => Stage.Physics.Add(this);
 
@@ -30,16 +30,16 @@ public sealed class Trigger(Shape shape) : Component
     /// <summary>
     /// Reports first the bodies that have left, then those that have entered. Listeners may disable any body, and also this trigger.
     /// </summary>
-    internal void Notice(List<Body> bodies)
+    internal void UpdateInside(List<Body> bodies)
     {
         for (int i = _inside.Count - 1; i >= 0; i--)
         {
-            if (i < _inside.Count && !Holds(_inside[i])) Remove(_inside[i]);
+            if (i < _inside.Count && !Contains(_inside[i])) Remove(_inside[i]);
         }
         for (int i = 0; i < bodies.Count && IsRunning; i++)
         {
             Body body = bodies[i];
-            if (_inside.Contains(body) || !Holds(body)) continue;
+            if (_inside.Contains(body) || !Contains(body)) continue;
             _inside.Add(body);
             Entered.RaiseSafely(body, Stage.Log);
         }
@@ -47,16 +47,16 @@ public sealed class Trigger(Shape shape) : Component
 
     internal void Remove(Body body)
     {
-        if (_inside.Remove(body)) Left.RaiseSafely(body, Stage.Log);
+        if (_inside.Remove(body)) Exited.RaiseSafely(body, Stage.Log);
     }
 
-    private bool Holds(Body body)
+    private bool Contains(Body body)
     {
-        if (!body.IsRunning || (body.Layer & Notices) == 0 || body.Object == Object) return false;
-        Vector2 place = Object.Foot;
+        if (!body.IsRunning || (body.Layer & DetectedLayers) == 0 || body.Object == Object) return false;
+        Vector2 position = Object.Position2D;
         foreach (Form form in _forms)
         {
-            if (body.Touches(form, place)) return true;
+            if (body.Overlaps(form, position)) return true;
         }
         return false;
     }

@@ -13,7 +13,7 @@ public sealed class Wall(params IReadOnlyList<Shape> shapes) : Component
 
     protected override void OnEnable()
     {
-        _solid = Stage.Physics.AddSolid(Object.Foot, BodyType.Static);
+        _solid = Stage.Physics.AddSolid(Object.Position2D, BodyType.Static);
         foreach (Shape shape in shapes) SolverShapes.AddTo(_solid, SolverShapes.OfWall(shape), Layer, CollidesWith);
         Stage.Physics.Add(this);
     }
@@ -24,5 +24,5 @@ public sealed class Wall(params IReadOnlyList<Shape> shapes) : Component
         Stage.Physics.RemoveSolid(_solid);
     }
 
-    internal void BeginStep() => Stage.Physics.Put(_solid, Object.Foot);
+    internal void BeginStep() => Stage.Physics.MoveSolid(_solid, Object.Position2D);
 }

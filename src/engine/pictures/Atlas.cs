@@ -14,15 +14,16 @@ internal sealed class Atlas
 
     private readonly List<AtlasPage> _pages = [];
 
-    public void Place(RasterizedPicture raster, Pixels pixels, long seen)
+    public void Place(RasterizedPicture raster, Pixels pixels, long shownFrame)
     {
         // Large pictures get a page of their own.
         bool isLarge = Math.Max(raster.Width, raster.Height) > PageHeight;
-        if (!isLarge && _pages.Exists(page => page.TryPlace(raster, pixels, seen))) return;
+        if (!isLarge && _pages.Exists(page => page.TryPlace(raster, pixels, shownFrame))) return;
 
-        AtlasPage page = isLarge ? Begin(raster.Width, raster.Height, seen) : Begin(PageWidth, PageHeight, seen);
+        AtlasPage page = isLarge ? AddOrReusePage(raster.Width, raster.Height, shownFrame)
+            : AddOrReusePage(PageWidth, PageHeight, shownFrame);
         _pages.Add(page);
-        page.TryPlace(raster, pixels, seen);
+        page.TryPlace(raster, pixels, shownFrame);
     }
 
     /// <summary>
@@ -30,41 +31,41 @@ internal sealed class Atlas
     /// </summary>
     public void Free(RasterizedPicture raster)
     {
-        if (_pages.Find(page => page.IsOnlyFor(raster)) is not { } page) return;
+        if (_pages.Find(page => page.ContainsOnly(raster)) is not { } page) return;
         _pages.Remove(page);
-        page.Close();
+        page.Free();
     }
 
     /// <summary>Frees pages that are not on the screen, until the others take at most this many bytes.</summary>
-    public void Shrink(long mostBytes, long seen)
+    public void Shrink(long maxBytes, long shownFrame)
     {
-        long tooMuch = _pages.Sum(page => page.Bytes) - mostBytes;
-        foreach (AtlasPage page in Unseen(seen))
+        long excessBytes = _pages.Sum(page => page.Bytes) - maxBytes;
+        foreach (AtlasPage page in PagesNotShown(shownFrame))
         {
-            if (tooMuch <= 0) break;
+            if (excessBytes <= 0) break;
             _pages.Remove(page);
-            page.Close();
-            tooMuch -= page.Bytes;
+            page.Free();
+            excessBytes -= page.Bytes;
         }
 
         // Pages that are hardly drawn any more are closed: their pictures are made again on another page, and drawn from the old
         // one until then.
-        if (tooMuch <= 0) return;
-        foreach (AtlasPage page in _pages) page.IsClosing |= !page.IsKept && page.ShareDrawn(seen) < 0.25f;
+        if (excessBytes <= 0) return;
+        foreach (AtlasPage page in _pages) page.IsClosing |= !page.IsPinned && page.DrawnFraction(shownFrame) < 0.25f;
     }
 
     /// <summary>Reuses an old page of this size if the budget is reached. A new texture can stall the whole system.</summary>
-    private AtlasPage Begin(int width, int height, long seen)
+    private AtlasPage AddOrReusePage(int width, int height, long shownFrame)
     {
         long bytes = 4L * width * height;
         bool isFull = _pages.Sum(page => page.Bytes) + bytes > Budget;
-        AtlasPage? old = isFull ? Array.Find(Unseen(seen), page => page.Width == width && page.Height == height) : null;
+        AtlasPage? old = isFull ? Array.Find(PagesNotShown(shownFrame), page => page.Width == width && page.Height == height) : null;
         if (old is not null) _pages.Remove(old);
-        Shrink(Budget - bytes, seen);
-        return old?.Wipe() ?? new AtlasPage(new TexturePage(width, height));
+        Shrink(Budget - bytes, shownFrame);
+        return old?.ReuseTexture() ?? new AtlasPage(new TexturePage(width, height));
     }
 
     /// <summary>Pages that are not on the screen, oldest first.</summary>
-    private AtlasPage[] Unseen(long seen) =>
-        [.. _pages.Where(page => page.LastFrame < seen && !page.IsKept).OrderBy(page => page.LastFrame)];
+    private AtlasPage[] PagesNotShown(long shownFrame) =>
+        [.. _pages.Where(page => page.LastDrawnFrame < shownFrame && !page.IsPinned).OrderBy(page => page.LastDrawnFrame)];
 }

@@ -11,33 +11,33 @@ internal sealed class AtlasPage(TexturePage page)
     public int Width => page.Width;
     public int Height => page.Height;
     public long Bytes => 4L * Width * Height;
-    public long LastFrame => _rasters.Max(raster => raster.LastFrame);
+    public long LastDrawnFrame => _rasters.Max(raster => raster.LastDrawnFrame);
 
     /// <summary>Whether one of its pictures must stay in memory.</summary>
-    public bool IsKept => _rasters.Exists(static raster => raster.IsKept);
+    public bool IsPinned => _rasters.Exists(static raster => raster.IsPinned);
 
     /// <summary>Whether the page was freed or reused, so that its pixels are lost.</summary>
-    public bool IsGone { get; private set; }
+    public bool IsFreed { get; private set; }
 
     /// <summary>Whether the page takes no new pictures, and those on it are rasterized again on another page.</summary>
     public bool IsClosing { get; set; }
 
     /// <summary>Part of the page area whose pictures are on the screen, from 0 to 1.</summary>
-    public float ShareDrawn(long seen) =>
-        _rasters.Where(raster => raster.LastFrame >= seen).Sum(raster => (float)raster.Width * raster.Height) / Width / Height;
+    public float DrawnFraction(long shownFrame) =>
+        _rasters.Where(raster => raster.LastDrawnFrame >= shownFrame).Sum(raster => (float)raster.Width * raster.Height) / Width / Height;
 
-    public bool IsOnlyFor(RasterizedPicture raster) => _rasters is [var only] && only == raster;
+    public bool ContainsOnly(RasterizedPicture raster) => _rasters is [var only] && only == raster;
 
-    public void Close()
+    public void Free()
     {
-        IsGone = true;
+        IsFreed = true;
         page.Free();
     }
 
     /// <summary>Reuses the texture for a new, empty page.</summary>
-    public AtlasPage Wipe()
+    public AtlasPage ReuseTexture()
     {
-        IsGone = true;
+        IsFreed = true;
         return new AtlasPage(page);
     }
 

@@ -8,11 +8,11 @@ namespace engine;
 /// </summary>
 /// <param name="bounds">Its view box.</param>
 /// <param name="draw">Draws its content.</param>
-/// <param name="isStandIn">Whether it is a placeholder for a file that can't be read.</param>
+/// <param name="isPlaceholder">Whether it is a placeholder for a file that can't be read.</param>
 /// <param name="fitsPixels">Whether it aligns its content to whole pixels, and must be drawn anew for each size.</param>
-internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn = false, bool fitsPixels = false)
+internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isPlaceholder = false, bool fitsPixels = false)
 {
-    private readonly Lazy<SKPicture> _lines = new(() =>
+    private readonly Lazy<SKPicture> _recording = new(() =>
     {
         using var recorder = new SKPictureRecorder();
         draw(recorder.BeginRecording(new SKRect(bounds.X, bounds.Y, bounds.Right, bounds.Bottom)));
@@ -22,17 +22,17 @@ internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn
     public Rect Bounds { get; } = bounds;
 
     /// <summary>For a section, the bounds of the whole drawing.</summary>
-    public Rect Whole { get; private init; } = bounds;
-    public bool IsStandIn => isStandIn;
+    public Rect FullBounds { get; private init; } = bounds;
+    public bool IsPlaceholder => isPlaceholder;
 
     /// <summary>Whether it is a PNG or JPEG file. Decoded anew for each size, since a full one would take 15 MB of memory.</summary>
     public bool IsPhoto { get; init; }
 
-    public Drawing Section(Rect part) => new(part, DrawOn, isStandIn, fitsPixels: true) { Whole = Bounds, IsPhoto = IsPhoto };
+    public Drawing Section(Rect part) => new(part, DrawOn, isPlaceholder, fitsPixels: true) { FullBounds = Bounds, IsPhoto = IsPhoto };
 
     public void DrawOn(SKCanvas canvas)
     {
         if (fitsPixels || IsPhoto) draw(canvas);
-        else canvas.DrawPicture(_lines.Value);
+        else canvas.DrawPicture(_recording.Value);
     }
 }

@@ -10,30 +10,30 @@ internal static class Mosaic
 {
     public static void Draw(Tile[,] tiles, Rect bounds, SKCanvas canvas)
     {
-        float side = bounds.Width / tiles.GetLength(0);
+        float tileSize = bounds.Width / tiles.GetLength(0);
         SKMatrix toPixels = canvas.TotalMatrix;
         canvas.Save();
         for (int column = 0; column < tiles.GetLength(0); column++)
         {
             for (int row = 0; row < tiles.GetLength(1); row++)
             {
-                SKRect place = toPixels.MapRect(SKRect.Create(bounds.X + column * side, bounds.Y + row * side, side, side));
+                SKRect cell = toPixels.MapRect(SKRect.Create(bounds.X + column * tileSize, bounds.Y + row * tileSize, tileSize, tileSize));
                 canvas.SetMatrix(SKMatrix.Identity);
-                Draw(tiles[column, row], side, SKRectI.Round(place), canvas);
+                Draw(tiles[column, row], tileSize, SKRectI.Round(cell), canvas);
             }
         }
         canvas.Restore();
     }
 
-    private static void Draw(in Tile tile, float side, SKRect pixels, SKCanvas canvas)
+    private static void Draw(in Tile tile, float tileSize, SKRect pixels, SKCanvas canvas)
     {
         if (tile == default || canvas.QuickReject(pixels)) return;
 
         canvas.Save();
         canvas.ClipRect(pixels);
         canvas.Translate(pixels.MidX, pixels.MidY);
-        canvas.Scale((tile.IsMirrored ? -1 : 1) * pixels.Width / side, (tile.IsUpsideDown ? -1 : 1) * pixels.Height / side);
-        canvas.Translate(-(tile.Column + 0.5f) * side, -(tile.Row + 0.5f) * side);
+        canvas.Scale((tile.IsMirrored ? -1 : 1) * pixels.Width / tileSize, (tile.IsUpsideDown ? -1 : 1) * pixels.Height / tileSize);
+        canvas.Translate(-(tile.Column + 0.5f) * tileSize, -(tile.Row + 0.5f) * tileSize);
         tile.Picture.DrawOn(canvas);
         canvas.Restore();
     }

@@ -12,12 +12,12 @@ internal sealed class Photo(Func<SKCodec?> open)
     public Photo(byte[] file) : this(() => SKCodec.Create(new MemoryStream(file))) { }
 
     /// <summary>Whether the file is an image and complete.</summary>
-    public bool IsWhole()
+    public bool IsComplete()
     {
         using SKCodec? codec = open();
         if (codec is null) return false;
 
-        using SKBitmap bitmap = Empty(codec.GetScaledDimensions(CheckScale));
+        using SKBitmap bitmap = CreateBitmap(codec.GetScaledDimensions(CheckScale));
         return codec.GetPixels(bitmap.Info, bitmap.GetPixels()) == SKCodecResult.Success;
     }
 
@@ -30,7 +30,7 @@ internal sealed class Photo(Func<SKCodec?> open)
     public void Draw(SKCanvas canvas)
     {
         using SKCodec codec = Open();
-        using SKBitmap bitmap = Empty(codec.Info.Size);
+        using SKBitmap bitmap = CreateBitmap(codec.Info.Size);
         SKCodecResult result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
         if (result != SKCodecResult.Success) throw new InvalidDataException($"its pixels cannot be read ({result}).");
 
@@ -41,5 +41,6 @@ internal sealed class Photo(Func<SKCodec?> open)
 
     private SKCodec Open() => open() ?? throw new InvalidDataException("it is neither a PNG nor a JPEG.");
 
-    private static SKBitmap Empty(SKSizeI size) => new(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+    private static SKBitmap CreateBitmap(SKSizeI size) =>
+        new(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
 }

@@ -5,8 +5,8 @@ namespace engine;
 /// <summary>Opens picture files. If one can't be read, logs that once and shows a placeholder, a small frangipani.</summary>
 internal sealed class PictureLoader(Platform platform)
 {
-    private static readonly string[] s_endings = [".svg", ".png", ".jpg", ".jpeg"];
-    private static readonly Rect s_flowerBounds = new(0, 0, 64, 64);
+    private static readonly string[] s_extensions = [".svg", ".png", ".jpg", ".jpeg"];
+    private static readonly Rect s_placeholderBounds = new(0, 0, 64, 64);
 
     public Drawing Open(string name)
     {
@@ -14,30 +14,30 @@ internal sealed class PictureLoader(Platform platform)
         {
             string file = Find(name);
             return file.EndsWith(".svg", StringComparison.Ordinal)
-                ? Compose(name, SvgReader.ReadBounds(file), () => File.ReadAllText(file))
-                : Show(name, new Photo(file));
+                ? FromSvg(name, SvgReader.ReadBounds(file), () => File.ReadAllText(file))
+                : FromPhoto(name, new Photo(file));
         }
         catch (Exception error)
         {
             Report(name, error);
-            return new Drawing(s_flowerBounds, canvas => DrawFlower(s_flowerBounds, canvas), isStandIn: true);
+            return new Drawing(s_placeholderBounds, canvas => DrawPlaceholder(s_placeholderBounds, canvas), isPlaceholder: true);
         }
     }
 
-    public Drawing Compose(string name, Rect bounds, Func<string> svg) =>
-        Guarded(name, bounds, canvas => SvgReader.Draw(svg(), bounds, canvas));
+    public Drawing FromSvg(string name, Rect bounds, Func<string> svg) =>
+        CreateDrawing(name, bounds, canvas => SvgReader.Draw(svg(), bounds, canvas));
 
-    public Drawing Show(string name, Photo photo) => Guarded(name, photo.ReadBounds(), photo.Draw, isPhoto: true);
+    public Drawing FromPhoto(string name, Photo photo) => CreateDrawing(name, photo.ReadBounds(), photo.Draw, isPhoto: true);
 
     private string Find(string name)
     {
         string path = Path.Combine(platform.ContentFolder, name);
-        return s_endings.Select(ending => path + ending).FirstOrDefault(File.Exists)
+        return s_extensions.Select(extension => path + extension).FirstOrDefault(File.Exists)
             ?? throw new FileNotFoundException("there is no such SVG, PNG or JPEG file.");
     }
 
     // Some files turn out to be broken only when they are drawn, since only then the whole file is read.
-    private Drawing Guarded(string name, Rect bounds, Action<SKCanvas> draw, bool isPhoto = false) => new(bounds, canvas =>
+    private Drawing CreateDrawing(string name, Rect bounds, Action<SKCanvas> draw, bool isPhoto = false) => new(bounds, canvas =>
     {
         try
         {
@@ -46,26 +46,26 @@ internal sealed class PictureLoader(Platform platform)
         catch (Exception error)
         {
             Report(name, error);
-            DrawFlower(bounds, canvas);
+            DrawPlaceholder(bounds, canvas);
         }
     })
     { IsPhoto = isPhoto };
 
     private void Report(string name, Exception error) => platform.Log.Error($"The picture '{name}' cannot be shown: {error.Message}");
 
-    private void DrawFlower(Rect bounds, SKCanvas canvas)
+    private void DrawPlaceholder(Rect bounds, SKCanvas canvas)
     {
-        float side = MathF.Min(s_flowerBounds.Width, MathF.Min(bounds.Width, bounds.Height));
-        var place = new Rect(bounds.Middle.X - side / 2, bounds.Middle.Y - side / 2, side, side);
+        float size = MathF.Min(s_placeholderBounds.Width, MathF.Min(bounds.Width, bounds.Height));
+        var area = new Rect(bounds.Center.X - size / 2, bounds.Center.Y - size / 2, size, size);
         try
         {
-            SvgReader.Draw(File.ReadAllText(Path.Combine(platform.ContentFolder, "ui/missing.svg")), place, canvas);
+            SvgReader.Draw(File.ReadAllText(Path.Combine(platform.ContentFolder, "ui/missing.svg")), area, canvas);
         }
         catch (Exception)
         {
             // The content folder itself is missing, which has been logged. Draws a plain pink square instead.
-            using var rose = new SKPaint { Color = new SKColor(0xEE, 0x9A, 0x93) };
-            canvas.DrawRect(place.X, place.Y, side, side, rose);
+            using var pink = new SKPaint { Color = new SKColor(0xEE, 0x9A, 0x93) };
+            canvas.DrawRect(area.X, area.Y, size, size, pink);
         }
     }
 }

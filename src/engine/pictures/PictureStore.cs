@@ -11,33 +11,33 @@ public sealed class PictureStore
 {
     // Limits what is sent to the graphics card in one frame, so that a large place loads without a hitch. Pages with a large
     // picture are sent ahead, piece by piece.
-    private const int MostBytesInOneFrame = 8 << 20;
-    private const int LargeBytes = 4 << 20;
+    private const int MaxUploadBytesPerFrame = 8 << 20;
+    private const int LargePictureBytes = 4 << 20;
 
     // About the pictures of one place. Drawing them leaves free memory that is not returned to the system by itself: 80 MB after
     // all panels, mini-games and a cutscene.
-    private const long BytesToTidy = 32 << 20;
+    private const long BytesBetweenCleanups = 32 << 20;
 
     // For the synchronous mode: about as much as a slow computer rasterizes during one frame.
-    private const int PatientBytesOfAFrame = 1 << 20;
+    private const int SynchronousBytesPerFrame = 1 << 20;
 
-    private readonly PictureLoader _folder;
-    private readonly bool _isPatient;
+    private readonly PictureLoader _loader;
+    private readonly bool _isSynchronous;
     private readonly Log _log;
     private readonly ConcurrentDictionary<string, Picture> _pictures = [];
-    private readonly ConcurrentQueue<(RasterizedPicture Print, Pixels Pixels)> _made = new();
-    private readonly Queue<RasterizedPicture> _patient = [];
+    private readonly ConcurrentQueue<(RasterizedPicture Raster, Pixels Pixels)> _finished = new();
+    private readonly Queue<RasterizedPicture> _synchronousQueue = [];
     private readonly Atlas _atlas = new();
-    private int _underWay;
-    private int _patientBytes;
-    private long _bytesSinceTidy;
+    private int _pendingCount;
+    private int _synchronousBytes;
+    private long _bytesSinceCleanup;
 
     public PictureStore(Platform platform)
     {
-        _folder = new PictureLoader(platform);
-        _isPatient = platform.IsSynchronous;
+        _loader = new PictureLoader(platform);
+        _isSynchronous = platform.IsSynchronous;
         _log = platform.Log;
-        platform.MemoryLow += () => _atlas.Shrink(0, LastSeen);
+        platform.MemoryLow += () => _atlas.Shrink(0, ShownFrame);
     }
 
     /// <summary>
@@ -46,31 +46,31 @@ public sealed class PictureStore
     public bool IsRendering { get; set; }
 
     /// <summary>Whether pictures are being rasterized, or one in the last frame still needs sharper pixels.</summary>
-    public bool IsBusy => _underWay > 0 || LastWish == Frame;
+    public bool IsBusy => _pendingCount > 0 || LastRequestFrame == Frame;
 
     /// <summary>Large pages to send to the graphics card before they are drawn.</summary>
-    internal Queue<TexturePage> Coming { get; } = [];
+    internal Queue<TexturePage> PagesToUpload { get; } = [];
 
     internal long Frame { get; private set; }
     /// <summary>The last frame in which a picture needed sharper pixels.</summary>
-    internal long LastWish { get; set; } = -1;
+    internal long LastRequestFrame { get; set; } = -1;
 
     /// <summary>The frame that is on the screen. Its pictures keep their pixels.</summary>
-    internal long LastSeen { get; set; }
+    internal long ShownFrame { get; set; }
 
     /// <summary>
     /// A picture file of the content folder, by its path without the extension, such as <c>ui/panel</c>. SVG, PNG or JPEG. Can be
     /// called from background threads while content loads.
     /// </summary>
     public Picture Get(string name) =>
-        _pictures.TryGetValue(name, out Picture? picture) ? picture : Add(name, _folder.Open(name));
+        _pictures.TryGetValue(name, out Picture? picture) ? picture : Add(name, _loader.Open(name));
 
     /// <summary>
     /// A drawing composed by the game: an SVG document whose view box equals the bounds. <paramref name="svg"/> is called once,
     /// in the background.
     /// </summary>
     public Picture FromSvg(string name, Rect bounds, Func<string> svg) =>
-        _pictures.TryGetValue(name, out Picture? picture) ? picture : Add(name, _folder.Compose(name, bounds, svg));
+        _pictures.TryGetValue(name, out Picture? picture) ? picture : Add(name, _loader.FromSvg(name, bounds, svg));
 
     /// <summary>
     /// A floor or wall from square tiles, without visible seams. The first index is the column, the second the row, from the
@@ -88,9 +88,9 @@ public sealed class PictureStore
     public async Task<Picture?> FromPhoto(string name, byte[] file)
     {
         var photo = new Photo(file);
-        if (!await BackgroundWork.Run(photo.IsWhole)) return null;
+        if (!await BackgroundWork.Run(photo.IsComplete)) return null;
 
-        Drawing drawing = _folder.Show(name, photo);
+        Drawing drawing = _loader.FromPhoto(name, photo);
         return new Picture(name, drawing.Bounds, new RasterCache(this, drawing));
     }
 
@@ -106,45 +106,45 @@ public sealed class PictureStore
     }
 
     /// <summary>Puts rasterized pictures on texture pages, up to the limit for one frame.</summary>
-    internal void TakeIn()
+    internal void BeginFrame()
     {
         Frame++;
-        if (_patient.Count > 0) PrintPatiently();
-        for (int bytes = 0; bytes < MostBytesInOneFrame && _made.TryDequeue(out var next); bytes += next.Pixels.Bytes.Length)
+        if (_synchronousQueue.Count > 0) RasterizeSynchronously();
+        for (int bytes = 0; bytes < MaxUploadBytesPerFrame && _finished.TryDequeue(out var next); bytes += next.Pixels.Bytes.Length)
         {
-            _atlas.Place(next.Print, next.Pixels, LastSeen);
-            if (next.Pixels.Bytes.Length > LargeBytes) Coming.Enqueue(next.Print.Page!);
-            _underWay--;
-            _bytesSinceTidy += next.Pixels.Bytes.Length;
+            _atlas.Place(next.Raster, next.Pixels, ShownFrame);
+            if (next.Pixels.Bytes.Length > LargePictureBytes) PagesToUpload.Enqueue(next.Raster.Page!);
+            _pendingCount--;
+            _bytesSinceCleanup += next.Pixels.Bytes.Length;
         }
-        if (_underWay > 0 || _bytesSinceTidy < BytesToTidy) return;
+        if (_pendingCount > 0 || _bytesSinceCleanup < BytesBetweenCleanups) return;
 
-        _bytesSinceTidy = 0;
-        Task.Run(SystemMemory.Tidy).LogFailure(_log);
+        _bytesSinceCleanup = 0;
+        Task.Run(SystemMemory.ReturnFreeMemoryToSystem).LogFailure(_log);
     }
 
     internal void Free(RasterizedPicture raster) => _atlas.Free(raster);
 
-    internal void Order(RasterizedPicture raster)
+    internal void StartRasterizing(RasterizedPicture raster)
     {
-        _underWay++;
-        if (_isPatient) _patient.Enqueue(raster);
-        else Task.Run(() => _made.Enqueue((raster, raster.Make()))).LogFailure(_log);
+        _pendingCount++;
+        if (_isSynchronous) _synchronousQueue.Enqueue(raster);
+        else Task.Run(() => _finished.Enqueue((raster, raster.Rasterize()))).LogFailure(_log);
     }
 
     /// <summary>
     /// Rasterizes a fixed amount per frame, for <see cref="Platform.IsSynchronous"/>. So a picture always takes the same number of
     /// frames, however fast the computer is.
     /// </summary>
-    private void PrintPatiently()
+    private void RasterizeSynchronously()
     {
-        _patientBytes += PatientBytesOfAFrame;
-        while (_patient.TryPeek(out RasterizedPicture? next) && next.Bytes <= _patientBytes)
+        _synchronousBytes += SynchronousBytesPerFrame;
+        while (_synchronousQueue.TryPeek(out RasterizedPicture? next) && next.Bytes <= _synchronousBytes)
         {
-            _patientBytes -= next.Bytes;
-            _made.Enqueue((_patient.Dequeue(), next.Make()));
+            _synchronousBytes -= next.Bytes;
+            _finished.Enqueue((_synchronousQueue.Dequeue(), next.Rasterize()));
         }
-        if (_patient.Count == 0) _patientBytes = 0;
+        if (_synchronousQueue.Count == 0) _synchronousBytes = 0;
     }
 
     private Picture Add(string name, Drawing drawing) =>

@@ -6,30 +6,30 @@ namespace engine;
 internal sealed class RasterCache(PictureStore store, Drawing drawing)
 {
     // A new size is only made when it was requested for this many frames, since a tween requests another one in each frame.
-    private const int FramesToStay = 6;
+    private const int StableFrames = 6;
 
     // Every graphics card supports textures of 8192 pixels.
-    private const float LongestSide = 8192 - 4;
+    private const float MaxSide = 8192 - 4;
 
     private readonly List<RasterizedPicture> _rasters = [];
-    private readonly List<Wish> _wishes = [];
-    private bool _isKept;
+    private readonly List<SizeRequest> _requests = [];
+    private bool _isPinned;
 
-    public bool IsStandIn => drawing.IsStandIn;
+    public bool IsPlaceholder => drawing.IsPlaceholder;
 
     public bool HasPixels => !store.IsRendering || _rasters.Exists(static raster => raster.IsReady);
 
     public RasterCache Section(Rect part) => new(store, drawing.Section(part));
 
-    public (Region Region, Rect Covers)? At(float scale, Rect part)
+    public (Region Region, Rect Covers)? PixelsAt(float scale, Rect part)
     {
         if (!(scale > 0)) return null; // also true for NaN
         if (!store.IsRendering) return (Region.White, part);
 
-        scale = Limit(scale);
-        RasterizedPicture? raster = Nearest(scale);
-        if (raster is null || !raster.IsMadeFor(scale)) Wait(scale, isBlurred: raster is null || raster.IsBlurredAt(scale));
-        return raster?.Cut(part, store.Frame);
+        scale = LimitScale(scale);
+        RasterizedPicture? raster = FindNearest(scale);
+        if (raster is null || !raster.FitsScale(scale)) RequestSharper(scale, isBlurred: raster is null || raster.IsBlurredAt(scale));
+        return raster?.RegionOf(part, store.Frame);
     }
 
     public void DrawOn(SKCanvas canvas) => drawing.DrawOn(canvas);
@@ -38,15 +38,15 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
     public Task Prepare(float scale)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(scale);
-        scale = Limit(scale);
-        RasterizedPicture raster = _rasters.Find(raster => raster.IsMadeFor(scale)) ?? Order(scale);
+        scale = LimitScale(scale);
+        RasterizedPicture raster = _rasters.Find(raster => raster.FitsScale(scale)) ?? AddRaster(scale);
         return raster.Placed;
     }
 
     /// <summary>Keeps the newest pixels in memory, even if they aren't drawn for long.</summary>
-    public void Pin() => _isKept = true;
+    public void Pin() => _isPinned = true;
 
-    public bool IsPinned(RasterizedPicture raster) => _isKept && _rasters is [.., var newest] && newest == raster;
+    public bool IsPinned(RasterizedPicture raster) => _isPinned && _rasters is [.., var newest] && newest == raster;
 
     public void Free()
     {
@@ -54,54 +54,54 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
         _rasters.Clear();
     }
 
-    private float Limit(float scale)
+    private float LimitScale(float scale)
     {
-        float most = LongestSide / MathF.Max(drawing.Bounds.Width, drawing.Bounds.Height);
-        if (drawing.IsPhoto) most = MathF.Min(most, 1); // more would not make a photo sharper
-        return MathF.Min(scale, most);
+        float maxScale = MaxSide / MathF.Max(drawing.Bounds.Width, drawing.Bounds.Height);
+        if (drawing.IsPhoto) maxScale = MathF.Min(maxScale, 1); // more would not make a photo sharper
+        return MathF.Min(scale, maxScale);
     }
 
-    private RasterizedPicture? Nearest(float scale)
+    private RasterizedPicture? FindNearest(float scale)
     {
         RasterizedPicture? nearest = null;
         foreach (RasterizedPicture raster in _rasters)
         {
-            if (raster.IsReady && (nearest is null || raster.MisfitAt(scale) <= nearest.MisfitAt(scale))) nearest = raster;
+            if (raster.IsReady && (nearest is null || raster.MismatchAt(scale) <= nearest.MismatchAt(scale))) nearest = raster;
         }
         return nearest;
     }
 
-    private void Wait(float scale, bool isBlurred)
+    private void RequestSharper(float scale, bool isBlurred)
     {
-        store.LastWish = store.Frame;
-        bool isWorthIt = HasStayed(scale) || isBlurred;
-        if (isWorthIt && !_rasters.Exists(static raster => raster.IsUnderWay)) Order(scale);
+        store.LastRequestFrame = store.Frame;
+        bool shouldRasterize = IsStable(scale) || isBlurred;
+        if (shouldRasterize && !_rasters.Exists(static raster => raster.IsPending)) AddRaster(scale);
     }
 
-    private bool HasStayed(float scale)
+    private bool IsStable(float scale)
     {
-        for (int i = _wishes.Count - 1; i >= 0; i--)
+        for (int i = _requests.Count - 1; i >= 0; i--)
         {
-            Wish wish = _wishes[i];
-            if (wish.LastFrame < store.Frame - 1) _wishes.RemoveAt(i);
-            else if (wish.Scale == scale)
+            SizeRequest request = _requests[i];
+            if (request.LastRequestFrame < store.Frame - 1) _requests.RemoveAt(i);
+            else if (request.Scale == scale)
             {
-                _wishes[i] = wish with { LastFrame = store.Frame };
-                return store.Frame - wish.FirstFrame >= FramesToStay;
+                _requests[i] = request with { LastRequestFrame = store.Frame };
+                return store.Frame - request.FirstRequestFrame >= StableFrames;
             }
         }
-        _wishes.Add(new Wish(scale, store.Frame, store.Frame));
+        _requests.Add(new SizeRequest(scale, store.Frame, store.Frame));
         return false;
     }
 
-    private RasterizedPicture Order(float scale)
+    private RasterizedPicture AddRaster(float scale)
     {
-        _rasters.RemoveAll(static raster => raster.IsGone);
+        _rasters.RemoveAll(static raster => raster.IsFreed);
         var raster = new RasterizedPicture(this, drawing, scale);
         _rasters.Add(raster);
-        store.Order(raster);
+        store.StartRasterizing(raster);
         return raster;
     }
 
-    private readonly record struct Wish(float Scale, long FirstFrame, long LastFrame);
+    private readonly record struct SizeRequest(float Scale, long FirstRequestFrame, long LastRequestFrame);
 }

@@ -24,14 +24,14 @@ internal static class SvgReader
             : throw new FormatException($"its first tag must have viewBox=\"x y width height\" in numbers, not '{box.Trim()}'.");
     }
 
-    /// <summary>Draws the document so that its view box fills <paramref name="place"/>.</summary>
-    public static void Draw(string text, Rect place, SKCanvas canvas)
+    /// <summary>Draws the document so that its view box fills <paramref name="target"/>.</summary>
+    public static void Draw(string text, Rect target, SKCanvas canvas)
     {
         using var svg = new SKSvg();
         SKPicture picture = svg.FromSvg(text) ?? throw new FormatException("it contains no drawing.");
 
-        canvas.Translate(place.X, place.Y);
-        canvas.Scale(place.Width / picture.CullRect.Width, place.Height / picture.CullRect.Height);
+        canvas.Translate(target.X, target.Y);
+        canvas.Scale(target.Width / picture.CullRect.Width, target.Height / picture.CullRect.Height);
         canvas.DrawPicture(picture);
     }
 

@@ -3,20 +3,20 @@ namespace engine;
 /// <summary>Writes files atomically: even after a power cut, a file has either its old or its new content.</summary>
 public static class AtomicFile
 {
-    private static readonly TimeSpan LongestLook = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan MoveTimeout = TimeSpan.FromSeconds(1);
 
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        string fresh = path + ".new";
-        using (FileStream file = File.Create(fresh))
+        string temporaryPath = path + ".new";
+        using (FileStream file = File.Create(temporaryPath))
         {
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
         // Virus scanners open each new file for a moment, and Windows can't move an open file.
-        if (OperatingSystem.IsWindows() && SpinWait.SpinUntil(() => TryMove(fresh, path), LongestLook)) return;
-        File.Move(fresh, path, overwrite: true);
+        if (OperatingSystem.IsWindows() && SpinWait.SpinUntil(() => TryMove(temporaryPath, path), MoveTimeout)) return;
+        File.Move(temporaryPath, path, overwrite: true);
     }
 
     /// <summary>Like <see cref="Write"/>, in the background.</summary>
@@ -26,11 +26,11 @@ public static class AtomicFile
         return true;
     });
 
-    private static bool TryMove(string fresh, string path)
+    private static bool TryMove(string temporaryPath, string path)
     {
         try
         {
-            File.Move(fresh, path, overwrite: true);
+            File.Move(temporaryPath, path, overwrite: true);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -9,14 +9,14 @@ namespace engine;
 public static class BackgroundWork
 {
     public static Task<T> Run<T>(Func<T> work) =>
-        SynchronizationContext.Current is FrameSynchronizationContext { IsSynchronous: true } ? RunNow(work) : Task.Run(work);
+        SynchronizationContext.Current is FrameSynchronizationContext { IsSynchronous: true } ? RunSynchronously(work) : Task.Run(work);
 
     /// <summary>Logs the exception of a task that isn't awaited. A cancelled task isn't logged.</summary>
-    public static void LogFailure(this Task task, Log log, [CallerArgumentExpression(nameof(task))] string what = "") =>
-        task.ContinueWith(failed => log.Exception(failed.Exception!.GetBaseException(), what), CancellationToken.None,
+    public static void LogFailure(this Task task, Log log, [CallerArgumentExpression(nameof(task))] string taskName = "") =>
+        task.ContinueWith(failed => log.Exception(failed.Exception!.GetBaseException(), taskName), CancellationToken.None,
             TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
 
-    private static Task<T> RunNow<T>(Func<T> work)
+    private static Task<T> RunSynchronously<T>(Func<T> work)
     {
         var task = new Task<T>(work);
         task.RunSynchronously();

@@ -11,15 +11,15 @@ internal static class DesktopPlatform
     public static Platform Create(string game, string? dataFolder)
     {
         var log = new Log();
-        PrintLog(log);
-        string folder = dataFolder ?? Path.Combine(DataFolderOfSystem, game);
-        MakeDataFolder(folder, log);
+        PrintLogToConsole(log);
+        string folder = dataFolder ?? Path.Combine(SystemDataFolder, game);
+        CreateDataFolder(folder, log);
         var platform = new Platform
         {
             Log = log,
             DataFolder = folder,
-            Claim = new SingleInstanceLock(folder),
-            Version = VersionOfProgram,
+            InstanceLock = new SingleInstanceLock(folder),
+            Version = ProgramVersion,
             Browser = page => OpenBrowser(page, log),
         };
         foreach (PosixSignal signal in (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP])
@@ -30,11 +30,11 @@ internal static class DesktopPlatform
     }
 
     // Linux: ~/.local/share or $XDG_DATA_HOME. macOS: ~/Library/Application Support. Windows: AppData\Local.
-    private static string DataFolderOfSystem =>
+    private static string SystemDataFolder =>
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
 
     // Without the commit, which follows a plus sign.
-    private static string VersionOfProgram =>
+    private static string ProgramVersion =>
         Assembly.GetEntryAssembly()?
             .GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "0.0.0";
 
@@ -51,7 +51,7 @@ internal static class DesktopPlatform
         }
     }
 
-    private static void PrintLog(Log log)
+    private static void PrintLogToConsole(Log log)
     {
         log.Written += Print;
         void Print(LogLine line)
@@ -68,7 +68,7 @@ internal static class DesktopPlatform
         }
     }
 
-    private static void MakeDataFolder(string folder, Log log)
+    private static void CreateDataFolder(string folder, Log log)
     {
         try
         {
@@ -85,9 +85,9 @@ internal static class DesktopPlatform
     /// </summary>
     private static void QuitOn(PosixSignal signal, Platform platform)
     {
-        var registration = PosixSignalRegistration.Create(signal, asked =>
+        var registration = PosixSignalRegistration.Create(signal, context =>
         {
-            asked.Cancel = !platform.IsQuitting;
+            context.Cancel = !platform.IsQuitting;
             platform.Quit();
         });
         platform.Ending += registration.Dispose;

@@ -9,7 +9,7 @@ namespace engine;
 /// </summary>
 public static class JitWarmup
 {
-    private const BindingFlags Own =
+    private const BindingFlags DeclaredMembers =
         BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>
@@ -21,7 +21,8 @@ public static class JitWarmup
 
     private static void Compile(Type[] types)
     {
-        foreach (MethodBase method in types.SelectMany(static type => type.GetConstructors(Own).Concat<MethodBase>(type.GetMethods(Own))))
+        foreach (MethodBase method in types.SelectMany(static type =>
+            type.GetConstructors(DeclaredMembers).Concat<MethodBase>(type.GetMethods(DeclaredMembers))))
         {
             // The type arguments of generic methods are only known when they are called.
             if (!method.ContainsGenericParameters && method.GetMethodBody() is not null) RuntimeHelpers.PrepareMethod(method.MethodHandle);

@@ -29,8 +29,8 @@ public sealed class Log
     public void Error(string text) => Report(LogKind.Error, text);
 
     /// <summary>Logs an exception that was caught.</summary>
-    public void Exception(Exception error, object where) =>
-        Report(LogKind.Exception, $"{where}: {error.GetType().Name}: {error.Message}", error.StackTrace ?? "");
+    public void Exception(Exception error, object source) =>
+        Report(LogKind.Exception, $"{source}: {error.GetType().Name}: {error.Message}", error.StackTrace ?? "");
 
     /// <summary>Forgets which warnings and errors were reported, so that they are reported again.</summary>
     public void Reset()

@@ -39,9 +39,10 @@ public sealed class Platform
     public string Version { get; init; } = "0.0.0";
 
     /// <summary>Whether another instance of the game uses the data folder. This one must not write anything there.</summary>
-    public bool IsSecondRun => Claim is { IsRefused: true };
+    public bool IsDataFolderInUse => InstanceLock is { IsTaken: true };
 
-    public Preferences Preferences => field ??= new Preferences(Path.Combine(DataFolder, "preferences.json"), Log, isOthers: IsSecondRun);
+    public Preferences Preferences =>
+        field ??= new Preferences(Path.Combine(DataFolder, "preferences.json"), Log, isReadOnly: IsDataFolderInUse);
     public Clipboard Clipboard { get; set; } = new();
 
     /// <summary>Opens a web page in the player's browser. Does nothing by default, as in tests.</summary>
@@ -57,7 +58,7 @@ public sealed class Platform
     /// Raised when the player wants to quit, by a button or by closing the window. The listener may ask for confirmation, and
     /// then calls <see cref="Quit"/>.
     /// </summary>
-    public event Action? QuitAsked;
+    public event Action? QuitRequested;
 
     /// <summary>Raised once when the game ends, also when the window is closed.</summary>
     public event Action? Ending;
@@ -73,19 +74,19 @@ public sealed class Platform
     /// <summary>
     /// Whether the path of the data folder is too long for the database of saved games. Small files could still be written.
     /// </summary>
-    public bool IsFolderTooDeep => IsTooDeep(Path.GetFullPath(DataFolder));
+    public bool IsDataFolderPathTooLong => IsPathTooLong(Path.GetFullPath(DataFolder));
 
     /// <summary>
     /// Whether files can be written to the <see cref="DataFolder"/>. Slow, since it writes a file of a few kilobytes.
     /// </summary>
-    public bool CanKeepFiles()
+    public bool CanWriteFiles()
     {
-        string trial = Path.Combine(DataFolder, "trial.tmp");
+        string testFile = Path.Combine(DataFolder, "trial.tmp");
         try
         {
-            if (IsFolderTooDeep) throw new PathTooLongException("its path is too long");
-            AtomicFile.Write(trial, new byte[16 << 10]);
-            File.Delete(trial);
+            if (IsDataFolderPathTooLong) throw new PathTooLongException("its path is too long");
+            AtomicFile.Write(testFile, new byte[16 << 10]);
+            File.Delete(testFile);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -97,11 +98,11 @@ public sealed class Platform
 
     public void Quit() => IsQuitting = true;
 
-    /// <summary>Ends the game, unless <see cref="QuitAsked"/> has a listener that decides.</summary>
-    public void AskToQuit()
+    /// <summary>Ends the game, unless <see cref="QuitRequested"/> has a listener that decides.</summary>
+    public void RequestQuit()
     {
-        if (QuitAsked is null) Quit();
-        else QuitAsked.RaiseSafely(Log);
+        if (QuitRequested is null) Quit();
+        else QuitRequested.RaiseSafely(Log);
     }
 
     /// <summary>Opens a web page in the player's browser. Other addresses are refused, since they could start a program.</summary>
@@ -111,7 +112,7 @@ public sealed class Platform
         else Log.Warning("An address was not opened, because it is not that of a web page.");
     }
 
-    internal SingleInstanceLock? Claim { get; init; }
+    internal SingleInstanceLock? InstanceLock { get; init; }
 
     internal void Advance(float seconds)
     {
@@ -130,12 +131,12 @@ public sealed class Platform
     internal void Close()
     {
         Preferences.Save();
-        Claim?.Dispose();
+        InstanceLock?.Dispose();
     }
 
     // Windows opens no path of more than 259 characters, and each save briefly needs a journal file. Elsewhere SQLite opens no
     // path of more than 504 bytes, not counting the journal.
-    private static bool IsTooDeep(string folder) => OperatingSystem.IsWindows()
+    private static bool IsPathTooLong(string folder) => OperatingSystem.IsWindows()
         ? folder.Length + @"\saves.db-journal".Length > 259
         : Encoding.UTF8.GetByteCount(folder) + "/saves.db".Length > 504;
 }

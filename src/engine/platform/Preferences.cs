@@ -12,23 +12,23 @@ namespace engine;
 public sealed class Preferences
 {
     // Delay before saving, since a dragged slider changes its value sixty times a second.
-    private const float SecondsUntilSaved = 0.5f;
+    private const float SaveDelaySeconds = 0.5f;
 
     private readonly string? _path;
     private readonly Log _log;
     private readonly JsonObject _values;
-    private readonly Lock _writing = new();
-    private float _sinceChange;
-    private int _changes;
-    private int _savedChanges;
-    private int _writtenChanges;
+    private readonly Lock _writeLock = new();
+    private float _secondsSinceChange;
+    private int _changeCount;
+    private int _savedChangeCount;
+    private int _writtenChangeCount;
 
     /// <param name="path">The file in which they are saved.</param>
     /// <param name="log">Receives errors about the file.</param>
-    /// <param name="isOthers">Whether changes are not saved, because another instance of the game uses the file.</param>
-    internal Preferences(string path, Log log, bool isOthers = false)
+    /// <param name="isReadOnly">Whether changes are not saved, because another instance of the game uses the file.</param>
+    internal Preferences(string path, Log log, bool isReadOnly = false)
     {
-        _path = isOthers ? null : path;
+        _path = isReadOnly ? null : path;
         _log = log;
         _values = Read(path);
     }
@@ -44,23 +44,23 @@ public sealed class Preferences
 
     internal void Advance(float seconds)
     {
-        if (_savedChanges == _changes) return;
-        _sinceChange += seconds;
-        if (_sinceChange >= SecondsUntilSaved) SaveInBackground();
+        if (_savedChangeCount == _changeCount) return;
+        _secondsSinceChange += seconds;
+        if (_secondsSinceChange >= SaveDelaySeconds) SaveInBackground();
     }
 
     /// <summary>Saves all changes before it returns.</summary>
     internal void Save()
     {
-        (string json, int changes) = TakeCopy();
-        Write(json, changes);
+        (string json, int changeCount) = CreateSnapshot();
+        Write(json, changeCount);
     }
 
     // A method of its own: inside `Advance`, the closure for the task would be allocated in every frame.
     private void SaveInBackground()
     {
-        (string json, int changes) = TakeCopy();
-        Task.Run(() => Write(json, changes)).LogFailure(_log);
+        (string json, int changeCount) = CreateSnapshot();
+        Task.Run(() => Write(json, changeCount)).LogFailure(_log);
     }
 
     private bool Find<T>(string name, out T? value)
@@ -72,28 +72,28 @@ public sealed class Preferences
     private void Change(string name, JsonNode value)
     {
         _values[name] = value;
-        _changes++;
-        _sinceChange = 0;
+        _changeCount++;
+        _secondsSinceChange = 0;
     }
 
-    private (string Json, int Changes) TakeCopy()
+    private (string Json, int Changes) CreateSnapshot()
     {
-        _savedChanges = _changes;
-        return (_values.ToJsonString(), _changes);
+        _savedChangeCount = _changeCount;
+        return (_values.ToJsonString(), _changeCount);
     }
 
     /// <summary>
     /// Writes the file, unless this version or a newer one is there already. Background tasks may finish in any order.
     /// </summary>
-    private void Write(string json, int changes)
+    private void Write(string json, int changeCount)
     {
-        lock (_writing)
+        lock (_writeLock)
         {
-            if (_path is null || changes <= _writtenChanges) return;
+            if (_path is null || changeCount <= _writtenChangeCount) return;
             try
             {
                 AtomicFile.Write(_path, Encoding.UTF8.GetBytes(json));
-                _writtenChanges = changes;
+                _writtenChangeCount = changeCount;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -112,20 +112,20 @@ public sealed class Preferences
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            SetAside(path, error.Message);
+            BackUpDamagedFile(path, error.Message);
             return [];
         }
     }
 
-    private void SetAside(string path, string reason)
+    private void BackUpDamagedFile(string path, string reason)
     {
         if (_path is null) return;
 
-        string other = Path.ChangeExtension(path, ".damaged.json");
+        string backupPath = Path.ChangeExtension(path, ".damaged.json");
         try
         {
-            File.Move(path, other, overwrite: true);
-            _log.Warning($"{path} is damaged, so the game starts with default preferences. The old file is kept as {other}. {reason}");
+            File.Move(path, backupPath, overwrite: true);
+            _log.Warning($"{path} is damaged, so the game starts with default preferences. The old file is kept as {backupPath}. {reason}");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

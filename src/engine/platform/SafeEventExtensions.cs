@@ -4,25 +4,25 @@ namespace engine;
 public static class SafeEventExtensions
 {
     public static void RaiseSafely(this Action? listeners, Log log) =>
-        Each(listeners, news: 0, static (listener, _) => listener(), log);
+        InvokeEach(listeners, arguments: 0, static (listener, _) => listener(), log);
 
     public static void RaiseSafely<T>(this Action<T>? listeners, T news, Log log) =>
-        Each(listeners, news, static (listener, news) => listener(news), log);
+        InvokeEach(listeners, news, static (listener, news) => listener(news), log);
 
     public static void RaiseSafely<T, TMore>(this Action<T, TMore>? listeners, T news, TMore more, Log log) =>
-        Each(listeners, (news, more), static (listener, news) => listener(news.news, news.more), log);
+        InvokeEach(listeners, (news, more), static (listener, news) => listener(news.news, news.more), log);
 
     /// <summary>Name of a listener in the log: its method and its owner.</summary>
     public static string NameOf(Delegate listener) => $"{listener.Method.Name} of {listener.Target ?? listener.Method.DeclaringType}";
 
-    private static void Each<TListener, TNews>(TListener? listeners, TNews news, Action<TListener, TNews> tell, Log log)
+    private static void InvokeEach<TListener, TNews>(TListener? listeners, TNews arguments, Action<TListener, TNews> invoke, Log log)
         where TListener : Delegate
     {
         foreach (TListener listener in Delegate.EnumerateInvocationList(listeners))
         {
             try
             {
-                tell(listener, news);
+                invoke(listener, arguments);
             }
             catch (Exception error)
             {

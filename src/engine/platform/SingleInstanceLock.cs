@@ -16,7 +16,7 @@ internal sealed class SingleInstanceLock : IDisposable
         }
         catch (IOException error) when (IsInUse(error))
         {
-            IsRefused = true;
+            IsTaken = true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -25,7 +25,7 @@ internal sealed class SingleInstanceLock : IDisposable
     }
 
     /// <summary>Whether another instance uses the folder.</summary>
-    public bool IsRefused { get; }
+    public bool IsTaken { get; }
 
     public void Dispose() => _lock?.Dispose();
 

@@ -6,18 +6,18 @@ namespace engine;
 /// <summary>The sound device of this computer, and all voices that play on it.</summary>
 internal sealed class AudioDevice(Log log)
 {
-    private const float SecondsBetweenLooks = 1;
+    private const float SecondsBetweenChecks = 1;
 
     private readonly List<Voice> _voices = [];
-    private Task _search = Task.CompletedTask;
-    private float _sinceLook;
+    private Task _reopenTask = Task.CompletedTask;
+    private float _secondsSinceCheck;
 
     public static AudioDevice? Open(Log log)
     {
         try
         {
             SoundEffect.Initialize();
-            OpenAl.HoldSounds();
+            OpenAl.KeepSoundsOnDisconnect();
             return new AudioDevice(log);
         }
         catch (Exception error) when (error is NoAudioHardwareException or DllNotFoundException)
@@ -27,25 +27,25 @@ internal sealed class AudioDevice(Log log)
         }
     }
 
-    public Voice Begin(Sound sound, float start)
+    public Voice StartVoice(Sound sound, float startSeconds)
     {
-        if (sound.Buffer?.Suit(start) != true) sound.Buffer = new SoundBuffer(sound, start, log);
+        if (sound.Buffer?.CanStartAt(startSeconds) != true) sound.Buffer = new SoundBuffer(sound, startSeconds, log);
         var voice = new Voice(sound.Buffer);
         _voices.Add(voice);
         return voice;
     }
 
-    public void Advance(float seconds, bool isResting)
+    public void Advance(float seconds, bool isSuspended)
     {
-        LookForDevice(seconds);
+        ReplaceLostDevice(seconds);
         FrameworkDispatcher.Update();
         for (int i = _voices.Count - 1; i >= 0; i--)
         {
-            if (!_voices[i].Advance(seconds, isResting)) _voices.RemoveAt(i);
+            if (!_voices[i].Advance(seconds, isSuspended)) _voices.RemoveAt(i);
         }
     }
 
-    public void Silence()
+    public void StopVoices()
     {
         foreach (Voice voice in _voices) voice.Stop();
         _voices.Clear();
@@ -55,14 +55,14 @@ internal sealed class AudioDevice(Log log)
     /// Switches to another sound device if the current one is gone, such as unplugged headphones. Sounds continue where they
     /// were.
     /// </summary>
-    private void LookForDevice(float seconds)
+    private void ReplaceLostDevice(float seconds)
     {
-        _sinceLook += seconds;
-        if (_sinceLook < SecondsBetweenLooks || !_search.IsCompleted) return;
-        _sinceLook = 0;
-        if (OpenAl.HasDevice) return;
+        _secondsSinceCheck += seconds;
+        if (_secondsSinceCheck < SecondsBetweenChecks || !_reopenTask.IsCompleted) return;
+        _secondsSinceCheck = 0;
+        if (OpenAl.IsDeviceConnected) return;
 
-        _search = Task.Run(OpenAl.FindDevice);
-        _search.LogFailure(log);
+        _reopenTask = Task.Run(OpenAl.ReopenDevice);
+        _reopenTask.LogFailure(log);
     }
 }

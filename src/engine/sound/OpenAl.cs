@@ -10,7 +10,7 @@ internal static unsafe partial class OpenAl
     private const int StopSourcesOnDisconnect = 0x19AB;
 
     /// <summary>False if the device is gone, such as unplugged headphones.</summary>
-    public static bool HasDevice
+    public static bool IsDeviceConnected
     {
         get
         {
@@ -23,10 +23,10 @@ internal static unsafe partial class OpenAl
     private static nint Device => DeviceOf(GetCurrentContext());
 
     /// <summary>Pauses sounds while their device is gone. By default, all of them would end.</summary>
-    public static void HoldSounds() => Disable(StopSourcesOnDisconnect);
+    public static void KeepSoundsOnDisconnect() => Disable(StopSourcesOnDisconnect);
 
     /// <summary>Continues on the system's current sound device, if there is one. May take a while.</summary>
-    public static void FindDevice()
+    public static void ReopenDevice()
     {
         var reopen = (delegate* unmanaged[Cdecl]<nint, nint, nint, byte>)GetAddress(Device, "alcReopenDeviceSOFT");
         if (reopen is not null) reopen(Device, 0, 0);
@@ -45,5 +45,5 @@ internal static unsafe partial class OpenAl
     private static partial nint GetAddress(nint device, string function);
 
     [LibraryImport(Library, EntryPoint = "alDisable")]
-    private static partial void Disable(int what);
+    private static partial void Disable(int capability);
 }

@@ -4,7 +4,7 @@ namespace engine;
 public sealed class Sound
 {
     // Longer sounds don't stay in memory: a minute of music takes 10 MB, and is decoded again in a tenth of a second.
-    private const float LongestKeptSeconds = 10;
+    private const float MaxCachedSeconds = 10;
 
     private readonly Func<Stream> _open;
 
@@ -13,7 +13,7 @@ public sealed class Sound
         Name = name;
         Length = length;
         _open = open;
-        KeepsSamples = isShared && Seconds <= LongestKeptSeconds;
+        CachesSamples = isShared && Seconds <= MaxCachedSeconds;
     }
 
     public string Name { get; }
@@ -27,7 +27,7 @@ public sealed class Sound
     internal bool IsBroken => Length.Frames == 0;
 
     /// <summary>Whether its samples stay in memory while it isn't played.</summary>
-    internal bool KeepsSamples { get; }
+    internal bool CachesSamples { get; }
 
     /// <summary>The decoded samples, or null while they aren't in memory.</summary>
     internal SoundBuffer? Buffer { get; set; }

@@ -7,19 +7,19 @@ namespace engine;
 internal sealed class SoundBuffer
 {
     private readonly Sound _sound;
-    private readonly float _start;
+    private readonly float _startSeconds;
     private readonly Log _log;
     private readonly Lock _lock = new();
     private SoundEffect? _effect;
     private volatile bool _isReady;
-    private bool _isGone;
-    private int _users;
+    private bool _isReleased;
+    private int _referenceCount;
 
-    public SoundBuffer(Sound sound, float start, Log log)
+    public SoundBuffer(Sound sound, float startSeconds, Log log)
     {
         _sound = sound;
         // Samples that stay in memory are shared with later voices, so they always begin at 0.
-        _start = sound.KeepsSamples ? 0 : start;
+        _startSeconds = sound.CachesSamples ? 0 : startSeconds;
         _log = log;
         Task.Run(Load).LogFailure(log);
     }
@@ -27,19 +27,19 @@ internal sealed class SoundBuffer
     public bool IsReady => _isReady;
 
     /// <summary>Whether a voice that starts at this second can use them.</summary>
-    public bool Suit(float start) => _sound.KeepsSamples || _start == start;
+    public bool CanStartAt(float startSeconds) => _sound.CachesSamples || _startSeconds == startSeconds;
 
     /// <summary>Adds a reference, for a voice that uses the samples.</summary>
-    public void Enter() => _users++;
+    public void Retain() => _referenceCount++;
 
     /// <summary>Removes a reference. The last one frees the samples, unless they stay in memory.</summary>
-    public void Leave()
+    public void Release()
     {
-        if (--_users > 0 || _sound.KeepsSamples) return;
+        if (--_referenceCount > 0 || _sound.CachesSamples) return;
         if (_sound.Buffer == this) _sound.Buffer = null; // may have been replaced meanwhile
         lock (_lock)
         {
-            _isGone = true;
+            _isReleased = true;
             _effect?.Dispose();
         }
     }
@@ -52,7 +52,7 @@ internal sealed class SoundBuffer
         SoundEffect? effect = Decode();
         lock (_lock)
         {
-            if (_isGone) effect?.Dispose();
+            if (_isReleased) effect?.Dispose();
             else _effect = effect;
         }
         _isReady = true;
@@ -70,8 +70,8 @@ internal sealed class SoundBuffer
         {
             using Stream file = _sound.Open();
             OggVorbis.Decode(file, samples.AsSpan(0, byteCount));
-            int start = (int)(_start * length.Rate % length.Frames);
-            BeginAt(start * length.Channels * sizeof(short), samples.AsSpan(0, byteCount));
+            int startFrame = (int)(_startSeconds * length.Rate % length.Frames);
+            Rotate(startFrame * length.Channels * sizeof(short), samples.AsSpan(0, byteCount));
             return new SoundEffect(samples, 0, byteCount, length.Rate, (AudioChannels)length.Channels, 0, 0);
         }
         catch (Exception error) // a damaged file fails in many ways
@@ -86,11 +86,11 @@ internal sealed class SoundBuffer
     }
 
     /// <summary>Rotates a loop so that it begins at this byte. Reversing both parts, and then the whole, does so in place.</summary>
-    private static void BeginAt(int start, Span<byte> loop)
+    private static void Rotate(int startByte, Span<byte> loop)
     {
-        if (start == 0) return;
-        loop[..start].Reverse();
-        loop[start..].Reverse();
+        if (startByte == 0) return;
+        loop[..startByte].Reverse();
+        loop[startByte..].Reverse();
         loop.Reverse();
     }
 }

@@ -7,7 +7,7 @@ namespace engine;
 public sealed class SoundSource(Sounds sounds)
 {
     private Voice? _voice;
-    private float _start;
+    private float _startSeconds;
 
     /// <summary>The current sound, or the last one.</summary>
     public Sound? Sound { get; private set; }
@@ -25,16 +25,16 @@ public sealed class SoundSource(Sounds sounds)
     public bool IsPaused { get; private set; }
 
     /// <summary>Current position in the sound.</summary>
-    public float Seconds { get; private set; }
+    public float PositionSeconds { get; private set; }
 
     /// <summary>Starts a sound, and stops the previous one. A long, seamless loop can start at any second.</summary>
-    public void Play(Sound sound, float start = 0)
+    public void Play(Sound sound, float startSeconds = 0)
     {
         Stop();
         Sound = sound;
-        Seconds = _start = start;
+        PositionSeconds = _startSeconds = startSeconds;
         IsPlaying = true;
-        sounds.Join(this);
+        sounds.AddPlaying(this);
     }
 
     public void Pause() => IsPaused = IsPlaying;
@@ -42,24 +42,24 @@ public sealed class SoundSource(Sounds sounds)
 
     public void Stop()
     {
-        _voice?.End();
+        _voice?.FadeOut();
         End();
     }
 
     internal void Advance(float seconds)
     {
         if (!IsPlaying) return;
-        _voice ??= sounds.Begin(Sound!, _start);
-        _voice?.Follow(this);
-        if (!IsPaused) MoveOn(seconds * Pitch);
+        _voice ??= sounds.StartVoice(Sound!, _startSeconds);
+        _voice?.CopySettings(this);
+        if (!IsPaused) AdvancePosition(seconds * Pitch);
     }
 
-    private void MoveOn(float seconds)
+    private void AdvancePosition(float seconds)
     {
-        Seconds += seconds;
-        if (Seconds < Sound!.Seconds) return;
+        PositionSeconds += seconds;
+        if (PositionSeconds < Sound!.Seconds) return;
         // The voice isn't ended here: it may have begun a little later, and still plays to its end.
-        if (IsLooping) Seconds = Sound.Seconds > 0 ? Seconds % Sound.Seconds : 0;
+        if (IsLooping) PositionSeconds = Sound.Seconds > 0 ? PositionSeconds % Sound.Seconds : 0;
         else End();
     }
 
@@ -67,6 +67,6 @@ public sealed class SoundSource(Sounds sounds)
     {
         _voice = null;
         IsPlaying = IsPaused = false;
-        Seconds = 0;
+        PositionSeconds = 0;
     }
 }

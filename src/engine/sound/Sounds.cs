@@ -31,7 +31,7 @@ public sealed class Sounds
     {
         lock (_sounds)
         {
-            if (_sounds.TryGetValue(name, out Sound? known)) return known;
+            if (_sounds.TryGetValue(name, out Sound? existing)) return existing;
 
             return _sounds[name] = Measure(name, () => File.OpenRead(PathOf(name)), isShared: true);
         }
@@ -56,26 +56,26 @@ public sealed class Sounds
     }
 
     /// <summary>Opens the sound device in the background. Without one, the game is silent.</summary>
-    public void OpenLoudspeakers() => Task.Run(() => _device = AudioDevice.Open(_log)).LogFailure(_log);
+    public void OpenDevice() => Task.Run(() => _device = AudioDevice.Open(_log)).LogFailure(_log);
 
-    internal Voice? Begin(Sound sound, float start) => _device?.Begin(sound, start);
+    internal Voice? StartVoice(Sound sound, float startSeconds) => _device?.StartVoice(sound, startSeconds);
 
-    internal void Join(SoundSource source)
+    internal void AddPlaying(SoundSource source)
     {
         if (!_playing.Contains(source)) _playing.Add(source);
     }
 
-    internal void Advance(float seconds, bool isResting)
+    internal void Advance(float seconds, bool isSuspended)
     {
         for (int i = _playing.Count - 1; i >= 0; i--)
         {
             _playing[i].Advance(seconds);
             if (!_playing[i].IsPlaying) _playing.RemoveAt(i);
         }
-        _device?.Advance(seconds, isResting);
+        _device?.Advance(seconds, isSuspended);
     }
 
-    internal void Silence() => _device?.Silence();
+    internal void StopVoices() => _device?.StopVoices();
 
     private string PathOf(string name) => Path.Combine(_folder, name + ".ogg");
 

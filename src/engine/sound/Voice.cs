@@ -7,65 +7,65 @@ internal sealed class Voice
 {
     // Loops are faded in, since they may begin in the middle of a wave, which would click. What is stopped or paused is faded
     // out, since a sudden end startles.
-    private const float RiseSeconds = 0.1f, FallSeconds = 0.2f;
+    private const float FadeInSeconds = 0.1f, FadeOutSeconds = 0.2f;
 
     // Longest step of a fade in seconds. After a long frame, the volume would jump and click.
-    private const float LongestStep = 0.02f;
+    private const float MaxFadeStepSeconds = 0.02f;
 
     private readonly SoundBuffer _buffer;
     private SoundEffectInstance? _instance;
     private float _volume = 1;
     // Progress of the fade, from 0 for silence to 1. Squared for the volume, so that half of it sounds half as loud.
-    private float _loudness;
-    private float _octaves;
+    private float _fadeProgress;
+    private float _pitchInOctaves;
     private bool _isLooping;
     private bool _isPaused;
-    private bool _isEnding;
+    private bool _isFadingOut;
 
     public Voice(SoundBuffer buffer)
     {
         _buffer = buffer;
-        buffer.Enter();
+        buffer.Retain();
     }
 
-    public void Follow(SoundSource source)
+    public void CopySettings(SoundSource source)
     {
         _isPaused = source.IsPaused;
         if (_isPaused) return;
 
         _volume = Math.Clamp(source.Volume * (source.Channel?.Gain ?? 1), 0, 1);
-        _octaves = MathF.Log2(source.Pitch);
+        _pitchInOctaves = MathF.Log2(source.Pitch);
         _isLooping = source.IsLooping;
     }
 
     /// <summary>Fades the sound out. One that isn't ended plays to its end.</summary>
-    public void End() => _isEnding = true;
+    public void FadeOut() => _isFadingOut = true;
 
     /// <summary>Stops the sound at once, without a fade.</summary>
     public void Stop()
     {
         _instance?.Dispose();
-        _buffer.Leave();
+        _buffer.Release();
     }
 
     /// <summary>Returns false when the sound has ended.</summary>
-    public bool Advance(float seconds, bool isResting)
+    public bool Advance(float seconds, bool isSuspended)
     {
-        if (_instance is null ? Wait(isResting) : Adjust(_instance, seconds, isResting)) return true;
+        if (_instance is null ? StartWhenReady(isSuspended) : UpdateInstance(_instance, seconds, isSuspended)) return true;
         Stop();
         return false;
     }
 
-    private bool Wait(bool isResting) => !_isEnding && (!_buffer.IsReady || _isPaused || isResting || Begin());
+    private bool StartWhenReady(bool isSuspended) => !_isFadingOut && (!_buffer.IsReady || _isPaused || isSuspended || Start());
 
-    private bool Begin()
+    private bool Start()
     {
         _instance = _buffer.CreateInstance();
         if (_instance is null) return false;
-        _loudness = _isLooping ? 0 : 1;
+        _fadeProgress = _isLooping ? 0 : 1;
         _instance.IsLooped = _isLooping;
-        _instance.Volume = _volume * _loudness;
-        _instance.Pitch = _octaves;
+        _instance.Volume = _volume * _fadeProgress;
+        _instance.Pitch = _pitchInOctaves;
         try
         {
             _instance.Play();
@@ -77,19 +77,19 @@ internal sealed class Voice
         }
     }
 
-    private bool Adjust(SoundEffectInstance instance, float seconds, bool isResting)
+    private bool UpdateInstance(SoundEffectInstance instance, float seconds, bool isSuspended)
     {
-        float step = Math.Min(seconds, LongestStep);
-        _loudness = Math.Clamp(_loudness + (_isPaused || _isEnding ? -step / FallSeconds : step / RiseSeconds), 0, 1);
-        float volume = _volume * _loudness * _loudness;
+        float step = Math.Min(seconds, MaxFadeStepSeconds);
+        _fadeProgress = Math.Clamp(_fadeProgress + (_isPaused || _isFadingOut ? -step / FadeOutSeconds : step / FadeInSeconds), 0, 1);
+        float volume = _volume * _fadeProgress * _fadeProgress;
         if (instance.Volume != volume) instance.Volume = volume;
-        if (instance.Pitch != _octaves) instance.Pitch = _octaves;
+        if (instance.Pitch != _pitchInOctaves) instance.Pitch = _pitchInOctaves;
         if (instance.IsLooped != _isLooping) instance.IsLooped = _isLooping;
 
         SoundState state = instance.State;
-        bool isPaused = isResting || (_isPaused && _loudness == 0);
+        bool isPaused = isSuspended || (_isPaused && _fadeProgress == 0);
         if (isPaused && state == SoundState.Playing) instance.Pause();
         if (!isPaused && state == SoundState.Paused) instance.Resume();
-        return state != SoundState.Stopped && !(_isEnding && _loudness == 0);
+        return state != SoundState.Stopped && !(_isFadingOut && _fadeProgress == 0);
     }
 }

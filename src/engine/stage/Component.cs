@@ -8,18 +8,18 @@ namespace engine;
 /// </summary>
 public abstract class Component
 {
-    private enum Age { New, Created, Started, Destroyed }
+    private enum LifecycleState { New, Created, Started, Destroyed }
 
-    private Age _age;
+    private LifecycleState _state;
     private bool _isEnabled = true;
-    private bool _isEnded;
-    private bool _isInMoment;
+    private bool _isDestroyed;
+    private bool _isInLifecycleMethod;
     private SceneObject? _object;
 
     public SceneObject Object =>
         _object ?? throw new InvalidOperationException($"{GetType().Name} has not been added to a scene object yet.");
     public Stage Stage => Object.Stage;
-    public bool IsDestroyed => _isEnded;
+    public bool IsDestroyed => _isDestroyed;
 
     /// <summary>The component's own switch. It runs only while its object is active, too: see <see cref="IsRunning"/>.</summary>
     public bool IsEnabled
@@ -56,24 +56,24 @@ public abstract class Component
     /// <summary>
     /// Starts a coroutine and runs it up to its first wait. It stops when this component is disabled or destroyed.
     /// </summary>
-    public Coroutine Run(IEnumerator routine, string? name = null)
+    public Coroutine Run(IEnumerator steps, string? name = null)
     {
         if (!IsRunning) throw new InvalidOperationException($"{this} is not running, so it cannot start a coroutine.");
-        return Stage.Routines.Run(routine, name ?? Coroutine.NameOf(routine), owner: this);
+        return Stage.Coroutines.Run(steps, name ?? Coroutine.NameOf(steps), owner: this);
     }
 
-    public void StopRoutines() => _object?.Stage.Routines.StopAllOf(this);
+    public void StopCoroutines() => _object?.Stage.Coroutines.StopAllOf(this);
 
     /// <summary>Removes the component from its object and destroys it at once.</summary>
     public void Remove()
     {
         _object?.Remove(this);
-        End();
+        Destroy();
     }
 
     public override string ToString() => $"{GetType().Name} of '{_object?.Name}'";
 
-    internal void Join(SceneObject owner)
+    internal void AttachTo(SceneObject owner)
     {
         if (_object is not null) throw new InvalidOperationException($"{this} has already been added to an object.");
         _object = owner;
@@ -83,22 +83,22 @@ public abstract class Component
     /// <summary>Runs the lifecycle methods that lead to the state wanted by <see cref="IsEnabled"/> and by the object.</summary>
     internal void Refresh()
     {
-        if (_isInMoment) return; // a change made inside a lifecycle method is applied when that has returned
+        if (_isInLifecycleMethod) return; // a change made inside a lifecycle method is applied when that has returned
 
-        _isInMoment = true;
-        while (NextMoment() is { } moment) Guarded(moment);
-        _isInMoment = false;
+        _isInLifecycleMethod = true;
+        while (NextLifecycleMethod() is { } method) RunSafely(method);
+        _isInLifecycleMethod = false;
     }
 
-    internal void End()
+    internal void Destroy()
     {
-        _isEnded = true;
+        _isDestroyed = true;
         Refresh();
     }
 
     internal void Update()
     {
-        StartOnce();
+        EnsureStarted();
         if (IsRunning) OnUpdate();
     }
 
@@ -107,52 +107,52 @@ public abstract class Component
 
     internal void FixedUpdate()
     {
-        StartOnce();
+        EnsureStarted();
         if (IsRunning && !IsPaused) OnFixedUpdate();
     }
 
-    private void StartOnce()
+    private void EnsureStarted()
     {
-        if (_age != Age.Created) return;
-        _age = Age.Started;
+        if (_state != LifecycleState.Created) return;
+        _state = LifecycleState.Started;
         OnStart();
     }
 
-    private Action? NextMoment()
+    private Action? NextLifecycleMethod()
     {
-        bool shouldRun = _isEnabled && !_isEnded && Object.IsActiveInScene;
-        if (shouldRun && _age == Age.New)
+        bool shouldRun = _isEnabled && !_isDestroyed && Object.IsActiveInScene;
+        if (shouldRun && _state == LifecycleState.New)
         {
-            _age = Age.Created;
+            _state = LifecycleState.Created;
             return OnCreate;
         }
-        if (shouldRun != IsRunning) return shouldRun ? SwitchOn() : SwitchOff();
-        if (!_isEnded || _age is Age.New or Age.Destroyed) return null;
+        if (shouldRun != IsRunning) return shouldRun ? BeginRunning() : EndRunning();
+        if (!_isDestroyed || _state is LifecycleState.New or LifecycleState.Destroyed) return null;
 
-        _age = Age.Destroyed;
+        _state = LifecycleState.Destroyed;
         return OnDestroy;
     }
 
-    private Action SwitchOn()
+    private Action BeginRunning()
     {
         IsRunning = true;
-        Stage.Join(this);
+        Stage.AddComponent(this);
         return OnEnable;
     }
 
-    private Action SwitchOff()
+    private Action EndRunning()
     {
         IsRunning = false;
-        StopRoutines();
-        Stage.Leave(this);
+        StopCoroutines();
+        Stage.RemoveComponent(this);
         return OnDisable;
     }
 
-    private void Guarded(Action moment)
+    private void RunSafely(Action method)
     {
         try
         {
-            moment();
+            method();
         }
         catch (Exception error)
         {

@@ -21,8 +21,8 @@ internal sealed class ComponentUpdater(Log log)
 
     public void Remove(Component component)
     {
-        _hasGaps |= LeaveGap(_components, component);
-        if (component.HasFixedUpdate) LeaveGap(_fixedUpdated, component);
+        _hasGaps |= ReplaceWithNull(_components, component);
+        if (component.HasFixedUpdate) ReplaceWithNull(_fixedUpdated, component);
     }
 
     public void Update()
@@ -32,32 +32,32 @@ internal sealed class ComponentUpdater(Log log)
             _components.RemoveAll(static component => component is null);
             _hasGaps = false;
         }
-        Each(_components, static component => component.Update());
+        UpdateEach(_components, static component => component.Update());
     }
 
     public void FixedUpdate()
     {
-        Each(_fixedUpdated, static component => component.FixedUpdate());
+        UpdateEach(_fixedUpdated, static component => component.FixedUpdate());
         _fixedUpdated.RemoveAll(static component => component is not { HasFixedUpdate: true });
     }
 
-    public void BuryLater(SceneObject gone) => _toDestroy.Add(gone);
+    public void DestroyLater(SceneObject sceneObject) => _toDestroy.Add(sceneObject);
 
-    public void Bury()
+    public void DestroyScheduled()
     {
         for (int i = 0; i < _toDestroy.Count; i++) _toDestroy[i].DestroyNow();
         _toDestroy.Clear();
     }
 
     // Leaves null instead of removing the entry, since the list may be being iterated.
-    private static bool LeaveGap(List<Component?> components, Component component)
+    private static bool ReplaceWithNull(List<Component?> components, Component component)
     {
-        int place = components.LastIndexOf(component);
-        if (place >= 0) components[place] = null;
-        return place >= 0;
+        int index = components.LastIndexOf(component);
+        if (index >= 0) components[index] = null;
+        return index >= 0;
     }
 
-    private void Each(List<Component?> components, Action<Component> moment)
+    private void UpdateEach(List<Component?> components, Action<Component> update)
     {
         int count = components.Count; // components enabled during this loop start in the next frame
         for (int i = 0; i < count; i++)
@@ -65,7 +65,7 @@ internal sealed class ComponentUpdater(Log log)
             if (components[i] is not { } component) continue;
             try
             {
-                moment(component);
+                update(component);
             }
             catch (Exception error)
             {

@@ -53,7 +53,7 @@ public sealed class Coroutine
         if (IsDone || _isStepping) return;
 
         _isStepping = true;
-        while (!IsDone && !StepGuarded(frameSeconds)) { }
+        while (!IsDone && !StepSafely(frameSeconds)) { }
         _isStepping = false;
         if (_stack.Count == 0) IsDone = true;
         if (IsDone) Unwind(downTo: 0);
@@ -61,7 +61,7 @@ public sealed class Coroutine
 
     public override string ToString() => $"coroutine '{Name}'";
 
-    private bool StepGuarded(float frameSeconds)
+    private bool StepSafely(float frameSeconds)
     {
         try
         {
@@ -70,27 +70,27 @@ public sealed class Coroutine
         catch (Exception error)
         {
             _log.Exception(error, this);
-            return !GoOnAfter(error);
+            return !TryRecover(error);
         }
     }
 
     /// <summary>
     /// Unwinds to the innermost <see cref="TryCoroutine"/>, which receives the exception. Without one, the whole coroutine has failed.
     /// </summary>
-    private bool GoOnAfter(Exception error)
+    private bool TryRecover(Exception error)
     {
         _waitingFor = null;
-        int attempt = _stack.FindLastIndex(static steps => steps is TryCoroutine);
-        Unwind(downTo: attempt + 1);
-        if (attempt >= 0) ((TryCoroutine)_stack[attempt]).Failure = error;
+        int tryIndex = _stack.FindLastIndex(static steps => steps is TryCoroutine);
+        Unwind(downTo: tryIndex + 1);
+        if (tryIndex >= 0) ((TryCoroutine)_stack[tryIndex]).Failure = error;
         else Failure = error;
-        return attempt >= 0;
+        return tryIndex >= 0;
     }
 
     /// <summary>Takes one step of the innermost iterator. True when the coroutine now waits or has ended.</summary>
     private bool StepOnce(float frameSeconds)
     {
-        if (StillWaits(frameSeconds) || IsDone) return true;
+        if (IsWaiting(frameSeconds) || IsDone) return true;
 
         _waitingFor = null;
         IEnumerator inner = _stack[^1];
@@ -108,7 +108,7 @@ public sealed class Coroutine
         return true;
     }
 
-    private bool StillWaits(float frameSeconds) => _waitingFor switch
+    private bool IsWaiting(float frameSeconds) => _waitingFor switch
     {
         null => false,
         IWait wait => wait.KeepWaiting(frameSeconds),

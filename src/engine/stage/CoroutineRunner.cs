@@ -3,13 +3,13 @@ using System.Collections;
 namespace engine;
 
 /// <summary>Runs all coroutines, once per frame, oldest first.</summary>
-internal sealed class RoutineRunner(Log log)
+internal sealed class CoroutineRunner(Log log)
 {
     private readonly List<Coroutine> _coroutines = [];
-    private int _olderThanThisFrame;
+    private int _countAtFrameStart;
 
     /// <summary>Coroutines started after this call have had their first step in this frame, and continue in the next.</summary>
-    public void BeginFrame() => _olderThanThisFrame = _coroutines.Count;
+    public void BeginFrame() => _countAtFrameStart = _coroutines.Count;
 
     public Coroutine Run(IEnumerator steps, string name, object? owner)
     {
@@ -21,7 +21,7 @@ internal sealed class RoutineRunner(Log log)
 
     public void Advance(float frameSeconds)
     {
-        for (int i = 0; i < _olderThanThisFrame; i++)
+        for (int i = 0; i < _countAtFrameStart; i++)
         {
             if (_coroutines[i] is { IsAtEndOfFrame: false, IsPaused: false } coroutine) coroutine.Advance(frameSeconds);
         }

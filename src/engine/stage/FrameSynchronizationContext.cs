@@ -8,21 +8,21 @@ namespace engine;
 /// </summary>
 internal sealed class FrameSynchronizationContext(bool isSynchronous) : SynchronizationContext
 {
-    private readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> _waiting = new();
+    private readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> _callbacks = new();
 
     /// <inheritdoc cref="Platform.IsSynchronous"/>
     public bool IsSynchronous => isSynchronous;
 
-    public override void Post(SendOrPostCallback d, object? state) => _waiting.Enqueue((d, state));
+    public override void Post(SendOrPostCallback d, object? state) => _callbacks.Enqueue((d, state));
     public override SynchronizationContext CreateCopy() => this;
 
     /// <summary>Installs this synchronization context until the result is disposed.</summary>
-    public Visit Enter() => new(this);
+    public Scope Enter() => new(this);
 
     public void RunContinuations(Log log)
     {
         // Only the callbacks queued so far: one that queues itself again would keep the frame from ending.
-        for (int left = _waiting.Count; left > 0 && _waiting.TryDequeue(out var next); left--)
+        for (int left = _callbacks.Count; left > 0 && _callbacks.TryDequeue(out var next); left--)
         {
             try
             {
@@ -35,16 +35,16 @@ internal sealed class FrameSynchronizationContext(bool isSynchronous) : Synchron
         }
     }
 
-    public readonly struct Visit : IDisposable
+    public readonly struct Scope : IDisposable
     {
-        private readonly SynchronizationContext? _before;
+        private readonly SynchronizationContext? _previous;
 
-        public Visit(FrameSynchronizationContext thread)
+        public Scope(FrameSynchronizationContext context)
         {
-            _before = Current;
-            SetSynchronizationContext(thread);
+            _previous = Current;
+            SetSynchronizationContext(context);
         }
 
-        public void Dispose() => SetSynchronizationContext(_before);
+        public void Dispose() => SetSynchronizationContext(_previous);
     }
 }

@@ -28,6 +28,6 @@ public sealed class Scene
         Stage.Remove(this);
     }
 
-    internal void Enter(SceneObject root) => _roots.Add(root);
-    internal void Exit(SceneObject root) => _roots.Remove(root);
+    internal void AddRoot(SceneObject root) => _roots.Add(root);
+    internal void RemoveRoot(SceneObject root) => _roots.Remove(root);
 }

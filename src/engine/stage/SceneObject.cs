@@ -18,7 +18,7 @@ public sealed class SceneObject
         Scene = scene;
         Parent = parent;
         ObjectDisposedException.ThrowIf(parent is null ? !scene.IsLoaded : parent.IsDestroyed, this);
-        Enter();
+        AddToParent();
     }
 
     public string Name { get; set; }
@@ -49,30 +49,30 @@ public sealed class SceneObject
     {
         get => Parent is null
             ? LocalPosition
-            : new Vector3(Vector2.Transform(Flat(LocalPosition), Parent.ToWorld), Parent.Position.Z + LocalPosition.Z);
+            : new Vector3(Vector2.Transform(WithoutDepth(LocalPosition), Parent.ToWorld), Parent.Position.Z + LocalPosition.Z);
         set
         {
             if (Parent is null) LocalPosition = value;
             else if (Matrix3x2.Invert(Parent.ToWorld, out Matrix3x2 fromWorld))
             {
-                LocalPosition = new Vector3(Vector2.Transform(Flat(value), fromWorld), value.Z - Parent.Position.Z);
+                LocalPosition = new Vector3(Vector2.Transform(WithoutDepth(value), fromWorld), value.Z - Parent.Position.Z);
             }
             // Otherwise the parent is scaled to zero, and every local position gives the same world position.
         }
     }
 
     /// <summary><see cref="Position"/> without the depth.</summary>
-    public Vector2 Foot => Flat(Position);
+    public Vector2 Position2D => WithoutDepth(Position);
 
     /// <summary>Transform from this object's space to world space.</summary>
     public Matrix3x2 ToWorld
     {
         get
         {
-            Matrix3x2 own = Matrix3x2.CreateScale(LocalScale);
-            if (LocalAngle != 0) own *= Matrix3x2.CreateRotation(LocalAngle * (MathF.PI / 180)); // skipped for speed
-            own.Translation = Flat(LocalPosition);
-            return Parent is null ? own : own * Parent.ToWorld;
+            Matrix3x2 local = Matrix3x2.CreateScale(LocalScale);
+            if (LocalAngle != 0) local *= Matrix3x2.CreateRotation(LocalAngle * (MathF.PI / 180)); // skipped for speed
+            local.Translation = WithoutDepth(LocalPosition);
+            return Parent is null ? local : local * Parent.ToWorld;
         }
     }
 
@@ -98,7 +98,7 @@ public sealed class SceneObject
     {
         ObjectDisposedException.ThrowIf(IsDestroyed, this);
         _components.Add(component);
-        component.Join(this);
+        component.AttachTo(this);
         return component;
     }
 
@@ -107,7 +107,7 @@ public sealed class SceneObject
     {
         foreach (Component component in _components)
         {
-            if (component is T wanted) return wanted;
+            if (component is T match) return match;
         }
         return null;
     }
@@ -119,13 +119,13 @@ public sealed class SceneObject
         {
             throw new InvalidOperationException($"'{Name}' has the parent '{Parent.Name}'. Only an object without a parent can persist.");
         }
-        Leave();
+        RemoveFromParent();
         MoveTo(Stage.Persistent);
-        Enter();
+        AddToParent();
     }
 
     /// <summary>Destroys the object at the end of this frame.</summary>
-    public void Destroy() => Stage.BuryLater(this);
+    public void Destroy() => Stage.DestroyLater(this);
 
     /// <summary>Destroys the object at once, children first.</summary>
     public void DestroyNow()
@@ -134,12 +134,12 @@ public sealed class SceneObject
 
         while (_children.Count > 0) _children[^1].DestroyNow();
         IsDestroyed = true;
-        Leave(); // before the components end, as an OnDestroy may destroy all remaining objects of the scene
+        RemoveFromParent(); // before the components end, as an OnDestroy may destroy all remaining objects of the scene
         while (_components.Count > 0)
         {
             Component last = _components[^1];
             _components.RemoveAt(_components.Count - 1);
-            last.End();
+            last.Destroy();
         }
     }
 
@@ -147,17 +147,17 @@ public sealed class SceneObject
 
     internal void Remove(Component component) => _components.Remove(component);
 
-    private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
+    private static Vector2 WithoutDepth(Vector3 point) => new(point.X, point.Y);
 
-    private void Enter()
+    private void AddToParent()
     {
-        if (Parent is null) Scene.Enter(this);
+        if (Parent is null) Scene.AddRoot(this);
         else Parent._children.Add(this);
     }
 
-    private void Leave()
+    private void RemoveFromParent()
     {
-        if (Parent is null) Scene.Exit(this);
+        if (Parent is null) Scene.RemoveRoot(this);
         else Parent._children.Remove(this);
     }
 

@@ -11,20 +11,20 @@ public sealed class Stage : IDisposable
     public const float FixedSeconds = 0.02f;
 
     // Limits how much is caught up after a long hitch, such as a laptop waking up.
-    private const int MostFixedStepsInOneStep = 10;
+    private const int MaxFixedStepsPerFrame = 10;
 
-    private readonly FrameSynchronizationContext _thread;
+    private readonly FrameSynchronizationContext _synchronizationContext;
     private readonly ComponentUpdater _updater;
     private readonly List<Scene> _scenes = [];
-    private float _unspentSeconds;
+    private float _accumulatedSeconds;
 
     public Stage(Platform platform)
     {
         Platform = platform;
-        _thread = new FrameSynchronizationContext(platform.IsSynchronous);
+        _synchronizationContext = new FrameSynchronizationContext(platform.IsSynchronous);
         Log = platform.Log;
         (Random, CosmeticRandom) = (new RandomSource(platform.Seed), new RandomSource(platform.Seed));
-        Routines = new RoutineRunner(Log);
+        Coroutines = new CoroutineRunner(Log);
         Tweens = new TweenRunner(Log);
         _updater = new ComponentUpdater(Log);
         Input = new Input(this);
@@ -35,7 +35,7 @@ public sealed class Stage : IDisposable
         Canvases = new Canvases(this);
         Sounds = new Sounds(platform);
         Content = new ContentStore(platform.ContentFolder, Log)
-            .File(Pictures.Get, static picture => picture.IsStandIn)
+            .File(Pictures.Get, static picture => picture.IsPlaceholder)
             .File(Sounds.Get, static sound => sound.IsBroken);
         Persistent = new Scene(this, "Persistent");
         ActiveScene = Persistent;
@@ -91,13 +91,13 @@ public sealed class Stage : IDisposable
     /// <summary>Length of this frame in seconds; during a fixed update, 0.02 s.</summary>
     public float DeltaSeconds { get; private set; }
 
-    internal RoutineRunner Routines { get; }
+    internal CoroutineRunner Coroutines { get; }
 
     /// <summary>Restarts the random numbers and the fixed steps, so that a seeded game plays the same each time.</summary>
     public void Reseed()
     {
         Random.Reseed();
-        _unspentSeconds = 0; // a remainder would shift all fixed steps
+        _accumulatedSeconds = 0; // a remainder would shift all fixed steps
     }
 
     public Scene AddScene(string name)
@@ -111,46 +111,46 @@ public sealed class Stage : IDisposable
 
     /// <summary>Runs one frame. Never reads the system clock.</summary>
     /// <param name="seconds">Length of the frame.</param>
-    /// <param name="isSeen">Whether to draw the frame. Drawing is more than half of the work.</param>
-    public void Step(float seconds, bool isSeen = true)
+    /// <param name="isDrawn">Whether to draw the frame. Drawing is more than half of the work.</param>
+    public void Step(float seconds, bool isDrawn = true)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(seconds);
-        using var _ = _thread.Enter();
+        using var _ = _synchronizationContext.Enter();
         if (IsSuspended) seconds = 0;
         Now += seconds;
         DeltaSeconds = seconds;
 
-        Routines.BeginFrame();
-        Pictures.TakeIn();
-        _thread.RunContinuations(Log);
-        Input.Deliver(seconds);
+        Coroutines.BeginFrame();
+        Pictures.BeginFrame();
+        _synchronizationContext.RunContinuations(Log);
+        Input.DispatchQueuedEvents(seconds);
         StepFixed(seconds);
         _updater.Update();
-        Routines.Advance(seconds);
+        Coroutines.Advance(seconds);
         Tweens.Advance(seconds);
-        Routines.AdvanceEndOfFrame();
-        _updater.Bury();
+        Coroutines.AdvanceEndOfFrame();
+        _updater.DestroyScheduled();
         Sounds.Advance(seconds, IsSuspended);
         Platform.Advance(seconds);
-        World.Look(seconds);
+        World.UpdateView(seconds);
         Canvases.LayOut();
-        if (isSeen) Draw();
+        if (isDrawn) Draw();
     }
 
     public void Dispose()
     {
-        using var _ = _thread.Enter();
+        using var _ = _synchronizationContext.Enter();
         Platform.End();
         foreach (Scene scene in _scenes.ToArray()) scene.Unload();
         Persistent.Unload();
-        Sounds.Silence();
+        Sounds.StopVoices();
         TextResources.Dispose();
         Platform.Close();
     }
 
-    internal void Join(Component component) => _updater.Add(component);
-    internal void Leave(Component component) => _updater.Remove(component);
-    internal void BuryLater(SceneObject gone) => _updater.BuryLater(gone);
+    internal void AddComponent(Component component) => _updater.Add(component);
+    internal void RemoveComponent(Component component) => _updater.Remove(component);
+    internal void DestroyLater(SceneObject sceneObject) => _updater.DestroyLater(sceneObject);
 
     internal void Remove(Scene scene)
     {
@@ -160,26 +160,26 @@ public sealed class Stage : IDisposable
 
     private void StepFixed(float seconds)
     {
-        _unspentSeconds = Math.Min(_unspentSeconds + seconds, MostFixedStepsInOneStep * FixedSeconds);
+        _accumulatedSeconds = Math.Min(_accumulatedSeconds + seconds, MaxFixedStepsPerFrame * FixedSeconds);
         DeltaSeconds = FixedSeconds;
         Physics.BeginSteps();
-        while (_unspentSeconds >= FixedSeconds)
+        while (_accumulatedSeconds >= FixedSeconds)
         {
-            _unspentSeconds -= FixedSeconds;
+            _accumulatedSeconds -= FixedSeconds;
             _updater.FixedUpdate();
             Physics.Step(FixedSeconds);
         }
-        Physics.EndSteps(_unspentSeconds / FixedSeconds);
+        Physics.EndSteps(_accumulatedSeconds / FixedSeconds);
         DeltaSeconds = seconds;
     }
 
     private void Draw()
     {
         Frame.Clear();
-        bool hasLetters = !TextResources.Tidy();
+        bool hasGlyphs = !TextResources.ClearIfFull();
         World.Draw(Frame);
         Canvases.Draw(Frame);
-        if (Frame.ShowScreen(canWait: hasLetters)) Pictures.LastSeen = Pictures.Frame;
-        Frame.Focus(DeltaSeconds);
+        if (Frame.TryShowScreen(canWait: hasGlyphs)) Pictures.ShownFrame = Pictures.Frame;
+        Frame.UpdateBlur(DeltaSeconds);
     }
 }

@@ -14,8 +14,8 @@ public sealed class Tween
     private Action? _onEnd;
     private float _delay;
     private double _elapsed; // double, as a tween that loops for hours would lose precision as a float
-    private int _runs = 1;
-    private bool _swings;
+    private int _runCount = 1;
+    private bool _alternates;
 
     internal Tween(float from, float to, float seconds, Action<float> apply)
     {
@@ -34,8 +34,8 @@ public sealed class Tween
     /// <summary>Sets the id with which <see cref="TweenRunner.Stop"/> ends all tweens that have it.</summary>
     public Tween Named(object id) { Id = id; return this; }
 
-    /// <summary>Repeats the tween, endlessly by default. With <paramref name="swing"/>, every second run goes backwards.</summary>
-    public Tween Loop(int times = int.MaxValue, bool swing = false) { _runs = times; _swings = swing; return this; }
+    /// <summary>Repeats the tween, endlessly by default. With <paramref name="alternate"/>, every second run goes backwards.</summary>
+    public Tween Loop(int times = int.MaxValue, bool alternate = false) { _runCount = times; _alternates = alternate; return this; }
 
     /// <summary>Sets a callback for the end of the last run. It isn't called after <see cref="Stop"/>.</summary>
     public Tween Then(Action onEnd) { _onEnd = onEnd; return this; }
@@ -48,11 +48,11 @@ public sealed class Tween
         _elapsed += seconds;
         if (_elapsed < _delay) return;
 
-        double runsDone = _seconds > 0 ? (_elapsed - _delay) / _seconds : _runs;
-        bool ended = runsDone >= _runs;
-        int run = ended ? _runs - 1 : (int)runsDone;
+        double runsDone = _seconds > 0 ? (_elapsed - _delay) / _seconds : _runCount;
+        bool ended = runsDone >= _runCount;
+        int run = ended ? _runCount - 1 : (int)runsDone;
         float progress = ended ? 1 : (float)(runsDone - run);
-        if (_swings && run % 2 == 1) progress = 1 - progress;
+        if (_alternates && run % 2 == 1) progress = 1 - progress;
 
         if (ended) IsDone = true;
         _apply(_from + (_to - _from) * _ease(progress));

@@ -26,9 +26,9 @@ public static class Wait
 
     private sealed class Timer(float seconds) : IWait
     {
-        private float _left = seconds;
+        private float _secondsLeft = seconds;
 
-        public bool KeepWaiting(float frameSeconds) => (_left -= frameSeconds) > 0;
+        public bool KeepWaiting(float frameSeconds) => (_secondsLeft -= frameSeconds) > 0;
     }
 
     private sealed class Condition(Func<bool> condition) : IWait

@@ -11,11 +11,11 @@ namespace engine;
 internal sealed class Font : IDisposable
 {
     /// <summary>Glyph for characters that are missing in the font: a box.</summary>
-    public const ushort Box = 0;
+    public const ushort MissingGlyph = 0;
 
-    private const float BoxWidth = 0.6f;
-    private const float Slant = 0.2f;
-    private const string BoxPath = "M60 0V-700H540V0Z M130 -70H470V-630H130Z";
+    private const float MissingGlyphWidth = 0.6f;
+    private const float ItalicSlant = 0.2f;
+    private const string MissingGlyphPath = "M60 0V-700H540V0Z M130 -70H470V-630H130Z";
 
     // Null if no font could be read. Every character is a box then.
     private readonly SKFont? _font;
@@ -32,28 +32,28 @@ internal sealed class Font : IDisposable
         _font = new SKFont(face, _unitsPerSize) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true };
         _kerning = new Kerning(kerning);
         _widths = _font.GetGlyphWidths([.. Enumerable.Range(0, face.GlyphCount).Select(glyph => (ushort)glyph)]);
-        Blank = _font.GetGlyph(' ');
+        SpaceGlyph = _font.GetGlyph(' ');
         CapitalHeight = _font.Metrics.CapHeight / _unitsPerSize;
     }
 
     public string Name { get; }
-    public bool HasLetters => _font is not null;
-    public ushort Blank { get; }
+    public bool IsLoaded => _font is not null;
+    public ushort SpaceGlyph { get; }
     public float CapitalHeight { get; } = 0.7f;
 
     /// <summary>The same font in italics.</summary>
-    public Font Slanted
+    public Font Italic
     {
         get
         {
             if (field is not null) return field;
             field = (Font)MemberwiseClone();
-            field._slant = Slant;
+            field._slant = ItalicSlant;
             return field;
         }
     }
 
-    public static Font OnlyBoxes() => new("none");
+    public static Font CreateEmpty() => new("none");
 
     /// <summary>Reads a font file. Throws an <see cref="InvalidDataException"/> if it is no font, or incomplete.</summary>
     public static Font Read(string path)
@@ -61,26 +61,26 @@ internal sealed class Font : IDisposable
         byte[] file = File.ReadAllBytes(path);
         using SKData data = SKData.CreateCopy(file);
         SKTypeface face = SKTypeface.FromData(data) ?? throw new InvalidDataException("it is not a font file");
-        return new Font(Path.GetFileNameWithoutExtension(path), face, Table(file, "kern"));
+        return new Font(Path.GetFileNameWithoutExtension(path), face, FindTable(file, "kern"));
     }
 
-    /// <summary>Returns the glyph of a character, or <see cref="Box"/> if the font has none.</summary>
-    public ushort GlyphOf(int letter)
+    /// <summary>Returns the glyph of a character, or <see cref="MissingGlyph"/> if the font has none.</summary>
+    public ushort GlyphOf(int codePoint)
     {
-        ushort glyph = _font?.GetGlyph(letter) ?? Box;
-        return glyph < _widths.Length ? glyph : Box;
+        ushort glyph = _font?.GetGlyph(codePoint) ?? MissingGlyph;
+        return glyph < _widths.Length ? glyph : MissingGlyph;
     }
 
     // Rounded, because some systems return slightly inexact values.
-    public float WidthOf(ushort glyph) => glyph == Box ? BoxWidth : MathF.Round(_widths[glyph]) / _unitsPerSize;
+    public float WidthOf(ushort glyph) => glyph == MissingGlyph ? MissingGlyphWidth : MathF.Round(_widths[glyph]) / _unitsPerSize;
 
     public float KerningOf(ushort left, ushort right) => _kerning.Between(left, right) / _unitsPerSize;
 
     /// <summary>Returns the outline of a glyph for a font of this size, with the pen at (0, 0) and y pointing down.</summary>
     public SKPath OutlineOf(ushort glyph, float size)
     {
-        (SKPath path, float unitsPerSize) = glyph == Box
-            ? (SKPath.ParseSvgPathData(BoxPath), 1000)
+        (SKPath path, float unitsPerSize) = glyph == MissingGlyph
+            ? (SKPath.ParseSvgPathData(MissingGlyphPath), 1000)
             : (_font?.GetGlyphPath(glyph) ?? new SKPath(), _unitsPerSize);
         path.Transform(SKMatrix.CreateSkew(-_slant, 0).PostConcat(SKMatrix.CreateScale(size / unitsPerSize, size / unitsPerSize)));
         return path;
@@ -91,18 +91,18 @@ internal sealed class Font : IDisposable
     /// <summary>
     /// Returns a table of the font file, or an empty span if there is none. The list of tables is at the start of the file.
     /// </summary>
-    private static ReadOnlySpan<byte> Table(ReadOnlySpan<byte> file, string name)
+    private static ReadOnlySpan<byte> FindTable(ReadOnlySpan<byte> file, string name)
     {
-        const int listAt = 12, entrySize = 16;
+        const int listOffset = 12, entrySize = 16;
         ReadOnlySpan<byte> found = [];
-        int listEnd = listAt + BinaryPrimitives.ReadUInt16BigEndian(file[4..]) * entrySize;
-        for (int at = listAt; at < Math.Min(listEnd, file.Length - entrySize); at += entrySize)
+        int listEnd = listOffset + BinaryPrimitives.ReadUInt16BigEndian(file[4..]) * entrySize;
+        for (int offset = listOffset; offset < Math.Min(listEnd, file.Length - entrySize); offset += entrySize)
         {
-            ReadOnlySpan<byte> entry = file.Slice(at, entrySize);
-            uint from = BinaryPrimitives.ReadUInt32BigEndian(entry[8..]), length = BinaryPrimitives.ReadUInt32BigEndian(entry[12..]);
+            ReadOnlySpan<byte> entry = file.Slice(offset, entrySize);
+            uint start = BinaryPrimitives.ReadUInt32BigEndian(entry[8..]), length = BinaryPrimitives.ReadUInt32BigEndian(entry[12..]);
             // A font file that is cut off can still be opened, but its last glyphs are invisible.
-            if (from + (ulong)length > (ulong)file.Length) throw new InvalidDataException("the file is truncated");
-            if (Encoding.ASCII.GetString(entry[..4]) == name) found = file.Slice((int)from, (int)length);
+            if (start + (ulong)length > (ulong)file.Length) throw new InvalidDataException("the file is truncated");
+            if (Encoding.ASCII.GetString(entry[..4]) == name) found = file.Slice((int)start, (int)length);
         }
         return found;
     }

@@ -4,23 +4,23 @@ namespace engine;
 internal sealed class GlyphAtlas
 {
     /// <summary>Width and height of a page. No glyph may be larger.</summary>
-    public const int Side = 1024;
+    public const int PageSize = 1024;
 
     // Together as large as the largest window, which is enough for a screen full of text.
-    private const int MostPages = 8;
+    private const int MaxPages = 8;
 
     private readonly List<TexturePage> _pages = [];
     private int _x;
     private int _y;
     private int _rowHeight;
 
-    public bool AreFull => _pages.Count > MostPages;
+    public bool IsFull => _pages.Count > MaxPages;
 
     public Region Add(Pixels pixels)
     {
         int width = pixels.Width, height = pixels.Height;
-        if (_pages.Count == 0 || _x + width > Side) BeginRow();
-        if (_pages.Count == 0 || _y + height > Side) BeginPage();
+        if (_pages.Count == 0 || _x + width > PageSize) BeginRow();
+        if (_pages.Count == 0 || _y + height > PageSize) BeginPage();
 
         TexturePage page = _pages[^1];
         page.Write(new PagePatch(_x, _y, pixels));
@@ -45,7 +45,7 @@ internal sealed class GlyphAtlas
 
     private void BeginPage()
     {
-        _pages.Add(new TexturePage(Side, Side));
+        _pages.Add(new TexturePage(PageSize, PageSize));
         _x = _y = _rowHeight = 0;
     }
 }

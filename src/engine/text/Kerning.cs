@@ -8,7 +8,7 @@ namespace engine;
 /// </summary>
 internal sealed class Kerning
 {
-    private const int CountAt = 10, FirstPairAt = 18, PairSize = 6;
+    private const int CountOffset = 10, FirstPairOffset = 18, PairSize = 6;
 
     // Searched in the format of the file, which is sorted by pair. To convert thousands of pairs would delay the start.
     private readonly byte[] _pairs = [];
@@ -16,23 +16,23 @@ internal sealed class Kerning
 
     public Kerning(ReadOnlySpan<byte> table)
     {
-        if (table.Length < FirstPairAt) return;
-        _pairs = table[FirstPairAt..].ToArray();
-        _count = Math.Min(BinaryPrimitives.ReadUInt16BigEndian(table[CountAt..]), _pairs.Length / PairSize);
+        if (table.Length < FirstPairOffset) return;
+        _pairs = table[FirstPairOffset..].ToArray();
+        _count = Math.Min(BinaryPrimitives.ReadUInt16BigEndian(table[CountOffset..]), _pairs.Length / PairSize);
     }
 
     /// <summary>Returns the correction for a pair in font units; negative if the glyphs are closer together.</summary>
     public int Between(ushort left, ushort right)
     {
-        uint wanted = ((uint)left << 16) | right;
-        for (int from = 0, to = _count; from < to;)
+        uint key = ((uint)left << 16) | right;
+        for (int low = 0, high = _count; low < high;)
         {
-            int middle = (from + to) / 2;
+            int middle = (low + high) / 2;
             ReadOnlySpan<byte> entry = _pairs.AsSpan(middle * PairSize, PairSize);
-            uint pair = BinaryPrimitives.ReadUInt32BigEndian(entry);
-            if (pair == wanted) return BinaryPrimitives.ReadInt16BigEndian(entry[4..]);
-            if (pair < wanted) from = middle + 1;
-            else to = middle;
+            uint entryKey = BinaryPrimitives.ReadUInt32BigEndian(entry);
+            if (entryKey == key) return BinaryPrimitives.ReadInt16BigEndian(entry[4..]);
+            if (entryKey < key) low = middle + 1;
+            else high = middle;
         }
         return 0;
     }

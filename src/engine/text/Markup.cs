@@ -6,17 +6,17 @@ namespace engine;
 /// Parses rich text. It supports <c>&lt;b&gt;</c>, <c>&lt;i&gt;</c>, <c>&lt;color=red&gt;</c>, <c>&lt;color="red"&gt;</c>,
 /// <c>&lt;color=#C8413B&gt;</c>, their closing tags, and <c>&lt;sprite=4&gt;</c>. Anything else that looks like a tag is shown as text.
 /// </summary>
-internal ref struct Markup(TextResources textResources, TextStyle style, List<Letter> letters)
+internal ref struct Markup(TextResources textResources, TextStyle style, List<TextCharacter> characters)
 {
-    private readonly Font _plain = textResources.FontNamed(style.Font);
-    private readonly Font _bold = textResources.FontNamed(style.BoldFont ?? style.Font);
+    private readonly Font _regularFont = textResources.GetFont(style.Font);
+    private readonly Font _boldFont = textResources.GetFont(style.BoldFont ?? style.Font);
     private Color _color = style.Color;
     private Stack<Color>? _outerColors;
     private int _boldDepth;
-    private int _slantDepth;
+    private int _italicDepth;
 
     /// <summary>Ends a text that is cut off.</summary>
-    public readonly Letter Ellipsis => LetterAt("…", 0);
+    public readonly TextCharacter Ellipsis => CharacterAt("…", 0);
 
     public void Read(string text, bool isLiteral)
     {
@@ -24,7 +24,7 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Le
         {
             int tagLength = isLiteral ? 0 : ReadTag(text.AsSpan(i));
             if (tagLength > 0) i += tagLength - 1;
-            else Add(LetterAt(text, i));
+            else Add(CharacterAt(text, i));
         }
     }
 
@@ -32,15 +32,15 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Le
     private int ReadTag(ReadOnlySpan<char> text)
     {
         int end = text[0] == '<' ? text.IndexOf('>') : -1;
-        return end > 0 && Obey(text[1..end]) ? end + 1 : 0;
+        return end > 0 && ApplyTag(text[1..end]) ? end + 1 : 0;
     }
 
-    private bool Obey(ReadOnlySpan<char> tag)
+    private bool ApplyTag(ReadOnlySpan<char> tag)
     {
         if (tag is "b") return ++_boldDepth > 0;
         if (tag is "/b") return _boldDepth > 0 && _boldDepth-- > 0;
-        if (tag is "i") return ++_slantDepth > 0;
-        if (tag is "/i") return _slantDepth > 0 && _slantDepth-- > 0;
+        if (tag is "i") return ++_italicDepth > 0;
+        if (tag is "/i") return _italicDepth > 0 && _italicDepth-- > 0;
         if (tag is "/color") return _outerColors is not null && _outerColors.TryPop(out _color);
         if (tag.StartsWith("color=")) return BeginColor(tag["color=".Length..]);
         return tag.StartsWith("sprite=") && AddSprite(tag["sprite=".Length..]);
@@ -76,33 +76,36 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Le
 
     private readonly bool AddSprite(ReadOnlySpan<char> number)
     {
-        if (!int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int place)) return false;
-        if (textResources.SpriteAt(place) is not { } sprite) return false;
+        if (!int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int index)) return false;
+        if (textResources.SpriteAt(index) is not { } sprite) return false;
 
         float width = style.Size * sprite.Bounds.Width / sprite.Bounds.Height;
-        letters.Add(new Letter('\0', _plain, Font.Box, width, Color.White.Fade(style.Color.A)) { Sprite = sprite });
+        characters.Add(
+            new TextCharacter('\0', _regularFont, Font.MissingGlyph, width, Color.White.Fade(style.Color.A)) { Sprite = sprite });
         return true;
     }
 
-    private readonly void Add(Letter letter)
+    private readonly void Add(TextCharacter character)
     {
-        float kerning = letters.Count > 0 && letters[^1].Font == letter.Font ? letter.Font.KerningOf(letters[^1].Glyph, letter.Glyph) : 0;
-        letters.Add(letter with { Kerning = style.Size * kerning });
+        float kerning = characters.Count > 0 && characters[^1].Font == character.Font
+            ? character.Font.KerningOf(characters[^1].Glyph, character.Glyph) : 0;
+        characters.Add(character with { Kerning = style.Size * kerning });
     }
 
-    private readonly Letter LetterAt(string text, int place)
+    private readonly TextCharacter CharacterAt(string text, int index)
     {
-        char code = text[place];
-        Font font = _boldDepth > 0 ? _bold : _plain;
-        if (_slantDepth > 0) font = font.Slanted;
+        char code = text[index];
+        Font font = _boldDepth > 0 ? _boldFont : _regularFont;
+        if (_italicDepth > 0) font = font.Italic;
         if (IsBlank(code))
         {
-            return new Letter(code == '\t' ? ' ' : code, font, font.Blank, style.Size * font.WidthOf(font.Blank), Color.Clear);
+            return new TextCharacter(code == '\t' ? ' ' : code, font, font.SpaceGlyph, style.Size * font.WidthOf(font.SpaceGlyph),
+                Color.Transparent);
         }
-        if (IsInvisible(code)) return new Letter(code, font, font.Blank, 0, Color.Clear);
+        if (IsInvisible(code)) return new TextCharacter(code, font, font.SpaceGlyph, 0, Color.Transparent);
 
-        ushort glyph = textResources.GlyphOf(font, char.IsSurrogatePair(text, place) ? char.ConvertToUtf32(text, place) : code);
-        return new Letter(code, font, glyph, style.Size * font.WidthOf(glyph), _color);
+        ushort glyph = textResources.GlyphOf(font, char.IsSurrogatePair(text, index) ? char.ConvertToUtf32(text, index) : code);
+        return new TextCharacter(code, font, glyph, style.Size * font.WidthOf(glyph), _color);
     }
 
     private static bool IsBlank(char code) => code == '\t' || char.GetUnicodeCategory(code) is UnicodeCategory.SpaceSeparator;

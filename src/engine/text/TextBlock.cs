@@ -9,7 +9,7 @@ namespace engine;
 public sealed class TextBlock(TextResources textResources, TextStyle style)
 {
     private readonly TextLayout _layout = new();
-    private readonly LetterSize _letterSize = new();
+    private readonly GlyphRenderSize _renderSize = new();
     private bool _isLaidOut;
 
     public string Text { get; set => SetField(ref field, value); } = "";
@@ -36,10 +36,10 @@ public sealed class TextBlock(TextResources textResources, TextStyle style)
     /// <summary>
     /// Number of characters, including line breaks and sprites, but not tags. In literal text, character n is <c>Text[n]</c>.
     /// </summary>
-    public int LetterCount => Layout.Letters.Length;
+    public int CharacterCount => Layout.Characters.Length;
 
     /// <summary>Number of characters that are drawn. It doesn't affect the layout.</summary>
-    public int ShownLetters { get; set; } = int.MaxValue;
+    public int VisibleCharacters { get; set; } = int.MaxValue;
 
     private TextLayout Layout
     {
@@ -59,25 +59,25 @@ public sealed class TextBlock(TextResources textResources, TextStyle style)
         float scale = TextPainter.ScaleOf(toPixels);
         if (Style.Size * scale < 1) return; // too small to be visible
 
-        float restScale = pixelsPerUnit ?? scale;
-        float letterSize = _letterSize.For(Style.Size * restScale);
-        new TextPainter(textResources, Style, letterSize, restScale, list, toPixels).Draw(Layout, ShownLetters, tint);
+        float unanimatedScale = pixelsPerUnit ?? scale;
+        float renderSize = _renderSize.For(Style.Size * unanimatedScale);
+        new TextPainter(textResources, Style, renderSize, unanimatedScale, list, toPixels).Draw(Layout, VisibleCharacters, tint);
     }
 
     /// <summary>Returns the position of the caret before a character, with a width of 0 and the height of the line.</summary>
-    public Rect CaretAt(int letter)
+    public Rect CaretAt(int index)
     {
         ReadOnlySpan<TextLine> lines = Layout.Lines;
         int row = lines.Length - 1;
-        while (row > 0 && lines[row].First > letter) row--;
-        return new Rect(lines[row].X + OffsetOf(letter, lines[row]), row * Style.LineHeight, 0, Style.LineHeight);
+        while (row > 0 && lines[row].First > index) row--;
+        return new Rect(lines[row].X + OffsetOf(index, lines[row]), row * Style.LineHeight, 0, Style.LineHeight);
     }
 
     /// <summary>
-    /// Returns the index of the character before which a click puts the caret, or <see cref="LetterCount"/> for the end of the
+    /// Returns the index of the character before which a click puts the caret, or <see cref="CharacterCount"/> for the end of the
     /// text.
     /// </summary>
-    public int LetterAt(Vector2 point)
+    public int CharacterAt(Vector2 point)
     {
         ReadOnlySpan<TextLine> lines = Layout.Lines;
         int row = Math.Clamp((int)(point.Y / Style.LineHeight), 0, lines.Length - 1);
@@ -86,16 +86,16 @@ public sealed class TextBlock(TextResources textResources, TextStyle style)
         int end = row < lines.Length - 1 ? line.End - 1 : line.End;
         for (int i = line.First; i < end; i++)
         {
-            Letter letter = _layout.Letters[i];
-            if (letter.Width > 0 && point.X - line.X < letter.X + letter.Width / 2) return i;
+            TextCharacter character = _layout.Characters[i];
+            if (character.Width > 0 && point.X - line.X < character.X + character.Width / 2) return i;
         }
         return end;
     }
 
-    private float OffsetOf(int letter, TextLine line)
+    private float OffsetOf(int index, TextLine line)
     {
-        if (letter < line.End) return _layout.Letters[Math.Max(letter, line.First)].X;
-        return line.End > line.First ? _layout.Letters[line.End - 1].Right : 0;
+        if (index < line.End) return _layout.Characters[Math.Max(index, line.First)].X;
+        return line.End > line.First ? _layout.Characters[line.End - 1].Right : 0;
     }
 
     private void SetField<T>(ref T field, T value)
@@ -108,10 +108,10 @@ public sealed class TextBlock(TextResources textResources, TextStyle style)
     private void LayOut()
     {
         _isLaidOut = true;
-        var markup = new Markup(textResources, Style, _layout.Begin());
+        var markup = new Markup(textResources, Style, _layout.Reset());
         markup.Read(Text, IsLiteral);
-        if (_layout.Break(MaxWidth, MaxLines)) _layout.Even();
-        else _layout.Cut(MaxWidth, markup.Ellipsis);
-        _layout.Align(Align);
+        if (_layout.BreakLines(MaxWidth, MaxLines)) _layout.BalanceLines();
+        else _layout.Truncate(MaxWidth, markup.Ellipsis);
+        _layout.AlignLines(Align);
     }
 }

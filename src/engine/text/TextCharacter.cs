@@ -4,7 +4,7 @@ namespace engine;
 /// A character of a text, or a sprite in its place. Widths are in units of the text, and X is the distance from the start of the
 /// line.
 /// </summary>
-internal record struct Letter(char Code, Font Font, ushort Glyph, float Width, Color Color)
+internal record struct TextCharacter(char Character, Font Font, ushort Glyph, float Width, Color Color)
 {
     public Picture? Sprite { get; init; }
 
@@ -12,8 +12,8 @@ internal record struct Letter(char Code, Font Font, ushort Glyph, float Width, C
     public float Kerning { get; init; }
     public float X { get; set; }
 
-    public readonly bool IsSeen => Color.A > 0;
-    public readonly bool IsBlank => Code == ' ';
-    public readonly bool EndsLine => Code == '\n';
+    public readonly bool IsVisible => Color.A > 0;
+    public readonly bool IsSpace => Character == ' ';
+    public readonly bool IsLineBreak => Character == '\n';
     public readonly float Right => X + Width;
 }

@@ -12,12 +12,12 @@ internal sealed class TextLayout
     private const float Tolerance = 0.01f;
 
     // Smaller differences in width are not visible.
-    private const float EvenPrecision = 4;
+    private const float BalancePrecision = 4;
 
-    private readonly List<Letter> _letters = [];
+    private readonly List<TextCharacter> _characters = [];
     private readonly List<TextLine> _lines = [];
 
-    public ReadOnlySpan<Letter> Letters => CollectionsMarshal.AsSpan(_letters);
+    public ReadOnlySpan<TextCharacter> Characters => CollectionsMarshal.AsSpan(_characters);
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(_lines);
     public float Width { get; private set; }
 
@@ -25,116 +25,116 @@ internal sealed class TextLayout
     public bool SplitsWord { get; private set; }
 
     /// <summary>Clears the characters, and returns the list to fill it with a new text.</summary>
-    public List<Letter> Begin()
+    public List<TextCharacter> Reset()
     {
-        _letters.Clear();
-        return _letters;
+        _characters.Clear();
+        return _characters;
     }
 
     /// <summary>Breaks the text into at most so many lines. Returns whether all of it fits.</summary>
-    public bool Break(float maxWidth, int maxLines)
+    public bool BreakLines(float maxWidth, int maxLines)
     {
         _lines.Clear();
         SplitsWord = false;
         int next = 0;
         do
         {
-            _lines.Add(LineFrom(next, maxWidth));
+            _lines.Add(BuildLine(next, maxWidth));
             next = _lines[^1].End;
         }
-        while (_lines.Count < maxLines && (next < _letters.Count || EndsWithOpenLine()));
-        return next == _letters.Count;
+        while (_lines.Count < maxLines && (next < _characters.Count || EndsWithLineBreak()));
+        return next == _characters.Count;
     }
 
     /// <summary>
     /// Breaks the text again, at about the narrowest width that needs no more lines. This avoids a single word in the last line.
     /// </summary>
-    public void Even()
+    public void BalanceLines()
     {
-        if (!Wraps()) return;
+        if (!HasWrappedLines()) return;
 
         int count = _lines.Count;
-        float narrow = 0, wide = 0;
-        foreach (TextLine line in _lines) (narrow, wide) = (narrow + line.Width / count, MathF.Max(wide, line.Width));
-        while (wide - narrow > EvenPrecision)
+        float minWidth = 0, maxWidth = 0;
+        foreach (TextLine line in _lines) (minWidth, maxWidth) = (minWidth + line.Width / count, MathF.Max(maxWidth, line.Width));
+        while (maxWidth - minWidth > BalancePrecision)
         {
-            float middle = (narrow + wide) / 2;
-            if (Break(middle, count) && !SplitsWord) wide = middle;
-            else narrow = middle;
+            float width = (minWidth + maxWidth) / 2;
+            if (BreakLines(width, count) && !SplitsWord) maxWidth = width;
+            else minWidth = width;
         }
-        Break(wide, count);
+        BreakLines(maxWidth, count);
     }
 
     /// <summary>Removes everything after the last line, and ends that line with an ellipsis.</summary>
-    public void Cut(float maxWidth, Letter ellipsis)
+    public void Truncate(float maxWidth, TextCharacter ellipsis)
     {
         int first = _lines[^1].First, end = _lines[^1].End;
-        while (end > first && !CanStandBefore(ellipsis, _letters[end - 1], maxWidth)) end--;
+        while (end > first && !FitsBeforeEllipsis(ellipsis, _characters[end - 1], maxWidth)) end--;
 
-        ellipsis.X = end > first ? _letters[end - 1].Right : 0;
-        _letters.RemoveRange(end, _letters.Count - end);
-        _letters.Add(ellipsis);
-        _lines[^1] = new TextLine(first, _letters.Count, ellipsis.Right);
+        ellipsis.X = end > first ? _characters[end - 1].Right : 0;
+        _characters.RemoveRange(end, _characters.Count - end);
+        _characters.Add(ellipsis);
+        _lines[^1] = new TextLine(first, _characters.Count, ellipsis.Right);
     }
 
-    public void Align(TextAlign align)
+    public void AlignLines(TextAlign align)
     {
         Width = 0;
         foreach (TextLine line in _lines) Width = MathF.Max(Width, line.Width);
-        float share = (int)align / 2f; // part of the free space on the left
-        for (int i = 0; i < _lines.Count; i++) _lines[i] = _lines[i] with { X = (Width - _lines[i].Width) * share };
+        float leftFraction = (int)align / 2f; // part of the free space on the left
+        for (int i = 0; i < _lines.Count; i++) _lines[i] = _lines[i] with { X = (Width - _lines[i].Width) * leftFraction };
     }
 
-    private TextLine LineFrom(int first, float maxWidth)
+    private TextLine BuildLine(int first, float maxWidth)
     {
-        Span<Letter> letters = CollectionsMarshal.AsSpan(_letters);
+        Span<TextCharacter> characters = CollectionsMarshal.AsSpan(_characters);
         int breakAt = first;
         float x = 0, breakWidth = 0;
-        for (int i = first; i < letters.Length; i++)
+        for (int i = first; i < characters.Length; i++)
         {
-            ref Letter letter = ref letters[i];
-            if (i > first) x += letter.Kerning;
-            letter.X = x;
-            if (letter.EndsLine) return new TextLine(first, i + 1, MathF.Min(x, maxWidth));
+            ref TextCharacter character = ref characters[i];
+            if (i > first) x += character.Kerning;
+            character.X = x;
+            if (character.IsLineBreak) return new TextLine(first, i + 1, MathF.Min(x, maxWidth));
 
-            x += letter.Width;
-            if (letter.IsBlank) // spaces may extend past the edge
+            x += character.Width;
+            if (character.IsSpace) // spaces may extend past the edge
             {
-                if (i > first && !letters[i - 1].IsBlank) breakWidth = letter.X;
+                if (i > first && !characters[i - 1].IsSpace) breakWidth = character.X;
                 breakAt = i + 1;
             }
             else if (x > maxWidth + Tolerance && i > first)
             {
                 if (breakAt > first) return new TextLine(first, breakAt, breakWidth);
                 SplitsWord = true;
-                return new TextLine(first, i, letter.X);
+                return new TextLine(first, i, character.X);
             }
-            else if (MayEndLine(letters, i))
+            else if (CanBreakAfter(characters, i))
             {
                 breakAt = i + 1;
                 breakWidth = x;
             }
         }
-        return new TextLine(first, letters.Length, MathF.Min(x, maxWidth));
+        return new TextLine(first, characters.Length, MathF.Min(x, maxWidth));
     }
 
     /// <summary>Whether a line ends where the text itself has no line break.</summary>
-    private bool Wraps()
+    private bool HasWrappedLines()
     {
         for (int i = 0; i < _lines.Count - 1; i++)
         {
-            if (!_letters[_lines[i].End - 1].EndsLine) return true;
+            if (!_characters[_lines[i].End - 1].IsLineBreak) return true;
         }
         return false;
     }
 
     // Allows a break in "anak-anak" and "home/ayu", but not in "-5", "8-10" or "3/4".
-    private static bool MayEndLine(ReadOnlySpan<Letter> letters, int at) =>
-        letters[at].Code is '-' or '/' or '\\' && at > 0 && char.IsLetter(letters[at - 1].Code)
-        && at + 1 < letters.Length && (char.IsLetter(letters[at + 1].Code) || letters[at + 1].Code == '.');
+    private static bool CanBreakAfter(ReadOnlySpan<TextCharacter> characters, int index) =>
+        characters[index].Character is '-' or '/' or '\\' && index > 0 && char.IsLetter(characters[index - 1].Character)
+        && index + 1 < characters.Length && (char.IsLetter(characters[index + 1].Character) || characters[index + 1].Character == '.');
 
-    private bool EndsWithOpenLine() => _lines[^1].End > _lines[^1].First && _letters[^1].EndsLine;
+    private bool EndsWithLineBreak() => _lines[^1].End > _lines[^1].First && _characters[^1].IsLineBreak;
 
-    private static bool CanStandBefore(in Letter ellipsis, in Letter last, float maxWidth) =>
-        !last.IsBlank && !last.EndsLine && last.Right + ellipsis.Width <= maxWidth;
+    private static bool FitsBeforeEllipsis(in TextCharacter ellipsis, in TextCharacter last, float maxWidth) =>
+        !last.IsSpace && !last.IsLineBreak && last.Right + ellipsis.Width <= maxWidth;
 }

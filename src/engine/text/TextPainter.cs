@@ -2,80 +2,81 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Draws the characters of a layout. Their glyphs are rendered for a font size of <paramref name="letterSize"/> pixels.</summary>
-internal readonly ref struct TextPainter(TextResources textResources, TextStyle style, float letterSize, float restScale, DrawList list,
+/// <summary>Draws the characters of a layout. Their glyphs are rendered for a font size of <paramref name="renderSize"/> pixels.</summary>
+internal readonly ref struct TextPainter(TextResources textResources, TextStyle style, float renderSize, float unanimatedScale,
+    DrawList list,
     Matrix3x2 toPixels)
 {
     // Whether the text is neither turned nor scaled, so that each pixel of a glyph is one of the window.
     private readonly bool _isSharp = toPixels is { M12: 0, M21: 0, M11: > 0 }
         && MathF.Abs(toPixels.M11 - toPixels.M22) < 0.001f
-        && MathF.Abs(toPixels.M11 * style.Size - letterSize) < 0.25f;
+        && MathF.Abs(toPixels.M11 * style.Size - renderSize) < 0.25f;
 
     public static float ScaleOf(in Matrix3x2 matrix) => MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
 
-    public void Draw(TextLayout layout, int shownLetters, Color tint)
+    public void Draw(TextLayout layout, int visibleCharacters, Color tint)
     {
         ReadOnlySpan<TextLine> lines = layout.Lines;
-        for (int row = 0; row < lines.Length && lines[row].First < shownLetters; row++)
+        for (int row = 0; row < lines.Length && lines[row].First < visibleCharacters; row++)
         {
             TextLine line = lines[row];
-            ReadOnlySpan<Letter> letters = layout.Letters[line.First..Math.Min(line.End, shownLetters)];
-            var leftMiddle = new Vector2(line.X, (row + 0.5f) * style.LineHeight);
+            ReadOnlySpan<TextCharacter> characters = layout.Characters[line.First..Math.Min(line.End, visibleCharacters)];
+            var lineStart = new Vector2(line.X, (row + 0.5f) * style.LineHeight);
             // All outlines come first, so that none covers the character beside it.
-            if (style.OutlineWidth > 0) DrawOutlines(letters, leftMiddle, style.OutlineColor * tint);
-            DrawLetters(letters, leftMiddle, tint);
+            if (style.OutlineWidth > 0) DrawOutlines(characters, lineStart, style.OutlineColor * tint);
+            DrawCharacters(characters, lineStart, tint);
         }
     }
 
-    private void DrawOutlines(ReadOnlySpan<Letter> letters, Vector2 leftMiddle, Color color)
+    private void DrawOutlines(ReadOnlySpan<TextCharacter> characters, Vector2 lineStart, Color color)
     {
-        foreach (ref readonly Letter letter in letters)
+        foreach (ref readonly TextCharacter character in characters)
         {
-            if (letter is { IsSeen: true, Sprite: null }) DrawLetter(letter, leftMiddle, style.OutlineWidth, color);
+            if (character is { IsVisible: true, Sprite: null }) DrawCharacter(character, lineStart, style.OutlineWidth, color);
         }
     }
 
-    private void DrawLetters(ReadOnlySpan<Letter> letters, Vector2 leftMiddle, Color tint)
+    private void DrawCharacters(ReadOnlySpan<TextCharacter> characters, Vector2 lineStart, Color tint)
     {
-        foreach (ref readonly Letter letter in letters)
+        foreach (ref readonly TextCharacter character in characters)
         {
-            if (letter.Sprite is { } sprite) DrawSprite(sprite, leftMiddle + new Vector2(letter.X, 0), letter.Color * tint);
-            else if (letter.IsSeen) DrawLetter(letter, leftMiddle, outline: 0, letter.Color * tint);
+            if (character.Sprite is { } sprite) DrawSprite(sprite, lineStart + new Vector2(character.X, 0), character.Color * tint);
+            else if (character.IsVisible) DrawCharacter(character, lineStart, outlineWidth: 0, character.Color * tint);
         }
     }
 
-    private void DrawLetter(in Letter letter, Vector2 leftMiddle, float outline, Color color)
+    private void DrawCharacter(in TextCharacter character, Vector2 lineStart, float outlineWidth, Color color)
     {
-        GlyphCache sheet = textResources.SheetOf(letter.Font, letterSize, outline * letterSize / style.Size);
+        GlyphCache cache = textResources.GetGlyphCache(character.Font, renderSize, outlineWidth * renderSize / style.Size);
         // Centers the capital letters vertically in the line.
-        Vector2 pen = leftMiddle + new Vector2(letter.X, letter.Font.CapitalHeight * style.Size / 2);
-        if (_isSharp) DrawSharp(sheet, letter.Glyph, Vector2.Transform(pen, toPixels), color);
-        else if (sheet.Get(letter.Glyph, quarters: 0) is { } stamp)
+        Vector2 pen = lineStart + new Vector2(character.X, character.Font.CapitalHeight * style.Size / 2);
+        if (_isSharp) DrawSharp(cache, character.Glyph, Vector2.Transform(pen, toPixels), color);
+        else if (cache.Get(character.Glyph, quarters: 0) is { } image)
         {
-            float unitsPerPixel = style.Size / letterSize;
-            var place = new Rect(pen + stamp.Corner * unitsPerPixel, stamp.Region.Pixels.Size * unitsPerPixel);
-            list.Quad(stamp.Region, toPixels, place, color);
+            float unitsPerPixel = style.Size / renderSize;
+            var area = new Rect(pen + image.Corner * unitsPerPixel, image.Region.Pixels.Size * unitsPerPixel);
+            list.AddQuad(image.Region, toPixels, area, color);
         }
     }
 
-    private void DrawSharp(GlyphCache sheet, ushort glyph, Vector2 pen, Color color)
+    private void DrawSharp(GlyphCache cache, ushort glyph, Vector2 pen, Color color)
     {
-        int quarters = (int)MathF.Round(pen.X * GlyphCache.Steps);
-        int step = quarters & (GlyphCache.Steps - 1);
-        if (sheet.Get(glyph, step) is not { } stamp) return;
+        int quarters = (int)MathF.Round(pen.X * GlyphCache.SubpixelSteps);
+        int subpixel = quarters & (GlyphCache.SubpixelSteps - 1);
+        if (cache.Get(glyph, subpixel) is not { } image) return;
 
-        var whole = new Vector2((quarters - step) / GlyphCache.Steps, MathF.Round(pen.Y));
-        list.Quad(stamp.Region, Matrix3x2.Identity, new Rect(whole + stamp.Corner, stamp.Region.Pixels.Size), color);
+        var pixel = new Vector2((quarters - subpixel) / GlyphCache.SubpixelSteps, MathF.Round(pen.Y));
+        list.AddQuad(image.Region, Matrix3x2.Identity, new Rect(pixel + image.Corner, image.Region.Pixels.Size), color);
     }
 
     /// <summary>Draws a sprite with the height of the font size, vertically centered in the line.</summary>
-    private void DrawSprite(Picture sprite, Vector2 leftMiddle, Color color)
+    private void DrawSprite(Picture sprite, Vector2 lineStart, Color color)
     {
         float scale = style.Size / sprite.Bounds.Height;
-        Vector2 corner = leftMiddle - new Vector2(0, style.Size / 2);
-        Matrix3x2 place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner - sprite.Bounds.Corner * scale) * toPixels;
-        if (_isSharp) place.Translation = new Vector2(MathF.Round(place.M31), MathF.Round(place.M32));
-        if (sprite.At(scale * restScale) is var (region, covers)) list.Quad(region, place, covers, color);
-        else list.LeaveHole(color);
+        Vector2 corner = lineStart - new Vector2(0, style.Size / 2);
+        Matrix3x2 transform = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner - sprite.Bounds.Corner * scale) * toPixels;
+        if (_isSharp) transform.Translation = new Vector2(MathF.Round(transform.M31), MathF.Round(transform.M32));
+        if (sprite.PixelsAt(scale * unanimatedScale) is var (region, covers)) list.AddQuad(region, transform, covers, color);
+        else list.ReportMissingPicture(color);
     }
 }

@@ -6,11 +6,11 @@ public sealed class TextResources : IDisposable
     private readonly string _folder;
     private readonly Log _log;
     private readonly Dictionary<string, Font?> _fonts = [];
-    private readonly HashSet<(Font, int Letter)> _missingLetters = [];
-    private readonly Dictionary<(Font, float Size, float Outline), GlyphCache> _sheets = [];
-    private readonly GlyphAtlas _pages = new();
+    private readonly HashSet<(Font, int CodePoint)> _missingCharacters = [];
+    private readonly Dictionary<(Font, float Size, float Outline), GlyphCache> _glyphCaches = [];
+    private readonly GlyphAtlas _atlas = new();
     private readonly Picture?[] _sprites = new Picture?[32];
-    private Font? _standIn;
+    private Font? _fallbackFont;
 
     internal TextResources(Platform platform)
     {
@@ -26,8 +26,8 @@ public sealed class TextResources : IDisposable
     /// <summary>Whether the font has all characters of a text, so that none appears as a box.</summary>
     public bool CanShow(string text, TextStyle style)
     {
-        Font font = FontNamed(style.Font);
-        return !font.HasLetters || text.EnumerateRunes().All(letter => font.GlyphOf(letter.Value) != Font.Box);
+        Font font = GetFont(style.Font);
+        return !font.IsLoaded || text.EnumerateRunes().All(character => font.GlyphOf(character.Value) != Font.MissingGlyph);
     }
 
     public void Dispose()
@@ -38,40 +38,40 @@ public sealed class TextResources : IDisposable
     internal Picture? SpriteAt(int number) => number < _sprites.Length ? _sprites[number] : null;
 
     /// <summary>Returns the font with this name. If it can't be read, logs an error and returns another font.</summary>
-    internal Font FontNamed(string name) => Open(name) ?? (_standIn ??= AnyFont());
+    internal Font GetFont(string name) => TryGetFont(name) ?? (_fallbackFont ??= FindAnyFont());
 
-    internal ushort GlyphOf(Font font, int letter)
+    internal ushort GlyphOf(Font font, int codePoint)
     {
-        ushort glyph = font.GlyphOf(letter);
-        if (glyph == Font.Box && font.HasLetters && _missingLetters.Add((font, letter)))
+        ushort glyph = font.GlyphOf(codePoint);
+        if (glyph == Font.MissingGlyph && font.IsLoaded && _missingCharacters.Add((font, codePoint)))
         {
-            _log.Warning($"Font '{font.Name}' has no glyph for U+{letter:X4}.");
+            _log.Warning($"Font '{font.Name}' has no glyph for U+{codePoint:X4}.");
         }
         return glyph;
     }
 
-    internal GlyphCache SheetOf(Font font, float size, float outline)
+    internal GlyphCache GetGlyphCache(Font font, float size, float outlineWidth)
     {
-        if (!_sheets.TryGetValue((font, size, outline), out GlyphCache? sheet))
+        if (!_glyphCaches.TryGetValue((font, size, outlineWidth), out GlyphCache? cache))
         {
-            _sheets[(font, size, outline)] = sheet = new GlyphCache(font, size, outline, _pages);
+            _glyphCaches[(font, size, outlineWidth)] = cache = new GlyphCache(font, size, outlineWidth, _atlas);
         }
-        return sheet;
+        return cache;
     }
 
     /// <summary>
     /// Removes all rendered glyphs if there are too many, and returns whether it did. Call between two frames, when no draw list
     /// refers to them.
     /// </summary>
-    internal bool Tidy()
+    internal bool ClearIfFull()
     {
-        if (!_pages.AreFull) return false;
-        _pages.Clear();
-        _sheets.Clear();
+        if (!_atlas.IsFull) return false;
+        _atlas.Clear();
+        _glyphCaches.Clear();
         return true;
     }
 
-    private Font? Open(string name)
+    private Font? TryGetFont(string name)
     {
         if (!_fonts.TryGetValue(name, out Font? font)) _fonts[name] = font = Read(name);
         return font;
@@ -90,10 +90,10 @@ public sealed class TextResources : IDisposable
         }
     }
 
-    private Font AnyFont()
+    private Font FindAnyFont()
     {
         string[] files = Directory.Exists(_folder) ? Directory.GetFiles(_folder, "*.ttf") : [];
-        return files.Order().Select(file => Open(Path.GetFileNameWithoutExtension(file))).FirstOrDefault(font => font is not null)
-            ?? Font.OnlyBoxes();
+        return files.Order().Select(file => TryGetFont(Path.GetFileNameWithoutExtension(file))).FirstOrDefault(font => font is not null)
+            ?? Font.CreateEmpty();
     }
 }

@@ -1,6 +1,6 @@
 namespace engine;
 
-public enum TextAlign { Left, Middle, Right }
+public enum TextAlign { Left, Center, Right }
 
 /// <summary>Appearance of a text. The name of a font is that of its file in <c>content/font/</c>, without the extension.</summary>
 public sealed record TextStyle(string Font, float Size, Color Color)

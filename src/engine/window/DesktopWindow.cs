@@ -12,11 +12,11 @@ public sealed class DesktopWindow : IDisposable
     internal const float FrameSeconds = 1 / 60f;
 
     // Pictures that are still missing after this time can't be loaded.
-    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan MaxWaitTime = TimeSpan.FromSeconds(20);
 
     // Frames without loading after which everything counts as sharp. An element that waits for a picture appears a frame later, and
     // may need other pictures.
-    private const int CalmFrames = 3;
+    private const int IdleFramesUntilSharp = 3;
 
     private readonly Stage _stage;
     private readonly FrameLoop _loop;
@@ -28,8 +28,8 @@ public sealed class DesktopWindow : IDisposable
     public DesktopWindow(Stage stage, string title, Vector2? size = null)
     {
         _stage = stage;
-        SystemMemory.GiveLargeBlocksBack();
-        Sdl.Prepare();
+        SystemMemory.ReturnLargeBlocksToSystem();
+        Sdl.SetHints();
         try
         {
             _loop = new FrameLoop(stage, title, size);
@@ -44,17 +44,17 @@ public sealed class DesktopWindow : IDisposable
     /// Tells the player why the game can't start. Programs with a window have no console on Windows, so that a message box
     /// appears there, too.
     /// </summary>
-    public static void Explain(string title, string text)
+    public static void ShowError(string title, string text)
     {
         Console.Error.WriteLine(text);
         if (OperatingSystem.IsWindows()) Sdl.ShowError(title, text);
     }
 
     /// <summary>Runs the stage until the window is closed, the game quits, or the condition is true.</summary>
-    public void Play(Func<bool>? until = null) => _loop.Play(until);
+    public void Run(Func<bool>? until = null) => _loop.RunUntil(until);
 
-    /// <summary>Draws the current state of the stage and shows it. <see cref="Play"/> does this by itself.</summary>
-    public void Draw() => _loop.Show();
+    /// <summary>Draws the current state of the stage and shows it. <see cref="Run"/> does this by itself.</summary>
+    public void Draw() => _loop.DrawAndPresent();
 
     /// <summary>
     /// Saves the current picture as a PNG file, in the size of the window or another one, as soon as everything in it is sharp.
@@ -64,14 +64,14 @@ public sealed class DesktopWindow : IDisposable
     {
         Vector2 windowSize = _stage.Frame.Size;
         _stage.Frame.Size = size ?? windowSize;
-        StandStillUntilSharp();
-        Snapshot seen = _loop.Renderer.Take(_stage.Frame);
+        WaitUntilSharp();
+        Snapshot snapshot = _loop.Renderer.Capture(_stage.Frame);
         _stage.Frame.Size = windowSize;
-        seen.Save(file);
+        snapshot.Save(file);
         // Frees memory, which a long series of captures would fill otherwise.
-        _stage.Pictures.Coming.Clear();
+        _stage.Pictures.PagesToUpload.Clear();
         _loop.GraphicsDevice.Present(); // lets the device release unused textures
-        return !seen.IsEmpty;
+        return !snapshot.IsEmpty;
     }
 
     public void Dispose() => _loop.Dispose();
@@ -79,16 +79,17 @@ public sealed class DesktopWindow : IDisposable
     /// <summary>
     /// Runs frames without advancing time, until everything visible has been loaded in its full resolution.
     /// </summary>
-    internal void StandStillUntilSharp()
+    internal void WaitUntilSharp()
     {
         TimeProvider clock = _stage.Platform.Clock;
         long start = clock.GetTimestamp();
-        var rest = new SpinWait();
+        var spinWait = new SpinWait();
         _stage.Step(0); // text is sharp from its second frame on
-        for (int calm = 0; calm < CalmFrames && clock.GetElapsedTime(start) < LongestWait; calm = _stage.Pictures.IsBusy ? 0 : calm + 1)
+        for (int idleFrames = 0; idleFrames < IdleFramesUntilSharp
+            && clock.GetElapsedTime(start) < MaxWaitTime; idleFrames = _stage.Pictures.IsBusy ? 0 : idleFrames + 1)
         {
             _stage.Step(0);
-            rest.SpinOnce();
+            spinWait.SpinOnce();
         }
     }
 }

@@ -11,15 +11,15 @@ namespace engine;
 internal sealed class FrameLoop : Game
 {
     // Halves the frame rate in the background.
-    private static readonly TimeSpan BackgroundRest = TimeSpan.FromMilliseconds(30);
+    private static readonly TimeSpan BackgroundSleepTime = TimeSpan.FromMilliseconds(30);
 
     // After a pause, for example because the laptop was asleep, the game continues where it was, without catching up.
-    private static readonly TimeSpan LongestFrame = TimeSpan.FromMilliseconds(100);
+    private static readonly TimeSpan MaxFrameTime = TimeSpan.FromMilliseconds(100);
 
     private readonly Stage _stage;
     private readonly GraphicsDeviceManager _graphics;
     private readonly WindowInput _input;
-    private Func<bool>? _until;
+    private Func<bool>? _stopCondition;
 
     public FrameLoop(Stage stage, string title, Vector2? size)
     {
@@ -41,8 +41,8 @@ internal sealed class FrameLoop : Game
         _graphics.ApplyChanges();
         Window.AllowUserResizing = true;
         IsMouseVisible = true;
-        InactiveSleepTime = BackgroundRest;
-        MaxElapsedTime = LongestFrame;
+        InactiveSleepTime = BackgroundSleepTime;
+        MaxElapsedTime = MaxFrameTime;
         Renderer = new Renderer(GraphicsDevice);
         _input = new WindowInput(stage);
         stage.Platform.Clipboard = new WindowClipboard();
@@ -50,18 +50,18 @@ internal sealed class FrameLoop : Game
 
     public Renderer Renderer { get; }
 
-    private bool IsOver => _stage.Platform.IsQuitting || _until?.Invoke() == true;
-    private bool IsMinimized => Sdl.FlagsOf(Window.Handle).HasFlag(Sdl.WindowFlags.Minimized);
+    private bool ShouldExit => _stage.Platform.IsQuitting || _stopCondition?.Invoke() == true;
+    private bool IsMinimized => Sdl.GetWindowFlags(Window.Handle).HasFlag(Sdl.WindowFlags.Minimized);
 
-    public void Play(Func<bool>? until)
+    public void RunUntil(Func<bool>? until)
     {
-        _until = until;
-        Guard(static loop => loop.DrawFirstFrame());
+        _stopCondition = until;
+        RunSafely(static loop => loop.DrawFirstFrame());
         Run();
     }
 
     /// <summary>Draws a frame outside of the main loop.</summary>
-    public void Show()
+    public void DrawAndPresent()
     {
         Draw();
         GraphicsDevice.Present();
@@ -70,23 +70,23 @@ internal sealed class FrameLoop : Game
     protected override void Update(GameTime gameTime)
     {
         Sdl.PumpEvents(); // includes the latest input
-        FollowDisplay();
-        Guard(static loop => loop._stage.Step(DesktopWindow.FrameSeconds));
-        if (IsOver) Exit();
+        SyncDisplay();
+        RunSafely(static loop => loop._stage.Step(DesktopWindow.FrameSeconds));
+        if (ShouldExit) Exit();
         if (IsMinimized) SuppressDraw();
     }
 
-    protected override void Draw(GameTime gameTime) => Guard(static loop => loop.Draw());
+    protected override void Draw(GameTime gameTime) => RunSafely(static loop => loop.Draw());
 
     protected override void OnActivated(object sender, EventArgs args) => _stage.IsSuspended = false;
-    protected override void OnDeactivated(object sender, EventArgs args) => _stage.IsSuspended = _until is null;
+    protected override void OnDeactivated(object sender, EventArgs args) => _stage.IsSuspended = _stopCondition is null;
 
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {
-        if (IsOver) return;
+        if (ShouldExit) return;
 
         args.Cancel = true;
-        _stage.Platform.AskToQuit();
+        _stage.Platform.RequestQuit();
     }
 
     protected override void Dispose(bool disposing)
@@ -101,7 +101,7 @@ internal sealed class FrameLoop : Game
 
     private void Draw()
     {
-        Renderer.FillAhead(_stage.Pictures.Coming);
+        Renderer.UploadAhead(_stage.Pictures.PagesToUpload);
         Renderer.Draw(_stage.Frame);
     }
 
@@ -111,7 +111,7 @@ internal sealed class FrameLoop : Game
     private void DrawFirstFrame()
     {
         _stage.Step(0);
-        Show();
+        DrawAndPresent();
     }
 
     // Leaves space for the system's own bars.
@@ -131,21 +131,21 @@ internal sealed class FrameLoop : Game
     /// <summary>
     /// Passes the size of the window to the stage, and switches to full screen and back when the stage requests it.
     /// </summary>
-    private void FollowDisplay()
+    private void SyncDisplay()
     {
         Frame frame = _stage.Frame;
         if (frame.IsFullScreen != _graphics.IsFullScreen) _graphics.ToggleFullScreen();
 
-        PresentationParameters shown = GraphicsDevice.PresentationParameters;
-        frame.Size = new Vector2(Math.Max(1, shown.BackBufferWidth), Math.Max(1, shown.BackBufferHeight));
+        PresentationParameters presentation = GraphicsDevice.PresentationParameters;
+        frame.Size = new Vector2(Math.Max(1, presentation.BackBufferWidth), Math.Max(1, presentation.BackBufferHeight));
         if (!frame.IsFullScreen) Resize(frame.Size); // restored when leaving full screen
     }
 
-    private void Guard(Action<FrameLoop> part)
+    private void RunSafely(Action<FrameLoop> step)
     {
         try
         {
-            part(this);
+            step(this);
         }
         catch (Exception error)
         {

@@ -6,17 +6,17 @@ namespace engine;
 /// <summary>The textures of all pages. They are updated with the pixels that have been loaded for them.</summary>
 internal sealed class GpuTextureCache(GraphicsDevice device) : IDisposable
 {
-    private const int MostPiecesAhead = 2;
+    private const int MaxPatchesAhead = 2;
 
-    private readonly Dictionary<TexturePage, Texture2D> _textures = new() { [TexturePage.White] = WhitePixel(device) };
+    private readonly Dictionary<TexturePage, Texture2D> _textures = new() { [TexturePage.White] = CreateWhitePixel(device) };
     private readonly List<TexturePage> _freed = [];
-    private byte[] _rows = [];
+    private byte[] _uploadBuffer = [];
 
     /// <summary>Returns the texture of a page, with all pixels that have been loaded so far.</summary>
-    public Texture2D Of(TexturePage page)
+    public Texture2D GetTexture(TexturePage page)
     {
-        Texture2D texture = Find(page);
-        while (page.TryTake(out PagePatch patch)) Fill(texture, patch);
+        Texture2D texture = GetOrCreate(page);
+        while (page.TryTake(out PagePatch patch)) Upload(texture, patch);
         return texture;
     }
 
@@ -24,19 +24,19 @@ internal sealed class GpuTextureCache(GraphicsDevice device) : IDisposable
     /// Uploads some pixels of pages that aren't drawn yet. To upload a whole picture at once would delay the frame in which it
     /// appears.
     /// </summary>
-    public void FillAhead(Queue<TexturePage> coming)
+    public void UploadAhead(Queue<TexturePage> pages)
     {
-        for (int pieces = 0; pieces < MostPiecesAhead && coming.TryPeek(out TexturePage? page); pieces++)
+        for (int patches = 0; patches < MaxPatchesAhead && pages.TryPeek(out TexturePage? page); patches++)
         {
-            if (!page.IsFreed && page.TryTake(out PagePatch patch)) Fill(Find(page), patch);
-            else coming.Dequeue();
+            if (!page.IsFreed && page.TryTake(out PagePatch patch)) Upload(GetOrCreate(page), patch);
+            else pages.Dequeue();
         }
     }
 
     /// <summary>Assigns a texture that was drawn by the renderer to a page.</summary>
-    public void Put(TexturePage page, Texture2D texture) => _textures[page] = texture;
+    public void Assign(TexturePage page, Texture2D texture) => _textures[page] = texture;
 
-    public void DropFreed()
+    public void DisposeFreed()
     {
         foreach ((TexturePage page, _) in _textures)
         {
@@ -56,7 +56,7 @@ internal sealed class GpuTextureCache(GraphicsDevice device) : IDisposable
         _textures.Clear();
     }
 
-    private Texture2D Find(TexturePage page)
+    private Texture2D GetOrCreate(TexturePage page)
     {
         if (!_textures.TryGetValue(page, out Texture2D? texture))
         {
@@ -66,16 +66,16 @@ internal sealed class GpuTextureCache(GraphicsDevice device) : IDisposable
     }
 
     /// <summary>Uploads pixels. The device only accepts arrays, so they are copied through a small one.</summary>
-    private void Fill(Texture2D texture, PagePatch patch)
+    private void Upload(Texture2D texture, PagePatch patch)
     {
         int width = patch.Pixels.Width, bytes = 4 * width * patch.Rows;
-        if (_rows.Length < bytes) _rows = new byte[bytes];
-        patch.Pixels.Bytes.Slice(4 * width * patch.Row, bytes).CopyTo(_rows);
-        texture.SetData(0, new Rectangle(patch.X, patch.Y + patch.Row, width, patch.Rows), _rows, 0, bytes);
+        if (_uploadBuffer.Length < bytes) _uploadBuffer = new byte[bytes];
+        patch.Pixels.Bytes.Slice(4 * width * patch.Row, bytes).CopyTo(_uploadBuffer);
+        texture.SetData(0, new Rectangle(patch.X, patch.Y + patch.Row, width, patch.Rows), _uploadBuffer, 0, bytes);
         if (patch.IsLast) patch.Pixels.Dispose();
     }
 
-    private static Texture2D WhitePixel(GraphicsDevice device)
+    private static Texture2D CreateWhitePixel(GraphicsDevice device)
     {
         var texture = new Texture2D(device, 1, 1);
         texture.SetData([uint.MaxValue]);

@@ -11,9 +11,9 @@ internal sealed class MaskStates : IDisposable
 {
     private readonly Dictionary<(MaskStep Step, int Depth), DepthStencilState> _states = [];
 
-    public DepthStencilState Of(MaskStep step, int depth)
+    public DepthStencilState GetState(MaskStep step, int depth)
     {
-        if (!_states.TryGetValue((step, depth), out DepthStencilState? state)) _states[(step, depth)] = state = Make(step, depth);
+        if (!_states.TryGetValue((step, depth), out DepthStencilState? state)) _states[(step, depth)] = state = CreateState(step, depth);
         return state;
     }
 
@@ -22,15 +22,15 @@ internal sealed class MaskStates : IDisposable
         foreach (DepthStencilState state in _states.Values) state.Dispose();
     }
 
-    private static DepthStencilState Make(MaskStep step, int depth)
+    private static DepthStencilState CreateState(MaskStep step, int depth)
     {
-        (int counted, StencilOperation change) = step switch
+        (int reference, StencilOperation operation) = step switch
         {
             MaskStep.None => (depth, StencilOperation.Keep),
-            MaskStep.Lay => (depth, StencilOperation.Increment),
-            MaskStep.Lift => (depth + 1, StencilOperation.Decrement),
-            MaskStep.Cut => (depth, StencilOperation.Invert),
-            MaskStep.Mend => (~depth & 0xFF, StencilOperation.Invert),
+            MaskStep.AddMask => (depth, StencilOperation.Increment),
+            MaskStep.RemoveMask => (depth + 1, StencilOperation.Decrement),
+            MaskStep.AddCutOut => (depth, StencilOperation.Invert),
+            MaskStep.RemoveCutOut => (~depth & 0xFF, StencilOperation.Invert),
             _ => throw new ArgumentOutOfRangeException(nameof(step), step, "Unknown mask step."),
         };
         return new DepthStencilState
@@ -38,8 +38,8 @@ internal sealed class MaskStates : IDisposable
             DepthBufferEnable = false,
             StencilEnable = true,
             StencilFunction = CompareFunction.Equal,
-            ReferenceStencil = counted,
-            StencilPass = change,
+            ReferenceStencil = reference,
+            StencilPass = operation,
         };
     }
 }

@@ -10,20 +10,20 @@ internal sealed class OffscreenTarget(GraphicsDevice device)
     public Region Region { get; private set; }
 
     /// <summary>Makes the texture the render target, with this size and background.</summary>
-    public void Begin(Vector2 size, Color ground, GpuTextureCache textures)
+    public void Begin(Vector2 size, Color background, GpuTextureCache textures)
     {
-        var place = new Rect(default, new Vector2(MathF.Max(1, MathF.Floor(size.X)), MathF.Max(1, MathF.Floor(size.Y))));
-        if (Region.Pixels != place) Renew(place, textures);
-        device.SetRenderTarget((RenderTarget2D)textures.Of(Region.Page));
-        device.Clear(ClearOptions.Target | ClearOptions.Stencil, new Vector4(ground.R, ground.G, ground.B, ground.A), 1, 0);
+        var bounds = new Rect(default, new Vector2(MathF.Max(1, MathF.Floor(size.X)), MathF.Max(1, MathF.Floor(size.Y))));
+        if (Region.Pixels != bounds) Resize(bounds, textures);
+        device.SetRenderTarget((RenderTarget2D)textures.GetTexture(Region.Page));
+        device.Clear(ClearOptions.Target | ClearOptions.Stencil, new Vector4(background.R, background.G, background.B, background.A), 1, 0);
     }
 
-    private void Renew(Rect place, GpuTextureCache textures)
+    private void Resize(Rect bounds, GpuTextureCache textures)
     {
         if (Region != default) Region.Page.Free();
-        (int width, int height) = ((int)place.Width, (int)place.Height);
+        (int width, int height) = ((int)bounds.Width, (int)bounds.Height);
         var target = new RenderTarget2D(device, width, height, mipMap: false, SurfaceFormat.Color, DepthFormat.Depth24Stencil8);
-        Region = new Region(new TexturePage(width, height), place);
-        textures.Put(Region.Page, target);
+        Region = new Region(new TexturePage(width, height), bounds);
+        textures.Assign(Region.Page, target);
     }
 }

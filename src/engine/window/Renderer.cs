@@ -21,7 +21,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
 
     // Shadows have slightly soft edges. This is their width, in pixels of the shadow map.
     private const float ShadowScale = 1 / 4f;
-    private static readonly Vector2 s_shadowRim = new(1.5f, 0.75f);
+    private static readonly Vector2 s_shadowEdge = new(1.5f, 0.75f);
 
     // Fainter pixels are not part of a mask's shape.
     private const int MinMaskAlpha = 127;
@@ -29,23 +29,23 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     private readonly GpuTextureCache _textures = new(device);
     private readonly QuadBuffer _quads = new(device);
     private readonly MaskStates _masks = new();
-    private readonly SpriteEffect _plain = new(device);
-    private readonly AlphaTestEffect _shape = new(device) { VertexColorEnabled = true, ReferenceAlpha = MinMaskAlpha };
+    private readonly SpriteEffect _quadEffect = new(device);
+    private readonly AlphaTestEffect _maskEffect = new(device) { VertexColorEnabled = true, ReferenceAlpha = MinMaskAlpha };
 
-    private readonly RasterizerState _clipped = new() { CullMode = CullMode.None, ScissorTestEnable = true };
-    private readonly BlendState _add = Mix(Factor.One, Factor.One);
-    private readonly BlendState _multiply = Mix(Factor.DestinationColor, Factor.InverseSourceAlpha);
-    private readonly BlendState _shine = Mix(Factor.DestinationColor, Factor.One);
-    private readonly BlendState _relight = Mix(Factor.DestinationColor, Factor.SourceColor);
-    private readonly BlendState _unseen = new() { ColorWriteChannels = ColorWriteChannels.None };
-    private readonly BlendState _erase = new()
+    private readonly RasterizerState _rasterizerState = new() { CullMode = CullMode.None, ScissorTestEnable = true };
+    private readonly BlendState _addBlend = CreateBlend(Factor.One, Factor.One);
+    private readonly BlendState _multiplyBlend = CreateBlend(Factor.DestinationColor, Factor.InverseSourceAlpha);
+    private readonly BlendState _shineBlend = CreateBlend(Factor.DestinationColor, Factor.One);
+    private readonly BlendState _relightBlend = CreateBlend(Factor.DestinationColor, Factor.SourceColor);
+    private readonly BlendState _invisibleBlend = new() { ColorWriteChannels = ColorWriteChannels.None };
+    private readonly BlendState _eraseBlend = new()
     {
         ColorSourceBlend = Factor.Zero,
         ColorDestinationBlend = Factor.InverseSourceAlpha,
         AlphaSourceBlend = Factor.Zero,
         AlphaDestinationBlend = Factor.InverseSourceAlpha,
     };
-    private readonly BlendState _subtract = new()
+    private readonly BlendState _subtractBlend = new()
     {
         ColorBlendFunction = BlendFunction.ReverseSubtract,
         ColorSourceBlend = Factor.One,
@@ -55,17 +55,17 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         AlphaDestinationBlend = Factor.One,
     };
 
-    private readonly OffscreenTarget _light = new(device);
-    private readonly OffscreenTarget _sunlit = new(device);
-    private readonly OffscreenTarget _shadows = new(device);
-    private readonly OffscreenTarget _world = new(device);
-    private readonly OffscreenTarget _soft = new(device);
-    private readonly OffscreenTarget _softer = new(device);
-    private readonly DrawList _cover = new();
-    private Effect? _used;
+    private readonly OffscreenTarget _lightMap = new(device);
+    private readonly OffscreenTarget _sunlitMap = new(device);
+    private readonly OffscreenTarget _shadowMap = new(device);
+    private readonly OffscreenTarget _worldMap = new(device);
+    private readonly OffscreenTarget _halfBlurredMap = new(device);
+    private readonly OffscreenTarget _blurredMap = new(device);
+    private readonly DrawList _fullScreenList = new();
+    private Effect? _activeEffect;
 
-    /// <inheritdoc cref="GpuTextureCache.FillAhead"/>
-    public void FillAhead(Queue<TexturePage> coming) => _textures.FillAhead(coming);
+    /// <inheritdoc cref="GpuTextureCache.UploadAhead"/>
+    public void UploadAhead(Queue<TexturePage> pages) => _textures.UploadAhead(pages);
 
     /// <summary>Draws a frame to the window, or to <paramref name="target"/>.</summary>
     public void Draw(Frame frame, RenderTarget2D? target = null)
@@ -73,18 +73,18 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         // The maps come first: the device loses the content of a target when it switches to another one.
         if (!frame.Lights.Batches.IsEmpty) DrawLight(frame);
         if (!frame.Shadows.Batches.IsEmpty) DrawShadows(frame);
-        if (frame.Blur > 0) Blur(frame);
+        if (frame.Blur > 0) DrawBlurredWorld(frame);
 
         device.SetRenderTarget(target);
         device.Clear(ClearOptions.Target | ClearOptions.Stencil, ToVector(frame.Background), 1, 0);
         if (frame.Blur < 1) DrawWorld(frame);
-        if (frame.Blur > 0) Cover(_softer.Region, frame.Size, Blend.Normal, Color.White.Fade(frame.Blur));
+        if (frame.Blur > 0) DrawFullScreen(_blurredMap.Region, frame.Size, Blend.Normal, Color.White.Fade(frame.Blur));
         Draw(frame.Screen);
-        _textures.DropFreed();
+        _textures.DisposeFreed();
     }
 
     /// <summary>Draws a frame off-screen, in the frame's own size, and returns its pixels.</summary>
-    public Snapshot Take(Frame frame)
+    public Snapshot Capture(Frame frame)
     {
         int width = (int)frame.Size.X, height = (int)frame.Size.Y;
         using var target = new RenderTarget2D(device, width, height, mipMap: false, SurfaceFormat.Color, DepthFormat.Depth24Stencil8);
@@ -100,83 +100,83 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         _textures.Dispose();
         _quads.Dispose();
         _masks.Dispose();
-        _plain.Dispose();
-        _shape.Dispose();
-        _clipped.Dispose();
-        _add.Dispose();
-        _multiply.Dispose();
-        _shine.Dispose();
-        _relight.Dispose();
-        _unseen.Dispose();
-        _erase.Dispose();
-        _subtract.Dispose();
+        _quadEffect.Dispose();
+        _maskEffect.Dispose();
+        _rasterizerState.Dispose();
+        _addBlend.Dispose();
+        _multiplyBlend.Dispose();
+        _shineBlend.Dispose();
+        _relightBlend.Dispose();
+        _invisibleBlend.Dispose();
+        _eraseBlend.Dispose();
+        _subtractBlend.Dispose();
     }
 
     private void DrawWorld(Frame frame, float scale = 1)
     {
         Draw(frame.Ground, scale);
-        if (!frame.Shadows.Batches.IsEmpty) Cover(_shadows.Region, frame.Size, Blend.Normal, frame.Shade, scale);
+        if (!frame.Shadows.Batches.IsEmpty) DrawFullScreen(_shadowMap.Region, frame.Size, Blend.Normal, frame.ShadowColor, scale);
         Draw(frame.World, scale);
-        if (!frame.Lights.Batches.IsEmpty) Cover(_light.Region, frame.Size, Blend.Relight, Color.White, scale);
+        if (!frame.Lights.Batches.IsEmpty) DrawFullScreen(_lightMap.Region, frame.Size, Blend.Relight, Color.White, scale);
         Draw(frame.AboveWorld, scale);
     }
 
     private void DrawLight(Frame frame)
     {
-        _light.Begin(frame.Size * LightScale, frame.GlobalLight, _textures);
+        _lightMap.Begin(frame.Size * LightScale, frame.GlobalLight, _textures);
         Draw(frame.Lights, LightScale);
     }
 
     /// <summary>
-    /// Draws the shadows into <see cref="_shadows"/>, in white, as the difference between full light and the sunlit area.
+    /// Draws the shadows into <see cref="_shadowMap"/>, in white, as the difference between full light and the sunlit area.
     /// Overlapping shadows get no darker.
     /// </summary>
     private void DrawShadows(Frame frame)
     {
-        _sunlit.Begin(frame.Size * ShadowScale, Color.White, _textures);
+        _sunlitMap.Begin(frame.Size * ShadowScale, Color.White, _textures);
         Draw(frame.Shadows, ShadowScale);
-        _shadows.Begin(frame.Size * ShadowScale, Color.White, _textures);
-        Spread(_sunlit, frame.Size, s_shadowRim, Blend.Subtract, ShadowScale);
+        _shadowMap.Begin(frame.Size * ShadowScale, Color.White, _textures);
+        DrawShiftedCopies(_sunlitMap, frame.Size, s_shadowEdge, Blend.Subtract, ShadowScale);
     }
 
-    /// <summary>Draws a blurred world into <see cref="_softer"/>.</summary>
-    private void Blur(Frame frame)
+    /// <summary>Draws a blurred world into <see cref="_blurredMap"/>.</summary>
+    private void DrawBlurredWorld(Frame frame)
     {
-        _world.Begin(frame.Size * BlurScale, frame.Background, _textures);
+        _worldMap.Begin(frame.Size * BlurScale, frame.Background, _textures);
         DrawWorld(frame, BlurScale);
-        Soften(_world, _soft, frame.Size, reach: 0.5f);
-        Soften(_soft, _softer, frame.Size, reach: 1);
+        BlurMap(_worldMap, _halfBlurredMap, frame.Size, distance: 0.5f);
+        BlurMap(_halfBlurredMap, _blurredMap, frame.Size, distance: 1);
     }
 
     /// <summary>Blurs a map: each pixel is the average of four around it.</summary>
-    private void Soften(OffscreenTarget from, OffscreenTarget to, Vector2 window, float reach)
+    private void BlurMap(OffscreenTarget from, OffscreenTarget to, Vector2 windowSize, float distance)
     {
-        float scale = BlurLines / window.Y;
-        to.Begin(window * scale, Color.Black, _textures);
-        reach *= from.Region.Pixels.Height / BlurLines;
-        Spread(from, window, new Vector2(reach), Blend.Add, scale);
+        float scale = BlurLines / windowSize.Y;
+        to.Begin(windowSize * scale, Color.Black, _textures);
+        distance *= from.Region.Pixels.Height / BlurLines;
+        DrawShiftedCopies(from, windowSize, new Vector2(distance), Blend.Add, scale);
     }
 
     /// <summary>Draws a map four times with a quarter of its strength, each time shifted towards another corner.</summary>
-    private void Spread(OffscreenTarget from, Vector2 window, Vector2 reach, Blend blend, float scale)
+    private void DrawShiftedCopies(OffscreenTarget from, Vector2 windowSize, Vector2 distance, Blend blend, float scale)
     {
-        _cover.Clear();
-        _cover.Blend = blend;
+        _fullScreenList.Clear();
+        _fullScreenList.Blend = blend;
         for (int i = 0; i < 4; i++)
         {
-            Vector2 aside = new Vector2(i % 2 * 2 - 1, i / 2 * 2 - 1) * reach;
-            Region seen = from.Region with { Pixels = new Rect(aside, from.Region.Pixels.Size) };
-            _cover.Quad(seen, Matrix3x2.Identity, new Rect(default, window), Color.White.Fade(1 / 4f));
+            Vector2 shift = new Vector2(i % 2 * 2 - 1, i / 2 * 2 - 1) * distance;
+            Region shifted = from.Region with { Pixels = new Rect(shift, from.Region.Pixels.Size) };
+            _fullScreenList.AddQuad(shifted, Matrix3x2.Identity, new Rect(default, windowSize), Color.White.Fade(1 / 4f));
         }
-        Draw(_cover, scale);
+        Draw(_fullScreenList, scale);
     }
 
-    private void Cover(Region region, Vector2 window, Blend blend, Color color, float scale = 1)
+    private void DrawFullScreen(Region region, Vector2 windowSize, Blend blend, Color color, float scale = 1)
     {
-        _cover.Clear();
-        _cover.Blend = blend;
-        _cover.Quad(region, Matrix3x2.Identity, new Rect(default, window), color);
-        Draw(_cover, scale);
+        _fullScreenList.Clear();
+        _fullScreenList.Blend = blend;
+        _fullScreenList.AddQuad(region, Matrix3x2.Identity, new Rect(default, windowSize), color);
+        Draw(_fullScreenList, scale);
     }
 
     private void Draw(DrawList list, float scale = 1)
@@ -184,61 +184,62 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         if (list.Batches.Length == 0) return;
 
         _quads.Load(list.Vertices);
-        Begin(scale);
+        SetUpDevice(scale);
         int masks = 0;
         foreach (ref readonly Batch batch in list.Batches)
         {
-            if (batch.MaskStep == MaskStep.None) Use(_plain, StateOf(batch.Blend));
-            else Use(_shape, _unseen);
-            if (batch.MaskStep is MaskStep.Lay or MaskStep.Cut) masks++;
-            device.DepthStencilState = masks > 0 ? _masks.Of(batch.MaskStep, batch.MaskDepth) : DepthStencilState.None;
-            if (batch.MaskStep is MaskStep.Lift or MaskStep.Mend) masks--;
+            if (batch.MaskStep == MaskStep.None) SetEffect(_quadEffect, StateOf(batch.Blend));
+            else SetEffect(_maskEffect, _invisibleBlend);
+            if (batch.MaskStep is MaskStep.AddMask or MaskStep.AddCutOut) masks++;
+            device.DepthStencilState = masks > 0 ? _masks.GetState(batch.MaskStep, batch.MaskDepth) : DepthStencilState.None;
+            if (batch.MaskStep is MaskStep.RemoveMask or MaskStep.RemoveCutOut) masks--;
 
             device.ScissorRectangle = ClipOf(batch, scale);
-            device.Textures[0] = _textures.Of(batch.Page);
+            device.Textures[0] = _textures.GetTexture(batch.Page);
             _quads.Draw(batch.FirstQuad, batch.QuadCount);
         }
     }
 
-    private void Begin(float scale)
+    private void SetUpDevice(float scale)
     {
-        device.RasterizerState = _clipped;
+        device.RasterizerState = _rasterizerState;
         device.SamplerStates[0] = SamplerState.LinearClamp;
-        _plain.TransformMatrix = Matrix.CreateScale(scale);
-        _shape.Projection = Matrix.CreateOrthographicOffCenter(0, device.Viewport.Width / scale, device.Viewport.Height / scale, 0, 0, -1);
-        _used = null;
+        _quadEffect.TransformMatrix = Matrix.CreateScale(scale);
+        _maskEffect.Projection =
+            Matrix.CreateOrthographicOffCenter(0, device.Viewport.Width / scale, device.Viewport.Height / scale, 0, 0, -1);
+        _activeEffect = null;
     }
 
-    private void Use(Effect effect, BlendState blend)
+    private void SetEffect(Effect effect, BlendState blend)
     {
-        if (effect != _used) effect.CurrentTechnique.Passes[0].Apply();
-        _used = effect;
+        if (effect != _activeEffect) effect.CurrentTechnique.Passes[0].Apply();
+        _activeEffect = effect;
         device.BlendState = blend;
     }
 
     private Rectangle ClipOf(in Batch batch, float scale)
     {
-        Rectangle all = device.Viewport.Bounds;
-        if (batch.Clip is not { } clip) return all;
+        Rectangle viewport = device.Viewport.Bounds;
+        if (batch.Clip is not { } clip) return viewport;
 
         int left = (int)MathF.Round(clip.X * scale), top = (int)MathF.Round(clip.Y * scale);
         int right = (int)MathF.Round(clip.Right * scale), bottom = (int)MathF.Round(clip.Bottom * scale);
-        return Rectangle.Intersect(all, new Rectangle(left, top, right - left, bottom - top));
+        return Rectangle.Intersect(viewport, new Rectangle(left, top, right - left, bottom - top));
     }
 
     private BlendState StateOf(Blend blend) => blend switch
     {
         Blend.Normal => BlendState.AlphaBlend,
-        Blend.Add => _add,
-        Blend.Multiply => _multiply,
-        Blend.Shine => _shine,
-        Blend.Relight => _relight,
-        Blend.Erase => _erase,
-        Blend.Subtract => _subtract,
+        Blend.Add => _addBlend,
+        Blend.Multiply => _multiplyBlend,
+        Blend.Shine => _shineBlend,
+        Blend.Relight => _relightBlend,
+        Blend.Erase => _eraseBlend,
+        Blend.Subtract => _subtractBlend,
         _ => throw new ArgumentOutOfRangeException(nameof(blend), blend, "Unknown blend mode."),
     };
 
-    private static BlendState Mix(Factor source, Factor destination) => new()
+    private static BlendState CreateBlend(Factor source, Factor destination) => new()
     {
         ColorSourceBlend = source,
         ColorDestinationBlend = destination,

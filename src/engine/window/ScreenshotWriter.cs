@@ -35,10 +35,10 @@ public sealed class ScreenshotWriter(Stage stage, string folder, Vector2 size)
         stage.Activate(scene);
         stage.Frame.Size = size;
         page.Build(scene);
-        window.StandStillUntilSharp();
+        window.WaitUntilSharp();
         for (float played = 0; played < page.Seconds; played += DesktopWindow.FrameSeconds) stage.Step(DesktopWindow.FrameSeconds);
-        bool isSeen = window.Capture(Path.Combine(folder, page.Name + ".png"), size);
+        bool hasContent = window.Capture(Path.Combine(folder, page.Name + ".png"), size);
         scene.Unload();
-        return isSeen;
+        return hasContent;
     }
 }

@@ -6,17 +6,17 @@ namespace engine;
 internal static unsafe partial class Sdl
 {
     private const string Library = "SDL2";
-    private const uint ErrorSign = 0x10;
+    private const uint MessageBoxError = 0x10;
 
     // The file has another name on each system. It must be the library that MonoGame has loaded.
-    private static readonly string s_file =
+    private static readonly string s_libraryFile =
         OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0";
 
     static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly,
-        static (name, assembly, path) => name == Library ? NativeLibrary.Load(s_file, assembly, path) : 0);
+        static (name, assembly, path) => name == Library ? NativeLibrary.Load(s_libraryFile, assembly, path) : 0);
 
     /// <summary>Sets the options that SDL needs before it opens a window.</summary>
-    public static void Prepare()
+    public static void SetHints()
     {
         // Otherwise, Windows draws the game in a low resolution and scales it up.
         SetHint("SDL_WINDOWS_DPI_AWARENESS", "permonitorv2");
@@ -40,10 +40,10 @@ internal static unsafe partial class Sdl
     public static partial void PumpEvents();
 
     [LibraryImport(Library, EntryPoint = "SDL_GetWindowFlags")]
-    public static partial WindowFlags FlagsOf(nint window);
+    public static partial WindowFlags GetWindowFlags(nint window);
 
     /// <summary>Opens a message box of the system, and waits until it is closed.</summary>
-    public static void ShowError(string title, string text) => ShowMessageBox(ErrorSign, title, text, 0);
+    public static void ShowError(string title, string text) => ShowMessageBox(MessageBoxError, title, text, 0);
 
     public static string ClipboardText
     {
@@ -67,7 +67,7 @@ internal static unsafe partial class Sdl
     private static partial void Free(nint memory);
 
     [LibraryImport(Library, EntryPoint = "SDL_ShowSimpleMessageBox", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial int ShowMessageBox(uint sign, string title, string text, nint window);
+    private static partial int ShowMessageBox(uint flags, string title, string text, nint window);
 
     [LibraryImport(Library, EntryPoint = "SDL_SetHint", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int SetHint(string name, string value);
@@ -97,15 +97,15 @@ internal static unsafe partial class Sdl
         [FieldOffset(12)] public WindowEvent Window;
         [FieldOffset(12)] public fixed byte Text[32];
         [FieldOffset(16)] public byte Button;
-        [FieldOffset(16)] public int KeyPlace;
+        [FieldOffset(16)] public int Scancode;
         [FieldOffset(18)] public byte Clicks;
-        [FieldOffset(20)] public int KeySymbol;
+        [FieldOffset(20)] public int Keycode;
         [FieldOffset(20)] public int X;
         [FieldOffset(24)] public int Y;
-        [FieldOffset(24)] public ushort KeyStates;
+        [FieldOffset(24)] public ushort KeyModifiers;
         [FieldOffset(32)] public float WheelNotches;
 
         /// <summary>Whether the number pad types digits. On a Mac, it always does.</summary>
-        public readonly bool HasNumLock => OperatingSystem.IsMacOS() || (KeyStates & 0x1000) != 0;
+        public readonly bool HasNumLock => OperatingSystem.IsMacOS() || (KeyModifiers & 0x1000) != 0;
     }
 }

@@ -11,36 +11,36 @@ namespace engine;
 internal sealed unsafe class WindowInput : IDisposable
 {
     private const int LeftButton = 1;
-    private const int PlaceOfA = 4, PlaceOfZ = 29;
+    private const int ScancodeA = 4, ScancodeZ = 29;
 
     // Position for a pointer outside of the window, far from all elements.
     private static readonly Vector2 Outside = new(-100_000);
 
     private readonly Stage _stage;
     private readonly Input _input;
-    private readonly GCHandle _self;
+    private readonly GCHandle _handle;
 
     public WindowInput(Stage stage)
     {
         _stage = stage;
         _input = stage.Input;
-        _self = GCHandle.Alloc(this);
-        Sdl.AddEventWatch(&OnEvent, GCHandle.ToIntPtr(_self));
+        _handle = GCHandle.Alloc(this);
+        Sdl.AddEventWatch(&OnEvent, GCHandle.ToIntPtr(_handle));
     }
 
     public void Dispose()
     {
-        Sdl.RemoveEventWatch(&OnEvent, GCHandle.ToIntPtr(_self));
-        _self.Free();
+        Sdl.RemoveEventWatch(&OnEvent, GCHandle.ToIntPtr(_handle));
+        _handle.Free();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static int OnEvent(nint context, Sdl.Event* heard)
+    private static int OnEvent(nint context, Sdl.Event* sdlEvent)
     {
         if (GCHandle.FromIntPtr(context).Target is not WindowInput window) return 0;
         try
         {
-            window.Handle(in *heard);
+            window.Handle(in *sdlEvent);
         }
         catch (Exception error)
         {
@@ -50,38 +50,38 @@ internal sealed unsafe class WindowInput : IDisposable
         return 0;
     }
 
-    private void Handle(in Sdl.Event heard)
+    private void Handle(in Sdl.Event sdlEvent)
     {
         // The player is back. Not every desktop reports that the window has the focus again.
-        if (heard.Kind is Sdl.EventKind.ButtonDown or Sdl.EventKind.KeyDown) _stage.IsSuspended = false;
-        switch (heard.Kind)
+        if (sdlEvent.Kind is Sdl.EventKind.ButtonDown or Sdl.EventKind.KeyDown) _stage.IsSuspended = false;
+        switch (sdlEvent.Kind)
         {
             case Sdl.EventKind.PointerMoved:
-                _input.MovePointer(new Vector2(heard.X, heard.Y));
+                _input.MovePointer(new Vector2(sdlEvent.X, sdlEvent.Y));
                 break;
-            case Sdl.EventKind.ButtonDown when heard.Button == LeftButton:
-                _input.MovePointer(new Vector2(heard.X, heard.Y));
-                _input.Press(isDouble: heard.Clicks > 1);
+            case Sdl.EventKind.ButtonDown when sdlEvent.Button == LeftButton:
+                _input.MovePointer(new Vector2(sdlEvent.X, sdlEvent.Y));
+                _input.Press(isDouble: sdlEvent.Clicks > 1);
                 break;
-            case Sdl.EventKind.ButtonUp when heard.Button == LeftButton:
+            case Sdl.EventKind.ButtonUp when sdlEvent.Button == LeftButton:
                 _input.Release();
                 break;
             case Sdl.EventKind.Wheel:
-                _input.Scroll(heard.WheelNotches);
+                _input.Scroll(sdlEvent.WheelNotches);
                 break;
-            case Sdl.EventKind.KeyDown when KeyOf(in heard) is { } key:
+            case Sdl.EventKind.KeyDown when KeyOf(in sdlEvent) is { } key:
                 _input.KeyDown(key);
                 break;
-            case Sdl.EventKind.KeyUp when KeyOf(in heard) is { } key:
+            case Sdl.EventKind.KeyUp when KeyOf(in sdlEvent) is { } key:
                 _input.KeyUp(key);
                 break;
             case Sdl.EventKind.Text:
-                fixed (byte* letters = heard.Text) _input.Type(Marshal.PtrToStringUTF8((nint)letters) ?? "");
+                fixed (byte* text = sdlEvent.Text) _input.Type(Marshal.PtrToStringUTF8((nint)text) ?? "");
                 break;
-            case Sdl.EventKind.Window when heard.Window == Sdl.WindowEvent.PointerLeft && !_input.IsPressed:
+            case Sdl.EventKind.Window when sdlEvent.Window == Sdl.WindowEvent.PointerLeft && !_input.IsPressed:
                 _input.MovePointer(Outside); // else a button would stay highlighted
                 break;
-            case Sdl.EventKind.Window when heard.Window == Sdl.WindowEvent.FocusLost:
+            case Sdl.EventKind.Window when sdlEvent.Window == Sdl.WindowEvent.FocusLost:
                 _input.MovePointer(Outside); // ends a press or drag without a click
                 _input.Release();
                 break;
@@ -90,12 +90,12 @@ internal sealed unsafe class WindowInput : IDisposable
 
     // Letters and digits are identified by the character on the key, other keys by their position plus 0x40000000. On keyboards
     // with another alphabet, such as Russian or Arabic, letters are identified by their position, too.
-    private static Key? KeyOf(in Sdl.Event heard) => heard.KeySymbol switch
+    private static Key? KeyOf(in Sdl.Event sdlEvent) => sdlEvent.Keycode switch
     {
         >= 'a' and <= 'z' and var letter => Key.A + (letter - 'a'),
-        > 0x7F and < 0x40000000 when heard.KeyPlace is >= PlaceOfA and <= PlaceOfZ => Key.A + (heard.KeyPlace - PlaceOfA),
+        > 0x7F and < 0x40000000 when sdlEvent.Scancode is >= ScancodeA and <= ScancodeZ => Key.A + (sdlEvent.Scancode - ScancodeA),
         >= '0' and <= '9' and var digit => Key.D0 + (digit - '0'),
-        >= 0x40000059 and <= 0x40000061 and var digit when heard.HasNumLock => Key.D1 + (digit - 0x40000059),
+        >= 0x40000059 and <= 0x40000061 and var digit when sdlEvent.HasNumLock => Key.D1 + (digit - 0x40000059),
         >= 0x4000003A and <= 0x40000045 and var function => Key.F1 + (function - 0x4000003A),
         '\r' or 0x40000058 => Key.Enter,
         '\e' => Key.Escape,

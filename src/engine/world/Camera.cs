@@ -49,22 +49,22 @@ public sealed class Camera : Component
     /// Moves the camera and returns the new view. Called after all other objects have moved, or the view would lag behind the
     /// target.
     /// </summary>
-    internal View Look(Vector2 window, float seconds)
+    internal View UpdateView(Vector2 windowSize, float seconds)
     {
         if (Target is { IsDestroyed: true }) Target = null;
-        Vector2 own = Flat(Object.Position), wished = Target is null ? own : Flat(Target.Position);
+        Vector2 current = ToVector2(Object.Position), target = Target is null ? current : ToVector2(Target.Position);
         // One pixel larger than the view, so that rounding never shows what lies beyond the bounds.
-        Vector2 half = (window / 2 + Vector2.One) * (Height / window.Y);
-        Vector2 goal = _bounds?.Nearest(wished, half) ?? wished;
-        Vector2 middle = DampingSeconds > 0 ? Vector2.Lerp(goal, own, MathF.Exp(-seconds / DampingSeconds)) : goal;
-        middle = _bounds?.Nearest(middle, half) ?? middle;
+        Vector2 halfSize = (windowSize / 2 + Vector2.One) * (Height / windowSize.Y);
+        Vector2 goal = _bounds?.NearestCenter(target, halfSize) ?? target;
+        Vector2 center = DampingSeconds > 0 ? Vector2.Lerp(goal, current, MathF.Exp(-seconds / DampingSeconds)) : goal;
+        center = _bounds?.NearestCenter(center, halfSize) ?? center;
 
-        Object.Position = new Vector3(middle, Object.Position.Z);
+        Object.Position = new Vector3(center, Object.Position.Z);
         // The point that keeps still on the screen: the target, or the world itself along an axis on which the bounds stop the
         // camera.
-        var steady = new Vector2(goal.X == wished.X ? wished.X : 0, goal.Y == wished.Y ? wished.Y : 0);
-        return View.Around(middle, steady, Height, window);
+        var fixedPoint = new Vector2(goal.X == target.X ? target.X : 0, goal.Y == target.Y ? target.Y : 0);
+        return View.Around(center, fixedPoint, Height, windowSize);
     }
 
-    private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
+    private static Vector2 ToVector2(Vector3 point) => new(point.X, point.Y);
 }

@@ -6,7 +6,7 @@ namespace engine;
 public sealed class Figure : WorldDrawable
 {
     // Resolution relative to the window. Limbs that turn and breathe never lie on whole pixels, and would be blurred at 1.
-    private const float Density = 2;
+    private const float RelativeResolution = 2;
 
     // Largest distance of anything on a figure from its foot, in drawing units.
     private const float Reach = 130;
@@ -22,7 +22,8 @@ public sealed class Figure : WorldDrawable
         View view = Stage.World.View;
         Matrix3x2 toPixels = ToPixels(view);
         float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
-        return !view.IsNear(toPixels.Translation, Reach * pixelsPerUnit) || picture.At(pixelsPerUnit * Density) is not null;
+        return !view.IsNear(toPixels.Translation, Reach * pixelsPerUnit)
+            || picture.PixelsAt(pixelsPerUnit * RelativeResolution) is not null;
     }
 
     internal override void Draw(DrawList list, in View view)
@@ -31,8 +32,8 @@ public sealed class Figure : WorldDrawable
         Color tint = Tint * Stage.World.TintOf(this);
         foreach (Limb limb in Limbs)
         {
-            Matrix3x2 pose = limb.Pose * toPixels;
-            foreach (Picture picture in limb.Pictures) Draw(picture, list, view, pose, tint, Density);
+            Matrix3x2 pose = limb.Transform * toPixels;
+            foreach (Picture picture in limb.Pictures) Draw(picture, list, view, pose, tint, RelativeResolution);
         }
     }
 }

@@ -38,6 +38,7 @@ public sealed class RoundLight : Light
     internal override void Draw(DrawList list, in View view)
     {
         list.Blend = Blend.Normal;
-        list.Quad(Stage.World.Lights.Spot, ToPixels(view), new Rect(-Radius, -Radius, 2 * Radius, 2 * Radius), Color.Fade(Intensity));
+        list.AddQuad(Stage.World.Lights.RoundGradient, ToPixels(view), new Rect(-Radius, -Radius, 2 * Radius, 2 * Radius),
+            Color.Fade(Intensity));
     }
 }

@@ -7,28 +7,28 @@ internal sealed class LightLayer
 {
     // `Blend.Relight` counts the light map twice, so half brightness leaves the world as it is. That gives the sun room to make
     // it brighter.
-    private static readonly Color s_half = new(0.5f, 0.5f, 0.5f);
+    private static readonly Color s_halfBrightness = new(0.5f, 0.5f, 0.5f);
 
     private readonly List<Light> _lights = [];
 
     /// <summary>A round gradient that fades towards its edge.</summary>
-    public Region Spot { get; } = MakeSpot(side: 128);
+    public Region RoundGradient { get; } = CreateRoundGradient(side: 128);
 
     public void Add(Light light) => _lights.Add(light);
     public void Remove(Light light) => _lights.Remove(light);
 
     public void Draw(Frame frame, in View view)
     {
-        frame.GlobalLight = Sky();
+        frame.GlobalLight = SumGlobalLights();
         if (frame.GlobalLight == Color.White) return; // full daylight: no lamp is visible
 
         Draw<RoundLight>(frame.Lights, view);
         frame.Lights.Blend = Blend.Multiply;
-        frame.Lights.Fill(new Rect(default, frame.Size), Matrix3x2.Identity, s_half);
+        frame.Lights.Fill(new Rect(default, frame.Size), Matrix3x2.Identity, s_halfBrightness);
         Draw<SunGlow>(frame.Lights, view);
     }
 
-    private Color Sky()
+    private Color SumGlobalLights()
     {
         Vector3 sum = default;
         bool hasSky = false;
@@ -51,14 +51,14 @@ internal sealed class LightLayer
         }
     }
 
-    private static Region MakeSpot(int side)
+    private static Region CreateRoundGradient(int side)
     {
         var pixels = new Pixels(side, side);
         for (int i = 0; i < side * side; i++)
         {
-            Vector2 away = new Vector2(i % side + 0.5f, i / side + 0.5f) / (side / 2) - Vector2.One;
-            float rest = MathF.Max(0, 1 - away.LengthSquared());
-            pixels.Bytes.Slice(i * 4, 4).Fill((byte)(255 * rest * rest));
+            Vector2 offset = new Vector2(i % side + 0.5f, i / side + 0.5f) / (side / 2) - Vector2.One;
+            float brightness = MathF.Max(0, 1 - offset.LengthSquared());
+            pixels.Bytes.Slice(i * 4, 4).Fill((byte)(255 * brightness * brightness));
         }
         var page = new TexturePage(side, side);
         page.Write(new PagePatch(0, 0, pixels));

@@ -18,8 +18,8 @@ public sealed class Limb(params Picture[] pictures)
     public bool IsMirrored { get; set; }
 
     /// <summary>Transforms a point of the pictures to its position on the figure, in drawing units.</summary>
-    internal Matrix3x2 Pose =>
-        Matrix3x2.CreateTranslation(-Pictures[0].Bounds.Middle)
+    internal Matrix3x2 Transform =>
+        Matrix3x2.CreateTranslation(-Pictures[0].Bounds.Center)
         * Matrix3x2.CreateScale(IsMirrored ? -1 : 1, 1)
         * Matrix3x2.CreateRotation(-Angle * (MathF.PI / 180)) // y runs down in drawings
         * Matrix3x2.CreateTranslation(Position.X * WorldDrawable.DrawingUnits, -Position.Y * WorldDrawable.DrawingUnits);

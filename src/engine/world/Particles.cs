@@ -11,11 +11,11 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
     // World units. Particles that fill the view reappear on the opposite side when they are farther outside than this.
     private const float Margin = 2;
 
-    private readonly List<Particle> _flying = [];
+    private readonly List<Particle> _particles = [];
 
     // Separate random numbers, so that the number of particles can't change the course of the game.
     private readonly RandomSource _random = new(seed: 1);
-    private float _due;
+    private float _pendingCount;
 
     /// <summary>Particles per second. For a single puff, leave it at 0 and call <see cref="Burst"/>.</summary>
     public float PerSecond { get; set; }
@@ -36,16 +36,16 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
     public float Spread { get; set; }
 
     /// <summary>Change of the velocity per second, such as gravity or wind.</summary>
-    public Vector2 Pull { get; set; }
+    public Vector2 Acceleration { get; set; }
 
     /// <summary>Fastest random rotation to either side, in degrees per second.</summary>
-    public float Turning { get; set; }
+    public float MaxRotationSpeed { get; set; }
     public float StartSize { get; set; } = 1;
     public float EndSize { get; set; } = 1;
 
     public void Burst(int count)
     {
-        for (; count > 0; count--) _flying.Add(Begin());
+        for (; count > 0; count--) _particles.Add(CreateParticle());
     }
 
     internal override bool HasShadow => false;
@@ -53,23 +53,23 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
     protected override void OnDisable()
     {
         base.OnDisable();
-        _flying.Clear();
+        _particles.Clear();
     }
 
     protected override void OnUpdate()
     {
         float seconds = Stage.DeltaSeconds;
-        for (int i = _flying.Count - 1; i >= 0; i--)
+        for (int i = _particles.Count - 1; i >= 0; i--)
         {
-            if (_flying[i].Age + seconds < LifeSeconds) continue;
-            _flying[i] = _flying[^1];
-            _flying.RemoveAt(_flying.Count - 1);
+            if (_particles[i].Age + seconds < LifeSeconds) continue;
+            _particles[i] = _particles[^1];
+            _particles.RemoveAt(_particles.Count - 1);
         }
-        foreach (ref Particle particle in CollectionsMarshal.AsSpan(_flying)) Fly(ref particle, seconds);
+        foreach (ref Particle particle in CollectionsMarshal.AsSpan(_particles)) Move(ref particle, seconds);
 
-        _due += PerSecond * seconds;
-        Burst((int)_due);
-        _due -= (int)_due;
+        _pendingCount += PerSecond * seconds;
+        Burst((int)_pendingCount);
+        _pendingCount -= (int)_pendingCount;
     }
 
     internal override void Draw(DrawList list, in View view)
@@ -77,35 +77,35 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
         float pixelsPerUnit = view.PixelsPerUnit / DrawingUnits;
         for (int i = 0; i < pictures.Length; i++)
         {
-            if (pictures[i].At(pixelsPerUnit * MathF.Max(StartSize, EndSize)) is not { } pixels) continue;
-            foreach (ref Particle particle in CollectionsMarshal.AsSpan(_flying))
+            if (pictures[i].PixelsAt(pixelsPerUnit * MathF.Max(StartSize, EndSize)) is not { } pixels) continue;
+            foreach (ref Particle particle in CollectionsMarshal.AsSpan(_particles))
             {
                 if (particle.Picture == i) Draw(particle, list, view, pixels.Region, pixels.Covers);
             }
         }
     }
 
-    private Particle Begin()
+    private Particle CreateParticle()
     {
         Rect view = Stage.World.View.Area.Inset(-Margin);
-        float angle = _random.Range(0, MathF.Tau), away = _random.Range(0f, 1);
-        var aside = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+        float angle = _random.Range(0, MathF.Tau), distance = _random.Range(0f, 1);
+        var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
         return new Particle
         {
             Picture = _random.Range(0, pictures.Length),
             Position = FillsView
                 ? new Vector2(_random.Range(view.X, view.Right), _random.Range(view.Y, view.Bottom))
-                : Object.Foot + aside * (Radius * MathF.Sqrt(away)),
-            Velocity = Velocity + aside * (Spread * away),
-            Turning = _random.Range(-Turning, Turning),
+                : Object.Position2D + direction * (Radius * MathF.Sqrt(distance)),
+            Velocity = Velocity + direction * (Spread * distance),
+            RotationSpeed = _random.Range(-MaxRotationSpeed, MaxRotationSpeed),
         };
     }
 
-    private void Fly(ref Particle particle, float seconds)
+    private void Move(ref Particle particle, float seconds)
     {
         particle.Age += seconds;
-        particle.Angle += particle.Turning * seconds;
-        particle.Velocity += Pull * seconds;
+        particle.Angle += particle.RotationSpeed * seconds;
+        particle.Velocity += Acceleration * seconds;
         particle.Position += particle.Velocity * seconds;
     }
 
@@ -116,15 +116,15 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
         float size = (StartSize + (EndSize - StartSize) * age) / DrawingUnits;
         Matrix3x2 toPixels = Matrix3x2.CreateScale(size, -size)
             * Matrix3x2.CreateRotation(particle.Angle * (MathF.PI / 180))
-            * Matrix3x2.CreateTranslation(FillsView ? IntoView(particle.Position, view.Area.Inset(-Margin)) : particle.Position)
+            * Matrix3x2.CreateTranslation(FillsView ? WrapIntoView(particle.Position, view.Area.Inset(-Margin)) : particle.Position)
             * view.Matrix;
-        list.Quad(region, toPixels, covers, Tint.Fade(opacity));
+        list.AddQuad(region, toPixels, covers, Tint.Fade(opacity));
     }
 
-    private static Vector2 IntoView(Vector2 at, Rect view)
+    private static Vector2 WrapIntoView(Vector2 position, Rect view)
     {
-        Vector2 rounds = (at - view.Corner) / view.Size;
-        return at - new Vector2(MathF.Floor(rounds.X), MathF.Floor(rounds.Y)) * view.Size;
+        Vector2 viewsAway = (position - view.Corner) / view.Size;
+        return position - new Vector2(MathF.Floor(viewsAway.X), MathF.Floor(viewsAway.Y)) * view.Size;
     }
 
     private struct Particle
@@ -132,7 +132,7 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
         public int Picture;
         public float Age;
         public float Angle;
-        public float Turning;
+        public float RotationSpeed;
         public Vector2 Position;
         public Vector2 Velocity;
     }

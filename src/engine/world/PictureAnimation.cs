@@ -13,7 +13,7 @@ public class PictureAnimation
     private const float SwingLength = 24, GustLength = 50;
 
     // Number of picture changes between calm and fully startled.
-    private const int StepsOfFright = 6;
+    private const int StartledPictureChanges = 6;
 
     /// <summary>
     /// One picture for each of <see cref="count"/>, or the pictures of an animation for <see cref="frames"/>. Without any, the
@@ -96,105 +96,106 @@ public class PictureAnimation
     /// <summary>
     /// Resolution relative to the window. What turns or glides never lies on whole pixels, and would be blurred at 1.
     /// </summary>
-    internal float Density => Turns || Glides ? 1.5f : 1;
+    internal float RelativeResolution => Turns || Glides ? 1.5f : 1;
 
     private bool Turns => sway != 0 || lean != 0 || turns != 0 || hand != ClockHand.None;
     private bool Glides => drift != default || path != default || swell != default || grow != Vector2.One;
-    private float FramesLast => field > 0 ? field : field = frames.Sum(static frame => frame.Y);
+    private float FramesSeconds => field > 0 ? field : field = frames.Sum(static frame => frame.Y);
 
     /// <summary>Picture, pose and opacity of the copy with this index, or null while it is hidden.</summary>
-    internal (Picture Picture, Matrix3x2 Pose, float Opacity)? At(in Moment moment, int which, Picture? own)
+    internal (Picture Picture, Matrix3x2 Pose, float Opacity)? Evaluate(in AnimationContext context, int copy, Picture? defaultPicture)
     {
-        float start = StartAt(moment.Foot);
-        double rounds = moment.Now / seconds + start + after + (double)which / count;
-        float share = Share(rounds);
-        if (share < show.X || share > show.Y) return null;
-        if ((pictures.Length == 0 ? own : PictureAt(moment, start, which)) is not { } picture) return null;
+        float phase = PhaseAt(context.Foot);
+        double cycles = context.Now / seconds + phase + after + (double)copy / count;
+        float cycleProgress = Fraction(cycles);
+        if (cycleProgress < show.X || cycleProgress > show.Y) return null;
+        if ((pictures.Length == 0 ? defaultPicture : PictureAt(context, phase, copy)) is not { } picture) return null;
 
-        float way = (share - show.X) / (show.Y - show.X), angle = way * MathF.Tau;
-        Vector2 place = at + path * (falls ? way * way : way) + drift * new Vector2(MathF.Sin(angle), MathF.Sin(2 * angle));
-        if (spread != default) place += spread * RandomOffset((float)(Math.Floor(rounds) % 97) + which * 0.618f + start * 7.3f);
+        float progress = (cycleProgress - show.X) / (show.Y - show.X), angle = progress * MathF.Tau;
+        Vector2 offset = at + path * (falls ? progress * progress : progress) + drift * new Vector2(MathF.Sin(angle), MathF.Sin(2 * angle));
+        if (spread != default) offset += spread * RandomOffset((float)(Math.Floor(cycles) % 97) + copy * 0.618f + phase * 7.3f);
         bool looksRight = looksAhead && MathF.Cos(angle) * drift.X > 0;
-        if (aside > 0 && moment.Fright.Amount > 0) (place, looksRight) = (place + Flight(moment.Fright), moment.Fright.LooksRight);
-        return (picture, Pose(place, Wave(angle, moment), way, looksRight, moment), Opacity(way, angle));
+        if (aside > 0 && context.Fright.Amount > 0) (offset, looksRight) =
+            (offset + EscapeOffset(context.Fright), context.Fright.LooksRight);
+        return (picture, TransformAt(offset, SwingAt(angle, context), progress, looksRight, context), OpacityAt(progress, angle));
     }
 
     /// <summary>Requests all pictures of an animation ahead. One that arrived late would make it blink.</summary>
-    internal void Prepare(float pixelsPerUnit)
+    internal void RequestPictures(float pixelsPerUnit)
     {
         if (frames.Length == 0 && startled.Length == 0) return;
 
-        foreach (Picture picture in pictures) picture.At(pixelsPerUnit);
-        foreach (Picture picture in startled) picture.At(pixelsPerUnit);
+        foreach (Picture picture in pictures) picture.PixelsAt(pixelsPerUnit);
+        foreach (Picture picture in startled) picture.PixelsAt(pixelsPerUnit);
     }
 
     /// <summary>Phase of an object at this position, as a fraction of a cycle.</summary>
-    private float StartAt(Vector3 foot) => Share(isWindy ? -foot.X / SwingLength : foot.X * 0.731f + foot.Y * 0.473f);
+    private float PhaseAt(Vector3 foot) => Fraction(isWindy ? -foot.X / SwingLength : foot.X * 0.731f + foot.Y * 0.473f);
 
-    private Picture? PictureAt(in Moment moment, float start, int which)
+    private Picture? PictureAt(in AnimationContext context, float phase, int copy)
     {
-        float fright = moment.Fright.Amount;
-        bool isOnTheRun = aside == 0 || fright < 1; // after its escape, it looks calm again
-        if (startled.Length > 0 && fright > 0 && isOnTheRun) return startled[(int)(fright * StepsOfFright) % startled.Length];
-        if (frames.Length == 0) return pictures[which % pictures.Length];
+        float fright = context.Fright.Amount;
+        bool looksStartled = aside == 0 || fright < 1; // after its escape, it looks calm again
+        if (startled.Length > 0 && fright > 0 && looksStartled) return startled[(int)(fright * StartledPictureChanges) % startled.Length];
+        if (frames.Length == 0) return pictures[copy % pictures.Length];
 
-        float left = (float)((moment.Now + start * FramesLast) % FramesLast);
+        float remaining = (float)((context.Now + phase * FramesSeconds) % FramesSeconds);
         foreach (Vector2 frame in frames)
         {
-            left -= frame.Y;
-            if (left < 0) return frame.X < 0 ? null : pictures[(int)frame.X];
+            remaining -= frame.Y;
+            if (remaining < 0) return frame.X < 0 ? null : pictures[(int)frame.X];
         }
         return null;
     }
 
-    private Vector2 Flight(Fright fright)
+    private Vector2 EscapeOffset(Fright fright)
     {
-        float gone = fright.Amount * fright.Amount * (3 - 2 * fright.Amount), hop = MathF.Abs(MathF.Sin(fright.Amount * 4 * MathF.PI));
-        return new Vector2(fright.Side * aside * gone, 2 * hop);
+        float distance = fright.Amount * fright.Amount * (3 - 2 * fright.Amount), hop = MathF.Abs(MathF.Sin(fright.Amount * 4 * MathF.PI));
+        return new Vector2(fright.Side * aside * distance, 2 * hop);
     }
 
     /// <summary>Swing between -1 and 1. In the wind it is shifted to the right, more in a gust, most in a storm.</summary>
-    private float Wave(float angle, in Moment moment)
+    private float SwingAt(float angle, in AnimationContext context)
     {
-        float wave = MathF.Sin(angle);
-        if (!isWindy) return wave;
+        float swing = MathF.Sin(angle);
+        if (!isWindy) return swing;
 
-        float gust = 1 + 0.35f * MathF.Sin((float)(moment.Now * 0.5 % Math.Tau) - moment.Foot.X / GustLength * MathF.Tau);
-        return (0.75f * wave + 0.35f) * gust * (1 + 0.8f * moment.Storm);
+        float gust = 1 + 0.35f * MathF.Sin((float)(context.Now * 0.5 % Math.Tau) - context.Foot.X / GustLength * MathF.Tau);
+        return (0.75f * swing + 0.35f) * gust * (1 + 0.8f * context.WindStrength);
     }
 
-    private Matrix3x2 Pose(Vector2 place, float wave, float way, bool looksRight, in Moment moment)
+    private Matrix3x2 TransformAt(Vector2 offset, float swing, float progress, bool looksRight, in AnimationContext context)
     {
         var down = new Vector2(1, -1); // y runs down in drawings
-        Vector2 size = float.Lerp(grow.X, grow.Y, way) * (Vector2.One + swell / 100 * wave);
-        float bend = isWindy && moment.IsMirrored ? -wave : wave; // the wind itself is never mirrored
-        float turned = sway * bend + 360 * turns * way + hand switch
+        Vector2 size = float.Lerp(grow.X, grow.Y, progress) * (Vector2.One + swell / 100 * swing);
+        float bend = isWindy && context.IsMirrored ? -swing : swing; // the wind itself is never mirrored
+        float angle = sway * bend + 360 * turns * progress + hand switch
         {
             ClockHand.None => 0,
-            ClockHand.Hours => (moment.Minutes - late) / 2,
-            ClockHand.Minutes => (moment.Minutes - late) * 6,
+            ClockHand.Hours => (context.Minutes - late) / 2,
+            ClockHand.Minutes => (context.Minutes - late) * 6,
             _ => throw new InvalidOperationException($"Unknown clock hand: {hand}."),
         };
         return Matrix3x2.CreateTranslation(-about * down)
             * new Matrix3x2(looksRight ? -size.X : size.X, 0, -lean / 100 * bend, size.Y, 0, 0)
-            * Matrix3x2.CreateRotation(turned * (MathF.PI / 180))
-            * Matrix3x2.CreateTranslation((about + place) * down);
+            * Matrix3x2.CreateRotation(angle * (MathF.PI / 180))
+            * Matrix3x2.CreateTranslation((about + offset) * down);
     }
 
     /// <summary>
     /// What travels fades in and out at the ends of its path. What grows on the way, such as steam, takes longer to fade.
     /// </summary>
-    private float Opacity(float way, float angle)
+    private float OpacityAt(float progress, float angle)
     {
         float opacity = float.Lerp(fade.X, fade.Y, 0.5f - 0.5f * MathF.Cos(angle));
-        if (grow.X != grow.Y) return opacity * MathF.Min(1, MathF.Min(way * 6, (1 - way) * 3));
-        return path == default ? opacity : opacity * MathF.Min(1, MathF.Min(way, 1 - way) * 10);
+        if (grow.X != grow.Y) return opacity * MathF.Min(1, MathF.Min(progress * 6, (1 - progress) * 3));
+        return path == default ? opacity : opacity * MathF.Min(1, MathF.Min(progress, 1 - progress) * 10);
     }
 
     /// <summary>Pseudo-random offset for a seed, between -1 and 1 on each axis.</summary>
-    private static Vector2 RandomOffset(float seed) => new(2 * Share(seed * 0.7549f) - 1, 2 * Share(seed * 0.5698f + 0.3f) - 1);
+    private static Vector2 RandomOffset(float seed) => new(2 * Fraction(seed * 0.7549f) - 1, 2 * Fraction(seed * 0.5698f + 0.3f) - 1);
 
-    private static float Share(double value) => (float)(value - Math.Floor(value));
+    private static float Fraction(double value) => (float)(value - Math.Floor(value));
 }
 
 /// <summary>The hand of a clock that a picture shows.</summary>
@@ -213,7 +214,8 @@ public readonly record struct Fright(float Amount, float Side, bool IsFading)
 /// <param name="Now">Game time in seconds.</param>
 /// <param name="Foot">Position of the object in the world.</param>
 /// <param name="IsMirrored">Whether the object is mirrored.</param>
-/// <param name="Storm">Strength of the storm, from 0 to 1.</param>
+/// <param name="WindStrength">Strength of the storm, from 0 to 1.</param>
 /// <param name="Minutes">Time on the clocks, in minutes since midnight.</param>
 /// <param name="Fright">How startled the object is, if it is an animal.</param>
-internal readonly record struct Moment(double Now, Vector3 Foot, bool IsMirrored, float Storm, float Minutes, Fright Fright);
+internal readonly record struct AnimationContext(double Now, Vector3 Foot, bool IsMirrored, float WindStrength, float Minutes,
+    Fright Fright);

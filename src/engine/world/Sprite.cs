@@ -22,7 +22,7 @@ public sealed class Sprite : WorldDrawable
     internal override bool HasShadow => Picture is not null && base.HasShadow;
 
     /// <summary>Bounds of the upright picture relative to its foot, in world units. The corner is the lower left one.</summary>
-    internal Rect Front
+    internal Rect UprightBounds
     {
         get
         {
@@ -33,11 +33,11 @@ public sealed class Sprite : WorldDrawable
     }
 
     /// <summary>Adds a child object with another picture in front of this one, or behind it if the depth is positive.</summary>
-    public Sprite Lay(string name, Picture? picture, float depth = 0)
+    public Sprite AddPicture(string name, Picture? picture, float depth = 0)
     {
-        SceneObject place = Object.AddChild(name);
-        place.LocalPosition = new Vector3(0, 0, depth);
-        return place.Add(new Sprite { Picture = picture, Layer = Layer, Order = Order, Lift = Lift, IsMirrored = IsMirrored });
+        SceneObject child = Object.AddChild(name);
+        child.LocalPosition = new Vector3(0, 0, depth);
+        return child.Add(new Sprite { Picture = picture, Layer = Layer, Order = Order, Lift = Lift, IsMirrored = IsMirrored });
     }
 
     protected override void OnDisable()
@@ -68,16 +68,18 @@ public sealed class Sprite : WorldDrawable
         Matrix3x2 toPixels = ToPixels(view);
         if (Tint.A <= 0 || !view.IsNear(toPixels.Translation, Reach * view.PixelsPerUnit)) return;
 
-        float pixelsPerUnit = view.PixelsPerUnit / DrawingUnits * animation.Density;
-        animation.Prepare(pixelsPerUnit);
-        var moment = new Moment(Stage.Now, Object.Position, IsMirrored, Stage.World.Storm, Stage.World.ClockMinutes, Fright);
+        float pixelsPerUnit = view.PixelsPerUnit / DrawingUnits * animation.RelativeResolution;
+        animation.RequestPictures(pixelsPerUnit);
+        var context =
+            new AnimationContext(Stage.Now, Object.Position, IsMirrored, Stage.World.WindStrength, Stage.World.ClockMinutes, Fright);
         for (int i = 0; i < animation.count; i++)
         {
-            if (animation.At(moment, i, Picture) is not var (picture, pose, opacity)) continue;
+            if (animation.Evaluate(context, i, Picture) is not var (picture, pose, opacity)) continue;
 
-            Matrix3x2 posed = pose * toPixels;
-            if (!view.IsNear(Vector2.Transform(picture.Bounds.Middle, posed), picture.Bounds.Size.Length() * pixelsPerUnit)) continue;
-            if (picture.At(pixelsPerUnit) is { } pixels) list.Quad(pixels.Region, posed, pixels.Covers, Tint.Fade(opacity));
+            Matrix3x2 partToPixels = pose * toPixels;
+            if (!view.IsNear(Vector2.Transform(picture.Bounds.Center, partToPixels),
+                picture.Bounds.Size.Length() * pixelsPerUnit)) continue;
+            if (picture.PixelsAt(pixelsPerUnit) is { } pixels) list.AddQuad(pixels.Region, partToPixels, pixels.Covers, Tint.Fade(opacity));
         }
     }
 }

@@ -15,6 +15,6 @@ public sealed class SunGlow : Light
         var corner = new Vector2(IsOnTheRight ? view.Window.X : 0, 0);
         Vector2 reach = view.Window * s_reach;
         list.Blend = Blend.Shine;
-        list.Quad(Stage.World.Lights.Spot, Matrix3x2.Identity, new Rect(corner - reach, reach * 2), Color.Fade(Intensity));
+        list.AddQuad(Stage.World.Lights.RoundGradient, Matrix3x2.Identity, new Rect(corner - reach, reach * 2), Color.Fade(Intensity));
     }
 }

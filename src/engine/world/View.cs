@@ -27,16 +27,16 @@ public readonly record struct View(Vector2 Window, float PixelsPerUnit, Vector2 
 
     /// <summary>
     /// The view around a point. The world is aligned to whole pixels, or it would shimmer while the camera moves.
-    /// <paramref name="steady"/> is the point that keeps still in the window, such as a person with whom the camera moves.
+    /// <paramref name="fixedPoint"/> is the point that keeps still in the window, such as a person with whom the camera moves.
     /// </summary>
-    public static View Around(Vector2 middle, Vector2 steady, float height, Vector2 window)
+    public static View Around(Vector2 center, Vector2 fixedPoint, float height, Vector2 windowSize)
     {
-        float pixelsPerUnit = window.Y / height;
+        float pixelsPerUnit = windowSize.Y / height;
         var up = new Vector2(1, -1);
-        Vector2 steadyOnWindow = Whole(window / 2 + (steady - middle) * up * pixelsPerUnit);
-        return new View(window, pixelsPerUnit, steadyOnWindow - Whole(steady * up * pixelsPerUnit));
+        Vector2 fixedPixel = RoundToPixels(windowSize / 2 + (fixedPoint - center) * up * pixelsPerUnit);
+        return new View(windowSize, pixelsPerUnit, fixedPixel - RoundToPixels(fixedPoint * up * pixelsPerUnit));
     }
 
     /// <summary>Rounds to whole pixels. Halves are always rounded up, so that the result doesn't depend on the camera.</summary>
-    public static Vector2 Whole(Vector2 pixels) => new(MathF.Floor(pixels.X + 0.5f), MathF.Floor(pixels.Y + 0.5f));
+    public static Vector2 RoundToPixels(Vector2 pixels) => new(MathF.Floor(pixels.X + 0.5f), MathF.Floor(pixels.Y + 0.5f));
 }

@@ -10,7 +10,7 @@ public sealed class World(Stage stage)
 {
     private readonly List<WorldDrawable> _drawables = [];
     private readonly List<Camera> _cameras = [];
-    private long _arrivals;
+    private long _createdCount;
 
     /// <summary>The current view. Without a camera it stays where it was.</summary>
     public View View { get; private set; } = View.Around(default, default, height: 16, stage.Frame.Size);
@@ -21,7 +21,7 @@ public sealed class World(Stage stage)
     /// <summary>
     /// Strength of the wind, from 0 for a breeze to 1 for a storm. Affects everything with a windy <see cref="PictureAnimation"/>.
     /// </summary>
-    public float Storm { get; set; }
+    public float WindStrength { get; set; }
 
     /// <summary>Time on the clocks in the world, in minutes since midnight.</summary>
     public float ClockMinutes { get; set; }
@@ -35,7 +35,7 @@ public sealed class World(Stage stage)
     public Vector2 PointAt(Vector2 pixels) => View.ToWorld(pixels);
 
     /// <summary>Adds everything touchable at a point of the world, from front to back.</summary>
-    internal void FindTouched(Vector2 point, List<ITouchable> found)
+    internal void FindTouchablesAt(Vector2 point, List<ITouchable> found)
     {
         for (int i = _drawables.Count - 1; i >= 0; i--)
         {
@@ -48,16 +48,16 @@ public sealed class World(Stage stage)
     internal void Add(Camera camera) => _cameras.Add(camera);
     internal void Remove(WorldDrawable drawable) => _drawables.Remove(drawable);
     internal void Remove(Camera camera) => _cameras.Remove(camera);
-    internal long CountArrival() => ++_arrivals;
+    internal long NextCreationIndex() => ++_createdCount;
 
     /// <summary>
     /// Moves the camera and sorts objects by depth. Called after everything else has moved, and before the canvases are laid out.
     /// </summary>
-    internal void Look(float seconds)
+    internal void UpdateView(float seconds)
     {
-        Vector2 window = Vector2.Max(stage.Frame.Size, Vector2.One);
-        if (Camera is { } camera) View = camera.Look(window, seconds);
-        else if (window != View.Window) View = View.Around(View.Area.Middle, default, View.Area.Height, window);
+        Vector2 windowSize = Vector2.Max(stage.Frame.Size, Vector2.One);
+        if (Camera is { } camera) View = camera.UpdateView(windowSize, seconds);
+        else if (windowSize != View.Window) View = View.Around(View.Area.Center, default, View.Area.Height, windowSize);
         Sort();
     }
 
@@ -67,24 +67,25 @@ public sealed class World(Stage stage)
         {
             if (drawable.Layer == Layer.Ground) drawable.Draw(drawable.IsLit ? frame.Ground : frame.AboveWorld, View);
         }
-        Sun? sun = Sun is { Shade.A: > 0 } ? Sun : null;
-        if (sun is not null) (frame.Shade, frame.Shadows.Blend) = (sun.Shade, Blend.Erase);
+        Sun? sun = Sun is { ShadowColor.A: > 0 } ? Sun : null;
+        if (sun is not null) (frame.ShadowColor, frame.Shadows.Blend) = (sun.ShadowColor, Blend.Erase);
         foreach (WorldDrawable drawable in _drawables)
         {
-            if (drawable.Layer != Layer.Ground) Stand(drawable, frame, sun);
+            if (drawable.Layer != Layer.Ground) DrawWithShadow(drawable, frame, sun);
         }
         Lights.Draw(frame, View);
     }
 
     /// <summary>Tint of a person, darker in a shadow.</summary>
-    internal Color TintOf(Figure person) => Sun is { Shade.A: > 0 } ? Sun.TintOf(person, _drawables) : Color.White;
+    internal Color TintOf(Figure person) => Sun is { ShadowColor.A: > 0 } ? Sun.TintOf(person, _drawables) : Color.White;
 
-    private void Stand(WorldDrawable drawable, Frame frame, Sun? sun)
+    private void DrawWithShadow(WorldDrawable drawable, Frame frame, Sun? sun)
     {
         DrawList list = drawable.IsLit ? frame.World : frame.AboveWorld;
         int firstQuad = list.QuadCount;
         drawable.Draw(list, View);
-        if (drawable.HasShadow) sun?.Cast(list, firstQuad, View.ToPixels(new Vector2(drawable.Foot.X, drawable.Foot.Y)), frame.Shadows);
+        if (drawable.HasShadow) sun?.AddShadow(list, firstQuad, View.ToPixels(new Vector2(drawable.Foot.X, drawable.Foot.Y)),
+            frame.Shadows);
     }
 
     /// <summary>Insertion sort: the fastest one here, since the order hardly changes between frames.</summary>
@@ -93,10 +94,10 @@ public sealed class World(Stage stage)
         for (int i = 0; i < _drawables.Count; i++)
         {
             WorldDrawable drawable = _drawables[i];
-            drawable.FindFoot();
-            int place = i;
-            for (; place > 0 && _drawables[place - 1].IsInFrontOf(drawable); place--) _drawables[place] = _drawables[place - 1];
-            _drawables[place] = drawable;
+            drawable.UpdateFoot();
+            int index = i;
+            for (; index > 0 && _drawables[index - 1].IsInFrontOf(drawable); index--) _drawables[index] = _drawables[index - 1];
+            _drawables[index] = drawable;
         }
     }
 

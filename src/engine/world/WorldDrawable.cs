@@ -11,7 +11,7 @@ public abstract class WorldDrawable : Component
     /// <summary>Drawing units per world unit.</summary>
     public const float DrawingUnits = 25;
 
-    private long _arrival;
+    private long _creationIndex;
 
     public Layer Layer { get; set; } = Layer.Standing;
 
@@ -40,13 +40,13 @@ public abstract class WorldDrawable : Component
     /// <summary>Whether the <see cref="Sun"/> casts its shadow onto the ground.</summary>
     internal virtual bool HasShadow => Layer == Layer.Standing && IsLit;
 
-    protected override void OnCreate() => _arrival = Stage.World.CountArrival();
+    protected override void OnCreate() => _creationIndex = Stage.World.NextCreationIndex();
     protected override void OnEnable() => Stage.World.Add(this);
     protected override void OnDisable() => Stage.World.Remove(this);
 
     internal abstract void Draw(DrawList list, in View view);
 
-    internal void FindFoot() => Foot = Object.Position;
+    internal void UpdateFoot() => Foot = Object.Position;
 
     internal bool IsInFrontOf(WorldDrawable other)
     {
@@ -55,7 +55,7 @@ public abstract class WorldDrawable : Component
         if (Order != other.Order) return Order > other.Order;
         if (Foot.Y != other.Foot.Y) return Foot.Y < other.Foot.Y;
         if (Foot.Z != other.Foot.Z) return Foot.Z < other.Foot.Z;
-        return _arrival > other._arrival;
+        return _creationIndex > other._creationIndex;
     }
 
     internal bool IsTouchedAt(Vector2 point) =>
@@ -68,32 +68,33 @@ public abstract class WorldDrawable : Component
     {
         Matrix3x2 upright = Matrix3x2.CreateScale(IsMirrored ? -1 / DrawingUnits : 1 / DrawingUnits, -1 / DrawingUnits);
         Matrix3x2 toPixels = upright * Object.ToWorld * Matrix3x2.CreateTranslation(0, Lift) * view.Matrix;
-        toPixels.Translation = View.Whole(toPixels.Translation);
+        toPixels.Translation = View.RoundToPixels(toPixels.Translation);
         return toPixels;
     }
 
-    private protected static void Draw(Picture picture, DrawList list, in View view, in Matrix3x2 toPixels, Color tint, float density = 1)
+    private protected static void Draw(Picture picture, DrawList list, in View view, in Matrix3x2 toPixels, Color tint,
+        float relativeResolution = 1)
     {
         if (tint.A <= 0) return; // invisible, such as lamps by day
 
         float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
         if (!IsNear(picture, view, toPixels, pixelsPerUnit)) return;
 
-        if (picture.Sections is []) Lay(picture.At(pixelsPerUnit * density), list, toPixels, tint);
+        if (picture.Sections is []) DrawPixels(picture.PixelsAt(pixelsPerUnit * relativeResolution), list, toPixels, tint);
         else foreach (Picture section in picture.Sections)
         {
             // Requested off-screen, too, so that the ground is there when the camera arrives.
-            var pixels = section.At(pixelsPerUnit * density);
-            if (IsNear(section, view, toPixels, pixelsPerUnit)) Lay(pixels, list, toPixels, tint);
+            var pixels = section.PixelsAt(pixelsPerUnit * relativeResolution);
+            if (IsNear(section, view, toPixels, pixelsPerUnit)) DrawPixels(pixels, list, toPixels, tint);
         }
     }
 
     private static bool IsNear(Picture picture, in View view, in Matrix3x2 toPixels, float pixelsPerUnit) =>
-        view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit);
+        view.IsNear(Vector2.Transform(picture.Bounds.Center, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit);
 
-    private static void Lay((Region Region, Rect Covers)? pixels, DrawList list, in Matrix3x2 toPixels, Color tint)
+    private static void DrawPixels((Region Region, Rect Covers)? pixels, DrawList list, in Matrix3x2 toPixels, Color tint)
     {
-        if (pixels is var (region, covers)) list.Quad(region, toPixels, covers, tint);
+        if (pixels is var (region, covers)) list.AddQuad(region, toPixels, covers, tint);
     }
 }
 

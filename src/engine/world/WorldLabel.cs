@@ -8,22 +8,22 @@ namespace engine;
 /// </summary>
 public sealed class WorldLabel(string text, TextStyle style) : WorldDrawable
 {
-    private TextBlock _block = null!;
+    private TextBlock _textBlock = null!;
 
-    public string Text { get => _block.Text; set => _block.Text = value; }
+    public string Text { get => _textBlock.Text; set => _textBlock.Text = value; }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _block = new TextBlock(Stage.TextResources, style) { Text = text };
+        _textBlock = new TextBlock(Stage.TextResources, style) { Text = text };
     }
 
     internal override void Draw(DrawList list, in View view)
     {
         Matrix3x2 toPixels = ToPixels(view);
-        if (view.IsNear(toPixels.Translation, _block.Size.X * toPixels.M11))
+        if (view.IsNear(toPixels.Translation, _textBlock.Size.X * toPixels.M11))
         {
-            _block.Draw(list, Matrix3x2.CreateTranslation(_block.Size / -2) * toPixels, Tint);
+            _textBlock.Draw(list, Matrix3x2.CreateTranslation(_textBlock.Size / -2) * toPixels, Tint);
         }
     }
 }

@@ -10,8 +10,8 @@ public static class ActorArguments
         /// <summary>Any character but the player character, who has no relation to herself.</summary>
         public ActorSearcher Villager(int part)
         {
-            var who = args.Get<ActorSearcher>(part);
-            return who.data is PlayerData ? throw new FormatException($"{who.data} is no villager") : who;
+            var searcher = args.Get<ActorSearcher>(part);
+            return searcher.data is PlayerData ? throw new FormatException($"{searcher.data} is no villager") : searcher;
         }
     }
 }

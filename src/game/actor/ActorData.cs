@@ -34,9 +34,9 @@ public abstract class ActorData
     public ChangedLook[] changes { get; init; } = [];
 
     /// <summary>Current look. Unless a temporary one applies, it can depend on the place where the player is.</summary>
-    public ActorRenderData RenderData => Array.Find(changes, static change => change.IsNow) is { } change
-        ? new(GLOBAL.PersonPictures, LookTable.Call(look, change.look))
-        : new(GLOBAL.PersonPictures, GLOBAL.PersonPictures.LookIn(GLOBAL.CurrentScene.ShortName, look), lookElsewhere: look);
+    public ActorRenderData RenderData => Array.Find(changes, static change => change.IsActive) is { } change
+        ? new(GLOBAL.PersonPictures, LookTable.KeyOf(look, change.look))
+        : new(GLOBAL.PersonPictures, GLOBAL.PersonPictures.LookKeyIn(GLOBAL.CurrentScene.ShortName, look), defaultLook: look);
 
     public override string ToString() => name;
 }

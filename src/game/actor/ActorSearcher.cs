@@ -27,7 +27,7 @@ public readonly record struct ActorSearcher(ActorSearcherType type, ActorData? d
 
     /// <summary>The bachelor with this rank, or null if there is none or the player has rejected him.</summary>
     private static IActor? BachelorAt(int rank) =>
-        SystemLocator.RelationSystem.Ranking.At(rank) is { } man && !man.IsRejected() ? man : null;
+        SystemLocator.RelationSystem.Ranking.At(rank) is { } bachelor && !bachelor.IsRejected() ? bachelor : null;
 }
 
 public enum ActorSearcherType { OneActor, BestBachelor, Best2ndBachelor, Best3rdBachelor }

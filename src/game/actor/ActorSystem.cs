@@ -19,19 +19,19 @@ namespace actor;
 /// All characters in the running game: the player character (<see cref="PlayerController"/>) and the villagers
 /// (<see cref="WorldNpcActor"/>). Keeps track of who lives in the village, who has yet to arrive and who has left for good. See
 /// <c>pawn/</c> for movement, <c>appearance/</c> for looks, <c>schedules/</c> for schedules and <c>interactions/</c> for conversations.
-/// Cutscenes borrow bodies by <see cref="Borrow(IActor)"/> and hide the villagers by <see cref="KeepVillagersAway"/>.
+/// Cutscenes borrow bodies by <see cref="Borrow(IActor)"/> and hide the villagers by <see cref="HideVillagers"/>.
 /// </summary>
 public sealed class ActorSystem : IGameSystem
 {
     private const int Version = 2; // older saves identify people by name
-    private const int MinutesBackAtMidnight = 1 - 24 * 60;
+    private const int MidnightMinuteDifference = 1 - 24 * 60;
 
     private readonly OrderedDictionary<int, WorldNpcActor> _villagers = [];
     private readonly HashSet<IActor> _unlocked = [];
     private readonly HashSet<IActor> _banned = [];
     private readonly HashSet<IActor> _disabledToday = [];
     private readonly HashSet<IActor> _paused = [];
-    private readonly HashSet<Absence> _absences = [];
+    private readonly HashSet<VillagerHiding> _villagerHidings = [];
     private readonly List<PersistenceMob> _mobs = [];
     private PawnPool _pawns = null!;
     private PlayerController _player = null!;
@@ -63,7 +63,7 @@ public sealed class ActorSystem : IGameSystem
         ActorObject body = player.Add(new ActorObject(GLOBAL.PersonPictures, findPath, BodyLayers.Player));
         player.IsActive = false;
         GLOBAL.Player = _player = player.Add(new PlayerController(body));
-        GLOBAL.PersistentScene.Add("Village life").Add(new VillagerUpdater(LiveOn));
+        GLOBAL.PersistentScene.Add("Village life").Add(new VillagerUpdater(UpdateWalks));
         yield break;
     }
 
@@ -75,12 +75,12 @@ public sealed class ActorSystem : IGameSystem
         GameEvents.SceneChanged += ReleasePaused;
         EVENT.Register<SceneChangeEvent>(GLOBAL.Player.Despawn);
         EVENT.Register<SceneEnteredEvent>(GLOBAL.Player.Spawn);
-        var room = new StandingSpotFinder(worldActors);
-        foreach (NPCData person in Stage.Current.Content.All<NPCData>())
+        var spotFinder = new StandingSpotFinder(worldActors);
+        foreach (NPCData npcData in Stage.Current.Content.All<NPCData>())
         {
-            var villager = new WorldNpcActor(person, _pawns, room);
-            _villagers.Add(person.id, villager);
-            if (person.includeFirstProcess) _unlocked.Add(villager);
+            var villager = new WorldNpcActor(npcData, _pawns, spotFinder);
+            _villagers.Add(npcData.id, villager);
+            if (npcData.includeFirstProcess) _unlocked.Add(villager);
         }
     }
 
@@ -91,9 +91,9 @@ public sealed class ActorSystem : IGameSystem
         GameEvents.SceneChanged -= ReleasePaused;
         foreach (WorldNpcActor villager in _villagers.Values) villager.StopSchedule();
         _pawns.ReleaseAll();
-        _absences.Clear();
+        _villagerHidings.Clear();
         _player.NoticesOthers = true;
-        _player.ForgetNews();
+        _player.ClearFloatingTexts();
         GLOBAL.Player.Despawn();
         Guides.Clear();
         _villagers.Clear();
@@ -106,15 +106,16 @@ public sealed class ActorSystem : IGameSystem
     public void Load(SavedPart saved)
     {
         bool hasIds = saved.ReadVersion("version", Version) >= Version;
-        IReadOnlyList<SerializeActor> people = saved.ReadList<SerializeActor>("actors");
-        if (people.Count == 0) throw new JsonException("It has no villagers.");
+        IReadOnlyList<SerializeActor> savedActors = saved.ReadList<SerializeActor>("actors");
+        if (savedActors.Count == 0) throw new JsonException("It has no villagers.");
 
         ResetAll();
-        foreach (SerializeActor person in people)
+        foreach (SerializeActor savedActor in savedActors)
         {
-            IActor? villager = worldActors.FirstOrDefault(one => hasIds ? one.Data.id == person.id : one.Data.name == person.name);
-            if (villager is not null) Read(person, villager);
-            else saved.Skip($"there is no villager {person.id}, {person.name}");
+            IActor? villager =
+                worldActors.FirstOrDefault(actor => hasIds ? actor.Data.id == savedActor.id : actor.Data.name == savedActor.name);
+            if (villager is not null) Read(savedActor, villager);
+            else saved.Skip($"there is no villager {savedActor.id}, {savedActor.name}");
         }
     }
 
@@ -122,7 +123,7 @@ public sealed class ActorSystem : IGameSystem
     public IReadOnlyCollection<WorldNpcActor> worldActors => _villagers.Values;
 
     /// <summary>Whether the villagers are hidden because a cutscene plays.</summary>
-    public bool AreVillagersAway => _absences.Count > 0;
+    public bool AreVillagersHidden => _villagerHidings.Count > 0;
 
     /// <summary>
     /// Positions of the people in the current place who neither walk nor lie, without the player character and geese. Empty during
@@ -152,36 +153,36 @@ public sealed class ActorSystem : IGameSystem
     }
 
     /// <summary>Finds the player character or a villager. Without a running game there are no villagers.</summary>
-    public IActor? FindActor(ActorData person) => person is PlayerData ? GLOBAL.Player : _villagers.GetValueOrDefault(person.id);
+    public IActor? FindActor(ActorData actorData) => actorData is PlayerData ? GLOBAL.Player : _villagers.GetValueOrDefault(actorData.id);
 
     /// <summary>Whether the character is in the current place, by his schedule or because he waits for the player there.</summary>
-    public bool IsHere(ActorData person) =>
-        FindActor(person) is { } actor && (actor.Scene == GLOBAL.CurrentScene || actor is WorldNpcActor { IsWaiting: true });
+    public bool IsPresent(ActorData actorData) =>
+        FindActor(actorData) is { } actor && (actor.Scene == GLOBAL.CurrentScene || actor is WorldNpcActor { IsWaiting: true });
 
-    /// <summary>Like <see cref="IsHere"/>, but false while the character is still on his way.</summary>
-    public bool HasSettled(ActorData person) => IsHere(person) && FindActor(person) is not WorldNpcActor { IsWalking: true };
+    /// <summary>Like <see cref="IsPresent"/>, but false while the character is still on his way.</summary>
+    public bool HasSettled(ActorData actorData) => IsPresent(actorData) && FindActor(actorData) is not WorldNpcActor { IsWalking: true };
 
     /// <summary>Whether a villager waits for the player in the current place.</summary>
-    public bool IsSheAwaited => _villagers.Values.Any(static villager => villager.IsWaiting);
+    public bool IsAnyVillagerWaiting => _villagers.Values.Any(static villager => villager.IsWaiting);
 
     /// <summary>Whether this area of the world overlaps the face of a visible villager.</summary>
     public bool HasFaceIn(Rect area)
     {
         foreach (WorldNpcActor villager in _villagers.Values)
         {
-            if (villager.IsSeen && FaceBounds.Over(villager.Position).Overlaps(area)) return true;
+            if (villager.IsVisible && FaceBounds.At(villager.Position).Overlaps(area)) return true;
         }
         return false;
     }
 
     /// <summary>Makes a floating text avoid the faces in this area, including those of cutscene characters.</summary>
-    public void KeepClearOfFaces(FreeSpaceFinder freeSpace, Rect area)
+    public void AvoidFaces(FreeSpaceFinder freeSpace, Rect area)
     {
-        IReadOnlyList<ActorObject> others = _pawns.Lent;
-        for (int i = 0; i < others.Count; i++)
+        IReadOnlyList<ActorObject> bodies = _pawns.BorrowedBodies;
+        for (int i = 0; i < bodies.Count; i++)
         {
-            Rect face = FaceBounds.Over(others[i].Object.Foot);
-            if (others[i].Object.IsActive && face.Overlaps(area)) freeSpace.Avoid(face);
+            Rect face = FaceBounds.At(bodies[i].Object.Position2D);
+            if (bodies[i].Object.IsActive && face.Overlaps(area)) freeSpace.Avoid(face);
         }
     }
 
@@ -190,9 +191,9 @@ public sealed class ActorSystem : IGameSystem
     public bool IsBanned(IActor actor) => _banned.Contains(actor);
 
     /// <summary>Lets a villager arrive in the village.</summary>
-    public void UnlockActor(ActorData person)
+    public void UnlockActor(ActorData actorData)
     {
-        if (FindActor(person) is not WorldNpcActor villager || !_unlocked.Add(villager)) return;
+        if (FindActor(actorData) is not WorldNpcActor villager || !_unlocked.Add(villager)) return;
 
         if (!_disabledToday.Contains(villager)) villager.StartTodaySchedule();
         ActorUnlocked.RaiseSafely(villager, Stage.Current.Log);
@@ -232,7 +233,7 @@ public sealed class ActorSystem : IGameSystem
         if (actor is not WorldNpcActor villager || !_paused.Remove(villager)) return;
 
         villager.StopSchedule();
-        if (IsExpected(villager)) villager.StartTodaySchedule();
+        if (HasScheduleToday(villager)) villager.StartTodaySchedule();
     }
 
     /// <summary>
@@ -250,44 +251,46 @@ public sealed class ActorSystem : IGameSystem
     /// Hides all villagers until the returned object is disposed. Their schedules go on meanwhile. Calls can be nested; the
     /// villagers reappear when the last one has ended.
     /// </summary>
-    public IDisposable KeepVillagersAway()
+    public IDisposable HideVillagers()
     {
-        if (!AreVillagersAway) SystemLocator.DialogSystem.Abort(); // a nested cutscene keeps its dialogue
-        var absence = new Absence(this);
-        _absences.Add(absence);
+        if (!AreVillagersHidden) SystemLocator.DialogSystem.Abort(); // a nested cutscene keeps its dialogue
+        var villagerHiding = new VillagerHiding(this);
+        _villagerHidings.Add(villagerHiding);
         _player.NoticesOthers = false;
         DespawnAll();
-        ShowMobs();
-        return absence;
+        UpdateMobVisibility();
+        return villagerHiding;
     }
 
     /// <summary>Registers a background character, so that it is hidden during cutscenes, too.</summary>
     internal void RegisterMob(PersistenceMob mob)
     {
-        _mobs.RemoveAll(static one => one.IsDestroyed);
+        _mobs.RemoveAll(static other => other.IsDestroyed);
         _mobs.Add(mob);
-        ShowMobs();
+        UpdateMobVisibility();
     }
 
     public static void AddItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.AddUnique(receiver);
     public static void RemoveItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.Remove(receiver);
 
     /// <summary>Finds a villager who still wants more than <paramref name="count"/> of this item, or returns null.</summary>
-    public IActor? FindWaiting(ItemData thing, int count) =>
-        worldActors.FirstOrDefault(one => one.ItemReceivers.Exists(receiver => receiver.Wanted == thing && receiver.CountLeft > count));
+    public IActor? FindRecipient(ItemData itemData, int count) =>
+        worldActors.FirstOrDefault(villager =>
+        villager.ItemReceivers.Exists(receiver => receiver.RequestedItem == itemData && receiver.CountLeft > count));
 
     /// <summary>Moves all villagers to where their schedules put them now, except paused ones in the current place.</summary>
     public void RefreshSchedules()
     {
-        WorldNpcActor[] free = [.. _villagers.Values.Where(he => !_paused.Contains(he) || he.Scene != GLOBAL.CurrentScene)];
-        foreach (WorldNpcActor villager in free) villager.StopSchedule(); // first, so that all spots are free
-        foreach (WorldNpcActor villager in free.Where(IsExpected)) villager.StartTodaySchedule();
+        WorldNpcActor[] villagersToMove = [.. _villagers.Values.Where(villager => !_paused.Contains(villager)
+            || villager.Scene != GLOBAL.CurrentScene)];
+        foreach (WorldNpcActor villager in villagersToMove) villager.StopSchedule(); // first, so that all spots are free
+        foreach (WorldNpcActor villager in villagersToMove.Where(HasScheduleToday)) villager.StartTodaySchedule();
     }
 
     /// <summary>Shows the villagers in the current place, and hides all others.</summary>
     public void SpawnSceneActors()
     {
-        foreach (WorldNpcActor villager in _villagers.Values) villager.ShowWhereSeen();
+        foreach (WorldNpcActor villager in _villagers.Values) villager.UpdateVisibility();
     }
 
     public void DespawnAll()
@@ -296,22 +299,22 @@ public sealed class ActorSystem : IGameSystem
     }
 
     /// <summary>Whether the villager follows a schedule today.</summary>
-    private bool IsExpected(IActor villager) => _unlocked.Contains(villager) && !_disabledToday.Contains(villager);
+    private bool HasScheduleToday(IActor villager) => _unlocked.Contains(villager) && !_disabledToday.Contains(villager);
 
-    private void EndAbsence(Absence absence)
+    private void EndAbsence(VillagerHiding villagerHiding)
     {
-        if (!_absences.Remove(absence) || AreVillagersAway) return;
+        if (!_villagerHidings.Remove(villagerHiding) || AreVillagersHidden) return;
 
         _player.NoticesOthers = true;
         SpawnSceneActors();
-        ShowMobs();
+        UpdateMobVisibility();
     }
 
-    private void ShowMobs()
+    private void UpdateMobVisibility()
     {
         foreach (PersistenceMob mob in _mobs)
         {
-            if (!mob.IsDestroyed) mob.Object.IsActive = !AreVillagersAway && mob.IsPresent;
+            if (!mob.IsDestroyed) mob.Object.IsActive = !AreVillagersHidden && mob.IsPresent;
         }
     }
 
@@ -344,7 +347,7 @@ public sealed class ActorSystem : IGameSystem
     {
         int minutes = Time.Now.TotalMinutes() - _lastTime.TotalMinutes();
         _lastTime = Time.Now;
-        if (minutes is not (0 or 1 or MinutesBackAtMidnight)) RefreshSchedules();
+        if (minutes is not (0 or 1 or MidnightMinuteDifference)) RefreshSchedules();
         else
         {
             foreach (WorldNpcActor villager in _villagers.Values)
@@ -352,12 +355,12 @@ public sealed class ActorSystem : IGameSystem
                 if (!_paused.Contains(villager)) villager.OnTimeChanged();
             }
         }
-        if (!GLOBAL.App.IsInFlow) Guides.TakeTurns();
+        if (!GLOBAL.App.IsInFlow) Guides.ActivateNext();
     }
 
-    private void LiveOn(bool isAtRest)
+    private void UpdateWalks(bool isPaused)
     {
-        foreach (WorldNpcActor villager in _villagers.Values) villager.LiveOn(isAtRest || _paused.Contains(villager));
+        foreach (WorldNpcActor villager in _villagers.Values) villager.UpdateWalk(isPaused || _paused.Contains(villager));
     }
 
     /// <summary>Releases the paused villagers once the player has left the place. Before that, they would visibly vanish.</summary>
@@ -382,7 +385,7 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>
     /// Keeps the villagers hidden until it is disposed. Can be disposed more than once, and has no effect on a later game.
     /// </summary>
-    private sealed class Absence(ActorSystem actors) : IDisposable
+    private sealed class VillagerHiding(ActorSystem actors) : IDisposable
     {
         public void Dispose() => actors.EndAbsence(this);
     }

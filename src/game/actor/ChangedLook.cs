@@ -10,5 +10,5 @@ public sealed class ChangedLook
     public required Rule[] when { get; init; }
 
     // Characters are also drawn before the game systems exist. Rules can't be evaluated then.
-    internal bool IsNow => SystemLocator.Get<ICutscenePlayer>() is not null && when.AllHold();
+    internal bool IsActive => SystemLocator.Get<ICutscenePlayer>() is not null && when.AllHold();
 }

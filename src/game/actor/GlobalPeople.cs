@@ -12,7 +12,7 @@ public static class GlobalPeople
     private static IPlayerActor s_player = null!;
     private static PlayerData s_playerData = null!;
     private static BachelorData? s_husband;
-    private static ActivityData? s_husbandAtHome;
+    private static ActivityData? s_husbandHomeActivity;
 
     extension(GLOBAL)
     {
@@ -28,7 +28,7 @@ public static class GlobalPeople
         public static BachelorData? Husband { get => s_husband; internal set => s_husband = value; }
 
         /// <summary>The husband's place and seats at home, for the hours when other villagers can't be seen anywhere.</summary>
-        internal static ActivityData? HusbandAtHome { get => s_husbandAtHome; set => s_husbandAtHome = value; }
+        internal static ActivityData? HusbandHomeActivity { get => s_husbandHomeActivity; set => s_husbandHomeActivity = value; }
 
         // Authored data of the characters. Their state in the running game is in the ActorSystem.
         public static PlayerData PlayerData { get => s_playerData; internal set => s_playerData = value; }
@@ -36,7 +36,7 @@ public static class GlobalPeople
         public static IReadOnlyList<BachelorData> Bachelors => Stage.Current.Content.All<BachelorData>();
         public static IReadOnlyList<AntagonistData> Antagonists => Stage.Current.Content.All<AntagonistData>();
         public static IReadOnlyList<NPCData> Npcs =>
-            [.. Stage.Current.Content.All<NPCData>().Where(static person => person is not (BachelorData or AntagonistData))];
+            [.. Stage.Current.Content.All<NPCData>().Where(static npcData => npcData is not (BachelorData or AntagonistData))];
     }
 
     extension(SystemLocator)

@@ -6,21 +6,21 @@ namespace actor;
 public static class HeldItemPosition
 {
     // Largest size of a held item, in drawing units.
-    private const float Largest = 40;
+    private const float MaxSize = 40;
 
     // Distance from the upper end of a hanging item to the hand, in world units.
-    private const float Grip = 0.15f;
+    private const float GripOffset = 0.15f;
 
     /// <summary>Middle of a floating item relative to the character's feet: sideways, depth and height.</summary>
-    public static Vector3 Place { get; } = new(1.05f, -0.02f, 1.5f);
+    public static Vector3 Floating { get; } = new(1.05f, -0.02f, 1.5f);
 
     /// <summary>
     /// Middle of an item that hangs from this hand and swings with it. An item that is too long stands on the ground.
     /// </summary>
-    public static Vector3 Below(Vector2 hand, float height) =>
-        new(hand.X, Place.Y, MathF.Max(hand.Y + Grip - height / 2, height / 2));
+    public static Vector3 HangingFrom(Vector2 hand, float height) =>
+        new(hand.X, Floating.Y, MathF.Max(hand.Y + GripOffset - height / 2, height / 2));
 
     /// <summary>Scale of the held item's picture.</summary>
-    public static float ScaleOf(Picture thing, float usual = 1) =>
-        MathF.Min(usual, Largest / MathF.Max(thing.Bounds.Width, thing.Bounds.Height));
+    public static float ScaleOf(Picture picture, float defaultScale = 1) =>
+        MathF.Min(defaultScale, MaxSize / MathF.Max(picture.Bounds.Width, picture.Bounds.Height));
 }

@@ -15,15 +15,15 @@ public sealed class WorldNpcActor : IActor
 {
     private readonly NPCData _data;
     private readonly PawnPool _pawns;
-    private readonly NpcScheduleRunner _day;
+    private readonly NpcScheduleRunner _scheduleRunner;
     private readonly Encounter _encounter;
     private Vector2 _position;
     private FaceDirection _facing;
 
-    internal WorldNpcActor(NPCData data, PawnPool pawns, StandingSpotFinder room)
+    internal WorldNpcActor(NPCData data, PawnPool pawns, StandingSpotFinder spotFinder)
     {
         (_data, _pawns) = (data, pawns);
-        _day = new NpcScheduleRunner(this, room);
+        _scheduleRunner = new NpcScheduleRunner(this, spotFinder);
         _encounter = new Encounter(this);
     }
 
@@ -34,7 +34,7 @@ public sealed class WorldNpcActor : IActor
     public ILocomotion? Locomotion => Body?.Locomotion;
 
     /// <summary>Whether the villager is on his way somewhere and doesn't stop for a conversation.</summary>
-    public bool IsWalking => _day.IsWalking;
+    public bool IsWalking => _scheduleRunner.IsWalking;
 
     public Vector2 Position
     {
@@ -59,14 +59,14 @@ public sealed class WorldNpcActor : IActor
     /// <summary>
     /// Place where the villager waits for the player regardless of his schedule, or null. See <see cref="WaitingVillager"/>.
     /// </summary>
-    internal SceneData? WaitsAt { get; set; }
+    internal SceneData? WaitingPlace { get; set; }
 
     /// <summary>Whether the villager waits for the player in the current place.</summary>
-    internal bool IsWaiting => WaitsAt is not null && WaitsAt == GLOBAL.CurrentScene;
+    internal bool IsWaiting => WaitingPlace is not null && WaitingPlace == GLOBAL.CurrentScene;
 
     internal ActorObject? Body { get; private set; }
-    internal Whereabouts Goal => _day.Goal;
-    internal bool IsSeen => Scene == GLOBAL.CurrentScene && !SystemLocator.ActorSystem.AreVillagersAway;
+    internal Whereabouts Goal => _scheduleRunner.Goal;
+    internal bool IsVisible => Scene == GLOBAL.CurrentScene && !SystemLocator.ActorSystem.AreVillagersHidden;
     internal List<IItemReceiver> ItemReceivers => _encounter.Receivers;
 
     public void SetLocation(Vector2 position, FaceDirection facing, SceneData? scene)
@@ -80,7 +80,7 @@ public sealed class WorldNpcActor : IActor
 
     public void Spawn()
     {
-        if (Body is not null || !IsSeen) return;
+        if (Body is not null || !IsVisible) return;
 
         Body = _pawns.Get(this);
         Body.Locomotion.Position = _position;
@@ -99,37 +99,37 @@ public sealed class WorldNpcActor : IActor
 
     public void RegisterChoiceWhenTalk(params DialogChoiceSet.Choice[] choices) => _encounter.Add(choices);
 
-    /// <inheritdoc cref="Encounter.Take"/>
-    internal void Take(ITouchable dropped) => _encounter.Take(dropped);
+    /// <inheritdoc cref="Encounter.HandleDrop"/>
+    internal void HandleDrop(ITouchable dropped) => _encounter.HandleDrop(dropped);
 
-    internal void ShowWhereSeen()
+    internal void UpdateVisibility()
     {
-        if (IsSeen) Spawn();
+        if (IsVisible) Spawn();
         else Despawn();
-        _encounter.ShowMood();
+        _encounter.UpdateBubble();
     }
 
     /// <summary>Moves the villager to where today's schedule puts him now.</summary>
-    internal void StartTodaySchedule() => _day.Start(_data.GetSchedule(Date.Now.GetWeekday()));
+    internal void StartTodaySchedule() => _scheduleRunner.Start(_data.GetSchedule(Date.Now.GetWeekday()));
 
     /// <summary>Removes the villager from all places until his schedule starts again.</summary>
     internal void StopSchedule()
     {
         Despawn();
         Scene = null;
-        _day.Stop();
+        _scheduleRunner.Stop();
     }
 
     /// <inheritdoc cref="NpcScheduleRunner.Stay"/>
-    internal void Stay(Posture? posture) => _day.Stay(posture);
+    internal void Stay(Posture? posture) => _scheduleRunner.Stay(posture);
 
-    internal void OnTimeChanged() => _day.OnTimeChanged();
+    internal void OnTimeChanged() => _scheduleRunner.OnTimeChanged();
 
     /// <summary>Called at each fixed update. Advances the villager's walk, or keeps him standing.</summary>
-    internal void LiveOn(bool isAtRest)
+    internal void UpdateWalk(bool isPaused)
     {
-        if (isAtRest) _day.Rest();
-        else _day.Walk(Stage.FixedSeconds);
-        Body?.Animation.Posture = _day.Posture;
+        if (isPaused) _scheduleRunner.Pause();
+        else _scheduleRunner.Walk(Stage.FixedSeconds);
+        Body?.Animation.Posture = _scheduleRunner.Posture;
     }
 }

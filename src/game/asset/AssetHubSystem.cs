@@ -20,7 +20,7 @@ public sealed class AssetHubSystem : IGameSystem
     public string Alias => "AssetHubSystem";
     public int Priority => -5;
 
-    public AssetReferenceCache SpriteCache { get; } = new(Draw);
+    public AssetReferenceCache SpriteCache { get; } = new(PreparePicture);
 
     /// <summary>Completes when the downloads of earlier runs have been found.</summary>
     public Task Scanned { get; private set; } = Task.CompletedTask;
@@ -69,7 +69,7 @@ public sealed class AssetHubSystem : IGameSystem
         await asset.LoadLock.WaitAsync();
         try
         {
-            Result result = asset.Status == DownloadStatus.Loaded ? Result.Success() : await Open(asset);
+            Result result = asset.Status == DownloadStatus.Loaded ? Result.Success() : await LoadFromStore(asset);
             if (!result.IsFail) asset.ReferenceCount++;
             return result;
         }
@@ -96,21 +96,21 @@ public sealed class AssetHubSystem : IGameSystem
         Dictionary<string, int>? versions = await FindVersions(label);
         foreach (DownloadableAsset asset in assets.Values) asset.Version = versions?.GetValueOrDefault(asset.ID) ?? 0;
 
-        var old = new List<string>();
+        var obsoletePaths = new List<string>();
         foreach ((string path, ValueResult<DownloadedAsset> meta) in await _store.ReadAll(kind))
         {
             if (meta.IsFail) GameLog.Log(meta.message);
-            else if (versions?.ContainsKey(meta.value.fileID) == false) old.Add(path);
+            else if (versions?.ContainsKey(meta.value.fileID) == false) obsoletePaths.Add(path);
             else if (!assets.TryGetValue(meta.value.fileID, out T? asset)) GameLog.Log($"Asset dg ID {meta.value.fileID}");
-            else if (asset.Status == DownloadStatus.Ready) old.Add(path);
+            else if (asset.Status == DownloadStatus.Ready) obsoletePaths.Add(path);
             else
             {
-                if (asset.PathResources != "") old.Add(asset.PathResources);
+                if (asset.PathResources != "") obsoletePaths.Add(asset.PathResources);
                 (asset.PathResources, asset.LocalVersion) = (path, meta.value.version);
-                asset.Status = asset.StatusAtRest;
+                asset.Status = asset.StatusWhenUnused;
             }
         }
-        if (old.Count > 0) await DownloadStore.Delete(old);
+        if (obsoletePaths.Count > 0) await DownloadStore.Delete(obsoletePaths);
     }
 
     /// <summary>The versions that the server offers. Null if it can't be reached; all stored files are then used.</summary>
@@ -139,7 +139,7 @@ public sealed class AssetHubSystem : IGameSystem
         return saved.IsFail ? RequestResult.Fail(saved.message) : RequestResult.Success(code: 0);
     }
 
-    private static async Task<Result> Open(DownloadableAsset asset)
+    private static async Task<Result> LoadFromStore(DownloadableAsset asset)
     {
         asset.Status = DownloadStatus.Loading;
         ValueResult<byte[]> file = await DownloadStore.ReadFile(asset);
@@ -148,13 +148,13 @@ public sealed class AssetHubSystem : IGameSystem
             asset.Status = DownloadStatus.Loaded;
             return Result.Success();
         }
-        string trouble = file.IsFail ? file.message : $"Fail load {asset.ID}. It is damaged";
-        if (asset.PathResources != "") GameLog.Record(trouble);
+        string message = file.IsFail ? file.message : $"Fail load {asset.ID}. It is damaged";
+        if (asset.PathResources != "") GameLog.Record(message);
         asset.Status = DownloadStatus.None; // the next cutscene downloads it again
         await DownloadStore.Remove(asset);
         await asset.LoadDefault();
-        return Result.Fail(trouble);
+        return Result.Fail(message);
     }
 
-    private static Task Draw(Picture picture) => Stage.Current.Pictures.Prepare([picture], Stage.Current.Canvases.PixelsPerUnit);
+    private static Task PreparePicture(Picture picture) => Stage.Current.Pictures.Prepare([picture], Stage.Current.Canvases.PixelsPerUnit);
 }

@@ -4,22 +4,22 @@ namespace asset;
 /// Prepares pictures before they are shown, so that those that belong together appear together. Counts the users of each picture:
 /// they share one load, and callbacks are dropped when all have released it.
 /// </summary>
-public sealed class AssetReferenceCache(Func<Picture, Task> draw)
+public sealed class AssetReferenceCache(Func<Picture, Task> prepare)
 {
     private readonly Dictionary<Picture, Entry> _entries = [];
 
     /// <summary>Calls back when the picture is ready, immediately if it already is.</summary>
-    public void Load(Picture? picture, Action<Picture> loaded)
+    public void Load(Picture? picture, Action<Picture> onLoaded)
     {
         if (picture is null) return;
-        Entry entry = Use(picture);
-        if (entry.IsReady) loaded(picture);
-        else entry.Waiting += loaded;
+        Entry entry = AddUser(picture);
+        if (entry.IsReady) onLoaded(picture);
+        else entry.Callbacks += onLoaded;
     }
 
     public async Task<Picture?> LoadAsync(Picture? picture)
     {
-        if (picture is not null) await Use(picture).Loading;
+        if (picture is not null) await AddUser(picture).Loading;
         return picture;
     }
 
@@ -36,7 +36,7 @@ public sealed class AssetReferenceCache(Func<Picture, Task> draw)
         $"Picture loaded : {_entries.Count}\n"
         + string.Concat(_entries.Select(entry => $"{entry.Key.Name} reference counter : {entry.Value.Users}\n"));
 
-    private Entry Use(Picture picture)
+    private Entry AddUser(Picture picture)
     {
         if (!_entries.TryGetValue(picture, out Entry? entry)) _entries[picture] = entry = new Entry();
         if (entry.Loading.IsCompleted && !(entry.IsReady && picture.HasPixels)) // its pixels may have been freed
@@ -50,10 +50,10 @@ public sealed class AssetReferenceCache(Func<Picture, Task> draw)
 
     private async Task Load(Picture picture, Entry entry)
     {
-        await draw(picture);
+        await prepare(picture);
         entry.IsReady = true;
-        if (_entries.GetValueOrDefault(picture) == entry) entry.Waiting.RaiseSafely(picture, Stage.Current.Log);
-        entry.Waiting = null;
+        if (_entries.GetValueOrDefault(picture) == entry) entry.Callbacks.RaiseSafely(picture, Stage.Current.Log);
+        entry.Callbacks = null;
     }
 
     private sealed class Entry
@@ -61,6 +61,6 @@ public sealed class AssetReferenceCache(Func<Picture, Task> draw)
         public int Users { get; set; }
         public bool IsReady { get; set; }
         public Task Loading { get; set; } = Task.CompletedTask;
-        public Action<Picture>? Waiting { get; set; }
+        public Action<Picture>? Callbacks { get; set; }
     }
 }

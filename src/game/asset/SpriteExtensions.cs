@@ -19,7 +19,7 @@ public static class SpriteExtensions
         picture.LoadSprite(loaded => image.IsVisible |= image.Source?.Picture == loaded);
     }
 
-    public static void LoadSprite(this Picture? picture, Action<Picture> loaded) => Sprites.Load(picture, loaded);
+    public static void LoadSprite(this Picture? picture, Action<Picture> onLoaded) => Sprites.Load(picture, onLoaded);
     public static Task<Picture?> LoadSpriteAsync(this Picture? picture) => Sprites.LoadAsync(picture);
     public static void ReleaseSprite(this Picture? picture) => Sprites.Release(picture);
 }

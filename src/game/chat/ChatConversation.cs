@@ -8,7 +8,7 @@ namespace chat;
 /// <summary>All messages between the player and a villager, and the chats that he has yet to send.</summary>
 public sealed class ChatConversation(IActor actor)
 {
-    private const int MostLines = 60;
+    private const int MaxLines = 60;
 
     private readonly List<ChatLine> _lines = [];
 
@@ -21,7 +21,7 @@ public sealed class ChatConversation(IActor actor)
     public IReadOnlyList<ChatLine> Lines => _lines;
 
     /// <summary>Last visible node of the running chat, or null.</summary>
-    public DialogNode? LastNode => Playing?.LastNode;
+    public DialogNode? LastNode => RunningChat?.LastNode;
 
     /// <summary>Answers that the player can choose now, or null. The chat waits for one.</summary>
     public DialogChoiceSet? Answers { get; private set; }
@@ -30,15 +30,15 @@ public sealed class ChatConversation(IActor actor)
     public int UnreadLines { get; private set; }
 
     /// <summary>The running chat, or null.</summary>
-    internal ChatGraph? Playing { get; set; }
+    internal ChatGraph? RunningChat { get; set; }
 
     /// <summary>Chats that haven't started yet.</summary>
-    internal List<ChatGraph> Waiting { get; } = [];
+    internal List<ChatGraph> QueuedChats { get; } = [];
 
     /// <summary>Restores the messages of a saved game.</summary>
     internal void Restore(IEnumerable<ChatLine> lines, int? unread)
     {
-        _lines.AddRange(lines.TakeLast(MostLines));
+        _lines.AddRange(lines.TakeLast(MaxLines));
         // Older saves have no such number. Messages after the player's last answer count as unread.
         UnreadLines = unread ?? _lines.Count - 1 - _lines.FindLastIndex(static line => line.isPlayer);
     }
@@ -47,14 +47,14 @@ public sealed class ChatConversation(IActor actor)
     {
         _lines.Add(line);
         UnreadLines = line.isPlayer ? 0 : UnreadLines + 1;
-        if (_lines.Count > MostLines) _lines.RemoveAt(0);
+        if (_lines.Count > MaxLines) _lines.RemoveAt(0);
         Changed.RaiseSafely(Stage.Current.Log);
     }
 
     public void MarkRead() => UnreadLines = 0;
 
     /// <summary>Shows answers that the player can choose from. Null removes them.</summary>
-    internal void Offer(DialogChoiceSet? answers)
+    internal void SetAnswers(DialogChoiceSet? answers)
     {
         Answers = answers;
         Changed.RaiseSafely(Stage.Current.Log);

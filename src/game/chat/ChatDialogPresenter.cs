@@ -18,19 +18,19 @@ internal sealed class ChatDialogPresenter(ChatSystem chats, ChatGraph chat) : ID
     public void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null) =>
         chats.ShowLine(chat, text, speaker, onDone, processor);
 
-    public WaitCondition Say(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null)
+    public WaitCondition ShowTextAndWait(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null)
     {
-        bool isSaid = false;
-        ShowText(text, speaker, () => isSaid = true, processor);
-        return new WaitCondition(() => isSaid || !IsSpeaking, breakTest: () => !isSaid);
+        bool isShown = false;
+        ShowText(text, speaker, () => isShown = true, processor);
+        return new WaitCondition(() => isShown || !IsSpeaking, breakTest: () => !isShown);
     }
 
     public void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices) => chats.ShowChoices(chat, choices);
 
     public WaitTask<int?> Ask(SpeakerInfo speaker, DialogChoiceSet choices)
     {
-        DialogChoiceSet asked = chats.ShowChoices(chat, choices);
-        return new WaitTask<int?>(() => asked.Answer is not null || !IsSpeaking, () => asked.Answer);
+        DialogChoiceSet shownChoices = chats.ShowChoices(chat, choices);
+        return new WaitTask<int?>(() => shownChoices.Answer is not null || !IsSpeaking, () => shownChoices.Answer);
     }
 
     public void Next() { }

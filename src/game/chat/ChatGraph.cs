@@ -9,11 +9,11 @@ namespace chat;
 /// last for days. See <see cref="ChatSystem"/>.
 /// </summary>
 /// <param name="name">Its heading in the content, which is part of the save format.</param>
-/// <param name="person">The villager who writes.</param>
-public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
+/// <param name="senderData">The villager who writes.</param>
+public sealed class ChatGraph(string name, ActorData senderData) : DialogGraph(name)
 {
-    private DialogNode? _node;
-    private bool _isMarked;
+    private DialogNode? _currentNode;
+    private bool _isMarkRaised;
 
     /// <summary>
     /// Raised once each time the chat is sent, with the player's decision about the villager's request:
@@ -22,7 +22,7 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     /// </summary>
     public event Action<DialogMark>? MarkReached;
 
-    public ActorData Person => person;
+    public ActorData SenderData => senderData;
 
     /// <summary>The villager who writes, in the running game.</summary>
     public IActor? Actor { get; set; }
@@ -31,7 +31,7 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     public DialogNode? LastNode { get; private set; }
 
     /// <summary>Whether one of the answers refuses the request.</summary>
-    private bool CanBeRefused => Nodes.Exists(static step => step is MarkNode { Mark: DialogMark.QUEST_FAIL });
+    private bool CanBeRefused => Nodes.Exists(static node => node is MarkNode { Mark: DialogMark.QUEST_FAIL });
 
     /// <summary>Finds a chat by its heading.</summary>
     /// <exception cref="FormatException">There is no such chat.</exception>
@@ -42,7 +42,7 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     public override void Initialize()
     {
         base.Initialize();
-        (Actor, LastNode, _node, _isMarked, MarkReached) = (null, null, null, false, null);
+        (Actor, LastNode, _currentNode, _isMarkRaised, MarkReached) = (null, null, null, false, null);
     }
 
     /// <summary>Sends the chat as soon as possible.</summary>
@@ -52,19 +52,19 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     /// Restores the progress of a saved chat. Node ids are derived from their texts. Returns false if the chat hadn't started, or
     /// if its texts have changed: it is then sent again, since an old answer may not fit.
     /// </summary>
-    internal bool Restore(int stepId)
+    internal bool Restore(int nodeId)
     {
-        LastNode = stepId == 0 ? null : Nodes.Find(step => step.Id == stepId);
+        LastNode = nodeId == 0 ? null : Nodes.Find(node => node.Id == nodeId);
         return LastNode is not null;
     }
 
     /// <summary>Starts the chat, or continues it from its saved node.</summary>
-    internal void Write(Action onComplete)
+    internal void StartOrContinue(Action onComplete)
     {
-        _isMarked = false;
+        _isMarkRaised = false;
         Begin(Actor, look: null, FindNext, () =>
         {
-            Reach(DialogMark.QUEST_START);
+            RaiseMark(DialogMark.QUEST_START);
             (LastNode, MarkReached) = (null, null); // first: onComplete may resend the chat
             onComplete();
         });
@@ -73,51 +73,51 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     /// <summary>
     /// Whether the text of the current node is visible already. This is so if the game was saved while the player could answer.
     /// </summary>
-    internal bool IsSaid => LastNode == _node;
+    internal bool IsCurrentNodeShown => LastNode == _currentNode;
 
     /// <summary>Marks the text of the current node as visible.</summary>
-    internal void SetSaid() => LastNode = _node;
+    internal void SetCurrentNodeShown() => LastNode = _currentNode;
 
     /// <summary>
     /// Called when the player sees the answers. If none of them refuses the request, it counts as accepted even without an
     /// answer.
     /// </summary>
-    internal void Ask()
+    internal void OnChoicesShown()
     {
-        SetSaid();
-        if (!CanBeRefused) Reach(DialogMark.QUEST_START);
+        SetCurrentNodeShown();
+        if (!CanBeRefused) RaiseMark(DialogMark.QUEST_START);
     }
 
     /// <summary>Ends the chat without waiting for an answer. If one of the answers refuses the request, it counts as refused.</summary>
-    internal void GiveUp()
+    internal void EndUnanswered()
     {
-        if (LastNode is ChoiceNode question && question.Choices.Exists(ChatReader.IsRefusal)) Reach(DialogMark.QUEST_FAIL);
+        if (LastNode is ChoiceNode question && question.Choices.Exists(ChatReader.IsRefusal)) RaiseMark(DialogMark.QUEST_FAIL);
         End();
     }
 
-    internal void Reach(DialogMark mark)
+    internal void RaiseMark(DialogMark mark)
     {
-        if (_isMarked) return;
+        if (_isMarkRaised) return;
 
-        _isMarked = true;
+        _isMarkRaised = true;
         MarkReached.RaiseSafely(mark, Stage.Current.Log);
     }
 
     internal override bool OnNodeEnter(DialogNode node)
     {
-        _node = node;
-        if (node is not (TextNode or ChoiceNode)) SetSaid(); // these nodes need no time to write
+        _currentNode = node;
+        if (node is not (TextNode or ChoiceNode)) SetCurrentNodeShown(); // these nodes need no time to write
         return base.OnNodeEnter(node);
     }
 
     // A chat doesn't pause the game, since the player may read it much later.
-    protected override void HoldVillage() { }
-    protected override void LetVillageGoOn() { }
+    protected override void PauseVillage() { }
+    protected override void ResumeVillage() { }
 
     private DialogNode? FindNext() => LastNode switch
     {
         null => DialogNodePicker.Pick(Root),
         ChoiceNode question => question, // shows its answers again
-        var said => DialogNodePicker.Pick(said.Outputs),
+        var lastNode => DialogNodePicker.Pick(lastNode.Outputs),
     };
 }

@@ -23,15 +23,15 @@ public sealed class ChatSystem : IGameSystem
     private const float SecondsPerLine = 1.2f;
 
     // Pause before another villager writes, so that the player doesn't get several chats at once.
-    private const float SecondsBetweenPeople = 30;
+    private const float SecondsBetweenSenders = 30;
 
-    private readonly DialogTextSubstitution _tags = new();
+    private readonly DialogTextSubstitution _textSubstitution = new();
     private readonly Dictionary<string, ChatGraph> _chats = [];
     private readonly OrderedDictionary<IActor, ChatConversation> _conversations = [];
-    private readonly Dictionary<ChatGraph, RoutineInstance> _pushes = [];
+    private readonly Dictionary<ChatGraph, RoutineInstance> _pendingMessages = [];
     private RoutineInstance? _sending;
     private IActor? _lastSender;
-    private double _quietUntil;
+    private double _pauseEnd;
 
     /// <summary>Raised when a villager's message has been added to the conversation.</summary>
     public event Action<ChatConversation>? LineArrived;
@@ -49,7 +49,7 @@ public sealed class ChatSystem : IGameSystem
     private static Log Log => Stage.Current.Log;
 
     // Without the story, which developers can turn off, no pause is needed.
-    private bool IsQuiet => Stage.Current.Now >= _quietUntil || !SystemLocator.CutsceneSystem.IsStoryEnabled;
+    private bool IsPauseOver => Stage.Current.Now >= _pauseEnd || !SystemLocator.CutsceneSystem.IsStoryEnabled;
 
     public IEnumerator Initialize()
     {
@@ -58,7 +58,7 @@ public sealed class ChatSystem : IGameSystem
             chat.System = new ChatDialogPresenter(this, chat);
             _chats.Add(chat.Name, chat);
         }
-        SystemLocator.CutsceneSystem.CutsceneEnded += SendSoon;
+        SystemLocator.CutsceneSystem.CutsceneEnded += StartSending;
         yield break;
     }
 
@@ -66,18 +66,18 @@ public sealed class ChatSystem : IGameSystem
     {
         Clear();
         GameEvents.DayStarted += OnDayStarted;
-        GameEvents.SceneChanged += SendSoon;
+        GameEvents.SceneChanged += StartSending;
         EVENT.Register<GameplayStartedEvent>(ContinueChats);
     }
 
     public void Clear()
     {
         GameEvents.DayStarted -= OnDayStarted;
-        GameEvents.SceneChanged -= SendSoon;
+        GameEvents.SceneChanged -= StartSending;
         _sending?.Cancel();
-        foreach (RoutineInstance push in _pushes.Values) push.Cancel();
-        _pushes.Clear();
-        (_lastSender, _quietUntil) = (null, 0);
+        foreach (RoutineInstance pendingMessage in _pendingMessages.Values) pendingMessage.Cancel();
+        _pendingMessages.Clear();
+        (_lastSender, _pauseEnd) = (null, 0);
         _conversations.Clear();
         foreach (ChatGraph chat in _chats.Values) chat.Initialize();
     }
@@ -101,8 +101,8 @@ public sealed class ChatSystem : IGameSystem
     public ChatGraph? Find(QuestData quest, string reason) => _chats.GetValueOrDefault($"quest {quest.name} {reason}");
 
     /// <summary>Whether the chat is queued or running.</summary>
-    public bool IsUnderWay(ChatGraph chat) =>
-        _conversations.Values.Any(conversation => conversation.Playing == chat || conversation.Waiting.Contains(chat));
+    public bool IsQueuedOrRunning(ChatGraph chat) =>
+        _conversations.Values.Any(conversation => conversation.RunningChat == chat || conversation.QueuedChats.Contains(chat));
 
     /// <summary>Queues a chat, which is sent as soon as possible.</summary>
     /// <param name="chat">The chat.</param>
@@ -110,24 +110,24 @@ public sealed class ChatSystem : IGameSystem
     /// <param name="onMark">Called with the player's decision: see <see cref="ChatGraph.MarkReached"/>.</param>
     public void RegisterChat(ChatGraph chat, ISubstitutionTextProcessor? processor = null, Action<DialogMark>? onMark = null)
     {
-        if (SystemLocator.ActorSystem.FindActor(chat.Person) is not WorldNpcActor villager)
+        if (SystemLocator.ActorSystem.FindActor(chat.SenderData) is not WorldNpcActor villager)
         {
-            GameLog.Log($"[ChatSystem] {chat.Name} - there is no villager {chat.Person}");
+            GameLog.Log($"[ChatSystem] {chat.Name} - there is no villager {chat.SenderData}");
             return;
         }
-        ChatConversation conversation = With(villager);
-        if (conversation.Waiting.Contains(chat))
+        ChatConversation conversation = ConversationWith(villager);
+        if (conversation.QueuedChats.Contains(chat))
         {
             GameLog.Log($"[ChatSystem] {chat.Name} - is already queued");
             return;
         }
-        if (conversation.Playing == chat) GiveUp(conversation); // the villager asks again
+        if (conversation.RunningChat == chat) EndUnanswered(conversation); // the villager asks again
         GameLog.Log($"[ChatSystem] {chat.Name} - Register to play with actor {villager.Name}");
         chat.Actor = villager;
         chat.SubstitutionTextProcessor = processor;
         if (onMark is not null) chat.MarkReached += onMark;
-        conversation.Waiting.Add(chat);
-        SendSoon();
+        conversation.QueuedChats.Add(chat);
+        StartSending();
     }
 
     /// <summary>
@@ -145,27 +145,27 @@ public sealed class ChatSystem : IGameSystem
     {
         foreach (ChatConversation conversation in _conversations.Values.ToArray())
         {
-            if (conversation.Waiting.Remove(chat)) chat.Initialize();
-            if (conversation.Playing == chat) GiveUp(conversation);
+            if (conversation.QueuedChats.Remove(chat)) chat.Initialize();
+            if (conversation.RunningChat == chat) EndUnanswered(conversation);
         }
     }
 
     /// <summary>Adds a message: the player's at once, a villager's after the time that he needs to write it.</summary>
     internal void ShowLine(ChatGraph chat, string text, SpeakerInfo speaker, Action? onDone, ISubstitutionTextProcessor? processor)
     {
-        if (chat.IsSaid || string.IsNullOrWhiteSpace(text))
+        if (chat.IsCurrentNodeShown || string.IsNullOrWhiteSpace(text))
         {
             onDone?.Invoke();
             return;
         }
-        if (speaker.IsPlayer) Write();
-        else _pushes[chat] = RoutineRunner.Run(Push(Write), "Chat push");
+        if (speaker.IsPlayer) AddMessage();
+        else _pendingMessages[chat] = RoutineRunner.Run(WriteAfterDelay(AddMessage), "Chat push");
 
-        void Write()
+        void AddMessage()
         {
-            _pushes.Remove(chat);
-            chat.SetSaid();
-            Add(With(chat.Actor!), _tags.FillIn(TranslationTracker.Retranslate(text), processor), speaker.IsPlayer);
+            _pendingMessages.Remove(chat);
+            chat.SetCurrentNodeShown();
+            Add(ConversationWith(chat.Actor!), _textSubstitution.FillIn(TranslationTracker.Retranslate(text), processor), speaker.IsPlayer);
             onDone?.Invoke();
         }
     }
@@ -173,29 +173,29 @@ public sealed class ChatSystem : IGameSystem
     /// <summary>Shows these answers until the player chooses one.</summary>
     internal DialogChoiceSet ShowChoices(ChatGraph chat, DialogChoiceSet choices)
     {
-        ChatConversation conversation = With(chat.Actor!);
-        var asked = new DialogChoiceSet();
-        foreach ((int place, DialogChoiceSet.Choice choice) in choices.Choices.Index())
+        ChatConversation conversation = ConversationWith(chat.Actor!);
+        var shownChoices = new DialogChoiceSet();
+        foreach ((int index, DialogChoiceSet.Choice choice) in choices.Choices.Index())
         {
-            string words = _tags.FillIn(choice.Text, chat.SubstitutionTextProcessor);
-            asked.AddChoice(words, () => Answer(place, words, choice.OnPick));
+            string text = _textSubstitution.FillIn(choice.Text, chat.SubstitutionTextProcessor);
+            shownChoices.AddChoice(text, () => PickAnswer(index, text, choice.OnPick));
         }
-        Offer(conversation, asked);
-        chat.Ask();
-        return asked;
+        SetAnswers(conversation, shownChoices);
+        chat.OnChoicesShown();
+        return shownChoices;
 
-        void Answer(int place, string words, Action? onPick)
+        void PickAnswer(int index, string text, Action? onPick)
         {
-            if (conversation.Answers != asked) return; // the player has answered already
+            if (conversation.Answers != shownChoices) return; // the player has answered already
 
-            asked.Answer = place;
-            Offer(conversation, null);
-            Add(conversation, TranslationTracker.Retranslate(words), isPlayer: true);
+            shownChoices.Answer = index;
+            SetAnswers(conversation, null);
+            Add(conversation, TranslationTracker.Retranslate(text), isPlayer: true);
             onPick?.Invoke();
         }
     }
 
-    private ChatConversation With(IActor actor)
+    private ChatConversation ConversationWith(IActor actor)
     {
         if (_conversations.TryGetValue(actor, out ChatConversation? conversation)) return conversation;
 
@@ -212,13 +212,13 @@ public sealed class ChatSystem : IGameSystem
         if (!isPlayer) LineArrived.RaiseSafely(conversation, Log);
     }
 
-    private void Offer(ChatConversation conversation, DialogChoiceSet? answers)
+    private void SetAnswers(ChatConversation conversation, DialogChoiceSet? answers)
     {
-        conversation.Offer(answers);
+        conversation.SetAnswers(answers);
         AnswersChanged.RaiseSafely(conversation, Log);
     }
 
-    private static IEnumerator Push(Action write)
+    private static IEnumerator WriteAfterDelay(Action write)
     {
         yield return Wait.Seconds(SecondsPerLine);
         if (GLOBAL.IsScenePlaying) yield return Wait.Until(static () => !GLOBAL.IsScenePlaying);
@@ -231,37 +231,38 @@ public sealed class ChatSystem : IGameSystem
         foreach (ChatConversation conversation in _conversations.Values.ToArray())
         {
             bool isOld = conversation.Lines is [.., var last] && last.day < Date.Now.GetDayOfStory() - 1;
-            if (isOld && conversation.Answers is not null && conversation.Waiting.Exists(static chat => chat.HasPlayable()))
+            if (isOld && conversation.Answers is not null && conversation.QueuedChats.Exists(static chat => chat.HasPlayable()))
             {
-                GiveUp(conversation);
+                EndUnanswered(conversation);
             }
         }
-        SendSoon();
+        StartSending();
     }
 
-    private void GiveUp(ChatConversation conversation)
+    private void EndUnanswered(ChatConversation conversation)
     {
-        if (conversation.Playing is not { } chat) return;
+        if (conversation.RunningChat is not { } chat) return;
 
-        if (_pushes.Remove(chat, out RoutineInstance? push)) push.Cancel();
-        Offer(conversation, null);
-        chat.GiveUp();
+        if (_pendingMessages.Remove(chat, out RoutineInstance? pendingMessage)) pendingMessage.Cancel();
+        SetAnswers(conversation, null);
+        chat.EndUnanswered();
     }
 
     /// <summary>Starts to send queued chats, one after the other, unless this is already happening.</summary>
-    private void SendSoon()
+    private void StartSending()
     {
-        bool hasToSend = _conversations.Values.Any(static conversation => conversation.Waiting.Count > 0 && conversation.Playing is null);
-        if (hasToSend && _sending is null or { IsComplete: true }) _sending = RoutineRunner.Run(Send(), "Chat start");
+        bool hasToSend =
+            _conversations.Values.Any(static conversation => conversation.QueuedChats.Count > 0 && conversation.RunningChat is null);
+        if (hasToSend && _sending is null or { IsComplete: true }) _sending = RoutineRunner.Run(SendQueuedChats(), "Chat start");
     }
 
-    private IEnumerator Send()
+    private IEnumerator SendQueuedChats()
     {
         yield return Wait.Until(static () => GLOBAL.App.IsIdle);
         while (FindNext() is var (next, chat))
         {
-            if (next.Actor == _lastSender || IsQuiet) Begin(next, chat);
-            else yield return Wait.Until(() => IsQuiet);
+            if (next.Actor == _lastSender || IsPauseOver) Begin(next, chat);
+            else yield return Wait.Until(() => IsPauseOver);
             yield return Wait.Until(static () => GLOBAL.App.IsIdle);
         }
     }
@@ -269,43 +270,45 @@ public sealed class ChatSystem : IGameSystem
     /// <summary>Finds the next chat to send. The villager who wrote last goes first.</summary>
     private (ChatConversation With, ChatGraph Chat)? FindNext()
     {
-        foreach (ChatConversation conversation in _conversations.Values.OrderByDescending(one => one.Actor == _lastSender))
+        foreach (ChatConversation conversation in _conversations.Values.OrderByDescending(other => other.Actor == _lastSender))
         {
-            if (conversation.Playing is not null || IsBachelorHere(conversation.Actor.Data)) continue;
-            if (conversation.Waiting.Find(static chat => chat.HasPlayable()) is { } chat) return (conversation, chat);
+            if (conversation.RunningChat is not null || IsBachelorPresent(conversation.Actor.Data)) continue;
+            if (conversation.QueuedChats.Find(static chat => chat.HasPlayable()) is { } chat) return (conversation, chat);
         }
         return null;
     }
 
     /// <summary>Whether the villager is a bachelor in the current place. He then doesn't write; all other villagers do.</summary>
-    private static bool IsBachelorHere(ActorData man) => man is BachelorData && SystemLocator.ActorSystem.IsHere(man);
+    private static bool IsBachelorPresent(ActorData actorData) =>
+        actorData is BachelorData && SystemLocator.ActorSystem.IsPresent(actorData);
 
     private void Begin(ChatConversation conversation, ChatGraph chat)
     {
-        conversation.Waiting.Remove(chat);
-        conversation.Playing = chat;
-        (_lastSender, _quietUntil) = (conversation.Actor, Stage.Current.Now + SecondsBetweenPeople);
-        chat.Write(() => End(conversation));
+        conversation.QueuedChats.Remove(chat);
+        conversation.RunningChat = chat;
+        (_lastSender, _pauseEnd) = (conversation.Actor, Stage.Current.Now + SecondsBetweenSenders);
+        chat.StartOrContinue(() => End(conversation));
     }
 
     /// <summary>Continues the chats that were running when the game was saved.</summary>
     private void ContinueChats()
     {
-        foreach (ChatConversation conversation in _conversations.Values.ToArray()) conversation.Playing?.Write(() => End(conversation));
-        SendSoon();
+        foreach (ChatConversation conversation in _conversations.Values.ToArray()) conversation.RunningChat?.StartOrContinue(() =>
+            End(conversation));
+        StartSending();
     }
 
     private void End(ChatConversation conversation)
     {
-        conversation.Playing = null;
-        SendSoon();
+        conversation.RunningChat = null;
+        StartSending();
     }
 
     private static SavedChat Write(ChatConversation conversation) => new(
         conversation.Actor.Data.id,
         [.. conversation.Lines],
-        [.. conversation.Waiting.Select(static chat => chat.Name)],
-        conversation.Playing?.Name,
+        [.. conversation.QueuedChats.Select(static chat => chat.Name)],
+        conversation.RunningChat?.Name,
         conversation.LastNode?.Id,
         conversation.UnreadLines);
 
@@ -317,21 +320,21 @@ public sealed class ChatSystem : IGameSystem
             saved.Skip($"there is no villager {id}");
             return;
         }
-        ChatConversation conversation = With(villager);
-        conversation.Restore(saved.ReadList<ChatLine>("lines").Where(static line => line.Date.Exists()), saved.Read<int?>("unread", null));
-        if (saved.Read("playing", "") is not "" and var playing && Find(playing) is { } chat)
+        ChatConversation conversation = ConversationWith(villager);
+        conversation.Restore(saved.ReadList<ChatLine>("lines").Where(static line => line.Date.IsValid()), saved.Read<int?>("unread", null));
+        if (saved.Read("playing", "") is not "" and var playing && FindChat(playing) is { } chat)
         {
-            if (chat.Restore(saved.Read("node", 0))) conversation.Playing = chat;
-            else conversation.Waiting.Add(chat);
+            if (chat.Restore(saved.Read("node", 0))) conversation.RunningChat = chat;
+            else conversation.QueuedChats.Add(chat);
         }
         foreach (string name in saved.ReadList<string>("waiting"))
         {
-            if (Find(name) is { } next) conversation.Waiting.AddUnique(next);
+            if (FindChat(name) is { } next) conversation.QueuedChats.AddUnique(next);
         }
 
-        ChatGraph? Find(string name)
+        ChatGraph? FindChat(string name)
         {
-            if (_chats.TryGetValue(name, out ChatGraph? found) && found.Person == villager.Data)
+            if (_chats.TryGetValue(name, out ChatGraph? found) && found.SenderData == villager.Data)
             {
                 found.Actor = villager;
                 return found;

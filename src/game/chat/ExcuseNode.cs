@@ -8,7 +8,7 @@ public sealed class ExcuseNode : DialogNode
 {
     public required AppointmentQuest Date { get; init; }
 
-    internal override void Do(Action next)
+    internal override void Run(Action next)
     {
         Date.Excuse();
         next();

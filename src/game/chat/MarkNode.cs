@@ -9,7 +9,7 @@ public sealed class MarkNode : DialogNode
 
     protected override void Execute()
     {
-        if (Mark != DialogMark.NONE) ((ChatGraph)Graph).Reach(Mark);
+        if (Mark != DialogMark.NONE) ((ChatGraph)Graph).RaiseMark(Mark);
         Next();
     }
 }

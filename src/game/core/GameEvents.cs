@@ -15,7 +15,7 @@ public static class GameEvents
     public static event Action? ItemsSold;
 
     /// <summary>The player has started a ride with Mang Pepeng.</summary>
-    public static event Action? RideBegun;
+    public static event Action? RideStarted;
     public static event Action? ConsoleTextChanged;
 
     /// <summary>The clock has advanced or was set. Raised once per game minute.</summary>
@@ -58,7 +58,7 @@ public static class GameEvents
 
     public static void RaiseWorkStarted(string work) => WorkStarted.RaiseSafely(work, Log);
     public static void RaiseItemsSold() => ItemsSold.RaiseSafely(Log);
-    public static void RaiseRideBegun() => RideBegun.RaiseSafely(Log);
+    public static void RaiseRideStarted() => RideStarted.RaiseSafely(Log);
     public static void RaiseConsoleTextChanged() => ConsoleTextChanged.RaiseSafely(Log);
     public static void RaiseTimeChanged() => TimeChanged.RaiseSafely(Log);
     public static void RaiseTimeForwarded(int minutes) => TimeForwarded.RaiseSafely(minutes, Log);
@@ -75,7 +75,7 @@ public static class GameEvents
     }
 
     public static void RaiseWeekStarted() => WeekStarted.RaiseSafely(Log);
-    public static void RaiseItemGiven(IActor receiver, IItem present) => ItemGiven.RaiseSafely(receiver, present, Log);
+    public static void RaiseItemGiven(IActor receiver, IItem item) => ItemGiven.RaiseSafely(receiver, item, Log);
 
     public static void RaiseServerTimeUpdated(DateTime time)
     {
@@ -91,7 +91,7 @@ public static class GameEvents
         SceneChanging = null;
         ItemGiven = null;
         ServerTimeUpdated = null;
-        ItemsSold = RideBegun = ConsoleTextChanged = TimeChanged = TimePaused = TimeResumed = null;
+        ItemsSold = RideStarted = ConsoleTextChanged = TimeChanged = TimePaused = TimeResumed = null;
         SceneChanged = GameplayStarted = DayStarted = AfterDayStarted = WeekStarted = null;
         Log.Message("=== GAME_EVENT CLEAR ==");
     }

@@ -21,13 +21,13 @@ public interface IApp
     bool IsBusy { get; }
 
     /// <summary>Whether a dialogue is running.</summary>
-    bool IsSpokenTo { get; }
+    bool IsInDialogue { get; }
 
     /// <summary>Whether neither a flow nor a dialogue is running, so that a notification can appear, even over a panel.</summary>
     bool IsIdle { get; }
 
     /// <summary>Whether the running flow is suspended, for example while the player changes the settings during a cutscene.</summary>
-    bool IsOnHold { get; set; }
+    bool IsFlowSuspended { get; set; }
 
     /// <summary>Stops the clock and the villagers while a dialogue or panel is open.</summary>
     void Pause();
@@ -73,17 +73,17 @@ public interface IApp
     /// <summary>Starts a flow that is defined by an area.</summary>
     /// <param name="flow">Its steps.</param>
     /// <param name="rescue">Steps to run if the flow fails. They lead to a state in which the game can go on; by default, home.</param>
-    /// <param name="trouble">Message for a failure in the main menu.</param>
-    bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? trouble = null);
+    /// <param name="failureMessage">Message for a failure in the main menu.</param>
+    bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? failureMessage = null);
 
     /// <summary>
     /// Queues a flow until no other one is running. Yield the result to wait for its end. The wait also ends if the player leaves
     /// the game before the flow has started.
     /// </summary>
-    Coroutine PlayInTurn(IEnumerator flow);
+    Coroutine EnqueueFlow(IEnumerator flow);
 
     /// <summary>Step of a flow: starts a nested flow, such as <see cref="LoadArea"/>, and waits for its end.</summary>
-    IEnumerator Within(Func<bool> begin);
+    IEnumerator RunNestedFlow(Func<bool> begin);
 
     /// <summary>Step of a flow: loads another place behind a covered screen, without starting the daily life in it.</summary>
     IEnumerator LoadPlace(SceneData place);
@@ -91,8 +91,8 @@ public interface IApp
     /// <summary>
     /// Step of a flow: gives control to the player until the condition holds. Doors and mini-games work meanwhile.
     /// </summary>
-    IEnumerator LetHerPlay(Func<bool> until);
+    IEnumerator GivePlayerControl(Func<bool> until);
 
     /// <summary>Cancels all running and queued flows, because the game ends.</summary>
-    void StopStories();
+    void CancelFlows();
 }

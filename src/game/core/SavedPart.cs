@@ -13,7 +13,7 @@ namespace core;
 public sealed class SavedPart(JsonNode data, LocalizeString name, SkippedSaveData skipped)
 {
     // Limit for amounts. A larger one could overflow with the next gain.
-    private const int MostOfAnything = 1_000_000_000;
+    private const int MaxAmount = 1_000_000_000;
 
     private static readonly JsonSerializerOptions s_options = new() { RespectNullableAnnotations = true };
 
@@ -23,25 +23,25 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, SkippedSaveDat
         : throw new JsonException("It is not a JSON object.");
 
     /// <param name="member">Name of the member in the save.</param>
-    /// <param name="usual">Default value.</param>
-    /// <param name="canBe">Whether a value is possible in the game.</param>
-    public T Read<T>(string member, T usual, Predicate<T>? canBe = null)
+    /// <param name="defaultValue">Default value.</param>
+    /// <param name="isValid">Whether a value is possible in the game.</param>
+    public T Read<T>(string member, T defaultValue, Predicate<T>? isValid = null)
     {
-        if (!TryFind(member, out JsonElement saved)) return usual;
-        if (TryRead(saved, out T? value) && canBe?.Invoke(value) != false) return value;
+        if (!TryFind(member, out JsonElement saved)) return defaultValue;
+        if (TryRead(saved, out T? value) && isValid?.Invoke(value) != false) return value;
 
         Skip($"{member} cannot be {Describe(saved)}");
-        return usual;
+        return defaultValue;
     }
 
     /// <summary>An amount that the player collects, such as coins.</summary>
-    public int ReadAmount(string member, int least = -MostOfAnything) =>
-        Read(member, 0, amount => amount >= least && amount <= MostOfAnything);
+    public int ReadAmount(string member, int min = -MaxAmount) =>
+        Read(member, 0, amount => amount >= min && amount <= MaxAmount);
 
     /// <summary>The entries of a list. A damaged one is skipped or replaced.</summary>
     /// <param name="member">Name of the member in the save.</param>
-    /// <param name="instead">Replacement for a damaged entry, if positions in the list matter.</param>
-    public IReadOnlyList<T> ReadList<T>(string member, params ReadOnlySpan<T> instead)
+    /// <param name="replacement">Replacement for a damaged entry, if positions in the list matter.</param>
+    public IReadOnlyList<T> ReadList<T>(string member, params ReadOnlySpan<T> replacement)
     {
         List<T> entries = [];
         foreach (JsonElement saved in Read<JsonElement[]>(member, []))
@@ -52,7 +52,7 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, SkippedSaveDat
                 continue;
             }
             Skip($"{member} cannot hold {Describe(saved)}");
-            entries.AddRange(instead);
+            entries.AddRange(replacement);
         }
         return entries;
     }

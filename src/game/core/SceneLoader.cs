@@ -6,7 +6,7 @@ namespace core;
 public sealed class SceneLoader
 {
     // Longest wait for pictures. Those that are still missing appear later.
-    private const double LongestWaitSeconds = 3;
+    private const double MaxWaitSeconds = 3;
 
     private readonly Dictionary<SceneReference, Scene> _loaded = [];
     private readonly ScreenFade _fade = GLOBAL.PersistentScene.Add("Screen Fade").Add(new ScreenFade());
@@ -21,14 +21,14 @@ public sealed class SceneLoader
     {
         if (_loaded.ContainsKey(reference)) yield break;
 
-        Place(reference, onComplete);
+        LoadWithoutWaiting(reference, onComplete);
         yield return WaitForPictures();
     }
 
     /// <summary>
     /// Loads a scene without waiting for its pictures, while it isn't visible yet. Does nothing if it is loaded already.
     /// </summary>
-    public void Place(SceneReference reference, Action<Scene>? onComplete = null)
+    public void LoadWithoutWaiting(SceneReference reference, Action<Scene>? onComplete = null)
     {
         if (_loaded.ContainsKey(reference)) return;
 
@@ -40,9 +40,9 @@ public sealed class SceneLoader
     /// <summary>Waits until all visible pictures are loaded.</summary>
     public static IEnumerator WaitForPictures()
     {
-        double latest = Stage.Now + LongestWaitSeconds;
+        double deadline = Stage.Now + MaxWaitSeconds;
         yield return null; // the first frame, drawn behind the fade, requests the pictures
-        yield return Wait.Until(() => !Stage.Pictures.IsBusy || Stage.Now > latest);
+        yield return Wait.Until(() => !Stage.Pictures.IsBusy || Stage.Now > deadline);
     }
 
     /// <summary>Does nothing if the scene isn't loaded.</summary>

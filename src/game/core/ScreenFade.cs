@@ -5,7 +5,7 @@ namespace core;
 /// <summary>Black overlay for scene changes. It blocks all input below it.</summary>
 public sealed class ScreenFade : Component
 {
-    private readonly Fill _darkness = new(Color.Black);
+    private readonly Fill _overlay = new(Color.Black);
 
     /// <summary>Opacity, from 0 to 1.</summary>
     public float Value { get; private set; }
@@ -13,13 +13,13 @@ public sealed class ScreenFade : Component
     public void SetValue(float value)
     {
         Value = value;
-        _darkness.IsVisible = value != 0;
-        _darkness.Opacity = value;
+        _overlay.IsVisible = value != 0;
+        _overlay.Opacity = value;
     }
 
     protected override void OnCreate()
     {
-        Object.Add(new Canvas { Order = CanvasOrders.Fade, TakesFocus = false, Children = [_darkness] });
+        Object.Add(new Canvas { Order = CanvasOrders.Fade, TakesFocus = false, Children = [_overlay] });
         SetValue(1);
     }
 }

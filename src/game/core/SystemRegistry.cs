@@ -19,7 +19,7 @@ public static class SystemRegistry
     {
         UserId = "UserZero";
         _systems = [.. systems.OrderBy(system => system.Priority)];
-        RefuseTwins();
+        CheckAliases();
         bool hasUser = false;
         for (int i = 0; i < _systems.Count; i++)
         {
@@ -62,7 +62,7 @@ public static class SystemRegistry
         foreach (IGameSystem system in _systems) system.NewGame();
         if (saved is null) return skipped;
 
-        Dictionary<IGameSystem, object> parts = SortOut(saved, skipped);
+        Dictionary<IGameSystem, object> parts = AssignToSystems(saved, skipped);
         foreach (IGameSystem system in _systems)
         {
             if (parts.TryGetValue(system, out object? data)) Load(system, data, skipped);
@@ -83,7 +83,7 @@ public static class SystemRegistry
         new([.. from system in _systems let data = save(system) where data is not null select new SystemData(system.Alias, data)]);
 
     /// <summary>Assigns saved data to the systems. Leaves out data of unknown systems, and duplicates.</summary>
-    private static Dictionary<IGameSystem, object> SortOut(SerializeData saved, SkippedSaveData skipped)
+    private static Dictionary<IGameSystem, object> AssignToSystems(SerializeData saved, SkippedSaveData skipped)
     {
         var parts = new Dictionary<IGameSystem, object>();
         foreach ((string name, object data) in saved.systemData)
@@ -111,11 +111,11 @@ public static class SystemRegistry
         }
     }
 
-    private static void RefuseTwins()
+    private static void CheckAliases()
     {
-        if (_systems.GroupBy(system => system.Alias).FirstOrDefault(group => group.Count() > 1) is { } twins)
+        if (_systems.GroupBy(system => system.Alias).FirstOrDefault(group => group.Count() > 1) is { } duplicates)
         {
-            throw new InvalidOperationException($"Two systems have the alias '{twins.Key}'.");
+            throw new InvalidOperationException($"Two systems have the alias '{duplicates.Key}'.");
         }
     }
 

@@ -9,14 +9,14 @@ namespace cutscene;
 /// <summary>
 /// Downloads and loads the full-screen pictures and voices of a cutscene before it begins, and releases them when disposed.
 /// </summary>
-internal sealed class CutsceneAssets(IEnumerable<CutsceneNode> steps, Gauge bar) : IDisposable
+internal sealed class CutsceneAssets(IEnumerable<CutsceneNode> steps, Gauge progressBar) : IDisposable
 {
     // The progress bar appears only if a download takes longer.
-    private const double QuietSeconds = 1.5;
+    private const double ProgressBarDelaySeconds = 1.5;
 
-    private readonly IDownloadableAsset[] _needed = [.. steps.SelectMany(AssetsOf).Distinct()];
-    private readonly List<IDownloadableAsset> _loaded = [];
-    private bool _isOver;
+    private readonly IDownloadableAsset[] _requiredAssets = [.. steps.SelectMany(GetAssets).Distinct()];
+    private readonly List<IDownloadableAsset> _loadedAssets = [];
+    private bool _isDisposed;
 
     /// <summary>
     /// Downloads missing assets. If that fails, the player decides whether to retry or to play the cutscene without them.
@@ -25,55 +25,56 @@ internal sealed class CutsceneAssets(IEnumerable<CutsceneNode> steps, Gauge bar)
     {
         try
         {
-            for (bool triesAgain = true; triesAgain && _needed.Any(IsMissing);)
+            for (bool shouldTry = true; shouldTry && _requiredAssets.Any(IsMissing);)
             {
-                yield return Fetch([.. _needed.Where(IsMissing)]);
-                if (!_needed.Any(IsMissing)) break;
+                yield return Download([.. _requiredAssets.Where(IsMissing)]);
+                if (!_requiredAssets.Any(IsMissing)) break;
 
                 WaitTask<bool> answer = AskQuestionRequest.Ask(StoryTexts.CannotFetch);
                 yield return answer;
-                triesAgain = answer.Result;
+                shouldTry = answer.Result;
             }
         }
         finally
         {
-            bar.IsVisible = false;
+            progressBar.IsVisible = false;
         }
-        foreach (IDownloadableAsset asset in _needed) yield return Load(asset);
+        foreach (IDownloadableAsset asset in _requiredAssets) yield return Load(asset);
     }
 
     public void Dispose()
     {
-        _isOver = true;
-        foreach (IDownloadableAsset asset in _loaded) asset.Release();
+        _isDisposed = true;
+        foreach (IDownloadableAsset asset in _loadedAssets) asset.Release();
     }
 
     private async Task Load(IDownloadableAsset asset)
     {
         if ((await asset.LoadAsset()).IsFail) return;
 
-        if (_isOver) asset.Release(); // cancelled while loading
-        else _loaded.Add(asset);
+        if (_isDisposed) asset.Release(); // cancelled while loading
+        else _loadedAssets.Add(asset);
     }
 
-    private IEnumerator Fetch(IDownloadableAsset[] missing)
+    private IEnumerator Download(IDownloadableAsset[] missing)
     {
-        long all = missing.Sum(static asset => asset.Size), fetched = 0;
-        bar.Text = StoryTexts.Fetching.GetText(TextFormat.FormatByteSize(all));
-        double patience = Stage.Current.Now + QuietSeconds;
+        long totalBytes = missing.Sum(static asset => asset.Size), downloadedBytes = 0;
+        progressBar.Text = StoryTexts.Fetching.GetText(TextFormat.FormatByteSize(totalBytes));
+        double progressBarTime = Stage.Current.Now + ProgressBarDelaySeconds;
         foreach (IDownloadableAsset asset in missing)
         {
-            bar.Value = fetched / (float)all;
+            progressBar.Value = downloadedBytes / (float)totalBytes;
             for (Task download = asset.Download(); !download.IsCompleted;)
             {
-                bar.IsVisible = Stage.Current.Now > patience && !WebServices.Endpoints.KeepsDownloads;
+                progressBar.IsVisible = Stage.Current.Now > progressBarTime && !WebServices.Endpoints.HasLocalDownloads;
                 yield return null;
             }
-            fetched += asset.Size;
+            downloadedBytes += asset.Size;
         }
     }
 
     private static bool IsMissing(IDownloadableAsset asset) => asset.Status is DownloadStatus.None or DownloadStatus.FailDownload;
 
-    private static IEnumerable<IDownloadableAsset> AssetsOf(CutsceneNode step) => step.Assets.Concat(step.ChildNodes.SelectMany(AssetsOf));
+    private static IEnumerable<IDownloadableAsset> GetAssets(CutsceneNode step) =>
+        step.Assets.Concat(step.ChildNodes.SelectMany(GetAssets));
 }

@@ -16,23 +16,23 @@ public sealed class CutsceneGraph
     public CutsceneScript? Script { get; internal set; }
 
     /// <summary>Whether the cutscene can play now: the player is at its place, and all conditions hold.</summary>
-    public bool CanPlay => IsHere && IsNow;
+    public bool CanPlay => IsAtPlace && MeetsConditions;
 
     /// <summary>Whether all conditions hold, apart from the place.</summary>
-    public bool IsNow => Script?.Rules.AllHold() == true;
+    public bool MeetsConditions => Script?.Rules.AllHold() == true;
 
     /// <summary>Whether the player is at a place of the cutscene.</summary>
-    public bool IsHere => Script is { } script && (script.Places.Count == 0 || script.Places.Contains(GLOBAL.CurrentScene));
+    public bool IsAtPlace => Script is { } script && (script.Places.Count == 0 || script.Places.Contains(GLOBAL.CurrentScene));
 
     /// <summary>Whether all conditions hold, apart from the place and the time of day.</summary>
     public bool IsDue => Script?.Rules.TrueForAll(static rule => rule is TimeRule or MinMaxTimeRule || rule.Evaluate()) == true;
 
     // The highest stat levels that answers in the cutscene require.
 
-    public int requiredStatBeauty => Script?.GetDearest(static price => price.beauty) ?? 0;
-    public int requiredStatFitness => Script?.GetDearest(static price => price.fitness) ?? 0;
-    public int requiredStatCommunication => Script?.GetDearest(static price => price.communication) ?? 0;
-    public int requiredStatIntelligence => Script?.GetDearest(static price => price.intelligence) ?? 0;
+    public int requiredStatBeauty => Script?.GetHighestPrice(static price => price.beauty) ?? 0;
+    public int requiredStatFitness => Script?.GetHighestPrice(static price => price.fitness) ?? 0;
+    public int requiredStatCommunication => Script?.GetHighestPrice(static price => price.communication) ?? 0;
+    public int requiredStatIntelligence => Script?.GetHighestPrice(static price => price.intelligence) ?? 0;
 
     /// <summary>Whether any answer requires a stat level. Quest notes on the phone mention it in advance.</summary>
     public bool HasStatRequirement => Enum.GetValues<StatType>().Any(stat => GetRequiredLevel(stat) > 0);

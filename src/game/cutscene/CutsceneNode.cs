@@ -20,17 +20,17 @@ public abstract record CutsceneNode
     /// it, such as a direction guide or a lock on a door. Actors, props and the screen are reset by the
     /// <see cref="CutsceneSystem"/>.
     /// </summary>
-    public abstract IEnumerator Play(CutscenePlayback scene);
+    public abstract IEnumerator Play(CutscenePlayback playback);
 }
 
 /// <summary>Base class of steps that take no time.</summary>
-public abstract record PromptNode : CutsceneNode
+public abstract record InstantNode : CutsceneNode
 {
-    public sealed override IEnumerator Play(CutscenePlayback scene)
+    public sealed override IEnumerator Play(CutscenePlayback playback)
     {
-        Do(scene);
+        Execute(playback);
         yield break;
     }
 
-    protected abstract void Do(CutscenePlayback scene);
+    protected abstract void Execute(CutscenePlayback playback);
 }

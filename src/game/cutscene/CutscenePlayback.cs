@@ -12,17 +12,17 @@ namespace cutscene;
 /// <summary>
 /// A running cutscene. Gives its steps access to actors, screen and control flow, and runs their coroutines, which end with it.
 /// </summary>
-public sealed class CutscenePlayback(CutsceneGraph scene, CutscenePawnRegistry pawns, CutsceneScreenImage screen) : Component
+public sealed class CutscenePlayback(CutsceneGraph cutscene, CutscenePawnRegistry pawns, CutsceneScreenImage screen) : Component
 {
-    private readonly DialogTextSubstitution _tags = new();
-    private readonly List<(CutscenePawn Who, Face Face)> _passingFaces = [];
+    private readonly DialogTextSubstitution _substitution = new();
+    private readonly List<(CutscenePawn Pawn, Face Face)> _temporaryFaces = [];
     private readonly HashSet<CutsceneNode> _branchEnds = new(ReferenceEqualityComparer.Instance);
-    private (Time Time, Date Date)? _clockBefore;
+    private (Time Time, Date Date)? _originalTime;
 
-    public CutsceneGraph Scene => scene;
+    public CutsceneGraph Cutscene => cutscene;
 
     /// <summary>The current place, with the spots that the cutscene defines there.</summary>
-    public Setting Setting => new(GLOBAL.CurrentScene, scene.Script!);
+    public CutscenePlace Place => new(GLOBAL.CurrentScene, cutscene.Script!);
 
     /// <summary>Actors and props of the cutscene.</summary>
     public CutscenePawnRegistry Pawns => pawns;
@@ -37,32 +37,32 @@ public sealed class CutscenePlayback(CutsceneGraph scene, CutscenePawnRegistry p
     /// The antagonist's demand that this cutscene is about, or null. Fills in [itemquest], even after the player has paid for it.
     /// </summary>
     public ISubstitutionTextProcessor? Demand { get; internal set; } = SystemLocator.QuestSystem.ActiveQuests
-        .OfType<AntagonistQuestInstance>().FirstOrDefault(demand => demand.IsAbout(scene));
+        .OfType<AntagonistQuestInstance>().FirstOrDefault(demand => demand.IsFailureCutscene(cutscene));
 
     /// <summary>Line number of the step that is playing.</summary>
     public int Line { get; internal set; }
 
     /// <summary>Name of the part to go on with, set by "-> part". A <see cref="Sequence"/> ends as soon as this is set.</summary>
-    public string? Next { get; set; }
+    public string? NextPart { get; set; }
 
     /// <summary>Days until the cutscene repeats if it has ended early, or 0.</summary>
-    public int ComesAgainIn { get; private set; }
+    public int PostponedDays { get; private set; }
 
     /// <summary>The latest time of day that was shown before the cutscene set another one.</summary>
-    internal Time Latest { get; private set; }
+    internal Time LatestTime { get; private set; }
 
     /// <summary>
     /// Set to complete the player's current task in a cutscene, so that tests can play it without input. Each new task resets it.
     /// </summary>
-    public bool IsDoneForHer { get; set; }
+    public bool IsTaskSkipped { get; set; }
 
     /// <summary>Plays the script from its first part on.</summary>
     public IEnumerator Play(IReadOnlyDictionary<string, Sequence> parts)
     {
-        Next = CutsceneScript.Beginning;
-        while (Next is { } part && ComesAgainIn == 0)
+        NextPart = CutsceneScript.FirstPart;
+        while (NextPart is { } part && PostponedDays == 0)
         {
-            Next = null;
+            NextPart = null;
             yield return parts[part].Play(this);
         }
     }
@@ -75,44 +75,44 @@ public sealed class CutscenePlayback(CutsceneGraph scene, CutscenePawnRegistry p
         _branchEnds.Count > 0 && (_branchEnds.Contains(step) || (step is not (AsyncNode or LoopNode) && step.ChildNodes.Any(IsBranchOver)));
 
     /// <summary>Stores the time of day. Call before the cutscene sets another one.</summary>
-    internal void LeaveHour()
+    internal void StoreTime()
     {
-        _clockBefore ??= (Time.Now, Date.Now);
-        if (Time.Now.IsAfter(Latest)) Latest = Time.Now;
+        _originalTime ??= (Time.Now, Date.Now);
+        if (Time.Now.IsAfter(LatestTime)) LatestTime = Time.Now;
     }
 
     /// <summary>
     /// Sets the game clock after the cutscene: to the latest time of day that it has shown, on the date on which it began. If it
     /// was cancelled, the clock returns to the time before it.
     /// </summary>
-    internal void SetClock(bool isOver)
+    internal void UpdateClock(bool isFinished)
     {
-        if (_clockBefore is not { } begun) return;
+        if (_originalTime is not { } original) return;
 
-        LeaveHour();
-        bool isLater = isOver && begun.Time.IsAtOrAfter(Time._6AM) && begun.Time.IsBefore(Latest);
-        SystemLocator.GameClock.Set(isLater ? Latest : begun.Time, begun.Date);
+        StoreTime();
+        bool isLater = isFinished && original.Time.IsAtOrAfter(Time._6AM) && original.Time.IsBefore(LatestTime);
+        SystemLocator.GameClock.Set(isLater ? LatestTime : original.Time, original.Date);
     }
 
     /// <summary>Registers a new facial expression. Surprise and joy end when the next line has been read, others stay.</summary>
-    internal void Feel(CutscenePawn who, Face face)
+    internal void RegisterFace(CutscenePawn pawn, Face face)
     {
-        _passingFaces.RemoveAll(one => one.Who == who);
-        if (face is Face.Kaget or Face.Senang) _passingFaces.Add((who, face));
+        _temporaryFaces.RemoveAll(entry => entry.Pawn == pawn);
+        if (face is Face.Kaget or Face.Senang) _temporaryFaces.Add((pawn, face));
     }
 
     /// <summary>
     /// Call when a line begins. The returned action, for when it has been read, ends surprise and joy that began before the line.
     /// </summary>
-    internal Action Hear()
+    internal Action BeginLine()
     {
-        (CutscenePawn Who, Face Face)[] before = [.. _passingFaces];
+        (CutscenePawn Pawn, Face Face)[] earlierFaces = [.. _temporaryFaces];
         return () =>
         {
-            foreach ((CutscenePawn who, Face face) in before)
+            foreach ((CutscenePawn pawn, Face face) in earlierFaces)
             {
-                if (!_passingFaces.Remove((who, face))) continue; // the expression has changed since
-                if (who.HasBody && who.Transform.Get<PersonFigure>() is { } figure && figure.Face == face) figure.Face = Face.Normal;
+                if (!_temporaryFaces.Remove((pawn, face))) continue; // the expression has changed since
+                if (pawn.HasBody && pawn.Transform.Get<PersonFigure>() is { } figure && figure.Face == face) figure.Face = Face.Normal;
             }
         };
     }
@@ -121,17 +121,17 @@ public sealed class CutscenePlayback(CutsceneGraph scene, CutscenePawnRegistry p
     /// Fills in the tags of a text that is shown outside the dialogue box, and removes its voice marks. The dialogue box does
     /// both itself.
     /// </summary>
-    public BilingualText FillIn(BilingualText words) => new(FillIn(words.Indonesia), FillIn(words.English));
+    public BilingualText FillIn(BilingualText text) => new(FillIn(text.Indonesia), FillIn(text.English));
 
     /// <summary>Ends the cutscene early, to repeat it after this many days.</summary>
-    public void Postpone(int days) => (ComesAgainIn, Next) = (days, CutsceneScript.Beginning);
+    public void Postpone(int days) => (PostponedDays, NextPart) = (days, CutsceneScript.FirstPart);
 
     protected override void OnCreate() => Atmosphere = Object.Add(new Atmosphere());
 
-    protected override void OnUpdate() => IsPaused = GLOBAL.App.IsOnHold;
+    protected override void OnUpdate() => IsPaused = GLOBAL.App.IsFlowSuspended;
 
     /// <summary>Starts a step in parallel. The caller has to stop the returned coroutine.</summary>
-    public Coroutine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {scene}");
+    public Coroutine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {cutscene}");
 
-    private string FillIn(string words) => _tags.FillIn(DialogTextSubstitution.WithoutVoices(words), Demand);
+    private string FillIn(string text) => _substitution.FillIn(DialogTextSubstitution.RemoveVoiceMarkers(text), Demand);
 }

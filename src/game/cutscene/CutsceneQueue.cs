@@ -14,7 +14,7 @@ internal sealed class CutsceneQueue(IReadOnlyList<CutsceneGraph> automatic, Pred
     private readonly List<CutsceneGraph> _forced = [];
 
     // Forced cutscenes that have lost their turn to another one. They wait until the player comes to their place.
-    private readonly HashSet<CutsceneGraph> _late = [];
+    private readonly HashSet<CutsceneGraph> _deferred = [];
     private readonly List<CutsceneGraph> _registered = [];
     private readonly Dictionary<CutsceneGraph, int> _postponed = [];
 
@@ -24,69 +24,69 @@ internal sealed class CutsceneQueue(IReadOnlyList<CutsceneGraph> automatic, Pred
     /// <summary>Cutscenes that have ended early, with the day of the story from which they may play again.</summary>
     public IReadOnlyDictionary<CutsceneGraph, int> Postponed => _postponed;
 
-    public void Postpone(CutsceneGraph scene, int day) => _postponed[scene] = day;
+    public void Postpone(CutsceneGraph cutscene, int day) => _postponed[cutscene] = day;
 
-    public void Register(CutsceneGraph scene)
+    public void Register(CutsceneGraph cutscene)
     {
-        if (!isComplete(scene) && !_registered.Contains(scene)) _registered.Add(scene);
+        if (!isComplete(cutscene) && !_registered.Contains(cutscene)) _registered.Add(cutscene);
     }
 
-    public void Remove(CutsceneGraph scene)
+    public void Remove(CutsceneGraph cutscene)
     {
-        _registered.Remove(scene);
-        _forced.Remove(scene);
-        _late.Remove(scene);
+        _registered.Remove(cutscene);
+        _forced.Remove(cutscene);
+        _deferred.Remove(cutscene);
     }
 
     /// <summary>
     /// Plays the cutscene next, whatever its conditions are. If several are forced, only one plays, and the others wait until the
     /// player comes to their place.
     /// </summary>
-    public void Force(CutsceneGraph scene)
+    public void Force(CutsceneGraph cutscene)
     {
-        if (!_registered.Contains(scene) && !_forced.Contains(scene)) _forced.Add(scene);
+        if (!_registered.Contains(cutscene) && !_forced.Contains(cutscene)) _forced.Add(cutscene);
     }
 
     /// <summary>Puts the cutscene before all others, including forced ones.</summary>
-    public void PutFirst(CutsceneGraph scene)
+    public void ForceFirst(CutsceneGraph cutscene)
     {
-        Remove(scene);
-        _forced.Insert(0, scene);
+        Remove(cutscene);
+        _forced.Insert(0, cutscene);
     }
 
     /// <summary>Removes the cutscene that plays now from the queue and returns it, or null.</summary>
-    public CutsceneGraph? Take()
+    public CutsceneGraph? Dequeue()
     {
-        if (_forced.Find(scene => !_late.Contains(scene) || scene.IsHere) is { } forced)
+        if (_forced.Find(cutscene => !_deferred.Contains(cutscene) || cutscene.IsAtPlace) is { } forced)
         {
             Remove(forced);
-            _late.UnionWith(_forced);
+            _deferred.UnionWith(_forced);
             return forced;
         }
-        CutsceneGraph? next = automatic.FirstOrDefault(scene => !CanWait(scene) && CanPlay(scene))
+        CutsceneGraph? next = automatic.FirstOrDefault(cutscene => !HasLowPriority(cutscene) && CanPlay(cutscene))
             ?? _registered.FindLast(CanPlay)
-            ?? automatic.FirstOrDefault(scene => CanWait(scene) && CanPlay(scene));
+            ?? automatic.FirstOrDefault(cutscene => HasLowPriority(cutscene) && CanPlay(cutscene));
         if (next is not null) _registered.Remove(next);
         return next;
     }
 
     /// <summary>Whether the cutscene plays if the player goes to its place, perhaps at another time of day.</summary>
-    public bool IsWaiting(CutsceneGraph scene) =>
-        (automatic.Contains(scene) || _registered.Contains(scene)) && IsLeft(scene) && scene.IsDue;
+    public bool IsWaiting(CutsceneGraph cutscene) =>
+        (automatic.Contains(cutscene) || _registered.Contains(cutscene)) && IsAvailable(cutscene) && cutscene.IsDue;
 
     public void Clear()
     {
         _forced.Clear();
-        _late.Clear();
+        _deferred.Clear();
         _registered.Clear();
         _postponed.Clear();
     }
 
-    private static bool CanWait(CutsceneGraph scene) => scene.Script is { CanWait: true };
+    private static bool HasLowPriority(CutsceneGraph cutscene) => cutscene.Script is { HasLowPriority: true };
 
-    private bool CanPlay(CutsceneGraph scene) => IsLeft(scene) && scene.CanPlay;
+    private bool CanPlay(CutsceneGraph cutscene) => IsAvailable(cutscene) && cutscene.CanPlay;
 
-    private bool IsLeft(CutsceneGraph scene) =>
-        (!isComplete(scene) || scene.Script is { ComesEveryTime: true })
-        && _postponed.GetValueOrDefault(scene) <= Date.Now.GetDayOfStory() && !Romance.PutsOff(scene);
+    private bool IsAvailable(CutsceneGraph cutscene) =>
+        (!isComplete(cutscene) || cutscene.Script is { IsRepeatable: true })
+        && _postponed.GetValueOrDefault(cutscene) <= Date.Now.GetDayOfStory() && !Romance.IsDelayed(cutscene);
 }

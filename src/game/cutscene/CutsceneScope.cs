@@ -12,15 +12,15 @@ namespace cutscene;
 /// </summary>
 public sealed class CutsceneScope : IDisposable
 {
-    private const float StoryWalkSpeed = 160;
+    private const float CutsceneWalkSpeed = 160;
 
-    private readonly IDisposable _villagersAway = SystemLocator.ActorSystem.KeepVillagersAway();
+    private readonly IDisposable _hiddenVillagers = SystemLocator.ActorSystem.HideVillagers();
 
     public CutsceneScope()
     {
         SystemLocator.InventorySystem.HoldInventory();
         SystemLocator.RelationSystem.HoldRelationChange();
-        GLOBAL.Player.Locomotion?.Speed = StoryWalkSpeed;
+        GLOBAL.Player.Locomotion?.Speed = CutsceneWalkSpeed;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         SystemLocator.AudioSystem.PlaySceneMusic(); // replaces whatever played before
     }
@@ -31,6 +31,6 @@ public sealed class CutsceneScope : IDisposable
         SystemLocator.RelationSystem.ReleaseRelationChange();
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         GLOBAL.Player.Locomotion?.Speed = GLOBAL.DefaultWalkSpeed;
-        _villagersAway.Dispose();
+        _hiddenVillagers.Dispose();
     }
 }

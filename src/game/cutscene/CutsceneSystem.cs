@@ -24,7 +24,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     private readonly Dictionary<CutsceneGraph, Date> _completed = [];
     private readonly List<CutsceneGraph> _playedThisRun = [];
-    private Dictionary<int, CutsceneGraph> _scenesById = [];
+    private Dictionary<int, CutsceneGraph> _cutscenesById = [];
     private CutsceneQueue _queue = null!;
     private CutsceneGraph? _next;
     private SceneData? _placeAtStart;
@@ -53,63 +53,64 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     public IEnumerator Initialize()
     {
-        IReadOnlyList<CutsceneGraph> scenes = Stage.Current.Content.All<CutsceneGraph>();
-        _scenesById = scenes.ToDictionary(static scene => scene.id);
-        _queue = new CutsceneQueue([.. scenes.Where(static scene => scene.Script is { WaitsForCall: false })], IsComplete);
+        IReadOnlyList<CutsceneGraph> cutscenes = Stage.Current.Content.All<CutsceneGraph>();
+        _cutscenesById = cutscenes.ToDictionary(static cutscene => cutscene.id);
+        _queue = new CutsceneQueue([.. cutscenes.Where(static cutscene => cutscene.Script is { NeedsRegistration: false })], IsComplete);
         IsStoryEnabled = Stage.Current.Platform.Setting(StorySetting) != "off";
         ScreenImage = GLOBAL.PersistentScene.Add("Cutscene Screen").Add(new CutsceneScreenImage(Stage.Current.Theme)
         {
-            Face = static () => FaceBounds.Over(GLOBAL.Player.Position).Middle,
+            GetFacePosition = static () => FaceBounds.At(GLOBAL.Player.Position).Center,
         });
         ScreenImage.Deactivate();
-        SystemLocator.UISystem.Task = ScreenImage.Task;
+        SystemLocator.UISystem.TaskBanner = ScreenImage.TaskBanner;
         yield break;
     }
 
     /// <summary>Whether the player has seen the cutscene to its end.</summary>
-    public bool IsComplete(CutsceneGraph scene) => _completed.ContainsKey(scene);
+    public bool IsComplete(CutsceneGraph cutscene) => _completed.ContainsKey(cutscene);
 
     /// <summary>Day on which the player last saw the cutscene to its end, or null.</summary>
-    public Date? DateCompleted(CutsceneGraph scene) => _completed.TryGetValue(scene, out Date date) ? date : null;
+    public Date? DateCompleted(CutsceneGraph cutscene) => _completed.TryGetValue(cutscene, out Date date) ? date : null;
 
     /// <summary>Whether the villager has spoken in a cutscene that the player has seen.</summary>
-    public bool HasHeard(ActorData villager) => _completed.Keys.Any(scene => scene.Script?.Speakers.Contains(villager) == true);
+    public bool HasSpokenInCutscene(ActorData villager) =>
+        _completed.Keys.Any(cutscene => cutscene.Script?.Speakers.Contains(villager) == true);
 
-    public void SetComplete(CutsceneGraph scene, Date date) => _completed[scene] = date;
+    public void SetComplete(CutsceneGraph cutscene, Date date) => _completed[cutscene] = date;
 
-    public bool TryGetById(int id, [NotNullWhen(true)] out CutsceneGraph? scene) => _scenesById.TryGetValue(id, out scene);
+    public bool TryGetById(int id, [NotNullWhen(true)] out CutsceneGraph? cutscene) => _cutscenesById.TryGetValue(id, out cutscene);
 
     /// <summary>Queues the cutscene. It plays when the player arrives at its place and all conditions hold.</summary>
-    public void RegisterToPlay(CutsceneGraph scene) => _queue.Register(scene);
+    public void RegisterToPlay(CutsceneGraph cutscene) => _queue.Register(cutscene);
 
     /// <summary>Removes the cutscene from the queue.</summary>
-    public void Unregister(CutsceneGraph scene) => _queue.Remove(scene);
+    public void Unregister(CutsceneGraph cutscene) => _queue.Remove(cutscene);
 
-    public bool IsRegistered(CutsceneGraph scene) => _queue.Registered.Contains(scene);
+    public bool IsRegistered(CutsceneGraph cutscene) => _queue.Registered.Contains(cutscene);
 
     /// <summary>Whether the player only has to go to the cutscene's place, now or at another time of day.</summary>
-    public bool IsWaiting(CutsceneGraph scene) => _queue.IsWaiting(scene);
+    public bool IsWaiting(CutsceneGraph cutscene) => _queue.IsWaiting(cutscene);
 
     /// <summary>Keeps the cutscene from playing for this many days.</summary>
-    public void Postpone(CutsceneGraph scene, int days) => _queue.Postpone(scene, Date.Now.GetDayOfStory() + days);
+    public void Postpone(CutsceneGraph cutscene, int days) => _queue.Postpone(cutscene, Date.Now.GetDayOfStory() + days);
 
     /// <summary>Whether the cutscene has ended early before, to be repeated some days later.</summary>
-    public bool IsPostponed(CutsceneGraph scene) => _queue.Postponed.ContainsKey(scene);
+    public bool IsPostponed(CutsceneGraph cutscene) => _queue.Postponed.ContainsKey(cutscene);
 
     /// <summary>
     /// Plays the cutscene at the player's next arrival at any place, even if it has been seen. For several, see
     /// <see cref="CutsceneQueue.Force"/>.
     /// </summary>
-    public void RegisterForceNext(CutsceneGraph scene) => _queue.Force(scene);
+    public void RegisterForceNext(CutsceneGraph cutscene) => _queue.Force(cutscene);
 
     /// <summary>Like <see cref="RegisterForceNext"/>, but before all other forced cutscenes.</summary>
-    public void RegisterBeforeAll(CutsceneGraph scene) => _queue.PutFirst(scene);
+    public void RegisterForceFirst(CutsceneGraph cutscene) => _queue.ForceFirst(cutscene);
 
     public bool PrepareNext()
     {
         _playedThisRun.Clear();
-        if (IsStoryEnabled) PassOverUnstaged();
-        _next = IsStoryEnabled ? _queue.Take() : null;
+        if (IsStoryEnabled) CompleteQueuedWithoutScript();
+        _next = IsStoryEnabled ? _queue.Dequeue() : null;
         if (_next is null) return false;
 
         ScreenImage.Activate(1);
@@ -118,12 +119,12 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     public IEnumerator PlayQueued()
     {
-        CutsceneGraph scene = _next ?? throw new InvalidOperationException("PrepareNext has not picked a cutscene.");
+        CutsceneGraph cutscene = _next ?? throw new InvalidOperationException("PrepareNext has not picked a cutscene.");
         try
         {
             Begin();
-            yield return Perform(scene);
-            _playedThisRun.Add(scene);
+            yield return Perform(cutscene);
+            _playedThisRun.Add(cutscene);
             yield return ScreenImage.Darken();
         }
         finally
@@ -134,32 +135,32 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     }
 
     /// <summary>Plays the cutscene as soon as no other flow is running, at any place. The returned coroutine ends with it.</summary>
-    public Coroutine DirectPlay(CutsceneGraph scene) => GLOBAL.App.PlayInTurn(PlayAtOnce(scene));
+    public Coroutine DirectPlay(CutsceneGraph cutscene) => GLOBAL.App.EnqueueFlow(PlayAtOnce(cutscene));
 
     /// <summary>Plays the cutscene that is due at the current place, without waiting for the player's next arrival.</summary>
     public void PlayNext()
     {
-        if (IsStoryEnabled && _queue.Take() is { } scene) DirectPlay(scene);
+        if (IsStoryEnabled && _queue.Dequeue() is { } cutscene) DirectPlay(cutscene);
     }
 
     /// <summary>
     /// Plays a cutscene within another one, at its own place. Skips it if the player has seen it, unless it repeats.
     /// </summary>
-    public IEnumerator ChainPlay(CutsceneGraph scene)
+    public IEnumerator ChainPlay(CutsceneGraph cutscene)
     {
-        if (IsComplete(scene) && scene.Script is not { ComesEveryTime: true }) yield break;
+        if (IsComplete(cutscene) && cutscene.Script is not { IsRepeatable: true }) yield break;
 
         yield return ScreenImage.Darken();
-        PawnRegistry.Empty();
-        if (scene.Script is { Places: [var place, ..] places } && !places.Contains(GLOBAL.CurrentScene))
+        PawnRegistry.ClearStage();
+        if (cutscene.Script is { Places: [var place, ..] places } && !places.Contains(GLOBAL.CurrentScene))
         {
             yield return GLOBAL.App.LoadPlace(place);
         }
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
-        yield return Perform(scene);
+        yield return Perform(cutscene);
         yield return ScreenImage.Darken();
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
-        PawnRegistry.Empty();
+        PawnRegistry.ClearStage();
     }
 
     public void NewGame() => Clear();
@@ -174,31 +175,31 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     }
 
     public object Save() => new SerializeData(
-        [.. _scenesById.Values.Select(Write)],
-        [.. _queue.Registered.Select(static scene => scene.id)],
-        [.. _queue.Postponed.Select(static scene => new PostponedScene(scene.Key.id, scene.Value))]);
+        [.. _cutscenesById.Values.Select(ToSaveData)],
+        [.. _queue.Registered.Select(static cutscene => cutscene.id)],
+        [.. _queue.Postponed.Select(static cutscene => new PostponedScene(cutscene.Key.id, cutscene.Value))]);
 
     public void Load(SavedPart saved)
     {
-        foreach ((int id, _, Date date) in saved.ReadList<CutsceneSerialize>("cutscenes").Where(static scene => scene.isComplete))
+        foreach ((int id, _, Date date) in saved.ReadList<CutsceneSerialize>("cutscenes").Where(static cutscene => cutscene.isComplete))
         {
             // With an invalid date, the cutscene still counts as seen.
-            if (TryGetById(id, out CutsceneGraph? scene)) SetComplete(scene, date.Exists() ? date : Date.DayOne);
+            if (TryGetById(id, out CutsceneGraph? cutscene)) SetComplete(cutscene, date.IsValid() ? date : Date.DayOne);
             else saved.Skip($"there is no cutscene {id}");
         }
         foreach (int id in saved.ReadList<int>("registerPlayCutscene"))
         {
-            if (TryGetById(id, out CutsceneGraph? scene)) RegisterToPlay(scene);
+            if (TryGetById(id, out CutsceneGraph? cutscene)) RegisterToPlay(cutscene);
             else saved.Skip($"there is no cutscene {id} to queue");
         }
         foreach ((int id, int day) in saved.ReadList<PostponedScene>("postponed"))
         {
-            if (TryGetById(id, out CutsceneGraph? scene)) _queue.Postpone(scene, day);
+            if (TryGetById(id, out CutsceneGraph? cutscene)) _queue.Postpone(cutscene, day);
             else saved.Skip($"there is no cutscene {id} to postpone");
         }
     }
 
-    private IEnumerator PlayAtOnce(CutsceneGraph scene)
+    private IEnumerator PlayAtOnce(CutsceneGraph cutscene)
     {
         GLOBAL.App.Pause();
         ScreenImage.Activate(0);
@@ -208,7 +209,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
             {
                 yield return ScreenImage.SetBlack(0.5f);
                 Begin();
-                yield return new TryCoroutine(ChainPlay(scene)); // an error must not end the game
+                yield return new TryCoroutine(ChainPlay(cutscene)); // an error must not end the game
                 End();
             }
             GLOBAL.Player.Spawn();
@@ -223,41 +224,41 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         }
     }
 
-    private IEnumerator Perform(CutsceneGraph scene)
+    private IEnumerator Perform(CutsceneGraph cutscene)
     {
-        if (scene.Script is not { } script)
+        if (cutscene.Script is not { } script)
         {
-            PassOver(scene);
+            CompleteWithoutScript(cutscene);
             yield break;
         }
 
-        CutscenePlayEvent.Raise(scene);
-        using var assets = new CutsceneAssets(script.Parts.Values, ScreenImage.Bar);
+        CutscenePlayEvent.Raise(cutscene);
+        using var assets = new CutsceneAssets(script.Parts.Values, ScreenImage.ProgressBar);
         yield return Load(assets);
-        SceneObject stage = GLOBAL.PersistentScene.Add($"Cutscene {scene}");
-        CutscenePlayback? around = Playback; // not null within another cutscene
-        CutscenePlayback playing = stage.Add(new CutscenePlayback(scene, PawnRegistry, ScreenImage));
-        Playback = playing;
-        bool isOver = false;
+        SceneObject root = GLOBAL.PersistentScene.Add($"Cutscene {cutscene}");
+        CutscenePlayback? outerPlayback = Playback; // not null within another cutscene
+        CutscenePlayback playback = root.Add(new CutscenePlayback(cutscene, PawnRegistry, ScreenImage));
+        Playback = playback;
+        bool isFinished = false;
         try
         {
-            yield return playing.Play(script.Parts);
-            isOver = true;
+            yield return playback.Play(script.Parts);
+            isFinished = true;
         }
         finally
         {
-            playing.SetClock(isOver);
-            Playback = around;
-            stage.DestroyNow(); // also stops its coroutines
+            playback.UpdateClock(isFinished);
+            Playback = outerPlayback;
+            root.DestroyNow(); // also stops its coroutines
         }
-        if (playing.ComesAgainIn > 0)
+        if (playback.PostponedDays > 0)
         {
-            Postpone(scene, playing.ComesAgainIn);
-            RegisterToPlay(scene); // a quest may still depend on it
+            Postpone(cutscene, playback.PostponedDays);
+            RegisterToPlay(cutscene); // a quest may still depend on it
             yield break;
         }
-        SetComplete(scene, Date.Now);
-        CutsceneCompleteEvent.Raise(scene);
+        SetComplete(cutscene, Date.Now);
+        CutsceneCompleteEvent.Raise(cutscene);
         Unlock(script);
     }
 
@@ -268,7 +269,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     private static IEnumerator Load(CutsceneAssets assets)
     {
         SoundSource music = SystemLocator.AudioSystem.Theme;
-        music.Volume = music.Seconds < JustBegunSeconds ? 0 : 1;
+        music.Volume = music.PositionSeconds < JustBegunSeconds ? 0 : 1;
         try
         {
             yield return assets.Load();
@@ -280,20 +281,20 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     }
 
     /// <summary>Marks queued cutscenes without a script as seen, since other cutscenes wait for them.</summary>
-    private void PassOverUnstaged()
+    private void CompleteQueuedWithoutScript()
     {
-        foreach (CutsceneGraph scene in _queue.Registered.Where(static scene => scene.Script is null).ToArray())
+        foreach (CutsceneGraph cutscene in _queue.Registered.Where(static cutscene => cutscene.Script is null).ToArray())
         {
-            Unregister(scene);
-            PassOver(scene);
+            Unregister(cutscene);
+            CompleteWithoutScript(cutscene);
         }
     }
 
     /// <summary>Marks a cutscene without a script as seen.</summary>
-    private void PassOver(CutsceneGraph scene)
+    private void CompleteWithoutScript(CutsceneGraph cutscene)
     {
-        GameLog.Log($"{scene} has no script and counts as seen");
-        SetComplete(scene, Date.Now);
+        GameLog.Log($"{cutscene} has no script and counts as seen");
+        SetComplete(cutscene, Date.Now);
     }
 
     private static void Unlock(CutsceneScript script)
@@ -325,7 +326,8 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         CutsceneEnded.RaiseSafely(Stage.Current.Log);
     }
 
-    private CutsceneSerialize Write(CutsceneGraph scene) => new(scene.id, IsComplete(scene), DateCompleted(scene) ?? default);
+    private CutsceneSerialize ToSaveData(CutsceneGraph cutscene) =>
+        new(cutscene.id, IsComplete(cutscene), DateCompleted(cutscene) ?? default);
 
     /// <summary>Format of the saved data. The names are part of every saved game.</summary>
     private sealed record SerializeData(CutsceneSerialize[] cutscenes, int[] registerPlayCutscene, PostponedScene[] postponed);

@@ -3,7 +3,7 @@ using core;
 namespace cutscene;
 
 /// <summary>Global access to the cutscene system and to the planned wedding.</summary>
-public static class GlobalScenes
+public static class GlobalCutscenes
 {
     private static CutsceneGraph? s_wedding;
 

@@ -34,8 +34,8 @@ public enum CompleteType { CurrentFrame, Today, Yesterday }
 /// <summary>Holds if the player last saw one of these cutscenes at most this many days ago.</summary>
 public sealed record SoonAfterCutscene(IReadOnlyList<CutsceneGraph> targets, int days) : Rule
 {
-    public override bool Evaluate() => targets.Any(scene =>
-        SystemLocator.CutsceneSystem.DateCompleted(scene) is { } day && Date.Now.GetDayOfStory() <= day.GetDayOfStory() + days);
+    public override bool Evaluate() => targets.Any(cutscene =>
+        SystemLocator.CutsceneSystem.DateCompleted(cutscene) is { } day && Date.Now.GetDayOfStory() <= day.GetDayOfStory() + days);
 }
 
 /// <summary>Holds if the player last saw a cutscene at least this many days ago.</summary>

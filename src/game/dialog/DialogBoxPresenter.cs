@@ -13,34 +13,34 @@ namespace dialog;
 /// </summary>
 public sealed class DialogBoxPresenter : IDialogPresenter
 {
-    private const float SecondsPerLetter = 0.04f;
+    private const float SecondsPerCharacter = 0.04f;
     private const string PageBreak = "\n\n";
 
     // A sound for each letter would be too fast.
-    private const int LettersPerSound = 3;
+    private const int CharactersPerSound = 3;
 
-    private readonly DialogTextSubstitution _tags = new();
+    private readonly DialogTextSubstitution _substitution = new();
     private readonly TypewriterText _typewriter;
-    private readonly Queue<Action> _waiting = new();
+    private readonly Queue<Action> _queue = new();
     private ISubstitutionTextProcessor? _processor;
     private string _text = "";
     private string[] _pages = [];
-    private int _page;
-    private DialogChoiceSet? _asked;
-    private RoutineInstance? _running;
-    private readonly HashSet<string> _spoken = [];
+    private int _pageIndex;
+    private DialogChoiceSet? _shownChoices;
+    private RoutineInstance? _coroutine;
+    private readonly HashSet<string> _playedVoices = [];
     private VoiceDialog? _voice;
 
     // Called when the player has read the whole text, or hasn't answered in time.
     private Action? _onDone;
 
     // Called when the text is broken off before that.
-    private Action? _onCutShort;
+    private Action? _onInterrupted;
 
     public DialogBoxPresenter()
     {
-        _typewriter = new TypewriterText(SecondsPerLetter, Speak);
-        Localization.LocaleChanged += SayAnew;
+        _typewriter = new TypewriterText(SecondsPerCharacter, PlayVoice);
+        Localization.LocaleChanged += OnLocaleChanged;
     }
 
     public event Action<SpeakerInfo>? SpeakerShown;
@@ -53,18 +53,18 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     public bool IsSpeaking { get; private set; }
 
     /// <summary>Returns whether the game is on hold. The time limit for an answer then stops, too.</summary>
-    public Func<bool> IsHeld { get; init; } = static () => false;
+    public Func<bool> IsGameOnHold { get; init; } = static () => false;
 
     private static Log Log => Stage.Current.Log;
-    private bool IsOnHold => _asked is { IsOnHold: true } || IsHeld();
+    private bool IsOnHold => _shownChoices is { IsOnHold: true } || IsGameOnHold();
 
     public void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null) =>
-        SayInTurn(text, speaker, onDone, onCutShort: null, processor);
+        ShowOrEnqueue(text, speaker, onDone, onInterrupted: null, processor);
 
-    public WaitCondition Say(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null)
+    public WaitCondition ShowTextAndWait(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null)
     {
         bool? isRead = null;
-        SayInTurn(text, speaker, onDone: () => isRead = true, onCutShort: () => isRead = false, processor);
+        ShowOrEnqueue(text, speaker, onDone: () => isRead = true, onInterrupted: () => isRead = false, processor);
         return new WaitCondition(() => isRead is not null, breakTest: () => isRead == false);
     }
 
@@ -72,42 +72,43 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     public WaitTask<int?> Ask(SpeakerInfo speaker, DialogChoiceSet choices)
     {
-        _running?.Cancel();
-        (Action? interrupted, _onDone, _onCutShort) = (_onDone, choices.OnTimeOut, null);
+        _coroutine?.Cancel();
+        (Action? interrupted, _onDone, _onInterrupted) = (_onDone, choices.OnTimeOut, null);
         IsSpeaking = true;
-        DialogChoiceSet asked = _asked = FillIn(choices);
+        DialogChoiceSet shownChoices = _shownChoices = FillIn(choices);
         SpeakerShown.RaiseSafely(speaker, Log);
-        ChoicesShown.RaiseSafely(speaker, asked, Log);
-        if (choices.TimeLimit > 0) _running = RoutineRunner.Run(CountDown(choices.TimeLimit), "Choice timer");
+        ChoicesShown.RaiseSafely(speaker, shownChoices, Log);
+        if (choices.TimeLimit > 0) _coroutine = RoutineRunner.Run(CountDown(choices.TimeLimit), "Choice timer");
         interrupted.RaiseSafely(Log); // its next line queues behind the question
-        return new WaitTask<int?>(() => _asked != asked, () => asked.Answer);
+        return new WaitTask<int?>(() => _shownChoices != shownChoices, () => shownChoices.Answer);
     }
 
     public void Next()
     {
-        if (!IsSpeaking || _asked is not null) return;
+        if (!IsSpeaking || _shownChoices is not null) return;
 
         if (_typewriter.IsTyping)
         {
-            _running?.Cancel();
+            _coroutine?.Cancel();
             TextShown.RaiseSafely(_typewriter.Complete(invokeCompletion: false), Log);
         }
-        else if (++_page < _pages.Length) TypePage();
+        else if (++_pageIndex < _pages.Length) TypePage();
         else Close(_onDone);
     }
 
     public void Hide()
     {
-        if (IsSpeaking) Close(_onCutShort);
+        if (IsSpeaking) Close(_onInterrupted);
     }
 
-    private void SayInTurn(string text, SpeakerInfo speaker, Action? onDone, Action? onCutShort, ISubstitutionTextProcessor? processor)
+    private void ShowOrEnqueue(string text, SpeakerInfo speaker, Action? onDone, Action? onInterrupted,
+        ISubstitutionTextProcessor? processor)
     {
         if (IsSpeaking)
         {
             // A line with a callback is queued, since something waits for its end. A line without one is dropped.
             if (onDone is null) GameLog.Log($"Text dropped, since another one is shown: {text}");
-            else _waiting.Enqueue(() => SayInTurn(text, speaker, onDone, onCutShort, processor));
+            else _queue.Enqueue(() => ShowOrEnqueue(text, speaker, onDone, onInterrupted, processor));
             return;
         }
         if (string.IsNullOrWhiteSpace(text))
@@ -115,50 +116,51 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             onDone?.Invoke();
             return;
         }
-        (IsSpeaking, _onDone, _onCutShort, _processor, _page) = (true, onDone, onCutShort, processor, 0);
-        _text = _tags.FillIn(TranslationTracker.Retranslate(text), processor); // the language may have changed meanwhile
+        (IsSpeaking, _onDone, _onInterrupted, _processor, _pageIndex) = (true, onDone, onInterrupted, processor, 0);
+        _text = _substitution.FillIn(TranslationTracker.Retranslate(text), processor); // the language may have changed meanwhile
         _pages = _text.Split(PageBreak);
         SpeakerShown.RaiseSafely(speaker, Log);
         TypePage();
     }
 
     /// <summary>Types the current page again after a change of language. A question appears at once.</summary>
-    private void SayAnew(Locale language)
+    private void OnLocaleChanged(Locale language)
     {
         if (!IsSpeaking) return;
 
         _pages = TranslationTracker.Retranslate(_text).Split(PageBreak);
-        if (_asked is null)
+        if (_shownChoices is null)
         {
-            _running?.Cancel();
+            _coroutine?.Cancel();
             TypePage();
             return;
         }
-        string question = string.IsNullOrWhiteSpace(_asked.Question) ? _pages[^1] : TranslationTracker.Retranslate(_asked.Question);
-        question = DialogTextSubstitution.WithoutVoices(question);
+        string question = string.IsNullOrWhiteSpace(_shownChoices.Question) ? _pages[^1]
+            : TranslationTracker.Retranslate(_shownChoices.Question);
+        question = DialogTextSubstitution.RemoveVoiceMarkers(question);
         PageShown.RaiseSafely(question, Log);
         TextShown.RaiseSafely(question, Log);
     }
 
     private void TypePage()
     {
-        string page = _pages[_page];
-        _spoken.Clear();
-        PageShown.RaiseSafely(DialogTextSubstitution.WithoutVoices(page), Log);
-        _running = RoutineRunner.Run(_typewriter.Type(page, ShowWritten, onDone: null), "Text typer");
+        string page = _pages[_pageIndex];
+        _playedVoices.Clear();
+        PageShown.RaiseSafely(DialogTextSubstitution.RemoveVoiceMarkers(page), Log);
+        _coroutine = RoutineRunner.Run(_typewriter.Type(page, OnTextTyped, onDone: null), "Text typer");
     }
 
-    private void ShowWritten(string written)
+    private void OnTextTyped(string typedText)
     {
-        TextShown.RaiseSafely(written, Log);
-        bool isHeard = written.Length % LettersPerSound == 0 && char.IsLetter(written[^1]) && _voice is not { IsPlaying: true };
-        if (isHeard) GLOBAL.SoundLibrary.ClipFor(written[^1]).PlaySound();
+        TextShown.RaiseSafely(typedText, Log);
+        bool playsSound = typedText.Length % CharactersPerSound == 0 && char.IsLetter(typedText[^1]) && _voice is not { IsPlaying: true };
+        if (playsSound) GLOBAL.SoundLibrary.ClipFor(typedText[^1]).PlaySound();
     }
 
     /// <summary>Starts a voice recording where the text contains its mark, once per page.</summary>
-    private void Speak(string id)
+    private void PlayVoice(string id)
     {
-        if (DebugSwitches.SkipVoice || !_spoken.Add(id)) return;
+        if (DebugSwitches.SkipVoice || !_playedVoices.Add(id)) return;
         if (VoiceDialog.Find(id) is not { } voice)
         {
             GameLog.Log($"SO VA for {id} not found!");
@@ -172,43 +174,44 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     private DialogChoiceSet FillIn(DialogChoiceSet choices)
     {
-        string question = _tags.FillIn(choices.Question, _processor);
-        question = DialogTextSubstitution.WithoutVoices(question);
-        var asked = new DialogChoiceSet { Question = question, TimeLimit = choices.TimeLimit, CanBeLeft = choices.CanBeLeft };
-        foreach ((int place, (string text, Action? onPick, ChoicePrice price, Action? onUnlock)) in choices.Choices.Index())
+        string question = _substitution.FillIn(choices.Question, _processor);
+        question = DialogTextSubstitution.RemoveVoiceMarkers(question);
+        var shownChoices = new DialogChoiceSet { Question = question, TimeLimit = choices.TimeLimit, IsCancelable = choices.IsCancelable };
+        foreach ((int index, (string text, Action? onPick, ChoicePrice price, Action? onUnlock)) in choices.Choices.Index())
         {
-            string words = _tags.FillIn(text, _processor);
-            asked.AddChoice(words, () => Answer(asked, place, onPick), price, () => Answer(asked, place, onUnlock));
+            string answerText = _substitution.FillIn(text, _processor);
+            shownChoices.AddChoice(answerText, () => Answer(shownChoices, index, onPick), price,
+                () => Answer(shownChoices, index, onUnlock));
         }
-        return asked;
+        return shownChoices;
     }
 
-    private void Answer(DialogChoiceSet asked, int place, Action? onPick)
+    private void Answer(DialogChoiceSet shownChoices, int index, Action? onPick)
     {
-        if (_asked != asked) return; // no longer the current question
+        if (_shownChoices != shownChoices) return; // no longer the current question
 
-        asked.Answer = place;
+        shownChoices.Answer = index;
         Close(onPick);
     }
 
     private IEnumerator CountDown(float seconds)
     {
-        for (float left = seconds; left > 0; left -= IsOnHold ? 0 : Stage.Current.DeltaSeconds)
+        for (float remaining = seconds; remaining > 0; remaining -= IsOnHold ? 0 : Stage.Current.DeltaSeconds)
         {
-            ChoiceTimeProgress.RaiseSafely(left / seconds, Log);
+            ChoiceTimeProgress.RaiseSafely(remaining / seconds, Log);
             yield return null;
         }
         ChoiceTimeProgress.RaiseSafely(0, Log);
         Close(_onDone);
     }
 
-    /// <summary>Closes the dialogue box before it calls <paramref name="goOn"/>, which may start the next line at once.</summary>
-    private void Close(Action? goOn)
+    /// <summary>Closes the dialogue box before it calls <paramref name="onClosed"/>, which may start the next line at once.</summary>
+    private void Close(Action? onClosed)
     {
-        _running?.Cancel();
-        (IsSpeaking, _asked, _onDone, _onCutShort) = (false, null, null, null);
+        _coroutine?.Cancel();
+        (IsSpeaking, _shownChoices, _onDone, _onInterrupted) = (false, null, null, null);
         Closed.RaiseSafely(Log);
-        goOn.RaiseSafely(Log);
-        while (!IsSpeaking && _waiting.TryDequeue(out Action? next)) next.RaiseSafely(Log);
+        onClosed.RaiseSafely(Log);
+        while (!IsSpeaking && _queue.TryDequeue(out Action? next)) next.RaiseSafely(Log);
     }
 }

@@ -11,7 +11,7 @@ public sealed class DialogChoiceSet
     public float TimeLimit { get; init; }
 
     /// <summary>Whether the player may leave without an answer, for example after starting the dialogue by mistake.</summary>
-    public bool CanBeLeft { get; init; }
+    public bool IsCancelable { get; init; }
 
     /// <summary>Stops the time limit while the player watches an advertisement to unlock an answer.</summary>
     public bool IsOnHold { get; set; }

@@ -18,7 +18,7 @@ public abstract class DialogData(string name)
     public abstract bool HasPlayable();
 
     /// <summary>Whether there is a dialogue for this event of a quest.</summary>
-    public abstract bool HasWords(QuestData quest, DialogMark mark);
+    public abstract bool HasQuestEvent(QuestData quest, DialogMark mark);
 
     /// <summary>Starts an everyday dialogue.</summary>
     /// <param name="speaker">The person who talks with the player.</param>

@@ -16,12 +16,12 @@ public class DialogGraph(string name) : DialogData(name)
     private readonly Dictionary<DialogMark, IReadOnlyList<DialogNode>> _events = [];
     private readonly Dictionary<(QuestData Quest, DialogMark Mark), IReadOnlyList<DialogNode>> _questEvents = [];
     private readonly HashSet<DialogNode> _forbidden = [];
-    private readonly HashSet<DialogNode> _forbiddenElsewhere = [];
+    private readonly HashSet<DialogNode> _forbiddenAfterSceneChange = [];
     private readonly HashSet<DialogNode> _forbiddenTomorrow = [];
     private readonly DialogRotation _rotation = new();
-    private readonly Queue<Action> _waiting = new();
+    private readonly Queue<Action> _queue = new();
     private Action? _onComplete;
-    private bool _isPart;
+    private bool _isNested;
 
     /// <summary>The nodes with which an everyday dialogue can begin.</summary>
     public List<DialogNode> Root { get; } = [];
@@ -36,7 +36,7 @@ public class DialogGraph(string name) : DialogData(name)
     public IDialogPresenter System { get; set; } = null!;
 
     /// <summary>Ids of the nodes that were picked at random so far. They are part of a saved game.</summary>
-    internal IEnumerable<int> Said => Nodes.OfType<RandomNode>().SelectMany(static choice => choice.Said);
+    internal IEnumerable<int> PickedIds => Nodes.OfType<RandomNode>().SelectMany(static choice => choice.PickedIds);
 
     /// <summary>Whether a dialogue of this graph is running.</summary>
     public bool IsPlaying { get; private set; }
@@ -51,12 +51,12 @@ public class DialogGraph(string name) : DialogData(name)
     public virtual void Initialize()
     {
         SubstitutionTextProcessor = null;
-        muteOnTalk = IsPlaying = _isPart = false;
+        muteOnTalk = IsPlaying = _isNested = false;
         _onComplete = null;
-        _waiting.Clear();
+        _queue.Clear();
         _rotation.Clear();
         _forbidden.Clear();
-        _forbiddenElsewhere.Clear();
+        _forbiddenAfterSceneChange.Clear();
         _forbiddenTomorrow.Clear();
         foreach (DialogNode node in Nodes)
         {
@@ -65,23 +65,24 @@ public class DialogGraph(string name) : DialogData(name)
         }
     }
 
-    /// <summary>Restores <see cref="Said"/> from a saved game.</summary>
-    internal void Restore(IReadOnlyList<int> said)
+    /// <summary>Restores <see cref="PickedIds"/> from a saved game.</summary>
+    internal void Restore(IReadOnlyList<int> pickedIds)
     {
-        foreach (RandomNode choice in Nodes.OfType<RandomNode>()) choice.Restore(said);
+        foreach (RandomNode choice in Nodes.OfType<RandomNode>()) choice.Restore(pickedIds);
     }
 
     /// <summary>
     /// Sets the nodes with which the dialogue for an event can begin. Returns false if the event already has a dialogue.
     /// </summary>
-    public bool Add(DialogMark mark, IReadOnlyList<DialogNode> firsts) => _events.TryAdd(mark, firsts);
+    public bool Add(DialogMark mark, IReadOnlyList<DialogNode> firstNodes) => _events.TryAdd(mark, firstNodes);
 
     /// <inheritdoc cref="Add(DialogMark, IReadOnlyList{DialogNode})"/>
-    public bool Add(QuestData quest, DialogMark mark, IReadOnlyList<DialogNode> firsts) => _questEvents.TryAdd((quest, mark), firsts);
+    public bool Add(QuestData quest, DialogMark mark, IReadOnlyList<DialogNode> firstNodes) =>
+        _questEvents.TryAdd((quest, mark), firstNodes);
 
     public override bool HasPlayable() => FindFirst(DialogMark.NONE) is not null;
 
-    public override bool HasWords(QuestData quest, DialogMark mark) => _questEvents.ContainsKey((quest, mark));
+    public override bool HasQuestEvent(QuestData quest, DialogMark mark) => _questEvents.ContainsKey((quest, mark));
 
     public override void Play(SpeakerInfo speaker, Action? onComplete) => Play(speaker.Actor, DialogMark.NONE, onComplete);
 
@@ -123,7 +124,7 @@ public class DialogGraph(string name) : DialogData(name)
     {
         if (!IsPlaying) return;
 
-        if (!_isPart) LetVillageGoOn();
+        if (!_isNested) ResumeVillage();
         Finish();
     }
 
@@ -131,7 +132,7 @@ public class DialogGraph(string name) : DialogData(name)
     public void RefreshScene()
     {
         _rotation.Clear();
-        Forbid(_forbiddenElsewhere);
+        Forbid(_forbiddenAfterSceneChange);
     }
 
     /// <summary>Call when a new day has begun.</summary>
@@ -150,22 +151,22 @@ public class DialogGraph(string name) : DialogData(name)
         while (IsPlaying)
         {
             muteOnTalk = true;
-            if (_isPart) _onComplete = null; // the outer dialogue ends as well
+            if (_isNested) _onComplete = null; // the outer dialogue ends as well
             else System.Hide();
             Finish();
         }
     }
 
     /// <summary>Plays an everyday dialogue within one of another graph, which goes on afterwards.</summary>
-    internal void PlayWithin(DialogGraph outer, Action goOn)
+    internal void PlayWithin(DialogGraph outer, Action onComplete)
     {
-        if (IsPlaying) goOn(); // this graph already contains the other
-        else Begin(outer.Current, look: null, () => FindFirst(DialogMark.NONE), goOn, isPart: true);
+        if (IsPlaying) onComplete(); // this graph already contains the other
+        else Begin(outer.Current, look: null, () => FindFirst(DialogMark.NONE), onComplete, isNested: true);
     }
 
     /// <summary>The villager with this expression, and with his look and name in this dialogue.</summary>
-    internal SpeakerInfo Speaker(Expression expression) => OverrideRenderData is { } look
-        ? SpeakerInfo.Of(look, Current?.Name ?? (VoiceName is { } called ? called : Name), isPlayer: false, expression, actor: null)
+    internal SpeakerInfo GetSpeaker(Expression expression) => OverrideRenderData is { } look
+        ? SpeakerInfo.Of(look, Current?.Name ?? (VoiceName is { } voiceName ? voiceName : Name), isPlayer: false, expression, actor: null)
         : Current.GetSpeakerInfo(expression);
 
     internal bool Forbids(DialogNode node) => _forbidden.Contains(node);
@@ -175,21 +176,21 @@ public class DialogGraph(string name) : DialogData(name)
     {
         if (Forbids(node) || !_rotation.Allow(node)) return false;
 
-        HashSet<DialogNode>? said = node.PlayType switch
+        HashSet<DialogNode>? forbiddenNodes = node.PlayType switch
         {
             DialogPlayType.Once => _forbidden,
-            DialogPlayType.UntilSceneRefresh => _forbiddenElsewhere,
+            DialogPlayType.UntilSceneRefresh => _forbiddenAfterSceneChange,
             DialogPlayType.UntilNextDay => _forbiddenTomorrow,
             _ => null,
         };
-        said?.Add(node);
+        forbiddenNodes?.Add(node);
         return true;
     }
 
     /// <summary>Pauses the village during a dialogue.</summary>
-    protected virtual void HoldVillage() => GLOBAL.App.Pause();
+    protected virtual void PauseVillage() => GLOBAL.App.Pause();
 
-    protected virtual void LetVillageGoOn()
+    protected virtual void ResumeVillage()
     {
         if (!UISystem.HasOpenPanel) GLOBAL.App.Resume(); // the dialogue may have opened a shop
     }
@@ -207,13 +208,13 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>
     /// Starts a dialogue with the node that can play by then, or calls <paramref name="onComplete"/> at once if there is none.
     /// </summary>
-    protected void Begin(IActor? actor, ActorRenderData? look, Func<DialogNode?> findFirst, Action? onComplete, bool isPart = false)
+    protected void Begin(IActor? actor, ActorRenderData? look, Func<DialogNode?> findFirst, Action? onComplete, bool isNested = false)
     {
         if (IsPlaying)
         {
             // A quest that starts in this dialogue may have a dialogue of its own, which follows afterwards.
             ISubstitutionTextProcessor? processor = SubstitutionTextProcessor;
-            _waiting.Enqueue(() =>
+            _queue.Enqueue(() =>
             {
                 SubstitutionTextProcessor = processor;
                 Begin(actor, look, findFirst, onComplete);
@@ -230,8 +231,8 @@ public class DialogGraph(string name) : DialogData(name)
             return;
         }
         if (first != _rotation.Next) _rotation.Clear();
-        (IsPlaying, _isPart, _onComplete, Current, OverrideRenderData) = (true, isPart, onComplete, actor, look);
-        if (!isPart) HoldVillage();
+        (IsPlaying, _isNested, _onComplete, Current, OverrideRenderData) = (true, isNested, onComplete, actor, look);
+        if (!isNested) PauseVillage();
         Continue(first);
     }
 
@@ -246,12 +247,12 @@ public class DialogGraph(string name) : DialogData(name)
     {
         IsPlaying = false;
         OnEnd();
-        while (!IsPlaying && _waiting.TryDequeue(out Action? next)) next();
+        while (!IsPlaying && _queue.TryDequeue(out Action? next)) next();
     }
 
-    private void Forbid(HashSet<DialogNode> said)
+    private void Forbid(HashSet<DialogNode> nodes)
     {
-        _forbidden.UnionWith(said);
-        said.Clear();
+        _forbidden.UnionWith(nodes);
+        nodes.Clear();
     }
 }

@@ -40,10 +40,10 @@ public class DialogNode
     }
 
     /// <summary>Does what the node is for, and calls <see cref="Next"/> at once or when the player has read a text.</summary>
-    protected virtual void Execute() => Do(Next);
+    protected virtual void Execute() => Run(Next);
 
     /// <summary>Does what is possible outside of dialogues, too, and calls <paramref name="next"/> afterwards.</summary>
-    internal virtual void Do(Action next) => next();
+    internal virtual void Run(Action next) => next();
 
     protected void Next() => Graph.Continue(Outputs);
 }

@@ -14,15 +14,15 @@ public sealed class DialogSystem : IGameSystem
 
     public string Alias => "DialogSystem";
     public LocalizeString SavedPartName => LeftOutTexts.Others;
-    public IDialogPresenter Presenter { get; } = new DialogBoxPresenter { IsHeld = static () => GLOBAL.App.IsOnHold };
+    public IDialogPresenter Presenter { get; } = new DialogBoxPresenter { IsGameOnHold = static () => GLOBAL.App.IsFlowSuspended };
 
     /// <summary>Whether a text or a question is shown, or a dialogue is running.</summary>
-    public bool IsTalking => Presenter.IsSpeaking || Array.Exists(_graphs, static talks => talks.IsPlaying);
+    public bool IsTalking => Presenter.IsSpeaking || Array.Exists(_graphs, static graph => graph.IsPlaying);
 
     public IEnumerator Initialize()
     {
         _graphs = [.. Stage.Current.Content.All<DialogGraph>()];
-        foreach (DialogGraph talks in _graphs) talks.System = Presenter;
+        foreach (DialogGraph graph in _graphs) graph.System = Presenter;
         LipSync.Follow(Presenter);
         SystemLocator.Initialized += () => DialogPanel.Add(GLOBAL.PersistentScene, Stage.Current.Theme, Presenter);
         yield break;
@@ -31,7 +31,7 @@ public sealed class DialogSystem : IGameSystem
     public void NewGame()
     {
         Clear();
-        foreach (DialogGraph talks in _graphs) talks.Initialize();
+        foreach (DialogGraph graph in _graphs) graph.Initialize();
         GameEvents.SceneChanged += RefreshScene;
         GameEvents.DayStarted += NextDay;
     }
@@ -44,31 +44,31 @@ public sealed class DialogSystem : IGameSystem
         Abort();
     }
 
-    public object Save() => new SerializeData(_graphs.ToDictionary(static talks => talks.Name, static talks => talks.Said.ToArray()));
+    public object Save() => new SerializeData(_graphs.ToDictionary(static graph => graph.Name, static graph => graph.PickedIds.ToArray()));
 
     public void Load(SavedPart saved)
     {
-        if (saved.ReadPart("said") is not { } said) return;
-        foreach (DialogGraph talks in _graphs) talks.Restore(said.ReadList<int>(talks.Name));
+        if (saved.ReadPart("said") is not { } pickedIds) return;
+        foreach (DialogGraph graph in _graphs) graph.Restore(pickedIds.ReadList<int>(graph.Name));
     }
 
     /// <summary>Breaks off all dialogues, with the texts that are still queued.</summary>
     public void Abort()
     {
-        foreach (DialogGraph talks in _graphs) talks.Abort();
+        foreach (DialogGraph graph in _graphs) graph.Abort();
         while (Presenter.IsSpeaking) Presenter.Hide(); // closing one text may show the next one
     }
 
     private void RefreshScene()
     {
-        foreach (DialogGraph talks in _graphs) talks.RefreshScene();
+        foreach (DialogGraph graph in _graphs) graph.RefreshScene();
     }
 
     private void NextDay()
     {
-        foreach (DialogGraph talks in _graphs) talks.NextDay();
+        foreach (DialogGraph graph in _graphs) graph.NextDay();
     }
 
-    /// <summary>Format of the saved data: the ids in <see cref="DialogGraph.Said"/>, by the name of the graph.</summary>
+    /// <summary>Format of the saved data: the ids in <see cref="DialogGraph.PickedIds"/>, by the name of the graph.</summary>
     private sealed record SerializeData(Dictionary<string, int[]> said);
 }

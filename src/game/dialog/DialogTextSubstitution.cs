@@ -14,7 +14,7 @@ namespace dialog;
 /// </summary>
 public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
 {
-    private const int Emojis = 16;
+    private const int EmojiCount = 16;
 
     /// <summary>Matches the marks that start a voice recording at their position in a text, such as #nina-01#.</summary>
     [GeneratedRegex("#(?!\u200B).*?#")]
@@ -28,20 +28,20 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
     public static partial Regex KnownTag { get; }
 
     /// <summary>Removes the marks that start voice recordings.</summary>
-    public static string WithoutVoices(string text) => VoiceMarker.Replace(text, "");
+    public static string RemoveVoiceMarkers(string text) => VoiceMarker.Replace(text, "");
 
     /// <summary>Fills in all tags of a text. A tag that neither the game nor the speaker knows stays as it is.</summary>
     public string FillIn(string text, ISubstitutionTextProcessor? speaker) =>
-        TranslationTracker.Alter(text, said => Tag.Replace(said, found =>
+        TranslationTracker.Alter(text, original => Tag.Replace(original, match =>
     {
-        string tag = found.Value;
-        string? words = ReplaceTag(tag);
-        return words == tag && speaker is not null ? speaker.ReplaceTag(tag) ?? "" : words ?? "";
+        string tag = match.Value;
+        string? replacement = ReplaceTag(tag);
+        return replacement == tag && speaker is not null ? speaker.ReplaceTag(tag) ?? "" : replacement ?? "";
     }));
 
     public string? ReplaceTag(string tag) => tag.ToLowerInvariant() switch
     {
-        "[player]" => TextFormat.AsTyped(GLOBAL.Player.Name),
+        "[player]" => TextFormat.EscapeMarkup(GLOBAL.Player.Name),
         "[place]" => GLOBAL.CurrentScene.Name,
         "[bestbachelor]" => BachelorAt(0),
         "[best2ndbachelor]" => BachelorAt(1),
@@ -53,5 +53,5 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
     private static string? BachelorAt(int rank) => SystemLocator.RelationSystem.Ranking.At(rank)?.Name;
 
     private static bool IsEmoji(string number) =>
-        int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int place) && place < Emojis && number == $"{place}";
+        int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int index) && index < EmojiCount && number == $"{index}";
 }

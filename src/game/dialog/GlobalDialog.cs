@@ -3,7 +3,7 @@ using core;
 namespace dialog;
 
 /// <summary>Global access to the dialogue system.</summary>
-public static class GlobalTalk
+public static class GlobalDialog
 {
     extension(SystemLocator)
     {

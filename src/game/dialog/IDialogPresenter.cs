@@ -37,7 +37,7 @@ public interface IDialogPresenter
     /// Like <see cref="ShowText"/>, for coroutines: <c>yield return presenter.Say(...)</c> waits until the player has read the
     /// text. If it is broken off, the wait ends as a <see cref="WaitCondition.IsYieldBreak"/>.
     /// </summary>
-    WaitCondition Say(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null);
+    WaitCondition ShowTextAndWait(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null);
 
     /// <summary>Asks the player a question, and interrupts the current text for it.</summary>
     void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices);

@@ -11,19 +11,19 @@ public readonly record struct SpeakerInfo(
     public SceneObject? Body { get; init; }
 
     /// <summary>Whether the line is part of a cutscene, where some expressions stay after the line.</summary>
-    public bool IsInScene { get; init; }
+    public bool IsInCutscene { get; init; }
 
     /// <summary>Whether the speaker is in a video call. Without a portrait, he holds the telephone to his ear.</summary>
-    public bool IsCalling { get; init; }
+    public bool IsInVideoCall { get; init; }
 
     /// <summary>Whether a full-screen picture, a narration or black covers the speakers.</summary>
-    public bool IsUnseen { get; init; }
+    public bool IsCovered { get; init; }
 
     /// <summary>Whether a large prop is shown between the speaker and the player character.</summary>
-    public bool IsBesideThing { get; init; }
+    public bool IsBesideProp { get; init; }
 
     /// <summary>Whether the player character is absent or asleep.</summary>
-    public bool IsSheAway { get; init; }
+    public bool IsPlayerAway { get; init; }
 
     public static SpeakerInfo Empty => default;
 

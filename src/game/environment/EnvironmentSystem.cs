@@ -23,7 +23,7 @@ public sealed class EnvironmentSystem : IGameSystem
     private readonly HashSet<SceneData> _unlocked = [];
 
     // Places that a cutscene has locked again, with the reason shown to the player.
-    private readonly Dictionary<SceneData, BilingualText?> _closed = [];
+    private readonly Dictionary<SceneData, BilingualText?> _lockedByCutscene = [];
 
     // Gates of the current place, by the place they lead to.
     private readonly Dictionary<SceneData, SceneGate> _gates = [];
@@ -67,12 +67,12 @@ public sealed class EnvironmentSystem : IGameSystem
         GameEvents.TimeChanged -= WaterGardens;
         _worlds.Clear();
         _unlocked.Clear();
-        _closed.Clear();
+        _lockedByCutscene.Clear();
         ClearCurrentPathGrid();
     }
 
     public object Save() => new SerializeData(
-        [.. AllScenes.Select(place => new SceneSerialize(place.name, IsLocked(place), _closed.GetValueOrDefault(place)))],
+        [.. AllScenes.Select(place => new SceneSerialize(place.name, IsLocked(place), _lockedByCutscene.GetValueOrDefault(place)))],
         [.. EditableGrids.Select(static grid => new WorldGridSerialize(grid.Place.name, WorldGridJsonCodec.Write(grid.World)))]);
 
     public void Load(SavedPart saved)
@@ -82,12 +82,12 @@ public sealed class EnvironmentSystem : IGameSystem
             if (!TryGetScene(name, out SceneData? place)) saved.Skip($"there is no place {name}");
             else if (!isLock) Unlock(place);
             // A language may be missing.
-            else if (reason is { } why) Lock(place, new BilingualText(why[Locale.Indonesia], why[Locale.English]));
+            else if (reason is { } lockReason) Lock(place, new BilingualText(lockReason[Locale.Indonesia], lockReason[Locale.English]));
         }
         foreach ((string name, string text) in saved.ReadList<WorldGridSerialize>("worldGrid"))
         {
             if (!TryGetScene(name, out SceneData? place) || place.worldGrid is null) saved.Skip($"{name} has no grid now");
-            else if (WorldGridJsonCodec.Read(text, GetWorld(place)?.area, saved.Skip) is { } world) Keep(place, world);
+            else if (WorldGridJsonCodec.Read(text, GetWorld(place)?.area, saved.Skip) is { } world) SetWorld(place, world);
         }
     }
 
@@ -97,24 +97,25 @@ public sealed class EnvironmentSystem : IGameSystem
     /// <summary>
     /// Whether the player can't enter the place: it is not unlocked yet, or a cutscene has locked it. It can still be left.
     /// </summary>
-    public bool IsLocked(SceneData place) => _closed.ContainsKey(place) || (place.lockDefault && !_unlocked.Contains(place));
+    public bool IsLocked(SceneData place) => _lockedByCutscene.ContainsKey(place) || (place.lockDefault && !_unlocked.Contains(place));
 
     /// <summary>The reason shown to the player at a locked place.</summary>
     public string GetLockReason(SceneData place) =>
-        $"{_closed.GetValueOrDefault(place) ?? place.defaultLockReason}" is { Length: > 0 } reason ? reason : AppTexts.ClosedForNow;
+        $"{_lockedByCutscene.GetValueOrDefault(place) ?? place.defaultLockReason}" is { Length: > 0 } reason ? reason
+        : AppTexts.ClosedForNow;
 
-    public void Lock(SceneData place, BilingualText reason) => _closed[place] = reason;
+    public void Lock(SceneData place, BilingualText reason) => _lockedByCutscene[place] = reason;
 
     public void Unlock(SceneData place)
     {
         _unlocked.Add(place);
-        _closed.Remove(place);
+        _lockedByCutscene.Remove(place);
     }
 
     /// <summary>The current grid of a place with all that stands on it, or null if the place has none.</summary>
     public WorldGrid? GetWorld(SceneData place)
     {
-        return _worlds.TryGetValue(place, out WorldGrid? world) ? world : Keep(place, place.ToWorldGrid());
+        return _worlds.TryGetValue(place, out WorldGrid? world) ? world : SetWorld(place, place.ToWorldGrid());
     }
 
     /// <summary>The gate from the current place to this one, or null.</summary>
@@ -130,7 +131,7 @@ public sealed class EnvironmentSystem : IGameSystem
         if (from is null || to is null) return;
 
         if (!_isActive) route.Add(from);
-        else route.AddRange(RouteBetween(from, to));
+        else route.AddRange(GetRoute(from, to));
     }
 
     /// <summary>
@@ -140,7 +141,7 @@ public sealed class EnvironmentSystem : IGameSystem
     public void FindOpenRoute(SceneData from, SceneData to, List<SceneData> route)
     {
         route.Clear();
-        if (_isActive) PlaceDistances.FindWay(from, to, place => !IsLocked(place)
+        if (_isActive) PlaceDistances.FindRoute(from, to, place => !IsLocked(place)
             && (place == to || SceneGate.GetClosedText(place) is null), route);
     }
 
@@ -178,9 +179,9 @@ public sealed class EnvironmentSystem : IGameSystem
     {
         SceneData place = GLOBAL.CurrentScene;
         _currentPathGrid = GetPathGrid(place);
-        foreach (SceneObject thing in Stage.Current.ActiveScene.Roots)
+        foreach (SceneObject sceneObject in Stage.Current.ActiveScene.Roots)
         {
-            if (thing.Get<SceneGate>() is { } way) _gates.Add(way.TargetScene, way);
+            if (sceneObject.Get<SceneGate>() is { } sceneGate) _gates.Add(sceneGate.TargetScene, sceneGate);
         }
         GLOBAL.Player.Position = place.gatesDic.TryGetValue(GLOBAL.PreviousScene, out Vector2 gate) ? gate : place.defaultSpawnPosition;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
@@ -196,35 +197,35 @@ public sealed class EnvironmentSystem : IGameSystem
 
     private void WaterGardens()
     {
-        if (SystemLocator.RainState.Strength > 0) GardenNight.Rain(EditableGrids.Select(static grid => grid.World));
+        if (SystemLocator.RainState.Strength > 0) GardenNight.WaterAll(EditableGrids.Select(static grid => grid.World));
     }
 
-    private void GrowGardens() => GardenNight.Pass(EditableGrids.Select(static grid => grid.World));
+    private void GrowGardens() => GardenNight.StartNewDay(EditableGrids.Select(static grid => grid.World));
 
-    private WorldGrid? Keep(SceneData place, WorldGrid? world)
+    private WorldGrid? SetWorld(SceneData place, WorldGrid? world)
     {
         world?.Doorways = place.Doorways;
         if (world is not null && place.CanBeFurnished) _pathGrids[place].ResetFromWorldGrid(world);
         return _worlds[place] = world;
     }
 
-    private List<SceneData> RouteBetween(SceneData from, SceneData to)
+    private List<SceneData> GetRoute(SceneData from, SceneData to)
     {
-        if (!_routes.TryGetValue((from, to), out List<SceneData>? route)) _routes[(from, to)] = route = Walk(from, to);
+        if (!_routes.TryGetValue((from, to), out List<SceneData>? route)) _routes[(from, to)] = route = ComputeRoute(from, to);
         return route;
     }
 
     /// <summary>
     /// Goes from place to place, always to the neighbour nearest to the destination. Among equally near ones, the last wins.
     /// </summary>
-    private static List<SceneData> Walk(SceneData from, SceneData to)
+    private static List<SceneData> ComputeRoute(SceneData from, SceneData to)
     {
         List<SceneData> route = [from];
-        for (SceneData? here = from; here != to;)
+        for (SceneData? current = from; current != to;)
         {
-            here = here.gatesDic.Keys.Where(place => place.costDic.ContainsKey(to)).Reverse().MinBy(place => place.costDic[to]);
-            if (here is null || route.Contains(here)) break; // there is no route
-            route.Add(here);
+            current = current.gatesDic.Keys.Where(place => place.costDic.ContainsKey(to)).Reverse().MinBy(place => place.costDic[to]);
+            if (current is null || route.Contains(current)) break; // there is no route
+            route.Add(current);
         }
         return route;
     }

@@ -11,8 +11,8 @@ public static class GlobalPlaces
     private static SceneData s_current = SceneData.Empty;
     private static SceneData s_previous = SceneData.Empty;
     private static SceneData s_home = SceneData.Empty;
-    private static SceneData s_mothers = SceneData.Empty;
-    private static SceneData s_players = SceneData.Empty;
+    private static SceneData s_motherHouse = SceneData.Empty;
+    private static SceneData s_playerHouse = SceneData.Empty;
     private static bool s_haveHouse;
 
     extension(GLOBAL)
@@ -22,8 +22,8 @@ public static class GlobalPlaces
 
         /// <summary>The place where the player character sleeps: her mother's house, until she has her own.</summary>
         public static SceneData HomeScene { get => s_home; internal set => s_home = value; }
-        public static SceneData MotherHouseScene { get => s_mothers; internal set => s_mothers = value; }
-        public static SceneData PlayerHouseScene { get => s_players; internal set => s_players = value; }
+        public static SceneData MotherHouseScene { get => s_motherHouse; internal set => s_motherHouse = value; }
+        public static SceneData PlayerHouseScene { get => s_playerHouse; internal set => s_playerHouse = value; }
         public static bool HaveHouse { get => s_haveHouse; internal set => s_haveHouse = value; }
     }
 

@@ -20,17 +20,17 @@ namespace flows;
 /// </summary>
 public sealed class APP : Component, IApp
 {
-    private readonly TimeSkip _time = new();
-    private readonly MiniGames _games = new();
-    private readonly FlowLock _gate = new();
+    private readonly TimeSkip _timeSkip = new();
+    private readonly MiniGames _miniGames = new();
+    private readonly FlowLock _flowLock = new();
     private readonly List<Coroutine> _queuedFlows = [];
     private bool _isPaused;
 
-    public bool IsInFlow => _gate.IsInUse;
-    public bool IsBusy => _gate.IsClosed;
-    public bool IsSpokenTo => SystemLocator.DialogSystem.IsTalking;
-    public bool IsOnHold { get => IsPaused; set => IsPaused = value; }
-    public bool IsIdle => !IsInFlow && !IsSpokenTo;
+    public bool IsInFlow => _flowLock.IsInUse;
+    public bool IsBusy => _flowLock.IsLocked;
+    public bool IsInDialogue => SystemLocator.DialogSystem.IsTalking;
+    public bool IsFlowSuspended { get => IsPaused; set => IsPaused = value; }
+    public bool IsIdle => !IsInFlow && !IsInDialogue;
 
     /// <summary>Serializes the facts of the running game for a save.</summary>
     public static string SaveFacts() => FactsRecord.Write(GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard);
@@ -39,39 +39,39 @@ public sealed class APP : Component, IApp
     public static void LoadFacts(string? text) =>
         FactsRecord.Read(text, GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard);
 
-    public bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? trouble = null) =>
-        _gate.TryPass(() => Run(PlayOrRescue(flow, rescue ?? PlaceChange.BringHome, trouble ?? AppTexts.Trouble)));
+    public bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? failureMessage = null) =>
+        _flowLock.TryStart(() => Run(PlayOrRescue(flow, rescue ?? PlaceChange.BringHome, failureMessage ?? AppTexts.Trouble)));
 
-    public Coroutine PlayInTurn(IEnumerator flow)
+    public Coroutine EnqueueFlow(IEnumerator flow)
     {
         _queuedFlows.RemoveAll(static queued => queued.IsDone);
-        _queuedFlows.Add(Run(InTurn(flow)));
+        _queuedFlows.Add(Run(PlayWhenFree(flow)));
         return _queuedFlows[^1];
     }
 
-    public IEnumerator Within(Func<bool> begin)
+    public IEnumerator RunNestedFlow(Func<bool> begin)
     {
-        using IDisposable loan = _gate.AllowNested();
-        if (begin()) yield return _gate.Flow;
+        using IDisposable nesting = _flowLock.AllowNested();
+        if (begin()) yield return _flowLock.Flow;
     }
 
     public IEnumerator LoadPlace(SceneData place) => PlaceChange.LoadPlace(place);
 
-    public IEnumerator LetHerPlay(Func<bool> until)
+    public IEnumerator GivePlayerControl(Func<bool> until)
     {
-        using IDisposable loan = _gate.AllowNested();
+        using IDisposable nesting = _flowLock.AllowNested();
         yield return Wait.Until(() => !IsBusy && until());
     }
 
-    public void StopStories()
+    public void CancelFlows()
     {
-        _gate.StopLenders();
+        _flowLock.StopLenders();
         _queuedFlows.ForEach(static queued => queued.Stop());
     }
 
-    public bool PlayNewGame(string playerName) => Play(MenuAndGame.BeginNewGame(playerName), rescue: MenuAndGame.Leave);
+    public bool PlayNewGame(string playerName) => Play(MenuAndGame.BeginNewGame(playerName), rescue: MenuAndGame.ReturnToMainMenu);
 
-    public bool ToMainMenu() => Play(MenuAndGame.Leave(), rescue: MenuAndGame.Leave);
+    public bool ToMainMenu() => Play(MenuAndGame.ReturnToMainMenu(), rescue: MenuAndGame.ReturnToMainMenu);
 
     public bool LoadArea(SceneData target) => PlayInVillage(PlaceChange.GoTo(target));
 
@@ -80,16 +80,16 @@ public sealed class APP : Component, IApp
     public bool ToNextDay() => PlayInVillage(Night.Sleep());
 
     public bool ForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null) =>
-        PlayInVillage(_time.Forward(minutes, actionName, onCompleteBeforeFadeOut, onComplete));
+        PlayInVillage(_timeSkip.Forward(minutes, actionName, onCompleteBeforeFadeOut, onComplete));
 
     public bool JustForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null) =>
-        PlayInVillage(_time.ForwardQuietly(minutes, actionName, onCompleteBeforeFadeOut, onComplete));
+        PlayInVillage(_timeSkip.ForwardQuietly(minutes, actionName, onCompleteBeforeFadeOut, onComplete));
 
     public bool LoadMiniGame<T>(SceneReference scene, Action<T> setUp) where T : MiniGameExecutor =>
-        PlayInVillage(_games.Play(scene, setUp));
+        PlayInVillage(_miniGames.Play(scene, setUp));
 
     public bool QuitMiniGame(TimeRunner? clock, bool onlyUnload, SceneData? place, Action? onComplete) =>
-        _games.Quit(new MiniGames.Ending(clock, onlyUnload, place, onComplete));
+        _miniGames.Quit(new MiniGames.Ending(clock, onlyUnload, place, onComplete));
 
     public void Pause()
     {
@@ -114,7 +114,7 @@ public sealed class APP : Component, IApp
 
     protected override void OnCreate()
     {
-        SystemLocator.UISystem.ShouldDefer = () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader.IsDark || IsSpokenTo;
+        SystemLocator.UISystem.ShouldDefer = () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader.IsDark || IsInDialogue;
         EVENT.Register<SaveGameRequest>(OnSaveRequest);
         EVENT.Register<LoadGameRequest>(OnLoadRequest);
     }
@@ -127,7 +127,7 @@ public sealed class APP : Component, IApp
     private IEnumerator OnSaveRequest(SaveGameRequest request)
     {
         bool canSave = !GLOBAL.InMainMenu && !IsInFlow && Play(SaveAndLoad.Save(request));
-        if (canSave) yield return _gate.Flow;
+        if (canSave) yield return _flowLock.Flow;
         else request.result = RequestResult.Fail(AppTexts.NotNow);
     }
 
@@ -141,13 +141,13 @@ public sealed class APP : Component, IApp
     /// </summary>
     private bool PlayInVillage(IEnumerator flow) => !GLOBAL.InMainMenu && Play(flow);
 
-    private IEnumerator InTurn(IEnumerator flow)
+    private IEnumerator PlayWhenFree(IEnumerator flow)
     {
         while (IsInFlow || !Play(flow)) yield return null;
-        yield return _gate.Flow;
+        yield return _flowLock.Flow;
     }
 
-    private IEnumerator PlayOrRescue(IEnumerator flow, Func<IEnumerator> rescue, LocalizeString trouble)
+    private IEnumerator PlayOrRescue(IEnumerator flow, Func<IEnumerator> rescue, LocalizeString failureMessage)
     {
         // Lets the caller finish first. It may, for example, be about to start the clock.
         yield return null;
@@ -155,14 +155,14 @@ public sealed class APP : Component, IApp
         yield return attempt;
         if (attempt.Failure is null) yield break;
 
-        _time.HideActivity();
+        _timeSkip.HideActivity();
         BusyOverlayRequest.Raise(false); // the failed flow may have been a save
         var rescuing = new TryCoroutine(rescue());
         yield return rescuing;
-        if (rescuing.Failure is not null) yield return new TryCoroutine(MenuAndGame.Leave());
+        if (rescuing.Failure is not null) yield return new TryCoroutine(MenuAndGame.ReturnToMainMenu());
 
         yield return SystemLocator.SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
         yield return SystemLocator.SceneLoader.FadeIn(0);
-        ShowMessageRequest.Raise(GLOBAL.InMainMenu ? trouble : AppTexts.BroughtHome, null);
+        ShowMessageRequest.Raise(GLOBAL.InMainMenu ? failureMessage : AppTexts.BroughtHome, null);
     }
 }

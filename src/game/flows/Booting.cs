@@ -32,7 +32,7 @@ public sealed class Booting(Locale? language) : Component
     // Shortest time of the boot screen, so that its first tip can be read on a fast computer, too.
     private const double MinSeconds = 1;
 
-    private const float LeaveSeconds = 0.2f;
+    private const float FadeOutSeconds = 0.2f;
 
     private double _startTime;
     private long _startTimestamp;
@@ -55,7 +55,7 @@ public sealed class Booting(Locale? language) : Component
     {
         DebugSwitches.CustomUserId = Stage.Platform.Setting("PELUNDI_CUSTOM_ID") ?? "";
         (_startTime, _startTimestamp) = (Stage.Now, Stage.Platform.Clock.GetTimestamp());
-        if (!Stage.Platform.IsSecondRun) BeginLoading();
+        if (!Stage.Platform.IsDataFolderInUse) BeginLoading();
         UserFileService.ResetCache();
         EVENT.Create();
         GLOBAL.PersistentScene.Add("Full Screen").Add(new FullScreen());
@@ -64,7 +64,7 @@ public sealed class Booting(Locale? language) : Component
 
     protected override void OnStart()
     {
-        if (Stage.Platform.IsSecondRun) _screen.Stop(s_alreadyOpen[Language]);
+        if (Stage.Platform.IsDataFolderInUse) _screen.ShowError(s_alreadyOpen[Language]);
         else Run(BootOrExplain());
     }
 
@@ -81,10 +81,10 @@ public sealed class Booting(Locale? language) : Component
         yield return boot;
         if (boot.Failure is not null)
         {
-            _screen.Stop(s_cannotStart[Language]);
+            _screen.ShowError(s_cannotStart[Language]);
             yield break;
         }
-        Leave();
+        FadeOutBootScreen();
         // Compiles the game's code in the background while the player is in the main menu.
         if (Stage.Pictures.IsRendering) JitWarmup.Compile(typeof(Booting).Assembly).LogFailure(Stage.Log);
     }
@@ -100,8 +100,8 @@ public sealed class Booting(Locale? language) : Component
         Localization.Init();
         Localization.SetLocale(Language);
         GLOBAL.GlobalData = Stage.Content.Get<GlobalData>("GlobalData");
-        GLOBAL.GlobalData.RefuseGaps();
-        GLOBAL.GlobalData.HandOut();
+        GLOBAL.GlobalData.ThrowIfIncomplete();
+        GLOBAL.GlobalData.AssignGlobals();
         ItemDatabase.Initialize(ItemClasses.CreateFactories());
 
         SystemLocator.GameClock = new GameClock();
@@ -109,7 +109,7 @@ public sealed class Booting(Locale? language) : Component
         yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds, GLOBAL.GlobalData.holdSeconds);
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         WaitTask<RequestResult> saves = UserFileService.LoadAll(GLOBAL.UserId);
-        WaitTask<bool> isWritable = BackgroundWork.Run(Stage.Platform.CanKeepFiles);
+        WaitTask<bool> isWritable = BackgroundWork.Run(Stage.Platform.CanWriteFiles);
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
         GLOBAL.ResetForNewGame();
         GLOBAL.PersistentScene.Add("QuitDialog").Add(new QuitDialog());
@@ -135,15 +135,16 @@ public sealed class Booting(Locale? language) : Component
         if (isWritable.Result) yield break;
 
         Platform platform = Stage.Platform;
-        ShowMessageRequest.Raise(platform.IsFolderTooDeep ? SaveTexts.FolderTooDeep : SaveTexts.FolderLocked.GetText(platform.DataFolder));
+        ShowMessageRequest.Raise(platform.IsDataFolderPathTooLong ? SaveTexts.FolderPathTooLong
+            : SaveTexts.FolderNotWritable.GetText(platform.DataFolder));
     }
 
     /// <summary>
     /// Fades out the boot screen over the main menu. The title is in the same place on both, so that it seems to stay.
     /// </summary>
-    private void Leave()
+    private void FadeOutBootScreen()
     {
         _screen.Root.IsTouchable = false; // the menu is usable during the fade
-        Stage.Tweens.Run(1, 0, LeaveSeconds, opacity => _screen.Root.Opacity = opacity).Then(Object.Scene.Unload);
+        Stage.Tweens.Run(1, 0, FadeOutSeconds, opacity => _screen.Root.Opacity = opacity).Then(Object.Scene.Unload);
     }
 }

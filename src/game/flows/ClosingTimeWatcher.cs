@@ -15,7 +15,7 @@ internal static class ClosingTimeWatcher
     {
         if (GLOBAL.App.IsInFlow) return;
 
-        if (Night.IsDeadOfNight(Time.Now)) GLOBAL.App.Play(Night.PassOut());
-        else if (!GLOBAL.CurrentScene.IsOpenNow) GLOBAL.App.Play(PlaceChange.SeeOut());
+        if (Night.IsTooLate(Time.Now)) GLOBAL.App.Play(Night.PassOut());
+        else if (!GLOBAL.CurrentScene.IsOpenNow) GLOBAL.App.Play(PlaceChange.LeaveClosingPlace());
     }
 }

@@ -32,7 +32,7 @@ public static class ContentKinds
     public static ContentStore AddKinds(this ContentStore content) => content
         .Kind<GlobalData>("catalogue")
         .Kind<LocaleStringGroup>("text")
-        .Need<LocaleStringGroup>(ProgramTexts.Groups)
+        .Require<LocaleStringGroup>(ProgramTexts.Groups)
         .Rule<LocaleStringGroup>(ProgramTexts.Validate)
         .Kind<LocalizeData>("labels")
         .Kind<Blackboard>("facts") // must precede all kinds with conditions
@@ -95,10 +95,10 @@ public static class ContentKinds
         .Kind<RelationEventTimeline>("timelines")
         .Rule<RelationEventTimeline>(RelationEventTimeline.Validate)
         .Script<ChatScript>("chats", "chat", static name => new ChatScript(name), ChatReader.Read)
-        .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)
+        .Kind<CutsceneGraph>("cutscenes", static cutscene => cutscene.id)
         .Script<CutsceneScript>("cutscenes", "scene", static name => new CutsceneScript(name), CutsceneReader.Read)
         .Kind<ItemData>("items", static item => item.id)
-        .Choice<ItemData>(ItemClasses.Words)
+        .Choice<ItemData>(ItemClasses.TypesByName)
         .Rule<ItemData>(ItemData.Validate)
         .Kind<ItemDataCollection>("lists")
         .Kind<Shop>("shops")

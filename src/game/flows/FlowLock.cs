@@ -13,16 +13,16 @@ internal sealed class FlowLock
     public Coroutine? Flow { get; private set; }
 
     /// <summary>Whether a flow is running, so that no other can start.</summary>
-    public bool IsClosed => Flow is { IsDone: false };
+    public bool IsLocked => Flow is { IsDone: false };
 
     /// <summary>Whether a flow is running, even if it has lent the lock.</summary>
-    public bool IsInUse => IsClosed || _lenders.Count > 0;
+    public bool IsInUse => IsLocked || _lenders.Count > 0;
 
-    public bool TryPass(Func<Coroutine> begin)
+    public bool TryStart(Func<Coroutine> start)
     {
-        if (IsClosed) return false;
+        if (IsLocked) return false;
 
-        Flow = begin();
+        Flow = start();
         return true;
     }
 
@@ -42,12 +42,12 @@ internal sealed class FlowLock
         while (_lenders.Count > 0) _lenders[^1].Stop();
     }
 
-    private sealed class Loan(FlowLock gate, Coroutine lender) : IDisposable
+    private sealed class Loan(FlowLock flowLock, Coroutine lender) : IDisposable
     {
         public void Dispose()
         {
-            gate._lenders.Remove(lender);
-            if (!gate.IsClosed) gate.Flow = lender; // else the inner flow has cancelled it
+            flowLock._lenders.Remove(lender);
+            if (!flowLock.IsLocked) flowLock.Flow = lender; // else the inner flow has cancelled it
         }
     }
 }

@@ -11,12 +11,12 @@ public static class GameScenes
 {
     private static readonly SceneReference[] All =
     [
-        new("MainMenu", scene => Show(scene, new MainMenu(scene.Stage.Theme, GLOBAL.PersonPictures))),
+        new("MainMenu", scene => AddScreen(scene, new MainMenu(scene.Stage.Theme, GLOBAL.PersonPictures))),
         new("Loading", scene => scene.Add("Loading").Add(new LoadingScreen(scene.Stage.Theme))), // optional: may fail
-        new("Cooking", scene => Show(scene, new CookingExecutor(scene.Stage.Content.Get<CookingData>("Cooking")))),
-        new("Crafting", scene => Show(scene, new CraftingExecutor(scene.Stage.Content.Get<CraftingData>("Crafting")))),
-        new("Fishing", scene => Show(scene, new FishingMiniGame(scene.Stage.Theme))),
-        new("Work", scene => Show(scene, new WorkMiniGameUI(scene.Stage.Theme))),
+        new("Cooking", scene => AddScreen(scene, new CookingExecutor(scene.Stage.Content.Get<CookingData>("Cooking")))),
+        new("Crafting", scene => AddScreen(scene, new CraftingExecutor(scene.Stage.Content.Get<CraftingData>("Crafting")))),
+        new("Fishing", scene => AddScreen(scene, new FishingMiniGame(scene.Stage.Theme))),
+        new("Work", scene => AddScreen(scene, new WorkMiniGameUI(scene.Stage.Theme))),
     ];
 
     public static SceneReference Parse(string name) => Array.Find(All, scene => scene.Name == name)
@@ -25,7 +25,7 @@ public static class GameScenes
     /// <summary>
     /// Fills a scene with its only screen. Throws if that fails, so that the player gets a message instead of an empty scene.
     /// </summary>
-    private static void Show(Scene scene, Component screen)
+    private static void AddScreen(Scene scene, Component screen)
     {
         scene.Add(scene.Name).Add(screen);
         if (screen.HasFailed) throw new InvalidOperationException($"{screen} could not be built.");

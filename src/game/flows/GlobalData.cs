@@ -76,7 +76,7 @@ public sealed class GlobalData
     public required float holdSeconds { get; init; }
 
     /// <summary>Throws if an asset is missing without which no game can start.</summary>
-    internal void RefuseGaps()
+    internal void ThrowIfIncomplete()
     {
         ArgumentNullException.ThrowIfNull(mainMenuScene);
         ArgumentNullException.ThrowIfNull(loadingScene);
@@ -89,12 +89,12 @@ public sealed class GlobalData
     }
 
     /// <summary>Passes the assets to the areas that use them.</summary>
-    internal void HandOut()
+    internal void AssignGlobals()
     {
         (GLOBAL.MotherHouseScene, GLOBAL.PlayerHouseScene) = (rumahIbu, rumahPlayer);
         (GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard) = (appBlackboardRef, sceneBlackboardRef, dayBlackboardRef);
         GLOBAL.FishingScene = fishingScene;
-        (GLOBAL.PlayerData, GLOBAL.HusbandAtHome) = (playerDataRef, suamiActivity);
+        (GLOBAL.PlayerData, GLOBAL.HusbandHomeActivity) = (playerDataRef, suamiActivity);
         (GLOBAL.SoundLibrary, GLOBAL.SpriteLibrary) = (soundLibrary, spriteLibraryRef);
         (GLOBAL.LocalizeData, GLOBAL.Free) = (localizationDataRef, free);
         (GLOBAL.CookingRecipes, GLOBAL.CraftingRecipes) = (cookingRecipeRef, craftingRecipeRef);

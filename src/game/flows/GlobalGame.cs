@@ -29,7 +29,7 @@ public static class GlobalGame
             GLOBAL.SceneBlackboard.Reset();
             GLOBAL.DayBlackboard.Reset();
             GLOBAL.LastSaveTime = GLOBAL.NeverSaved;
-            GLOBAL.Life = 0;
+            GLOBAL.LifeId = 0;
             SystemLocator.RainState = new RainState();
             GLOBAL.InMainMenu = GLOBAL.LibraryMember = GLOBAL.HaveHouse = false;
             GLOBAL.Husband = null;
@@ -45,6 +45,7 @@ public static class GlobalGame
     extension(IApp app)
     {
         /// <summary>Loads a saved game and continues it.</summary>
-        public bool PlayFromSaveFile(UserFile saved) => app.Play(SaveAndLoad.Load(saved), rescue: MenuAndGame.Leave, AppTexts.CannotOpen);
+        public bool PlayFromSaveFile(UserFile saved) =>
+            app.Play(SaveAndLoad.Load(saved), rescue: MenuAndGame.ReturnToMainMenu, AppTexts.CannotOpen);
     }
 }

@@ -9,7 +9,7 @@ namespace flows;
 public static class ItemClasses
 {
     /// <summary>Values of <c>"is"</c> in an item's file. Without one, the item is a plain <see cref="ItemData"/>.</summary>
-    public static IReadOnlyDictionary<string, Type> Words { get; } = new Dictionary<string, Type>
+    public static IReadOnlyDictionary<string, Type> TypesByName { get; } = new Dictionary<string, Type>
     {
         ["floor"] = typeof(FloorData),
         ["wall"] = typeof(WallData),

@@ -15,10 +15,10 @@ namespace flows;
 /// </summary>
 internal static class LoadValidator
 {
-    private const string MovingIn = "Antar Rumah";
+    private const string MovingInCutscene = "Antar Rumah";
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
-    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
     private static RelationSystem Relations => SystemLocator.RelationSystem;
 
     /// <summary>
@@ -27,12 +27,12 @@ internal static class LoadValidator
     /// </summary>
     public static void FixHusband()
     {
-        RelationEventTimeline? married = Stage.Current.Content.All<RelationEventTimeline>()
-            .FirstOrDefault(static man => man.Weddings.Any(static wedding => HasSeen(wedding.cutscene)));
-        if (married is null) return;
+        RelationEventTimeline? husbandTimeline = Stage.Current.Content.All<RelationEventTimeline>()
+            .FirstOrDefault(static timeline => timeline.Weddings.Any(static wedding => HasSeen(wedding.cutscene)));
+        if (husbandTimeline is null) return;
 
-        GLOBAL.Husband = GLOBAL.Bachelors.First(man => man.name == married.name);
-        GameLog.Log($"Husband {married.name}");
+        GLOBAL.Husband = GLOBAL.Bachelors.First(bachelor => bachelor.name == husbandTimeline.name);
+        GameLog.Log($"Husband {husbandTimeline.name}");
     }
 
     /// <summary>Makes all other repairs. Call before the events that announce the start of the game.</summary>
@@ -41,12 +41,12 @@ internal static class LoadValidator
         GameLog.Log("========= validate save file =============");
         if (GLOBAL.AppBlackboard["Eni"] is { Encounter: > 1 } eni) eni.Encounter = 1;
         RestoreBedFact();
-        FinishMovingIn();
+        CompleteMovingIn();
         Romance.FinishLastTries();
         RestoreBoyfriendFact();
         RestorePostponedFacts();
         UndoUnfinishedLastTries();
-        ResetRequestsOfStrangers();
+        ResetDemandsOfUnmetAntagonists();
         UnlockMetActors();
     }
 
@@ -59,10 +59,10 @@ internal static class LoadValidator
         if (Date.Now.GetDayOfStory() > 2) GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
     }
 
-    private static void FinishMovingIn()
+    private static void CompleteMovingIn()
     {
-        CutsceneGraph movingIn = Stage.Current.Content.Get<CutsceneGraph>(MovingIn);
-        if (GLOBAL.HaveHouse && !Scenes.IsComplete(movingIn)) Scenes.SetComplete(movingIn, Date.Now);
+        CutsceneGraph movingIn = Stage.Current.Content.Get<CutsceneGraph>(MovingInCutscene);
+        if (GLOBAL.HaveHouse && !Cutscenes.IsComplete(movingIn)) Cutscenes.SetComplete(movingIn, Date.Now);
     }
 
     /// <summary>
@@ -71,11 +71,12 @@ internal static class LoadValidator
     /// </summary>
     private static void RestoreBoyfriendFact()
     {
-        if (GLOBAL.AppBlackboard["Pacar"] is not { Encounter: 0 } together) return;
+        if (GLOBAL.AppBlackboard["Pacar"] is not { Encounter: 0 } partnerFact) return;
 
-        together.Encounter = Relations.Bachelors
-            .Where(static man => !man.IsRejected && GLOBAL.BachelorEventBinding.WasCompletedWith(man.Data, BachelorEvent.Jadian))
-            .MaxBy(static man => man.Relation)?.Data.id ?? 0;
+        partnerFact.Encounter = Relations.Bachelors
+            .Where(static bachelor => !bachelor.IsRejected
+            && GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor.Data, BachelorEvent.Jadian))
+            .MaxBy(static bachelor => bachelor.Relation)?.Data.id ?? 0;
     }
 
     /// <summary>
@@ -84,13 +85,14 @@ internal static class LoadValidator
     /// </summary>
     private static void RestorePostponedFacts()
     {
-        foreach (BachelorData man in GLOBAL.Bachelors)
+        foreach (BachelorData bachelor in GLOBAL.Bachelors)
         {
-            if (GLOBAL.AppBlackboard[$"Minta Waktu {man.name}"] is not { Encounter: 0 } asked) continue;
+            if (GLOBAL.AppBlackboard[$"Minta Waktu {bachelor.name}"] is not { Encounter: 0 } postponedFact) continue;
 
-            asked.Encounter = IsWaitingFor(BachelorEvent.Proposal) ? 2 : IsWaitingFor(BachelorEvent.Jadian) ? 1 : 0;
+            postponedFact.Encounter = IsWaitingFor(BachelorEvent.Proposal) ? 2 : IsWaitingFor(BachelorEvent.Jadian) ? 1 : 0;
 
-            bool IsWaitingFor(BachelorEvent step) => GLOBAL.BachelorEventBinding.Get(man, step) is { } scene && Scenes.IsPostponed(scene);
+            bool IsWaitingFor(BachelorEvent step) =>
+                GLOBAL.BachelorEventBinding.Get(bachelor, step) is { } cutscene && Cutscenes.IsPostponed(cutscene);
         }
     }
 
@@ -101,45 +103,45 @@ internal static class LoadValidator
     /// </summary>
     private static void UndoUnfinishedLastTries()
     {
-        List<BachelorRelation> silent = [];
+        List<BachelorRelation> formerRivals = [];
         foreach (BachelorRelation rival in Relations.Bachelors)
         {
             AppointmentQuest date = rival.Timeline.lastTryQuest;
-            if (Quests.IsCompleted(date) && !HasSeen(date.cutsceneToPlay) && !rival.HasWritten)
+            if (Quests.IsCompleted(date) && !HasSeen(date.cutsceneToPlay) && !rival.HasGivenUp)
             {
                 GameLog.Log($"reset quest {date}");
                 Quests.ResetQuest(date);
-                if (GLOBAL.AppBlackboard["Yang Lain"] is { IsZero: false } other) other.Encounter = 0;
+                if (GLOBAL.AppBlackboard["Yang Lain"] is { IsZero: false } rivalFact) rivalFact.Encounter = 0;
             }
-            if (!rival.HasDoLastTry || Quests.IsActiveOrDone(date)) continue;
+            if (!rival.HasAskedForLastTry || Quests.IsActiveOrDone(date)) continue;
 
-            rival.HasDoLastTry = false;
-            silent.Add(rival);
+            rival.HasAskedForLastTry = false;
+            formerRivals.Add(rival);
         }
-        foreach (BachelorRelation man in Relations.Bachelors)
+        foreach (BachelorRelation bachelor in Relations.Bachelors)
         {
-            if (man.Rival is not { } rival || silent.Contains(rival)) man.Rival = null;
-            if (man != Romance.Partner) RelationSystem.CallOffLastTry(man);
+            if (bachelor.Rival is not { } rival || formerRivals.Contains(rival)) bachelor.Rival = null;
+            if (bachelor != Romance.Partner) RelationSystem.CancelLastTry(bachelor);
         }
     }
 
     /// <summary>Resets demands of antagonists whom the player hasn't met, and so can't find.</summary>
-    private static void ResetRequestsOfStrangers()
+    private static void ResetDemandsOfUnmetAntagonists()
     {
-        foreach (AntagonistRelation stranger in Relations.Records.Values.OfType<AntagonistRelation>())
+        foreach (AntagonistRelation antagonist in Relations.Records.Values.OfType<AntagonistRelation>())
         {
-            if (!stranger.HasMet && stranger.CurrentQuest is { } demand) Quests.ResetQuest(demand);
+            if (!antagonist.HasMet && antagonist.CurrentQuest is { } demand) Quests.ResetQuest(demand);
         }
     }
 
     private static void UnlockMetActors()
     {
-        ActorSystem people = SystemLocator.ActorSystem;
+        ActorSystem actorSystem = SystemLocator.ActorSystem;
         foreach (ActorRelation relation in Relations.Records.Values)
         {
-            if (relation.HasMet && !people.IsBanned(relation.Actor)) people.UnlockActor(relation.Actor.Data);
+            if (relation.HasMet && !actorSystem.IsBanned(relation.Actor)) actorSystem.UnlockActor(relation.Actor.Data);
         }
     }
 
-    private static bool HasSeen(CutsceneGraph? scene) => scene is not null && Scenes.IsComplete(scene);
+    private static bool HasSeen(CutsceneGraph? cutscene) => cutscene is not null && Cutscenes.IsComplete(cutscene);
 }

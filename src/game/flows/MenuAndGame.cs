@@ -35,26 +35,26 @@ internal static class MenuAndGame
 
     public static IEnumerator BeginNewGame(string playerName)
     {
-        yield return LeaveMenu();
+        yield return CloseMainMenu();
         PrepareWorld();
-        GLOBAL.Life = Guid.NewGuid().GetHashCode(); // random: the saves may not be loaded yet
+        GLOBAL.LifeId = Guid.NewGuid().GetHashCode(); // random: the saves may not be loaded yet
         GLOBAL.Player.SetName(playerName);
 
         yield return PlaceChange.LoadPlace(GLOBAL.MotherHouseScene);
         yield return PendingCutscenes.Play(); // the arrival, on the day before
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
         // Loads the house again if the arrival was shown, as the suitcase is unpacked overnight.
-        bool hasComeHome = SystemLocator.CutsceneSystem.PlayedThisRun.Count > 0;
-        if (hasComeHome || GLOBAL.CurrentScene != GLOBAL.MotherHouseScene) yield return PlaceChange.LoadPlace(GLOBAL.MotherHouseScene);
+        bool wasArrivalShown = SystemLocator.CutsceneSystem.PlayedThisRun.Count > 0;
+        if (wasArrivalShown || GLOBAL.CurrentScene != GLOBAL.MotherHouseScene) yield return PlaceChange.LoadPlace(GLOBAL.MotherHouseScene);
         yield return PendingCutscenes.Play();
-        yield return PlaceChange.Live();
+        yield return PlaceChange.StartDailyLife();
         GameplayStartedEvent.Raise();
         GameEvents.RaiseDayStarted();
         GameEvents.RaiseGameplayStarted();
         yield return SceneLoader.FadeIn(FadeSeconds);
     }
 
-    public static IEnumerator Leave()
+    public static IEnumerator ReturnToMainMenu()
     {
         SystemLocator.UISystem.CloseAllPopUps(); // they belong to the game that ends
         yield return SceneLoader.FadeOut(FadeSeconds);
@@ -64,7 +64,7 @@ internal static class MenuAndGame
 
     private static IEnumerator UnloadGame()
     {
-        GLOBAL.App.StopStories();
+        GLOBAL.App.CancelFlows();
         GLOBAL.App.Pause();
         SystemLocator.DialogSystem.Abort();
         SystemLocator.UISystem.CloseAllPanels();
@@ -75,7 +75,7 @@ internal static class MenuAndGame
         GLOBAL.CameraRig.ShutDown();
     }
 
-    public static IEnumerator LeaveMenu()
+    public static IEnumerator CloseMainMenu()
     {
         yield return SceneLoader.FadeOut(FadeSeconds);
         yield return SceneLoader.Unload(MainMenu);

@@ -14,63 +14,63 @@ internal sealed class MiniGames
 {
     private const float FadeSeconds = 0.2f;
 
-    private bool _isPlayed;
+    private bool _isRunning;
     private Ending? _ending;
 
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
 
     public IEnumerator Play<T>(SceneReference scene, Action<T> setUp) where T : MiniGameExecutor
     {
-        Vector2 standing = GLOBAL.Player.Position;
+        Vector2 playerPosition = GLOBAL.Player.Position;
         try
         {
-            yield return Enter(scene, setUp);
-            (_ending, _isPlayed) = (null, true);
+            yield return Open(scene, setUp);
+            (_ending, _isRunning) = (null, true);
             yield return SceneLoader.FadeIn(FadeSeconds);
             yield return Wait.Until(() => _ending is not null);
-            _isPlayed = false;
+            _isRunning = false;
             yield return SceneLoader.FadeOut(FadeSeconds);
         }
         finally
         {
-            _isPlayed = false;
+            _isRunning = false;
             SceneLoader.Remove(scene);
         }
-        yield return Return(_ending!, standing);
+        yield return ReturnToPlace(_ending!, playerPosition);
     }
 
     /// <summary>Ends the running mini-game. False if there is none, or if it is already ending.</summary>
     public bool Quit(Ending ending)
     {
-        if (!_isPlayed || _ending is not null) return false;
+        if (!_isRunning || _ending is not null) return false;
 
         _ending = ending;
         if (ending is { OnlyUnload: false, Place: null }) GLOBAL.SoundLibrary.quitWork.PlaySound();
         return true;
     }
 
-    private static IEnumerator Enter<T>(SceneReference scene, Action<T> setUp) where T : MiniGameExecutor
+    private static IEnumerator Open<T>(SceneReference scene, Action<T> setUp) where T : MiniGameExecutor
     {
         GLOBAL.App.Pause();
         yield return SceneLoader.FadeOut(FadeSeconds);
         SystemLocator.UISystem.CloseAllPanels();
         GLOBAL.Player.Despawn();
         yield return PlaceChange.UnloadPlace();
-        SceneLoader.Place(scene, loaded => setUp(Find<T>(loaded)));
+        SceneLoader.LoadWithoutWaiting(scene, loaded => setUp(FindExecutor<T>(loaded)));
         yield return SceneLoader.WaitForPictures();
     }
 
-    private static IEnumerator Return(Ending ending, Vector2 standing)
+    private static IEnumerator ReturnToPlace(Ending ending, Vector2 playerPosition)
     {
-        PlaceChange.PutBack();
-        GLOBAL.Player.Position = standing;
+        PlaceChange.LoadCurrentPlace();
+        GLOBAL.Player.Position = playerPosition;
         if (ending.Clock is { } clock) SystemLocator.GameClock.Set(clock.Time, clock.Date);
-        if (ending.Place is { } closed && closed.Street is { } street) yield return PlaceChange.GoTo(street);
-        else yield return StepBack(ending.OnlyUnload);
+        if (ending.Place is { } closedPlace && closedPlace.Street is { } street) yield return PlaceChange.GoTo(street);
+        else yield return ShowPlace(ending.OnlyUnload);
         ending.OnComplete?.Invoke();
     }
 
-    private static IEnumerator StepBack(bool onlyUnload)
+    private static IEnumerator ShowPlace(bool onlyUnload)
     {
         GLOBAL.Player.Spawn();
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
@@ -85,8 +85,8 @@ internal sealed class MiniGames
         yield return SceneLoader.FadeIn(FadeSeconds);
     }
 
-    private static T Find<T>(Scene scene) where T : MiniGameExecutor =>
-        scene.Roots.Select(static root => root.Get<T>()).FirstOrDefault(static game => game is not null)
+    private static T FindExecutor<T>(Scene scene) where T : MiniGameExecutor =>
+        scene.Roots.Select(static root => root.Get<T>()).FirstOrDefault(static executor => executor is not null)
         ?? throw new InvalidOperationException($"There is no {typeof(T).Name} in {scene.Name}.");
 
     /// <summary>How a mini-game ends. The members are the parameters of <see cref="IApp.QuitMiniGame"/>.</summary>

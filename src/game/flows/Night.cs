@@ -19,31 +19,31 @@ internal static class Night
 {
     private const float FadeSeconds = 0.2f;
 
-    private static readonly Time TooLate = new(2, 0);
+    private static readonly Time CollapseTime = new(2, 0);
 
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
     private static SceneReference LoadingScene => GLOBAL.GlobalData.loadingScene;
 
     /// <summary>Whether it is so late that the player character falls asleep: from 2 to 6 a.m.</summary>
-    public static bool IsDeadOfNight(Time time) => time.IsAtOrAfter(TooLate) && time.IsBefore(Time._6AM);
+    public static bool IsTooLate(Time time) => time.IsAtOrAfter(CollapseTime) && time.IsBefore(Time._6AM);
 
     /// <summary>Minutes until the player character falls asleep.</summary>
-    public static int MinutesLeft(Time now) => IsDeadOfNight(now) ? 0 : now.MinutesUntil(TooLate);
+    public static int MinutesUntilCollapse(Time now) => IsTooLate(now) ? 0 : now.MinutesUntil(CollapseTime);
 
     /// <summary>Lets the player character sleep in the current place, until the next morning.</summary>
-    /// <param name="atDawn">Steps to run when the new day has begun, but is not visible yet.</param>
-    public static IEnumerator Sleep(IEnumerator? atDawn = null)
+    /// <param name="morningSteps">Steps to run when the new day has begun, but is not visible yet.</param>
+    public static IEnumerator Sleep(IEnumerator? morningSteps = null)
     {
         GLOBAL.App.Pause();
         yield return SceneLoader.FadeOut(FadeSeconds);
         SystemLocator.DialogSystem.Abort();
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
-        bool isInBed = !IsDeadOfNight(Time.Now); // else fell asleep, as it was too late
+        bool isInBed = !IsTooLate(Time.Now); // else fell asleep, as it was too late
         if (isInBed) GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
-        (Time getsUp, Date tomorrow) = (isInBed ? Time._6AM : Time._10AM, NextMorning());
-        yield return PlayEve(tomorrow);
-        SystemLocator.GameClock.Set(getsUp, tomorrow);
+        (Time wakeUpTime, Date tomorrow) = (isInBed ? Time._6AM : Time._10AM, NextMorning());
+        yield return PlayWeddingEve(tomorrow);
+        SystemLocator.GameClock.Set(wakeUpTime, tomorrow);
         yield return PlayWedding();
         yield return PendingCutscenes.Play();
         yield return Wait.Seconds(GLOBAL.GlobalData.rideSeconds);
@@ -53,7 +53,7 @@ internal static class Night
         GameEvents.RaiseDayStarted();
         SystemLocator.AudioSystem.PlaySceneMusic();
         SystemLocator.ActorSystem.SpawnSceneActors();
-        if (atDawn is not null) yield return atDawn;
+        if (morningSteps is not null) yield return morningSteps;
         SystemLocator.UISystem.ReturnToHud();
         yield return SceneLoader.Unload(LoadingScene);
         yield return SceneLoader.FadeIn(FadeSeconds);
@@ -87,7 +87,7 @@ internal static class Night
     /// Plays the cutscene of the evening before the wedding if the player has missed it: because the player character went to bed
     /// early, stayed at home or worked past midnight.
     /// </summary>
-    private static IEnumerator PlayEve(Date tomorrow)
+    private static IEnumerator PlayWeddingEve(Date tomorrow)
     {
         if (GLOBAL.WeddingCutscene is null || tomorrow.GetWeekday() != Weekday.Sun) yield break;
         if (GLOBAL.GlobalData.weddingEve is not { } eve || SystemLocator.CutsceneSystem.IsComplete(eve)) yield break;
@@ -104,13 +104,13 @@ internal static class Night
     private static IEnumerator PlayWedding()
     {
         if (GLOBAL.WeddingCutscene is not { } wedding || Date.Now.GetWeekday() != Weekday.Sun) yield break;
-        if (Romance.WantsToPart) yield break; // their talk about parting comes first
+        if (Romance.WantsToBreakUp) yield break; // their talk about parting comes first
 
-        CostumeLoadout wardrobe = SystemLocator.CostumeSystem.Loadout;
-        CostumeData[] everydayClothes = [.. wardrobe.Equipped];
+        CostumeLoadout loadout = SystemLocator.CostumeSystem.Loadout;
+        CostumeData[] everydayClothes = [.. loadout.Equipped];
         yield return PlayFromBed(wedding);
-        wardrobe.ChangeInto(everydayClothes);
-        GLOBAL.Player.DressAnew();
+        loadout.ChangeInto(everydayClothes);
+        GLOBAL.Player.UpdateClothes();
         if (!SystemLocator.CutsceneSystem.IsComplete(wedding)) yield break;
 
         GLOBAL.WeddingCutscene = null;
@@ -122,10 +122,10 @@ internal static class Night
     /// Plays a cutscene before all others that are waiting. Then puts the player character back into bed, wherever the cutscene
     /// ended.
     /// </summary>
-    private static IEnumerator PlayFromBed(CutsceneGraph scene)
+    private static IEnumerator PlayFromBed(CutsceneGraph cutscene)
     {
         (SceneData home, Vector2 bed) = (GLOBAL.CurrentScene, GLOBAL.Player.Position);
-        SystemLocator.CutsceneSystem.RegisterBeforeAll(scene);
+        SystemLocator.CutsceneSystem.RegisterForceFirst(cutscene);
         yield return PendingCutscenes.Play();
         if (GLOBAL.CurrentScene != home) yield return PlaceChange.LoadPlace(home);
         GLOBAL.Player.Position = bed;

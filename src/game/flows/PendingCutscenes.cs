@@ -17,12 +17,12 @@ internal static class PendingCutscenes
 
     public static IEnumerator Play()
     {
-        if (SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: false } scenes || !scenes.PrepareNext()) yield break;
+        if (SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: false } cutscenes || !cutscenes.PrepareNext()) yield break;
 
         using var scope = new CutsceneScope();
         yield return SceneLoader.FadeIn(0);
         yield return SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
-        yield return new TryCoroutine(scenes.PlayQueued()); // the game goes on if this fails
+        yield return new TryCoroutine(cutscenes.PlayQueued()); // the game goes on if this fails
         yield return SceneLoader.FadeOut(0);
         yield return Wait.Seconds(DarkSeconds);
     }

@@ -31,8 +31,8 @@ internal static class PlaceChange
         GLOBAL.CameraRig.ShutDown();
         yield return SceneChangeEvent.Raise(target);
         GLOBAL.App.Pause();
-        yield return Change(target, GLOBAL.GlobalData.doorSeconds);
-        yield return Appear();
+        yield return ReplacePlaceWithLoadingScreen(target, GLOBAL.GlobalData.doorSeconds);
+        yield return EnterPlace();
         yield return SceneEnteredEvent.Raise(target);
         yield return SceneLoader.FadeIn(FadeInSeconds);
         SystemLocator.AudioSystem.PlaySceneMusic();
@@ -46,15 +46,15 @@ internal static class PlaceChange
         Player.Despawn();
         GLOBAL.CameraRig.ShutDown();
         GLOBAL.App.Pause();
-        yield return Change(target, GLOBAL.GlobalData.rideSeconds);
+        yield return ReplacePlaceWithLoadingScreen(target, GLOBAL.GlobalData.rideSeconds);
         if (position is { } point) Player.Position = point;
-        yield return Appear();
+        yield return EnterPlace();
         yield return SceneLoader.FadeIn(FadeInSeconds);
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
     /// <summary>Tells the player that the place is closing, and moves the player character out into the street.</summary>
-    public static IEnumerator SeeOut()
+    public static IEnumerator LeaveClosingPlace()
     {
         SceneData place = GLOBAL.CurrentScene;
         GLOBAL.App.Pause();
@@ -68,10 +68,10 @@ internal static class PlaceChange
     {
         yield return SceneLoader.FadeOut(FadeSeconds);
         GameEvents.RaiseSceneChanging(GLOBAL.HomeScene);
-        yield return Exchange(GLOBAL.HomeScene);
+        yield return ReplacePlace(GLOBAL.HomeScene);
         GameEvents.RaiseSceneChanged(); // updates the direction guides
         GLOBAL.SceneBlackboard.Reset();
-        yield return Live();
+        yield return StartDailyLife();
     }
 
     /// <summary>
@@ -80,17 +80,17 @@ internal static class PlaceChange
     public static IEnumerator LoadPlace(SceneData place)
     {
         bool isSceneMusic = SystemLocator.AudioSystem.IsSceneMusic;
-        yield return Exchange(place);
+        yield return ReplacePlace(place);
         GLOBAL.SceneBlackboard.Reset();
         if (isSceneMusic) SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
     /// <summary>Starts the daily life in the place that has been loaded.</summary>
-    public static IEnumerator Live()
+    public static IEnumerator StartDailyLife()
     {
         Player.Spawn();
         SystemLocator.ActorSystem.RefreshSchedules();
-        Arrive();
+        ActivateCameraAndHud();
         GLOBAL.App.Pause(); // stops the clock until all is drawn
         yield return SceneLoader.WaitForPictures();
         GLOBAL.App.Resume();
@@ -106,30 +106,30 @@ internal static class PlaceChange
     }
 
     /// <summary>Loads the current place and shows its villagers.</summary>
-    public static void PutBack()
+    public static void LoadCurrentPlace()
     {
-        SceneLoader.Place(GLOBAL.CurrentScene.sceneRef);
+        SceneLoader.LoadWithoutWaiting(GLOBAL.CurrentScene.sceneRef);
         SystemLocator.EnvironmentSystem.OnSceneLoaded();
         SystemLocator.ActorSystem.SpawnSceneActors(); // now, to appear together with the place
     }
 
     /// <summary>Replaces the current place by another one.</summary>
-    private static IEnumerator Exchange(SceneData place)
+    private static IEnumerator ReplacePlace(SceneData place)
     {
         if (place.layout is null) throw new InvalidOperationException($"{place} has no layout.");
 
         yield return UnloadPlace();
         (GLOBAL.PreviousScene, GLOBAL.CurrentScene) = (GLOBAL.CurrentScene, place);
-        PutBack();
+        LoadCurrentPlace();
     }
 
-    /// <summary>Like <see cref="Exchange"/>, but raises events, and shows the loading screen for at least the given time.</summary>
-    private static IEnumerator Change(SceneData place, float seconds)
+    /// <summary>Like <see cref="ReplacePlace"/>, but raises events, and shows the loading screen for at least the given time.</summary>
+    private static IEnumerator ReplacePlaceWithLoadingScreen(SceneData place, float seconds)
     {
         double earliestEnd = Stage.Current.Now + seconds;
         yield return SceneLoader.Load(LoadingScene);
         GameEvents.RaiseSceneChanging(place);
-        yield return Exchange(place);
+        yield return ReplacePlace(place);
         yield return SceneLoader.WaitForPictures();
         GameEvents.RaiseSceneChanged();
         GLOBAL.SceneBlackboard.Reset(); // the listeners still needed its facts
@@ -138,14 +138,14 @@ internal static class PlaceChange
     }
 
     /// <summary>Shows the player character, then plays the cutscene that is waiting in this place, if any.</summary>
-    private static IEnumerator Appear()
+    private static IEnumerator EnterPlace()
     {
         Player.Spawn();
         yield return PendingCutscenes.Play();
-        Arrive();
+        ActivateCameraAndHud();
     }
 
-    private static void Arrive()
+    private static void ActivateCameraAndHud()
     {
         GLOBAL.CameraRig.Activated(Player.SceneObject);
         SystemLocator.UISystem.ReturnToHud(); // also resumes the village

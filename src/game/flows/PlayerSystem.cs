@@ -51,7 +51,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         Vector2 position = GLOBAL.Player.Position;
         return new SerializeData
         {
-            lastSave = Write(GLOBAL.LastServerTime),
+            lastSave = FormatTime(GLOBAL.LastServerTime),
             time = Time.Now,
             date = Date.Now,
             perpusMember = GLOBAL.LibraryMember,
@@ -63,7 +63,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             husbandId = GLOBAL.Husband?.id ?? NoHusband,
             playerPosX = position.X,
             playerPosy = position.Y,
-            life = GLOBAL.Life,
+            life = GLOBAL.LifeId,
         };
     }
 
@@ -76,13 +76,13 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         GLOBAL.LastSaveTime = DateTime.TryParse(Record.lastSave, CultureInfo.InvariantCulture, out DateTime time)
             ? time
             : GLOBAL.NeverSaved;
-        GLOBAL.Life = Record.life;
+        GLOBAL.LifeId = Record.life;
         GLOBAL.LibraryMember = Record.perpusMember;
         GLOBAL.Husband = FindHusband(saved);
         GLOBAL.WeddingCutscene = FindWedding(saved);
         LoadFacts(saved);
         (GLOBAL.HaveHouse, GLOBAL.HomeScene) = (false, GLOBAL.MotherHouseScene);
-        if (Record.haveHouse || OwnHouse.IsKnownToStory) OwnHouse.MoveIn(); // some saves have only the story's fact
+        if (Record.haveHouse || OwnHouse.IsOwnedInStory) OwnHouse.MoveIn(); // some saves have only the story's fact
     }
 
     private static SerializeData DefaultRecord()
@@ -90,7 +90,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         SceneData home = GLOBAL.MotherHouseScene;
         return new SerializeData
         {
-            lastSave = Write(GLOBAL.NeverSaved),
+            lastSave = FormatTime(GLOBAL.NeverSaved),
             playerHouse = home.name,
             lastScene = home.name,
             playerPosX = home.defaultSpawnPosition.X,
@@ -100,22 +100,22 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
 
     private static SerializeData Read(SavedPart saved)
     {
-        SerializeData usual = DefaultRecord();
+        SerializeData defaults = DefaultRecord();
         return new SerializeData
         {
-            lastSave = saved.Read("lastSave", usual.lastSave),
-            time = saved.Read("time", usual.time, static time => time.Exists()),
-            date = saved.Read("date", usual.date, static date => date.Exists()),
-            perpusMember = saved.Read("perpusMember", usual.perpusMember),
-            playerHouse = saved.Read("playerHouse", usual.playerHouse),
-            lastScene = saved.Read("lastScene", usual.lastScene),
-            facts = saved.Read("facts", usual.facts),
-            haveHouse = saved.Read("haveHouse", usual.haveHouse),
-            weddingCutsceneID = saved.Read("weddingCutsceneID", usual.weddingCutsceneID),
-            husbandId = saved.Read("husbandId", usual.husbandId),
-            playerPosX = saved.Read("playerPosX", usual.playerPosX),
-            playerPosy = saved.Read("playerPosy", usual.playerPosy),
-            life = saved.Read("life", usual.life),
+            lastSave = saved.Read("lastSave", defaults.lastSave),
+            time = saved.Read("time", defaults.time, static time => time.IsValid()),
+            date = saved.Read("date", defaults.date, static date => date.IsValid()),
+            perpusMember = saved.Read("perpusMember", defaults.perpusMember),
+            playerHouse = saved.Read("playerHouse", defaults.playerHouse),
+            lastScene = saved.Read("lastScene", defaults.lastScene),
+            facts = saved.Read("facts", defaults.facts),
+            haveHouse = saved.Read("haveHouse", defaults.haveHouse),
+            weddingCutsceneID = saved.Read("weddingCutsceneID", defaults.weddingCutsceneID),
+            husbandId = saved.Read("husbandId", defaults.husbandId),
+            playerPosX = saved.Read("playerPosX", defaults.playerPosX),
+            playerPosy = saved.Read("playerPosy", defaults.playerPosy),
+            life = saved.Read("life", defaults.life),
         };
     }
 
@@ -169,12 +169,12 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         }
     }
 
-    private static void OnItemsObtained(ItemsObtainedEvent got)
+    private static void OnItemsObtained(ItemsObtainedEvent obtained)
     {
-        foreach (IItem item in got.items) SystemLocator.InventorySystem.AddItem(item);
+        foreach (IItem item in obtained.items) SystemLocator.InventorySystem.AddItem(item);
     }
 
-    private static string Write(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
+    private static string FormatTime(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
 
     /// <summary>
     /// Data of this system in a save. The member names must stay as they are in existing saves, even the lower-case y.

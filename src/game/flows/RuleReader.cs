@@ -37,7 +37,7 @@ public static class RuleReader
         ("on DAYS", static args => Between(args.Get<WeekdayFlags>(0), s_firstMinute, s_lastMinute)),
 
         ("in PLACE", static args => new PlaceRule(args.Get<SceneData>(0))),
-        ("not in PLACE", static args => new PlaceRule(args.Get<SceneData>(0), isThere: false)),
+        ("not in PLACE", static args => new PlaceRule(args.Get<SceneData>(0), isInside: false)),
         ("PERSON in PLACE", static args => new ActorSceneRule(args.Get<ActorSearcher>(0), args.Get<SceneData>(1))),
         ("PERSON not here", static args => new ActorElsewhereRule(args.Get<ActorSearcher>(0))),
         ("beauty 1", static args => new StatRule(StatType.Beauty, args.Get<int>(0))),
@@ -56,11 +56,12 @@ public static class RuleReader
         ("carries no ITEM", static args => new CarriedRule(args.Get<ItemData>(0), isCarried: false)),
         ("carries ITEM", static args => new CarriedRule(args.Get<ItemData>(0))),
         ("dressed for PERSON 4+", static args => Dressed(args, IntComparison.MoreOrEqual)),
-        .. InEachWay("dressed for PERSON = 4", Dressed),
+        .. ForEachComparison("dressed for PERSON = 4", Dressed),
 
-        .. InEachWay("fact FACT = 1", static (args, way) => new FactRule(args.Get<FactValue>(0), way, args.Get<int>(1))),
+        .. ForEachComparison("fact FACT = 1",
+            static (args, comparison) => new FactRule(args.Get<FactValue>(0), comparison, args.Get<int>(1))),
         ("quest QUEST not done", static args => new QuestStateRule(args.Get<QuestData>(0), complete: false)),
-        ("quest QUEST begun", static args => new QuestBegun(args.Get<QuestData>(0))),
+        ("quest QUEST begun", static args => new QuestOfferedRule(args.Get<QuestData>(0))),
         ("quest QUEST done", static args => new QuestStateRule(args.Get<QuestData>(0), complete: true)),
         ("3 days after SCENE", static args => new DaysAfterCutscene(args.Get<CutsceneGraph>(1), args.Get<int>(0))),
         ("within 7 days after SCENE", static args => new SoonAfterCutscene([.. args.GetAll<CutsceneGraph>(1)], args.Get<int>(0))),
@@ -86,9 +87,9 @@ public static class RuleReader
         ("wedding near or engaged for 5 days", static args => new WeddingNearRule(args.Get<int>(0))),
         ("wedding on Sunday", static _ => new WeddingOnSundayRule()),
         ("no wedding on Sunday", static _ => new WeddingOnSundayRule(isPlanned: false)),
-        ("left PERSON last", static args => new LeftLastRule(args.Get<ActorData>(0))),
+        ("left PERSON last", static args => new LastBreakUpRule(args.Get<ActorData>(0))),
         ("kept PERSON waiting", static args => new KeptWaitingRule(args.Get<ActorData>(0))),
-        ("given ITEM", static args => new GivenRule(args.Get<ItemData>(0))),
+        ("given ITEM", static args => new LastGiftRule(args.Get<ItemData>(0))),
         ("EVENT with PERSON", static args => new BachelorEventCompleteRule(args.Get<ActorSearcher>(1), args.Get<BachelorEvent>(0))),
     ]);
 
@@ -98,10 +99,10 @@ public static class RuleReader
         new(args.Get<CostumePoint>(0), logic, args.Get<int>(1));
 
     /// <summary>Creates a sentence for each comparison operator, from an example with an equals sign.</summary>
-    private static IEnumerable<(string, Func<SentenceArguments, Rule>)> InEachWay(string example,
+    private static IEnumerable<(string, Func<SentenceArguments, Rule>)> ForEachComparison(string example,
         Func<SentenceArguments, IntComparison, Rule> read) =>
-        from way in Enum.GetValues<IntComparison>()
-        select (example.Replace("=", TextFormat.Symbol(way)), new Func<SentenceArguments, Rule>(args => read(args, way)));
+        from comparison in Enum.GetValues<IntComparison>()
+        select (example.Replace("=", TextFormat.Symbol(comparison)), new Func<SentenceArguments, Rule>(args => read(args, comparison)));
 
     private static MinMaxTimeRule Between(WeekdayFlags days, Time first, Time last) =>
         first.IsAtOrBefore(last)
@@ -112,6 +113,6 @@ public static class RuleReader
     private static Date DateOf(SentenceArguments args)
     {
         var date = new Date(args.Get<int>(0), args.Get<Month>(1), year: 1);
-        return date.Exists() ? date : throw new FormatException($"there is no {date.date} {date.month}");
+        return date.IsValid() ? date : throw new FormatException($"there is no {date.date} {date.month}");
     }
 }

@@ -21,7 +21,7 @@ internal static class SaveAndLoad
     private const float FadeSeconds = 0.2f;
 
     // Length of the name of a save.
-    private const int MinLetters = 3, MaxLetters = 30;
+    private const int MinNameLength = 3, MaxNameLength = 30;
 
     public static IEnumerator Save(SaveGameRequest request)
     {
@@ -36,33 +36,33 @@ internal static class SaveAndLoad
         if (name is null or { IsYieldBreak: true })
         {
             request.result = RequestResult.Success(0);
-            SaveGameRequest.TellNotSaved(request.sleep);
+            SaveGameRequest.NotifyNotSaved(request.sleep);
             yield break;
         }
 
-        string? ownName = name.Result == DefaultName(day) ? null : name.Result;
+        string? customName = name.Result == DefaultName(day) ? null : name.Result;
         // Saves the evening, too: the morning may begin with a long cutscene, and the player may quit during it.
-        if (request.sleep) yield return new TryCoroutine(Write(request, ownName));
-        var writing = new TryCoroutine(Write(request, ownName)); // the game goes on if this fails
-        yield return request.sleep ? Night.Sleep(atDawn: writing) : writing;
+        if (request.sleep) yield return new TryCoroutine(Write(request, customName));
+        var writing = new TryCoroutine(Write(request, customName)); // the game goes on if this fails
+        yield return request.sleep ? Night.Sleep(morningSteps: writing) : writing;
         if (request.result.success) SystemLocator.UISystem.Notify(SaveTexts.Saved, Stage.Current.Pictures.Get("icons/save"));
     }
 
     public static IEnumerator Load(UserFile saved)
     {
-        yield return MenuAndGame.LeaveMenu();
-        SkippedSaveData skipped = MenuAndGame.PrepareWorld(PartsOf(saved));
-        if (!saved.IsWhole) skipped.Add(LeftOutTexts.Others, "its record is damaged, or has unknown members");
+        yield return MenuAndGame.CloseMainMenu();
+        SkippedSaveData skipped = MenuAndGame.PrepareWorld(GetSystemData(saved));
+        if (!saved.IsComplete) skipped.Add(LeftOutTexts.Others, "its record is damaged, or has unknown members");
         if (skipped.Parts.Count > 0) UserFileService.BackUp(saved).LogFailure(Stage.Current.Log); // backs it up before the next save
         GLOBAL.Player.SetName(saved.playerName ?? "Player");
-        GLOBAL.Life = saved.Life; // an older save doesn't contain it
+        GLOBAL.LifeId = saved.Life; // an older save doesn't contain it
 
-        PlayerSystem.SerializeData last = SystemLocator.PlayerSystem.Record;
-        SystemLocator.EnvironmentSystem.TryGetScene(last.lastScene, out SceneData? place);
+        PlayerSystem.SerializeData record = SystemLocator.PlayerSystem.Record;
+        SystemLocator.EnvironmentSystem.TryGetScene(record.lastScene, out SceneData? place);
         yield return PlaceChange.LoadPlace(place ?? GLOBAL.MotherHouseScene);
-        GLOBAL.Player.Position = new Vector2(last.playerPosX, last.playerPosy);
+        GLOBAL.Player.Position = new Vector2(record.playerPosX, record.playerPosy);
         LoadValidator.FixHusband();
-        yield return PlaceChange.Live();
+        yield return PlaceChange.StartDailyLife();
         LoadValidator.Validate();
         GameplayStartedEvent.Raise();
         GameEvents.RaiseGameplayStarted();
@@ -82,35 +82,35 @@ internal static class SaveAndLoad
     /// </summary>
     private static WaitTask<bool> AskToReplace(UserFile saved, Date day)
     {
-        bool isHers = saved.IsOfThisLife && !(saved.Day?.GetDayOfStory() > day.GetDayOfStory());
-        if (saved.isEmpty || isHers) return Task.FromResult(true);
+        bool isSafeToReplace = saved.IsOfCurrentLife && !(saved.Day?.GetDayOfStory() > day.GetDayOfStory());
+        if (saved.isEmpty || isSafeToReplace) return Task.FromResult(true);
 
-        string whose = TextFormat.AsTyped(saved.playerName ?? "");
-        return AskQuestionRequest.Ask(AppTexts.SureToReplace.GetText(whose, $"{saved.Day?.GetDayOfStory()}"), isRisky: true);
+        string playerName = TextFormat.EscapeMarkup(saved.playerName ?? "");
+        return AskQuestionRequest.Ask(AppTexts.SureToReplace.GetText(playerName, $"{saved.Day?.GetDayOfStory()}"), isRisky: true);
     }
 
     /// <summary>Asks the player for the name of the save. Proposes one, unless the player has named this slot before.</summary>
     private static WaitTask<string> AskForSaveName(UserFile saved, Date day, bool noClose)
     {
-        bool isHerOwn = !saved.isEmpty && !saved.IsCalledByDay;
-        LocalizeString words = !saved.isEmpty ? AppTexts.WillBeReplaced : day == Date.Now ? AppTexts.NameIt : AppTexts.NameTheMorning;
+        bool hasCustomName = !saved.isEmpty && !saved.HasDefaultName;
+        LocalizeString question = !saved.isEmpty ? AppTexts.WillBeReplaced : day == Date.Now ? AppTexts.NameIt : AppTexts.NameTheMorning;
         return InputTextRequest.Ask(
-            isHerOwn ? saved.fileName ?? "" : DefaultName(day), words,
-            static name => name.Trim().Length >= MinLetters, noClose, MaxLetters);
+            hasCustomName ? saved.fileName ?? "" : DefaultName(day), question,
+            static name => name.Trim().Length >= MinNameLength, noClose, MaxNameLength);
     }
 
     /// <summary>Default name of a save: the day and the street.</summary>
-    private static string DefaultName(Date day) => UserFile.NameFor(day, (GLOBAL.CurrentScene.Street ?? GLOBAL.CurrentScene).Name);
+    private static string DefaultName(Date day) => UserFile.GetDefaultName(day, (GLOBAL.CurrentScene.Street ?? GLOBAL.CurrentScene).Name);
 
     /// <param name="request">Tells the slot.</param>
-    /// <param name="ownName">Null for the default name. Its day may differ from the proposed one: a wedding takes all Sunday.</param>
-    private static IEnumerator Write(SaveGameRequest request, string? ownName)
+    /// <param name="customName">Null for the default name. Its day may differ from the proposed one: a wedding takes all Sunday.</param>
+    private static IEnumerator Write(SaveGameRequest request, string? customName)
     {
         BusyOverlayRequest.Raise(true);
         try
         {
             WaitTask<RequestResult> saving = UserFileService.Save(
-                GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), ownName ?? DefaultName(Date.Now));
+                GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), customName ?? DefaultName(Date.Now));
             yield return saving;
             request.result = saving.Result;
             if (saving.Result.success) GLOBAL.LastSaveTime = GLOBAL.LastServerTime;
@@ -125,7 +125,7 @@ internal static class SaveAndLoad
     /// Returns the systems' parts of a save. Older versions stored the data of <see cref="PlayerSystem"/> separately, with one
     /// member spelled differently.
     /// </summary>
-    private static SerializeData PartsOf(UserFile saved)
+    private static SerializeData GetSystemData(UserFile saved)
     {
         IEnumerable<SystemData> parts = saved.systemData?.systemData ?? [];
         if (!saved.oldGlobalSerialize.isValid) return new SerializeData([.. parts]);

@@ -23,7 +23,7 @@ internal sealed class TimeSkip
     {
         yield return SceneLoader.FadeOut(FadeSeconds);
         GLOBAL.App.Pause();
-        minutes = Math.Min(minutes, Night.MinutesLeft(Time.Now));
+        minutes = Math.Min(minutes, Night.MinutesUntilCollapse(Time.Now));
         yield return ShowActivity(minutes, actionName);
         SystemLocator.UISystem.ReturnToHud();
         beforeFadeOut?.Invoke();
@@ -37,7 +37,7 @@ internal sealed class TimeSkip
         bool wasRunning = Clock.IsRunning;
         Clock.Stop();
         yield return SceneLoader.FadeOut(FadeSeconds);
-        yield return ShowActivity(Math.Min(minutes, Night.MinutesLeft(Time.Now)), actionName);
+        yield return ShowActivity(Math.Min(minutes, Night.MinutesUntilCollapse(Time.Now)), actionName);
         beforeFadeOut?.Invoke();
         yield return SceneLoader.FadeIn(FadeSeconds);
         if (wasRunning) Clock.Start();

@@ -16,13 +16,13 @@ public sealed class BasicItem : Item, ISellable, IConsumable
         if (!IsEdible) return;
         if (GLOBAL.Player.Energy >= SystemLocator.StatSystem.GetMaxEnergy())
         {
-            GLOBAL.Player.ShowFloatingText(BagTexts.Full, GLOBAL.SoundLibrary.buttonError);
+            GLOBAL.Player.ShowFloatingText(BagTexts.EnergyFull, GLOBAL.SoundLibrary.buttonError);
             return;
         }
 
         int gain = (int)(Data.energyGain * QualityFactor);
         GLOBAL.Player.Energy += gain;
-        GLOBAL.Player.ShowFloatingText(BagTexts.Strength.GetText($"{gain}"), isStillNews: GLOBAL.CurrentScene.IsHere);
+        GLOBAL.Player.ShowFloatingText(BagTexts.EnergyGained.GetText($"{gain}"), isStillRelevant: GLOBAL.CurrentScene.IsCurrent);
         GLOBAL.SoundLibrary.statUp.PlaySound();
         ItemDatabase.ReleaseItem(this);
     }

@@ -5,19 +5,19 @@ namespace item;
 /// one of "any three vegetables". The recipe book assigns automatically; in the cooking basket, the player chooses where any item
 /// of a type will do.
 /// </summary>
-public sealed class IngredientSelection(Recipe.AllEntry way)
+public sealed class IngredientSelection(Recipe.AllEntry variant)
 {
-    public Recipe.AllEntry Way => way;
+    public Recipe.AllEntry Variant => variant;
 
     /// <summary>Ingredients that require a certain item come first.</summary>
     public IReadOnlyList<Material> Materials { get; } =
     [
-        .. way.materials.Select(static asked => new Material(asked.Key, ItemType.None, asked.Value)),
-        .. way.any.Select(static asked => new Material(null, asked.Key, asked.Value)),
+        .. variant.materials.Select(static entry => new Material(entry.Key, ItemType.None, entry.Value)),
+        .. variant.any.Select(static entry => new Material(null, entry.Key, entry.Value)),
     ];
 
     /// <summary>All assigned items, in the order of the ingredients.</summary>
-    public IReadOnlyList<IItem> Pieces => [.. Materials.SelectMany(static material => material.Pieces)];
+    public IReadOnlyList<IItem> Items => [.. Materials.SelectMany(static material => material.Items)];
     public bool IsComplete => Materials.All(static material => material.Missing == 0);
 
     /// <summary>
@@ -25,18 +25,19 @@ public sealed class IngredientSelection(Recipe.AllEntry way)
     /// </summary>
     public IngredientSelection PickFrom(Inventory bag)
     {
-        PickThingsFrom(bag);
-        foreach (Material material in Materials.Where(static material => material.Thing is null))
+        PickSpecificItemsFrom(bag);
+        foreach (Material material in Materials.Where(static material => material.ItemData is null))
         {
-            Fill(material, material.FindIn(bag).OrderBy(static piece => piece.DataId));
+            Fill(material, material.FindIn(bag).OrderBy(static item => item.DataId));
         }
         return this;
     }
 
     /// <summary>Assigns items only to the ingredients that require a certain one.</summary>
-    public IngredientSelection PickThingsFrom(Inventory bag)
+    public IngredientSelection PickSpecificItemsFrom(Inventory bag)
     {
-        foreach (Material material in Materials.Where(static material => material.Thing is not null)) Fill(material, material.FindIn(bag));
+        foreach (Material material in Materials.Where(static material => material.ItemData is not null)) Fill(material,
+            material.FindIn(bag));
         return this;
     }
 
@@ -45,51 +46,51 @@ public sealed class IngredientSelection(Recipe.AllEntry way)
     {
         foreach (Material material in Materials)
         {
-            Fill(material, material.FindIn(bag).OrderByDescending(static piece => piece.Quality));
+            Fill(material, material.FindIn(bag).OrderByDescending(static item => item.Quality));
         }
         return this;
     }
 
     /// <summary>Assigns an item to the first ingredient that still needs it. False if none does.</summary>
-    public bool Pick(IItem piece)
+    public bool Pick(IItem item)
     {
-        Material? needy = Has(piece) ? null : Materials.FirstOrDefault(material => material.Takes(piece));
-        needy?.Add(piece);
-        return needy is not null;
+        Material? match = Has(item) ? null : Materials.FirstOrDefault(material => material.Accepts(item));
+        match?.Add(item);
+        return match is not null;
     }
 
-    public bool Has(IItem piece) => Materials.Any(material => material.Pieces.Contains(piece));
+    public bool Has(IItem item) => Materials.Any(material => material.Items.Contains(item));
 
     /// <summary>Whether an ingredient still needs an item like this.</summary>
-    public bool Takes(IItem piece) => Materials.Any(material => material.Takes(piece));
+    public bool Accepts(IItem item) => Materials.Any(material => material.Accepts(item));
 
-    private void Fill(Material material, IEnumerable<IItem> pieces)
+    private void Fill(Material material, IEnumerable<IItem> items)
     {
-        foreach (IItem piece in pieces.Where(piece => !Has(piece)).Take(material.Missing).ToArray()) material.Add(piece);
+        foreach (IItem item in items.Where(item => !Has(item)).Take(material.Missing).ToArray()) material.Add(item);
     }
 }
 
 /// <summary>An ingredient: a number of certain items, or of any items of a type.</summary>
-public sealed class Material(ItemData? thing, ItemType kind, int count)
+public sealed class Material(ItemData? itemData, ItemType itemType, int count)
 {
-    private readonly List<IItem> _pieces = [];
+    private readonly List<IItem> _items = [];
 
-    /// <summary>Null if any item of type <see cref="Kind"/> will do.</summary>
-    public ItemData? Thing => thing;
-    public ItemType Kind => kind;
+    /// <summary>Null if any item of type <see cref="ItemType"/> will do.</summary>
+    public ItemData? ItemData => itemData;
+    public ItemType ItemType => itemType;
     public int Count => count;
-    public int Missing => count - _pieces.Count;
-    public IReadOnlyList<IItem> Pieces => _pieces;
+    public int Missing => count - _items.Count;
+    public IReadOnlyList<IItem> Items => _items;
 
     internal List<IItem> FindIn(Inventory bag)
     {
-        List<IItem> pieces = [];
-        if (thing is null) bag.CollectItems(pieces, kind);
-        else bag.CollectItems(pieces, thing);
-        return pieces;
+        List<IItem> items = [];
+        if (itemData is null) bag.CollectItems(items, itemType);
+        else bag.CollectItems(items, itemData);
+        return items;
     }
 
-    internal bool Takes(IItem piece) => Missing > 0 && (thing is null ? piece.ItemType == kind : piece.Data == thing);
+    internal bool Accepts(IItem item) => Missing > 0 && (itemData is null ? item.ItemType == itemType : item.Data == itemData);
 
-    internal void Add(IItem piece) => _pieces.Add(piece);
+    internal void Add(IItem item) => _items.Add(item);
 }

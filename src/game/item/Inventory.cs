@@ -26,7 +26,7 @@ public sealed class Inventory
 
     /// <summary>The slots that aren't empty.</summary>
     public IEnumerable<InventorySlot> Stacks => _slots.Where(static slot => slot.Count > 0);
-    public IEnumerable<IItem> Pieces => _slots.SelectMany(static slot => slot.Items);
+    public IEnumerable<IItem> Items => _slots.SelectMany(static slot => slot.Items);
     public bool IsEmpty => _slots.TrueForAll(static slot => slot.Count == 0);
 
     /// <summary>Whether there is no free slot. Items may still fit onto a stack.</summary>
@@ -48,7 +48,7 @@ public sealed class Inventory
     /// <summary>
     /// Like <see cref="Add"/>, but uses a locked slot if no other is free. An item taken out of a locked slot can't be put back.
     /// </summary>
-    public bool AddBeyond(IItem item) => Add(item) || _slots.Any(slot => slot.TryAdd(item, isBeyond: true));
+    public bool AddIgnoringLocks(IItem item) => Add(item) || _slots.Any(slot => slot.TryAdd(item, ignoreLock: true));
 
     /// <summary>
     /// Moves as much as fits of a stack from another inventory. Stops at the original count, since the source slot may be
@@ -56,8 +56,8 @@ public sealed class Inventory
     /// </summary>
     public void MoveFrom(InventorySlot source)
     {
-        int left = source.Count;
-        foreach (InventorySlot slot in _slots) left -= slot.MoveFrom(source, left);
+        int remaining = source.Count;
+        foreach (InventorySlot slot in _slots) remaining -= slot.MoveFrom(source, remaining);
     }
 
     /// <summary>Removes an item from whichever slot holds it. False if none does.</summary>
@@ -73,19 +73,19 @@ public sealed class Inventory
     public void Clear() => _slots.ForEach(static slot => slot.Clear());
 
     /// <summary>Replaces the contents of the list by all items of this type.</summary>
-    public void CollectItems(List<IItem> pieces, ItemType type) => Collect(pieces, first => first.ItemType == type);
+    public void CollectItems(List<IItem> items, ItemType type) => Collect(items, first => first.ItemType == type);
 
     /// <summary>Replaces the contents of the list by all items of this kind, whatever their quality.</summary>
-    public void CollectItems(List<IItem> pieces, ItemData data) => Collect(pieces, first => first.DataId == data.id);
+    public void CollectItems(List<IItem> items, ItemData data) => Collect(items, first => first.DataId == data.id);
 
     internal void NotifyChanged() => Changed.RaiseSafely(Stage.Current.Log);
 
-    private void Collect(List<IItem> pieces, Predicate<IItem> isWanted)
+    private void Collect(List<IItem> items, Predicate<IItem> matches)
     {
-        pieces.Clear();
+        items.Clear();
         foreach (InventorySlot slot in _slots)
         {
-            if (slot.Count > 0 && isWanted(slot.Items[0])) pieces.AddRange(slot.Items);
+            if (slot.Count > 0 && matches(slot.Items[0])) items.AddRange(slot.Items);
         }
     }
 }

@@ -39,22 +39,22 @@ public sealed class InventorySlot
     public Picture? Icon { get; private set; }
 
     /// <summary>Coins that the player gets for this many items; 0 if they can't be sold.</summary>
-    public int GetSellPrice(int count) => Count > 0 && _items[0] is ISellable piece ? count * piece.SellPrice : 0;
+    public int GetSellPrice(int count) => Count > 0 && _items[0] is ISellable sellable ? count * sellable.SellPrice : 0;
 
     /// <param name="item">An item that is in no other slot.</param>
-    /// <param name="isBeyond">Accept it even if the slot is locked.</param>
-    public bool TryAdd(IItem item, bool isBeyond = false)
+    /// <param name="ignoreLock">Accept it even if the slot is locked.</param>
+    public bool TryAdd(IItem item, bool ignoreLock = false)
     {
-        if (!Takes(item, isBeyond)) return false;
+        if (!Accepts(item, ignoreLock)) return false;
 
-        Put(item);
+        AddSilently(item);
         NotifyChanged();
         return true;
     }
 
     public bool Remove(IItem item)
     {
-        if (!Take(item)) return false;
+        if (!RemoveSilently(item)) return false;
 
         NotifyChanged();
         return true;
@@ -65,24 +65,25 @@ public sealed class InventorySlot
     {
         if (Count == 0) return;
 
-        TakeAll();
+        RemoveAllSilently();
         NotifyChanged();
     }
 
     /// <summary>
-    /// Moves up to <paramref name="most"/> items from another slot, newest first, as far as they fit. Returns how many.
+    /// Moves up to <paramref name="maxCount"/> items from another slot, newest first, as far as they fit. Returns how many.
     /// </summary>
-    public int MoveFrom(InventorySlot source, int most = int.MaxValue)
+    public int MoveFrom(InventorySlot source, int maxCount = int.MaxValue)
     {
         if (source == this) return 0;
 
-        int taken = 0;
-        for (; source.Count > 0 && taken < most && Takes(source._items[^1]); taken++) Put(source.TakeLast());
-        if (taken == 0) return 0;
+        int movedCount = 0;
+        for (; source.Count > 0 && movedCount < maxCount
+            && Accepts(source._items[^1]); movedCount++) AddSilently(source.RemoveLastSilently());
+        if (movedCount == 0) return 0;
 
         NotifyChanged();
         source.NotifyChanged();
-        return taken;
+        return movedCount;
     }
 
     /// <summary>Exchanges the two stacks. Does nothing if one of the slots is locked or the source is empty.</summary>
@@ -90,44 +91,44 @@ public sealed class InventorySlot
     {
         if (source == this || source.Count == 0 || Locked || source.Locked) return;
 
-        IItem[] mine = TakeAll(), others = source.TakeAll();
-        Array.ForEach(others, Put);
-        Array.ForEach(mine, source.Put);
+        IItem[] ownItems = RemoveAllSilently(), otherItems = source.RemoveAllSilently();
+        Array.ForEach(otherItems, AddSilently);
+        Array.ForEach(ownItems, source.AddSilently);
         NotifyChanged();
         source.NotifyChanged();
     }
 
-    private bool Takes(IItem item, bool isBeyond = false) =>
-        (!Locked || isBeyond) && (Count == 0 || (Count < MaxStack && IItem.IsSameItem(_items[0], item)));
+    private bool Accepts(IItem item, bool ignoreLock = false) =>
+        (!Locked || ignoreLock) && (Count == 0 || (Count < MaxStack && IItem.IsSameItem(_items[0], item)));
 
-    private void Put(IItem item)
+    private void AddSilently(IItem item)
     {
         if (Count == 0) (DataId, Quality, MaxStack, Icon) = (item.DataId, item.Quality, item.MaxStack, item.Data.icon);
         _items.Add(item);
-        item.Released += Drop;
+        item.Released += OnItemReleased;
     }
 
-    private bool Take(IItem item)
+    private bool RemoveSilently(IItem item)
     {
-        item.Released -= Drop;
+        item.Released -= OnItemReleased;
         return _items.Remove(item);
     }
 
-    private IItem TakeLast()
+    private IItem RemoveLastSilently()
     {
         IItem last = _items[^1];
-        Take(last);
+        RemoveSilently(last);
         return last;
     }
 
-    private IItem[] TakeAll()
+    private IItem[] RemoveAllSilently()
     {
-        IItem[] all = [.. _items];
-        foreach (IItem item in all) Take(item);
-        return all;
+        IItem[] removedItems = [.. _items];
+        foreach (IItem item in removedItems) RemoveSilently(item);
+        return removedItems;
     }
 
-    private void Drop(IItem item) => Remove(item);
+    private void OnItemReleased(IItem item) => Remove(item);
 
     private void NotifyChanged()
     {

@@ -19,16 +19,16 @@ public sealed class InventorySystem : IGameSystem
     private const int SlotCount = 15;
 
     // Limit for loading; more than any screen shows.
-    private const int MostSlots = 100;
+    private const int MaxSlots = 100;
 
     // Unlocked slots of the first bag. A bigger bag unlocks more.
-    private const int FirstSlotCount = 5;
+    private const int InitialSlotCount = 5;
     private const int OverflowSlotCount = 10;
 
     private static readonly JsonSerializerOptions s_options = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     private readonly List<Recipe> _knownRecipes = [];
-    private readonly StashedBag _heldItems = new();
+    private readonly StashedBag _stashedBag = new();
     private readonly Dictionary<int, Recipe> _recipeById = [];
     private readonly FullBag _fullBag = new();
 
@@ -45,9 +45,9 @@ public sealed class InventorySystem : IGameSystem
         get;
         private set
         {
-            field.Changed -= MoveUp;
+            field.Changed -= EmptyLockedSlots;
             field = value;
-            field.Changed += MoveUp;
+            field.Changed += EmptyLockedSlots;
         }
     } = new(0);
 
@@ -66,10 +66,10 @@ public sealed class InventorySystem : IGameSystem
     public IReadOnlyList<Recipe> KnownRecipes => _knownRecipes;
 
     /// <summary>Items set aside while a cutscene plays. They still belong to the player.</summary>
-    public IEnumerable<IItem> PutAside => _heldItems.Pieces.Except(Bag.Pieces);
+    public IEnumerable<IItem> StashedItems => _stashedBag.Items.Except(Bag.Items);
 
-    private IEnumerable<IItem> Carried => Bag.Pieces.Union(_heldItems.Pieces);
-    private IEnumerable<IItem> Everything => Carried.Concat(Overflow.Pieces).Concat(MomStorage.Pieces).Concat(Storage.Pieces);
+    private IEnumerable<IItem> CarriedItems => Bag.Items.Union(_stashedBag.Items);
+    private IEnumerable<IItem> AllItems => CarriedItems.Concat(Overflow.Items).Concat(MomStorage.Items).Concat(Storage.Items);
 
     public IEnumerator Initialize()
     {
@@ -86,8 +86,8 @@ public sealed class InventorySystem : IGameSystem
     {
         if (item.Data is ScriptedItem bag)
         {
-            OpenSlots(bag.slotCapacity);
-            foreach (InventorySlot waiting in Overflow.Slots) Bag.MoveFrom(waiting); // the new slots may have room for them
+            UnlockSlots(bag.slotCapacity);
+            foreach (InventorySlot overflowSlot in Overflow.Slots) Bag.MoveFrom(overflowSlot); // the new slots may have room for them
             return;
         }
         if (Bag.Add(item)) return;
@@ -110,8 +110,8 @@ public sealed class InventorySystem : IGameSystem
     /// </summary>
     public void AddGift(IItem item)
     {
-        if (item.Data is ScriptedItem || !Bag.AddBeyond(item)) AddItem(item);
-        else if (_heldItems.IsEmpty && IsOutOfSight(item)) FullBag.Notify(item.Data);
+        if (item.Data is ScriptedItem || !Bag.AddIgnoringLocks(item)) AddItem(item);
+        else if (_stashedBag.IsEmpty && IsHiddenFromItemBar(item)) FullBag.Notify(item.Data);
     }
 
     public void AddGift(ItemData data, int count)
@@ -123,13 +123,13 @@ public sealed class InventorySystem : IGameSystem
     }
 
     public bool HasInBag(ItemData data) => CountInBag(data) > 0;
-    public int CountInBag(ItemData data) => Bag.Pieces.Count(piece => piece.DataId == data.id);
+    public int CountInBag(ItemData data) => Bag.Items.Count(item => item.DataId == data.id);
 
     /// <summary>Whether the player has it in the bag or, during a cutscene, among the items set aside.</summary>
-    public bool Carries(ItemData data) => Carried.Any(piece => piece.Data == data);
+    public bool Carries(ItemData data) => CarriedItems.Any(item => item.Data == data);
 
     /// <summary>Number of matching items in all inventories, including those set aside for a cutscene.</summary>
-    public int Count(Predicate<ItemData> isMeant) => Everything.Count(piece => isMeant(piece.Data));
+    public int Count(Predicate<ItemData> matches) => AllItems.Count(item => matches(item.Data));
 
     /// <summary>Removes an item from the bag or the storage without releasing it, for example to place it in a room.</summary>
     public void RemoveItem(IItem item)
@@ -146,43 +146,43 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>Removes up to this many items from the bag, lowest quality first. Includes items set aside for a cutscene.</summary>
     public void RemoveItem(ItemData data, int count)
     {
-        foreach (IItem piece in Carried.Where(piece => piece.Data == data).OrderBy(static piece => piece.Quality).Take(count).ToArray())
+        foreach (IItem item in CarriedItems.Where(item => item.Data == data).OrderBy(static item => item.Quality).Take(count).ToArray())
         {
-            Bag.Remove(piece);
-            _heldItems.Remove(piece);
+            Bag.Remove(item);
+            _stashedBag.Remove(item);
         }
     }
 
     public void AddRecipe(Recipe recipe) => _knownRecipes.AddUnique(recipe);
 
     /// <summary>For each variant of the recipe: the matching items in the bag, and whether they are enough.</summary>
-    public IReadOnlyList<(IReadOnlyList<IItem> pieces, bool isComplete)> CollectRecipeMaterials(Recipe recipe) =>
+    public IReadOnlyList<(IReadOnlyList<IItem> items, bool isComplete)> CollectRecipeMaterials(Recipe recipe) =>
     [
-        .. from way in recipe.allEntry
-           let picking = new IngredientSelection(way).PickBestFrom(Bag)
-           select (picking.Pieces, picking.IsComplete),
+        .. from variant in recipe.allEntry
+           let selection = new IngredientSelection(variant).PickBestFrom(Bag)
+           select (selection.Items, selection.IsComplete),
     ];
 
     /// <summary>Sets the contents of the bag aside for a cutscene, so that items received in it have room.</summary>
-    public void HoldInventory() => _heldItems.Put(Bag);
+    public void HoldInventory() => _stashedBag.Stash(Bag);
 
     /// <summary>
     /// Makes sure that the bag has this many of an item that a cutscene needs. Fetches them from wherever the player keeps them.
     /// </summary>
-    public void TakeOut(ItemData data, int count)
+    public void EnsureInBag(ItemData data, int count)
     {
-        int missing = count - Bag.Pieces.Count(piece => piece.Data == data);
-        foreach (IItem piece in Everything.Except(Bag.Pieces).Where(piece => piece.Data == data).Take(missing).ToArray())
+        int missing = count - Bag.Items.Count(item => item.Data == data);
+        foreach (IItem item in AllItems.Except(Bag.Items).Where(item => item.Data == data).Take(missing).ToArray())
         {
-            if (MomStorage.Remove(piece) || Overflow.Remove(piece) || Storage.Remove(piece)) AddGift(piece);
-            else _heldItems.TakeOut(piece, Bag);
+            if (MomStorage.Remove(item) || Overflow.Remove(item) || Storage.Remove(item)) AddGift(item);
+            else _stashedBag.Unstash(item, Bag);
         }
     }
 
     /// <summary>Puts all items set aside back into the bag, for a cutscene in which the player opens it.</summary>
-    public void TakeOutAll()
+    public void UnstashAll()
     {
-        foreach (IItem piece in PutAside.ToArray()) _heldItems.TakeOut(piece, Bag);
+        foreach (IItem item in StashedItems.ToArray()) _stashedBag.Unstash(item, Bag);
     }
 
     /// <summary>
@@ -190,10 +190,10 @@ public sealed class InventorySystem : IGameSystem
     /// </summary>
     public void ReleaseInventory()
     {
-        if (_heldItems.IsEmpty) return;
+        if (_stashedBag.IsEmpty) return;
 
-        Array.ForEach(_heldItems.PutBack(Bag), AddGift);
-        MoveUp(); // the cutscene may have used up items, so that slots are free
+        Array.ForEach(_stashedBag.Restore(Bag), AddGift);
+        EmptyLockedSlots(); // the cutscene may have used up items, so that slots are free
     }
 
     public void Clear() => _fullBag.Reset();
@@ -201,13 +201,13 @@ public sealed class InventorySystem : IGameSystem
     public void NewGame()
     {
         Clear();
-        _heldItems.Clear();
+        _stashedBag.Clear();
         _knownRecipes.Clear();
         Bag = new Inventory(SlotCount) { Name = "Bag" };
         MomStorage = new Inventory(SlotCount) { Name = BagTexts.MomStorage };
         Overflow = new Inventory(OverflowSlotCount, grows: true);
         Storage = new Inventory(0, grows: true);
-        OpenSlots(FirstSlotCount);
+        UnlockSlots(InitialSlotCount);
         if (DebugSwitches.AddTestItems) GLOBAL.PlayerData.testItem.ForEach(test => AddItem(test.itemdata, ItemQuality.Biasa, test.count));
         GLOBAL.CraftingRecipes.ForEach(AddRecipe); // cooking recipes have to be learned
     }
@@ -228,12 +228,12 @@ public sealed class InventorySystem : IGameSystem
     {
         if (saved.ReadVersion("v", Version) == 0) throw new JsonException("The version is missing.");
 
-        List<IItem> spare = [];
-        Bag = Read(saved, "bag", Bag, spare);
-        MomStorage = Read(saved, "momInventory", MomStorage, spare);
-        Overflow = Read(saved, "overflow", Overflow, spare, grows: true);
-        Storage = Read(saved, "storage", Storage, spare, grows: true);
-        foreach (IItem piece in spare) Overflow.Add(piece);
+        List<IItem> leftoverItems = [];
+        Bag = Read(saved, "bag", Bag, leftoverItems);
+        MomStorage = Read(saved, "momInventory", MomStorage, leftoverItems);
+        Overflow = Read(saved, "overflow", Overflow, leftoverItems, grows: true);
+        Storage = Read(saved, "storage", Storage, leftoverItems, grows: true);
+        foreach (IItem item in leftoverItems) Overflow.Add(item);
         foreach (int id in saved.ReadList<int>("recipe"))
         {
             if (_recipeById.GetValueOrDefault(id) is { } recipe) AddRecipe(recipe);
@@ -242,30 +242,30 @@ public sealed class InventorySystem : IGameSystem
     }
 
     /// <summary>
-    /// Loads an inventory with as many slots as the save has. Items that don't fit are added to <paramref name="spare"/>.
+    /// Loads an inventory with as many slots as the save has. Items that don't fit are added to <paramref name="leftoverItems"/>.
     /// </summary>
-    private static Inventory Read(SavedPart saved, string member, Inventory usual, List<IItem> spare, bool grows = false)
+    private static Inventory Read(SavedPart saved, string member, Inventory defaultInventory, List<IItem> leftoverItems, bool grows = false)
     {
-        IReadOnlyList<SavedSlot> slots = saved.ReadList(member, instead: new SavedSlot([], false));
-        if (slots.Count == 0) return usual;
+        IReadOnlyList<SavedSlot> slots = saved.ReadList(member, replacement: new SavedSlot([], false));
+        if (slots.Count == 0) return defaultInventory;
 
-        var inventory = new Inventory(Math.Min(slots.Count, MostSlots), grows) { Name = usual.Name };
-        spare.AddRange(SavedSlot.Read(slots, inventory, saved.Skip));
+        var inventory = new Inventory(Math.Min(slots.Count, MaxSlots), grows) { Name = defaultInventory.Name };
+        leftoverItems.AddRange(SavedSlot.Read(slots, inventory, saved.Skip));
         return inventory;
     }
 
     /// <summary>Moves items from locked slots to free ones.</summary>
-    private void MoveUp()
+    private void EmptyLockedSlots()
     {
-        if (!_heldItems.IsEmpty) return; // during a cutscene, the free slots are reserved
+        if (!_stashedBag.IsEmpty) return; // during a cutscene, the free slots are reserved
 
-        foreach (InventorySlot waiting in BagSlots.Where(static slot => slot is { Locked: true, Count: > 0 })) Bag.MoveFrom(waiting);
+        foreach (InventorySlot lockedSlot in BagSlots.Where(static slot => slot is { Locked: true, Count: > 0 })) Bag.MoveFrom(lockedSlot);
     }
 
     /// <summary>Whether the item is alone in a locked slot, which the item bar doesn't show.</summary>
-    private bool IsOutOfSight(IItem item) => BagSlots.Any(slot => slot is { Locked: true, Count: 1 } && slot.Items[0] == item);
+    private bool IsHiddenFromItemBar(IItem item) => BagSlots.Any(slot => slot is { Locked: true, Count: 1 } && slot.Items[0] == item);
 
-    private void OpenSlots(int count)
+    private void UnlockSlots(int count)
     {
         for (int i = 0; i < BagSlots.Count; i++) BagSlots[i].Locked = i >= count;
     }

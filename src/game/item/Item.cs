@@ -21,19 +21,19 @@ public abstract class Item : IItem
     public ItemQuality Quality { get; private set; }
 
     /// <summary>Whether the object is in use, and not in the pool.</summary>
-    internal bool IsOut { get; private set; }
+    internal bool IsInUse { get; private set; }
 
     public override string ToString() => $"{GetType().Name}[d.i {DataId}][i.i {Id}]";
 
     internal void Begin(ItemData data, ItemQuality quality)
     {
-        (Data, Quality, IsOut) = (data, quality, true);
+        (Data, Quality, IsInUse) = (data, quality, true);
         OnCreate();
     }
 
     internal void End()
     {
-        IsOut = false;
+        IsInUse = false;
         Action<IItem>? holders = Released;
         Released = null;
         holders.RaiseSafely(this, Stage.Current.Log);

@@ -7,7 +7,7 @@ namespace item;
 public class ItemData : IEquatable<ItemData>
 {
     // Limit for energyGain: the energy of a whole day.
-    private const int MostEnergy = 100;
+    private const int MaxEnergy = 100;
 
     /// <summary>Name used in content files.</summary>
     public required string name { get; init; }
@@ -24,7 +24,7 @@ public class ItemData : IEquatable<ItemData>
     public int energyGain
     {
         get;
-        init => field = value is >= 0 and <= MostEnergy ? value : throw new FormatException($"must be from 0 to {MostEnergy}, not {value}");
+        init => field = value is >= 0 and <= MaxEnergy ? value : throw new FormatException($"must be from 0 to {MaxEnergy}, not {value}");
     }
 
     /// <summary>Price of one, the same in all shops.</summary>

@@ -10,20 +10,20 @@ public interface IItemFactory
 /// <summary>Object pool. Reuses the item that was released first, and creates a new one only if the pool is empty.</summary>
 public sealed class ItemFactory<T> : IItemFactory where T : Item, new()
 {
-    private readonly Queue<T> _free = new();
+    private readonly Queue<T> _pool = new();
 
     public IItem CreateItem(ItemData data, ItemQuality quality)
     {
-        T item = _free.TryDequeue(out T? used) ? used : new T();
+        T item = _pool.TryDequeue(out T? pooledItem) ? pooledItem : new T();
         item.Begin(data, quality);
         return item;
     }
 
     public void ReleaseItem(IItem item)
     {
-        if (item is not T { IsOut: true } piece) return;
+        if (item is not T { IsInUse: true } usedItem) return;
 
-        piece.End();
-        _free.Enqueue(piece);
+        usedItem.End();
+        _pool.Enqueue(usedItem);
     }
 }

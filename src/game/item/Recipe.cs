@@ -35,14 +35,14 @@ public sealed class Recipe
         if (recipe.allEntry.Length == 0) yield return ("allEntry", "needs at least one way to make it");
         for (int i = 0; i < recipe.allEntry.Length; i++)
         {
-            AllEntry way = recipe.allEntry[i];
-            if (way.outputs.Count == 0) yield return ($"allEntry[{i}].outputs", "needs at least one item");
-            if (way.Counts.Any(static count => count < 1)) yield return ($"allEntry[{i}]", "needs at least 1 of each item");
-            if (!way.IsDish) continue;
+            AllEntry variant = recipe.allEntry[i];
+            if (variant.outputs.Count == 0) yield return ($"allEntry[{i}].outputs", "needs at least one item");
+            if (variant.Counts.Any(static count => count < 1)) yield return ($"allEntry[{i}]", "needs at least 1 of each item");
+            if (!variant.IsDish) continue;
 
-            foreach (ItemData thing in way.materials.Keys.Where(static thing => thing.inPan is null))
+            foreach (ItemData material in variant.materials.Keys.Where(static material => material.inPan is null))
             {
-                yield return ($"allEntry[{i}].materials", $"\"{thing}\" has no inPan, and would be invisible in the pan");
+                yield return ($"allEntry[{i}].materials", $"\"{material}\" has no inPan, and would be invisible in the pan");
             }
         }
     }
@@ -56,7 +56,7 @@ public sealed class Recipe
         public Dictionary<ItemType, int> any { get; init; } = [];
         public required Dictionary<ItemData, int> outputs { get; init; }
 
-        internal bool IsDish => outputs.Keys.Any(static thing => thing.type == ItemType.Makanan);
+        internal bool IsDish => outputs.Keys.Any(static output => output.type == ItemType.Makanan);
         internal IEnumerable<int> Counts => [.. materials.Values, .. any.Values, .. outputs.Values];
     }
 }

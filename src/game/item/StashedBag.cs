@@ -6,51 +6,51 @@ namespace item;
 /// </summary>
 internal sealed class StashedBag
 {
-    private readonly List<(InventorySlot Place, IItem Piece)> _things = [];
-    private readonly HashSet<IItem> _inHand = [];
+    private readonly List<(InventorySlot Slot, IItem Item)> _entries = [];
+    private readonly HashSet<IItem> _unstashedItems = [];
 
-    public bool IsEmpty => _things.Count == 0;
+    public bool IsEmpty => _entries.Count == 0;
 
     /// <summary>All stored items, including those put back into the bag for the cutscene.</summary>
-    public IEnumerable<IItem> Pieces => _things.Select(static thing => thing.Piece);
+    public IEnumerable<IItem> Items => _entries.Select(static entry => entry.Item);
 
-    public void Put(Inventory bag)
+    public void Stash(Inventory bag)
     {
-        _things.AddRange(bag.Slots.SelectMany(static slot => slot.Items, static (slot, piece) => (slot, piece)));
+        _entries.AddRange(bag.Slots.SelectMany(static slot => slot.Items, static (slot, item) => (slot, item)));
         bag.Clear();
     }
 
     /// <summary>Puts an item back into the bag because the cutscene needs it. Its old slot stays reserved.</summary>
-    public void TakeOut(IItem piece, Inventory bag)
+    public void Unstash(IItem item, Inventory bag)
     {
-        if (!bag.AddBeyond(piece)) return;
+        if (!bag.AddIgnoringLocks(item)) return;
 
-        _inHand.Add(piece);
-        piece.Released += Remove; // items are pooled: the same object may come back as another item
+        _unstashedItems.Add(item);
+        item.Released += Remove; // items are pooled: the same object may come back as another item
     }
 
-    public void Remove(IItem piece) => _things.RemoveAll(thing => thing.Piece == piece);
+    public void Remove(IItem item) => _entries.RemoveAll(entry => entry.Item == item);
 
     /// <summary>
     /// Returns all items to their slots, except those used up meanwhile. Result: the items received during the cutscene, which
     /// have no slot yet.
     /// </summary>
-    public IItem[] PutBack(Inventory bag)
+    public IItem[] Restore(Inventory bag)
     {
-        IItem[] atHand = [.. bag.Pieces], presents = [.. atHand.Except(Pieces)];
+        IItem[] bagItems = [.. bag.Items], receivedItems = [.. bagItems.Except(Items)];
         bag.Clear();
-        foreach ((InventorySlot place, IItem piece) in _things)
+        foreach ((InventorySlot slot, IItem item) in _entries)
         {
-            if (!_inHand.Contains(piece) || atHand.Contains(piece)) place.TryAdd(piece, isBeyond: true);
+            if (!_unstashedItems.Contains(item) || bagItems.Contains(item)) slot.TryAdd(item, ignoreLock: true);
         }
         Clear();
-        return presents;
+        return receivedItems;
     }
 
     public void Clear()
     {
-        foreach (IItem piece in _inHand) piece.Released -= Remove;
-        _things.Clear();
-        _inHand.Clear();
+        foreach (IItem item in _unstashedItems) item.Released -= Remove;
+        _entries.Clear();
+        _unstashedItems.Clear();
     }
 }

@@ -9,8 +9,8 @@ namespace online;
 public static class AssetCipher
 {
     // The seed for the positions, then an initialization vector of 16 bytes and a key of 32 bytes, mixed.
-    private const int HeaderLength = 1 + Slots;
-    private const int Slots = 48;
+    private const int HeaderLength = 1 + SecretLength;
+    private const int SecretLength = 48;
     private const int VectorLength = 16;
 
     // Coprime to the number of secret bytes, so that the positions of the vector's bytes never collide.
@@ -23,9 +23,10 @@ public static class AssetCipher
     {
         if (file.Length < HeaderLength) return null;
 
-        var slots = new HashSet<int>(PickPositions(file[0]));
-        byte[] vector = [.. Enumerable.Range(1, Slots).Where(slots.Contains).Select(slot => file[slot])];
-        byte[] key = [.. Enumerable.Range(1, Slots).Where(slot => !slots.Contains(slot)).Select(slot => file[slot])];
+        var vectorPositions = new HashSet<int>(PickPositions(file[0]));
+        byte[] vector = [.. Enumerable.Range(1, SecretLength).Where(vectorPositions.Contains).Select(position => file[position])];
+        byte[] key = [.. Enumerable.Range(1, SecretLength).Where(position => !vectorPositions.Contains(position))
+            .Select(position => file[position])];
         try
         {
             using Aes aes = Aes.Create();
@@ -45,9 +46,10 @@ public static class AssetCipher
         aes.Key = key.ToArray();
         byte[] header = new byte[HeaderLength];
         header[0] = seed;
-        var slots = new HashSet<int>(PickPositions(seed));
+        var vectorPositions = new HashSet<int>(PickPositions(seed));
         int vectorUsed = 0, keyUsed = 0;
-        for (int slot = 1; slot <= Slots; slot++) header[slot] = slots.Contains(slot) ? vector[vectorUsed++] : key[keyUsed++];
+        for (int position = 1; position <= SecretLength; position++) header[position] = vectorPositions.Contains(position)
+            ? vector[vectorUsed++] : key[keyUsed++];
         return [.. header, .. aes.EncryptCbc(plain, vector)];
     }
 
@@ -55,6 +57,6 @@ public static class AssetCipher
     private static IEnumerable<int> PickPositions(byte seed)
     {
         int stride = s_strides[seed % s_strides.Length];
-        return Enumerable.Range(0, VectorLength).Select(i => 1 + (seed + i * stride) % Slots);
+        return Enumerable.Range(0, VectorLength).Select(i => 1 + (seed + i * stride) % SecretLength);
     }
 }

@@ -14,6 +14,6 @@ public sealed record BannerRequestEvent(bool show) : IEvent
     {
         var request = new BannerRequestEvent(show);
         EVENT.Invoke(request);
-        return request.result ?? Task.FromResult(show ? Result.Fail(OnlineTexts.NoneToday) : Result.Success());
+        return request.result ?? Task.FromResult(show ? Result.Fail(OnlineTexts.NoAds) : Result.Success());
     }
 }

@@ -7,27 +7,27 @@ namespace online;
 internal static class BugReportSender
 {
     // Without a limit, the player would never learn that the server doesn't answer.
-    private static readonly TimeSpan s_limit = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan s_timeout = TimeSpan.FromMinutes(1);
 
     public static IEnumerator Send(string message, Action? onSuccess, Action<string>? onFail, byte[]? data, string? fileName)
     {
-        var stop = new CancellationTokenSource();
+        var cancellation = new CancellationTokenSource();
         try
         {
-            WaitTask<ServerResponse> sending = WebServices.RequestSender.Send(HttpMethod.Post, WebServices.Endpoints.BugReportWebhookUrl,
-                Form(message, data, fileName), key: null, s_limit, stop.Token);
-            yield return sending;
+            WaitTask<ServerResponse> request = WebServices.RequestSender.Send(HttpMethod.Post, WebServices.Endpoints.BugReportWebhookUrl,
+                CreateForm(message, data, fileName), key: null, s_timeout, cancellation.Token);
+            yield return request;
 
-            if (sending.Result.Error is { } error) onFail?.Invoke(error);
+            if (request.Result.Error is { } error) onFail?.Invoke(error);
             else onSuccess?.Invoke();
         }
         finally
         {
-            stop.Cancel(); // also if the coroutine is stopped
+            cancellation.Cancel(); // also if the coroutine is stopped
         }
     }
 
-    private static MultipartFormDataContent Form(string message, byte[]? data, string? fileName)
+    private static MultipartFormDataContent CreateForm(string message, byte[]? data, string? fileName)
     {
         // Some servers only read names in quotation marks.
         var form = new MultipartFormDataContent { { new StringContent(message), "\"content\"" } };

@@ -14,9 +14,9 @@ public static class DataApiClient
     public const string InsertData = "action/insertOne";
     public const string DeleteData = "action/deleteOne";
 
-    private static readonly TimeSpan s_limit = TimeSpan.FromMilliseconds(5000);
+    private static readonly TimeSpan s_timeout = TimeSpan.FromMilliseconds(5000);
 
-    private static readonly JsonSerializerOptions s_compact = new()
+    private static readonly JsonSerializerOptions s_jsonOptions = new()
     {
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
@@ -28,14 +28,14 @@ public static class DataApiClient
     public static async Task<ValueRequestResult<string>> Post(string url, object body)
     {
         // Serializing a whole save takes longer than a frame.
-        byte[] json = await BackgroundWork.Run(() => JsonSerializer.SerializeToUtf8Bytes(body, s_compact)).ConfigureAwait(false);
+        byte[] json = await BackgroundWork.Run(() => JsonSerializer.SerializeToUtf8Bytes(body, s_jsonOptions)).ConfigureAwait(false);
         ServerResponse response = await WebServices.RequestSender
-            .Send(HttpMethod.Post, url, json, WebServices.Endpoints.APIKey, s_limit).ConfigureAwait(false);
+            .Send(HttpMethod.Post, url, json, WebServices.Endpoints.APIKey, s_timeout).ConfigureAwait(false);
         return response switch
         {
-            { IsLate: true } when Endpoints.IsInside(url) => ValueRequestResult.Fail<string>(OnlineTexts.InUse, code: 0),
-            { IsLate: true } => ValueRequestResult.Fail<string>(OnlineTexts.NoAnswer, code: 0),
-            { Error: { } sentence, IsForHer: true } => ValueRequestResult.Fail<string>(sentence, code: 0),
+            { IsTimedOut: true } when Endpoints.IsLocalService(url) => ValueRequestResult.Fail<string>(OnlineTexts.SavesInUse, code: 0),
+            { IsTimedOut: true } => ValueRequestResult.Fail<string>(OnlineTexts.NoAnswer, code: 0),
+            { Error: { } message, IsForPlayer: true } => ValueRequestResult.Fail<string>(message, code: 0),
             { Error: { } error } => ValueRequestResult.Fail<string>($"WebRequest Error: {error}\nError Code: {response.Status}", code: 0),
             _ => ValueRequestResult.Success(response.Text, response.Status),
         };

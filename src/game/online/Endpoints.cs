@@ -10,20 +10,20 @@ public sealed class Endpoints
     /// <summary>Name of the data source in each request to the data API.</summary>
     public const string Cluster = "PelundiCluster";
 
-    private readonly Func<string, string?> _setting;
-    private readonly List<string> _unusable = [];
+    private readonly Func<string, string?> _readSetting;
+    private readonly List<string> _invalidSettings = [];
 
-    private Endpoints(Func<string, string?> setting)
+    private Endpoints(Func<string, string?> readSetting)
     {
-        _setting = setting;
-        BaseUrl = FolderIn("PELUNDI_DATA_API") ?? LocalService.DataAddress;
-        APIKey = TextIn("PELUNDI_DATA_API_KEY");
-        ServerTimeURL = AddressIn("PELUNDI_SERVER_TIME") ?? LocalService.TimeAddress;
-        ApiKeyServerTime = TextIn("PELUNDI_SERVER_TIME_KEY");
-        StorageBaseUrl = FolderIn("PELUNDI_STORAGE") ?? LocalService.Address + "downloads/";
-        BugReportWebhookUrl = AddressIn("PELUNDI_BUG_REPORTS") ?? LocalService.Address + "bug-reports";
-        StorePage = PageIn("PELUNDI_STORE_PAGE");
-        ExitBetaPage = PageIn("PELUNDI_EXIT_BETA_PAGE");
+        _readSetting = readSetting;
+        BaseUrl = ReadFolderAddress("PELUNDI_DATA_API") ?? LocalService.DataAddress;
+        APIKey = ReadText("PELUNDI_DATA_API_KEY");
+        ServerTimeURL = ReadAddress("PELUNDI_SERVER_TIME") ?? LocalService.TimeAddress;
+        ApiKeyServerTime = ReadText("PELUNDI_SERVER_TIME_KEY");
+        StorageBaseUrl = ReadFolderAddress("PELUNDI_STORAGE") ?? LocalService.Address + "downloads/";
+        BugReportWebhookUrl = ReadAddress("PELUNDI_BUG_REPORTS") ?? LocalService.Address + "bug-reports";
+        StorePage = ReadPageAddress("PELUNDI_STORE_PAGE");
+        ExitBetaPage = ReadPageAddress("PELUNDI_EXIT_BETA_PAGE");
     }
 
     /// <summary>Base address of the data API, with a slash at its end.</summary>
@@ -47,44 +47,44 @@ public sealed class Endpoints
     public string? ExitBetaPage { get; }
 
     /// <summary>Names of the settings with an invalid address. Requests to these services fail with a message.</summary>
-    public IReadOnlyList<string> Unusable => _unusable;
+    public IReadOnlyList<string> InvalidSettings => _invalidSettings;
 
     /// <summary>Whether saved games are kept on this computer.</summary>
-    public bool IsLocal => IsInside(BaseUrl);
+    public bool IsLocal => IsLocalService(BaseUrl);
 
     /// <summary>Whether downloads come from the game's own content.</summary>
-    public bool KeepsDownloads => IsInside(StorageBaseUrl);
+    public bool HasLocalDownloads => IsLocalService(StorageBaseUrl);
 
     /// <summary>Whether bug reports are kept on this computer.</summary>
-    public bool KeepsReports => IsInside(BugReportWebhookUrl);
+    public bool HasLocalReports => IsLocalService(BugReportWebhookUrl);
 
     /// <summary>All values that must not appear in logs or reports.</summary>
-    internal IEnumerable<string> Secrets => [APIKey, ApiKeyServerTime, .. KeepsReports ? [] : (string[])[BugReportWebhookUrl]];
+    internal IEnumerable<string> Secrets => [APIKey, ApiKeyServerTime, .. HasLocalReports ? [] : (string[])[BugReportWebhookUrl]];
 
-    /// <param name="setting">Returns a setting by its name, or null.</param>
-    public static Endpoints Read(Func<string, string?> setting) => new(setting);
+    /// <param name="readSetting">Returns a setting by its name, or null.</param>
+    public static Endpoints Read(Func<string, string?> readSetting) => new(readSetting);
 
     /// <summary>Whether the <see cref="LocalService"/> answers this address.</summary>
-    internal static bool IsInside(string url) => url.StartsWith(LocalService.Address, StringComparison.Ordinal);
+    internal static bool IsLocalService(string url) => url.StartsWith(LocalService.Address, StringComparison.Ordinal);
 
     /// <summary>Whether keys and saves may be sent to this address: by HTTPS, or to this computer.</summary>
     internal static bool IsSafe(string url) =>
         Uri.TryCreate(url, UriKind.Absolute, out Uri? address)
         && (address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback));
 
-    private string TextIn(string name) => _setting(name)?.Trim() ?? "";
+    private string ReadText(string name) => _readSetting(name)?.Trim() ?? "";
 
     // An invalid address, or a key without an address, makes the requests fail. With the local service as a replacement, the
     // player would continue without the saves on the server.
-    private string? AddressIn(string name)
+    private string? ReadAddress(string name)
     {
-        string address = TextIn(name);
-        if (address == "" && TextIn(name + "_KEY") == "") return null;
-        if (!IsInside(address) && !IsSafe(address)) _unusable.Add(name);
+        string address = ReadText(name);
+        if (address == "" && ReadText(name + "_KEY") == "") return null;
+        if (!IsLocalService(address) && !IsSafe(address)) _invalidSettings.Add(name);
         return address;
     }
 
-    private string? FolderIn(string name) => AddressIn(name) is { } address ? address.TrimEnd('/') + "/" : null;
+    private string? ReadFolderAddress(string name) => ReadAddress(name) is { } address ? address.TrimEnd('/') + "/" : null;
 
-    private string? PageIn(string name) => AddressIn(name) is { } address && IsSafe(address) ? address : null;
+    private string? ReadPageAddress(string name) => ReadAddress(name) is { } address && IsSafe(address) ? address : null;
 }

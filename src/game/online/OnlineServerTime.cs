@@ -8,11 +8,11 @@ namespace online;
 public sealed class OnlineServerTime : IGameSystem
 {
     // January 1 of the year 1 until the server has answered.
-    private DateTime _answer;
-    private long _answeredAt = WebServices.Clock.GetTimestamp();
+    private DateTime _serverTime;
+    private long _receivedTimestamp = WebServices.Clock.GetTimestamp();
 
     public string Alias => "OnlineServerTime";
-    public DateTime Now => _answer + WebServices.Clock.GetElapsedTime(_answeredAt);
+    public DateTime Now => _serverTime + WebServices.Clock.GetElapsedTime(_receivedTimestamp);
 
     public IEnumerator Initialize()
     {
@@ -22,7 +22,7 @@ public sealed class OnlineServerTime : IGameSystem
         yield return request;
 
         if (request.Result.IsFail) GameLog.Log(request.Result.message);
-        else (_answer, _answeredAt) = (request.Result.value, WebServices.Clock.GetTimestamp());
+        else (_serverTime, _receivedTimestamp) = (request.Result.value, WebServices.Clock.GetTimestamp());
     }
 
     public TimeSpan TimeUntil(DateTime target) => target - Now;

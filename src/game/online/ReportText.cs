@@ -10,7 +10,7 @@ namespace online;
 internal static partial class ReportText
 {
     private const int MaxLogLength = 1001;
-    private const string Removed = "...";
+    private const string Placeholder = "...";
 
     // The query part of an address can contain a key.
     [GeneratedRegex(@"(?<=\bhttps?://[^\s?]*)\?\S*")]
@@ -22,7 +22,7 @@ internal static partial class ReportText
 
     public static string Write(string title, string description)
     {
-        string log = Clean(GameLog.GetReport());
+        string log = RemoveSecrets(GameLog.GetReport());
         if (log.Length > MaxLogLength) log = log[^MaxLogLength..];
         return $"""
             ID : {GLOBAL.UserId} - [{GLOBAL.ReportSlotIndex}]
@@ -36,16 +36,16 @@ internal static partial class ReportText
             """.ReplaceLineEndings("\n");
     }
 
-    private static string Clean(string log)
+    private static string RemoveSecrets(string log)
     {
         // The data folder contains the user name.
         Platform platform = Stage.Current.Platform;
         log = SourceFolder.Replace(log, "");
         foreach (string secret in (string[])[.. WebServices.Endpoints.Secrets, platform.DataFolder, platform.ContentFolder])
         {
-            if (secret != "") log = log.Replace(secret, Removed);
+            if (secret != "") log = log.Replace(secret, Placeholder);
         }
         string name = GLOBAL.Player.Name;
-        return Query.Replace(name == "" ? log : Regex.Replace(log, $@"(?<!\w){Regex.Escape(name)}(?!\w)", Removed), "");
+        return Query.Replace(name == "" ? log : Regex.Replace(log, $@"(?<!\w){Regex.Escape(name)}(?!\w)", Placeholder), "");
     }
 }

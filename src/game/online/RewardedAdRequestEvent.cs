@@ -16,6 +16,6 @@ public sealed record RewardedAdRequestEvent : IEvent
     {
         var request = new RewardedAdRequestEvent();
         EVENT.Invoke(request);
-        return request.result ?? Task.FromResult(Result.Fail(OnlineTexts.NoneToday));
+        return request.result ?? Task.FromResult(Result.Fail(OnlineTexts.NoAds));
     }
 }

@@ -15,7 +15,7 @@ internal sealed record ServerClock
 
     public static ValueRequestResult<DateTime> Read(ServerResponse response) => response switch
     {
-        { IsLate: true } => Fail("Request Server Time canceled."),
+        { IsTimedOut: true } => Fail("Request Server Time canceled."),
         { Error: { } error } => Fail($"Error [{response.Status}] While Sending: {error}"),
         { Status: not 200 } => Fail($"Server fail to response : {response.Status}"),
         _ => Read(response.Body),

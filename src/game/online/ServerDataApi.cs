@@ -15,7 +15,7 @@ public static class ServerDataApi
 
     /// <summary>The whole document, or a success with null if there is none.</summary>
     public static Task<ValueRequestResult<JsonNode?>> GetSave(string userId, int slot) =>
-        WebServices.FindOne(Database, Collection, Place(userId, slot));
+        WebServices.FindOne(Database, Collection, SaveFilter(userId, slot));
 
     /// <summary>Stores a save, and replaces the previous one in this slot.</summary>
     public static async Task<RequestResult> UploadSave(string userId, int slot, string saveData)
@@ -26,11 +26,11 @@ public static class ServerDataApi
 
         return stored.value is null
             ? await WebServices.InsertOne(Database, Collection, new { userId, slot = $"{slot}", saveData })
-            : await WebServices.UpdateOne(Database, Collection, [("saveData", saveData)], Place(userId, slot));
+            : await WebServices.UpdateOne(Database, Collection, [("saveData", saveData)], SaveFilter(userId, slot));
     }
 
     public static async Task<RequestResult> DeleteSave(string userId, int slot) =>
-        await WebServices.PostFilterRequest(DataApiClient.DeleteData, Database, Collection, Place(userId, slot));
+        await WebServices.PostFilterRequest(DataApiClient.DeleteData, Database, Collection, SaveFilter(userId, slot));
 
     /// <summary>The files that can be downloaded, or an empty list if the server has none.</summary>
     public static async Task<ValueRequestResult<BundleFileVersion[]>> GetBundleFileVersions(BundleKind bundle)
@@ -41,11 +41,11 @@ public static class ServerDataApi
 
         BundleFileVersion?[]? files = (list.value["files"] as JsonArray)?.Select(BundleFileVersion.Read).ToArray();
         return files is null || files.Contains(null)
-            ? ValueRequestResult.Fail<BundleFileVersion[]>(WebServices.Unreadable, code: 0)
+            ? ValueRequestResult.Fail<BundleFileVersion[]>(WebServices.UnreadableResponse, code: 0)
             : ValueRequestResult.Success(files.OfType<BundleFileVersion>().ToArray(), code: 0);
     }
 
-    private static (string, string)[] Place(string userId, int slot) => [("userId", userId), ("slot", $"{slot}")];
+    private static (string, string)[] SaveFilter(string userId, int slot) => [("userId", userId), ("slot", $"{slot}")];
 }
 
 /// <summary>A file that can be downloaded, with its size in bytes.</summary>

@@ -12,10 +12,10 @@ namespace online;
 /// </summary>
 public static class WebServices
 {
-    internal const string Unreadable = "Fail process data";
+    internal const string UnreadableResponse = "Fail process data";
 
-    private static readonly TimeSpan s_timeLimit = TimeSpan.FromMilliseconds(3500);
-    private static readonly TimeSpan s_downloadLimit = TimeSpan.FromMilliseconds(50000);
+    private static readonly TimeSpan s_serverTimeTimeout = TimeSpan.FromMilliseconds(3500);
+    private static readonly TimeSpan s_downloadTimeout = TimeSpan.FromMilliseconds(50000);
     private static readonly TimeSpan s_checkInterval = TimeSpan.FromSeconds(1);
 
     public static Endpoints Endpoints { get; private set; } = Endpoints.Read(static _ => null);
@@ -27,7 +27,7 @@ public static class WebServices
     {
         Clock = platform.Clock;
         Endpoints = Endpoints.Read(platform.Setting);
-        foreach (string name in Endpoints.Unusable) platform.Log.Warning($"{name} must hold an address that begins with https://");
+        foreach (string name in Endpoints.InvalidSettings) platform.Log.Warning($"{name} must hold an address that begins with https://");
         RequestSender = new RequestSender(new LocalService(platform), Clock);
         platform.Ending += RequestSender.Dispose;
     }
@@ -46,22 +46,22 @@ public static class WebServices
     public static async Task<ValueRequestResult<JsonNode?>> FindOne(
         string database, string collection, params (string Name, string Text)[] filter)
     {
-        var answer = await PostFilterRequest(DataApiClient.GetData, database, collection, filter).ConfigureAwait(false);
-        if (answer.IsFail) return ValueRequestResult.Fail<JsonNode?>(answer.message, code: 0);
-        return Read(answer.value)?.TryGetPropertyValue("document", out JsonNode? document) == true
+        var response = await PostFilterRequest(DataApiClient.GetData, database, collection, filter).ConfigureAwait(false);
+        if (response.IsFail) return ValueRequestResult.Fail<JsonNode?>(response.message, code: 0);
+        return Read(response.value)?.TryGetPropertyValue("document", out JsonNode? document) == true
             ? ValueRequestResult.Success(document, code: 0)
-            : ValueRequestResult.Fail<JsonNode?>(Unreadable, code: 0);
+            : ValueRequestResult.Fail<JsonNode?>(UnreadableResponse, code: 0);
     }
 
     /// <summary>All matching documents.</summary>
     public static async Task<ValueRequestResult<JsonNode?[]>> Find(
         string database, string collection, params (string Name, string Text)[] filter)
     {
-        var answer = await PostFilterRequest(DataApiClient.GetAllData, database, collection, filter).ConfigureAwait(false);
-        if (answer.IsFail) return ValueRequestResult.Fail<JsonNode?[]>(answer.message, code: 0);
-        return Read(answer.value)?["documents"] is JsonArray documents
+        var response = await PostFilterRequest(DataApiClient.GetAllData, database, collection, filter).ConfigureAwait(false);
+        if (response.IsFail) return ValueRequestResult.Fail<JsonNode?[]>(response.message, code: 0);
+        return Read(response.value)?["documents"] is JsonArray documents
             ? ValueRequestResult.Success(documents.ToArray(), code: 0)
-            : ValueRequestResult.Fail<JsonNode?[]>(Unreadable, code: 0);
+            : ValueRequestResult.Fail<JsonNode?[]>(UnreadableResponse, code: 0);
     }
 
     public static async Task<RequestResult> InsertOne(string database, string collection, object document) =>
@@ -84,7 +84,7 @@ public static class WebServices
         if (found.IsFail) return ValueRequestResult.Fail<AssetVersion>(found.message, code: 0);
         return ReadVersions(found.value) is { } versions
             ? ValueRequestResult.Success(versions, code: 0)
-            : ValueRequestResult.Fail<AssetVersion>(Unreadable, code: 0);
+            : ValueRequestResult.Fail<AssetVersion>(UnreadableResponse, code: 0);
     }
 
     /// <summary>Updates the server's list of downloads. Not used by the game, only for maintaining a server.</summary>
@@ -103,7 +103,7 @@ public static class WebServices
         if (documents.IsFail) return ValueRequestResult.Fail<RewardSpec[]>(documents.message, code: 0);
         return DailyReward.ReadAll(documents.value) is { } rewards
             ? ValueRequestResult.Success(rewards, code: 0)
-            : ValueRequestResult.Fail<RewardSpec[]>(Unreadable, code: 0);
+            : ValueRequestResult.Fail<RewardSpec[]>(UnreadableResponse, code: 0);
     }
 
     /// <summary>The player's saves from older versions of the game.</summary>
@@ -120,7 +120,7 @@ public static class WebServices
     {
         string key = Endpoints.ApiKeyServerTime;
         string url = $"{Endpoints.ServerTimeURL}?secret={Uri.EscapeDataString(key)}";
-        ServerResponse response = await RequestSender.Send(HttpMethod.Get, url, [], key, s_timeLimit);
+        ServerResponse response = await RequestSender.Send(HttpMethod.Get, url, [], key, s_serverTimeTimeout);
         ValueRequestResult<DateTime> time = ServerClock.Read(response);
         GLOBAL.LastServerTime = time.IsFail ? DeviceNow() : time.value;
         return time;
@@ -132,7 +132,7 @@ public static class WebServices
     public static async Task<ValueRequestResult<byte[]>> DownloadBytes(string url)
     {
         using var offline = new CancellationTokenSource();
-        Task<ServerResponse> download = RequestSender.Send(HttpMethod.Get, url, [], key: null, s_downloadLimit, offline.Token);
+        Task<ServerResponse> download = RequestSender.Send(HttpMethod.Get, url, [], key: null, s_downloadTimeout, offline.Token);
         while (await Task.WhenAny(download, Task.Delay(s_checkInterval, Clock)) != download)
         {
             if (!GLOBAL.IsOnline) offline.Cancel();
@@ -153,7 +153,7 @@ public static class WebServices
 
     private static ValueRequestResult<byte[]> ReadFile(ServerResponse response) => response switch
     {
-        { IsLate: true } => ValueRequestResult.Fail<byte[]>("Request time up.", code: 0),
+        { IsTimedOut: true } => ValueRequestResult.Fail<byte[]>("Request time up.", code: 0),
         { Error: { } error } => ValueRequestResult.Fail<byte[]>(error, code: 0),
         // Some servers report a missing file with a status of success.
         _ when response.Text.Contains("404 not found", StringComparison.OrdinalIgnoreCase) =>
@@ -174,11 +174,11 @@ public static class WebServices
         }
     }
 
-    private static JsonObject? Read(string answer)
+    private static JsonObject? Read(string response)
     {
         try
         {
-            return JsonNode.Parse(answer, documentOptions: new() { AllowDuplicateProperties = false }) as JsonObject;
+            return JsonNode.Parse(response, documentOptions: new() { AllowDuplicateProperties = false }) as JsonObject;
         }
         catch (JsonException)
         {
@@ -186,8 +186,8 @@ public static class WebServices
         }
     }
 
-    private static RequestResult WithoutStatus(ValueRequestResult<string> answer) =>
-        answer.IsFail ? RequestResult.Fail(answer.message) : RequestResult.Success(code: 0);
+    private static RequestResult WithoutStatus(ValueRequestResult<string> response) =>
+        response.IsFail ? RequestResult.Fail(response.message) : RequestResult.Success(code: 0);
 }
 
 /// <summary>Kinds of downloads. The name is also that of the folder on the server.</summary>

@@ -50,7 +50,7 @@ public sealed class CostumeLoadout
     /// <summary>Replaces all clothes. The hairstyle stays if the new clothes have none.</summary>
     public void ChangeInto(IReadOnlyList<CostumeData> clothes)
     {
-        foreach (CostumeData old in Equipped.Where(static old => old.type != CostumeType.Hair).ToArray()) Unequip(old.type);
+        foreach (CostumeData worn in Equipped.Where(static worn => worn.type != CostumeType.Hair).ToArray()) Unequip(worn.type);
         foreach (CostumeData costume in clothes) Equip(costume);
     }
 

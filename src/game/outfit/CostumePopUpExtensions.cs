@@ -5,9 +5,9 @@ using item;
 namespace outfit;
 
 /// <summary>Adds clothes to <see cref="PopUpGetItem"/>.</summary>
-public static class CostumeNews
+public static class CostumePopUpExtensions
 {
     /// <summary>Shows a piece of clothing that the player has received.</summary>
-    public static PopUpGetItem Set(this PopUpGetItem popUp, CostumeData costume, Action? close = null, string hint = "") =>
-        popUp.Set(costume.costumeName, GLOBAL.PersonPictures.CostumeIcon(costume.id), close, hint);
+    public static PopUpGetItem Set(this PopUpGetItem popUp, CostumeData costume, Action? onClosed = null, string hint = "") =>
+        popUp.Set(costume.costumeName, GLOBAL.PersonPictures.CostumeIcon(costume.id), onClosed, hint);
 }

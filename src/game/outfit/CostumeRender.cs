@@ -6,17 +6,17 @@ namespace outfit;
 
 /// <summary>
 /// Dresses a figure in the player's clothes, each time it begins to represent the player character. Call
-/// <see cref="IPlayerActor.DressAnew"/> after a change of clothes.
+/// <see cref="IPlayerActor.UpdateClothes"/> after a change of clothes.
 /// </summary>
 public sealed class CostumeRender(PersonPictures personPictures, PersonFigure figure, ActorIdentifier identifier) : Component
 {
-    protected override void OnCreate() => identifier.OnActorChange += Dress;
+    protected override void OnCreate() => identifier.OnActorChange += UpdateClothes;
 
-    private void Dress(IActor? actor)
+    private void UpdateClothes(IActor? actor)
     {
         if (actor is IPlayerActor)
         {
-            figure.Wear(personPictures.DressedDoll(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id)));
+            figure.Wear(personPictures.PlayerDoll(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id)));
         }
     }
 }

@@ -13,7 +13,7 @@ namespace outfit;
 /// </summary>
 public sealed class CostumeSystem : IGameSystem
 {
-    private const int NoPiece = -1;
+    private const int NoCostume = -1;
 
     private readonly List<CostumeData> _ownedCostumes = [];
     private readonly List<Outfit> _ownedOutfits = [];
@@ -27,7 +27,7 @@ public sealed class CostumeSystem : IGameSystem
     public LocalizeString SavedPartName => LeftOutTexts.Wardrobe;
 
     /// <summary>The slots that the wardrobe shows, in its order: all except hair.</summary>
-    public static IReadOnlyList<CostumeType> Places { get; } =
+    public static IReadOnlyList<CostumeType> WardrobeSlots { get; } =
         [CostumeType.Dress, CostumeType.Pants, CostumeType.Sock, CostumeType.Shoes, CostumeType.Outer];
 
     /// <summary>In the order in which the player got them.</summary>
@@ -45,11 +45,11 @@ public sealed class CostumeSystem : IGameSystem
     }
 
     /// <summary>Sum of what the worn clothes add. Hair doesn't count.</summary>
-    public int GetBonus(StatType stat) => Counted.Sum(costume => costume[stat]);
-    public int GetBonus(SkillType skill) => Counted.Sum(costume => costume[skill]);
+    public int GetBonus(StatType stat) => EquippedWithoutHair.Sum(costume => costume[stat]);
+    public int GetBonus(SkillType skill) => EquippedWithoutHair.Sum(costume => costume[skill]);
 
     /// <summary>Sum of the points that a villager's taste gives to the worn clothes. Hair doesn't count.</summary>
-    public int GetPoints(CostumePoint taste) => Counted.Sum(taste.GetPoints);
+    public int GetPoints(CostumePoint taste) => EquippedWithoutHair.Sum(taste.GetPoints);
 
     public CostumeData? GetEquipped(CostumeType type) => Loadout.GetEquipped(type);
     public void SetSlot(CostumeType type, CostumeData? costume) => Loadout.SetSlot(type, costume);
@@ -59,7 +59,7 @@ public sealed class CostumeSystem : IGameSystem
     {
         if (_ownedCostumes.Contains(costume)) return;
 
-        Keep(costume);
+        AddOwned(costume);
         foreach (Outfit outfit in _allOutfits)
         {
             if (!outfit.costumes.Contains(costume) || !outfit.costumes.All(_ownedCostumes.Contains) || _ownedOutfits.Contains(outfit))
@@ -96,12 +96,12 @@ public sealed class CostumeSystem : IGameSystem
     public object Save() => new SerializeData(
         [.. _ownedCostumes.Select(static costume => costume.id)],
         [.. _ownedOutfits.Select(static outfit => outfit.name)],
-        Hair: IdIn(CostumeType.Hair),
-        Dress: IdIn(CostumeType.Dress),
-        Outer: IdIn(CostumeType.Outer),
-        Pants: IdIn(CostumeType.Pants),
-        Sock: IdIn(CostumeType.Sock),
-        Shoes: IdIn(CostumeType.Shoes));
+        Hair: GetEquippedId(CostumeType.Hair),
+        Dress: GetEquippedId(CostumeType.Dress),
+        Outer: GetEquippedId(CostumeType.Outer),
+        Pants: GetEquippedId(CostumeType.Pants),
+        Sock: GetEquippedId(CostumeType.Sock),
+        Shoes: GetEquippedId(CostumeType.Shoes));
 
     /// <summary>
     /// Adds the saved clothes to those of a new game, and puts on what was worn. Clothes that no longer exist are left out.
@@ -114,35 +114,35 @@ public sealed class CostumeSystem : IGameSystem
             if (_costumesById.GetValueOrDefault(id) is { } costume) owned.Add(costume);
             else saved.Skip($"there is no costume {id}");
         }
-        foreach (CostumeData costume in owned.Except(_ownedCostumes)) Keep(costume);
+        foreach (CostumeData costume in owned.Except(_ownedCostumes)) AddOwned(costume);
         foreach (string name in saved.ReadList<string>("outfit"))
         {
             if (_allOutfits.FirstOrDefault(outfit => outfit.name == name) is { } outfit) _ownedOutfits.AddUnique(outfit);
             else saved.Skip($"there is no outfit {name}");
         }
-        foreach (CostumeType type in Enum.GetValues<CostumeType>()) Wear(type, saved);
+        foreach (CostumeType type in Enum.GetValues<CostumeType>()) RestoreSlot(type, saved);
         // Older saves list all hairstyles that the player ever had, or none. Only the worn one is kept.
         if (GetEquipped(CostumeType.Hair) is not { } hair || _ownedCostumes.Contains(hair)) return;
-        if (owned.Contains(hair) || owned.TrueForAll(static costume => costume.type != CostumeType.Hair)) Keep(hair);
+        if (owned.Contains(hair) || owned.TrueForAll(static costume => costume.type != CostumeType.Hair)) AddOwned(hair);
     }
 
-    private IEnumerable<CostumeData> Counted => Loadout.Equipped.Where(static costume => costume.type != CostumeType.Hair);
+    private IEnumerable<CostumeData> EquippedWithoutHair => Loadout.Equipped.Where(static costume => costume.type != CostumeType.Hair);
 
-    private void Keep(CostumeData costume)
+    private void AddOwned(CostumeData costume)
     {
         if (costume.type == CostumeType.Hair) _ownedCostumes.RemoveAll(static owned => owned.type == CostumeType.Hair);
         _ownedCostumes.Add(costume);
     }
 
-    private int IdIn(CostumeType type) => GetEquipped(type)?.id ?? NoPiece;
+    private int GetEquippedId(CostumeType type) => GetEquipped(type)?.id ?? NoCostume;
 
     /// <summary>Restores a slot. Hair can't be taken off, and a slot that the save doesn't contain stays as it is.</summary>
-    private void Wear(CostumeType type, SavedPart saved)
+    private void RestoreSlot(CostumeType type, SavedPart saved)
     {
         if (saved.Read<int?>($"{type}", null) is not { } id) return;
 
         if (_costumesById.GetValueOrDefault(id) is { } costume && costume.type == type) Loadout.Equip(costume);
-        else if (id != NoPiece) saved.Skip($"{id} cannot be worn as {type}");
+        else if (id != NoCostume) saved.Skip($"{id} cannot be worn as {type}");
         else if (type != CostumeType.Hair) Loadout.Unequip(type);
     }
 

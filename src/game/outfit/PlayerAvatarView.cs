@@ -10,41 +10,41 @@ namespace outfit;
 public sealed class PlayerAvatarView : Image
 {
     // The latest picture asked for. It may still be loading.
-    private Picture? _wanted;
+    private Picture? _requestedPicture;
 
     /// <summary>Whether to show only the upper part, as in dialogues.</summary>
-    public bool IsBust { get; init; }
+    public bool IsPortrait { get; init; }
 
     /// <summary>The player character in the current clothes.</summary>
-    public static Picture FaceOf(Expression expression) => Dressed(SystemLocator.CostumeSystem.Loadout.Equipped, expression);
+    public static Picture GetPicture(Expression expression) => GetPicture(SystemLocator.CostumeSystem.Loadout.Equipped, expression);
 
     /// <summary>Round icon of the head.</summary>
-    public static Picture Head =>
-        GLOBAL.PersonPictures.DressedIcon(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
+    public static Picture HeadIcon =>
+        GLOBAL.PersonPictures.PlayerIcon(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
 
     /// <summary>Shows the player character in the current clothes.</summary>
-    public void Draw(Expression expression) => Draw(FaceOf(expression));
+    public void Draw(Expression expression) => Draw(GetPicture(expression));
 
     /// <summary>Shows how an outfit would look. The current hairstyle stays if the outfit has none.</summary>
     public void Draw(Outfit outfit, Expression expression)
     {
         CostumeData? hair = SystemLocator.CostumeSystem.GetEquipped(CostumeType.Hair);
-        bool bringsHair = outfit.costumes.Any(static costume => costume.type == CostumeType.Hair);
-        Draw(Dressed(bringsHair || hair is null ? outfit.costumes : outfit.costumes.Append(hair), expression));
+        bool hasHair = outfit.costumes.Any(static costume => costume.type == CostumeType.Hair);
+        Draw(GetPicture(hasHair || hair is null ? outfit.costumes : outfit.costumes.Append(hair), expression));
     }
 
-    private static Picture Dressed(IEnumerable<CostumeData> costumes, Expression expression) =>
-        GLOBAL.PersonPictures.Dressed(expression, costumes.Select(static costume => costume.id));
+    private static Picture GetPicture(IEnumerable<CostumeData> costumes, Expression expression) =>
+        GLOBAL.PersonPictures.PlayerPortrait(expression, costumes.Select(static costume => costume.id));
 
-    private void Draw(Picture wanted)
+    private void Draw(Picture picture)
     {
-        _wanted = wanted;
-        if (Source is not { Picture.HasPixels: true }) Wear(wanted); // there is no old picture to keep
-        wanted.LoadSprite(loaded =>
+        _requestedPicture = picture;
+        if (Source is not { Picture.HasPixels: true }) ShowPicture(picture); // there is no old picture to keep
+        picture.LoadSprite(loaded =>
         {
-            if (loaded == _wanted) Wear(loaded); // the clothes may have changed again
+            if (loaded == _requestedPicture) ShowPicture(loaded); // the clothes may have changed again
         });
     }
 
-    private void Wear(Picture look) => Source = IsBust ? look.Part(PersonPainter.Bust) : look;
+    private void ShowPicture(Picture picture) => Source = IsPortrait ? picture.Crop(PersonPainter.PortraitBounds) : picture;
 }

@@ -53,10 +53,10 @@ public class PhoneFrame : Image
         get => _greeting.Text;
         set
         {
-            TextStyle usual = _theme.Text("greeting");
-            float width = new TextBlock(_theme.Stage.TextResources, usual) { Text = value, IsLiteral = true }.Size.X;
+            TextStyle normalStyle = _theme.Text("greeting");
+            float width = new TextBlock(_theme.Stage.TextResources, normalStyle) { Text = value, IsLiteral = true }.Size.X;
             _greeting.Text = value;
-            _greeting.Style = usual with { Size = usual.Size * MathF.Min(1, GreetingWidth / width) };
+            _greeting.Style = normalStyle with { Size = normalStyle.Size * MathF.Min(1, GreetingWidth / width) };
         }
     }
 }

@@ -11,17 +11,17 @@ namespace phone;
 /// </summary>
 public abstract class PhonePage : ContentView
 {
-    private const float HeadSide = 84;
+    private const float HeadSize = 84;
 
     private readonly PhoneFrame _phone;
     private readonly Label _title;
-    private readonly Image _head = new() { Width = HeadSide, Height = HeadSide, IsVisible = false };
+    private readonly Image _head = new() { Width = HeadSize, Height = HeadSize, IsVisible = false };
 
     protected PhonePage(UITheme theme, string title)
     {
         _title = new Label(title, theme.Text("greeting"));
-        _phone = new PhoneFrame(theme) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
-        _phone.Add(Heading(theme));
+        _phone = new PhoneFrame(theme) { Name = "phoneFrame", Anchor = Anchor.Center, HomeClicked = UISystem.Panels.Pop };
+        _phone.Add(CreateHeading(theme));
         _phone.Add(new CloseButton(theme, static () => SystemLocator.UISystem.ReturnToHud())
         {
             Name = "close",
@@ -29,7 +29,7 @@ public abstract class PhonePage : ContentView
             Y = -8,
             Shortcut = null,
         });
-        Children = [theme.Shade(), _phone];
+        Children = [theme.CreateBackdrop(), _phone];
     }
 
     /// <summary>The elements on the page.</summary>
@@ -57,11 +57,11 @@ public abstract class PhonePage : ContentView
 
     protected virtual void GoBack() => UISystem.Panels.Pop();
 
-    private Row Heading(UITheme theme) => new()
+    private Row CreateHeading(UITheme theme) => new()
     {
         X = 52,
         Y = 100,
-        Height = HeadSide,
+        Height = HeadSize,
         Spacing = 18,
         Align = Anchor.Left,
         Children =

@@ -24,21 +24,21 @@ internal static class PhoneTexts
     public static LocalizeString Today => Of(21, nameof(Today));
 
     public static LocalizeString NumberedGift => Of(51, nameof(NumberedGift));
-    public static LocalizeString Take => Of(52, nameof(Take));
-    public static LocalizeString Taken => Of(53, nameof(Taken));
-    public static LocalizeString NoPost => Of(54, nameof(NoPost));
+    public static LocalizeString TakePresent => Of(52, nameof(TakePresent));
+    public static LocalizeString NoPresentLeftToday => Of(53, nameof(NoPresentLeftToday));
+    public static LocalizeString PresentsUnavailable => Of(54, nameof(PresentsUnavailable));
     public static LocalizeString Tickets => Of(55, nameof(Tickets));
 
-    public static LocalizeString RideTo => Of(41, nameof(RideTo));
-    public static LocalizeString RideTerms => Of(42, nameof(RideTerms));
-    public static LocalizeString Go => Of(43, nameof(Go));
-    public static LocalizeString WalkingIsFree => Of(44, nameof(WalkingIsFree));
+    public static LocalizeString OfferRide => Of(41, nameof(OfferRide));
+    public static LocalizeString RidePrice => Of(42, nameof(RidePrice));
+    public static LocalizeString AcceptRide => Of(43, nameof(AcceptRide));
+    public static LocalizeString RideTooExpensive => Of(44, nameof(RideTooExpensive));
 
-    public static LocalizeString LikesToSee => Of(31, nameof(LikesToSee));
-    public static LocalizeString OtherWishes => Of(32, nameof(OtherWishes));
-    public static LocalizeString WatchPoster => Of(33, nameof(WatchPoster));
-    public static LocalizeString Needs => Of(34, nameof(Needs));
-    public static LocalizeString TooPoor => Of(35, nameof(TooPoor));
+    public static LocalizeString LikedClothes => Of(31, nameof(LikedClothes));
+    public static LocalizeString ReplaceWishes => Of(32, nameof(ReplaceWishes));
+    public static LocalizeString WatchAdvertisement => Of(33, nameof(WatchAdvertisement));
+    public static LocalizeString RequiredStats => Of(34, nameof(RequiredStats));
+    public static LocalizeString NotEnoughMoney => Of(35, nameof(NotEnoughMoney));
     public static LocalizeString Wishes => Of(36, nameof(Wishes));
 
     public static LocalizeString NoPhotos => Of(61, nameof(NoPhotos));

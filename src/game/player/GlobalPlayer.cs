@@ -8,8 +8,8 @@ public static class GlobalPlayer
 {
     private static LocalizeData s_labels = null!;
     private static DateTime s_lastSave = GLOBAL.NeverSaved;
-    private static (Date, Time) s_savedMoment;
-    private static int s_life;
+    private static (Date, Time) s_lastSaveGameTime;
+    private static int s_lifeId;
     private static bool s_isLibraryMember;
 
     extension(GLOBAL)
@@ -25,14 +25,14 @@ public static class GlobalPlayer
         public static DateTime LastSaveTime
         {
             get => s_lastSave;
-            internal set => (s_lastSave, s_savedMoment) = (value, (Date.Now, Time.Now));
+            internal set => (s_lastSave, s_lastSaveGameTime) = (value, (Date.Now, Time.Now));
         }
 
         /// <summary>Game date and time of the last save.</summary>
-        public static (Date Day, Time Hour) SavedMoment => s_savedMoment;
+        public static (Date Day, Time Hour) LastSaveGameTime => s_lastSaveGameTime;
 
         /// <summary>Random id of this playthrough. The name isn't enough: two players on one computer may choose the same.</summary>
-        public static int Life { get => s_life; internal set => s_life = value; }
+        public static int LifeId { get => s_lifeId; internal set => s_lifeId = value; }
 
         /// <summary>Time of the last save in a game that was never saved.</summary>
         public static DateTime NeverSaved => new(2000, 1, 1);

@@ -8,7 +8,7 @@ public interface IActivityPanels
     /// <summary>
     /// Opens a panel for one free session in a tutorial. When it is over, the panel closes and the tutorial goes on.
     /// </summary>
-    void OpenLesson(ActivityType activity, Action onComplete);
+    void OpenTutorial(ActivityType activity, Action onComplete);
 }
 
 /// <summary>Kinds of paid training.</summary>

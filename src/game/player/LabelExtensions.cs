@@ -22,10 +22,10 @@ public static class LabelExtensions
         TranslationTracker.Alter(skill.GetSkillLabel(), label => $"{skill.SkillSpriteTag()}{label} {gain}");
 
     /// <summary>Where this stat can be trained.</summary>
-    public static string GetSchool(this StatType stat) => GLOBAL.LocalizeData.statSchool[stat];
+    public static string GetTrainingPlace(this StatType stat) => GLOBAL.LocalizeData.statSchool[stat];
 
-    /// <inheritdoc cref="GetSchool(StatType)"/>
-    public static string GetSchool(this SkillType skill) => GLOBAL.LocalizeData.skillSchool[skill];
+    /// <inheritdoc cref="GetTrainingPlace(StatType)"/>
+    public static string GetTrainingPlace(this SkillType skill) => GLOBAL.LocalizeData.skillSchool[skill];
 
     public static string GetWeekdayLabel(this Weekday day) => GLOBAL.LocalizeData.GetLabel(day);
     public static string GetMonthLabel(this Month month) => GLOBAL.LocalizeData.GetLabel(month);

@@ -12,12 +12,12 @@ public sealed record CurrencyModifier(int coin) : Modifier
 }
 
 /// <summary>Takes coins from the player, at most as many as there are.</summary>
-public sealed record Contribution(int most) : Modifier
+public sealed record Contribution(int maxCoins) : Modifier
 {
     public override void Apply()
     {
         EconomySystem economy = SystemLocator.EconomySystem;
-        economy.AddCurrency(Currency.Money, -Math.Clamp(economy.GetCurrency(Currency.Money), 0, most));
+        economy.AddCurrency(Currency.Money, -Math.Clamp(economy.GetCurrency(Currency.Money), 0, maxCoins));
     }
 }
 
@@ -26,7 +26,7 @@ public sealed record ItemModifier(ItemSearcher item, MinMaxInt value) : Modifier
 {
     public override void Apply()
     {
-        if (item.Get() is { } thing) SystemLocator.InventorySystem.AddGift(thing, value.Get());
+        if (item.Get() is { } itemData) SystemLocator.InventorySystem.AddGift(itemData, value.Get());
     }
 }
 

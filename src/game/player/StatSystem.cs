@@ -14,11 +14,11 @@ namespace player;
 public sealed class StatSystem : IGameSystem
 {
     private const int Version = 1; // older saves don't contain the energy
-    private const int UntrainedEnergy = 80;
+    private const int BaseMaxEnergy = 80;
     private const int EnergyPerLevel = 10;
 
     // Loaded energy may exceed the current maximum until it next changes, but not this limit.
-    private const int MostEnergy = 1000;
+    private const int MaxSavedEnergy = 1000;
 
     private readonly ObservableEnumMap<StatType, int> _exp = new();
     private int _energy;
@@ -50,7 +50,7 @@ public sealed class StatSystem : IGameSystem
     }
 
     /// <summary>The energy after a night's sleep. It grows with fitness.</summary>
-    public int GetMaxEnergy() => UntrainedEnergy + EnergyPerLevel * GetLevel(StatType.Fitness).level;
+    public int GetMaxEnergy() => BaseMaxEnergy + EnergyPerLevel * GetLevel(StatType.Fitness).level;
 
     public LevelProgress GetLevel(StatType stat) => LevelProgress.At(_exp.Get(stat), LevelProgress.LevelThresholds);
 
@@ -92,13 +92,13 @@ public sealed class StatSystem : IGameSystem
 
     public void Load(SavedPart saved)
     {
-        bool knowsEnergy = saved.ReadVersion("version", Version) > 0;
+        bool hasEnergy = saved.ReadVersion("version", Version) > 0;
         _exp.Set(StatType.Beauty, saved.ReadAmount("beauty"));
         _exp.Set(StatType.Fitness, saved.ReadAmount("fitness"));
         _exp.Set(StatType.Communication, saved.ReadAmount("communication"));
         _exp.Set(StatType.Intelligence, saved.ReadAmount("intelligence"));
-        int energy = saved.Read("stamina", GetMaxEnergy(), static energy => energy is >= 0 and <= MostEnergy);
-        _energy = knowsEnergy ? energy : GetMaxEnergy();
+        int energy = saved.Read("stamina", GetMaxEnergy(), static energy => energy is >= 0 and <= MaxSavedEnergy);
+        _energy = hasEnergy ? energy : GetMaxEnergy();
     }
 
     private void RefillEnergy() => _energy = GetMaxEnergy();

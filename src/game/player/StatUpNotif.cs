@@ -8,7 +8,7 @@ namespace player;
 
 /// <summary>
 /// Shows the gain of a skill above the player character after a delay, and then destroys itself. Mini-games only have to call
-/// <see cref="Teach"/>.
+/// <see cref="AddExpAndNotify"/>.
 /// </summary>
 public sealed class StatUpNotif : Component
 {
@@ -16,15 +16,15 @@ public sealed class StatUpNotif : Component
     private const int GainDelay = 3;
     private const int LevelUpDelay = 6;
 
-    private const float LeaveSeconds = 0.5f;
+    private const float DestroyDelay = 0.5f;
 
     /// <summary>Adds experience from a mini-game, and shows it when the player is back in the village.</summary>
-    public static void Teach(SkillType skill, int amount)
+    public static void AddExpAndNotify(SkillType skill, int amount)
     {
         SkillSystem skills = SystemLocator.SkillSystem;
         int before = skills.GetLevel(skill).level;
         skills.AddExp(skill, amount);
-        RoutineRunner.Run(TellWhenBack(skill, amount, skills.GetLevel(skill).level > before), "Show experience from mini-game");
+        RoutineRunner.Run(NotifyWhenBack(skill, amount, skills.GetLevel(skill).level > before), "Show experience from mini-game");
     }
 
     /// <param name="delay">In seconds.</param>
@@ -37,7 +37,7 @@ public sealed class StatUpNotif : Component
     public void SetNotifLevelUp(int delay, SkillType skill) =>
         Run(Show(delay, skill.GetGainText("UP!"), GLOBAL.SoundLibrary.levelUp));
 
-    private static IEnumerator TellWhenBack(SkillType skill, int amount, bool isLevelUp)
+    private static IEnumerator NotifyWhenBack(SkillType skill, int amount, bool isLevelUp)
     {
         yield return Wait.Until(static () => !GLOBAL.App.IsInFlow);
         New().SetNotif(GainDelay, amount, skill);
@@ -52,7 +52,7 @@ public sealed class StatUpNotif : Component
         yield return Wait.Until(static () => !GLOBAL.App.IsInFlow); // a cutscene may have begun
         if (!GLOBAL.InMainMenu) GLOBAL.Player.ShowFloatingText(text, sound); // the player may have quit the game
         Stage.Log.Message($"{nameof(StatUpNotif)}: {text}");
-        yield return Wait.Seconds(LeaveSeconds);
+        yield return Wait.Seconds(DestroyDelay);
         Object.Destroy();
     }
 }

@@ -14,12 +14,12 @@ internal sealed class Invitations(QuestSystem quests)
 {
     private const int HoursBetween = 2;
 
-    private readonly Dictionary<Invitation, int> _waiting = [];
-    private IReadOnlyList<Invitation> _all = [];
-    private int _nextHour;
+    private readonly Dictionary<Invitation, int> _waitingSince = [];
+    private IReadOnlyList<Invitation> _invitations = [];
+    private int _nextSendHour;
 
     // Invitations to cutscenes whose place the player character has already reached, but whose time hasn't come.
-    private Invitation[] _early = [];
+    private Invitation[] _earlyArrivals = [];
 
     private static int Day => Date.Now.GetDayOfStory();
 
@@ -27,62 +27,63 @@ internal sealed class Invitations(QuestSystem quests)
     private static int Hour => Day * 24 + GLOBAL.CurrentTime.hour;
 
     /// <summary>Invitations whose cutscene is ready to play, each with the day since which it has been waiting.</summary>
-    public IReadOnlyDictionary<Invitation, int> Waiting => _waiting;
+    public IReadOnlyDictionary<Invitation, int> WaitingSince => _waitingSince;
 
-    public void Initialize(IEnumerable<QuestData> all) => _all = [.. all.OfType<Invitation>()];
+    public void Initialize(IEnumerable<QuestData> allQuests) => _invitations = [.. allQuests.OfType<Invitation>()];
 
     public void Begin()
     {
-        GameEvents.TimeChanged += Check;
-        GameEvents.SceneChanged += FindEarly; // arrived just before its time
+        GameEvents.TimeChanged += Update;
+        GameEvents.SceneChanged += UpdateEarlyArrivals; // arrived just before its time
     }
 
     public void Clear()
     {
-        GameEvents.TimeChanged -= Check;
-        GameEvents.SceneChanged -= FindEarly;
-        _waiting.Clear();
-        (_nextHour, _early) = (0, []);
+        GameEvents.TimeChanged -= Update;
+        GameEvents.SceneChanged -= UpdateEarlyArrivals;
+        _waitingSince.Clear();
+        (_nextSendHour, _earlyArrivals) = (0, []);
     }
 
     /// <summary>Restores an invitation from a saved game.</summary>
-    public void Restore(Invitation invitation, int day) => _waiting[invitation] = day;
+    public void Restore(Invitation invitation, int day) => _waitingSince[invitation] = day;
 
-    private void Check()
+    private void Update()
     {
         if (GLOBAL.App.IsInFlow || !SystemLocator.CutsceneSystem.IsStoryEnabled) return;
 
-        foreach (Invitation invitation in _all)
+        foreach (Invitation invitation in _invitations)
         {
-            if (SystemLocator.CutsceneSystem.IsWaiting(invitation.scene)) _waiting.TryAdd(invitation, Day);
-            else if (!IsPutOff(invitation) && _waiting.Remove(invitation)) Withdraw(invitation);
+            if (SystemLocator.CutsceneSystem.IsWaiting(invitation.scene)) _waitingSince.TryAdd(invitation, Day);
+            else if (!IsDelayedByBreakUp(invitation) && _waitingSince.Remove(invitation)) Withdraw(invitation);
         }
-        if (_early.Any(static invitation => invitation.scene.CanPlay)) SystemLocator.CutsceneSystem.PlayNext();
-        FindEarly();
-        if (Hour < _nextHour || _all.FirstOrDefault(IsDue) is not { } next) return;
+        if (_earlyArrivals.Any(static invitation => invitation.scene.CanPlay)) SystemLocator.CutsceneSystem.PlayNext();
+        UpdateEarlyArrivals();
+        if (Hour < _nextSendHour || _invitations.FirstOrDefault(IsDue) is not { } next) return;
 
-        _nextHour = Hour + HoursBetween;
+        _nextSendHour = Hour + HoursBetween;
         next.Start();
     }
 
-    private void FindEarly() =>
-        _early = [.. _waiting.Keys.Where(static invitation => invitation.scene is { IsHere: true, CanPlay: false })];
+    private void UpdateEarlyArrivals() =>
+        _earlyArrivals = [.. _waitingSince.Keys.Where(static invitation => invitation.scene is { IsAtPlace: true, CanPlay: false })];
 
     /// <summary>
     /// Whether the cutscene is only put off until tomorrow, because of a break-up today. Its invitation stays, or it would be
     /// sent twice.
     /// </summary>
-    private static bool IsPutOff(Invitation invitation) =>
-        Romance.HasPartedToday && SystemLocator.CutsceneSystem.IsRegistered(invitation.scene);
+    private static bool IsDelayedByBreakUp(Invitation invitation) =>
+        Romance.HasBrokenUpToday && SystemLocator.CutsceneSystem.IsRegistered(invitation.scene);
 
     private bool IsDue(Invitation invitation)
     {
-        if (!_waiting.TryGetValue(invitation, out int since) || Romance.PutsOff(invitation.scene) || quests.IsActiveOrDone(invitation))
+        if (!_waitingSince.TryGetValue(invitation, out int waitingSince) || Romance.IsDelayed(invitation.scene)
+            || quests.IsActiveOrDone(invitation))
         {
             return false;
         }
-        int first = since + DaysBeforeSending(invitation);
-        return Day >= first && Array.TrueForAll(invitation.when, rule => rule.Evaluate() || (Day > first && IsOnlyHourWrong(rule)));
+        int firstDay = waitingSince + DaysBeforeSending(invitation);
+        return Day >= firstDay && Array.TrueForAll(invitation.when, rule => rule.Evaluate() || (Day > firstDay && IsOnlyHourWrong(rule)));
     }
 
     /// <summary>
@@ -96,12 +97,13 @@ internal sealed class Invitations(QuestSystem quests)
     /// Whether only the hour of this rule is wrong. From the second day on that is ignored, for players whose character sleeps
     /// whenever the villager has time.
     /// </summary>
-    private static bool IsOnlyHourWrong(Rule rule) => rule is MinMaxTimeRule { IsItsDay: true } && Time.Now.IsAtOrAfter(Time._6AM);
+    private static bool IsOnlyHourWrong(Rule rule) => rule is MinMaxTimeRule { IncludesToday: true } && Time.Now.IsAtOrAfter(Time._6AM);
 
     /// <summary>Ends an invitation whose cutscene has played or can't play any more.</summary>
     private void Withdraw(Invitation invitation)
     {
-        foreach (IQuestInstance one in quests.ActiveQuests.Where(one => one.Data == invitation).ToArray()) quests.Fail(one);
+        foreach (IQuestInstance instance in quests.ActiveQuests.Where(instance => instance.Data == invitation)
+            .ToArray()) quests.Fail(instance);
         SystemLocator.ChatSystem.Cancel(invitation, "start"); // the chat would come too late
     }
 }

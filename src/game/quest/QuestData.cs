@@ -30,9 +30,10 @@ public abstract class QuestData
     public IReadOnlyList<Modifier> reward { get; init; } = [];
 
     /// <summary>Whether the villager who gave the quest has left the village for good.</summary>
-    internal bool HasHolderLeft => holderData is not null && People.FindActor(holderData) is { } holder && People.IsBanned(holder);
+    internal bool HasHolderLeft =>
+        holderData is not null && ActorSystem.FindActor(holderData) is { } holder && ActorSystem.IsBanned(holder);
 
-    private static ActorSystem People => SystemLocator.ActorSystem;
+    private static ActorSystem ActorSystem => SystemLocator.ActorSystem;
 
     /// <summary>Offers the quest to the player.</summary>
     public void Start() => SystemLocator.QuestSystem.StartQuest(this);

@@ -10,7 +10,7 @@ public sealed record QuestStateRule(QuestData target, bool complete) : Rule
 }
 
 /// <summary>Whether a quest has been offered, is active or is completed.</summary>
-public sealed record QuestBegun(QuestData target) : Rule
+public sealed record QuestOfferedRule(QuestData target) : Rule
 {
     public override bool Evaluate() => SystemLocator.QuestSystem.IsActiveOrDone(target);
 }

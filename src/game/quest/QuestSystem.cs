@@ -22,11 +22,11 @@ public sealed class QuestSystem : IGameSystem
     private const int FirstDayOfRequests = 6;
 
     private readonly List<QuestData> _finished = [];
-    private readonly List<IQuestInstance> _waiting = [];
+    private readonly List<IQuestInstance> _offered = [];
     private readonly List<IQuestInstance> _active = [];
     private readonly List<IQuestInstance> _toClaim = [];
-    private readonly WeeklyRequest _fromBachelor = new(static person => person is BachelorData);
-    private readonly WeeklyRequest _fromVillager = new(static person => person is not (BachelorData or AntagonistData));
+    private readonly WeeklyRequest _bachelorRequest = new(static person => person is BachelorData);
+    private readonly WeeklyRequest _villagerRequest = new(static person => person is not (BachelorData or AntagonistData));
     private readonly Invitations _invitations;
     private Dictionary<int, QuestData> _questsById = [];
 
@@ -34,7 +34,7 @@ public sealed class QuestSystem : IGameSystem
     private bool _isNewWeek;
 
     // Quests with a direction guide in the saved game. The first one was visible.
-    private QuestData[] _guided = [];
+    private QuestData[] _questsWithGuide = [];
 
     public QuestSystem() => _invitations = new Invitations(this);
 
@@ -51,7 +51,7 @@ public sealed class QuestSystem : IGameSystem
     /// Raised when a quest disappears from the quest panel, for whatever reason. A completed quest may reappear there with its
     /// reward.
     /// </summary>
-    public event Action<IQuestInstance>? QuestTakenDown;
+    public event Action<IQuestInstance>? QuestRemovedFromPanel;
 
     public string Alias => "QuestSystem";
     public int Priority => 81; // after the chats that offer quests
@@ -65,9 +65,9 @@ public sealed class QuestSystem : IGameSystem
     private static Log Log => Stage.Current.Log;
 
     /// <summary>All offered and active quests.</summary>
-    private IQuestInstance[] Running => [.. _active, .. _waiting];
+    private IQuestInstance[] Running => [.. _active, .. _offered];
 
-    private WeeklyRequest[] Weekly => [_fromBachelor, _fromVillager];
+    private WeeklyRequest[] WeeklyRequests => [_bachelorRequest, _villagerRequest];
 
     public IEnumerator Initialize()
     {
@@ -92,14 +92,14 @@ public sealed class QuestSystem : IGameSystem
         GameEvents.AfterDayStarted -= RefreshWeeklyQuests;
         GameEvents.GameplayStarted -= Resume;
         foreach (IQuestInstance quest in Running) quest.Release();
-        _waiting.Clear();
+        _offered.Clear();
         _active.Clear();
         _toClaim.Clear();
         _finished.Clear();
-        foreach (WeeklyRequest weekly in Weekly)
+        foreach (WeeklyRequest weekly in WeeklyRequests)
         {
             weekly.Current = null;
-            weekly.Asked.Clear();
+            weekly.PastRequests.Clear();
         }
         _isNewWeek = false;
         _invitations.Clear();
@@ -114,7 +114,7 @@ public sealed class QuestSystem : IGameSystem
         else
         {
             IQuestInstance instance = quest.CreateInstance();
-            _waiting.Add(instance);
+            _offered.Add(instance);
             instance.Begin();
         }
     }
@@ -122,7 +122,7 @@ public sealed class QuestSystem : IGameSystem
     /// <summary>Makes an offered quest active: the player has accepted it, or it needs no answer.</summary>
     public void MarkStarted(IQuestInstance instance)
     {
-        if (!_waiting.Remove(instance)) return;
+        if (!_offered.Remove(instance)) return;
 
         GameLog.Log($"{instance.Data} Started");
         _active.Add(instance);
@@ -133,9 +133,9 @@ public sealed class QuestSystem : IGameSystem
     public void Complete(IQuestInstance instance)
     {
         bool wasActive = _active.Contains(instance);
-        if (!Drop(instance)) return;
+        if (!Remove(instance)) return;
 
-        SetComplete(instance.Data);
+        MarkCompleted(instance.Data);
         if (!wasActive) return; // refused; the villager still replies
 
         SystemLocator.ChatSystem.Cancel(instance.Data, "start"); // the player may not have answered it
@@ -151,11 +151,11 @@ public sealed class QuestSystem : IGameSystem
 
     public void Fail(IQuestInstance instance)
     {
-        if (Drop(instance)) QuestFailed.RaiseSafely(instance, Log);
+        if (Remove(instance)) QuestFailed.RaiseSafely(instance, Log);
     }
 
     /// <summary>Removes a quest from the quest panel, though it may still be running.</summary>
-    public void TakeDown(IQuestInstance instance) => QuestTakenDown.RaiseSafely(instance, Log);
+    public void RemoveFromPanel(IQuestInstance instance) => QuestRemovedFromPanel.RaiseSafely(instance, Log);
 
     /// <summary>Applies the reward of a completed quest.</summary>
     public void ClaimReward(IQuestInstance instance)
@@ -169,16 +169,16 @@ public sealed class QuestSystem : IGameSystem
     /// <summary>Forgets a quest, whatever its state, so that it can be given again.</summary>
     public void ResetQuest(QuestData quest)
     {
-        foreach (IQuestInstance instance in Running.Where(instance => instance.Data == quest)) Drop(instance);
+        foreach (IQuestInstance instance in Running.Where(instance => instance.Data == quest)) Remove(instance);
         _toClaim.RemoveAll(instance => instance.Data == quest);
         _finished.Remove(quest);
     }
 
     /// <summary>Withdraws the weekly request of a villager, unless the player has already brought a part of it.</summary>
-    public void WithdrawWishes(ActorData person)
+    public void WithdrawWeeklyRequest(ActorData person)
     {
-        foreach (IQuestInstance quest in Running.Where(quest => quest.Data is RequestItemQuest { weekly: not null } wish
-            && wish.holderData == person && quest is not ItemQuestInstance { HasSome: true }))
+        foreach (IQuestInstance quest in Running.Where(quest => quest.Data is RequestItemQuest { weekly: not null } request
+            && request.holderData == person && quest is not ItemQuestInstance { IsPartlyDelivered: true }))
         {
             Fail(quest);
         }
@@ -191,7 +191,7 @@ public sealed class QuestSystem : IGameSystem
     public bool IsActiveOrDone(QuestData quest) => IsCompleted(quest) || IsRunning(quest);
 
     /// <summary>Marks a unique quest as completed, even if it was never given.</summary>
-    public void SetComplete(QuestData quest)
+    public void MarkCompleted(QuestData quest)
     {
         if (quest.isUnique) _finished.AddUnique(quest);
     }
@@ -199,16 +199,16 @@ public sealed class QuestSystem : IGameSystem
     public object Save() => new SerializeData(
         Version,
         [.. _finished.Select(static quest => quest.id)],
-        Write(_active),
-        Write(_toClaim),
-        Write(_waiting),
-        Write(_fromBachelor.Current),
-        Write(_fromVillager.Current),
-        Write(_fromBachelor.Asked),
-        Write(_fromVillager.Asked),
+        ToSaveData(_active),
+        ToSaveData(_toClaim),
+        ToSaveData(_offered),
+        ToSaveData(_bachelorRequest.Current),
+        ToSaveData(_villagerRequest.Current),
+        ToSaveData(_bachelorRequest.PastRequests),
+        ToSaveData(_villagerRequest.PastRequests),
         _isNewWeek,
         [.. from quest in _active.OfType<QuestInstance>() where quest.HasGuide orderby quest.GuideShown descending select quest.Data.id],
-        [.. _invitations.Waiting.Select(static scene => new WaitingScene(scene.Key.id, scene.Value))]);
+        [.. _invitations.WaitingSince.Select(static waiting => new WaitingScene(waiting.Key.id, waiting.Value))]);
 
     /// <summary>
     /// Reads all quests. They start tracking when gameplay starts: until then, corrections to the loaded game would count as
@@ -218,17 +218,17 @@ public sealed class QuestSystem : IGameSystem
     {
         foreach (int id in saved.ReadList<int>("completeUniqueQuest"))
         {
-            if (Find(id, saved) is { } quest) SetComplete(quest);
+            if (Find(id, saved) is { } quest) MarkCompleted(quest);
         }
         Read(saved, "progress", QuestState.Progress, _active);
-        Read(saved, "waitToStart", QuestState.WaitStart, _waiting);
+        Read(saved, "waitToStart", QuestState.WaitStart, _offered);
         Read(saved, "claim", QuestState.Completed, _toClaim);
-        _fromBachelor.Current = ReadAll(saved, "weeklyBachelor").LastOrDefault();
-        _fromVillager.Current = ReadAll(saved, "weeklyNpc").LastOrDefault();
-        ReadAsked(saved, "lastBachelor", _fromBachelor);
-        ReadAsked(saved, "lastNpc", _fromVillager);
+        _bachelorRequest.Current = ReadAll(saved, "weeklyBachelor").LastOrDefault();
+        _villagerRequest.Current = ReadAll(saved, "weeklyNpc").LastOrDefault();
+        ReadPastRequests(saved, "lastBachelor", _bachelorRequest);
+        ReadPastRequests(saved, "lastNpc", _villagerRequest);
         _isNewWeek = saved.Read("isNewWeek", false);
-        _guided = [.. ReadAll(saved, "followed")];
+        _questsWithGuide = [.. ReadAll(saved, "followed")];
         foreach ((int id, int day) in saved.ReadList<WaitingScene>("waitingScenes"))
         {
             if (Find(id, saved) is Invitation invitation) _invitations.Restore(invitation, day);
@@ -236,24 +236,24 @@ public sealed class QuestSystem : IGameSystem
         GameEvents.GameplayStarted += Resume;
     }
 
-    private static QuestSerialize[] Write(IEnumerable<IQuestInstance> quests) =>
+    private static QuestSerialize[] ToSaveData(IEnumerable<IQuestInstance> quests) =>
         [.. quests.Select(static quest => new QuestSerialize(quest.Data.id, quest.Serialize()))];
 
-    private static int[] Write(QuestData? weekly) => weekly is not null ? [weekly.id] : [];
+    private static int[] ToSaveData(QuestData? weekly) => weekly is not null ? [weekly.id] : [];
 
-    private static int[] Write(List<QuestData> asked) => [.. asked.Select(static quest => quest.id)];
+    private static int[] ToSaveData(List<QuestData> requests) => [.. requests.Select(static quest => quest.id)];
 
     private IEnumerable<QuestData> ReadAll(SavedPart saved, string member) =>
         saved.ReadList<int>(member).Select(id => Find(id, saved)).OfType<QuestData>();
 
     /// <summary>Reads the requests already made. Older saves contain only the last one, or none.</summary>
-    private void ReadAsked(SavedPart saved, string member, WeeklyRequest weekly)
+    private void ReadPastRequests(SavedPart saved, string member, WeeklyRequest weekly)
     {
-        weekly.Asked.AddRange(ReadAll(saved, member).Distinct());
-        if (weekly is { Asked.Count: 0, Current: { } current }) weekly.Asked.Add(current);
+        weekly.PastRequests.AddRange(ReadAll(saved, member).Distinct());
+        if (weekly is { PastRequests.Count: 0, Current: { } current }) weekly.PastRequests.Add(current);
     }
 
-    private void Read(SavedPart saved, string member, QuestState state, List<IQuestInstance> into)
+    private void Read(SavedPart saved, string member, QuestState state, List<IQuestInstance> target)
     {
         foreach (SavedPart? entry in saved.ReadParts(member))
         {
@@ -262,7 +262,7 @@ public sealed class QuestSystem : IGameSystem
 
             IQuestInstance instance = quest.CreateInstance();
             instance.Restore(entry.ReadPart("data"), state);
-            if (state != QuestState.Completed || quest.reward.Count > 0) into.Add(instance);
+            if (state != QuestState.Completed || quest.reward.Count > 0) target.Add(instance);
         }
     }
 
@@ -277,29 +277,30 @@ public sealed class QuestSystem : IGameSystem
     {
         GameEvents.GameplayStarted -= Resume;
         foreach (IQuestInstance quest in Running) quest.Resume();
-        foreach (QuestData followed in _guided) (_active.Find(quest => quest.Data == followed) as QuestInstance)?.OfferGuide();
+        foreach (QuestData questWithGuide in _questsWithGuide) (_active.Find(quest =>
+            quest.Data == questWithGuide) as QuestInstance)?.ShowGuideLater();
     }
 
-    private bool IsRunning(QuestData quest) => Has(_active, quest) || Has(_waiting, quest);
+    private bool IsRunning(QuestData quest) => Has(_active, quest) || Has(_offered, quest);
 
     // A loop without allocations: the first tutorial calls this over and over.
-    private static bool Has(List<IQuestInstance> those, QuestData quest)
+    private static bool Has(List<IQuestInstance> instances, QuestData quest)
     {
-        foreach (IQuestInstance one in those)
+        foreach (IQuestInstance instance in instances)
         {
-            if (one.Data == quest) return true;
+            if (instance.Data == quest) return true;
         }
         return false;
     }
 
     /// <summary>Removes and releases a running quest. False if it isn't running.</summary>
-    private bool Drop(IQuestInstance instance)
+    private bool Remove(IQuestInstance instance)
     {
-        if (!_waiting.Remove(instance) && !_active.Remove(instance)) return false;
+        if (!_offered.Remove(instance) && !_active.Remove(instance)) return false;
 
         instance.Release();
-        foreach (WeeklyRequest weekly in Weekly.Where(weekly => weekly.Current == instance.Data)) weekly.Current = null;
-        TakeDown(instance);
+        foreach (WeeklyRequest weekly in WeeklyRequests.Where(weekly => weekly.Current == instance.Data)) weekly.Current = null;
+        RemoveFromPanel(instance);
         return true;
     }
 
@@ -316,12 +317,13 @@ public sealed class QuestSystem : IGameSystem
         _isNewWeek = false;
         if (Date.Now.date < FirstDayOfRequests) return;
 
-        foreach (WeeklyRequest weekly in Weekly)
+        foreach (WeeklyRequest weekly in WeeklyRequests)
         {
-            if (_waiting.Find(quest => quest.Data == weekly.Current) is { } unanswered) Fail(unanswered); // unanswered for a week
-            if (_active.Exists(quest => quest.Data == weekly.Current && quest is not ItemQuestInstance { HasSome: true })) continue;
+            if (_offered.Find(quest => quest.Data == weekly.Current) is { } unanswered) Fail(unanswered); // unanswered for a week
+            if (_active.Exists(quest => quest.Data == weekly.Current
+                && quest is not ItemQuestInstance { IsPartlyDelivered: true })) continue;
 
-            weekly.Draw(_questsById.Values.OfType<RequestItemQuest>().Where(wish => !IsRunning(wish)));
+            weekly.Draw(_questsById.Values.OfType<RequestItemQuest>().Where(request => !IsRunning(request)));
             weekly.Current?.Start();
         }
     }

@@ -41,7 +41,7 @@ public static class QuestValidator
         (string Field, object? Value) holder = (nameof(quest.holderData), quest.holderData);
         (string Field, object? Value) place = (nameof(quest.targetScene), quest.targetScene);
         (string Field, object? Value) scene = (nameof(quest.cutscene), quest.cutscene);
-        (string Field, object? Value)[] needed = quest.type switch
+        (string Field, object? Value)[] required = quest.type switch
         {
             ScriptedQuestType.LunasiUtangIbu or ScriptedQuestType.BeliRumah =>
                 [holder, place, scene, (nameof(quest.buyHouseData), quest.buyHouseData)],
@@ -51,7 +51,7 @@ public static class QuestValidator
             ScriptedQuestType.GetOtherJob => [place, (nameof(quest.wartegWorkShop), quest.wartegWorkShop)],
             _ => [],
         };
-        foreach ((string field, _) in needed.Where(static field => field.Value is null)) yield return (field, Missing);
+        foreach ((string field, _) in required.Where(static field => field.Value is null)) yield return (field, Missing);
         if (quest.type == ScriptedQuestType.BeliDiToserba && FaultOfHolder(quest) is { } fault) yield return fault;
     }
 
@@ -60,7 +60,7 @@ public static class QuestValidator
     {
         if (quest.holderData is not { } holder) return (nameof(quest.holderData), Missing);
 
-        return holder.dialogData?.HasWords(quest, DialogMark.QUEST_SUCCESS) == true
+        return holder.dialogData?.HasQuestEvent(quest, DialogMark.QUEST_SUCCESS) == true
             ? null
             : (nameof(quest.holderData), $"has no dialogue for receiving the item. Add \"== quest {quest} success\" to his talks");
     }

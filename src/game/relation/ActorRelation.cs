@@ -16,10 +16,10 @@ public class ActorRelation(IActor actor)
 {
     private const int Version = 10;
 
-    private static readonly int[] s_hearts = [160, 400, 784];
+    private static readonly int[] s_heartThresholds = [160, 400, 784];
 
-    private bool _isHolding;
-    private int _held;
+    private bool _isHoldingChanges;
+    private int _heldPoints;
 
     public IActor Actor => actor;
 
@@ -34,14 +34,14 @@ public class ActorRelation(IActor actor)
     public int Relation { get; private set; } = actor.Data.startingRelation;
 
     /// <summary>Number of hearts, and the progress to the next one.</summary>
-    public LevelProgress Level => LevelProgress.At(Relation, Hearts);
+    public LevelProgress Level => LevelProgress.At(Relation, HeartThresholds);
     public ItemNeedList ItemNeeds { get; } = new();
 
     /// <summary>Total points needed for each heart.</summary>
-    private protected virtual IReadOnlyList<int> Hearts => s_hearts;
+    private protected virtual IReadOnlyList<int> HeartThresholds => s_heartThresholds;
 
     /// <summary>Whether changes are shown to the player.</summary>
-    private protected virtual bool SaysSo => true;
+    private protected virtual bool ShowsChanges => true;
 
     public static ActorRelation Create(IActor villager) => villager.Data switch
     {
@@ -53,27 +53,27 @@ public class ActorRelation(IActor actor)
     /// <summary>Adds points, or subtracts them, and shows the change above the player character.</summary>
     public virtual void AddRelation(int points)
     {
-        if (_isHolding)
+        if (_isHoldingChanges)
         {
-            _held += points;
+            _heldPoints += points;
             return;
         }
-        if (SaysSo) Say(TextFormat.Signed(points));
-        Change(points);
+        if (ShowsChanges) ShowChange(TextFormat.Signed(points));
+        ChangePoints(points);
     }
 
     /// <summary>Collects changes until <see cref="ReleaseRelationChange"/>, while a cutscene plays.</summary>
-    public void HoldRelationChange() => _isHolding = true;
+    public void HoldRelationChange() => _isHoldingChanges = true;
 
     /// <summary>Applies the collected changes at once, without showing them.</summary>
     public void ReleaseRelationChange()
     {
-        Change(_held);
-        (_isHolding, _held) = (false, 0);
+        ChangePoints(_heldPoints);
+        (_isHoldingChanges, _heldPoints) = (false, 0);
     }
 
     /// <summary>Data for a saved game, as JSON. The names must not change: saved games contain them.</summary>
-    public virtual string Serialize() => JsonSerializer.Serialize(new { relationSerializeData = Write() });
+    public virtual string Serialize() => JsonSerializer.Serialize(new { relationSerializeData = ToSaveData() });
 
     public virtual void Deserialize(SavedPart saved)
     {
@@ -81,13 +81,13 @@ public class ActorRelation(IActor actor)
         HasMet = common.Read("hasMeet", false);
         HasTalkedToday = common.Read("hasTalkToDay", false);
         HasGiftedToday = common.Read("hasGiftToDay", false);
-        Relation = common.ReadAmount("relation", least: 0);
+        Relation = common.ReadAmount("relation", min: 0);
         ItemNeeds.Deserialize(common);
     }
 
     internal virtual void BeginDay() => HasTalkedToday = HasGiftedToday = false;
 
-    private protected object Write() => new
+    private protected object ToSaveData() => new
     {
         version = Version,
         actorID = actor.Data.id,
@@ -98,8 +98,8 @@ public class ActorRelation(IActor actor)
         weeklyItemNeed = ItemNeeds.Serialize(),
     };
 
-    private protected virtual void Change(int points) => Relation = Math.Max(0, Relation + points);
+    private protected virtual void ChangePoints(int points) => Relation = Math.Max(0, Relation + points);
 
-    private protected void Say(string change) =>
+    private protected void ShowChange(string change) =>
         GLOBAL.Player.ShowFloatingText(TranslationTracker.Alter(actor.Name, name => $"{name} {change}"), GLOBAL.SoundLibrary.npcRelationUp);
 }

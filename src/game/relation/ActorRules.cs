@@ -8,10 +8,10 @@ using rules;
 namespace relation;
 
 /// <summary>Whether a villager's number of hearts is within a range.</summary>
-public sealed record ActorRelationRule(ActorSearcher target, int least, int most = int.MaxValue) : Rule
+public sealed record ActorRelationRule(ActorSearcher target, int min, int max = int.MaxValue) : Rule
 {
     public override bool Evaluate() =>
-        target.Get() is { } villager && villager.GetLevel().level is var hearts && hearts >= least && hearts <= most;
+        target.Get() is { } villager && villager.GetLevel().level is var hearts && hearts >= min && hearts <= max;
 }
 
 /// <summary>
@@ -51,7 +51,7 @@ public sealed record EngagedRule(int days = 0) : Rule
 /// </summary>
 public sealed record WeddingPlannedRule(int days) : Rule
 {
-    public override bool Evaluate() => Romance.Partner is { Timeline.HasWeddingAhead: true } || Romance.DaysEngaged >= days;
+    public override bool Evaluate() => Romance.Partner is { Timeline.IsWeddingPlanned: true } || Romance.DaysEngaged >= days;
 }
 
 /// <summary>Whether the wedding has a date, or most of its coins are saved. Being engaged for so many days is enough, too.</summary>
@@ -67,19 +67,19 @@ public sealed record WeddingOnSundayRule(bool isPlanned = true) : Rule
 }
 
 /// <summary>Whether the player's latest break-up was with this man.</summary>
-public sealed record LeftLastRule(ActorData target) : Rule
+public sealed record LastBreakUpRule(ActorData target) : Rule
 {
-    public override bool Evaluate() => Romance.LeftLast?.Data == target;
+    public override bool Evaluate() => Romance.LastExPartner?.Data == target;
 }
 
 /// <summary>Whether this man has asked for a last meeting before the player marries another, and has waited in vain.</summary>
 public sealed record KeptWaitingRule(ActorData target) : Rule
 {
-    public override bool Evaluate() => Romance.Asking is { HasWaited: true } man && man.Data == target;
+    public override bool Evaluate() => Romance.WaitingRival is { HasWaitedInVain: true } bachelor && bachelor.Data == target;
 }
 
 /// <summary>Whether this item was the last one offered to a villager, accepted or not.</summary>
-public sealed record GivenRule(ItemData target) : Rule
+public sealed record LastGiftRule(ItemData target) : Rule
 {
     public override bool Evaluate() => SystemLocator.RelationSystem.LastGift == target;
 }

@@ -23,13 +23,13 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
         [.. Stage.Current.Content.All<AntagonistQuest>().Where(demand => demand.holderData == actor.Data)];
 
     // Ids of the items demanded so far, the latest last.
-    private List<int> _demanded = [];
+    private List<int> _demandedItemIds = [];
 
     /// <summary>The patience left. At 0, the next demand is made.</summary>
-    public int Counter { get; private set; } = MaxPatience / 2;
+    public int Patience { get; private set; } = MaxPatience / 2;
 
     /// <summary>Whether the next demand is near.</summary>
-    public bool IsBoiling => Counter <= DaysOfWarning * PatiencePerDay;
+    public bool IsDemandNear => Patience <= DaysOfWarning * PatiencePerDay;
 
     /// <summary>The current demand, even if the player hasn't read it yet.</summary>
     public AntagonistQuest? CurrentQuest => Array.Find(_demands, Quests.IsActiveOrDone);
@@ -45,32 +45,33 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
     {
         if (CurrentQuest is null)
         {
-            Say(TextFormat.Signed(points));
-            Change(points);
+            ShowChange(TextFormat.Signed(points));
+            ChangePoints(points);
         }
-        else if (RunningQuest?.GrantDay() == true) Say(RelationTexts.OneMoreDay);
+        else if (RunningQuest?.AddDay() == true) ShowChange(RelationTexts.DemandExtended);
     }
 
     /// <summary>
     /// Draws one of the items that were never demanded, or else the one demanded longest ago. Null if the collection is empty.
     /// </summary>
-    public ItemData? Choose(ItemDataCollection wishes) =>
-        wishes.Due(thing => _demanded.IndexOf(thing.id)) is [_, ..] due ? due.RandomItem() : null;
+    public ItemData? PickItem(ItemDataCollection collection) =>
+        collection.LeastRecentlyUsed(itemData => _demandedItemIds.IndexOf(itemData.id)) is [_, ..] candidates
+        ? candidates.RandomItem() : null;
 
     public override string Serialize() => JsonSerializer.Serialize(new
     {
-        relationSerializeData = Write(),
-        counter = Counter,
+        relationSerializeData = ToSaveData(),
+        counter = Patience,
         currentQuest = CurrentQuest?.id ?? 0,
-        demanded = _demanded,
+        demanded = _demandedItemIds,
     });
 
     /// <summary>Doesn't read the current demand: the <see cref="QuestSystem"/> restores it.</summary>
     public override void Deserialize(SavedPart saved)
     {
         base.Deserialize(saved);
-        Counter = Math.Clamp(saved.Read("counter", Counter), 0, MaxPatience);
-        _demanded = [.. saved.ReadList<int>("demanded")];
+        Patience = Math.Clamp(saved.Read("counter", Patience), 0, MaxPatience);
+        _demandedItemIds = [.. saved.ReadList<int>("demanded")];
     }
 
     /// <summary>
@@ -81,18 +82,18 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
         base.BeginDay();
         if (CurrentQuest is not null) return;
 
-        Change(-PatiencePerDay);
-        if (Counter == 0 && HasMet && _demands.Length > 0) _demands.RandomItem().Start();
+        ChangePoints(-PatiencePerDay);
+        if (Patience == 0 && HasMet && _demands.Length > 0) _demands.RandomItem().Start();
     }
 
     internal void OnDemandStarted()
     {
-        Counter = MaxPatience;
-        if (RunningQuest?.Target is { id: var thing }) _demanded.MoveToEnd(thing);
+        Patience = MaxPatience;
+        if (RunningQuest?.Target is { id: var itemId }) _demandedItemIds.MoveToEnd(itemId);
     }
 
-    internal void OnDemandMet() => Counter = MaxPatience;
-    internal void OnDemandFailed() => Counter = PatienceAfterFailure;
+    internal void OnDemandCompleted() => Patience = MaxPatience;
+    internal void OnDemandFailed() => Patience = PatienceAfterFailure;
 
-    private protected override void Change(int points) => Counter = Math.Clamp(Counter + points, 0, MaxPatience);
+    private protected override void ChangePoints(int points) => Patience = Math.Clamp(Patience + points, 0, MaxPatience);
 }

@@ -17,20 +17,21 @@ public sealed class BachelorEventBinding
 {
     public Dictionary<BachelorData, Dictionary<BachelorEvent, CutsceneGraph>> entry { get; init; } = [];
 
-    public CutsceneGraph? Get(BachelorData bachelor, BachelorEvent kind) => entry.GetValueOrDefault(bachelor)?.GetValueOrDefault(kind);
+    public CutsceneGraph? Get(BachelorData bachelor, BachelorEvent step) => entry.GetValueOrDefault(bachelor)?.GetValueOrDefault(step);
 
     /// <summary>Whether a cutscene with this bachelor has played on this day.</summary>
-    public bool HasMet(BachelorData bachelor, Date day) => entry.GetValueOrDefault(bachelor) is { } steps
-        && steps.Values.Any(scene => SystemLocator.CutsceneSystem.DateCompleted(scene) == day);
+    public bool HadCutsceneOn(BachelorData bachelor, Date day) => entry.GetValueOrDefault(bachelor) is { } steps
+        && steps.Values.Any(cutscene => SystemLocator.CutsceneSystem.DateCompleted(cutscene) == day);
 
     /// <summary>Whether this is one of the bachelor's cutscenes.</summary>
-    public bool IsWith(BachelorData bachelor, CutsceneGraph scene) => entry.GetValueOrDefault(bachelor)?.ContainsValue(scene) == true;
+    public bool HasCutscene(BachelorData bachelor, CutsceneGraph cutscene) =>
+        entry.GetValueOrDefault(bachelor)?.ContainsValue(cutscene) == true;
 
     /// <summary>The step that takes place in this cutscene, or null if it isn't part of a romance.</summary>
-    public BachelorEvent? KindOf(CutsceneGraph scene) => entry.Values.SelectMany(static steps => steps)
-        .Where(step => step.Value == scene).Select(static step => (BachelorEvent?)step.Key).FirstOrDefault();
+    public BachelorEvent? GetStep(CutsceneGraph cutscene) => entry.Values.SelectMany(static steps => steps)
+        .Where(step => step.Value == cutscene).Select(static step => (BachelorEvent?)step.Key).FirstOrDefault();
 
     /// <summary>Whether this step with the bachelor has taken place.</summary>
-    public bool WasCompletedWith(BachelorData bachelor, BachelorEvent kind) =>
-        Get(bachelor, kind) is { } scene && SystemLocator.CutsceneSystem.IsComplete(scene);
+    public bool WasCompletedWith(BachelorData bachelor, BachelorEvent step) =>
+        Get(bachelor, step) is { } cutscene && SystemLocator.CutsceneSystem.IsComplete(cutscene);
 }

@@ -10,14 +10,14 @@ namespace relation;
 /// </summary>
 public sealed class BachelorRanking(IEnumerable<IActor> villagers) : IEnumerable<IActor>
 {
-    private IActor[] _men = [.. villagers.Where(static villager => villager.Data is BachelorData)];
+    private IActor[] _bachelors = [.. villagers.Where(static villager => villager.Data is BachelorData)];
 
-    public int Count => _men.Length;
+    public int Count => _bachelors.Length;
 
     /// <summary>The bachelor at this rank, counted from 0. Null if there are fewer.</summary>
-    public IActor? At(int rank) => _men.ElementAtOrDefault(rank);
+    public IActor? At(int rank) => _bachelors.ElementAtOrDefault(rank);
 
-    public IEnumerator<IActor> GetEnumerator() => _men.AsEnumerable().GetEnumerator();
+    public IEnumerator<IActor> GetEnumerator() => _bachelors.AsEnumerable().GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     /// <summary>
@@ -28,13 +28,13 @@ public sealed class BachelorRanking(IEnumerable<IActor> villagers) : IEnumerable
     {
         if (GLOBAL.IsScenePlaying) return;
 
-        ActorSystem people = SystemLocator.ActorSystem;
-        _men =
+        ActorSystem actorSystem = SystemLocator.ActorSystem;
+        _bachelors =
         [
-            .. _men.Where(man => !people.IsBanned(man))
-                .OrderBy(static man => man.IsRejected())
-                .ThenByDescending(static man => man.GetLevel().totalExp),
+            .. _bachelors.Where(bachelor => !actorSystem.IsBanned(bachelor))
+                .OrderBy(static bachelor => bachelor.IsRejected())
+                .ThenByDescending(static bachelor => bachelor.GetLevel().totalExp),
         ];
-        GameLog.Log($"Bachelor ranking updated ==== {string.Join(" - ", _men.Select(static man => man.Name))}");
+        GameLog.Log($"Bachelor ranking updated ==== {string.Join(" - ", _bachelors.Select(static bachelor => bachelor.Name))}");
     }
 }

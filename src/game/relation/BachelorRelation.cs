@@ -15,14 +15,14 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     private const int MaxPointsWhenRejected = 350;
 
     // Some saves contain -1 instead.
-    private const int Nobody = 0;
+    private const int NoRival = 0;
 
-    private static readonly int[] s_hearts = [85, 185, 445, 889, 1345, 1500];
+    private static readonly int[] s_heartThresholds = [85, 185, 445, 889, 1345, 1500];
 
     // Sundays on which he waits in vain for the last meeting, until he writes what he wanted to say.
     private const int MaxSundaysWaited = 2;
 
-    private int _rivalId = Nobody;
+    private int _rivalId = NoRival;
     private int _sundaysWaited;
 
     public BachelorData Data { get; } = (BachelorData)actor.Data;
@@ -34,10 +34,10 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     /// <summary>
     /// Whether the player has to choose between him and a rival, or has chosen him. Cleared for the man who isn't chosen.
     /// </summary>
-    public bool HasLastTryInvoke { get; private set; }
+    public bool HasRival { get; private set; }
 
     /// <summary>Whether he has asked for a last meeting, because the player is about to marry another man.</summary>
-    public bool HasDoLastTry
+    public bool HasAskedForLastTry
     {
         get;
         internal set
@@ -48,43 +48,43 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     }
 
     /// <summary>Whether he has waited in vain for that meeting.</summary>
-    internal bool HasWaited => _sundaysWaited > 0;
+    internal bool HasWaitedInVain => _sundaysWaited > 0;
 
     /// <summary>Whether he has given up waiting, and has written what he wanted to say.</summary>
-    internal bool HasWritten => _sundaysWaited >= MaxSundaysWaited;
+    internal bool HasGivenUp => _sundaysWaited >= MaxSundaysWaited;
 
     /// <summary>Whether he wrote it this morning. The wedding isn't planned on the same day.</summary>
-    internal bool HasWrittenToday => HasWritten && Date.Yesterday.GetWeekday() == Weekday.Sun;
+    internal bool HasGivenUpToday => HasGivenUp && Date.Yesterday.GetWeekday() == Weekday.Sun;
 
-    /// <summary>The other man in the choice, or null. Null also clears <see cref="HasLastTryInvoke"/>.</summary>
+    /// <summary>The other man in the choice, or null. Null also clears <see cref="HasRival"/>.</summary>
     public BachelorRelation? Rival
     {
         get => SystemLocator.ActorSystem.TryGetActor(_rivalId, out IActor? rival)
             ? SystemLocator.RelationSystem.Records[rival] as BachelorRelation
             : null;
-        internal set => (_rivalId, HasLastTryInvoke) = (value?.Actor.Data.id ?? Nobody, value is not null);
+        internal set => (_rivalId, HasRival) = (value?.Actor.Data.id ?? NoRival, value is not null);
     }
 
     /// <summary>Whether the player has agreed to marry him, at his proposal or by choosing him.</summary>
-    internal bool IsPromised => HasLastTryInvoke || GLOBAL.BachelorEventBinding.WasCompletedWith(Data, BachelorEvent.Proposal);
+    internal bool IsEngaged => HasRival || GLOBAL.BachelorEventBinding.WasCompletedWith(Data, BachelorEvent.Proposal);
 
     /// <summary>Whether the player turned him down before they were a couple. He then never asks for a last meeting.</summary>
     private bool WasTurnedDown => IsRejected && !GLOBAL.BachelorEventBinding.WasCompletedWith(Data, BachelorEvent.BigBreak);
 
     /// <summary>Whether he is waiting for a last meeting with the player.</summary>
-    internal bool IsAsking => new RegisterQuest(Timeline.lastTryQuest).IsAhead;
+    internal bool IsLastTryOpen => new RegisterQuest(Timeline.lastTryQuest).IsOpen;
 
     /// <summary>Whether no other bachelor has more points, apart from rejected ones.</summary>
-    internal bool IsFondest => SystemLocator.RelationSystem.Ranking.At(0) is { } first && Level.totalExp >= first.GetLevel().totalExp;
+    internal bool HasMostPoints => SystemLocator.RelationSystem.Ranking.At(0) is { } first && Level.totalExp >= first.GetLevel().totalExp;
 
     /// <summary>
     /// Whether the wedding needs no last meeting with a rival: the player has chosen already, or there is no rival.
     /// </summary>
-    internal bool IsOnlyChoice => HasLastTryInvoke || (IsFondest && FindRival() is null);
+    internal bool IsOnlyChoice => HasRival || (HasMostPoints && FindRival() is null);
 
-    private protected override IReadOnlyList<int> Hearts => s_hearts;
+    private protected override IReadOnlyList<int> HeartThresholds => s_heartThresholds;
 
-    private protected override bool SaysSo => !IsRejected;
+    private protected override bool ShowsChanges => !IsRejected;
 
     public override void AddRelation(int points)
     {
@@ -94,10 +94,10 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
 
     public override string Serialize() => JsonSerializer.Serialize(new
     {
-        relationSerializeData = Write(),
+        relationSerializeData = ToSaveData(),
         isRejected = IsRejected,
-        hasLastTryInvoke = HasLastTryInvoke,
-        hasDoLastTry = HasDoLastTry,
+        hasLastTryInvoke = HasRival,
+        hasDoLastTry = HasAskedForLastTry,
         currentLastTryActorID = _rivalId,
         lastTrySundays = _sundaysWaited,
     });
@@ -106,10 +106,10 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     {
         base.Deserialize(saved);
         IsRejected = saved.Read("isRejected", false);
-        HasLastTryInvoke = saved.Read("hasLastTryInvoke", false);
-        HasDoLastTry = saved.Read("hasDoLastTry", false);
-        _rivalId = saved.Read("currentLastTryActorID", Nobody);
-        _sundaysWaited = saved.ReadAmount("lastTrySundays", least: 0);
+        HasRival = saved.Read("hasLastTryInvoke", false);
+        HasAskedForLastTry = saved.Read("hasDoLastTry", false);
+        _rivalId = saved.Read("currentLastTryActorID", NoRival);
+        _sundaysWaited = saved.ReadAmount("lastTrySundays", min: 0);
     }
 
     /// <summary>
@@ -118,11 +118,11 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     /// </summary>
     internal BachelorRelation? FindRival()
     {
-        ActorSystem people = SystemLocator.ActorSystem;
+        ActorSystem actorSystem = SystemLocator.ActorSystem;
         return SystemLocator.RelationSystem.Ranking
-            .Where(other => other != Actor && !people.IsBanned(other))
+            .Where(other => other != Actor && !actorSystem.IsBanned(other))
             .Select(static other => (BachelorRelation)SystemLocator.RelationSystem.Records[other])
-            .FirstOrDefault(static other => !other.HasDoLastTry && !other.WasTurnedDown && other.Relation >= s_hearts[2]);
+            .FirstOrDefault(static other => !other.HasAskedForLastTry && !other.WasTurnedDown && other.Relation >= s_heartThresholds[2]);
     }
 
     internal override void BeginDay()
@@ -138,15 +138,16 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     /// </summary>
     private void CountSundays()
     {
-        if (!IsAsking || Date.Yesterday.GetWeekday() != Weekday.Sun) return;
+        if (!IsLastTryOpen || Date.Yesterday.GetWeekday() != Weekday.Sun) return;
 
-        _sundaysWaited = GLOBAL.BachelorEventBinding.HasMet(Data, Date.Yesterday) ? 0 : _sundaysWaited + 1; // any cutscene with him counts
-        if (HasWritten) Timeline.lastTryQuest.LetPass();
+        // Any cutscene with him counts.
+        _sundaysWaited = GLOBAL.BachelorEventBinding.HadCutsceneOn(Data, Date.Yesterday) ? 0 : _sundaysWaited + 1;
+        if (HasGivenUp) Timeline.lastTryQuest.CancelForGood();
     }
 
-    private protected override void Change(int points)
+    private protected override void ChangePoints(int points)
     {
-        if (!IsRejected) base.Change(points);
-        else if (Relation < MaxPointsWhenRejected) base.Change(Math.Min(points, MaxPointsWhenRejected - Relation));
+        if (!IsRejected) base.ChangePoints(points);
+        else if (Relation < MaxPointsWhenRejected) base.ChangePoints(Math.Min(points, MaxPointsWhenRejected - Relation));
     }
 }

@@ -16,17 +16,17 @@ public sealed class ItemNeedList
     public ItemNeedInfo At(int index) => _needs[index];
 
     /// <summary>Whether the villager wishes for this item, and hasn't received it yet.</summary>
-    public bool Includes(int thing) => Array.Exists(_needs, need => !need.isReceive && need.itemData?.id == thing);
+    public bool Includes(int itemId) => Array.Exists(_needs, need => !need.isReceive && need.itemData?.id == itemId);
 
     /// <summary>Draws new wishes. Current ones are only drawn again if there are too few other items.</summary>
     /// <param name="all">Whether to replace fulfilled wishes, too.</param>
     public void Reroll(bool all)
     {
         HashSet<ItemData?> received = all ? [] : [.. _needs.Where(static need => need.isReceive).Select(static need => need.itemData)];
-        ItemData[] wishes = [.. GLOBAL.PickRequestCollection().Where(item => !received.Contains(item))];
+        ItemData[] candidates = [.. GLOBAL.PickRequestCollection().Where(item => !received.Contains(item))];
         List<ItemData> picks = [];
-        wishes.Where(item => !Array.Exists(_needs, need => need.itemData == item)).ToArray().PickRandom(Count, picks);
-        wishes.Except(picks).ToArray().PickRandom(Count - picks.Count, picks);
+        candidates.Where(item => !Array.Exists(_needs, need => need.itemData == item)).ToArray().PickRandom(Count, picks);
+        candidates.Except(picks).ToArray().PickRandom(Count - picks.Count, picks);
         for (int i = 0, next = 0; i < Count && next < picks.Count; i++)
         {
             if (all || !_needs[i].isReceive) _needs[i] = new ItemNeedInfo(picks[next++], false);
@@ -36,10 +36,10 @@ public sealed class ItemNeedList
     /// <summary>Marks a wish as fulfilled. False if the villager doesn't wish for this item, or has received it already.</summary>
     public bool MarkReceived(IItem item)
     {
-        int wanted = Array.FindIndex(_needs, need => need.itemData?.id == item.DataId);
-        if (wanted < 0 || _needs[wanted].isReceive) return false;
+        int index = Array.FindIndex(_needs, need => need.itemData?.id == item.DataId);
+        if (index < 0 || _needs[index].isReceive) return false;
 
-        _needs[wanted] = _needs[wanted] with { isReceive = true };
+        _needs[index] = _needs[index] with { isReceive = true };
         return true;
     }
 

@@ -98,24 +98,24 @@ public sealed class RelationSystem : IGameSystem
         Ranking.Sort();
     }
 
-    public BachelorRelation Find(BachelorData man) => Bachelors.First(relation => relation.Data == man);
+    public BachelorRelation Find(BachelorData bachelor) => Bachelors.First(relation => relation.Data == bachelor);
 
     /// <summary>The antagonist who makes this demand, or null if the quest isn't a demand.</summary>
-    public AntagonistRelation? FindDemander(QuestData quest) =>
+    public AntagonistRelation? FindAntagonist(QuestData quest) =>
         quest is AntagonistQuest { holderData: { } person } && SystemLocator.ActorSystem.FindActor(person) is { } holder
             ? _records[holder] as AntagonistRelation
             : null;
 
     /// <summary>Marks a bachelor as rejected, and cancels all plans with him.</summary>
-    public void RejectBachelor(IActor man) => SetRejected(man, isRejected: true);
+    public void RejectBachelor(IActor bachelor) => SetRejected(bachelor, isRejected: true);
 
     /// <summary>Lets the romance with a rejected bachelor go on.</summary>
-    public void ReviveBachelor(IActor man) => SetRejected(man, isRejected: false);
+    public void ReviveBachelor(IActor bachelor) => SetRejected(bachelor, isRejected: false);
 
     /// <summary>Plays the villager's refusal of a special item, which can't be given away.</summary>
-    public void Decline(IActor villager, ItemData thing)
+    public void DeclineSpecialItem(IActor villager, ItemData itemData)
     {
-        LastGift = thing;
+        LastGift = itemData;
         villager.Data.dialogData?.Play(villager, DialogMark.NO_NEED_ITEM, onComplete: null);
     }
 
@@ -131,12 +131,12 @@ public sealed class RelationSystem : IGameSystem
     public void Load(SavedPart saved)
     {
         saved.ReadVersion("version", Version);
-        IReadOnlyList<int> people = saved.ReadList("modelsIndexActor", instead: 0);
+        IReadOnlyList<int> villagerIds = saved.ReadList("modelsIndexActor", replacement: 0);
         IReadOnlyList<SavedPart?> models = saved.ReadParts("models");
-        if (people.Count != models.Count) saved.Skip($"it has {people.Count} ids of villagers, but {models.Count} records");
+        if (villagerIds.Count != models.Count) saved.Skip($"it has {villagerIds.Count} ids of villagers, but {models.Count} records");
 
         _hasTalkedToday = saved.Read("hasTalkToNPCToDay", false);
-        foreach ((int id, SavedPart? model) in people.Zip(models))
+        foreach ((int id, SavedPart? model) in villagerIds.Zip(models))
         {
             if (!SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager)) saved.Skip($"there is no villager {id}");
             else if (model is not null) _records[villager].Deserialize(model);
@@ -144,47 +144,48 @@ public sealed class RelationSystem : IGameSystem
     }
 
     /// <summary>Cancels a rival's last meeting, because the player is no longer about to marry this man.</summary>
-    internal static void CallOffLastTry(BachelorRelation man)
+    internal static void CancelLastTry(BachelorRelation bachelor)
     {
-        if (man.Rival is not { IsAsking: true } rival) return;
+        if (bachelor.Rival is not { IsLastTryOpen: true } rival) return;
 
-        man.Rival = null;
+        bachelor.Rival = null;
         CancelEvents(rival);
-        rival.HasDoLastTry = false; // he may ask again later
+        rival.HasAskedForLastTry = false; // he may ask again later
     }
 
-    private void SetRejected(IActor man, bool isRejected)
+    private void SetRejected(IActor bachelor, bool isRejected)
     {
-        if (_records[man] is not BachelorRelation relation || relation.IsRejected == isRejected || SystemLocator.ActorSystem.IsBanned(man))
+        if (_records[bachelor] is not BachelorRelation relation || relation.IsRejected == isRejected
+            || SystemLocator.ActorSystem.IsBanned(bachelor))
         {
             return;
         }
 
-        GameLog.Log($"{(isRejected ? "Reject" : "Revive")} {man.Name}");
+        GameLog.Log($"{(isRejected ? "Reject" : "Revive")} {bachelor.Name}");
         relation.IsRejected = isRejected;
         Ranking.Sort();
         if (!isRejected) return;
 
         CancelEvents(relation);
-        Quests.WithdrawWishes(relation.Data);
+        Quests.WithdrawWeeklyRequest(relation.Data);
     }
 
     /// <summary>Cancels all plans with a bachelor, and notifies the player if there were any.</summary>
-    private static void CancelEvents(BachelorRelation man)
+    private static void CancelEvents(BachelorRelation bachelor)
     {
-        if (man.Timeline.CancelEvents(man))
+        if (bachelor.Timeline.CancelEvents(bachelor))
         {
-            SystemLocator.UISystem.Notify(RelationTexts.CalledOff.GetText(man.Actor.Name), man.Data.RenderData.icon);
+            SystemLocator.UISystem.Notify(RelationTexts.PlansCanceled.GetText(bachelor.Actor.Name), bachelor.Data.RenderData.icon);
         }
-        CallOffLastTry(man);
+        CancelLastTry(bachelor);
     }
 
     private void OnActorBanned(IActor villager)
     {
-        if (_records[villager] is not BachelorRelation man) return;
+        if (_records[villager] is not BachelorRelation bachelor) return;
 
-        Romance.ClearFacts(man);
-        CancelEvents(man);
+        Romance.ClearFacts(bachelor);
+        CancelEvents(bachelor);
     }
 
     private void OnTalkFinished(IActor villager)
@@ -202,25 +203,25 @@ public sealed class RelationSystem : IGameSystem
         relation.AddRelation(CommunicationLevel + TalkPoints);
     }
 
-    private void OnItemGiven(IActor villager, IItem present)
+    private void OnItemGiven(IActor villager, IItem gift)
     {
         ActorRelation relation = _records[villager];
         if (relation.HasGiftedToday)
         {
-            SystemLocator.DialogSystem.Presenter.ShowText(RelationTexts.GiftedAlready.GetText(villager.Name), SpeakerInfo.Empty);
+            SystemLocator.DialogSystem.Presenter.ShowText(RelationTexts.AlreadyGiftedToday.GetText(villager.Name), SpeakerInfo.Empty);
             return;
         }
-        LastGift = present.Data;
-        bool isWanted = relation.ItemNeeds.MarkReceived(present);
-        if (isWanted)
+        LastGift = gift.Data;
+        bool isAccepted = relation.ItemNeeds.MarkReceived(gift);
+        if (isAccepted)
         {
             relation.HasGiftedToday = true;
-            relation.AddRelation(s_giftPoints[(int)present.Quality]);
+            relation.AddRelation(s_giftPoints[(int)gift.Quality]);
             // Releasing the item also takes it out of the bag. A declined gift stays there.
-            ItemDatabase.ReleaseItem(present);
+            ItemDatabase.ReleaseItem(gift);
         }
         else GLOBAL.AppBlackboard["Kado Ditolak"]!.Encounter++;
-        villager.Data.dialogData?.Play(villager, isWanted ? DialogMark.NEED_ITEM : DialogMark.NO_NEED_ITEM, onComplete: null);
+        villager.Data.dialogData?.Play(villager, isAccepted ? DialogMark.NEED_ITEM : DialogMark.NO_NEED_ITEM, onComplete: null);
     }
 
     private void OnWeekStarted()
@@ -233,15 +234,15 @@ public sealed class RelationSystem : IGameSystem
         _hasTalkedToday = false;
         Ranking.Sort();
         foreach (ActorRelation relation in _records.Values) relation.BeginDay();
-        Romance.UpdateStage();
+        Romance.UpdateStageQuests();
     }
 
     private void OnGameplayStarted()
     {
-        foreach (BachelorRelation man in Bachelors) man.Timeline.Update(man);
+        foreach (BachelorRelation bachelor in Bachelors) bachelor.Timeline.Update(bachelor);
     }
 
-    private void OnQuestStarted(IQuestInstance quest) => FindDemander(quest.Data)?.OnDemandStarted();
-    private void OnQuestCompleted(IQuestInstance quest) => FindDemander(quest.Data)?.OnDemandMet();
-    private void OnQuestFailed(IQuestInstance quest) => FindDemander(quest.Data)?.OnDemandFailed();
+    private void OnQuestStarted(IQuestInstance quest) => FindAntagonist(quest.Data)?.OnDemandStarted();
+    private void OnQuestCompleted(IQuestInstance quest) => FindAntagonist(quest.Data)?.OnDemandCompleted();
+    private void OnQuestFailed(IQuestInstance quest) => FindAntagonist(quest.Data)?.OnDemandFailed();
 }

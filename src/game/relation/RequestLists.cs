@@ -30,21 +30,21 @@ public sealed class RequestLists
     /// <summary>Picks one of all lists in use.</summary>
     public ItemDataCollection Pick()
     {
-        ItemDataCollection[] lists = [.. Easy, .. Harder().SelectMany(static more => more)];
+        ItemDataCollection[] lists = [.. Easy, .. GetHarderLists().SelectMany(static group => group)];
         return lists.RandomItem();
     }
 
     /// <summary>Picks one of the hardest lists in use.</summary>
-    public ItemDataCollection PickTop() => Harder().FirstOrDefault(Easy).RandomItem();
+    public ItemDataCollection PickTop() => GetHarderLists().FirstOrDefault(Easy).RandomItem();
 
     /// <summary>The lists that are added by the steps of the romance with the highest-ranked bachelor, the hardest first.</summary>
-    private IEnumerable<ItemDataCollection[]> Harder()
+    private IEnumerable<ItemDataCollection[]> GetHarderLists()
     {
-        if (SystemLocator.RelationSystem.Ranking.At(0)?.Data is not BachelorData man) yield break;
+        if (SystemLocator.RelationSystem.Ranking.At(0)?.Data is not BachelorData bachelor) yield break;
 
-        bool HasHad(BachelorEvent step) => GLOBAL.BachelorEventBinding.WasCompletedWith(man, step);
-        if (HasHad(BachelorEvent.Dating)) yield return [ikanSusah, makananSusah, barangSedang];
-        if (HasHad(BachelorEvent.Jadian)) yield return [ikanSedang, makananSedang, barangGampang];
-        if (HasHad(BachelorEvent.Crush)) yield return [hasilKebun, ikanGampang, makananGampang];
+        bool HasReached(BachelorEvent step) => GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor, step);
+        if (HasReached(BachelorEvent.Dating)) yield return [ikanSusah, makananSusah, barangSedang];
+        if (HasReached(BachelorEvent.Jadian)) yield return [ikanSedang, makananSedang, barangGampang];
+        if (HasReached(BachelorEvent.Crush)) yield return [hasilKebun, ikanGampang, makananGampang];
     }
 }

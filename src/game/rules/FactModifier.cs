@@ -8,6 +8,6 @@ public sealed record FactModifier(FactValue fact, IntOperation operation, int va
     /// <summary>Does nothing if the fact doesn't exist.</summary>
     public override void Apply()
     {
-        if (fact.Get() is { } changed) changed.Encounter = IntOps.Apply(operation, changed.Encounter, value);
+        if (fact.Get() is { } target) target.Encounter = IntOps.Apply(operation, target.Encounter, value);
     }
 }

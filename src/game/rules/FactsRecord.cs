@@ -11,7 +11,7 @@ public sealed record FactsRecord(
     IReadOnlyList<TupleValue<int, int, string?>> DayFacts)
 {
     public static string Write(Blackboard app, Blackboard scene, Blackboard day) =>
-        JsonSerializer.Serialize(new FactsRecord(1, Take(app), Take(scene), Take(day)));
+        JsonSerializer.Serialize(new FactsRecord(1, CreateEntries(app), CreateEntries(scene), CreateEntries(day)));
 
     /// <summary>Restores the saved values. Facts that the save doesn't contain keep theirs.</summary>
     /// <exception cref="JsonException">The text is damaged; no fact has changed.</exception>
@@ -25,7 +25,7 @@ public sealed record FactsRecord(
         Restore(scene, saved.SceneFacts);
     }
 
-    private static TupleValue<int, int, string?>[] Take(Blackboard board) =>
+    private static TupleValue<int, int, string?>[] CreateEntries(Blackboard board) =>
         [.. from fact in board.Facts select new TupleValue<int, int, string?>(fact.ID, fact.Encounter, fact.Name)];
 
     private static void Restore(Blackboard board, IReadOnlyList<TupleValue<int, int, string?>>? entries)

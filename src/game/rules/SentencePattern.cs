@@ -8,27 +8,27 @@ internal sealed partial class SentencePattern(string example)
     private const string Number = @"([+-]?\d{1,9}(?:[-.]\d{1,9})?)";
     private const string Name = "(.+)";
 
-    private readonly string[] _words = Gap.Split(example);
+    private readonly string[] _fixedTexts = Placeholder.Split(example);
 
     // Created on first use. Thousands of lines are compared with hundreds of patterns, and a fixed word rules out most of them.
     private Regex Pattern => field ??= new Regex($"^{GetPattern()}$");
 
     [GeneratedRegex(@"[+-]?\d+(?:\.\d+)?|[A-Z]{2,}")]
-    private static partial Regex Gap { get; }
+    private static partial Regex Placeholder { get; }
 
     /// <summary>
     /// Matches a text, with the arguments as groups. Null if a fixed word is missing; otherwise the match can still have failed.
     /// </summary>
     public Match? Match(string text) =>
-        text.StartsWith(_words[0], StringComparison.Ordinal)
-        && text.EndsWith(_words[^1], StringComparison.Ordinal)
-        && Array.TrueForAll(_words, word => text.Contains(word, StringComparison.Ordinal))
+        text.StartsWith(_fixedTexts[0], StringComparison.Ordinal)
+        && text.EndsWith(_fixedTexts[^1], StringComparison.Ordinal)
+        && Array.TrueForAll(_fixedTexts, fixedText => text.Contains(fixedText, StringComparison.Ordinal))
         ? Pattern.Match(text)
         : null;
 
     private string GetPattern()
     {
-        IEnumerable<string> gaps = Gap.Matches(example).Select(static gap => char.IsLetter(gap.Value[^1]) ? Name : Number);
-        return string.Concat(_words.Zip(gaps.Append(""), static (words, gap) => Regex.Escape(words) + gap));
+        IEnumerable<string> groups = Placeholder.Matches(example).Select(static group => char.IsLetter(group.Value[^1]) ? Name : Number);
+        return string.Concat(_fixedTexts.Zip(groups.Append(""), static (fixedText, group) => Regex.Escape(fixedText) + group));
     }
 }

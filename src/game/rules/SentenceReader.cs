@@ -4,7 +4,7 @@ namespace rules;
 /// Parses one kind of sentence in content, such as conditions. Each pattern is given by an example, in which a number stands for
 /// any number and a word in capitals for any name. The first matching pattern is used.
 /// </summary>
-public sealed class SentenceReader<T>(string what, params (string Example, Func<SentenceArguments, T> Read)[] sentences)
+public sealed class SentenceReader<T>(string kind, params (string Example, Func<SentenceArguments, T> Read)[] sentences)
 {
     private readonly SentencePattern[] _patterns = [.. sentences.Select(static sentence => new SentencePattern(sentence.Example))];
 
@@ -15,23 +15,23 @@ public sealed class SentenceReader<T>(string what, params (string Example, Func<
         {
             if (_patterns[i].Match(text) is { Success: true } match) return sentences[i].Read(new SentenceArguments(match.Groups, names));
         }
-        throw new FormatException($"\"{text}\" is no {what}. " + (Mend(text) is { } meant
-            ? $"Did you mean \"{meant}\"?"
+        throw new FormatException($"\"{text}\" is no {kind}. " + (SuggestCorrection(text) is { } suggestion
+            ? $"Did you mean \"{suggestion}\"?"
             : $"Write it like one of these: {string.Join("; ", ExamplesFor(text))}"));
     }
 
     /// <summary>Corrects one misspelled word. Returns null if no pattern matches even then.</summary>
-    private string? Mend(string text)
+    private string? SuggestCorrection(string text)
     {
         string[] words = text.Split(' ');
-        string[] known = [.. sentences.SelectMany(static sentence => sentence.Example.Split(' ')).Distinct()];
-        IEnumerable<string> others =
+        string[] knownWords = [.. sentences.SelectMany(static sentence => sentence.Example.Split(' ')).Distinct()];
+        IEnumerable<string> corrections =
             from i in Enumerable.Range(0, words.Length)
-            where !known.Contains(words[i])
-            from word in Spelling.Near(words[i], known)
+            where !knownWords.Contains(words[i])
+            from word in Spelling.FindSimilar(words[i], knownWords)
             where !word.Any(char.IsUpper) // words in capitals stand for names
             select string.Join(' ', [.. words[..i], word, .. words[(i + 1)..]]);
-        return others.FirstOrDefault(other => Array.Exists(_patterns, pattern => pattern.Match(other) is { Success: true }));
+        return corrections.FirstOrDefault(correction => Array.Exists(_patterns, pattern => pattern.Match(correction) is { Success: true }));
     }
 
     /// <summary>Examples that begin with the same word as the text, or all if there are none.</summary>

@@ -12,7 +12,7 @@ namespace save;
 public sealed class CloudAccountSystem : IGameSystem, IUserIdProvider
 {
     // Backup of the id in the preferences, as the saved games can't be found without it.
-    private const string SecondCopy = "userId";
+    private const string BackupPreference = "userId";
 
     public string Alias => "CloudOneInitialize";
     public int Priority => -8;
@@ -23,29 +23,29 @@ public sealed class CloudAccountSystem : IGameSystem, IUserIdProvider
     public IEnumerator Initialize()
     {
         Platform platform = Stage.Current.Platform;
-        string copy = platform.Preferences.Get(SecondCopy, "");
-        WaitTask<string> search = BackgroundWork.Run(() => Find(platform, copy));
+        string backupId = platform.Preferences.Get(BackupPreference, "");
+        WaitTask<string> search = BackgroundWork.Run(() => FindUserId(platform, backupId));
         yield return search;
 
         UserId = search.Result;
-        if (UserId != copy) platform.Preferences.Set(SecondCopy, UserId);
-        EVENT.Register<OpenUserFilePanelRequest>(UserFileView.Answer);
+        if (UserId != backupId) platform.Preferences.Set(BackupPreference, UserId);
+        EVENT.Register<OpenUserFilePanelRequest>(UserFileView.ShowFor);
     }
 
-    private static string Find(Platform platform, string copy)
+    private static string FindUserId(Platform platform, string backupId)
     {
         string path = Path.Combine(platform.DataFolder, "user-id.txt");
-        string id = IsId(copy) ? copy : Guid.NewGuid().ToString();
+        string id = IsId(backupId) ? backupId : Guid.NewGuid().ToString();
         try
         {
             if (File.Exists(path))
             {
-                string kept = File.ReadAllText(path);
-                if (IsId(kept)) return kept;
+                string savedId = File.ReadAllText(path);
+                if (IsId(savedId)) return savedId;
 
-                string damaged = Path.ChangeExtension(path, ".damaged.txt");
-                File.Move(path, damaged, overwrite: true);
-                platform.Log.Warning($"{path} contains no valid user id. It was renamed to {damaged}.");
+                string damagedPath = Path.ChangeExtension(path, ".damaged.txt");
+                File.Move(path, damagedPath, overwrite: true);
+                platform.Log.Warning($"{path} contains no valid user id. It was renamed to {damagedPath}.");
             }
             AtomicFile.Write(path, Encoding.UTF8.GetBytes(id));
         }

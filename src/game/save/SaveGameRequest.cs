@@ -24,12 +24,12 @@ public sealed record SaveGameRequest(UserFileType fileType, bool sleep, bool for
         {
             panel?.Close?.Invoke();
             RoutineRunner.Run(SaveRoutine(fileType, sleep, forceOpen), "Save request");
-        }, allowDelete, canUserClose, onLeft: () => TellNotSaved(sleep));
+        }, allowDelete, canUserClose, onCanceled: () => NotifyNotSaved(sleep));
     }
 
     /// <summary>Notifies the player that nothing was saved, in case the panel was closed by mistake.</summary>
-    public static void TellNotSaved(bool sleep) => SystemLocator.UISystem.Notify(
-        sleep ? SaveTexts.NeitherSavedNorAsleep : SaveTexts.LeftUnsaved, Stage.Current.Pictures.Get("icons/save"));
+    public static void NotifyNotSaved(bool sleep) => SystemLocator.UISystem.Notify(
+        sleep ? SaveTexts.SavingAndSleepCanceled : SaveTexts.SavingCanceled, Stage.Current.Pictures.Get("icons/save"));
 
     /// <summary>Saves the game, and shows a message if that fails.</summary>
     public static IEnumerator SaveRoutine(UserFileType fileType, bool sleep, bool forceOpen)

@@ -6,7 +6,7 @@ namespace save;
 
 /// <summary>
 /// Reads a JSON object from the store member by member. Damaged and unknown members don't affect the others;
-/// <see cref="IsWhole"/> tells whether there are any.
+/// <see cref="IsComplete"/> tells whether there are any.
 /// </summary>
 internal sealed class StoredRecord(JsonElement json)
 {
@@ -15,13 +15,13 @@ internal sealed class StoredRecord(JsonElement json)
         NumberHandling = JsonNumberHandling.AllowReadingFromString | JsonNumberHandling.AllowNamedFloatingPointLiterals,
     };
 
-    private int _asked;
-    private bool _madeSense = true;
+    private int _readCount;
+    private bool _isValid = true;
 
     public JsonElement Json => json;
 
     /// <summary>Whether every member was read, and none was damaged.</summary>
-    public bool IsWhole => _madeSense && _asked == json.GetPropertyCount();
+    public bool IsComplete => _isValid && _readCount == json.GetPropertyCount();
 
     /// <summary>A member of a simple type.</summary>
     public T? Read<T>(string name)
@@ -33,7 +33,7 @@ internal sealed class StoredRecord(JsonElement json)
         }
         catch (JsonException)
         {
-            _madeSense = false;
+            _isValid = false;
             return default;
         }
     }
@@ -47,7 +47,7 @@ internal sealed class StoredRecord(JsonElement json)
         if (Find(name) is not { } member) return [];
         if (member.ValueKind == JsonValueKind.Array) return [.. member.EnumerateArray().Select(entry => Read(entry, read)).OfType<T>()];
 
-        _madeSense = false;
+        _isValid = false;
         return [];
     }
 
@@ -62,12 +62,12 @@ internal sealed class StoredRecord(JsonElement json)
     {
         if (json.ValueKind != JsonValueKind.Object)
         {
-            _madeSense = false;
+            _isValid = false;
             return default;
         }
         var record = new StoredRecord(json);
         T value = read(record);
-        _madeSense &= record.IsWhole;
+        _isValid &= record.IsComplete;
         return value;
     }
 
@@ -75,7 +75,7 @@ internal sealed class StoredRecord(JsonElement json)
     private JsonElement? Find(string name)
     {
         if (!json.TryGetProperty(name, out JsonElement member)) return null;
-        _asked++;
+        _readCount++;
         return member.ValueKind == JsonValueKind.Null ? null : member;
     }
 }

@@ -6,29 +6,29 @@ namespace save;
 
 /// <summary>
 /// Backs up saved data that this build couldn't read completely, byte for byte, in files beside the saves. Otherwise it would be
-/// lost with the next save. Failed backups are retried by <see cref="KeepWaiting"/>.
+/// lost with the next save. Failed backups are retried by <see cref="WritePending"/>.
 /// </summary>
 internal sealed class UnreadableDataBackup
 {
-    private readonly List<(string Name, JsonElement Json)> _waiting = [];
-    private readonly Lock _files = new();
+    private readonly List<(string Name, JsonElement Json)> _pending = [];
+    private readonly Lock _fileLock = new();
 
     /// <summary>Backs up data. The same data is written only once; different data with the same name gets a numbered file.</summary>
     public Task<Result> BackUp(string name, JsonElement json)
     {
-        _waiting.Add((name, json));
-        return KeepWaiting();
+        _pending.Add((name, json));
+        return WritePending();
     }
 
     /// <summary>Writes all pending backups. Don't overwrite any save until this has succeeded.</summary>
-    public async Task<Result> KeepWaiting()
+    public async Task<Result> WritePending()
     {
         string folder = Path.Combine(Stage.Current.Platform.DataFolder, "originals");
-        foreach ((string Name, JsonElement Json) original in _waiting.ToArray())
+        foreach ((string Name, JsonElement Json) original in _pending.ToArray())
         {
-            Result written = await BackgroundWork.Run(() => Write(folder, original.Name, original.Json));
-            if (written.IsFail) return written;
-            _waiting.Remove(original);
+            Result result = await BackgroundWork.Run(() => Write(folder, original.Name, original.Json));
+            if (result.IsFail) return result;
+            _pending.Remove(original);
         }
         return Result.Success();
     }
@@ -38,9 +38,9 @@ internal sealed class UnreadableDataBackup
         ReadOnlySpan<byte> bytes = JsonMarshal.GetRawUtf8Value(json);
         try
         {
-            lock (_files)
+            lock (_fileLock)
             {
-                if (FreePath(Path.Combine(folder, name), bytes) is { } path) AtomicFile.Write(path, bytes);
+                if (FindUnusedPath(Path.Combine(folder, name), bytes) is { } path) AtomicFile.Write(path, bytes);
             }
             return Result.Success();
         }
@@ -51,13 +51,13 @@ internal sealed class UnreadableDataBackup
     }
 
     /// <summary>An unused path, or null if a file already has these contents.</summary>
-    private static string? FreePath(string start, ReadOnlySpan<byte> bytes)
+    private static string? FindUnusedPath(string basePath, ReadOnlySpan<byte> bytes)
     {
-        string path = $"{start}.json";
-        for (int copy = 2; File.Exists(path); copy++)
+        string path = $"{basePath}.json";
+        for (int number = 2; File.Exists(path); number++)
         {
             if (bytes.SequenceEqual(File.ReadAllBytes(path))) return null;
-            path = $"{start} {copy}.json";
+            path = $"{basePath} {number}.json";
         }
         return path;
     }

@@ -10,7 +10,7 @@ public sealed record UserData(string? userId, SerializeData? sharedData, UserFil
     internal JsonElement? Original { get; private init; }
 
     /// <summary>Whether all its files could be read as saves, and no two have the same slot.</summary>
-    internal bool IsTidy { get; private init; } = true;
+    internal bool HasValidFiles { get; private init; } = true;
 
     public UserData WithoutEmptyFiles() => this with { files = [.. files.Where(static file => !file.isEmpty)] };
 
@@ -22,12 +22,13 @@ public sealed record UserData(string? userId, SerializeData? sharedData, UserFil
         return new(record.Read<string>(nameof(userId)), record.ReadSystems(nameof(sharedData)), saves)
         {
             Original = document,
-            IsTidy = CountOf(document) == saves.Length
-                && saves.Where(static file => file.HasPlace).CountBy(static file => file.SlotType).All(static place => place.Value == 1),
+            HasValidFiles = CountFiles(document) == saves.Length
+                && saves.Where(static file => file.HasKnownSlot).CountBy(static file => file.SlotType)
+                .All(static group => group.Value == 1),
         };
     }
 
-    private static int? CountOf(JsonElement document)
+    private static int? CountFiles(JsonElement document)
     {
         if (!document.TryGetProperty(nameof(files), out JsonElement list)) return 0;
         return list.ValueKind == JsonValueKind.Array ? list.GetArrayLength() : null;

@@ -7,31 +7,31 @@ namespace save;
 /// <summary>Reads and writes a user's document through the data API. Large JSON is parsed and written in the background.</summary>
 internal static class UserDataStore
 {
-    private const string Documents = "Data";
-    private const string OlderDocuments = "SaveData";
+    private const string Collection = "Data";
+    private const string OldCollection = "SaveData";
 
     /// <summary>The user's document, or null if there is none.</summary>
     public static Task<ValueRequestResult<UserData?>> FindUserDocument(string userId) =>
-        Ask(DataApiClient.GetData, new MongoRequest(Documents) { filter = new Filter(userId) }, ReadDocument);
+        Send(DataApiClient.GetData, new MongoRequest(Collection) { filter = new Filter(userId) }, ReadDocument);
 
     /// <summary>The saves in the first document of the store, for any user.</summary>
     public static Task<ValueRequestResult<UserFile[]>> LoadAnyDocument() =>
-        Ask(DataApiClient.GetData, new MongoRequest(Documents), static answer => ReadDocument(answer)?.files ?? []);
+        Send(DataApiClient.GetData, new MongoRequest(Collection), static response => ReadDocument(response)?.files ?? []);
 
     /// <summary>Saves of older versions, which had one document per game.</summary>
     public static Task<ValueRequestResult<UserFile[]>> LoadOldDocuments(string userId) =>
-        Ask(DataApiClient.GetAllData, new MongoRequest(OlderDocuments) { filter = new Filter(userId) }, static answer =>
-            SaveDataDocument.ReadFiles(Read<JsonElement>(answer, "documents")));
+        Send(DataApiClient.GetAllData, new MongoRequest(OldCollection) { filter = new Filter(userId) }, static response =>
+            SaveDataDocument.ReadFiles(Read<JsonElement>(response, "documents")));
 
     public static async Task<RequestResult> Insert(UserData document)
     {
-        var request = new MongoRequest(Documents) { document = new { document.userId, document.sharedData, files = FilesOf(document) } };
-        return await Ask(DataApiClient.InsertData, request, static answer => Read<JsonElement>(answer, "insertedId"));
+        var request = new MongoRequest(Collection) { document = new { document.userId, document.sharedData, files = GetFiles(document) } };
+        return await Send(DataApiClient.InsertData, request, static response => Read<JsonElement>(response, "insertedId"));
     }
 
     /// <summary>Replaces the whole list of saves.</summary>
     public static Task<RequestResult> UpdateAll(UserData document) =>
-        Update(new Filter(document.userId!), new SetUserFile(document.sharedData!) { Files = FilesOf(document) });
+        Update(new Filter(document.userId!), new SetUserFile(document.sharedData!) { Files = GetFiles(document) });
 
     /// <summary>Updates a single save in place.</summary>
     public static Task<RequestResult> Update(UserData document, UserFile file) => Update(
@@ -48,43 +48,43 @@ internal static class UserDataStore
         });
 
     /// <summary>Saves that were not written in this run go back as their original JSON.</summary>
-    private static object[] FilesOf(UserData document) => [.. document.files.Select(static file => file.Original ?? (object)file)];
+    private static object[] GetFiles(UserData document) => [.. document.files.Select(static file => file.Original ?? (object)file)];
 
     private static async Task<RequestResult> Update(Filter filter, SetUserFile members)
     {
-        var request = new MongoRequest(Documents) { filter = filter, update = new Update(members) };
+        var request = new MongoRequest(Collection) { filter = filter, update = new Update(members) };
         ValueRequestResult<int?> matched =
-            await Ask(DataApiClient.UpdateData, request, static answer => Read<int?>(answer, "matchedCount"));
+            await Send(DataApiClient.UpdateData, request, static response => Read<int?>(response, "matchedCount"));
         return matched.value == 0 ? RequestResult.Fail(SaveTexts.NotSaved) : matched;
     }
 
     /// <param name="action">An action of <see cref="DataApiClient"/>.</param>
     /// <param name="request">The request body.</param>
     /// <param name="read">Parses the answer.</param>
-    private static async Task<ValueRequestResult<T>> Ask<T>(string action, MongoRequest request, Func<JsonElement, T> read)
+    private static async Task<ValueRequestResult<T>> Send<T>(string action, MongoRequest request, Func<JsonElement, T> read)
     {
-        ValueRequestResult<string> answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + action, request);
-        if (answer.IsFail) return ValueRequestResult.Fail<T>(answer.message, answer.code);
+        ValueRequestResult<string> response = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + action, request);
+        if (response.IsFail) return ValueRequestResult.Fail<T>(response.message, response.code);
         try
         {
-            return ValueRequestResult.Success(await BackgroundWork.Run(() => read(JsonElement.Parse(answer.value))), code: 0);
+            return ValueRequestResult.Success(await BackgroundWork.Run(() => read(JsonElement.Parse(response.value))), code: 0);
         }
         catch (JsonException)
         {
-            return ValueRequestResult.Fail<T>(SaveTexts.Unreadable, code: 0);
+            return ValueRequestResult.Fail<T>(SaveTexts.SavesUnreadable, code: 0);
         }
     }
 
-    private static UserData? ReadDocument(JsonElement answer) => Read<JsonElement>(answer, "document") switch
+    private static UserData? ReadDocument(JsonElement response) => Read<JsonElement>(response, "document") switch
     {
         { ValueKind: JsonValueKind.Object } document when document.GetPropertyCount() > 0 => UserData.Read(document),
         { ValueKind: JsonValueKind.Null or JsonValueKind.Object } => null,
         _ => throw new JsonException("The response has no document member."),
     };
 
-    private static T? Read<T>(JsonElement answer, string name)
+    private static T? Read<T>(JsonElement response, string name)
     {
-        if (answer.ValueKind != JsonValueKind.Object) throw new JsonException("The response is not a JSON object.");
-        return answer.TryGetProperty(name, out JsonElement member) ? member.Deserialize<T>() : default;
+        if (response.ValueKind != JsonValueKind.Object) throw new JsonException("The response is not a JSON object.");
+        return response.TryGetProperty(name, out JsonElement member) ? member.Deserialize<T>() : default;
     }
 }

@@ -15,7 +15,7 @@ public sealed record UserFile
     /// <summary>Format version that this build writes.</summary>
     public const int CurrentVersion = 5;
 
-    private const string BeforeStreet = ", ";
+    private const string StreetSeparator = ", ";
 
     public int version { get; init; }
 
@@ -43,8 +43,8 @@ public sealed record UserFile
         get
         {
             TempDate old = oldGlobalSerialize.date;
-            Date day = oldGlobalSerialize.isValid ? new Date(old.date, (Month)old.month, old.year) : ReadOfWorld<Date>("date");
-            return day.Exists() ? day : null;
+            Date day = oldGlobalSerialize.isValid ? new Date(old.date, (Month)old.month, old.year) : ReadFromPlayerSystem<Date>("date");
+            return day.IsValid() ? day : null;
         }
     }
 
@@ -53,34 +53,35 @@ public sealed record UserFile
     /// use the same name, and must not replace each other's games.
     /// </summary>
     internal int Life =>
-        ReadOfWorld<int>("life") is not 0 and var number ? number
+        ReadFromPlayerSystem<int>("life") is not 0 and var number ? number
         : Guid.TryParse(guid, out Guid slot) ? slot.GetHashCode()
         : 0;
 
     /// <summary>Whether it belongs to the playthrough that is running.</summary>
-    internal bool IsOfThisLife => playerName == GLOBAL.Player.Name && Life == GLOBAL.Life;
+    internal bool IsOfCurrentLife => playerName == GLOBAL.Player.Name && Life == GLOBAL.LifeId;
 
     /// <summary>The in-game date for the list of saves; empty if unknown.</summary>
-    internal string DayText => Day is { } day ? Tell(day, Localization.CurrentLocale) : "";
+    internal string DayText => Day is { } day ? GetDayText(day, Localization.CurrentLocale) : "";
 
     /// <summary>Whether the player has kept the proposed name, in any language.</summary>
-    internal bool IsCalledByDay => Day is { } day && fileName is { } name
-        && Enum.GetValues<Locale>().Any(language => name.StartsWith(Tell(day, language) + BeforeStreet, StringComparison.Ordinal));
+    internal bool HasDefaultName => Day is { } day && fileName is { } name
+        && Enum.GetValues<Locale>().Any(language => name.StartsWith(GetDayText(day, language) + StreetSeparator, StringComparison.Ordinal));
 
     /// <summary>Whether this build knows its slot.</summary>
-    internal bool HasPlace => SlotType != UserFileType.None;
+    internal bool HasKnownSlot => SlotType != UserFileType.None;
 
     /// <summary>The JSON from the store, including members that this build doesn't know; null for a save made in this run.</summary>
     internal JsonElement? Original { get; private init; }
 
     /// <summary>Whether all of <see cref="Original"/> could be read.</summary>
-    internal bool IsWhole { get; private init; } = true;
+    internal bool IsComplete { get; private init; } = true;
 
     /// <summary>Whether this build can write it again without losing data.</summary>
-    internal bool IsOurs => IsWhole && version <= CurrentVersion;
+    internal bool CanBeRewritten => IsComplete && version <= CurrentVersion;
 
     /// <summary>Proposed name for a save: the date on which the game continues, and the street where the player sleeps.</summary>
-    internal static string NameFor(Date day, string street) => Tell(day, Localization.CurrentLocale) + BeforeStreet + street;
+    internal static string GetDefaultName(Date day, string street) =>
+        GetDayText(day, Localization.CurrentLocale) + StreetSeparator + street;
 
     /// <summary>Reads a save as far as possible.</summary>
     internal static UserFile Read(StoredRecord record) => new()
@@ -95,23 +96,23 @@ public sealed record UserFile
         oldGlobalSerialize = record.Read(nameof(oldGlobalSerialize), OldGlobalSerialize.Read),
         systemData = record.ReadSystems(nameof(systemData)),
         Original = record.Json,
-        IsWhole = record.IsWhole, // must come last, as it depends on the reads above
+        IsComplete = record.IsComplete, // must come last, as it depends on the reads above
     };
 
-    private static string Tell(Date day, Locale language)
+    private static string GetDayText(Date day, Locale language)
     {
-        LocalizeString words = MenuTexts.DayOfStory;
-        Localization.TryGet(language, words.keyID, words.group, out string text, $"{day.GetDayOfStory()}");
+        LocalizeString dayOfStory = MenuTexts.DayOfStory;
+        Localization.TryGet(language, dayOfStory.keyID, dayOfStory.group, out string text, $"{day.GetDayOfStory()}");
         return text;
     }
 
-    private T ReadOfWorld<T>(string member) where T : struct
+    private T ReadFromPlayerSystem<T>(string member) where T : struct
     {
         try
         {
-            object? world = systemData?.systemData.FirstOrDefault(static part => part.name == "PlayerSystem")?.data;
-            if (SystemRegistry.ToJson(world) is not { } part) return default;
-            return new SavedPart(part, LeftOutTexts.Story, new SkippedSaveData()).Read(member, default(T));
+            object? data = systemData?.systemData.FirstOrDefault(static json => json.name == "PlayerSystem")?.data;
+            if (SystemRegistry.ToJson(data) is not { } json) return default;
+            return new SavedPart(json, LeftOutTexts.Story, new SkippedSaveData()).Read(member, default(T));
         }
         catch (JsonException)
         {

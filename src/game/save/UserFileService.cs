@@ -13,19 +13,19 @@ namespace save;
 /// </summary>
 public static class UserFileService
 {
-    private static readonly JsonSerializerOptions s_sparing = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+    private static readonly JsonSerializerOptions s_jsonOptions = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     private static Dictionary<UserFileType, UserFile> s_slots = [];
     private static UserData? s_document; // null until the first save
     private static bool s_mustRefresh = true;
-    private static SemaphoreSlim s_turn = new(1);
+    private static SemaphoreSlim s_semaphore = new(1);
     private static UnreadableDataBackup s_backup = new();
 
     /// <summary>Cached saves by slot. A missing slot is empty.</summary>
     public static IReadOnlyDictionary<UserFileType, UserFile> Slots => s_slots;
 
     /// <summary>Whether the cache is valid. If not, there may be saves that couldn't be fetched.</summary>
-    public static bool AreKnown => !s_mustRefresh;
+    public static bool IsCacheValid => !s_mustRefresh;
 
     /// <summary>Clears the cache when the program starts.</summary>
     public static void ResetCache()
@@ -33,12 +33,12 @@ public static class UserFileService
         s_slots = [];
         s_document = null;
         s_mustRefresh = true;
-        s_turn = new SemaphoreSlim(1);
+        s_semaphore = new SemaphoreSlim(1);
         s_backup = new UnreadableDataBackup();
     }
 
     /// <summary>Fetches the saves, unless they are cached.</summary>
-    public static Task<RequestResult> LoadAll(string userId) => InTurn(() => Refresh(userId));
+    public static Task<RequestResult> LoadAll(string userId) => RunExclusively(() => Refresh(userId));
 
     /// <summary>Saves the game in its current state.</summary>
     public static Task<RequestResult> Save(string playerName, UserFileType fileType, string userId, DateTime dateTime, string? fileName)
@@ -46,11 +46,11 @@ public static class UserFileService
         // Captured first, since the game may go on while the store is slow.
         SerializeData systems = SystemRegistry.Snapshot();
         SerializeData shared = SystemRegistry.SnapshotShared();
-        return InTurn(async () =>
+        return RunExclusively(async () =>
         {
-            RequestResult known = await Refresh(userId);
-            if (known.IsFail) return known;
-            if ((await s_backup.KeepWaiting()).IsFail) return RequestResult.Fail(SaveTexts.NoRoomForOriginal);
+            RequestResult refreshed = await Refresh(userId);
+            if (refreshed.IsFail) return refreshed;
+            if ((await s_backup.WritePending()).IsFail) return RequestResult.Fail(SaveTexts.BackupFailed);
 
             UserFile file = BuildUserFile(fileType, dateTime, fileName, systems);
             return await Store(userId, file with { playerName = playerName }, shared);
@@ -68,7 +68,8 @@ public static class UserFileService
     public static async Task BackUp(UserFile file)
     {
         string name = Guid.TryParse(file.guid, out Guid id) ? $"{file.SlotType} {id}" : $"{file.SlotType}";
-        await s_backup.BackUp(name, file.Original ?? await BackgroundWork.Run(() => JsonSerializer.SerializeToElement(file, s_sparing)));
+        await s_backup.BackUp(name, file.Original
+            ?? await BackgroundWork.Run(() => JsonSerializer.SerializeToElement(file, s_jsonOptions)));
     }
 
     /// <summary>Converts a save of an older version. The caller sets the slot.</summary>
@@ -79,7 +80,7 @@ public static class UserFileService
     {
         fileName = "Default",
         playerName = "Player",
-        timeLastSave = Write(WebServices.DeviceNow()),
+        timeLastSave = FormatTime(WebServices.DeviceNow()),
         guid = Guid.NewGuid().ToString(),
         fileType = nameof(UserFileType.None),
         isEmpty = true,
@@ -93,26 +94,26 @@ public static class UserFileService
         {
             version = UserFile.CurrentVersion,
             fileName = fileName ?? previous.fileName,
-            timeLastSave = Write(dateTime),
+            timeLastSave = FormatTime(dateTime),
             guid = previous.guid,
             fileType = fileType.ToString(),
             systemData = systems,
         };
     }
 
-    private static string Write(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
+    private static string FormatTime(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
 
-    private static async Task<RequestResult> InTurn(Func<Task<RequestResult>> work)
+    private static async Task<RequestResult> RunExclusively(Func<Task<RequestResult>> operation)
     {
-        SemaphoreSlim turn = s_turn;
-        await turn.WaitAsync();
+        SemaphoreSlim semaphore = s_semaphore;
+        await semaphore.WaitAsync();
         try
         {
-            return await work();
+            return await operation();
         }
         finally
         {
-            turn.Release();
+            semaphore.Release();
         }
     }
 
@@ -123,67 +124,68 @@ public static class UserFileService
 
         ValueRequestResult<UserData?> document = await UserDataStore.FindUserDocument(userId);
         if (!document.success) return document;
-        if (document.value is { } known)
+        if (document.value is { } found)
         {
-            Know(known, known.files);
-            await KeepUnread(known);
+            UpdateCache(found, found.files);
+            await BackUpUnreadable(found);
             return RequestResult.Success(0);
         }
         if (s_slots.Values.Any(static file => !file.isEmpty))
         {
-            Know(null, [.. s_slots.Values]); // the store has lost them; the next save writes them again
+            UpdateCache(null, [.. s_slots.Values]); // the store has lost them; the next save writes them again
             return RequestResult.Success(0);
         }
         ValueRequestResult<UserFile[]> older = await UserDataStore.LoadOldDocuments(userId);
         // The player may have copied only the store from another computer, where the user id was different. The next save takes
         // its games over.
         if (older.value is [] && WebServices.Endpoints.IsLocal) older = await UserDataStore.LoadAnyDocument();
-        if (older.success) Know(null, older.value!);
+        if (older.success) UpdateCache(null, older.value!);
         return older;
     }
 
-    private static void Know(UserData? document, UserFile[] files)
+    private static void UpdateCache(UserData? document, UserFile[] files)
     {
         s_document = document;
         s_slots = [];
         foreach (UserFile file in files.Where(static file => !file.isEmpty)) s_slots[file.SlotType] = file;
         UserFile empty = DefaultUserFile();
-        for (UserFileType place = UserFileType.Local_0; place <= UserFileType.Net_2; place++) s_slots.TryAdd(place, empty);
+        for (UserFileType slot = UserFileType.Local_0; slot <= UserFileType.Net_2; slot++) s_slots.TryAdd(slot, empty);
         s_mustRefresh = false;
     }
 
-    private static async Task KeepUnread(UserData document)
+    private static async Task BackUpUnreadable(UserData document)
     {
-        if (!document.IsTidy) await s_backup.BackUp("all", document.Original!.Value);
-        foreach (UserFile file in document.files.Where(static file => !file.IsOurs)) await BackUp(file);
+        if (!document.HasValidFiles) await s_backup.BackUp("all", document.Original!.Value);
+        foreach (UserFile file in document.files.Where(static file => !file.CanBeRewritten)) await BackUp(file);
     }
 
     private static async Task<RequestResult> Store(string userId, UserFile file, SerializeData shared)
     {
         var slots = new Dictionary<UserFileType, UserFile>(s_slots) { [file.SlotType] = file };
-        IEnumerable<UserFile> elsewhere = (s_document?.files ?? []).Where(static file => !file.HasPlace); // a newer version has more slots
-        UserFile[] files = [.. slots.Values.Where(static file => file.HasPlace), .. elsewhere];
-        UserData document = new UserData(userId, Join(shared, s_document?.sharedData), files).WithoutEmptyFiles();
+        // A newer version has more slots.
+        IEnumerable<UserFile> filesInUnknownSlots = (s_document?.files ?? []).Where(static file => !file.HasKnownSlot);
+        UserFile[] files = [.. slots.Values.Where(static file => file.HasKnownSlot), .. filesInUnknownSlots];
+        UserData document = new UserData(userId, MergeShared(shared, s_document?.sharedData), files).WithoutEmptyFiles();
 
         s_mustRefresh = true; // a save can have arrived although it was reported as failed
         RequestResult stored = await (s_document switch
         {
             null => UserDataStore.Insert(document),
             // An update in place would keep members that this build doesn't know, next to the new ones.
-            { IsTidy: true } when s_slots.GetValueOrDefault(file.SlotType) is { isEmpty: false, IsOurs: true } =>
+            { HasValidFiles: true } when s_slots.GetValueOrDefault(file.SlotType) is { isEmpty: false, CanBeRewritten: true } =>
                 UserDataStore.Update(document, file),
             _ => UserDataStore.UpdateAll(document),
         });
         if (stored.IsFail) return stored;
 
-        Know(document, document.files);
+        UpdateCache(document, document.files);
         return RequestResult.Success(0);
     }
 
     /// <summary>Keeps shared data of a newer version that this build doesn't use.</summary>
-    private static SerializeData Join(SerializeData ours, SerializeData? stored) =>
+    private static SerializeData MergeShared(SerializeData current, SerializeData? stored) =>
         new([
-            .. ours.systemData,
-            .. (stored?.systemData ?? []).ExceptBy(ours.systemData.Select(static part => part.name), static part => part.name),
+            .. current.systemData,
+            .. (stored?.systemData ?? []).ExceptBy(current.systemData.Select(static part => part.name), static part => part.name),
         ]);
 }

@@ -14,7 +14,7 @@ namespace save;
 /// <param name="deactivatedWhenNotFound">Whether an empty slot is hidden.</param>
 public sealed class UserFileSlot(UITheme theme, UserFileType type, bool deactivatedWhenNotFound) : UIButton
 {
-    private const float PictureRoom = 96;
+    private const float PictureWidth = 96;
 
     private string SlotLabel => type switch
     {
@@ -40,28 +40,28 @@ public sealed class UserFileSlot(UITheme theme, UserFileType type, bool deactiva
 
     private void Show(UserFile file)
     {
-        TextStyle small = theme.Text("small");
+        TextStyle smallStyle = theme.Text("small");
         IsVisible = true;
         Look = theme.Look("button-second");
         Padding = new Edges(24, 0, 32, 12);
-        LayOut(
+        SetContent(
             new Image(GLOBAL.PersonPictures.Icon(PersonPictures.Player)) { Width = 92, Height = 92 },
-            Line("fileName", file.fileName, theme.Text("longAnswer")),
-            TwoWords(
-                Line("playerName", file.playerName, small),
+            NewLabel("fileName", file.fileName, theme.Text("longAnswer")),
+            NewRow(
+                NewLabel("playerName", file.playerName, smallStyle),
                 new Row
                 {
                     Spacing = 24,
                     Children =
                     [
-                        Line("day", file.IsCalledByDay ? "" : file.DayText, small),
-                        Line("lastSaveTime", DayAndHour(file.timeLastSave), small with { Color = theme.Color("second") }),
+                        NewLabel("day", file.HasDefaultName ? "" : file.DayText, smallStyle),
+                        NewLabel("lastSaveTime", FormatSaveTime(file.timeLastSave), smallStyle with { Color = theme.Color("second") }),
                     ],
                 }));
     }
 
     /// <summary>For example "12 Mar 2026, 20:15", since "03/12" is ambiguous.</summary>
-    private static string? DayAndHour(string? saved) =>
+    private static string? FormatSaveTime(string? saved) =>
         DateTime.TryParse(saved, CultureInfo.InvariantCulture, out DateTime time)
             ? $"{time.Day} {((Month)(time.Month - 1)).GetMonthLabel()[..3]} {time.Year}, {time:HH:mm}"
             : saved;
@@ -71,12 +71,12 @@ public sealed class UserFileSlot(UITheme theme, UserFileType type, bool deactiva
         IsVisible = !deactivatedWhenNotFound;
         Look = theme.Look("button-empty");
         Padding = new Edges(24, 8, 32, 0);
-        LayOut(
+        SetContent(
             new Image(theme.Icon("gardening")) { Width = 72, Height = 72 },
-            Line("fileName", MenuTexts.Empty, theme.Text("name") with { Color = theme.Color("second") }));
+            NewLabel("fileName", MenuTexts.Empty, theme.Text("name") with { Color = theme.Color("second") }));
     }
 
-    private void LayOut(Image picture, Label name, params ReadOnlySpan<Element> below) => Children =
+    private void SetContent(Image picture, Label name, params ReadOnlySpan<Element> below) => Children =
     [
         new Row
         {
@@ -85,20 +85,20 @@ public sealed class UserFileSlot(UITheme theme, UserFileType type, bool deactiva
             Align = Anchor.Left,
             Children =
             [
-                new Element { Width = PictureRoom, Align = Anchor.Middle, Children = [picture] },
-                new Column { Width = Length.Fill, Children = [TwoWords(name, new Tag(theme, SlotLabel)), .. below] },
+                new Element { Width = PictureWidth, Align = Anchor.Center, Children = [picture] },
+                new Column { Width = Length.Fill, Children = [NewRow(name, new Tag(theme, SlotLabel)), .. below] },
             ],
         },
     ];
 
     /// <summary>Puts the second element to the right. The first one fills the rest of the row.</summary>
-    private static Row TwoWords(Label first, Element second)
+    private static Row NewRow(Label first, Element second)
     {
         first.Width = Length.Fill;
         return new Row { Width = Length.Fill, Spacing = 16, Align = Anchor.Left, Children = [first, second] };
     }
 
     // Literal, since the player has typed these texts.
-    private static Label Line(string name, string? text, TextStyle style) =>
+    private static Label NewLabel(string name, string? text, TextStyle style) =>
         new(text ?? "", style) { Name = name, IsLiteral = true, MaxLines = 1 };
 }

@@ -16,7 +16,7 @@ public sealed class UserFileView : PopUpView
     private readonly UITheme _theme;
     private readonly Column _local;
     private readonly Column _online;
-    private readonly Image _guard;
+    private readonly Image _sleepingEni;
     private readonly Row _fileContent;
     private readonly CloseButton _closeButton;
 
@@ -25,12 +25,12 @@ public sealed class UserFileView : PopUpView
         _theme = theme;
         bool hidesEmpty = WebServices.Endpoints.IsLocal; // without a server, three slots are enough
         _local = NewColumn(false, UserFileType.Local_0, UserFileType.Local_1, UserFileType.Local_2);
-        _guard = _local.Add(new SleepingEni(theme) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
+        _sleepingEni = _local.Add(new SleepingEni(theme) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
         _online = NewColumn(hidesEmpty, UserFileType.Net_0, UserFileType.Net_1, UserFileType.Net_2, UserFileType.Paid_0);
         _fileContent = new Row { Spacing = 32, Children = [_local, _online] };
         _closeButton = new CloseButton(theme, Hide) { Name = "close" };
-        Window = new Panel(theme, MenuTexts.SavedGames, "save") { Anchor = Anchor.Middle, Children = [_fileContent, _closeButton] };
-        Children = [theme.Shade(), Window];
+        Window = new Panel(theme, MenuTexts.SavedGames, "save") { Anchor = Anchor.Center, Children = [_fileContent, _closeButton] };
+        Children = [theme.CreateBackdrop(), Window];
     }
 
     private IEnumerable<UserFileSlot> Slots => _local.Children.Concat(_online.Children).OfType<UserFileSlot>();
@@ -38,39 +38,39 @@ public sealed class UserFileView : PopUpView
     /// <summary>
     /// The slot that was saved last; during play, only in this playthrough. If there is none, the first free slot.
     /// </summary>
-    private static UserFileType MostLikely
+    private static UserFileType PreselectedSlot
     {
         get
         {
             UserFile? last = UserFileService.Slots.Values
-                .Where(static file => !file.isEmpty && (GLOBAL.InMainMenu || file.IsOfThisLife))
+                .Where(static file => !file.isEmpty && (GLOBAL.InMainMenu || file.IsOfCurrentLife))
                 .MaxBy(static file =>
                     DateTime.TryParse(file.timeLastSave, CultureInfo.InvariantCulture, out DateTime time) ? time : default);
-            return last?.SlotType ?? FirstFree;
+            return last?.SlotType ?? FirstFreeSlot;
         }
     }
 
-    private static UserFileType FirstFree => Enum.GetValues<UserFileType>()
-        .FirstOrDefault(static place => place != UserFileType.None && UserFileService.GetFile(place).isEmpty);
+    private static UserFileType FirstFreeSlot => Enum.GetValues<UserFileType>()
+        .FirstOrDefault(static slot => slot != UserFileType.None && UserFileService.GetFile(slot).isEmpty);
 
-    public static void Answer(OpenUserFilePanelRequest request)
+    public static void ShowFor(OpenUserFilePanelRequest request)
     {
         UserFileView view = UISystem.GetPopUp<UserFileView>();
-        request.Close = () => view.Leave(answer: null);
-        view.Set(request.onSlot, request.allowDelete, request.canUserClose, request.onLeft);
+        request.Close = () => view.CloseAndInvoke(callback: null);
+        view.Set(request.onSlot, request.allowDelete, request.canUserClose, request.onCanceled);
     }
 
     /// <param name="onClick">Called with the tapped slot. Closes the panel if the slot can be used.</param>
     /// <param name="allowDelete">Has no effect: saves are replaced, never deleted.</param>
     /// <param name="canUserClose">Whether the panel can be closed without a choice.</param>
-    /// <param name="close">Called when the player has closed it that way.</param>
-    public void Set(Action<UserFileType>? onClick, bool allowDelete, bool canUserClose, Action? close = null) => Serve(() =>
+    /// <param name="onCanceled">Called when the player has closed it that way.</param>
+    public void Set(Action<UserFileType>? onClick, bool allowDelete, bool canUserClose, Action? onCanceled = null) => OpenOrEnqueue(() =>
     {
         _closeButton.IsVisible = canUserClose;
         UpdateSlots(onClick);
         _fileContent.Opacity = 0; // invisible until the saves are fetched; the cached ones only reserve the space
         Run(Refresh(onClick));
-    }, close);
+    }, onCanceled);
 
     private IEnumerator Refresh(Action<UserFileType>? onClick)
     {
@@ -93,7 +93,7 @@ public sealed class UserFileView : PopUpView
         }
         UpdateSlots(onClick);
         _fileContent.Opacity = 1;
-        Stage.Input.Focused = Slots.FirstOrDefault(slot => slot.Name == $"{MostLikely}"); // so that Enter selects it
+        Stage.Input.Focused = Slots.FirstOrDefault(slot => slot.Name == $"{PreselectedSlot}"); // so that Enter selects it
     }
 
     private void UpdateSlots(Action<UserFileType>? onClick)
@@ -101,9 +101,9 @@ public sealed class UserFileView : PopUpView
         foreach (UserFileSlot slot in Slots) slot.UpdateView(onClick);
         // While saving, there is always a free slot, so that players who share a computer don't have to overwrite each other's
         // games.
-        if (!GLOBAL.InMainMenu) Slots.FirstOrDefault(static slot => slot.Name == $"{FirstFree}")?.IsVisible = true;
+        if (!GLOBAL.InMainMenu) Slots.FirstOrDefault(static slot => slot.Name == $"{FirstFreeSlot}")?.IsVisible = true;
         _online.IsVisible = _online.Children.Any(static slot => slot.IsVisible);
-        _guard.IsVisible = _online.Children.All(static slot => slot.IsVisible); // the picture fills the gap below the shorter column
+        _sleepingEni.IsVisible = _online.Children.All(static slot => slot.IsVisible); // the picture fills the gap below the shorter column
     }
 
     private Column NewColumn(bool hidesEmpty, params ReadOnlySpan<UserFileType> types)

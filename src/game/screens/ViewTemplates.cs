@@ -59,5 +59,5 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(PopUpBuffering)] = static theme => new PopUpBuffering(theme),
     };
 
-    public static UISystem CreateSystem() => new(Panels, PopUps, home: typeof(HUD));
+    public static UISystem CreateSystem() => new(Panels, PopUps, hudType: typeof(HUD));
 }

@@ -25,7 +25,7 @@ public static class Calendar
         Enum.IsDefined(current) ? (Weekday)(((int)current + 1) % 7) : throw new ArgumentOutOfRangeException(nameof(current), current, null);
 
     /// <summary>Adds minutes to a time and a date, up to one day.</summary>
-    public static (Time Time, Date Date) Later(Time time, Date date, int minutes)
+    public static (Time Time, Date Date) AddMinutes(Time time, Date date, int minutes)
     {
         int total = time.TotalMinutes() + minutes;
         return (new Time(total / 60 % 24, total % 60), total < 24 * 60 ? date : date.NextDay());

@@ -21,7 +21,7 @@ public readonly record struct Date(int date, Month month, int year)
     public static Date Yesterday => FromDayOfStory(Now.GetDayOfStory() - 1);
 
     /// <summary>Whether the date is valid. A damaged save may contain any numbers.</summary>
-    public bool Exists() => date is > 0 and <= LastOfMonth && Enum.IsDefined(month) && year is > 0 and < 10_000;
+    public bool IsValid() => date is > 0 and <= LastOfMonth && Enum.IsDefined(month) && year is > 0 and < 10_000;
 
     /// <summary>1 for 1 January, 360 for 30 December.</summary>
     public int GetDayOfYear() => LastOfMonth * (int)month + date;
@@ -32,8 +32,8 @@ public readonly record struct Date(int date, Month month, int year)
     /// <summary>Converts the result of <see cref="GetDayOfStory"/> back to a date.</summary>
     public static Date FromDayOfStory(int day)
     {
-        (int year, int rest) = Math.DivRem(day - 1, LastOfMonth * MonthsOfYear);
-        return new Date(rest % LastOfMonth + 1, (Month)(rest / LastOfMonth), year + 1);
+        (int year, int dayIndex) = Math.DivRem(day - 1, LastOfMonth * MonthsOfYear);
+        return new Date(dayIndex % LastOfMonth + 1, (Month)(dayIndex / LastOfMonth), year + 1);
     }
 
     public Weekday GetWeekday() => (Weekday)((GetDayOfYear() - 1) % 7);

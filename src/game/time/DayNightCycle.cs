@@ -11,7 +11,7 @@ public sealed class DayNightCycle(Gradient? gradient) : Component
 {
     private Light? _light;
     private WorldDrawable? _drawable;
-    private Color _own;
+    private Color _originalColor;
 
     /// <summary>Weather in which the object is visible.</summary>
     public Weather Weather { get; init; }
@@ -22,7 +22,7 @@ public sealed class DayNightCycle(Gradient? gradient) : Component
     protected override void OnCreate()
     {
         (_light, _drawable) = (Object.Get<Light>(), Object.Get<WorldDrawable>());
-        _own = _light?.Color ?? _drawable?.Tint ?? Color.White;
+        _originalColor = _light?.Color ?? _drawable?.Tint ?? Color.White;
     }
 
     protected override void OnEnable()
@@ -35,8 +35,8 @@ public sealed class DayNightCycle(Gradient? gradient) : Component
 
     private void UpdateLight()
     {
-        Color = (gradient?.At(Time.Now) ?? Color.White).Fade(SystemLocator.RainState.ShareOf(Weather));
-        _light?.Color = Color * _own;
-        _drawable?.Tint = Color * _own;
+        Color = (gradient?.At(Time.Now) ?? Color.White).Fade(SystemLocator.RainState.OpacityIn(Weather));
+        _light?.Color = Color * _originalColor;
+        _drawable?.Tint = Color * _originalColor;
     }
 }

@@ -15,11 +15,11 @@ public sealed class GameClock
     private Time _time;
     private Date _date = Date.DayOne;
     private float _seconds;
-    private bool _isMondayTold;
-    private UpdateInstance? _ticking;
+    private bool _isWeekStartRaised;
+    private UpdateInstance? _tickUpdate;
 
     /// <summary>Resets the time in <see cref="GLOBAL"/>, which may be that of a previous game.</summary>
-    public GameClock() => Show();
+    public GameClock() => UpdateGlobalTime();
 
     public bool IsRunning { get; private set; }
 
@@ -28,7 +28,7 @@ public sealed class GameClock
         if (IsRunning) return;
 
         IsRunning = true;
-        _ticking = UpdateRunner.Run(Tick, () => !IsRunning, onEnd: null, "Game Time - Tick");
+        _tickUpdate = UpdateRunner.Run(Tick, () => !IsRunning, onEnd: null, "Game Time - Tick");
         Publish();
         GameEvents.RaiseTimeResumed();
     }
@@ -37,8 +37,8 @@ public sealed class GameClock
     {
         if (!IsRunning) return;
 
-        _ticking?.Release();
-        _ticking = null;
+        _tickUpdate?.Release();
+        _tickUpdate = null;
         IsRunning = false;
         GameEvents.RaiseTimePaused();
     }
@@ -51,8 +51,8 @@ public sealed class GameClock
     {
         bool wasRunning = IsRunning;
         Stop();
-        _time = time.Exists() ? time : Refuse(time, Time._9AM);
-        _date = date.Exists() ? date : Refuse(date, Date.DayOne);
+        _time = time.IsValid() ? time : ReplaceInvalid(time, Time._9AM);
+        _date = date.IsValid() ? date : ReplaceInvalid(date, Date.DayOne);
         _seconds = 0;
         Publish();
         if (wasRunning) Start();
@@ -61,12 +61,12 @@ public sealed class GameClock
     /// <summary>
     /// Advances the clock by up to a day. Listeners are only notified with the next minute, or when the clock is started or set.
     /// </summary>
-    public void AddMinutes(int minutes) => (_time, _date) = Calendar.Later(_time, _date, minutes);
+    public void AddMinutes(int minutes) => (_time, _date) = Calendar.AddMinutes(_time, _date, minutes);
 
     // The clock waits during cutscenes and while a dialogue or another screen is open, so that reading costs no game time.
     private void Tick()
     {
-        if (Stage.Current.Canvases.TakeFocus || GLOBAL.IsScenePlaying) return;
+        if (Stage.Current.Canvases.HasOpenScreen || GLOBAL.IsScenePlaying) return;
 
         Advance(Stage.Current.DeltaSeconds);
     }
@@ -84,19 +84,19 @@ public sealed class GameClock
 
     private void Publish()
     {
-        Show();
+        UpdateGlobalTime();
         GameEvents.RaiseTimeChanged();
 
-        bool isMonday = Date.Now.GetWeekday() == Weekday.Mon, isNews = isMonday && !_isMondayTold;
-        _isMondayTold = isMonday; // listeners may restart the clock
-        if (isNews) GameEvents.RaiseWeekStarted();
+        bool isMonday = Date.Now.GetWeekday() == Weekday.Mon, isNewWeek = isMonday && !_isWeekStartRaised;
+        _isWeekStartRaised = isMonday; // listeners may restart the clock
+        if (isNewWeek) GameEvents.RaiseWeekStarted();
     }
 
-    private void Show() => (GLOBAL.CurrentTime, GLOBAL.CurrentDate) = (_time, _date);
+    private void UpdateGlobalTime() => (GLOBAL.CurrentTime, GLOBAL.CurrentDate) = (_time, _date);
 
-    private static T Refuse<T>(T wrong, T instead)
+    private static T ReplaceInvalid<T>(T invalid, T replacement)
     {
-        Stage.Current.Log.Warning($"The game clock was set to the invalid value {wrong}. It uses {instead} instead.");
-        return instead;
+        Stage.Current.Log.Warning($"The game clock was set to the invalid value {invalid}. It uses {replacement} instead.");
+        return replacement;
     }
 }

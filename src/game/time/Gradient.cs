@@ -8,19 +8,19 @@ public sealed class Gradient
     /// </summary>
     public required IReadOnlyDictionary<Time, Color> stops { get; init; }
 
-    private KeyValuePair<Time, Color>[] InOrder => field ??= [.. stops.OrderBy(stop => stop.Key.TotalMinutes())];
+    private KeyValuePair<Time, Color>[] SortedStops => field ??= [.. stops.OrderBy(stop => stop.Key.TotalMinutes())];
 
     public Color At(Time now)
     {
-        (Time before, Color color) = InOrder[0];
-        foreach ((Time next, Color nextColor) in InOrder)
+        (Time before, Color color) = SortedStops[0];
+        foreach ((Time next, Color nextColor) in SortedStops)
         {
-            if (next.IsAfter(now)) return Color.Mix(color, nextColor, Share(before, now, next));
+            if (next.IsAfter(now)) return Color.Lerp(color, nextColor, ProgressBetween(before, now, next));
             (before, color) = (next, nextColor);
         }
         return color;
     }
 
-    private static float Share(Time from, Time now, Time to) =>
+    private static float ProgressBetween(Time from, Time now, Time to) =>
         from == to ? 0 : (float)(now.TotalMinutes() - from.TotalMinutes()) / (to.TotalMinutes() - from.TotalMinutes());
 }

@@ -23,7 +23,7 @@ public readonly record struct Time(int hour, int minutes)
     }
 
     /// <summary>Whether the time is valid. A damaged save may contain any numbers.</summary>
-    public bool Exists() => hour is >= 0 and < 24 && minutes is >= 0 and < 60;
+    public bool IsValid() => hour is >= 0 and < 24 && minutes is >= 0 and < 60;
 
     public bool IsNow() => this == Now;
     public int TotalMinutes() => hour * 60 + minutes;

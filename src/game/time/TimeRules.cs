@@ -12,9 +12,9 @@ public sealed record TimeRule(DayPhase dayTime) : Rule
 public sealed record MinMaxTimeRule(WeekdayFlags day, Time minTime, Time maxTime) : Rule
 {
     /// <summary>Whether today is one of the weekdays, at any time.</summary>
-    public bool IsItsDay => day.HasFlag(Date.Now.GetWeekday().ToFlag());
+    public bool IncludesToday => day.HasFlag(Date.Now.GetWeekday().ToFlag());
 
-    public override bool Evaluate() => IsItsDay && Time.Now.IsAtOrAfter(minTime) && Time.Now.IsAtOrBefore(maxTime);
+    public override bool Evaluate() => IncludesToday && Time.Now.IsAtOrAfter(minTime) && Time.Now.IsAtOrBefore(maxTime);
 }
 
 /// <summary>True on this date only or, with <paramref name="useAsMinimal"/>, from this day to the end of every year.</summary>

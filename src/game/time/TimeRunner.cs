@@ -9,7 +9,7 @@ namespace time;
 public sealed class TimeRunner(Time time, Date date, float secondsPerStep, int minutesPerStep)
 {
     private float _seconds;
-    private UpdateInstance? _ticking;
+    private UpdateInstance? _tickUpdate;
 
     /// <summary>Raised after each step, with the new time and date.</summary>
     public event Action<Time, Date>? Ticked;
@@ -18,18 +18,18 @@ public sealed class TimeRunner(Time time, Date date, float secondsPerStep, int m
     public Date Date { get; private set; } = date;
 
     /// <summary>Progress towards the next step, from 0 to 1.</summary>
-    public float StepShare => _seconds / secondsPerStep;
+    public float StepProgress => _seconds / secondsPerStep;
 
     /// <summary>The time including the progress towards the next step.</summary>
-    public Time Minute => Calendar.Later(Time, Date, (int)(minutesPerStep * StepShare)).Time;
+    public Time PreciseTime => Calendar.AddMinutes(Time, Date, (int)(minutesPerStep * StepProgress)).Time;
 
-    public void Start() => _ticking ??= UpdateRunner.Run(Tick, stopTest: static () => false, onEnd: null, "Time Runner - Tick");
+    public void Start() => _tickUpdate ??= UpdateRunner.Run(Tick, stopTest: static () => false, onEnd: null, "Time Runner - Tick");
 
     /// <summary>Pauses the clock. The progress towards the next step is kept.</summary>
     public void Stop()
     {
-        _ticking?.Release();
-        _ticking = null;
+        _tickUpdate?.Release();
+        _tickUpdate = null;
     }
 
     private void Tick()
@@ -38,7 +38,7 @@ public sealed class TimeRunner(Time time, Date date, float secondsPerStep, int m
         if (_seconds < secondsPerStep) return;
 
         _seconds = 0;
-        (Time, Date) = Calendar.Later(Time, Date, minutesPerStep);
+        (Time, Date) = Calendar.AddMinutes(Time, Date, minutesPerStep);
         Ticked.RaiseSafely(Time, Date, Stage.Current.Log);
     }
 }

@@ -9,7 +9,7 @@ namespace tutorial;
 internal sealed class FirstStepView(UITheme theme, IReadOnlyList<FirstStep> steps) : Canvas
 {
     // Rules aren't evaluated in every frame.
-    private const float SecondsBetweenLooks = 0.5f;
+    private const float CheckIntervalSeconds = 0.5f;
 
     private FirstStep? _step;
     private Loan<DirectionGuideInstance> _guide;
@@ -27,40 +27,41 @@ internal sealed class FirstStepView(UITheme theme, IReadOnlyList<FirstStep> step
     protected override void OnUpdate()
     {
         _seconds += Stage.DeltaSeconds;
-        if (_seconds > SecondsBetweenLooks) Look();
+        if (_seconds > CheckIntervalSeconds) UpdateStep();
         Root.IsVisible = _step is not null && GLOBAL.App.IsIdle && !UISystem.HasOpenPanel && !UISystem.HasOpenPopUp;
     }
 
-    private void Look()
+    private void UpdateStep()
     {
         if (GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu) return; // wait for the end of the flow
 
         _seconds = 0;
         FirstStep? next = GLOBAL.InMainMenu ? null : FindNext();
-        if (next != _step) Lead(next);
+        if (next != _step) ShowStep(next);
         else if (next is not null && _guide.Item is null && DirectionGuidePool.Goal is null)
         {
-            _guide = DirectionGuidePool.Follow(GuideTo(next)); // released when another was hidden
+            _guide = DirectionGuidePool.ShowNow(CreateGuide(next)); // released when another was hidden
         }
     }
 
-    private void Lead(FirstStep? step)
+    private void ShowStep(FirstStep? step)
     {
         _guide.Release();
         _step = step;
-        Children = step is { banner.Indonesia.Length: > 0 } ? [new Hint(theme, step.banner) { Name = "firstStep", Clicked = Go }] : [];
-        if (step is not null) _guide = DirectionGuidePool.Follow(GuideTo(step));
+        Children = step is { banner.Indonesia.Length: > 0 }
+            ? [new Hint(theme, step.banner) { Name = "firstStep", Clicked = OnBannerClicked }] : [];
+        if (step is not null) _guide = DirectionGuidePool.ShowNow(CreateGuide(step));
     }
 
     /// <summary>
     /// Handles a tap on the banner: reactivates the guide of this step, and sends the player character to its target.
     /// </summary>
-    private void Go()
+    private void OnBannerClicked()
     {
-        _guide = DirectionGuidePool.Follow(_guide.Item is null ? GuideTo(_step!) : _guide);
-        _guide.Item?.Go();
+        _guide = DirectionGuidePool.ShowNow(_guide.Item is null ? CreateGuide(_step!) : _guide);
+        _guide.Item?.WalkToTarget();
     }
 
-    private static Loan<DirectionGuideInstance> GuideTo(FirstStep step) =>
+    private static Loan<DirectionGuideInstance> CreateGuide(FirstStep step) =>
         DirectionGuidePool.Set(step.place, step.place.layout?.FindMark(step.spot)?.Foot);
 }

@@ -13,10 +13,10 @@ public sealed class FirstSteps : IGameSystem
     private FirstStepView _view = null!;
 
     /// <summary>Whether the current step has a banner, even if the banner is hidden for the moment.</summary>
-    public bool IsTelling => _view.Children.Count > 0;
+    public bool HasBanner => _view.Children.Count > 0;
 
     /// <summary>Whether the player is being guided to a step, and should not be distracted.</summary>
-    public bool IsLeading => _view.FindNext() is not null;
+    public bool IsGuiding => _view.FindNext() is not null;
 
     public string Alias => "FirstSteps";
 

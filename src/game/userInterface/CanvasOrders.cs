@@ -4,7 +4,7 @@ namespace userInterface;
 public static class CanvasOrders
 {
     /// <summary>The virtual joystick for walking. Buttons lie over it.</summary>
-    public const int Stick = -1;
+    public const int Joystick = -1;
 
     /// <summary>The advertising banner over the village. The sign with the name of the place lies over it.</summary>
     public const int Banner = -1;
@@ -16,19 +16,19 @@ public static class CanvasOrders
     public const int Guide = 10;
 
     /// <summary>An item that a cutscene shows enlarged, over the village.</summary>
-    public const int Thing = 30;
+    public const int EnlargedItem = 30;
 
     /// <summary>The full-screen part of a cutscene that covers the village: a picture, a black screen, text on it.</summary>
-    public const int Story = 40;
+    public const int Cutscene = 40;
 
     /// <summary>Dialogue.</summary>
-    public const int Talk = 50;
+    public const int Dialog = 50;
 
     /// <summary>Notifications, see <see cref="GameNotification"/>.</summary>
     public const int Notifications = 60;
 
     /// <summary>Advertising posters that the player watches for a reward.</summary>
-    public const int Poster = 70;
+    public const int Advertisement = 70;
 
     public const int Fade = 100;
 
@@ -38,7 +38,7 @@ public static class CanvasOrders
     /// <summary>
     /// Panels that the player opens during a cutscene. They must be visible even if the cutscene shows a black screen.
     /// </summary>
-    public const int OverStory = 250;
+    public const int OverCutscene = 250;
 
     /// <summary>Pop-ups. They lie over all other parts of the game, so that they can always be read.</summary>
     public const int PopUps = 300;

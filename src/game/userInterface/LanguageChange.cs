@@ -8,22 +8,22 @@ namespace userInterface;
 /// </summary>
 internal static class LanguageChange
 {
-    public static void Follow() => Localization.LocaleChanged += static _ =>
+    public static void Subscribe() => Localization.LocaleChanged += static _ =>
     {
         foreach (Scene scene in Stage.Current.Scenes.Append(Stage.Current.Persistent))
         {
-            foreach (SceneObject thing in scene.Roots) Retranslate(thing);
+            foreach (SceneObject sceneObject in scene.Roots) Retranslate(sceneObject);
         }
     };
 
-    private static void Retranslate(SceneObject thing)
+    private static void Retranslate(SceneObject sceneObject)
     {
-        foreach (Component component in thing.Components)
+        foreach (Component component in sceneObject.Components)
         {
             if (component is Canvas canvas) Retranslate(canvas.Root);
-            if (component is WorldLabel sign) sign.Text = TranslationTracker.Retranslate(sign.Text);
+            if (component is WorldLabel worldLabel) worldLabel.Text = TranslationTracker.Retranslate(worldLabel.Text);
         }
-        foreach (SceneObject child in thing.Children) Retranslate(child);
+        foreach (SceneObject child in sceneObject.Children) Retranslate(child);
     }
 
     private static void Retranslate(Element element)

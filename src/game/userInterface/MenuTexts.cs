@@ -7,10 +7,10 @@ internal static class MenuTexts
 {
     public static LocalizeString NewGame => Of(1, nameof(NewGame));
     public static LocalizeString Settings => Of(2, nameof(Settings));
-    public static LocalizeString SiapaNamaKaraktermu => Of(3, nameof(SiapaNamaKaraktermu));
+    public static LocalizeString AskPlayerName => Of(3, nameof(AskPlayerName));
     public static LocalizeString LoadGame => Of(4, nameof(LoadGame));
-    public static LocalizeString NameOfNeighbour => Of(5, nameof(NameOfNeighbour));
-    public static LocalizeString UnknownLetters => Of(6, nameof(UnknownLetters));
+    public static LocalizeString NameTakenByVillager => Of(5, nameof(NameTakenByVillager));
+    public static LocalizeString UnsupportedCharacters => Of(6, nameof(UnsupportedCharacters));
 
     public static LocalizeString Music => Of(11, nameof(Music));
     public static LocalizeString Sounds => Of(12, nameof(Sounds));
@@ -19,14 +19,14 @@ internal static class MenuTexts
     public static LocalizeString ToMainMenu => Of(15, nameof(ToMainMenu));
     public static LocalizeString Quit => Of(16, nameof(Quit));
 
-    public static LocalizeString Posters => Of(19, nameof(Posters));
-    public static LocalizeString SomethingOdd => Of(20, nameof(SomethingOdd));
+    public static LocalizeString Advertisements => Of(19, nameof(Advertisements));
+    public static LocalizeString ReportProblem => Of(20, nameof(ReportProblem));
     public static LocalizeString Language => Of(24, nameof(Language));
     public static LocalizeString Indonesian => Of(25, nameof(Indonesian));
     public static LocalizeString English => Of(26, nameof(English));
 
-    public static LocalizeString SureToLeave => Of(17, nameof(SureToLeave));
-    public static LocalizeString SureToQuit => Of(18, nameof(SureToQuit));
+    public static LocalizeString ConfirmToMainMenu => Of(17, nameof(ConfirmToMainMenu));
+    public static LocalizeString ConfirmQuit => Of(18, nameof(ConfirmQuit));
     public static LocalizeString LastSaved => Of(27, nameof(LastSaved));
     public static LocalizeString NeverSaved => Of(28, nameof(NeverSaved));
 

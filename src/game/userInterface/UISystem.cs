@@ -13,25 +13,26 @@ public sealed class UISystem : IGameSystem
 {
     private readonly PanelLoader _panels;
     private readonly PopUpRegistry _popUps;
-    private readonly GameNotification _news;
-    private readonly Type _home;
+    private readonly GameNotification _notifications;
+    private readonly Type _hudType;
 
     /// <param name="panels">A factory for each panel of the game.</param>
     /// <param name="popUps">A factory for each pop-up.</param>
-    /// <param name="home">The HUD: the panel that is open while the player character walks about.</param>
+    /// <param name="hudType">The HUD: the panel that is open while the player character walks about.</param>
     public UISystem(
-        IReadOnlyDictionary<Type, Func<UITheme, ContentView>> panels, IReadOnlyDictionary<Type, Func<UITheme, PopUpView>> popUps, Type home)
+        IReadOnlyDictionary<Type, Func<UITheme, ContentView>> panels, IReadOnlyDictionary<Type, Func<UITheme, PopUpView>> popUps,
+        Type hudType)
     {
         Scene scene = Stage.Current.AddScene("UI");
         _panels = new PanelLoader(Stage.Current.Theme, scene, panels);
         _popUps = new PopUpRegistry(Stage.Current.Theme, scene, popUps);
-        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Theme)
+        _notifications = scene.Add("News").Add(new GameNotification(Stage.Current.Theme)
         {
-            HasRoomBelow = HasRoomBelow,
-            IsOverPanel = static () => HasOpenPanel,
-            IsCovered = static () => HasOpenPopUp,
+            FitsAtBottom = FitsAtBottom,
+            IsPanelOpen = static () => HasOpenPanel,
+            IsPopUpOpen = static () => HasOpenPopUp,
         });
-        _home = home;
+        _hudType = hudType;
     }
 
     /// <summary>The stack of open panels.</summary>
@@ -44,25 +45,25 @@ public sealed class UISystem : IGameSystem
     public static bool HasOpenPopUp => SystemLocator.UISystem._popUps.HasOpenWindow;
 
     /// <summary>Whether a panel other than the HUD is open.</summary>
-    public static bool HasOpenPanel => Panels.TopType is { } top && top != SystemLocator.UISystem._home;
+    public static bool HasOpenPanel => Panels.TopType is { } top && top != SystemLocator.UISystem._hudType;
 
     /// <summary>The parts of the HUD. Floating texts in the village avoid them.</summary>
-    public IReadOnlyList<Element> Signs { get; set; } = [];
+    public IReadOnlyList<Element> HudElements { get; set; } = [];
 
     /// <summary>The hint or advertising banner over the village, if there is one. Floating texts avoid it.</summary>
     public Element? Hint { get; set; }
 
     /// <summary>The banner that says what to do in a cutscene. Floating texts avoid it.</summary>
-    public Element? Task { get; set; }
+    public Element? TaskBanner { get; set; }
 
     /// <inheritdoc cref="GameNotification.ShouldDefer"/>
-    public Func<bool> ShouldDefer { set => _news.ShouldDefer = value; }
+    public Func<bool> ShouldDefer { set => _notifications.ShouldDefer = value; }
 
     /// <summary>The visible notification, if there is one.</summary>
-    public IReadOnlyList<Element> News => _news.Children;
+    public IReadOnlyList<Element> VisibleNotifications => _notifications.Children;
 
-    /// <inheritdoc cref="GameNotification.HoldsBack"/>
-    public bool HoldsBack => _news.HoldsBack;
+    /// <inheritdoc cref="GameNotification.HasDeferredActions"/>
+    public bool HasDeferredActions => _notifications.HasDeferredActions;
 
     public string Alias => "UISystem";
     public int Priority => -10;
@@ -81,7 +82,7 @@ public sealed class UISystem : IGameSystem
         EVENT.Register<ShowMessageRequest>(OnShowMessage);
         EVENT.Register<AskQuestionRequest>(OnAskQuestion);
         EVENT.Register<InputTextRequest>(OnInputText);
-        LanguageChange.Follow();
+        LanguageChange.Subscribe();
         _popUps.Get<PopUpInfo>(); // reports errors of the other pop-ups
         yield break;
     }
@@ -95,37 +96,38 @@ public sealed class UISystem : IGameSystem
     public void ReturnToHud()
     {
         _panels.PopAll();
-        _panels.Push(_home);
+        _panels.Push(_hudType);
     }
 
     /// <summary>Drops waiting notifications. They belong to the game that has ended.</summary>
-    public void Clear() => _news.Clear();
+    public void Clear() => _notifications.Clear();
 
     /// <summary>Shows a notification. During a cutscene it waits for the end.</summary>
     /// <inheritdoc cref="GameNotification.OnNotification"/>
-    public void Notify(string text, Picture? icon, Func<bool>? isStillNews = null) => _news.OnNotification(text, icon, isStillNews);
+    public void Notify(string text, Picture? icon, Func<bool>? isStillRelevant = null) =>
+        _notifications.OnNotification(text, icon, isStillRelevant);
 
     /// <summary>Runs an action that would interrupt a cutscene, such as a ringing phone or a fanfare, when none plays.</summary>
-    /// <inheritdoc cref="GameNotification.WhenFree"/>
-    public void WhenFree(Action news, Func<bool>? isTime = null) => _news.WhenFree(news, isTime);
+    /// <inheritdoc cref="GameNotification.RunWhenFree"/>
+    public void RunWhenFree(Action action, Func<bool>? condition = null) => _notifications.RunWhenFree(action, condition);
 
     /// <summary>Shows feedback for an action of the player at once. It replaces the previous feedback.</summary>
-    public void Answer(string text, Picture? icon) => _news.Answer(text, icon);
+    public void ShowFeedback(string text, Picture? icon) => _notifications.ShowFeedback(text, icon);
 
-    private bool IsAnySignSeen
+    private bool IsHudVisible
     {
         get
         {
-            for (int i = 0; i < Signs.Count; i++)
+            for (int i = 0; i < HudElements.Count; i++)
             {
-                if (Signs[i].IsUsable) return true;
+                if (HudElements[i].IsUsable) return true;
             }
             return false;
         }
     }
 
     /// <summary>Whether the HUD or a panel is visible. A mini-game uses the lower edge of the screen itself.</summary>
-    private bool HasRoomBelow() => HasOpenPanel || IsAnySignSeen;
+    private bool FitsAtBottom() => HasOpenPanel || IsHudVisible;
 
     private void OnBusyOverlay(BusyOverlayRequest request)
     {
@@ -143,5 +145,5 @@ public sealed class UISystem : IGameSystem
     }
 
     private void OnInputText(InputTextRequest request) => _popUps.Get<PopUpInputTextField>()
-        .Set(request.info, request.onResult, request.onClose, request.rule, request.startValue, request.noClose, request.mostLetters);
+        .Set(request.info, request.onResult, request.onClose, request.rule, request.startValue, request.noClose, request.maxLength);
 }

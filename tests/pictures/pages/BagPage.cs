@@ -8,7 +8,7 @@ namespace pictures;
 internal sealed class BagPage : Canvas
 {
     private readonly PersonPictures _personPictures;
-    private static readonly (string Item, int Count, int Quality)[] Things =
+    private static readonly (string Item, int Count, int Quality)[] Items =
     [
         ("058-cabai", 12, 2), ("059-tomat", 8, 0), ("107-bandeng", 3, 3), ("066-telur", 6, 0), ("054-kelapa", 2, 0),
         ("088-nasi-goreng", 2, 3), ("050-pisang", 5, 1), ("064-melati", 4, 0), ("033-buku-tulis", 0, 0), ("022-joran-bambu", 0, 0),
@@ -21,7 +21,7 @@ internal sealed class BagPage : Canvas
     {
         _personPictures = personPictures;
         _theme = theme;
-        Children = [theme.Shade(), Bag(), Chest()];
+        Children = [theme.CreateBackdrop(), Bag(), Chest()];
     }
 
     protected override void OnCreate() => new MainMenuBackground(Object.Scene, _personPictures).Build(950);
@@ -56,7 +56,7 @@ internal sealed class BagPage : Canvas
 
     private Panel Chest()
     {
-        var shelf = new ScrollArea
+        var scrollArea = new ScrollArea
         {
             X = -16,
             Y = -16,
@@ -71,7 +71,7 @@ internal sealed class BagPage : Canvas
             Y = 72,
             Width = 864,
             Height = 936,
-            Children = [shelf, new Scroller(_theme, shelf) { X = 732, Height = 700 }, new CloseButton(_theme, () => { })],
+            Children = [scrollArea, new Scroller(_theme, scrollArea) { X = 732, Height = 700 }, new CloseButton(_theme, () => { })],
         };
     }
 
@@ -79,8 +79,8 @@ internal sealed class BagPage : Canvas
     {
         for (int i = 0; i < count; i++)
         {
-            var slot = new ItemSlot(_theme) { IsLocked = i >= count - locked, IsChosen = i == 0 && locked > 0 };
-            if (i < Things.Length) slot.Show(Item(Things[i].Item), Things[i].Count, Things[i].Quality);
+            var slot = new ItemSlot(_theme) { IsLocked = i >= count - locked, IsHighlighted = i == 0 && locked > 0 };
+            if (i < Items.Length) slot.Show(Item(Items[i].Item), Items[i].Count, Items[i].Quality);
             yield return slot;
         }
     }

@@ -7,7 +7,7 @@ using rules;
 namespace pictures;
 
 /// <summary>The mini-games for cooking, with one pan and with two, and for crafting.</summary>
-internal sealed class MakingPages(Stage stage, GamePages game)
+internal sealed class CookingAndCraftingPages(Stage stage, GamePages game)
 {
     private const float Frame = 1 / 60f;
 
@@ -31,31 +31,32 @@ internal sealed class MakingPages(Stage stage, GamePages game)
 
     private CookingExecutor Cook(Scene scene, string dish, string place, bool isFirst = false, string hour = "12:00")
     {
-        game.Walk(place, hour);
-        foreach (string lesson in (string[])["Satu Wajan", "Dua Wajan"]) GLOBAL.AppBlackboard[lesson]!.Encounter = isFirst ? 0 : 1;
-        CookingExecutor kitchen = scene.Add(dish).Add(new CookingExecutor(stage.Content.Get<CookingData>("Cooking")));
-        kitchen.SetRecipe(RecipeFor(dish));
-        return kitchen;
+        game.StartAt(place, hour);
+        foreach (string tutorialFact in (string[])["Satu Wajan", "Dua Wajan"]) GLOBAL.AppBlackboard[tutorialFact]!.Encounter =
+            isFirst ? 0 : 1;
+        CookingExecutor cooking = scene.Add(dish).Add(new CookingExecutor(stage.Content.Get<CookingData>("Cooking")));
+        cooking.SetRecipe(RecipeFor(dish));
+        return cooking;
     }
 
-    private CraftingExecutor Craft(Scene scene, string thing, string place, string hour = "12:00")
+    private CraftingExecutor Craft(Scene scene, string product, string place, string hour = "12:00")
     {
-        game.Walk(place, hour);
-        CraftingExecutor bench = scene.Add(thing).Add(new CraftingExecutor(stage.Content.Get<CraftingData>("Crafting")));
-        bench.SetRecipe(RecipeFor(thing));
-        return bench;
+        game.StartAt(place, hour);
+        CraftingExecutor crafting = scene.Add(product).Add(new CraftingExecutor(stage.Content.Get<CraftingData>("Crafting")));
+        crafting.SetRecipe(RecipeFor(product));
+        return crafting;
     }
 
     /// <summary>Picks this number of tools, over as many orders as it takes.</summary>
-    private void Answer(CraftingExecutor bench, int count, bool isRight = true)
+    private void Answer(CraftingExecutor crafting, int count, bool isRight = true)
     {
         while (count > 0)
         {
             stage.Step(Frame);
             if (Has("play", out Button? play)) play.Clicked!();
-            if (!bench.Gameplay.IsAnswering) continue;
+            if (!crafting.Gameplay.IsAnswering) continue;
 
-            int tool = bench.Gameplay.AutoOrder[bench.Gameplay.Answers];
+            int tool = crafting.Gameplay.Sequence[crafting.Gameplay.AnswerCount];
             if (!Has($"tool{(isRight ? tool : (tool + 1) % 3)}", out Button? answer)) continue;
             answer.Clicked!();
             count--;
@@ -68,40 +69,40 @@ internal sealed class MakingPages(Stage stage, GamePages game)
     private IRecipe RecipeFor(string name)
     {
         Recipe recipe = stage.Content.Get<Recipe>(name);
-        Recipe.AllEntry way = recipe.allEntry[0];
-        return IRecipe.Of(recipe, way,
+        Recipe.AllEntry variant = recipe.allEntry[0];
+        return IRecipe.Of(recipe, variant,
             [
-                .. way.materials.SelectMany(static entry =>
+                .. variant.materials.SelectMany(static entry =>
                     Enumerable.Range(0, entry.Value).Select(_ => ItemDatabase.CreateItem(entry.Key, ItemQuality.Bagus)!)),
             ]);
     }
 
     /// <summary>Position at which an ingredient is dropped. Every second one misses the middle a little.</summary>
-    private static float Goal(Main pan) => pan.FirstTarget.MidPos + (pan.CurrentIndex % 2) * 60;
+    private static float TargetX(Main pan) => pan.PerfectZone.MidPos + (pan.CurrentIndex % 2) * 60;
 
     /// <summary>Drops this number of ingredients into the pans.</summary>
-    private void Drop(CookingExecutor kitchen, int count)
+    private void Drop(CookingExecutor cooking, int count)
     {
-        Begin();
+        PressPlay();
         while (count > 0)
         {
             stage.Step(Frame);
-            foreach (Main pan in kitchen.Mains.Where(static pan => pan.IsSliding && pan.X <= Goal(pan)))
+            foreach (Main pan in cooking.Pans.Where(static pan => pan.IsSliding && pan.X <= TargetX(pan)))
             {
                 if (count-- > 0) pan.Drop();
             }
         }
     }
 
-    private void Miss(CookingExecutor kitchen)
+    private void Miss(CookingExecutor cooking)
     {
-        Begin();
-        while (!kitchen.Mains[0].IsSliding) stage.Step(Frame);
+        PressPlay();
+        while (!cooking.Pans[0].IsSliding) stage.Step(Frame);
         for (int i = 0; i < 20; i++) stage.Step(Frame);
-        kitchen.Mains[0].Drop();
+        cooking.Pans[0].Drop();
     }
 
-    private void Begin()
+    private void PressPlay()
     {
         stage.Step(Frame);
         ((Button)stage.Canvases.Find("play")!).Clicked!();

@@ -10,19 +10,19 @@ internal sealed class CrowdPage(PersonPictures personPictures, IReadOnlyList<str
 
     protected override void OnCreate()
     {
-        Put("camera", 356, 200).Add(new Camera());
-        Put("ground", 0, 400).Add(new Sprite { Picture = Stage.Pictures.Get("places/ground/village"), Layer = Layer.Ground });
+        AddObject("camera", 356, 200).Add(new Camera());
+        AddObject("ground", 0, 400).Add(new Sprite { Picture = Stage.Pictures.Get("places/ground/village"), Layer = Layer.Ground });
         for (int i = 0; i < looks.Count; i++)
         {
-            SceneObject place = Put(looks[i], 32 + i % PerRow * 54, 286 - i / PerRow * 130);
-            arrange(place.Add(new PersonFigure(personPictures, looks[i]) { LooksRight = i % 3 == 0 }), i);
+            SceneObject person = AddObject(looks[i], 32 + i % PerRow * 54, 286 - i / PerRow * 130);
+            arrange(person.Add(new PersonFigure(personPictures, looks[i]) { LooksRight = i % 3 == 0 }), i);
         }
     }
 
-    private SceneObject Put(string name, float x, float y)
+    private SceneObject AddObject(string name, float x, float y)
     {
-        SceneObject thing = Object.Scene.Add(name);
-        thing.Position = new Vector3(x, y, 0) / WorldDrawable.DrawingUnits;
-        return thing;
+        SceneObject sceneObject = Object.Scene.Add(name);
+        sceneObject.Position = new Vector3(x, y, 0) / WorldDrawable.DrawingUnits;
+        return sceneObject;
     }
 }

@@ -7,22 +7,22 @@ namespace pictures;
 /// </summary>
 internal sealed class CrowdPages(PersonPictures personPictures)
 {
-    private const int MostLooks = 39;
+    private const int MaxLooks = 39;
 
     public IEnumerable<ScreenshotPage> All =>
     [
-        Page("crowd", Everybody, static (figure, i) => figure.WalkSpeed = i % 3 == 1 ? 2.4f : 0),
-        Page("pastimes", Everybody, (figure, _) => figure.Clip = personPictures.Table.Moves.Own[figure.Person.Id]),
-        Page("umbrellas", Everybody, static (figure, i) => (figure.IsInRain, figure.WalkSpeed) = (true, i % 2 == 1 ? 2.4f : 0)),
-        Page("postures", Everybody, static (figure, i) => figure.Posture = (Posture)(1 + i % 4)),
-        Page("looks", Looks.Take(MostLooks), static (_, _) => { }),
-        Page("more-looks", Looks.Skip(MostLooks), static (_, _) => { }),
+        Page("crowd", PersonIds, static (figure, i) => figure.WalkSpeed = i % 3 == 1 ? 2.4f : 0),
+        Page("pastimes", PersonIds, (figure, _) => figure.Clip = personPictures.Table.Moves.Own[figure.Person.Id]),
+        Page("umbrellas", PersonIds, static (figure, i) => (figure.IsInRain, figure.WalkSpeed) = (true, i % 2 == 1 ? 2.4f : 0)),
+        Page("postures", PersonIds, static (figure, i) => figure.Posture = (Posture)(1 + i % 4)),
+        Page("looks", Looks.Take(MaxLooks), static (_, _) => { }),
+        Page("more-looks", Looks.Skip(MaxLooks), static (_, _) => { }),
     ];
 
-    private IEnumerable<string> Everybody =>
+    private IEnumerable<string> PersonIds =>
         from person in personPictures.Table.People.Concat(personPictures.Table.PortraitOnly) where !person.IsGoose select person.Id;
 
-    private IEnumerable<string> Looks => from look in personPictures.Table.Looks.All select LookTable.Call(look.Person, look.Name);
+    private IEnumerable<string> Looks => from look in personPictures.Table.Looks.All select LookTable.KeyOf(look.Person, look.Name);
 
     private ScreenshotPage Page(string name, IEnumerable<string> looks, Action<PersonFigure, int> arrange) =>
         new(name, scene => scene.Add(name).Add(new CrowdPage(personPictures, [.. looks], arrange)), Seconds: 2.5f);

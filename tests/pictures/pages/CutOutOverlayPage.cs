@@ -4,25 +4,25 @@ using userInterface;
 namespace pictures;
 
 /// <summary>An overlay that leaves one button uncovered, and a round portrait on it.</summary>
-internal sealed class ShadePage(UITheme theme, PersonPictures personPictures) : Component
+internal sealed class CutOutOverlayPage(UITheme theme, PersonPictures personPictures) : Component
 {
     protected override void OnCreate()
     {
         Object.Add(new VillagePage(theme, personPictures));
-        Object.Add(new Canvas { Order = 1, Children = [Shade(free: new Rect(1746, 908, 156, 165), Helper())] });
+        Object.Add(new Canvas { Order = 1, Children = [Overlay(cutOut: new Rect(1746, 908, 156, 165), RoundPortrait())] });
     }
 
-    private Mask Shade(Rect free, Element helper) => new()
+    private Mask Overlay(Rect cutOut, Element portrait) => new()
     {
         IsCutOut = true,
         Shape = theme.Picture("button-round"),
-        ShapePlace = free,
+        ShapeBounds = cutOut,
         Width = Length.Fill,
         Height = Length.Fill,
-        Children = [new Fill(Color.Hex("#B9785A")) { Blend = Blend.Multiply }, helper],
+        Children = [new Fill(Color.Hex("#B9785A")) { Blend = Blend.Multiply }, portrait],
     };
 
-    private Mask Helper() => new()
+    private Mask RoundPortrait() => new()
     {
         Shape = theme.Picture("button-round"),
         X = 1380,

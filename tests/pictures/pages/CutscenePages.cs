@@ -10,16 +10,16 @@ using userInterface;
 namespace pictures;
 
 /// <summary>Texts and pictures that cutscenes show on the full screen, and the album that keeps the pictures.</summary>
-internal sealed class StoryPages(Stage stage, Action<string, string> walk)
+internal sealed class CutscenePages(Stage stage, Action<string, string> startAt)
 {
     private static CutsceneScreenImage Screen => SystemLocator.CutsceneSystem.ScreenImage;
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
 
-    private const string Words = "Enam tahun kamu mendengarkan keluhan orang.";
+    private const string NarrationText = "Enam tahun kamu mendengarkan keluhan orang.";
 
     public ScreenshotPage[] All =>
     [
-        Page("cutscene-narration", () => Run(Screen.SetNarration(Words, secondsPerLetter: 0.02f)), seconds: 2),
+        Page("cutscene-narration", () => Run(Screen.SetNarration(NarrationText, secondsPerCharacter: 0.02f)), seconds: 2),
         Page("cutscene-picture-first", () => Show("Pulang"), seconds: 0.6f),
         Page("cutscene-picture", () =>
         {
@@ -34,7 +34,7 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
         }, seconds: 7),
         Page("cutscene-whisper", () =>
         {
-            Presenter.ShowText(SpeechBox.Whispered("Jangan keras-keras. Kursinya dengar."), Mama with { IsUnseen = false });
+            Presenter.ShowText(SpeechBox.ToWhisper("Jangan keras-keras. Kursinya dengar."), Mama with { IsCovered = false });
             Presenter.Next();
         }, seconds: 1, alpha: 0),
         Page("cutscene-choice", () =>
@@ -49,7 +49,7 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
         Page("cutscene-banner", () =>
         {
             UISystem.Panels.PopAll();
-            Screen.LetsHerPlay = true;
+            Screen.LetsTapsThrough = true;
             Screen.SetBannerText("Ketuk lantai buat jalan. Cari Ibu!");
         }, seconds: 1, alpha: 0),
         Page("gallery-empty", () => UISystem.Panels.Push<GalleryView>(), seconds: 1, alpha: null),
@@ -64,7 +64,7 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
 
     private static SpeakerInfo Mama => SystemLocator.ActorSystem
         .FindActor(Stage.Current.Content.Get<actor.AntagonistData>("Mama")).GetSpeakerInfo() with
-    { IsUnseen = true };
+    { IsCovered = true };
 
     /// <param name="name">Name of the page.</param>
     /// <param name="show">Shows the content.</param>
@@ -72,7 +72,7 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
     /// <param name="alpha">How much of the village the cutscene covers, or null without a cutscene.</param>
     private ScreenshotPage Page(string name, Action show, float seconds, float? alpha = 1) => new(name, _ =>
     {
-        walk("Rumah Ibu", "08:30");
+        startAt("Rumah Ibu", "08:30");
         Screen.Deactivate();
         if (alpha is { } cover) Screen.Activate(cover);
         show();

@@ -20,7 +20,7 @@ internal sealed class FacesPage : Canvas
 
     private static IEnumerable<Element> Faces(Outfit outfit, float y, params Expression[] faces) => faces.Select((face, i) =>
     {
-        var player = new PlayerAvatarView { IsBust = true, X = 60 + i * 630, Y = y, Width = 540, Height = 540 };
+        var player = new PlayerAvatarView { IsPortrait = true, X = 60 + i * 630, Y = y, Width = 540, Height = 540 };
         player.Draw(outfit, face);
         return player;
     });

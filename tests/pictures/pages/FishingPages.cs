@@ -4,21 +4,21 @@ using minigame;
 namespace pictures;
 
 /// <summary>The fishing mini-game: hints, times of day and weather, a catch and a loss.</summary>
-internal sealed class FishingPages(Stage stage, Action<string, string> walk)
+internal sealed class FishingPages(Stage stage, Action<string, string> startAt)
 {
     private const float Frame = 1 / 60f;
 
     public ScreenshotPage[] All =>
     [
-        new("fishing-hint-button", _ => Begin("Muara", "Area 4", rod: 0), Seconds: 0.5f),
-        new("fishing-hint-fish", _ => Next(), Seconds: 0.5f),
-        new("fishing-hint-bar", _ => Next(), Seconds: 0.5f),
+        new("fishing-hint-button", _ => StartFishing("Muara", "Area 4", rod: 0), Seconds: 0.5f),
+        new("fishing-hint-fish", _ => TapNext(), Seconds: 0.5f),
+        new("fishing-hint-bar", _ => TapNext(), Seconds: 0.5f),
         new("fishing-muara", _ => Play("Muara", "Area 4", rod: 0, until: static bar =>
-            bar is { CatchProgress: > 0.6f, IsInside: true } && bar.HookMiddle > bar.FishPosition), Seconds: 0),
+            bar is { CatchProgress: > 0.6f, IsFishInNet: true } && bar.HookCenter > bar.FishPosition), Seconds: 0),
         new("fishing-kolam", _ => Play("Kolam", "Area 1", rod: 1, until: static bar => bar is { CatchProgress: < 0.45f }), Seconds: 0),
-        new("fishing-muara-morning", _ => Begin("Muara", "Area 4", rod: 0, hour: "08:30"), Seconds: 0.5f),
-        new("fishing-muara-night", _ => Begin("Muara", "Area 4", rod: 0, hour: "21:30"), Seconds: 0.5f),
-        new("fishing-kolam-morning", _ => Begin("Kolam", "Area 1", rod: 0, hour: "08:30"), Seconds: 0.5f),
+        new("fishing-muara-morning", _ => StartFishing("Muara", "Area 4", rod: 0, hour: "08:30"), Seconds: 0.5f),
+        new("fishing-muara-night", _ => StartFishing("Muara", "Area 4", rod: 0, hour: "21:30"), Seconds: 0.5f),
+        new("fishing-kolam-morning", _ => StartFishing("Kolam", "Area 1", rod: 0, hour: "08:30"), Seconds: 0.5f),
         new("fishing-muara-rain", _ => FishInRain("Muara", "Area 4", "11:00"), Seconds: 0),
         new("fishing-muara-rain-night", _ => FishInRain("Muara", "Area 4", "20:00"), Seconds: 0),
         new("fishing-kolam-rain", _ => FishInRain("Kolam", "Area 1", "17:30"), Seconds: 0),
@@ -26,11 +26,11 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
         new("fishing-lost", _ => Play("Kolam", "Area 1", rod: 2, until: static bar => bar.IsLost, isLazy: true)),
     ];
 
-    private FishingMiniGame Begin(string water, string place, int rod, string hour = "17:30", bool isWet = false)
+    private FishingMiniGame StartFishing(string water, string place, int rod, string hour = "17:30", bool isRaining = false)
     {
-        walk(place, hour);
-        if (isWet) RainPage.LetItPour(stage);
-        else RainPage.LetItPass(stage);
+        startAt(place, hour);
+        if (isRaining) RainPage.StartRain(stage);
+        else RainPage.StopRain(stage);
         stage.Input.KeyUp(Key.Space);
         while (GLOBAL.App.IsInFlow) stage.Step(Frame);
         FishingMiniGame? game = null;
@@ -39,11 +39,11 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
             game = loaded;
             loaded.Init(stage.Content.Get<FishListContainer>(water), rod);
         });
-        while (game is not { IsBegun: true }) stage.Step(Frame);
+        while (game is not { HasBegun: true }) stage.Step(Frame);
         return game;
     }
 
-    private void Next()
+    private void TapNext()
     {
         ((Button)stage.Canvases.Find("next")!).Clicked!();
         stage.Step(Frame);
@@ -51,10 +51,10 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
 
     /// <summary>Plays until this condition holds. Keeps the net on the fish, unless <c>isLazy</c> is set.</summary>
     private void Play(string water, string place, int rod, Predicate<FishingBar> until, bool isLazy = false) =>
-        Play(Begin(water, place, rod), until, isLazy);
+        Play(StartFishing(water, place, rod), until, isLazy);
 
     private void FishInRain(string water, string place, string hour) =>
-        Play(Begin(water, place, rod: 0, hour, isWet: true), until: static bar => bar.CatchProgress > 0.6f, isLazy: false);
+        Play(StartFishing(water, place, rod: 0, hour, isRaining: true), until: static bar => bar.CatchProgress > 0.6f, isLazy: false);
 
     private void Play(FishingMiniGame game, Predicate<FishingBar> until, bool isLazy)
     {
@@ -64,8 +64,8 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
 
     private void Pull(FishingBar bar, bool isLazy)
     {
-        if (stage.Canvases.Find("next") is Button { IsUsable: true }) Next();
-        if (!isLazy && bar.HookMiddle > bar.FishPosition) stage.Input.KeyDown(Key.Space);
+        if (stage.Canvases.Find("next") is Button { IsUsable: true }) TapNext();
+        if (!isLazy && bar.HookCenter > bar.FishPosition) stage.Input.KeyDown(Key.Space);
         else stage.Input.KeyUp(Key.Space);
         stage.Step(Frame);
     }

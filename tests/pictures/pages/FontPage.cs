@@ -3,18 +3,18 @@ using userInterface;
 namespace pictures;
 
 /// <summary>The font in all sizes, with colors, inline icons and wrapped lines.</summary>
-internal sealed class LettersPage : Canvas
+internal sealed class FontPage : Canvas
 {
-    private const string Complaint =
+    private const string LongText =
         "“Kayaknya suka” itu belum kalimat. Mana subjeknya? Bukan bebannya, semangatnya! Maaf, Abang terharu.";
-    private const string Signs = "0123456789 ÀÉÎÕÜÇ àéîõüç Āāīō ß æ ø & @ % € © ™ ° + × ÷ ± = # ! ? “ ” ( ) { }";
+    private const string Symbols = "0123456789 ÀÉÎÕÜÇ àéîõüç Āāīō ß æ ø & @ % € © ™ ° + × ÷ ± = # ! ? “ ” ( ) { }";
 
-    public LettersPage(UITheme theme)
+    public FontPage(UITheme theme)
     {
-        string[] texts = ["time", "title", "greeting", "name", "speech", "button", "answer", "text", "small"];
+        string[] styleNames = ["time", "title", "greeting", "name", "speech", "button", "answer", "text", "small"];
         string sprites = string.Concat(Enumerable.Range(0, 16).Select(number => $"<sprite={number}>"));
         TextStyle speech = theme.Text("speech");
-        TextStyle InInk(string name) => theme.Text(name) with { Color = theme.Color(name == "title" ? "paper" : "ink") };
+        TextStyle GetStyle(string name) => theme.Text(name) with { Color = theme.Color(name == "title" ? "paper" : "ink") };
         Children =
         [
             new Fill(theme.Color("paper")),
@@ -24,7 +24,7 @@ internal sealed class LettersPage : Canvas
                 Y = 48,
                 Width = 900,
                 Spacing = 10,
-                Children = [.. texts.Select(name => new Label($"Ayo, Warga Pelundi! 1.250 ({name})", InInk(name)))],
+                Children = [.. styleNames.Select(name => new Label($"Ayo, Warga Pelundi! 1.250 ({name})", GetStyle(name)))],
             },
             new Label($"Pedas: <color=#C8413B>cabai merah</color>, murah: 25<sprite=4>, dan <b>enak sekali</b>. {sprites}", speech)
             {
@@ -32,10 +32,10 @@ internal sealed class LettersPage : Canvas
                 Y = 48,
                 Width = 820,
             },
-            new Label(Complaint, theme.Text("text")) { X = 1030, Y = 330, Width = 820, TextAlign = TextAlign.Middle },
+            new Label(LongText, theme.Text("text")) { X = 1030, Y = 330, Width = 820, TextAlign = TextAlign.Center },
             new Label("ABCDEFGHIJKLMNOPQRSTUVWXYZ abcdefghijklmnopqrstuvwxyz", theme.Text("speech")) { X = 72, Y = 720 },
             new Label("ABCDEFGHIJKLMNOPQRSTUVWXYZ abcdefghijklmnopqrstuvwxyz", theme.Text("name")) { X = 72, Y = 790 },
-            new Label(Signs, speech with { Color = theme.Color("second") }) { X = 72, Y = 860 },
+            new Label(Symbols, speech with { Color = theme.Color("second") }) { X = 72, Y = 860 },
             new Label("♥ ★ ☆ ✓ ← ↑ → ↓ • …   Il1 O0 5S 8B 2Z",
                 theme.Text("name") with { Color = theme.Color("caret") }) { X = 72, Y = 940 },
         ];

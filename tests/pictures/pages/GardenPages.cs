@@ -8,7 +8,7 @@ using outfit;
 namespace pictures;
 
 /// <summary>Gardens, and the work in them.</summary>
-internal sealed class GardenPages(Stage stage, Action<string, string> walk)
+internal sealed class GardenPages(Stage stage, Action<string, string> startAt)
 {
     private const float Frame = 1 / 60f;
 
@@ -45,7 +45,7 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
     private void Enter()
     {
         stage.Input.Release(); // another page may hold an item
-        walk("Kebun Rumah Player", "08:30");
+        startAt("Kebun Rumah Player", "08:30");
         foreach (GridObjectItem plant in Garden.Objects.ToArray()) Garden.Remove(plant, processRelease: true);
         foreach ((string seed, GridPoint first, int[] stages) in s_rows)
         {
@@ -58,9 +58,9 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
         GLOBAL.Player.Despawn(); // applies the new clothes
         GLOBAL.Player.Spawn();
         Inventory.Bag.Clear();
-        Give("Gembor", 1);
-        Give("Gunting Tanaman", 1);
-        Give("Bibit Kangkung", 9);
+        AddItems("Gembor", 1);
+        AddItems("Gunting Tanaman", 1);
+        AddItems("Bibit Kangkung", 9);
         Wait(1);
     }
 
@@ -74,11 +74,11 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
     private void Sow()
     {
         stage.Input.Release();
-        walk("Kebun Rumah Ibu", "10:30");
+        startAt("Kebun Rumah Ibu", "10:30");
         GLOBAL.Player.Position = new Vector2(300, 180) / WorldDrawable.DrawingUnits;
         Inventory.Bag.Clear();
-        Give("Gembor", 1);
-        Give("Bibit Kangkung", 4);
+        AddItems("Gembor", 1);
+        AddItems("Bibit Kangkung", 4);
         Wait(1.5f);
         Drag("bag2", new(4, 2));
         stage.Input.Release();
@@ -109,14 +109,14 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
         return plant;
     }
 
-    private void Give(string thing, int count) => Inventory.AddItem(stage.Content.Get<ItemData>(thing), ItemQuality.Biasa, count);
+    private void AddItems(string itemName, int count) => Inventory.AddItem(stage.Content.Get<ItemData>(itemName), ItemQuality.Biasa, count);
 
     /// <summary>Drags an item to a cell without dropping it.</summary>
-    private void Drag(string thing, GridPoint cell)
+    private void Drag(string slotName, GridPoint cell)
     {
         for (int i = 0; i < 2; i++) // the slot moves up near the pointer
         {
-            Element slot = stage.Canvases.Find(thing)!;
+            Element slot = stage.Canvases.Find(slotName)!;
             PointAt(Vector2.Transform(slot.Size / 2, slot.ToWindow));
             Wait(0.5f);
         }

@@ -20,7 +20,7 @@ internal sealed class HeartsPage(UITheme theme) : Canvas
         Children =
         [
             new Fill(Color.Hex("#E9F1D6")),
-            new Column { Anchor = Anchor.Middle, Spacing = 40, Children = [Row("Bu Nina"), Row("Indra"), Row("Angga"), Row("Mama")] },
+            new Column { Anchor = Anchor.Center, Spacing = 40, Children = [Row("Bu Nina"), Row("Indra"), Row("Angga"), Row("Mama")] },
         ];
     }
 

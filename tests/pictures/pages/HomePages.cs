@@ -9,7 +9,7 @@ using time;
 namespace pictures;
 
 /// <summary>The player's own house: empty, furnished, and while it is furnished.</summary>
-internal sealed class HomePages(Stage stage, Action<string, string> walk)
+internal sealed class HomePages(Stage stage, Action<string, string> startAt)
 {
     private const string Home = "Rumah Player";
 
@@ -25,7 +25,7 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
         Page("home-rooms-through", "12:00", () =>
         {
             BuildRooms();
-            GLOBAL.Player.Position = House.World.MiddleOf(new GridPoint(21, 10));
+            GLOBAL.Player.Position = House.World.CenterOf(new GridPoint(21, 10));
         }),
         Page("home-edit", "12:00", () =>
         {
@@ -38,14 +38,14 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
         {
             Furnish();
             RoomEditorUI.Open((HouseItem)House.World[GridLayer.Property, new(26, 1)]!);
-            Point(new(17.5f, 2.5f));
+            TapCell(new(17.5f, 2.5f));
         }),
         Page("home-board", "12:00", () =>
         {
-            Store();
+            FillStorage();
             RoomEditorUI.Open();
             Click("stored14");
-            Point(new(20.5f, 20));
+            TapCell(new(20.5f, 20));
         }),
         Page("home-first-time", "12:00", () =>
             SystemLocator.CutsceneSystem.SetComplete(stage.Content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne)),
@@ -57,40 +57,40 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
         Page("home-drawer", "12:00", () =>
         {
             Furnish();
-            Store();
+            FillStorage();
             RoomEditorUI.Open();
         }),
     ];
 
-    private static void Furnish() => FurnishedHouse.MoveIn(House);
+    private static void Furnish() => FurnishedHouse.Furnish(House);
 
     /// <summary>Builds two rooms with doors, and turned floor tiles in one of them.</summary>
     private static void BuildRooms()
     {
         const int Plaster = 163, Door = 164, Tiles = 161;
-        for (int x = 1; x < 13; x++) Put(Plaster, new GridPoint(x, 6));
-        for (int y = 1; y < 16; y++) Put(Plaster, new GridPoint(22, y));
-        Put(Door, new GridPoint(6, 6));
-        Put(Door, new GridPoint(22, 9), Facing.Right);
-        for (int x = 28; x < 34; x++) Put(Tiles, new GridPoint(x, 4), (Facing)(x % 4));
+        for (int x = 1; x < 13; x++) PlaceItem(Plaster, new GridPoint(x, 6));
+        for (int y = 1; y < 16; y++) PlaceItem(Plaster, new GridPoint(22, y));
+        PlaceItem(Door, new GridPoint(6, 6));
+        PlaceItem(Door, new GridPoint(22, 9), Facing.Right);
+        for (int x = 28; x < 34; x++) PlaceItem(Tiles, new GridPoint(x, 4), (Facing)(x % 4));
         House.SoftLoad();
     }
 
-    private static void Put(int id, GridPoint cell, Facing facing = Facing.Top)
+    private static void PlaceItem(int id, GridPoint cell, Facing facing = Facing.Top)
     {
-        var thing = (HouseItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
-        thing.Facing = facing;
-        House.World.Place(thing, cell);
+        var houseItem = (HouseItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
+        houseItem.Facing = facing;
+        House.World.Place(houseItem, cell);
     }
 
-    private static void Store()
+    private static void FillStorage()
     {
-        (int Id, int Count)[] things =
+        (int Id, int Count)[] items =
         [
             (151, 3), (123, 6), (126, 2), (148, 1), (129, 1), (153, 2), (122, 4), (125, 1), (145, 1), (142, 1), (128, 1),
             (160, 40), (161, 64), (162, 18), (163, 40), (140, 1),
         ];
-        foreach ((int id, int count) in things)
+        foreach ((int id, int count) in items)
         {
             for (int i = 0; i < count; i++) Inventory.Storage.Add(ItemDatabase.CreateItem(id, ItemQuality.Biasa)!);
         }
@@ -98,14 +98,14 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
 
     private ScreenshotPage Page(string name, string time, Action? change = null) => new(name, _ =>
     {
-        walk(Home, time);
+        startAt(Home, time);
         Inventory.Bag.Clear();
         GLOBAL.Player.Position = new Vector2(430, 152) / WorldDrawable.DrawingUnits;
         change?.Invoke();
     });
 
     /// <summary>Taps a point of the room, given in cells.</summary>
-    private void Point(Vector2 cell)
+    private void TapCell(Vector2 cell)
     {
         for (int frames = 0; frames < 20; frames++) stage.Step(1 / 60f);
         stage.Input.MovePointer(stage.World.View.ToPixels(cell * House.World.area.cellSize));

@@ -8,48 +8,48 @@ using userInterface;
 namespace pictures;
 
 /// <summary>The item bar, with one item lifted and the drop targets visible.</summary>
-internal sealed class BagStripPage : Canvas
+internal sealed class ItemBarPage : Canvas
 {
-    private static readonly (int Item, int Count, ItemQuality Quality)[] Things =
+    private static readonly (int Item, int Count, ItemQuality Quality)[] Items =
         [(1, 1, ItemQuality.Biasa), (83, 1, ItemQuality.Biasa), (88, 2, ItemQuality.Premium), (58, 10, ItemQuality.Superior)];
 
     private readonly PersonPictures _personPictures;
-    private readonly PlayerBagView _strip;
-    private readonly int _lifted;
+    private readonly PlayerBagView _itemBar;
+    private readonly int _draggedSlot;
 
-    public BagStripPage(UITheme theme, PersonPictures personPictures, int lifted)
+    public ItemBarPage(UITheme theme, PersonPictures personPictures, int draggedSlot)
     {
         _personPictures = personPictures;
-        _lifted = lifted;
-        _strip = new PlayerBagView(theme);
-        Children = [_strip];
+        _draggedSlot = draggedSlot;
+        _itemBar = new PlayerBagView(theme);
+        Children = [_itemBar];
     }
 
     protected override void OnCreate()
     {
         new MainMenuBackground(Object.Scene, _personPictures).Build(950);
         var bag = new Inventory(5);
-        foreach ((int id, int count, ItemQuality quality) in Things)
+        foreach ((int id, int count, ItemQuality quality) in Items)
         {
             for (int i = 0; i < count; i++) bag.Add(ItemDatabase.CreateItem(id, quality)!);
         }
-        _strip.Set(bag.Slots);
+        _itemBar.Set(bag.Slots);
     }
 
-    protected override void OnStart() => Run(Lift());
+    protected override void OnStart() => Run(DragItem());
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        _strip.Unset();
+        _itemBar.Unset();
         Stage.Input.MovePointer(new Vector2(-1));
         Stage.Input.Release();
     }
 
-    private IEnumerator Lift()
+    private IEnumerator DragItem()
     {
         yield return Wait.Seconds(1);
-        PointAt(775 + 144 * _lifted, 1000);
+        PointAt(775 + 144 * _draggedSlot, 1000);
         Stage.Input.Press();
         yield return null;
         PointAt(900, 700);

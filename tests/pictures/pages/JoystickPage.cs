@@ -7,7 +7,7 @@ using userInterface;
 namespace pictures;
 
 /// <summary>The player character is steered with the joystick, shortly after a tap on the ground.</summary>
-internal sealed class SteerPage(UITheme theme, PersonPictures personPictures) : Component
+internal sealed class JoystickPage(UITheme theme, PersonPictures personPictures) : Component
 {
     private readonly InputService _input = new(tapSeconds: 0.35f, holdSeconds: 0.35f);
 

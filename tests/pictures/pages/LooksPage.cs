@@ -10,7 +10,7 @@ internal sealed class LooksPage : Canvas
 
     public LooksPage(PersonPictures personPictures)
     {
-        string[] looks = [.. personPictures.Table.Looks.All.Select(static look => LookTable.Call(look.Person, look.Name))];
+        string[] looks = [.. personPictures.Table.Looks.All.Select(static look => LookTable.KeyOf(look.Person, look.Name))];
         Children =
         [
             new Fill(Color.Hex("#F8CFC8")),

@@ -9,13 +9,13 @@ internal sealed class OutfitsPage(PersonPictures personPictures) : Component
 {
     protected override void OnCreate()
     {
-        Put("camera", 356, 200).Add(new Camera());
-        Put("ground", 0, 400).Add(new Sprite { Picture = Stage.Pictures.Get("places/ground/village"), Layer = Layer.Ground });
+        AddObject("camera", 356, 200).Add(new Camera());
+        AddObject("ground", 0, 400).Add(new Sprite { Picture = Stage.Pictures.Get("places/ground/village"), Layer = Layer.Ground });
         IReadOnlyList<Outfit> outfits = Stage.Content.All<Outfit>();
         for (int i = 0; i < outfits.Count; i++)
         {
             IEnumerable<int> costumes = [.. outfits[i].costumes.Select(costume => costume.id), i == 0 ? 1 : i + 1];
-            Show(personPictures.DressedDoll(costumes), 45 + i * 89);
+            Show(personPictures.PlayerDoll(costumes), 45 + i * 89);
         }
     }
 
@@ -23,20 +23,21 @@ internal sealed class OutfitsPage(PersonPictures personPictures) : Component
     {
         Dress(doll, x, 290);
         Dress(doll, x, 160).WalkSpeed = 2.4f;
-        Dress(doll, x, 30).IsActing = true;
+        Dress(doll, x, 30).IsWorking = true;
     }
 
     private PersonFigure Dress(PaperDoll doll, float x, float y)
     {
-        PersonFigure player = Put("player", x, y).Add(new PersonFigure(personPictures, PersonPictures.Player) { LooksRight = x > 356 });
+        PersonFigure player =
+            AddObject("player", x, y).Add(new PersonFigure(personPictures, PersonPictures.Player) { LooksRight = x > 356 });
         player.Wear(doll);
         return player;
     }
 
-    private SceneObject Put(string name, float x, float y)
+    private SceneObject AddObject(string name, float x, float y)
     {
-        SceneObject thing = Object.Scene.Add(name);
-        thing.Position = new Vector3(x, y, 0) / WorldDrawable.DrawingUnits;
-        return thing;
+        SceneObject sceneObject = Object.Scene.Add(name);
+        sceneObject.Position = new Vector3(x, y, 0) / WorldDrawable.DrawingUnits;
+        return sceneObject;
     }
 }

@@ -10,11 +10,11 @@ internal sealed class PeoplePage : Canvas
 
     public PeoplePage(UITheme theme, PersonPictures personPictures)
     {
-        Person[] everybody = [.. personPictures.Table.People.OrderBy(person => person.Id == "player" ? 0 : 1)];
+        Person[] people = [.. personPictures.Table.People.OrderBy(person => person.Id == "player" ? 0 : 1)];
         Children =
         [
             new Fill(Color.Hex("#F3DFBD")),
-            .. everybody.Select((person, i) => Card(theme, personPictures, person, i % Columns, i / Columns)),
+            .. people.Select((person, i) => Card(theme, personPictures, person, i % Columns, i / Columns)),
         ];
     }
 
@@ -49,7 +49,7 @@ internal sealed class PeoplePage : Canvas
                     X = 68,
                     Y = 289,
                     Width = 194,
-                    TextAlign = TextAlign.Middle,
+                    TextAlign = TextAlign.Center,
                 },
             ],
         };

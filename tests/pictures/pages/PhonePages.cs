@@ -14,7 +14,7 @@ using userInterface;
 namespace pictures;
 
 /// <summary>Panels of the phone, with the content of the reference pictures.</summary>
-internal sealed class PhonePages(Stage stage, Action<string, string> walk)
+internal sealed class PhonePages(Stage stage, Action<string, string> startAt)
 {
     // Conversations with Ibu, Reza, Mang Pepeng, Tiara and Bu Nina.
     private const string Chats = """
@@ -30,7 +30,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
           {"actor":9,"lines":[{"isPlayer":false,"text":"Sudah makan, Nduk?","day":70}],"waiting":[]}]}
         """;
 
-    private static readonly (string, int)[] s_known =
+    private static readonly (string, int)[] s_relations =
     [
         ("Mama", 0), ("Reza", 245), ("Dinda", 170), ("Bu Nina", 200), ("Mang Pepeng", 20), ("Koh Afen", 170), ("Pak Danu", 0),
         ("Mbah Karto", 170), ("Angga", 10),
@@ -40,13 +40,13 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
     [
         new("phone-chats", _ => OpenChats()),
         new("phone-chat", _ => OpenChats("Reza")),
-        new("phone-gift", _ => OpenPresents(taken: 3)),
-        new("phone-gift-special", _ => OpenPresents(taken: 7)),
+        new("phone-gift", _ => OpenDailyReward(taken: 3)),
+        new("phone-gift-special", _ => OpenDailyReward(taken: 7)),
         new("phone-ride", _ => OpenMap("so_Scene - Cafe")),
         new("phone-ride-far", _ => OpenMap("so_Scene - Toko Furniture", "Area 3")),
         new("phone-ride-locked", _ => OpenMap("so_Scene - Tailor")),
-        new("phone-first-ride", _ => GoToRiver(hasBeenThere: false), Seconds: 3),
-        new("first-sale", _ => GoToRiver(hasBeenThere: true)),
+        new("phone-first-ride", _ => ShowFirstTimeHint(hasVisitedRiver: false), Seconds: 3),
+        new("first-sale", _ => ShowFirstTimeHint(hasVisitedRiver: true)),
         new("phone-villagers", _ => OpenPeople()),
         new("phone-villager", _ => OpenPeople("Reza")),
         new("phone-villager-demanding", _ => OpenPeople("Mama")),
@@ -54,7 +54,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
 
     private void OpenChats(string? person = null)
     {
-        walk("Area 2", "08:30");
+        startAt("Area 2", "08:30");
         ChatSystem chats = SystemLocator.ChatSystem;
         ChatGraph invitation = chats.Find(stage.Content.Get<QuestData>("Reza Hangout1"), "start")!;
         int question = invitation.Nodes.OfType<ChoiceNode>().First().Id;
@@ -63,15 +63,15 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
         SystemLocator.NotificationState.ResetActors();
         foreach (int id in (int[])[6, 4])
         {
-            if (SystemLocator.ActorSystem.TryGetActor(id, out IActor? writer)) SystemLocator.NotificationState.ChatActors.Add(writer);
+            if (SystemLocator.ActorSystem.TryGetActor(id, out IActor? sender)) SystemLocator.NotificationState.ChatActors.Add(sender);
         }
         Open<ChatPanel>(person);
     }
 
     private void OpenPeople(string? person = null)
     {
-        walk("Area 2", "08:30");
-        foreach ((string name, int points) in s_known)
+        startAt("Area 2", "08:30");
+        foreach ((string name, int points) in s_relations)
         {
             IActor villager = SystemLocator.ActorSystem.FindActor(stage.Content.Get<ActorData>(name))!;
             ActorRelation relation = SystemLocator.RelationSystem.Records[villager];
@@ -80,23 +80,23 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
             if (name == "Angga") SystemLocator.NotificationState.NewActors.Add(villager);
             if (name != "Reza") continue;
 
-            ItemData given = relation.ItemNeeds.At(2).itemData!;
-            relation.ItemNeeds.MarkReceived(ItemDatabase.CreateItem(given, ItemQuality.Biasa)!);
+            ItemData receivedItem = relation.ItemNeeds.At(2).itemData!;
+            relation.ItemNeeds.MarkReceived(ItemDatabase.CreateItem(receivedItem, ItemQuality.Biasa)!);
         }
         Open<PhoneUINpc>(person);
     }
 
-    private void OpenPresents(int taken)
+    private void OpenDailyReward(int taken)
     {
-        walk("Area 2", "08:30");
-        string had = $$"""{"special":false,"taken":{{taken}},"lastDate":"2026-02-14"}""";
-        SystemLocator.Get<DailyRewardSystem>()!.Load(had);
+        startAt("Area 2", "08:30");
+        string saved = $$"""{"special":false,"taken":{{taken}},"lastDate":"2026-02-14"}""";
+        SystemLocator.Get<DailyRewardSystem>()!.Load(saved);
         UISystem.Panels.Push<DailyRewardPanel>();
     }
 
     private void OpenMap(string place, params string[] open)
     {
-        walk("Rumah Ibu", "10:30");
+        startAt("Rumah Ibu", "10:30");
         foreach (string street in (string[])["Area 4", "Area 5", .. open])
         {
             SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>("so_Scene - " + street));
@@ -105,13 +105,14 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
     }
 
     /// <summary>The square before or after the first visit to the river, with a hint that appears only once.</summary>
-    private void GoToRiver(bool hasBeenThere)
+    private void ShowFirstTimeHint(bool hasVisitedRiver)
     {
-        walk("Area 2", "10:30");
+        startAt("Area 2", "10:30");
         SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>("so_Scene - Area 4"));
-        foreach (CutsceneGraph scene in stage.Content.All<CutsceneGraph>().Where(scene => hasBeenThere || scene.name != "Joran Mbah Karto"))
+        foreach (CutsceneGraph cutscene in stage.Content.All<CutsceneGraph>()
+            .Where(cutscene => hasVisitedRiver || cutscene.name != "Joran Mbah Karto"))
         {
-            SystemLocator.CutsceneSystem.SetComplete(scene, Date.DayOne);
+            SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.DayOne);
         }
         SystemLocator.NotificationState.ResetActors();
         SystemLocator.InventorySystem.AddItem(stage.Content.Get<ItemData>("Sepat"), ItemQuality.Biasa, 1);

@@ -5,18 +5,18 @@ using time;
 namespace pictures;
 
 /// <summary>A place with the player character, in the light of a given hour.</summary>
-internal sealed class HourPage(SceneData place, int hour, PersonPictures personPictures) : Component
+internal sealed class PlaceAtHourPage(SceneData place, int hour, PersonPictures personPictures) : Component
 {
     public static readonly int[] Hours = [6, 12, 18, 22];
 
     protected override void OnCreate()
     {
-        RainPage.LetItPass(Stage);
+        RainPage.StopRain(Stage);
         new GameClock().Set(new Time(hour, 0), Date.DayOne);
         new PlaceScenery(Object.Scene, place).Show();
         PlaceLights.Add(Object.Scene, place.layout!);
         Object.Position = new(place.defaultSpawnPosition, 0);
         Object.Add(new PersonFigure(personPictures, "player"));
-        Object.Scene.Add("camera").Add(new Camera { Bounds = place.layout!.Outline }).JumpTo(Object);
+        Object.Scene.Add("camera").Add(new Camera { Bounds = place.layout!.Corners }).JumpTo(Object);
     }
 }

@@ -9,6 +9,6 @@ internal sealed class PlacePage(SceneData place) : Component
     {
         new PlaceScenery(Object.Scene, place).Show();
         Object.Position = new(place.defaultSpawnPosition, 0);
-        Object.Add(new Camera { Bounds = place.layout!.Outline });
+        Object.Add(new Camera { Bounds = place.layout!.Corners });
     }
 }

@@ -7,12 +7,12 @@ using userInterface;
 namespace pictures;
 
 /// <summary>Advertisements of the villagers, and the panel for bug reports.</summary>
-internal sealed class PosterPages(Stage stage, Action<string, string> walk)
+internal sealed class PosterPages(Stage stage, Action<string, string> startAt)
 {
     public ScreenshotPage[] All =>
     [
         new("advertisement", _ => ShowPoster("kursi"), Seconds: 2),
-        new("hud-banner", _ => WalkPastStrip(), Seconds: 5),
+        new("hud-banner", _ => ShowBanner(), Seconds: 5),
         new("report", _ => Report("Eni duduk di kursi nomor 7")),
         new("report-empty", _ => Report("")),
         new("report-kept", _ => Send()),
@@ -20,8 +20,8 @@ internal sealed class PosterPages(Stage stage, Action<string, string> walk)
 
     private void ShowPoster(string name)
     {
-        walk("Gym", "08:30");
-        AdSystem.IsWanted = true;
+        startAt("Gym", "08:30");
+        AdSystem.IsEnabled = true;
         do
         {
             EVENT.ClearAll();
@@ -29,21 +29,21 @@ internal sealed class PosterPages(Stage stage, Action<string, string> walk)
             _ = RewardedAdRequestEvent.Request();
         }
         while (!((Image)stage.Canvases.Find("poster")!).Source!.Picture.Name.EndsWith(name));
-        AdSystem.IsWanted = false;
+        AdSystem.IsEnabled = false;
     }
 
-    private void WalkPastStrip()
+    private void ShowBanner()
     {
-        walk("Area 2", "08:30");
+        startAt("Area 2", "08:30");
         SystemLocator.Get<AdSystem>()!.Clear();
-        AdSystem.IsWanted = true;
+        AdSystem.IsEnabled = true;
         SystemLocator.UISystem.ReturnToHud();
-        AdSystem.IsWanted = false;
+        AdSystem.IsEnabled = false;
     }
 
     private void Report(string title)
     {
-        walk("Area 2", "08:30");
+        startAt("Area 2", "08:30");
         UISystem.Panels.Push<BugReport>();
         stage.Step(1 / 60f);
         ((InputField)stage.Canvases.Find("title")!).Text = title;

@@ -10,7 +10,7 @@ using userInterface;
 namespace pictures;
 
 /// <summary>The quest panel, with the content of the reference pictures.</summary>
-internal sealed class QuestPages(Action<string, string> walk)
+internal sealed class QuestPages(Action<string, string> startAt)
 {
     public ScreenshotPage[] All =>
     [
@@ -22,7 +22,7 @@ internal sealed class QuestPages(Action<string, string> walk)
                 { "id": 8 }, { "id": 6 }, { "id": 10 }, { "id": 3 }
               ]
             }
-            """, [4, 1071], leadsTo: 5)),
+            """, [4, 1071], guidedQuest: 5)),
         new("quests-wedding", _ => Open("""
             {
               "claim": [{ "id": 9 }, { "id": 1202, "data": "{\"countLeft\":0}" }],
@@ -40,7 +40,7 @@ internal sealed class QuestPages(Action<string, string> walk)
     /// <summary>A Sunday on which Azril sits and waits for a date.</summary>
     private void GoOnDate()
     {
-        walk("Area 4", "15:30");
+        startAt("Area 4", "15:30");
         SystemLocator.GameClock.Set(Time.Parse("15:30"), new Date(14, Month.Jan, 1));
         Quests.NewGame();
         Quests.Load("""{ "progress": [{ "id": 304 }] }""");
@@ -49,16 +49,16 @@ internal sealed class QuestPages(Action<string, string> walk)
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
     }
 
-    private void Open(string asked, int[] unseen, int leadsTo = 0, int wedding = -1)
+    private void Open(string savedQuests, int[] newQuests, int guidedQuest = 0, int wedding = -1)
     {
-        walk("Area 2", "08:30");
+        startAt("Area 2", "08:30");
         SystemLocator.PlayerSystem.Load($$"""{ "weddingCutsceneID": {{wedding}} }""");
         Quests.NewGame();
-        Quests.Load(asked);
+        Quests.Load(savedQuests);
         foreach (IQuestInstance quest in (IQuestInstance[])[.. Quests.QuestsToClaim, .. Quests.ActiveQuests])
         {
-            if (unseen.Contains(quest.Data.id)) SystemLocator.NotificationState.Quests.Add(quest);
-            if (quest.Data.id == leadsTo) ((QuestInstance)quest).ShowGuide(true);
+            if (newQuests.Contains(quest.Data.id)) SystemLocator.NotificationState.Quests.Add(quest);
+            if (quest.Data.id == guidedQuest) ((QuestInstance)quest).ShowGuide(true);
         }
         UISystem.Panels.Push<QuestPanel>();
     }

@@ -10,16 +10,16 @@ internal sealed class RainPage(SceneData place, int hour, PersonPictures personP
 {
     protected override void OnCreate()
     {
-        LetItPour(Stage);
+        StartRain(Stage);
         new GameClock().Set(new Time(hour, 0), Date.DayOne);
         new PlaceScenery(Object.Scene, place).Show();
         PlaceLights.Add(Object.Scene, place.layout!).Add(new WeatherSystem(place.layout!.IsUnderOpenSky));
         Object.Position = new(place.defaultSpawnPosition, 0);
         Object.Add(new PersonFigure(personPictures, "player"));
-        Object.Scene.Add("camera").Add(new Camera { Bounds = place.layout!.Outline }).JumpTo(Object);
+        Object.Scene.Add("camera").Add(new Camera { Bounds = place.layout!.Corners }).JumpTo(Object);
     }
 
-    public static void LetItPour(Stage stage)
+    public static void StartRain(Stage stage)
     {
         int day = stage.Content.Get<Climate>("Pelundi").firstShower;
         // Showers are planned when a month begins. January is planned anew, in case its first shower is over.
@@ -31,7 +31,7 @@ internal sealed class RainPage(SceneData place, int hour, PersonPictures personP
     }
 
     /// <summary>Ends the rain that earlier pages have left.</summary>
-    public static void LetItPass(Stage stage)
+    public static void StopRain(Stage stage)
     {
         for (int minute = 0; SystemLocator.RainState.Clouds > 0; minute = (minute + 1) % 60)
         {

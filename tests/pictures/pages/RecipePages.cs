@@ -7,21 +7,23 @@ using userInterface;
 namespace pictures;
 
 /// <summary>Recipe books and the basket, with the content of the reference pictures.</summary>
-internal sealed class RecipePages(Stage stage, Action<string, string> walk)
+internal sealed class RecipePages(Stage stage, Action<string, string> startAt)
 {
     private const float Frame = 1 / 60f;
 
-    private static readonly string[] s_first = ["Telur Dadar", "Tempe Orek", "Tumis Kangkung", "Ikan Bakar", "Nasi Goreng", "Soto Ayam"];
+    private static readonly string[] s_firstRecipes = ["Telur Dadar", "Tempe Orek", "Tumis Kangkung", "Ikan Bakar", "Nasi Goreng",
+        "Soto Ayam"];
 
     private string[] AllDishes => [.. stage.Content.Get<RecipeCollection>("Cooking").Select(static recipe => recipe.name)];
     private static InventorySystem Inventory => SystemLocator.InventorySystem;
 
     public ScreenshotPage[] All =>
     [
-        new("recipe-book", _ => Cook("Rumah Ibu", 1, s_first, "Telur Dadar", [("Telur", 2), ("Bawang", 1), ("Tempe", 2), ("Cabai", 1)])),
+        new("recipe-book",
+            _ => Cook("Rumah Ibu", 1, s_firstRecipes, "Telur Dadar", [("Telur", 2), ("Bawang", 1), ("Tempe", 2), ("Cabai", 1)])),
         new("recipe-book-missing", _ => Cook("Warteg", 2, ["Sup Sayur", "Jus Buah", "Gado-Gado", "Bakwan Jagung", "Opor Ayam"], "Sup Sayur",
             [("Kangkung", 2), ("Pisang", 2), ("Gula Merah", 1)])),
-        new("recipe-book-turning", _ => Turn(), Seconds: 0.08f),
+        new("recipe-book-turning", _ => TurnPage(), Seconds: 0.08f),
         new("recipe-book-empty", _ =>
         {
             Cook("Warteg", 2, ["Telur Dadar"], null, []);
@@ -56,19 +58,19 @@ internal sealed class RecipePages(Stage stage, Action<string, string> walk)
         }),
     ];
 
-    private void Open(string place, string[] recipes, (string Name, int Count)[] things)
+    private void Open(string place, string[] recipes, (string Name, int Count)[] items)
     {
         Localization.SetLocale(Locale.Indonesia);
-        walk(place, "12:00");
+        startAt(place, "12:00");
         while (GLOBAL.App.IsInFlow) stage.Step(Frame);
         Inventory.NewGame();
         foreach (string recipe in recipes) Inventory.AddRecipe(stage.Content.Get<Recipe>(recipe));
-        foreach ((string name, int count) in things) Inventory.AddItem(stage.Content.Get<ItemData>(name), ItemQuality.Biasa, count);
+        foreach ((string name, int count) in items) Inventory.AddItem(stage.Content.Get<ItemData>(name), ItemQuality.Biasa, count);
     }
 
-    private void Cook(string place, int tier, string[] recipes, string? chosen, (string, int)[] things)
+    private void Cook(string place, int tier, string[] recipes, string? chosen, (string, int)[] items)
     {
-        Open(place, recipes, things);
+        Open(place, recipes, items);
         RecipePanel.Open(GLOBAL.CookingRecipes, tier);
         if (chosen is not null) Click(chosen);
     }
@@ -80,7 +82,7 @@ internal sealed class RecipePages(Stage stage, Action<string, string> walk)
         GoToMinigamePanel.Open(GLOBAL.CookingRecipes, stationTier: 2);
     }
 
-    private void Turn()
+    private void TurnPage()
     {
         Cook("Rumah Ibu", 3, AllDishes, null, [("Kaleng Penyok", 2)]);
         Click("nextPage");

@@ -11,9 +11,9 @@ namespace pictures;
 /// <param name="job">Name of the job.</param>
 /// <param name="energy">Energy at the start.</param>
 /// <param name="hours">Hours of work before a rest.</param>
-/// <param name="isLesson">Whether it is a tutorial.</param>
+/// <param name="isTutorial">Whether it is a tutorial.</param>
 /// <param name="from">Start of the shift.</param>
-internal sealed class ShiftPage(string job, int energy = 80, float hours = 0, bool isLesson = false, string from = "08:00") : Component
+internal sealed class ShiftPage(string job, int energy = 80, float hours = 0, bool isTutorial = false, string from = "08:00") : Component
 {
     protected override void OnCreate()
     {
@@ -21,7 +21,7 @@ internal sealed class ShiftPage(string job, int energy = 80, float hours = 0, bo
         SystemLocator.StatSystem.Energy = energy;
         WorkMiniGameUI shift = Object.Add(new WorkMiniGameUI(Stage.Theme));
         Work work = Stage.Content.Get<Work>(job);
-        if (isLesson) shift.SetTutorial(work, isLong: true, static _ => { });
+        if (isTutorial) shift.SetTutorial(work, isLong: true, static _ => { });
         else shift.Set(work);
     }
 

@@ -8,7 +8,7 @@ using userInterface;
 namespace pictures;
 
 /// <summary>Bag, chest and shops, with the content of the reference pictures.</summary>
-internal sealed class ShopPages(Stage stage, Action<string, string> walk)
+internal sealed class ShopPages(Stage stage, Action<string, string> startAt)
 {
     private static readonly (int, int, ItemQuality)[] s_bag =
     [
@@ -28,27 +28,27 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
 
     public ScreenshotPage[] All =>
     [
-        Page("inventory", "Rumah Ibu", () => Carry(s_bag), () => UISystem.Panels.Push<InventoryPanel>()),
-        Page("inventory-item", "Rumah Ibu", () => Carry(s_bag), () =>
+        Page("inventory", "Rumah Ibu", () => FillBag(s_bag), () => UISystem.Panels.Push<InventoryPanel>()),
+        Page("inventory-item", "Rumah Ibu", () => FillBag(s_bag), () =>
         {
             UISystem.Panels.Push<InventoryPanel>();
             Click("slot3");
         }),
-        Page("storage", "Rumah Ibu", () => Carry(s_bag), OpenChest),
-        Page("storage-split", "Rumah Ibu", () => Carry(s_bag), () =>
+        Page("storage", "Rumah Ibu", () => FillBag(s_bag), OpenChest),
+        Page("storage-split", "Rumah Ibu", () => FillBag(s_bag), () =>
         {
             OpenChest();
-            Hold("slot3");
+            LongPress("slot3");
         }),
-        Page("bag-full", "Rumah Ibu", Overfill, () => UISystem.Panels.Push<InventoryPanel>()),
-        Page("bag-discard", "Rumah Ibu", Overfill, () =>
+        Page("bag-full", "Rumah Ibu", OverfillBag, () => UISystem.Panels.Push<InventoryPanel>()),
+        Page("bag-discard", "Rumah Ibu", OverfillBag, () =>
         {
             UISystem.Panels.Push<InventoryPanel>();
             Click("throwAllAway");
         }),
-        Page("shop-buy", "Toserba", () => Own(52, "Tas Anyam"), () => Open("Toserba")),
-        Page("shop-locked", "Warteg", () => Own(140), () => Open("Warteg")),
-        Page("shop-question", "Warteg", () => Own(140), () =>
+        Page("shop-buy", "Toserba", () => GiveCoinsAndItems(52, "Tas Anyam"), () => Open("Toserba")),
+        Page("shop-locked", "Warteg", () => GiveCoinsAndItems(140), () => Open("Warteg")),
+        Page("shop-question", "Warteg", () => GiveCoinsAndItems(140), () =>
         {
             Open("Warteg");
             stage.Step(1 / 60f);
@@ -56,36 +56,36 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
         }),
         Page("shop-sell", "Toserba", () =>
         {
-            Own(86, "Tas Anyam");
-            Carry([(100, 4, ItemQuality.Superior), (122, 1, ItemQuality.Biasa), (56, 10, ItemQuality.Biasa), (121, 2, ItemQuality.Biasa),
+            GiveCoinsAndItems(86, "Tas Anyam");
+            FillBag([(100, 4, ItemQuality.Superior), (122, 1, ItemQuality.Biasa), (56, 10, ItemQuality.Biasa), (121, 2, ItemQuality.Biasa),
                 (107, 5, ItemQuality.Bagus), (114, 7, ItemQuality.Biasa)]);
         }, () => SystemLocator.Get<IShopPanels>()!.OpenSellPanel(stage.Content.Get<Shop>("Toserba").owner)),
     ];
 
     private ScreenshotPage Page(string name, string place, Action prepare, Action open) => new(name, _ =>
     {
-        walk(place, "10:00");
+        startAt(place, "10:00");
         Inventory.NewGame();
         prepare();
         open();
     });
 
-    private static void Own(int coins, params string[] things)
+    private static void GiveCoinsAndItems(int coins, params string[] itemNames)
     {
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 1);
-        foreach (string thing in things) Inventory.AddItem(Stage.Current.Content.Get<ItemData>(thing), ItemQuality.Biasa);
+        foreach (string itemName in itemNames) Inventory.AddItem(Stage.Current.Content.Get<ItemData>(itemName), ItemQuality.Biasa);
     }
 
-    private static void Carry(IEnumerable<(int Item, int Count, ItemQuality Quality)> things)
+    private static void FillBag(IEnumerable<(int Item, int Count, ItemQuality Quality)> items)
     {
-        Own(86, "Tas Anyam");
-        foreach ((int item, int count, ItemQuality quality) in things) Inventory.AddItem(ItemDatabase.GetItemData(item)!, quality, count);
+        GiveCoinsAndItems(86, "Tas Anyam");
+        foreach ((int id, int count, ItemQuality quality) in items) Inventory.AddItem(ItemDatabase.GetItemData(id)!, quality, count);
     }
 
-    private static void Overfill()
+    private static void OverfillBag()
     {
-        Carry([.. s_bag, (72, 10, ItemQuality.Biasa), (51, 2, ItemQuality.Biasa)]);
+        FillBag([.. s_bag, (72, 10, ItemQuality.Biasa), (51, 2, ItemQuality.Biasa)]);
         Inventory.AddItem(ItemDatabase.GetItemData(56)!, ItemQuality.Bagus, 4);
         Inventory.AddItem(ItemDatabase.GetItemData(58)!, ItemQuality.Biasa, 6);
     }
@@ -101,24 +101,24 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
 
     private void Open(string shop)
     {
-        Shop goods = stage.Content.Get<Shop>(shop);
-        SystemLocator.Get<IShopPanels>()!.OpenShop(goods, goods.owner);
+        Shop shopData = stage.Content.Get<Shop>(shop);
+        SystemLocator.Get<IShopPanels>()!.OpenShop(shopData, shopData.owner);
     }
 
     private void Click(string name) => ((Button)stage.Canvases.Find(name)!).Clicked!.Invoke();
 
     /// <summary>Presses on a slot until a pop-up opens under the pointer.</summary>
-    private void Hold(string name)
+    private void LongPress(string name)
     {
-        Play(frames: 30); // until the screen has faded in
-        Element place = stage.Canvases.Find(name)!;
-        stage.Input.MovePointer(Vector2.Transform(place.Size / 2, place.ToWindow));
+        Step(frames: 30); // until the screen has faded in
+        Element slot = stage.Canvases.Find(name)!;
+        stage.Input.MovePointer(Vector2.Transform(slot.Size / 2, slot.ToWindow));
         stage.Input.Press();
-        Play(frames: 60);
+        Step(frames: 60);
         stage.Input.Release();
     }
 
-    private void Play(int frames)
+    private void Step(int frames)
     {
         for (; frames > 0; frames--) stage.Step(1 / 60f);
     }

@@ -44,7 +44,7 @@ internal sealed class VillagePage : Canvas
     private static Tray Tray(UITheme theme)
     {
         ItemSlot[] slots = [.. Enumerable.Range(0, 5).Select(_ => new ItemSlot(theme))];
-        slots[0].IsChosen = true;
+        slots[0].IsHighlighted = true;
         slots[0].Show(theme.Stage.Pictures.Get("items/022-joran-bambu"));
         slots[1].Show(theme.Stage.Pictures.Get("items/020-gembor"));
         slots[2].Show(theme.Stage.Pictures.Get("items/088-nasi-goreng"), count: 2, quality: 3);

@@ -21,33 +21,33 @@ internal sealed class WalkPage(PersonPictures personPictures) : Component
         "........................",
     ];
 
-    private readonly PathGrid _ways = new(ReadGarden(), new Vector2(6, 5), Cell);
+    private readonly PathGrid _pathGrid = new(ReadGarden(), new Vector2(6, 5), Cell);
 
     protected override void OnCreate()
     {
-        Put("camera", 14, 8).Add(new Camera());
-        Put("ground", 0, 16).Add(new Sprite { Picture = Stage.Pictures.Get("places/ground/village"), Layer = Layer.Ground });
-        Put("bed", 11.4f, 6.28f).Add(new Sprite { Picture = Stage.Pictures.Get("places/garden/bed-9x3"), Layer = Layer.Ground });
+        AddObject("camera", 14, 8).Add(new Camera());
+        AddObject("ground", 0, 16).Add(new Sprite { Picture = Stage.Pictures.Get("places/ground/village"), Layer = Layer.Ground });
+        AddObject("bed", 11.4f, 6.28f).Add(new Sprite { Picture = Stage.Pictures.Get("places/garden/bed-9x3"), Layer = Layer.Ground });
     }
 
     protected override void OnStart() => Run(Play());
 
     private IEnumerator Play()
     {
-        ActorObject walker = Stand(6.5f, 5.3f), guest = Stand(15, 5.3f), busy = Stand(19, 7);
+        ActorObject walker = AddActor(6.5f, 5.3f), arriving = AddActor(15, 5.3f), busy = AddActor(19, 7);
         walker.Locomotion.MoveTo(new Vector2(14, 8.5f), canInterrupted: true, null, null);
-        guest.Locomotion.MoveTo(new Vector2(16.5f, 5.3f), canInterrupted: true, guest.Emoticon.Show, null);
+        arriving.Locomotion.MoveTo(new Vector2(16.5f, 5.3f), canInterrupted: true, arriving.Emoticon.Show, null);
         yield return Wait.Seconds(2);
         busy.Animation.PlayActionAnimation(null);
     }
 
-    private ActorObject Stand(float x, float y) => Put("villager", x, y).Add(new ActorObject(personPictures, _ways.FindPath));
+    private ActorObject AddActor(float x, float y) => AddObject("villager", x, y).Add(new ActorObject(personPictures, _pathGrid.FindPath));
 
-    private SceneObject Put(string name, float x, float y)
+    private SceneObject AddObject(string name, float x, float y)
     {
-        SceneObject thing = Object.Scene.Add(name);
-        thing.Position = new Vector3(x, y, 0);
-        return thing;
+        SceneObject sceneObject = Object.Scene.Add(name);
+        sceneObject.Position = new Vector3(x, y, 0);
+        return sceneObject;
     }
 
     private static PathNode[,] ReadGarden()

@@ -22,10 +22,11 @@ internal sealed class WardrobePage : Canvas
     public WardrobePage(UITheme theme)
     {
         _theme = theme;
-        Children = [new Fill(Color.Hex("#F3DFBD")), .. Looks.Select((look, i) => Look(look.Outfit, look.Hair, look.Face, look.Ground, i))];
+        Children = [new Fill(Color.Hex("#F3DFBD")),
+            .. Looks.Select((look, i) => OutfitCard(look.Outfit, look.Hair, look.Face, look.Ground, i))];
     }
 
-    private Element Look(string outfit, string hair, Expression face, string ground, int place)
+    private Element OutfitCard(string outfit, string hair, Expression face, string ground, int index)
     {
         ContentStore content = _theme.Stage.Content;
         core.SystemLocator.CostumeSystem.Loadout.Equip(content.Get<CostumeData>(hair));
@@ -33,7 +34,7 @@ internal sealed class WardrobePage : Canvas
         player.Draw(content.Get<Outfit>(outfit), face);
         return new Element
         {
-            X = 12 + place * 318,
+            X = 12 + index * 318,
             Y = 14,
             Width = 308,
             Height = 1052,
@@ -49,7 +50,7 @@ internal sealed class WardrobePage : Canvas
                     Height = 962,
                     Children = [new Fill(Color.Hex(ground)), player],
                 },
-                new Label(outfit, _theme.Text("button")) { X = 10, Y = 990, Width = 288, TextAlign = TextAlign.Middle },
+                new Label(outfit, _theme.Text("button")) { X = 10, Y = 990, Width = 288, TextAlign = TextAlign.Center },
             ],
         };
     }

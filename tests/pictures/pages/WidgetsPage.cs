@@ -4,33 +4,33 @@ using userInterface;
 namespace pictures;
 
 /// <summary>Every interactive widget, in each of its states.</summary>
-internal sealed class KitPage : Canvas
+internal sealed class WidgetsPage : Canvas
 {
-    private const string BusyGround =
+    private const string BusyBackground =
         """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 192 208"><rect width="192" height="208" rx="36" fill="#B9785A"/></svg>""";
 
     private readonly UITheme _theme;
     private readonly InputField _name;
 
-    public KitPage(UITheme theme)
+    public WidgetsPage(UITheme theme)
     {
         _theme = theme;
         _name = new InputField(theme) { X = 1508, Y = 128, Width = 324, Text = "Ayu" };
         Children =
         [
             new Fill(Color.Hex("#E9F1D6")),
-            Sheet("Tombol", 32, 44, 1040, 620, Buttons()),
-            Sheet("Isian", 1104, 44, 784, 620, Fields()),
-            Sheet("Tempat barang", 32, 706, 1040, 350, Places()),
+            Section("Tombol", 32, 44, 1040, 620, Buttons()),
+            Section("Isian", 1104, 44, 784, 620, Fields()),
+            Section("Tempat barang", 32, 706, 1040, 350, ItemSlots()),
             new Banner(theme, theme.Icon("gift").Picture, "<b>Hadiah dari Bu Sari!</b>\nBuka di ponselmu.") { X = 1104, Y = 696,
                 Width = 784 },
-            Frozen(new Choice(theme, "Boleh, ayo!") { X = 1104, Y = 846, Width = 560 }, ButtonState.Hover),
-            new Choice(theme, "Kubelikan jajan.") { X = 1104, Y = 958, Width = 560, Asked = [new PriceTag(theme, 25)] },
-            new Image(theme.Stage.Pictures.FromSvg("gallery/busy", new Rect(0, 0, 192, 208), () => BusyGround))
+            InState(new Choice(theme, "Boleh, ayo!") { X = 1104, Y = 846, Width = 560 }, ButtonState.Hover),
+            new Choice(theme, "Kubelikan jajan.") { X = 1104, Y = 958, Width = 560, Requirements = [new PriceTag(theme, 25)] },
+            new Image(theme.Stage.Pictures.FromSvg("gallery/busy", new Rect(0, 0, 192, 208), () => BusyBackground))
             {
                 X = 1696,
                 Y = 850,
-                Align = Anchor.Middle,
+                Align = Anchor.Center,
                 Children = [new Image(theme.Picture("busy"))],
             },
         ];
@@ -43,7 +43,7 @@ internal sealed class KitPage : Canvas
     }
 
     /// <summary>A panel with its title on the edge. The positions of its children are relative to the page.</summary>
-    private Element Sheet(string title, float x, float y, float width, float height, Element[] children) => new()
+    private Element Section(string title, float x, float y, float width, float height, Element[] children) => new()
     {
         Children =
         [
@@ -59,10 +59,10 @@ internal sealed class KitPage : Canvas
         string[] names = ["Biasa", "Disentuh", "Ditekan", "Mati"];
         return
         [
-            Word("Utama", 88, 213),
-            Word("Kedua", 88, 333),
-            Word("Ikon", 88, 453),
-            Word("Tutup", 88, 573),
+            CenteredLabel("Utama", 88, 213),
+            CenteredLabel("Kedua", 88, 333),
+            CenteredLabel("Ikon", 88, 453),
+            CenteredLabel("Tutup", 88, 573),
             .. states.SelectMany((state, i) => Column(names[i], 202 + 212 * i, state)),
         ];
     }
@@ -74,32 +74,32 @@ internal sealed class KitPage : Canvas
             X = x,
             Y = 119,
             Width = 196,
-            TextAlign = TextAlign.Middle,
+            TextAlign = TextAlign.Center,
         },
-        Frozen(new TextButton(_theme, "Masak", isMain: true) { X = x, Y = 166, Width = 196 }, state),
-        Frozen(new TextButton(_theme, "Nanti") { X = x, Y = 286, Width = 196 }, state),
-        Frozen(new IconButton(_theme, "map") { X = x + 46, Y = 406 }, state),
+        InState(new TextButton(_theme, "Masak", isMain: true) { X = x, Y = 166, Width = 196 }, state),
+        InState(new TextButton(_theme, "Nanti") { X = x, Y = 286, Width = 196 }, state),
+        InState(new IconButton(_theme, "map") { X = x + 46, Y = 406 }, state),
         .. state == ButtonState.Disabled
             ? (Element[])[]
-            : [Frozen(new CloseButton(_theme, () => { }) { Anchor = Anchor.TopLeft, X = x + 50, Y = 526 }, state)],
+            : [InState(new CloseButton(_theme, () => { }) { Anchor = Anchor.TopLeft, X = x + 50, Y = 526 }, state)],
     ];
 
     private Element[] Fields() =>
     [
         new InputField(_theme, "Nama desa") { X = 1160, Y = 128, Width = 324 },
         _name,
-        Word("Musik", 1160, 289),
+        CenteredLabel("Musik", 1160, 289),
         new KnobSlider(_theme) { X = 1304, Y = 250, Width = 528, Value = 0.667f },
-        Word("Suara", 1160, 385),
+        CenteredLabel("Suara", 1160, 385),
         new Toggle(_theme) { X = 1304, Y = 346, IsOn = true },
-        Word("Layar penuh", 1468, 385),
+        CenteredLabel("Layar penuh", 1468, 385),
         new Toggle(_theme) { X = 1688, Y = 346 },
         new Card(_theme, isPage: true) { X = 1160, Y = 546, Width = 672, Height = 72 },
-        new Row { X = 1196, Y = 562, Spacing = 48, Children = [ToDo("Menyiram", "gardening", isDone: true), ToDo("Mandi", null)] },
+        new Row { X = 1196, Y = 562, Spacing = 48, Children = [TaskLine("Menyiram", "gardening", isDone: true), TaskLine("Mandi", null)] },
         new Tabs { X = 1196, Y = 458, Spacing = 12, Children = [Tab("Makanan"), Tab("Alat"), Tab("Hadiah")] },
     ];
 
-    private PointText ToDo(string name, string? icon, bool isDone = false)
+    private PointText TaskLine(string name, string? icon, bool isDone = false)
     {
         var line = new PointText(_theme);
         line.Set(name, icon is null ? null : _theme.Icon(icon), isDone);
@@ -108,20 +108,20 @@ internal sealed class KitPage : Canvas
 
     private Tab Tab(string name) => new(_theme, name) { Width = 196 };
 
-    private Element[] Places()
+    private Element[] ItemSlots()
     {
         var empty = new ItemSlot(_theme);
         var filled = new ItemSlot(_theme);
-        var chosen = new ItemSlot(_theme) { IsChosen = true };
+        var chosen = new ItemSlot(_theme) { IsHighlighted = true };
         var locked = new ItemSlot(_theme) { IsLocked = true };
         filled.Show(Item("054-kelapa"), count: 2);
         chosen.Show(Item("107-bandeng"), count: 3, quality: 3);
         return
         [
-            Place(empty, "Kosong", 84),
-            Place(filled, "Terisi", 232),
-            Place(chosen, "Terpilih", 380),
-            Place(locked, "Terkunci", 528),
+            LabeledSlot(empty, "Kosong", 84),
+            LabeledSlot(filled, "Terisi", 232),
+            LabeledSlot(chosen, "Terpilih", 380),
+            LabeledSlot(locked, "Terkunci", 528),
             .. Gauge("energy", 78, 762),
             .. Gauge("energy", 18, 828),
             .. Gauge("experience", 57, 894),
@@ -135,7 +135,7 @@ internal sealed class KitPage : Canvas
 
     private UIPicture Item(string name) => _theme.Stage.Pictures.Get("items/" + name);
 
-    private Column Place(ItemSlot slot, string name, float x) => new Column
+    private Column LabeledSlot(ItemSlot slot, string name, float x) => new Column
     {
         X = x - 20,
         Y = 792,
@@ -153,14 +153,14 @@ internal sealed class KitPage : Canvas
         return [gauge, new Image(_theme.Icon(filling == "experience" ? "star" : "energy")) { X = 680, Y = y - 8, Width = 64, Height = 64 }];
     }
 
-    private Label Word(string text, float x, float middle)
+    private Label CenteredLabel(string text, float x, float centerY)
     {
         TextStyle style = _theme.Text("text");
-        return new Label(text, style) { X = x, Y = middle - style.LineHeight / 2 };
+        return new Label(text, style) { X = x, Y = centerY - style.LineHeight / 2 };
     }
 
     /// <summary>Fixes the look of a button to this state.</summary>
-    private static Button Frozen(Button button, ButtonState state)
+    private static Button InState(Button button, ButtonState state)
     {
         button.IsEnabled = state != ButtonState.Disabled;
         button.Look = state switch

@@ -5,44 +5,44 @@ using rules.tests;
 
 namespace item.tests;
 
-public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
+public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposable
 {
-    private readonly Village _village;
-    private readonly InventorySystem _items;
+    private readonly GameFixture _game;
+    private readonly InventorySystem _inventory;
     private int _timesFull;
 
-    public InventorySystemTests(Village village)
+    public InventorySystemTests(GameFixture game)
     {
-        _village = village;
-        Village.Begin();
-        _items = SystemLocator.InventorySystem;
-        _items.BagFull += OnBagFull;
+        _game = game;
+        GameFixture.ResetSystems();
+        _inventory = SystemLocator.InventorySystem;
+        _inventory.BagFull += OnBagFull;
     }
 
-    public void Dispose() => _items.BagFull -= OnBagFull;
+    public void Dispose() => _inventory.BagFull -= OnBagFull;
 
     [Fact]
     public void First_bag_holds_five_stacks_and_the_rest_goes_to_the_overflow()
     {
-        Give("Apel", "Pisang", "Beras", "Telur", "Ayam");
+        ObtainItems("Apel", "Pisang", "Beras", "Telur", "Ayam");
         Assert.Equal(0, _timesFull);
 
-        Give("Apel", "Tepung", "Tepung");
+        ObtainItems("Apel", "Tepung", "Tepung");
 
-        Assert.Equal(["2 Apel", "Pisang", "Beras", "Telur", "Ayam"], Stacks(_items.Bag));
-        Assert.Equal(["2 Tepung"], Stacks(_items.Overflow));
+        Assert.Equal(["2 Apel", "Pisang", "Beras", "Telur", "Ayam"], Stacks(_inventory.Bag));
+        Assert.Equal(["2 Tepung"], Stacks(_inventory.Overflow));
         Assert.Equal(2, _timesFull);
     }
 
     [Fact]
     public void Overflow_keeps_any_number_of_items_until_a_larger_bag_has_room()
     {
-        _items.AddItem(Item("Gembor"), ItemQuality.Biasa, 18); // one per slot
+        _inventory.AddItem(Item("Gembor"), ItemQuality.Biasa, 18); // one per slot
 
-        Assert.Equal((5, 13), (Stacks(_items.Bag).Length, Stacks(_items.Overflow).Length));
+        Assert.Equal((5, 13), (Stacks(_inventory.Bag).Length, Stacks(_inventory.Overflow).Length));
 
-        Give("Tas Anyam"); // a larger bag
-        Assert.Equal((10, 8), (Stacks(_items.Bag).Length, Stacks(_items.Overflow).Length));
+        ObtainItems("Tas Anyam"); // a larger bag
+        Assert.Equal((10, 8), (Stacks(_inventory.Bag).Length, Stacks(_inventory.Overflow).Length));
     }
 
     [Theory]
@@ -50,10 +50,10 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Tas Gunung", 15)]
     public void Better_bag_has_more_slots(string bag, int slots)
     {
-        Give("Apel", bag, bag);
+        ObtainItems("Apel", bag, bag);
 
-        Assert.Equal(slots, _items.BagSlots.Count(slot => !slot.Locked));
-        Assert.Equal(["Apel"], Stacks(_items.Bag)); // the bag itself takes no slot
+        Assert.Equal(slots, _inventory.BagSlots.Count(slot => !slot.Locked));
+        Assert.Equal(["Apel"], Stacks(_inventory.Bag)); // the bag itself takes no slot
     }
 
     [Theory]
@@ -63,98 +63,98 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Opor Ayam", ItemQuality.Premium, 2)] // more than the energy limit allows
     [InlineData("Cabai", ItemQuality.Biasa, 0)]
     [InlineData("Sabun Colek", ItemQuality.Biasa, 0)]
-    public void Eating_gives_energy_by_quality_and_inedible_items_stay(string thing, ItemQuality quality, float goodness)
+    public void Eating_gives_energy_by_quality_and_inedible_items_stay(string itemName, ItemQuality quality, float qualityFactor)
     {
-        _items.AddItem(Item(thing), quality);
+        _inventory.AddItem(Item(itemName), quality);
         GLOBAL.Player.Energy = 20;
 
-        ((IConsumable)_items.BagSlots[0].Items[0]).Consume();
+        ((IConsumable)_inventory.BagSlots[0].Items[0]).Consume();
 
-        int strength = Math.Min(80, 20 + (int)(Item(thing).energyGain * goodness));
-        Assert.Equal((strength, goodness > 0), (GLOBAL.Player.Energy, _items.Bag.IsEmpty));
+        int expectedEnergy = Math.Min(80, 20 + (int)(Item(itemName).energyGain * qualityFactor));
+        Assert.Equal((expectedEnergy, qualityFactor > 0), (GLOBAL.Player.Energy, _inventory.Bag.IsEmpty));
     }
 
     [Fact]
     public void Bag_contents_return_after_a_cutscene_followed_by_items_received_in_it()
     {
-        Give("Apel", "Apel", "Pisang");
+        ObtainItems("Apel", "Apel", "Pisang");
 
-        _items.HoldInventory();
-        Assert.True(_items.Bag.IsEmpty);
-        Give("Telur", "Pisang");
-        _items.TakeOutAll();
-        Assert.Equal(["Telur", "2 Pisang", "2 Apel"], Stacks(_items.Bag));
-        _items.ReleaseInventory();
-        _items.ReleaseInventory();
+        _inventory.HoldInventory();
+        Assert.True(_inventory.Bag.IsEmpty);
+        ObtainItems("Telur", "Pisang");
+        _inventory.UnstashAll();
+        Assert.Equal(["Telur", "2 Pisang", "2 Apel"], Stacks(_inventory.Bag));
+        _inventory.ReleaseInventory();
+        _inventory.ReleaseInventory();
 
-        Assert.Equal(["2 Apel", "2 Pisang", "Telur"], Stacks(_items.Bag));
+        Assert.Equal(["2 Apel", "2 Pisang", "Telur"], Stacks(_inventory.Bag));
     }
 
     [Fact]
     public void Item_used_up_in_a_cutscene_is_removed_from_the_bag_only_once()
     {
-        Give("Telur", "Telur", "Telur");
-        _items.HoldInventory();
-        _items.TakeOut(Item("Telur"), 1);
-        ItemDatabase.ReleaseItem(_items.Bag.Pieces.Single());
-        _items.AddGift(Item("Apel"), 1);
-        _items.ReleaseInventory();
+        ObtainItems("Telur", "Telur", "Telur");
+        _inventory.HoldInventory();
+        _inventory.EnsureInBag(Item("Telur"), 1);
+        ItemDatabase.ReleaseItem(_inventory.Bag.Items.Single());
+        _inventory.AddGift(Item("Apel"), 1);
+        _inventory.ReleaseInventory();
 
-        Assert.Equal(["2 Telur", "Apel"], Stacks(_items.Bag));
+        Assert.Equal(["2 Telur", "Apel"], Stacks(_inventory.Bag));
     }
 
     [Fact]
     public void Removing_items_takes_the_lowest_quality_first()
     {
-        _items.AddItem(Item("Telur"), ItemQuality.Premium);
-        _items.AddItem(Item("Telur"), ItemQuality.Biasa, 2);
-        _items.RemoveItem(Item("Telur"), 2);
+        _inventory.AddItem(Item("Telur"), ItemQuality.Premium);
+        _inventory.AddItem(Item("Telur"), ItemQuality.Biasa, 2);
+        _inventory.RemoveItem(Item("Telur"), 2);
 
-        Assert.Equal(ItemQuality.Premium, _items.Bag.Pieces.Single().Quality);
+        Assert.Equal(ItemQuality.Premium, _inventory.Bag.Items.Single().Quality);
     }
 
     [Fact]
     public void Gift_for_a_full_bag_waits_for_the_next_free_slot()
     {
-        Give("Apel", "Pisang", "Beras", "Telur", "Gembor");
-        _items.HoldInventory();
-        _items.AddGift(Item("Kelapa"), 1);
-        _items.AddGift(Item("Mangga"), 1);
-        _items.ReleaseInventory();
-        Assert.Equal(["Apel", "Pisang", "Beras", "Telur", "Gembor", "Kelapa", "Mangga"], Stacks(_items.Bag));
+        ObtainItems("Apel", "Pisang", "Beras", "Telur", "Gembor");
+        _inventory.HoldInventory();
+        _inventory.AddGift(Item("Kelapa"), 1);
+        _inventory.AddGift(Item("Mangga"), 1);
+        _inventory.ReleaseInventory();
+        Assert.Equal(["Apel", "Pisang", "Beras", "Telur", "Gembor", "Kelapa", "Mangga"], Stacks(_inventory.Bag));
 
         GLOBAL.Player.Energy = 20;
-        ((IConsumable)_items.BagSlots[1].Items[0]).Consume();
+        ((IConsumable)_inventory.BagSlots[1].Items[0]).Consume();
 
-        Assert.Equal(["Apel", "Kelapa", "Beras", "Telur", "Gembor", "Mangga"], Stacks(_items.Bag));
-        Assert.Equal((0, 0), (_timesFull, _items.BagSlots[5].Count));
+        Assert.Equal(["Apel", "Kelapa", "Beras", "Telur", "Gembor", "Mangga"], Stacks(_inventory.Bag));
+        Assert.Equal((0, 0), (_timesFull, _inventory.BagSlots[5].Count));
     }
 
     [Fact]
     public void Waiting_gift_joins_a_stack_of_its_kind_as_soon_as_that_has_room()
     {
-        _items.AddItem(Item("Apel"), ItemQuality.Biasa, 10);
-        Give("Pisang", "Beras", "Telur", "Gembor");
-        _items.AddGift(Item("Apel"), 2);
-        Assert.Equal(["10 Apel", "Pisang", "Beras", "Telur", "Gembor", "2 Apel"], Stacks(_items.Bag));
+        _inventory.AddItem(Item("Apel"), ItemQuality.Biasa, 10);
+        ObtainItems("Pisang", "Beras", "Telur", "Gembor");
+        _inventory.AddGift(Item("Apel"), 2);
+        Assert.Equal(["10 Apel", "Pisang", "Beras", "Telur", "Gembor", "2 Apel"], Stacks(_inventory.Bag));
 
-        ItemDatabase.ReleaseItem(_items.BagSlots[0].Items[0]);
-        Assert.Equal(["10 Apel", "Pisang", "Beras", "Telur", "Gembor", "Apel"], Stacks(_items.Bag));
+        ItemDatabase.ReleaseItem(_inventory.BagSlots[0].Items[0]);
+        Assert.Equal(["10 Apel", "Pisang", "Beras", "Telur", "Gembor", "Apel"], Stacks(_inventory.Bag));
     }
 
     [Fact]
     public void Moving_a_stack_to_a_chest_leaves_waiting_gifts_in_the_bag()
     {
-        _items.AddItem(Item("Apel"), ItemQuality.Biasa, 10);
-        Give("Pisang", "Beras", "Telur", "Gembor");
-        _items.AddGift(Item("Apel"), 2);
-        _items.AddGift(Item("Kelapa"), 1);
+        _inventory.AddItem(Item("Apel"), ItemQuality.Biasa, 10);
+        ObtainItems("Pisang", "Beras", "Telur", "Gembor");
+        _inventory.AddGift(Item("Apel"), 2);
+        _inventory.AddGift(Item("Kelapa"), 1);
 
-        _items.MomStorage.MoveFrom(_items.BagSlots[0]);
-        _items.MomStorage.MoveFrom(_items.BagSlots[1]);
+        _inventory.MomStorage.MoveFrom(_inventory.BagSlots[0]);
+        _inventory.MomStorage.MoveFrom(_inventory.BagSlots[1]);
 
-        Assert.Equal(["10 Apel", "Pisang"], Stacks(_items.MomStorage));
-        Assert.Equal(["2 Apel", "Kelapa", "Beras", "Telur", "Gembor"], Stacks(_items.Bag));
+        Assert.Equal(["10 Apel", "Pisang"], Stacks(_inventory.MomStorage));
+        Assert.Equal(["2 Apel", "Kelapa", "Beras", "Telur", "Gembor"], Stacks(_inventory.Bag));
     }
 
     [Theory]
@@ -166,13 +166,13 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
     {
         foreach (string name in bag.Split(", "))
         {
-            _items.AddItem(Item(name.TrimEnd('!')), name.EndsWith('!') ? ItemQuality.Bagus : ItemQuality.Biasa);
+            _inventory.AddItem(Item(name.TrimEnd('!')), name.EndsWith('!') ? ItemQuality.Bagus : ItemQuality.Biasa);
         }
 
-        (IReadOnlyList<IItem> pieces, bool isEnough) =
-            Assert.Single(_items.CollectRecipeMaterials(_village.Content.Get<Recipe>(recipe)));
+        (IReadOnlyList<IItem> pickedItems, bool isEnough) =
+            Assert.Single(_inventory.CollectRecipeMaterials(_game.Content.Get<Recipe>(recipe)));
 
-        Assert.Equal((picked, isComplete), (string.Join(", ", pieces.Select(Name)), isEnough));
+        Assert.Equal((picked, isComplete), (string.Join(", ", pickedItems.Select(Name)), isEnough));
     }
 
     [Fact]
@@ -180,46 +180,47 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
     {
         ItemData chilli = Item("Cabai");
         var sambal = new Recipe.AllEntry { materials = { [chilli] = 1 }, any = { [ItemType.Sayur] = 2 }, outputs = [] };
-        Give("Cabai", "Tomat");
-        Assert.False(new IngredientSelection(sambal).PickBestFrom(_items.Bag).IsComplete);
+        ObtainItems("Cabai", "Tomat");
+        Assert.False(new IngredientSelection(sambal).PickBestFrom(_inventory.Bag).IsComplete);
 
-        Give("Cabai");
-        IngredientSelection selection = new IngredientSelection(sambal).PickBestFrom(_items.Bag);
+        ObtainItems("Cabai");
+        IngredientSelection selection = new IngredientSelection(sambal).PickBestFrom(_inventory.Bag);
 
         Assert.True(selection.IsComplete);
-        Assert.Equal(3, selection.Pieces.Distinct().Count());
+        Assert.Equal(3, selection.Items.Distinct().Count());
     }
 
     [Fact]
     public void Each_recipe_is_in_one_book_and_crafting_recipes_are_known_from_the_start()
     {
-        IReadOnlyList<Recipe> all = _village.Content.All<Recipe>();
+        IReadOnlyList<Recipe> recipes = _game.Content.All<Recipe>();
 
-        Assert.Equal(all, [.. GLOBAL.CookingRecipes, .. GLOBAL.CraftingRecipes]);
-        Assert.Equal(GLOBAL.CraftingRecipes, _items.KnownRecipes);
+        Assert.Equal(recipes, [.. GLOBAL.CookingRecipes, .. GLOBAL.CraftingRecipes]);
+        Assert.Equal(GLOBAL.CraftingRecipes, _inventory.KnownRecipes);
     }
 
     [Fact]
     public void Save_contains_all_inventories_slot_by_slot()
     {
-        const string Slots = """{"data":[],"lock":false}""", Locked = """{"data":[],"lock":true}""";
-        string storage = string.Join(',', Enumerable.Repeat(Slots, 15));
-        string bag = string.Join(',', [.. Enumerable.Repeat(Slots, 5), .. Enumerable.Repeat(Locked, 10)]);
-        Assert.Equal($$"""{"v":2,"bag":[{{bag}}],"momInventory":[{{storage}}],"recipe":[51,52,53,54,55,56,57,58,59,60]}""", _items.Save());
+        const string EmptySlot = """{"data":[],"lock":false}""", LockedSlot = """{"data":[],"lock":true}""";
+        string storage = string.Join(',', Enumerable.Repeat(EmptySlot, 15));
+        string bag = string.Join(',', [.. Enumerable.Repeat(EmptySlot, 5), .. Enumerable.Repeat(LockedSlot, 10)]);
+        Assert.Equal($$"""{"v":2,"bag":[{{bag}}],"momInventory":[{{storage}}],"recipe":[51,52,53,54,55,56,57,58,59,60]}""",
+            _inventory.Save());
 
-        _items.AddItem(Item("Apel"), ItemQuality.Superior, 11);
-        Give("Beras", "Telur", "Ayam", "Tepung");
-        _items.StoreItem(ItemDatabase.CreateItem(Item("Kursi Rotan"), ItemQuality.Biasa)!); // furniture from the house
-        _items.AddRecipe(_village.Content.Get<Recipe>("Telur Dadar"));
-        _items.MomStorage.Slots[7].MoveFrom(_items.BagSlots[1]);
-        var saved = (string)_items.Save();
+        _inventory.AddItem(Item("Apel"), ItemQuality.Superior, 11);
+        ObtainItems("Beras", "Telur", "Ayam", "Tepung");
+        _inventory.StoreItem(ItemDatabase.CreateItem(Item("Kursi Rotan"), ItemQuality.Biasa)!); // furniture from the house
+        _inventory.AddRecipe(_game.Content.Get<Recipe>("Telur Dadar"));
+        _inventory.MomStorage.Slots[7].MoveFrom(_inventory.BagSlots[1]);
+        var saved = (string)_inventory.Save();
         Assert.Contains("\"overflow\":[{\"data\":[{\"i\":67,\"q\":0}]", saved);
 
         Load(saved);
 
-        Assert.Equal(saved, _items.Save());
-        Assert.Equal(["Kursi Rotan"], Stacks(_items.Storage));
-        Assert.Equal("Telur Dadar", _items.KnownRecipes[^1].name);
+        Assert.Equal(saved, _inventory.Save());
+        Assert.Equal(["Kursi Rotan"], Stacks(_inventory.Storage));
+        Assert.Equal("Telur Dadar", _inventory.KnownRecipes[^1].name);
     }
 
     [Fact]
@@ -229,10 +230,10 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
             """{ "v": 1, "bag": [{ "data": [{ "i": 55, "q": 1 }, { "i": 9999, "q": 0 }] }, { "data": [{ "i": 50, "q": 7 }], "lock": true }], "recipe": [1, 9999] }""");
 
         // Unknown items are left out, and an unknown quality becomes the lowest one.
-        Assert.Equal(["Apel!", "Pisang"], Stacks(_items.Bag));
-        Assert.Equal([false, true], _items.BagSlots.Select(slot => slot.Locked));
-        Assert.Equal(15, _items.MomStorage.Slots.Count);
-        Assert.Equal(GLOBAL.CraftingRecipes.Count + 1, _items.KnownRecipes.Count);
+        Assert.Equal(["Apel!", "Pisang"], Stacks(_inventory.Bag));
+        Assert.Equal([false, true], _inventory.BagSlots.Select(slot => slot.Locked));
+        Assert.Equal(15, _inventory.MomStorage.Slots.Count);
+        Assert.Equal(GLOBAL.CraftingRecipes.Count + 1, _inventory.KnownRecipes.Count);
     }
 
     [Fact]
@@ -242,9 +243,9 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
         Load(
             $$"""{ "v": 2, "bag": [{ "data": [{{apples}}] }, "gone", { "data": [{ "i": 50, "q": 0 }] }], "momInventory": "gone", "overflow": [{ "data": [{ "i": 67, "q": 0 }] }] }""");
 
-        Assert.Equal(["10 Apel", "Pisang"], Stacks(_items.Bag));
-        Assert.Equal((3, 15), (_items.BagSlots.Count, _items.MomStorage.Slots.Count));
-        Assert.Equal(["Tepung", "2 Apel"], Stacks(_items.Overflow));
+        Assert.Equal(["10 Apel", "Pisang"], Stacks(_inventory.Bag));
+        Assert.Equal((3, 15), (_inventory.BagSlots.Count, _inventory.MomStorage.Slots.Count));
+        Assert.Equal(["Tepung", "2 Apel"], Stacks(_inventory.Overflow));
     }
 
     [Theory]
@@ -252,11 +253,11 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
     [InlineData("""{ "v": "two", "bag": [] }""")]
     public void Broken_inventory_save_is_refused_and_changes_nothing(string text)
     {
-        Give("Apel");
+        ObtainItems("Apel");
 
-        Assert.Throws<JsonException>(() => _items.Load(text));
+        Assert.Throws<JsonException>(() => _inventory.Load(text));
 
-        Assert.Equal(["Apel"], Stacks(_items.Bag));
+        Assert.Equal(["Apel"], Stacks(_inventory.Bag));
     }
 
     private static string[] Stacks(Inventory inventory) =>
@@ -268,8 +269,9 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
 
     private static void Load(string text) => SystemRegistry.Load(new SerializeData([new SystemData("InventorySystem", text)]));
 
-    private void Give(params string[] names) => ItemsObtainedEvent.Raise([.. names.Select(name => (Item(name), ItemQuality.Biasa, 1))]);
+    private void ObtainItems(params string[] names) =>
+        ItemsObtainedEvent.Raise([.. names.Select(name => (Item(name), ItemQuality.Biasa, 1))]);
 
     private void OnBagFull() => _timesFull++;
-    private ItemData Item(string name) => _village.Content.Get<ItemData>(name);
+    private ItemData Item(string name) => _game.Content.Get<ItemData>(name);
 }

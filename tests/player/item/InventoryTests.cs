@@ -6,22 +6,23 @@ public sealed class InventoryTests : IDisposable
 {
     private const int Apple = 55, Wader = 100;
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Item_goes_to_the_first_slot_that_accepts_it()
     {
         var bag = new Inventory(4);
         bag.Slots[1].Locked = true;
-        foreach (IItem piece in (IItem[])[new Piece(Apple), new Piece(Apple, ItemQuality.Bagus), .. Pieces(Apple, 4), new Piece(Wader)])
+        foreach (IItem item in (IItem[])[new FakeItem(Apple), new FakeItem(Apple, ItemQuality.Bagus), .. CreateItems(Apple, 4),
+            new FakeItem(Wader)])
         {
-            bag.Add(piece);
+            bag.Add(item);
         }
 
         Assert.Equal([4, 0, 1, 1], bag.Slots.Select(slot => slot.Count)); // the better apple has its own slot
-        Assert.False(bag.Add(new Piece(Wader)));
+        Assert.False(bag.Add(new FakeItem(Wader)));
     }
 
     [Fact]
@@ -29,7 +30,7 @@ public sealed class InventoryTests : IDisposable
     {
         var storage = new Inventory(0, grows: true);
 
-        Assert.All(Pieces(Apple, 9), piece => Assert.True(storage.Add(piece)));
+        Assert.All(CreateItems(Apple, 9), item => Assert.True(storage.Add(item)));
 
         Assert.Equal([4, 4, 1], storage.Slots.Select(slot => slot.Count));
     }
@@ -37,7 +38,7 @@ public sealed class InventoryTests : IDisposable
     [Fact]
     public void Moving_a_stack_fills_the_other_one_and_leaves_the_rest()
     {
-        Inventory bag = Bag(Pieces(Apple, 3), Pieces(Apple, 4), Pieces(Wader, 2));
+        Inventory bag = CreateBag(CreateItems(Apple, 3), CreateItems(Apple, 4), CreateItems(Wader, 2));
 
         bag.Slots[0].MoveFrom(bag.Slots[1]);
         bag.Slots[0].MoveFrom(bag.Slots[2]); // different kinds don't join
@@ -51,12 +52,12 @@ public sealed class InventoryTests : IDisposable
     [Fact]
     public void Slot_and_inventory_raise_Changed_once_for_each_change()
     {
-        Piece[] apples = Pieces(Apple, 3);
-        Inventory bag = Bag(apples, []);
-        List<string> told = [];
-        bag.Changed += () => told.Add("bag");
-        bag.Slots[0].Changed += slot => told.Add($"first {slot.Count}");
-        bag.Slots[1].Changed += slot => told.Add($"second {slot.Count}");
+        FakeItem[] apples = CreateItems(Apple, 3);
+        Inventory bag = CreateBag(apples, []);
+        List<string> events = [];
+        bag.Changed += () => events.Add("bag");
+        bag.Slots[0].Changed += slot => events.Add($"first {slot.Count}");
+        bag.Slots[1].Changed += slot => events.Add($"second {slot.Count}");
 
         apples[0].Use();
         bag.Slots[1].MoveFrom(bag.Slots[0]);
@@ -64,47 +65,47 @@ public sealed class InventoryTests : IDisposable
         bag.Remove(apples[1]);
         bag.Clear();
 
-        Assert.Equal(["first 2", "bag", "second 2", "bag", "first 0", "bag", "second 1", "bag", "second 0", "bag"], told);
+        Assert.Equal(["first 2", "bag", "second 2", "bag", "first 0", "bag", "second 1", "bag", "second 0", "bag"], events);
     }
 
     [Fact]
     public void No_item_is_lost_or_duplicated_by_random_moves_swaps_and_splits()
     {
-        var chance = new Random(7);
-        IEnumerable<Piece> best = Enumerable.Range(0, 12).Select(_ => new Piece(Apple, ItemQuality.Premium));
-        Piece[] pieces = [.. Pieces(Apple, 12), .. Pieces(Wader, 12), .. best];
+        var random = new Random(7);
+        IEnumerable<FakeItem> bestApples = Enumerable.Range(0, 12).Select(_ => new FakeItem(Apple, ItemQuality.Premium));
+        FakeItem[] items = [.. CreateItems(Apple, 12), .. CreateItems(Wader, 12), .. bestApples];
         Inventory bag = new(10), chest = new(5), splitBox = new(2);
-        Assert.All(pieces, piece => Assert.True(bag.Add(piece)));
+        Assert.All(items, item => Assert.True(bag.Add(item)));
         InventorySlot[] slots = [.. bag.Slots, .. chest.Slots, .. splitBox.Slots];
 
         for (int i = 0; i < 20_000; i++)
         {
-            InventorySlot from = chance.GetItems(slots, 1)[0], to = chance.GetItems(slots, 1)[0];
-            switch (chance.Next(5))
+            InventorySlot from = random.GetItems(slots, 1)[0], to = random.GetItems(slots, 1)[0];
+            switch (random.Next(5))
             {
                 case 0: to.MoveFrom(from); break;
                 case 1: to.Swap(from); break;
-                case 2: splitBox.Slots[chance.Next(2)].MoveFrom(from, (from.Count + 1) / 2); break;
-                case 3: foreach (InventorySlot half in splitBox.Slots) to.MoveFrom(half); break;
+                case 2: splitBox.Slots[random.Next(2)].MoveFrom(from, (from.Count + 1) / 2); break;
+                case 3: foreach (InventorySlot splitSlot in splitBox.Slots) to.MoveFrom(splitSlot); break;
                 default: to.Locked = !to.Locked; break;
             }
 
-            Assert.Equal(pieces.Length, slots.SelectMany(slot => slot.Items).Distinct().Count());
-            Assert.Equal(pieces.Length, slots.Sum(slot => slot.Count));
-            Assert.All(slots, slot => Assert.True(slot.Count <= 4 && slot.Items.All(piece => IItem.IsSameItem(piece, slot.Items[0]))));
+            Assert.Equal(items.Length, slots.SelectMany(slot => slot.Items).Distinct().Count());
+            Assert.Equal(items.Length, slots.Sum(slot => slot.Count));
+            Assert.All(slots, slot => Assert.True(slot.Count <= 4 && slot.Items.All(item => IItem.IsSameItem(item, slot.Items[0]))));
         }
     }
 
-    private static Piece[] Pieces(int id, int count) => [.. Enumerable.Range(0, count).Select(_ => new Piece(id))];
+    private static FakeItem[] CreateItems(int id, int count) => [.. Enumerable.Range(0, count).Select(_ => new FakeItem(id))];
 
-    private static Inventory Bag(params Piece[][] stacks)
+    private static Inventory CreateBag(params FakeItem[][] stacks)
     {
         var bag = new Inventory(stacks.Length);
-        for (int i = 0; i < stacks.Length; i++) Assert.All(stacks[i], piece => Assert.True(bag.Slots[i].TryAdd(piece)));
+        for (int i = 0; i < stacks.Length; i++) Assert.All(stacks[i], item => Assert.True(bag.Slots[i].TryAdd(item)));
         return bag;
     }
 
-    private sealed class Piece(int id, ItemQuality quality = ItemQuality.Biasa) : IItem
+    private sealed class FakeItem(int id, ItemQuality quality = ItemQuality.Biasa) : IItem
     {
         public event Action<IItem>? Released;
 

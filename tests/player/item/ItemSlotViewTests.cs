@@ -7,30 +7,30 @@ namespace item.tests;
 
 public sealed class ItemSlotViewTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly Hand _hand;
+    private readonly TestStage _testStage = new();
+    private readonly InputSimulator _input;
     private readonly Inventory _bag = new(2);
     private readonly Canvas _panel;
     private readonly ItemSlotView _first;
     private readonly ItemSlotView _second;
-    private readonly List<string> _told = [];
+    private readonly List<string> _events = [];
 
     public ItemSlotViewTests()
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        _hand = new Hand(_quiet);
-        var theme = new UITheme(_quiet.Stage);
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _input = new InputSimulator(_testStage);
+        var theme = new UITheme(_testStage.Stage);
         (_first, _second) = (new ItemSlotView(theme), new ItemSlotView(theme) { X = 400 });
-        _panel = _quiet.Add("panel").Add(new Canvas { Order = 1, Children = [_first, _second] });
+        _panel = _testStage.Add("panel").Add(new Canvas { Order = 1, Children = [_first, _second] });
         _first.Set(_bag.Slots[0]);
         _second.Set(_bag.Slots[1]);
-        _first.OnBeginDragEvent += _ => _told.Add("drag began");
-        _first.OnEndDragEvent += _ => _told.Add("drag ended");
-        _quiet.Step();
+        _first.OnBeginDragEvent += _ => _events.Add("drag began");
+        _first.OnEndDragEvent += _ => _events.Add("drag ended");
+        _testStage.Step();
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData("3 Apel", "", "", "3 Apel")]
@@ -45,10 +45,10 @@ public sealed class ItemSlotViewTests : IDisposable
         Fill(_bag.Slots[0], first);
         Fill(_bag.Slots[1], second);
 
-        _hand.PointAt(_first).DragTo(_second);
+        _input.PointAt(_first).DragTo(_second);
 
         Assert.Equal((firstAfter, secondAfter), (Describe(_bag.Slots[0]), Describe(_bag.Slots[1])));
-        Assert.Equal((firstAfter == "", _bag.Slots[1].Icon), (_first.Thing is null, _second.Thing?.Picture));
+        Assert.Equal((firstAfter == "", _bag.Slots[1].Icon), (_first.ItemPicture is null, _second.ItemPicture?.Picture));
         Assert.Equal(firstAfter != first, _first.WasDropAccepted);
     }
 
@@ -61,40 +61,40 @@ public sealed class ItemSlotViewTests : IDisposable
     public void Dragged_stack_that_no_slot_accepts_returns_to_its_own(string end)
     {
         Fill(_bag.Slots[0], "3 Apel");
-        _hand.PointAt(_first).Press().PointAt(_second);
+        _input.PointAt(_first).Press().PointAt(_second);
         switch (end)
         {
-            case "released on itself": _hand.PointAt(_first); break;
-            case "released beside": _hand.PointAt(new Vector2(900, 900)); break;
+            case "released on itself": _input.PointAt(_first); break;
+            case "released beside": _input.PointAt(new Vector2(900, 900)); break;
             case "panel hidden": _panel.IsEnabled = false; break;
             case "panel destroyed": _panel.Object.Destroy(); break;
             default: _first.Unset(); break;
         }
-        _quiet.Step();
-        _hand.Release();
+        _testStage.Step();
+        _input.Release();
 
         Assert.Equal(("3 Apel", ""), (Describe(_bag.Slots[0]), Describe(_bag.Slots[1])));
-        Assert.Equal(["drag began", "drag ended"], _told);
+        Assert.Equal(["drag began", "drag ended"], _events);
     }
 
     [Fact]
     public void Empty_slot_ignores_taps_and_long_presses()
     {
-        _first.Clicked = () => _told.Add("tapped");
-        _first.OnHold += _ => _told.Add("held");
+        _first.Clicked = () => _events.Add("tapped");
+        _first.OnHold += _ => _events.Add("held");
         TapAndHold();
-        Assert.Empty(_told);
+        Assert.Empty(_events);
 
         Fill(_bag.Slots[0], "1 Apel");
         TapAndHold();
-        Assert.Equal(["tapped", "held"], _told);
+        Assert.Equal(["tapped", "held"], _events);
     }
 
     private void TapAndHold()
     {
-        _hand.Tap(_first).Press();
-        _quiet.Play(seconds: 1);
-        _hand.Release();
+        _input.Tap(_first).Press();
+        _testStage.Play(seconds: 1);
+        _input.Release();
     }
 
     private static void Fill(InventorySlot slot, string stack)
@@ -102,10 +102,10 @@ public sealed class ItemSlotViewTests : IDisposable
         slot.Locked = stack == "locked";
         if (stack is "" or "locked") return;
 
-        string[] words = stack.Split(' ');
-        ItemQuality quality = words.Length > 2 ? Enum.Parse<ItemQuality>(words[2]) : ItemQuality.Biasa;
-        ItemData data = Stage.Current.Content.All<ItemData>().Single(item => item.name == words[1]);
-        for (int i = 0; i < int.Parse(words[0]); i++) Assert.True(slot.TryAdd(ItemDatabase.CreateItem(data, quality)!));
+        string[] parts = stack.Split(' ');
+        ItemQuality quality = parts.Length > 2 ? Enum.Parse<ItemQuality>(parts[2]) : ItemQuality.Biasa;
+        ItemData data = Stage.Current.Content.All<ItemData>().Single(item => item.name == parts[1]);
+        for (int i = 0; i < int.Parse(parts[0]); i++) Assert.True(slot.TryAdd(ItemDatabase.CreateItem(data, quality)!));
     }
 
     private static string Describe(InventorySlot slot) => slot switch

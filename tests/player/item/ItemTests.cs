@@ -10,15 +10,15 @@ public sealed class ItemTests : IDisposable
 {
     private const int Soap = 30, Apple = 55;
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
     public ItemTests()
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Released_item_leaves_the_bag_and_is_reused_once_from_the_pool()
@@ -42,26 +42,27 @@ public sealed class ItemTests : IDisposable
     [Fact]
     public void ItemsObtainedEvent_lists_all_received_items_at_once()
     {
-        List<int> got = [];
-        EVENT.Register<ItemsObtainedEvent>(news => got.AddRange([news.items.Length, .. news.items.Select(item => item.DataId)]));
+        List<int> received = [];
+        EVENT.Register<ItemsObtainedEvent>(obtained =>
+            received.AddRange([obtained.items.Length, .. obtained.items.Select(item => item.DataId)]));
 
         ItemsObtainedEvent.Raise((ItemDatabase.GetItemData(Apple)!, ItemQuality.Biasa, 2),
             (ItemDatabase.GetItemData(Soap)!, ItemQuality.Biasa, 1));
 
-        Assert.Equal([3, Apple, Apple, Soap], got);
+        Assert.Equal([3, Apple, Apple, Soap], received);
     }
 
     [Fact]
     public void Every_item_has_a_name_and_a_description_in_both_languages()
     {
-        IEnumerable<string> lacking =
-            from item in _quiet.Stage.Content.All<ItemData>()
+        IEnumerable<string> faultyTexts =
+            from item in _testStage.Stage.Content.All<ItemData>()
             from locale in Enum.GetValues<Locale>()
-            from words in (string[])[item.itemName[locale], item.itemDescription[locale]]
-            where words == "" || words.AsSpan().ContainsAny("#<")
-            select $"{item.id}, {item.name}, {locale}: {words}";
+            from text in (string[])[item.itemName[locale], item.itemDescription[locale]]
+            where text == "" || text.AsSpan().ContainsAny("#<")
+            select $"{item.id}, {item.name}, {locale}: {text}";
 
-        Assert.Empty(lacking);
+        Assert.Empty(faultyTexts);
     }
 
     [Fact]

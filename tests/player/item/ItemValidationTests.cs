@@ -4,15 +4,15 @@ using outfit;
 
 namespace item.tests;
 
-public sealed class ItemCheckTests : IDisposable
+public sealed class ItemValidationTests : IDisposable
 {
-    private const string Words = """
+    private const string Texts = """
         "itemName": "Apel | Apple", "itemDescription": "Renyah. | Crisp."
         """;
 
     private readonly string _content = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
 
-    public ItemCheckTests() => Write("items/dot.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>""");
+    public ItemValidationTests() => Write("items/dot.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>""");
 
     public void Dispose() => Directory.Delete(_content, recursive: true);
 
@@ -21,19 +21,19 @@ public sealed class ItemCheckTests : IDisposable
     {
         Write("items/food.json", $$"""
             [
-              { "id": 1, "name": "Apel", "icon": "items/dot", {{Words}}, "price": { "money": -1 } },
-              { "id": 2, "name": "Gajah", "icon": "items/dot", {{Words}}, "energyGain": 900 },
-              { "id": 1, "name": "Pisang", "icon": "items/dot", {{Words}} },
-              { "id": 3, "name": "Angin", "icon": "items/dot", {{Words}}, "maxStack": 0 },
-              { "id": 4, "name": "Bayam", "icon": "items/dot", {{Words}}, "type": "Sayur" },
+              { "id": 1, "name": "Apel", "icon": "items/dot", {{Texts}}, "price": { "money": -1 } },
+              { "id": 2, "name": "Gajah", "icon": "items/dot", {{Texts}}, "energyGain": 900 },
+              { "id": 1, "name": "Pisang", "icon": "items/dot", {{Texts}} },
+              { "id": 3, "name": "Angin", "icon": "items/dot", {{Texts}}, "maxStack": 0 },
+              { "id": 4, "name": "Bayam", "icon": "items/dot", {{Texts}}, "type": "Sayur" },
             ]
             """);
         Write("costumes/hats.json", """
             { "id": 1, "name": "Caping", "costumeName": "Caping | Straw Hat", "socket": "Outer", "price": { "coin": -5 } }
             """);
-        using var quiet = new QuietStage(content: _content);
+        using var testStage = new TestStage(contentFolder: _content);
 
-        IReadOnlyList<string> faults = await quiet.Stage.Content
+        IReadOnlyList<string> faults = await testStage.Stage.Content
             .Kind<ItemData>("items", static item => item.id).Rule<ItemData>(ItemData.Validate)
             .Kind<CostumeData>("costumes").Value(BilingualText.Parse).Load();
 
@@ -54,8 +54,8 @@ public sealed class ItemCheckTests : IDisposable
     {
         Write("items/food.json", $$"""
             [
-              { "id": 1, "name": "Apel", "icon": "items/dot", {{Words}} },
-              { "id": 2, "name": "Apel Goreng", "icon": "items/dot", {{Words}}, "type": "Makanan" },
+              { "id": 1, "name": "Apel", "icon": "items/dot", {{Texts}} },
+              { "id": 2, "name": "Apel Goreng", "icon": "items/dot", {{Texts}}, "type": "Makanan" },
             ]
             """);
         Write("recipes/cooking.json", """
@@ -66,9 +66,9 @@ public sealed class ItemCheckTests : IDisposable
               { "id": 4, "name": "Apel Goreng", "note": "?", "allEntry": [{ "materials": { "Apel": 2 }, "outputs": { "Apel Goreng": 1 } }] }
             ]
             """);
-        using var quiet = new QuietStage(content: _content);
+        using var testStage = new TestStage(contentFolder: _content);
 
-        IReadOnlyList<string> faults = await quiet.Stage.Content
+        IReadOnlyList<string> faults = await testStage.Stage.Content
             .Kind<ItemData>("items").Kind<Recipe>("recipes").Rule<Recipe>(Recipe.Validate).Value(BilingualText.Parse).Load();
 
         Assert.Equal(

@@ -6,21 +6,21 @@ public sealed class CraftingTests
     [InlineData(0.5f)]
     [InlineData(9.5f)] // just before the order disappears
     [InlineData(20)] // the order has disappeared by itself
-    public void Right_tools_in_the_right_order_succeed_at_any_time(float secondsToLook)
+    public void Right_tools_in_the_right_order_succeed_at_any_time(float secondsBeforeAnswer)
     {
         var game = new CraftingGameplay(new CraftingData.Setting { totalPlay = 2, time = 10, countMain = 3 }, new RandomSource(1));
         for (int turn = 1; turn <= 2; turn++)
         {
             game.StartTurn();
-            Watch(secondsToLook);
+            Wait(secondsBeforeAnswer);
             if (!game.IsAnswering) game.PlayGame();
-            foreach (int tool in game.AutoOrder.ToArray()) game.Input(tool);
-            Watch(seconds: 2); // while the result is shown
+            foreach (int tool in game.Sequence.ToArray()) game.Input(tool);
+            Wait(seconds: 2); // while the result is shown
 
-            Assert.Equal((turn, true, turn == 2), (game.CurrentPlay, game.IsRight, game.IsLast));
+            Assert.Equal((turn, true, turn == 2), (game.CurrentPlay, game.IsCorrect, game.IsLastTurn));
         }
 
-        void Watch(float seconds)
+        void Wait(float seconds)
         {
             for (; seconds > 0; seconds -= Stage.FixedSeconds)
             {

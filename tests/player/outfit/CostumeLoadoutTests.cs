@@ -4,22 +4,22 @@ namespace outfit.tests;
 
 public sealed class CostumeLoadoutTests : IDisposable
 {
-    private static readonly CostumeData[] Pieces =
+    private static readonly CostumeData[] Costumes =
     [
-        Piece(1, "shirt", CostumeSocket.Baju),
-        Piece(2, "gown", CostumeSocket.Terusan),
-        Piece(3, "jeans", CostumeSocket.Celana),
-        Piece(4, "skirt", CostumeSocket.Rok),
-        Piece(5, "boots", CostumeSocket.Sepatu),
-        Piece(6, "sandals", CostumeSocket.Sepatu),
-        Piece(6, "sandals from another crate", CostumeSocket.Sepatu),
+        CreateCostume(1, "shirt", CostumeSocket.Baju),
+        CreateCostume(2, "gown", CostumeSocket.Terusan),
+        CreateCostume(3, "jeans", CostumeSocket.Celana),
+        CreateCostume(4, "skirt", CostumeSocket.Rok),
+        CreateCostume(5, "boots", CostumeSocket.Sepatu),
+        CreateCostume(6, "sandals", CostumeSocket.Sepatu),
+        CreateCostume(6, "sandals from another crate", CostumeSocket.Sepatu),
     ];
 
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly CostumeLoadout _loadout = new();
-    private readonly List<string> _told = [];
+    private readonly List<string> _events = [];
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData("shirt, jeans", "gown", "Pants: nothing, Pants off, Dress: nothing, Dress off, Dress: gown, Dress on")]
@@ -29,24 +29,24 @@ public sealed class CostumeLoadoutTests : IDisposable
     [InlineData("sandals", "sandals from another crate", "")]
     [InlineData("gown", "", "Dress: nothing, Dress off")]
     [InlineData("boots", "", "")]
-    public void Clothes_that_conflict_with_a_new_piece_are_taken_off_first(string worn, string next, string told)
+    public void Clothes_that_conflict_with_a_new_costume_are_taken_off_first(string worn, string next, string expected)
     {
         foreach (string name in worn.Split(", ")) _loadout.Equip(Find(name));
-        _loadout.CostumeEquipped += (type, costume) => _told.Add($"{type}: {costume?.name ?? "nothing"}");
-        _loadout.TypeEquipped += type => _told.Add($"{type} on");
-        _loadout.TypeUnequipped += type => _told.Add($"{type} off");
+        _loadout.CostumeEquipped += (type, costume) => _events.Add($"{type}: {costume?.name ?? "nothing"}");
+        _loadout.TypeEquipped += type => _events.Add($"{type} on");
+        _loadout.TypeUnequipped += type => _events.Add($"{type} off");
 
         _loadout.SetSlot(CostumeType.Dress, Find(next)); // the costume's own socket decides
-        Assert.Equal(told, string.Join(", ", _told));
+        Assert.Equal(expected, string.Join(", ", _events));
 
-        _told.Clear();
+        _events.Clear();
         _loadout.Clear();
         Assert.Empty(_loadout.Equipped);
         _loadout.Equip(Find("boots"));
-        Assert.Empty(_told);
+        Assert.Empty(_events);
     }
 
-    private static CostumeData? Find(string name) => Array.Find(Pieces, piece => piece.name == name);
-    private static CostumeData Piece(int id, string name, CostumeSocket socket) =>
+    private static CostumeData? Find(string name) => Array.Find(Costumes, costume => costume.name == name);
+    private static CostumeData CreateCostume(int id, string name, CostumeSocket socket) =>
         new() { id = id, name = name, costumeName = default, socket = socket };
 }

@@ -11,33 +11,33 @@ namespace outfit.tests;
 /// <summary>The wardrobe of a new game, which holds only the outfit "Baju Pulang".</summary>
 public sealed class CostumeSystemTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
     public CostumeSystemTests()
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
         SystemRegistry.Load();
     }
 
     private static CostumeSystem Wardrobe => SystemLocator.CostumeSystem;
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
-    public void Outfit_is_owned_as_soon_as_all_its_pieces_are()
+    public void Outfit_is_owned_as_soon_as_all_its_costumes_are()
     {
-        var told = new List<string>();
-        Wardrobe.OutfitAdded += outfit => told.Add(outfit.name);
+        var addedOutfits = new List<string>();
+        Wardrobe.OutfitAdded += outfit => addedOutfits.Add(outfit.name);
 
         foreach (string name in (string[])["Kemeja Kafe", "Celana Kain", "Sepatu Kanvas", "Sepatu Kanvas"])
         {
-            Wardrobe.AddCostume(Piece(name));
+            Wardrobe.AddCostume(FindCostume(name));
         }
-        Assert.Equal(["Seragam Kafe"], told);
+        Assert.Equal(["Seragam Kafe"], addedOutfits);
 
-        Wardrobe.AddOutfit(Outfit("Baju Kebun"));
-        Assert.Equal(["Seragam Kafe", "Baju Kebun", "Baju Kebun"], told);
+        Wardrobe.AddOutfit(FindOutfit("Baju Kebun"));
+        Assert.Equal(["Seragam Kafe", "Baju Kebun", "Baju Kebun"], addedOutfits);
         Assert.Equal(["Baju Pulang", "Seragam Kafe", "Baju Kebun"], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
     }
 
@@ -51,7 +51,7 @@ public sealed class CostumeSystemTests : IDisposable
     [Fact]
     public void New_hair_style_replaces_the_old_one_among_owned_costumes()
     {
-        Wardrobe.AddCostume(Piece("Pashmina"));
+        Wardrobe.AddCostume(FindCostume("Pashmina"));
 
         Assert.Equal(["Pashmina"],
             Wardrobe.OwnedCostumes.Where(costume => costume.type == CostumeType.Hair).Select(costume => costume.name));
@@ -64,15 +64,15 @@ public sealed class CostumeSystemTests : IDisposable
     [InlineData("Setelan Kantor", 650, "Beauty 1, Communication 2, Intelligence 7")]
     public void Bonuses_of_worn_clothes_add_up(string outfit, int coins, string bonus)
     {
-        Wardrobe.Loadout.Equip(Outfit(outfit));
-        Assert.Equal(coins, Outfit(outfit).Price.Money);
+        Wardrobe.Loadout.Equip(FindOutfit(outfit));
+        Assert.Equal(coins, FindOutfit(outfit).Price.Money);
 
-        IEnumerable<(string Name, int Points)> all =
+        IEnumerable<(string Name, int Points)> bonuses =
         [
             .. Enum.GetValues<StatType>().Select(stat => (stat.ToString(), Wardrobe.GetBonus(stat))),
             .. Enum.GetValues<SkillType>().Select(skill => (skill.ToString(), Wardrobe.GetBonus(skill))),
         ];
-        Assert.Equal(bonus, string.Join(", ", all.Where(one => one.Points != 0).Select(one => $"{one.Name} {one.Points}")));
+        Assert.Equal(bonus, string.Join(", ", bonuses.Where(entry => entry.Points != 0).Select(entry => $"{entry.Name} {entry.Points}")));
     }
 
     [Theory]
@@ -102,7 +102,7 @@ public sealed class CostumeSystemTests : IDisposable
     public void Every_costume_is_drawn_on_the_layer_of_its_socket()
     {
         var layers = GLOBAL.PersonPictures.Table.Costumes.ToDictionary(costume => costume.Id, costume => costume.Worn);
-        Assert.All(_quiet.Stage.Content.All<CostumeData>(), piece => Assert.Equal(piece.socket switch
+        Assert.All(_testStage.Stage.Content.All<CostumeData>(), costume => Assert.Equal(costume.socket switch
         {
             CostumeSocket.Rambut => CostumeLayer.Hair,
             CostumeSocket.Baju => CostumeLayer.Top,
@@ -112,7 +112,7 @@ public sealed class CostumeSystemTests : IDisposable
             CostumeSocket.KaosKaki => CostumeLayer.Socks,
             CostumeSocket.Sepatu => CostumeLayer.Shoes,
             _ => CostumeLayer.Outer,
-        }, layers[piece.id]));
+        }, layers[costume.id]));
     }
 
     [Fact]
@@ -120,44 +120,44 @@ public sealed class CostumeSystemTests : IDisposable
     {
         var identifier = new ActorIdentifier();
         var figure = new PersonFigure(GLOBAL.PersonPictures, "mama");
-        SceneObject body = _quiet.Add("body");
+        SceneObject body = _testStage.Add("body");
         Component[] parts =
             [identifier, figure, new BodySpriteRender(figure, identifier), new CostumeRender(GLOBAL.PersonPictures, figure, identifier)];
         foreach (Component part in parts) body.Add(part);
         Assert.True(SystemLocator.ActorSystem.TryGetActor(21, out IActor? dinda));
 
-        Assert.Equal("people/mama/world", Look(body));
+        Assert.Equal("people/mama/world", BodyPictureName(body));
         identifier.Current = GLOBAL.Player;
-        Assert.Equal("people/player/world-61-41-11-1", Look(body));
+        Assert.Equal("people/player/world-61-41-11-1", BodyPictureName(body));
         identifier.Current = null;
-        Assert.Equal("people/player/world-61-41-11-1", Look(body));
+        Assert.Equal("people/player/world-61-41-11-1", BodyPictureName(body));
         identifier.Current = dinda;
-        Assert.Equal("people/dinda/world", Look(body));
+        Assert.Equal("people/dinda/world", BodyPictureName(body));
     }
 
     [Fact]
     public void Player_portrait_changes_at_once_to_the_latest_requested_one()
     {
-        const string White = "people/player/Malu-66-24-1";
-        _quiet.Stage.Pictures.IsRendering = true;
+        const string WhiteDressPicture = "people/player/Malu-66-24-1";
+        _testStage.Stage.Pictures.IsRendering = true;
         var portrait = new PlayerAvatarView();
 
         portrait.Draw(Expression.Senang);
-        portrait.Draw(Outfit("Gaun Putih"), Expression.Malu);
-        Assert.Equal((White, false), Seen()); // not rendered yet
+        portrait.Draw(FindOutfit("Gaun Putih"), Expression.Malu);
+        Assert.Equal((WhiteDressPicture, false), ShownPicture()); // not rendered yet
 
-        _quiet.StepUntil(() => Seen() == (White, true));
+        _testStage.StepUntil(() => ShownPicture() == (WhiteDressPicture, true));
         portrait.Draw(Expression.Sedih);
-        Assert.Equal((White, true), Seen());
-        _quiet.StepUntil(() => Seen().Name != White);
-        Assert.True(Seen().IsDrawn);
+        Assert.Equal((WhiteDressPicture, true), ShownPicture());
+        _testStage.StepUntil(() => ShownPicture().Name != WhiteDressPicture);
+        Assert.True(ShownPicture().IsDrawn);
 
-        (string Name, bool IsDrawn) Seen() => (portrait.Source!.Picture.Name, portrait.Source.Picture.HasPixels);
+        (string Name, bool IsDrawn) ShownPicture() => (portrait.Source!.Picture.Name, portrait.Source.Picture.HasPixels);
     }
 
-    private static string Look(SceneObject body) =>
+    private static string BodyPictureName(SceneObject body) =>
         body.Children.Select(child => child.Get<Figure>()).OfType<Figure>().Single().Limbs[0].Pictures.Single().Name;
     private static string Ids(IEnumerable<CostumeData> costumes) => string.Join(' ', costumes.Select(costume => costume.id));
-    private CostumeData Piece(string name) => _quiet.Stage.Content.Get<CostumeData>(name);
-    private Outfit Outfit(string name) => _quiet.Stage.Content.Get<Outfit>(name);
+    private CostumeData FindCostume(string name) => _testStage.Stage.Content.Get<CostumeData>(name);
+    private Outfit FindOutfit(string name) => _testStage.Stage.Content.Get<Outfit>(name);
 }

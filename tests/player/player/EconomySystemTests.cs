@@ -11,19 +11,19 @@ using rules.tests;
 namespace economy.tests;
 
 /// <summary>Buying and selling in a new game, which begins without coins.</summary>
-public sealed class EconomySystemTests : IClassFixture<Village>
+public sealed class EconomySystemTests : IClassFixture<GameFixture>
 {
-    private readonly Village _village;
-    private readonly List<string> _told = [];
+    private readonly GameFixture _game;
+    private readonly List<string> _events = [];
 
-    public EconomySystemTests(Village village)
+    public EconomySystemTests(GameFixture game)
     {
-        _village = village;
-        Village.Begin();
-        Economy.WalletChanged += wallet => _told.Add($"{wallet.Money} coins, {wallet.Ticket} tickets");
-        Economy.ItemBought += (item, quality) => _told.Add($"{quality} {item} bought");
-        Economy.BuyFailed += item => _told.Add($"{item} too expensive");
-        Economy.ItemSold += goods => _told.Add($"sold for {goods.SellPrice}");
+        _game = game;
+        GameFixture.ResetSystems();
+        Economy.WalletChanged += wallet => _events.Add($"{wallet.Money} coins, {wallet.Ticket} tickets");
+        Economy.ItemBought += (item, quality) => _events.Add($"{quality} {item} bought");
+        Economy.BuyFailed += item => _events.Add($"{item} too expensive");
+        Economy.ItemSold += goods => _events.Add($"sold for {goods.SellPrice}");
     }
 
     private static EconomySystem Economy => SystemLocator.EconomySystem;
@@ -31,14 +31,14 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     [Theory]
     [InlineData(0, "0 coins, 0 tickets; Bagus Apel bought")]
     [InlineData(1, "Apel too expensive")]
-    public void Item_is_bought_only_with_enough_coins(int missing, string told)
+    public void Item_is_bought_only_with_enough_coins(int missing, string expected)
     {
         ItemData apple = Item("Apel");
         Economy.Load(new JsonObject { ["money"] = apple.price.Money - missing });
 
         Economy.Buy(apple, ItemQuality.Bagus);
 
-        Assert.Equal(told, string.Join("; ", _told));
+        Assert.Equal(expected, string.Join("; ", _events));
     }
 
     [Fact]
@@ -46,16 +46,16 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     {
         var bag = new Inventory(1);
         int coins = 0;
-        foreach (ItemData data in _village.Content.All<ItemData>().Where(static data => data.type != ItemType.Scripted)) // except bags
+        foreach (ItemData data in _game.Content.All<ItemData>().Where(static data => data.type != ItemType.Scripted)) // except bags
         {
-            IItem thing = ItemDatabase.CreateItem(data, ItemQuality.Biasa)!;
-            bag.Add(thing);
+            IItem item = ItemDatabase.CreateItem(data, ItemQuality.Biasa)!;
+            bag.Add(item);
 
-            Economy.Sell(thing);
+            Economy.Sell(item);
 
             int earned = Math.Max(1, data.price.Money / 2);
             coins += earned;
-            Assert.Equal([$"sold for {earned}", $"{coins} coins, 0 tickets"], _told.TakeLast(2));
+            Assert.Equal([$"sold for {earned}", $"{coins} coins, 0 tickets"], _events.TakeLast(2));
             Assert.True(bag.IsEmpty);
         }
     }
@@ -65,23 +65,23 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     public void No_product_sells_for_more_than_its_bought_ingredients_cost()
     {
         const int notForSale = 10_000;
-        ItemData[] goods = [.. _village.Content.All<Shop>().SelectMany(static shop => shop.entries)
+        ItemData[] goods = [.. _game.Content.All<Shop>().SelectMany(static shop => shop.entries)
             .SelectMany(static entry => entry.items.Concat(entry.randomPerDay))];
-        string[] machines =
+        string[] profitableRecipes =
         [
-            .. from recipe in _village.Content.All<Recipe>()
-               from way in recipe.allEntry
-               let cost = way.materials.Sum(part => part.Value * Cheapest(thing => thing == part.Key))
-                   + way.any.Sum(part => part.Value * Cheapest(thing => thing.type == part.Key))
-               let earned = way.outputs.Sum(static made => made.Value * SellPriceOf(made.Key))
+            .. from recipe in _game.Content.All<Recipe>()
+               from variant in recipe.allEntry
+               let cost = variant.materials.Sum(part => part.Value * Cheapest(itemData => itemData == part.Key))
+                   + variant.any.Sum(part => part.Value * Cheapest(itemData => itemData.type == part.Key))
+               let earned = variant.outputs.Sum(static output => output.Value * SellPriceOf(output.Key))
                where earned > cost
                select $"{recipe}: {cost} coins become {earned}",
         ];
-        Assert.Empty(machines);
+        Assert.Empty(profitableRecipes);
 
-        int Cheapest(Func<ItemData, bool> isMeant) =>
-            goods.Where(isMeant).Select(static thing => thing.price.Money).DefaultIfEmpty(notForSale).Min();
-        static int SellPriceOf(ItemData thing) => ((ISellable)ItemDatabase.CreateItem(thing, ItemQuality.Premium)!).SellPrice;
+        int Cheapest(Func<ItemData, bool> matches) =>
+            goods.Where(matches).Select(static itemData => itemData.price.Money).DefaultIfEmpty(notForSale).Min();
+        static int SellPriceOf(ItemData itemData) => ((ISellable)ItemDatabase.CreateItem(itemData, ItemQuality.Premium)!).SellPrice;
     }
 
     [Theory]
@@ -97,7 +97,7 @@ public sealed class EconomySystemTests : IClassFixture<Village>
         Assert.Equal(canAfford, price.CanAfford());
 
         price.Pay();
-        Assert.Equal(["0 coins, 2 tickets", "50 coins, 2 tickets", $"{50 - coins} coins, {2 - tickets} tickets"], _told);
+        Assert.Equal(["0 coins, 2 tickets", "50 coins, 2 tickets", $"{50 - coins} coins, {2 - tickets} tickets"], _events);
     }
 
     [Fact]
@@ -106,39 +106,39 @@ public sealed class EconomySystemTests : IClassFixture<Village>
         Economy.Load("""{"money":250}""");
 
         Assert.Equal("""{"money":250,"ticket":0}""", JsonSerializer.Serialize(Economy.Save()));
-        Assert.Empty(_told);
+        Assert.Empty(_events);
     }
 
     [Fact]
     public void Shop_offer_changes_each_morning_and_grows_with_hearts()
     {
-        Shop.Entry secret = new() { items = [Item("Beras")] };
+        Shop.Entry lockedEntry = new() { items = [Item("Beras")] };
         Shop stall = NewShop(
         [
             new() { items = [Item("Telur")], randomPerDay = [Item("Apel"), Item("Mangga"), Item("Pisang")] },
             new() { items = [Item("Tempe")] },
-            secret,
+            lockedEntry,
         ]);
 
-        HashSet<string> specials = [];
+        HashSet<string> dailyItems = [];
         for (int day = 0; day < 30; day++)
         {
             GameEvents.RaiseDayStarted();
-            specials.Add(Names(Economy.GetOffer(stall)).Skip(1).Single());
+            dailyItems.Add(Names(Economy.GetOffer(stall)).Skip(1).Single());
             Assert.Same(Economy.GetOffer(stall), Economy.GetOffer(stall));
         }
-        Assert.Equal(["Apel", "Mangga", "Pisang"], specials.Order());
+        Assert.Equal(["Apel", "Mangga", "Pisang"], dailyItems.Order());
 
         var offer = new ShopOffer(stall, hearts: 1);
         Assert.Equal("Tempe", Names(offer).Last());
-        Assert.Equal([(2, secret)], offer.Locked);
+        Assert.Equal([(2, lockedEntry)], offer.Locked);
     }
 
     [Fact]
     public void Shop_offers_random_goods_of_other_shops_and_entries_whose_rule_holds()
     {
-        Shop.Entry food = new() { items = [Item("Apel")] }, clothes = new() { outfits = [_village.Content.Get<Outfit>("Seragam Kafe")] };
-        Shop neighbour = NewShop([food, new Shop.Entry { costumes = [_village.Content.Get<CostumeData>("Selop")] }]), empty = NewShop([]);
+        Shop.Entry food = new() { items = [Item("Apel")] }, clothes = new() { outfits = [_game.Content.Get<Outfit>("Seragam Kafe")] };
+        Shop neighbor = NewShop([food, new Shop.Entry { costumes = [_game.Content.Get<CostumeData>("Selop")] }]), empty = NewShop([]);
         Shop.Entry[] entries =
         [
             new() { items = [Item("Tempe")], randomPickSlotCount = 2 },
@@ -147,9 +147,9 @@ public sealed class EconomySystemTests : IClassFixture<Village>
             clothes,
         ];
 
-        var offer = new ShopOffer(NewShop(entries, neighbour), hearts: 0);
+        var offer = new ShopOffer(NewShop(entries, neighbor), hearts: 0);
         Assert.Equal(["Tempe", "Apel", "Apel", "Beras"], Names(offer)); // no eggs: their rule doesn't hold
-        Assert.Equal(["Selop"], offer.Costumes.Select(static piece => piece.name)); // from the other shop's second entry
+        Assert.Equal(["Selop"], offer.Costumes.Select(static costume => costume.name)); // from the other shop's second entry
         Assert.Equal([(3, clothes)], offer.Locked);
 
         Assert.Equal(["Tempe", "Beras"], Names(new ShopOffer(NewShop(entries, empty), hearts: 0)));
@@ -159,8 +159,8 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     [Fact]
     public void Clothes_are_for_sale_on_the_day_their_stat_requirement_is_met()
     {
-        Shop tailor = _village.Content.Get<Shop>("Jahit");
-        IReadOnlyList<CostumeData> office = _village.Content.Get<Outfit>("Setelan Kantor").costumes;
+        Shop tailor = _game.Content.Get<Shop>("Jahit");
+        IReadOnlyList<CostumeData> office = _game.Content.Get<Outfit>("Setelan Kantor").costumes;
         Assert.NotEmpty(office.Except(Economy.GetOffer(tailor).Costumes));
 
         SystemLocator.StatSystem.AddStat(StatType.Communication, 1000);
@@ -170,13 +170,13 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     private Shop NewShop(Shop.Entry[] entries, params Shop[] others) => new()
     {
         name = "Warung",
-        owner = _village.Content.Get<Shop>("Toserba").owner,
+        owner = _game.Content.Get<Shop>("Toserba").owner,
         says = new KeeperLines(),
         entries = entries,
         randomPickOther = others,
     };
 
-    private ItemData Item(string name) => _village.Content.Get<ItemData>(name);
+    private ItemData Item(string name) => _game.Content.Get<ItemData>(name);
 
     private sealed record FixedRule(bool Holds) : Rule
     {

@@ -11,10 +11,10 @@ public sealed class PriceTests
     [Fact]
     public void ForEach_visits_every_currency_even_if_its_amount_is_zero()
     {
-        List<(Currency, int)> told = [];
+        List<(Currency, int)> visited = [];
 
-        new CurrencyAmounts(Ticket: 3).ForEach((currency, amount) => told.Add((currency, amount)));
+        new CurrencyAmounts(Ticket: 3).ForEach((currency, amount) => visited.Add((currency, amount)));
 
-        Assert.Equal([(Currency.Money, 0), (Currency.Ticket, 3)], told);
+        Assert.Equal([(Currency.Money, 0), (Currency.Ticket, 3)], visited);
     }
 }

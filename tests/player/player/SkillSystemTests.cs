@@ -6,24 +6,24 @@ namespace player.tests;
 
 public sealed class SkillSystemTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
     private readonly SkillSystem _skills = new();
-    private readonly List<string> _told = [];
+    private readonly List<string> _events = [];
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
     [InlineData("90, 10", "Cooking 90, Cooking 100")]          // the first gain has removed the handler
     [InlineData("100, 200", "Cooking 100, up, Cooking 300, up")]
     [InlineData("700, 0, -60", "Cooking 700, up, Cooking 640")]
-    public void LevelUp_handlers_are_removed_by_a_gain_without_a_new_level(string gains, string told)
+    public void LevelUp_handlers_are_removed_by_a_gain_without_a_new_level(string gains, string expected)
     {
-        _skills.ExpAdded += (skill, total) => _told.Add($"{skill} {total}");
-        _skills.LevelUp += _ => _told.Add("up");
+        _skills.ExpAdded += (skill, total) => _events.Add($"{skill} {total}");
+        _skills.LevelUp += _ => _events.Add("up");
 
         foreach (string gain in gains.Split(", ")) _skills.AddExp(SkillType.Cooking, int.Parse(gain));
 
-        Assert.Equal(told, string.Join(", ", _told));
+        Assert.Equal(expected, string.Join(", ", _events));
     }
 
     [Fact]

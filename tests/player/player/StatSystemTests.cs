@@ -6,15 +6,15 @@ using rules.tests;
 namespace player.tests;
 
 /// <summary>Stats and energy in a new game: no experience, full energy.</summary>
-public sealed class StatSystemTests : IClassFixture<Village>
+public sealed class StatSystemTests : IClassFixture<GameFixture>
 {
-    private readonly Village _village;
-    private readonly List<string> _told = [];
+    private readonly GameFixture _game;
+    private readonly List<string> _events = [];
 
-    public StatSystemTests(Village village)
+    public StatSystemTests(GameFixture game)
     {
-        _village = village;
-        Village.Begin();
+        _game = game;
+        GameFixture.ResetSystems();
     }
 
     private static StatSystem Stats => SystemLocator.StatSystem;
@@ -25,15 +25,15 @@ public sealed class StatSystemTests : IClassFixture<Village>
     [InlineData(120, -50, 0, "Beauty -50")]
     [InlineData(2100, 50, 5, "Beauty +50")]
     [InlineData(120, 0, 1, "")]
-    public void Each_stat_gain_and_each_level_up_is_reported_once(int before, int amount, int level, string told)
+    public void Each_stat_gain_and_each_level_up_is_reported_once(int before, int amount, int level, string expected)
     {
         Stats.AddStat(StatType.Beauty, before);
-        Stats.StatAdded += (stat, added) => _told.Add($"{stat} {added:+0;-0}");
-        Stats.StatLevelUp += stat => _told.Add($"{stat} up");
+        Stats.StatAdded += (stat, added) => _events.Add($"{stat} {added:+0;-0}");
+        Stats.StatLevelUp += stat => _events.Add($"{stat} up");
 
         Stats.AddStat(StatType.Beauty, amount);
 
-        Assert.Equal(told, string.Join(", ", _told));
+        Assert.Equal(expected, string.Join(", ", _events));
         Assert.Equal(level, GLOBAL.Player.GetStatLevel(StatType.Beauty).level);
     }
 
@@ -41,21 +41,21 @@ public sealed class StatSystemTests : IClassFixture<Village>
     public void Stat_gain_and_level_up_are_shown_above_the_player_character()
     {
         GLOBAL.Player.Spawn();
-        FloatingSpawner news = GLOBAL.Player.SceneObject!.Children.Single(child => child.Name == "News").Get<FloatingSpawner>()!;
-        var words = (Label)news.Children[0];
+        FloatingSpawner floatingSpawner = GLOBAL.Player.SceneObject!.Children.Single(child => child.Name == "News").Get<FloatingSpawner>()!;
+        var label = (Label)floatingSpawner.Children[0];
 
         Stats.AddStat(StatType.Beauty, 100);
-        _told.Add(words.Text);
-        _village.Play(seconds: 2);
-        _told.Add(words.Text);
+        _events.Add(label.Text);
+        _game.Play(seconds: 2);
+        _events.Add(label.Text);
 
-        Assert.Equal(["<sprite=0>Kecantikan +100", "<sprite=0>Kecantikan UP!"], _told);
+        Assert.Equal(["<sprite=0>Kecantikan +100", "<sprite=0>Kecantikan UP!"], _events);
     }
 
     [Fact]
     public void Higher_fitness_raises_the_energy_that_a_night_restores()
     {
-        Stats.EnergyChanged += energy => _told.Add($"{energy}");
+        Stats.EnergyChanged += energy => _events.Add($"{energy}");
         Assert.Equal(80, GLOBAL.Player.Energy);
 
         Stats.AddStat(StatType.Fitness, 300);
@@ -65,7 +65,7 @@ public sealed class StatSystemTests : IClassFixture<Village>
         GameEvents.RaiseDayStarted();
 
         Assert.Equal(100, GLOBAL.Player.Energy);
-        Assert.Equal(["0", "100", "70"], _told);
+        Assert.Equal(["0", "100", "70"], _events);
     }
 
     [Theory]

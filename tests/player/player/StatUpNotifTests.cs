@@ -6,27 +6,27 @@ namespace player.tests;
 
 public sealed class StatUpNotifTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly TestStage _testStage = new();
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
     public void Skill_gain_is_shown_before_the_level_up()
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        Booting.Start(_testStage.Stage);
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
         GLOBAL.App.PlayNewGame("Ayu");
-        _quiet.StepUntil(() => _quiet.Has("phone") && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
 
-        StatUpNotif.Teach(SkillType.Cooking, 120);
-        _quiet.Play(seconds: 3.5f);
-        Assert.Equal("<sprite=2>Memasak +120", OverHead);
-        _quiet.Play(seconds: 3);
-        Assert.Equal("<sprite=2>Memasak UP!", OverHead);
+        StatUpNotif.AddExpAndNotify(SkillType.Cooking, 120);
+        _testStage.Play(seconds: 3.5f);
+        Assert.Equal("<sprite=2>Memasak +120", FloatingText);
+        _testStage.Play(seconds: 3);
+        Assert.Equal("<sprite=2>Memasak UP!", FloatingText);
 
-        _quiet.Play(seconds: 1);
-        Assert.DoesNotContain(_quiet.Stage.Persistent.Roots, static thing => thing.Name == nameof(StatUpNotif));
+        _testStage.Play(seconds: 1);
+        Assert.DoesNotContain(_testStage.Stage.Persistent.Roots, static sceneObject => sceneObject.Name == nameof(StatUpNotif));
     }
 
-    private string OverHead => ((Label)_quiet.Stage.Canvases.Find("overHead")!).Text;
+    private string FloatingText => ((Label)_testStage.Stage.Canvases.Find("overHead")!).Text;
 }

@@ -6,34 +6,35 @@ namespace actor;
 public sealed class AnimationSet
 {
     private readonly Dictionary<Pose, PoseFrame> _poses;
-    private readonly Dictionary<Pose, PoseFrame> _underUmbrella;
+    private readonly Dictionary<Pose, PoseFrame> _posesWithUmbrella;
 
     internal AnimationSet(PeopleTable table, bool isChild)
     {
         MoveTable moves = table.Moves;
         PoseFrame umbrella = isChild ? moves.UmbrellaChild : moves.Umbrella;
-        Dictionary<Pose, Dictionary<BodyPart, float[]>> simple = isChild ? table.PosesChild : table.Poses;
+        Dictionary<Pose, Dictionary<BodyPart, float[]>> simplePoses = isChild ? table.PosesChild : table.Poses;
         _poses = new Dictionary<Pose, PoseFrame>(isChild ? moves.PosesChild : moves.Poses);
-        foreach ((Pose pose, Dictionary<BodyPart, float[]> parts) in simple) _poses.Add(pose, new PoseFrame { Parts = parts });
-        _underUmbrella = _poses.ToDictionary(pose => pose.Key, pose => Hold(umbrella, pose.Value, _poses[Pose.Stand]));
+        foreach ((Pose pose, Dictionary<BodyPart, float[]> parts) in simplePoses) _poses.Add(pose, new PoseFrame { Parts = parts });
+        _posesWithUmbrella = _poses.ToDictionary(pose => pose.Key, pose => AddUmbrella(umbrella, pose.Value, _poses[Pose.Stand]));
         Clips = isChild ? moves.ClipsChild : moves.Clips;
     }
 
     public IReadOnlyDictionary<string, PoseFrame[]> Clips { get; }
 
     /// <summary>The frame for a pose, with or without an umbrella.</summary>
-    public PoseFrame In(Pose pose, bool hasUmbrella) => (hasUmbrella ? _underUmbrella : _poses)[pose];
+    public PoseFrame FrameOf(Pose pose, bool hasUmbrella) => (hasUmbrella ? _posesWithUmbrella : _poses)[pose];
 
     /// <summary>All poses, and each frame of these clips.</summary>
-    public IEnumerable<PoseFrame> AllWith(IEnumerable<string> clips) => _poses.Values.Concat(clips.SelectMany(clip => Clips[clip]));
+    public IEnumerable<PoseFrame> AllFrames(IEnumerable<string> clips) => _poses.Values.Concat(clips.SelectMany(clip => Clips[clip]));
 
     /// <summary>Replaces the straight arm by the one with the umbrella, and moves that with the body.</summary>
-    private static PoseFrame Hold(PoseFrame umbrella, PoseFrame pose, PoseFrame standing)
+    private static PoseFrame AddUmbrella(PoseFrame umbrella, PoseFrame pose, PoseFrame standing)
     {
         var parts = new Dictionary<BodyPart, float[]>(pose.Parts);
         parts.Remove(BodyPart.FrontArm);
         Vector3 shift = (pose.Find(BodyPart.Body) - standing.Find(BodyPart.Body)) ?? default;
-        foreach ((BodyPart part, float[] place) in umbrella.Parts) parts[part] = [place[0] + shift.X, place[1] + shift.Y, place[2]];
+        foreach ((BodyPart part, float[] placement) in umbrella.Parts) parts[part] = [placement[0] + shift.X, placement[1] + shift.Y,
+            placement[2]];
         return pose with { Parts = parts, Things = umbrella.Things };
     }
 }

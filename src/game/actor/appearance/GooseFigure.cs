@@ -11,16 +11,16 @@ public sealed class GooseFigure : Component, IFigure
     private Picture? _standing;
     private Picture? _honking;
     private Picture? _sleeping;
-    private float _steps;
+    private float _walkPhase;
 
     public float WalkSpeed { get; set; }
     public bool LooksRight { get => _sprite.IsMirrored; set => _sprite.IsMirrored = value; }
-    public bool IsActing { get; set; }
-    public Posture Posture { get; set { field = value; Rise(); } }
+    public bool IsWorking { get; set; }
+    public Posture Posture { get; set { field = value; UpdateLift(); } }
     public float Height => 34 / WorldDrawable.DrawingUnits;
 
     /// <summary>Height above the ground, for example on a lap.</summary>
-    public float Lift { get; set { field = value; Rise(); } }
+    public float Lift { get; set { field = value; UpdateLift(); } }
 
     public event Action? Stepped;
 
@@ -36,20 +36,20 @@ public sealed class GooseFigure : Component, IFigure
     protected override void OnUpdate()
     {
         if (WalkSpeed > 0) Waddle();
-        else _sprite.Picture = IsActing ? _honking : Posture == Posture.Sleep ? _sleeping : _standing;
+        else _sprite.Picture = IsWorking ? _honking : Posture == Posture.Sleep ? _sleeping : _standing;
     }
 
     // The body is pooled: reset it for its next borrower.
     protected override void OnDisable() => Lift = 0;
 
     // Called at once, or the goose would be on the ground for a frame.
-    private void Rise() => _sprite.Lift = Lift + (Posture is Posture.Stand or Posture.Sleep ? 0 : SeatHeight);
+    private void UpdateLift() => _sprite.Lift = Lift + (Posture is Posture.Stand or Posture.Sleep ? 0 : SeatHeight);
 
     private void Waddle()
     {
-        int before = (int)_steps;
-        _steps = (_steps + Stage.DeltaSeconds / StepSeconds) % _walk.Length;
-        _sprite.Picture = _walk[(int)_steps];
-        if ((int)_steps != before) Stepped.RaiseSafely(Stage.Log);
+        int before = (int)_walkPhase;
+        _walkPhase = (_walkPhase + Stage.DeltaSeconds / StepSeconds) % _walk.Length;
+        _sprite.Picture = _walk[(int)_walkPhase];
+        if ((int)_walkPhase != before) Stepped.RaiseSafely(Stage.Log);
     }
 }

@@ -8,7 +8,7 @@ public interface IFigure
     bool LooksRight { get; set; }
 
     /// <summary>Whether the working animation plays.</summary>
-    bool IsActing { get; set; }
+    bool IsWorking { get; set; }
 
     /// <summary>Posture while the figure neither walks nor works.</summary>
     Posture Posture { get; set; }

@@ -10,47 +10,48 @@ namespace actor;
 /// </summary>
 public sealed class IdleBehaviour(PersonPictures personPictures, PersonFigure figure) : Component
 {
-    private const float ShortestWait = 4, LongestWait = 12;
+    private const float MinWaitSeconds = 4, MaxWaitSeconds = 12;
 
     // One clip in so many is the character's own, on average.
-    private const int OwnIsOneOf = 3;
+    private const int OwnClipInterval = 3;
 
     // The last clip played is at the end, where it isn't chosen again.
     private readonly string[] _clips = [.. personPictures.Table.Moves.Everybody];
     private string? _lastClip;
     private bool _isPlaying;
-    private float _idle;
-    private float _wait;
+    private float _idleSeconds;
+    private float _waitSeconds;
 
     /// <summary>Whether clips also play during cutscenes and while a screen has the input.</summary>
-    public bool IsAlwaysFree { get; set; }
+    public bool CanAlwaysPlay { get; set; }
 
-    private bool IsFree => IsAlwaysFree || !(Stage.Canvases.TakeFocus || SystemLocator.Get<ActorSystem>() is { AreVillagersAway: true });
+    private bool CanPlay =>
+        CanAlwaysPlay || !(Stage.Canvases.HasOpenScreen || SystemLocator.Get<ActorSystem>() is { AreVillagersHidden: true });
 
-    private bool IsWaitingForHer => Object.Get<ActorIdentifier>()?.Current is WorldNpcActor { IsWaiting: true };
+    private bool IsWaitingForPlayer => Object.Get<ActorIdentifier>()?.Current is WorldNpcActor { IsWaiting: true };
 
-    protected override void OnEnable() => _wait = Stage.CosmeticRandom.Range(ShortestWait, LongestWait);
+    protected override void OnEnable() => _waitSeconds = Stage.CosmeticRandom.Range(MinWaitSeconds, MaxWaitSeconds);
 
     protected override void OnUpdate()
     {
-        bool isFree = IsFree;
+        bool canPlay = CanPlay;
         _isPlaying &= figure.Clip == _lastClip; // false if a cutscene set another clip
-        if (_isPlaying && !isFree) figure.Clip = null;
-        _idle = isFree && figure.IsIdle ? _idle + Stage.DeltaSeconds : 0;
-        if (_idle < _wait) return;
+        if (_isPlaying && !canPlay) figure.Clip = null;
+        _idleSeconds = canPlay && figure.IsIdle ? _idleSeconds + Stage.DeltaSeconds : 0;
+        if (_idleSeconds < _waitSeconds) return;
 
-        _wait = Stage.CosmeticRandom.Range(ShortestWait, LongestWait);
-        figure.Clip = _lastClip = Choose();
+        _waitSeconds = Stage.CosmeticRandom.Range(MinWaitSeconds, MaxWaitSeconds);
+        figure.Clip = _lastClip = ChooseClip();
         _isPlaying = true;
     }
 
-    private string Choose()
+    private string ChooseClip()
     {
-        string? own = IsWaitingForHer ? null : personPictures.Table.Moves.OwnOf(figure.Person);
-        if (own is not null && own != _lastClip && Stage.CosmeticRandom.Range(0, OwnIsOneOf) == 0) return own;
+        string? ownClip = IsWaitingForPlayer ? null : personPictures.Table.Moves.OwnClipOf(figure.Person);
+        if (ownClip is not null && ownClip != _lastClip && Stage.CosmeticRandom.Range(0, OwnClipInterval) == 0) return ownClip;
 
-        int chosen = Stage.CosmeticRandom.Range(0, _clips.Length - 1);
-        (_clips[chosen], _clips[^1]) = (_clips[^1], _clips[chosen]);
+        int index = Stage.CosmeticRandom.Range(0, _clips.Length - 1);
+        (_clips[index], _clips[^1]) = (_clips[^1], _clips[index]);
         return _clips[^1];
     }
 }

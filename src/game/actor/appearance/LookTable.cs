@@ -16,7 +16,7 @@ public sealed record LookTable
         from person in Looks from look in person.Value select (person.Key, look.Key, look.Value);
 
     /// <summary>Key of a look in <see cref="PersonPictures"/>.</summary>
-    public static string Call(string person, string look) => $"{person}:{look}";
+    public static string KeyOf(string person, string look) => $"{person}:{look}";
 
     public static LookTable Empty => new() { Looks = [], Places = [] };
 }
@@ -31,16 +31,16 @@ public sealed record Look
     public string[]? Extras { get; init; }
     public Dictionary<string, string> Colours { get; init; } = [];
 
-    public Person On(Person person)
+    public Person ApplyTo(Person person)
     {
-        var colours = new Dictionary<string, string>(person.Colours);
-        foreach ((string word, string colour) in Colours) colours[word] = colour;
+        var colors = new Dictionary<string, string>(person.Colours);
+        foreach ((string placeholder, string color) in Colours) colors[placeholder] = color;
         return person with
         {
             Hair = Hair ?? person.Hair,
             Wear = Wear ?? person.Wear,
             Extras = Extras ?? person.Extras,
-            Colours = colours,
+            Colours = colors,
             HasLeftUmbrella = person.Wear.Contains(Umbrella) && Wear?.Contains(Umbrella) == false,
         };
     }

@@ -33,10 +33,10 @@ public sealed record MoveTable
     public required PoseFrame UmbrellaChild { get; init; }
 
     /// <summary>Names of a character's idle clips: the common ones, and last his own if he has one.</summary>
-    public string[] ClipsOf(Person person) => OwnOf(person) is { } own ? [.. Everybody, own] : Everybody;
+    public string[] ClipsOf(Person person) => OwnClipOf(person) is { } ownClip ? [.. Everybody, ownClip] : Everybody;
 
     /// <summary>Name of the character's own idle clip, or null. It needs his umbrella, if he usually carries one.</summary>
-    public string? OwnOf(Person person) => person.HasLeftUmbrella ? null : Own.GetValueOrDefault(person.Id);
+    public string? OwnClipOf(Person person) => person.HasLeftUmbrella ? null : Own.GetValueOrDefault(person.Id);
 
     public static MoveTable Empty => new()
     {

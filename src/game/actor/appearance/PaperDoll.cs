@@ -25,8 +25,8 @@ public sealed class PaperDoll
     private readonly IReadOnlyList<FigureLayer> _layers;
     private readonly Dictionary<BodyPart, Picture[]> _limbs = [];
     private readonly Dictionary<Face, Picture[]> _heads = [];
-    private readonly Dictionary<string, Picture[]> _things = [];
-    private readonly Dictionary<string, PaperDoll?> _underUmbrellas = [];
+    private readonly Dictionary<string, Picture[]> _props = [];
+    private readonly Dictionary<string, PaperDoll?> _dollsWithUmbrella = [];
 
     internal PaperDoll(PersonPictures personPictures, Person person, string name, IReadOnlyList<FigureLayer> layers)
     {
@@ -34,7 +34,7 @@ public sealed class PaperDoll
         IEnumerable<string> clips = personPictures.Table.Moves.ClipsOf(person);
 
         // Requests all usual pictures now, so that later frames allocate nothing.
-        foreach (PoseFrame poseFrame in Moves.AllWith(clips))
+        foreach (PoseFrame poseFrame in Animations.AllFrames(clips))
         {
             foreach (BodyPart part in poseFrame.Parts.Keys) _ = this[poseFrame, part, poseFrame.Face];
         }
@@ -44,81 +44,81 @@ public sealed class PaperDoll
     public Person Person { get; }
 
     /// <summary>The poses and clips that this figure can play.</summary>
-    public AnimationSet Moves => _personPictures.GetAnimationSet(Person);
+    public AnimationSet Animations => _personPictures.GetAnimationSet(Person);
 
     /// <summary>The same figure with its own open umbrella, or null if it has none.</summary>
-    public PaperDoll? UnderUmbrella => Person.HasLeftUmbrella ? null : UnderUmbrellaOf(Person.Id);
+    public PaperDoll? WithOwnUmbrella => Person.HasLeftUmbrella ? null : WithUmbrellaOf(Person.Id);
 
     /// <summary>The pictures of a part in this frame, lowest first.</summary>
     public Picture[] this[PoseFrame poseFrame, BodyPart part, Face face] =>
-        poseFrame.Things.TryGetValue(part, out string? thing) ? Thing(thing)
+        poseFrame.Things.TryGetValue(part, out string? prop) ? Prop(prop)
         : part is BodyPart.Head or BodyPart.HeadTurned ? Head(face)
         : Limb(part);
 
     /// <summary>The same figure with the open umbrella of another character, or null if he has none.</summary>
-    public PaperDoll? UnderUmbrellaOf(string owner)
+    public PaperDoll? WithUmbrellaOf(string owner)
     {
-        if (!_underUmbrellas.TryGetValue(owner, out PaperDoll? open))
+        if (!_dollsWithUmbrella.TryGetValue(owner, out PaperDoll? doll))
         {
-            open = _personPictures.Table.Moves.Umbrellas.TryGetValue(owner, out string? colour) ? Open(colour) : null;
-            _underUmbrellas[owner] = open;
+            doll = _personPictures.Table.Moves.Umbrellas.TryGetValue(owner, out string? color) ? CreateWithUmbrella(color) : null;
+            _dollsWithUmbrella[owner] = doll;
         }
-        return open;
+        return doll;
     }
 
     public Picture[] Limb(BodyPart part)
     {
-        if (!_limbs.TryGetValue(part, out Picture[]? drawn)) _limbs[part] = drawn = [DrawLimb(part)];
-        return drawn;
+        if (!_limbs.TryGetValue(part, out Picture[]? pictures)) _limbs[part] = pictures = [DrawLimb(part)];
+        return pictures;
     }
 
     public Picture[] Head(Face face)
     {
         if (face == Face.Normal) return Limb(BodyPart.Head);
 
-        if (!_heads.TryGetValue(face, out Picture[]? drawn)) _heads[face] = drawn = [.. Limb(BodyPart.Head), DrawFace(face)];
-        return drawn;
+        if (!_heads.TryGetValue(face, out Picture[]? pictures)) _heads[face] = pictures = [.. Limb(BodyPart.Head), DrawFace(face)];
+        return pictures;
     }
 
-    public Picture[] Thing(string name)
+    public Picture[] Prop(string name)
     {
-        if (!_things.TryGetValue(name, out Picture[]? drawn)) _things[name] = drawn = [_personPictures.Thing(name, Person)];
-        return drawn;
+        if (!_props.TryGetValue(name, out Picture[]? pictures)) _props[name] = pictures = [_personPictures.Prop(name, Person)];
+        return pictures;
     }
 
     /// <summary>Creates the figure with an open umbrella. It replaces the closed one that some characters always carry.</summary>
-    private PaperDoll Open(string colour)
+    private PaperDoll CreateWithUmbrella(string color)
     {
-        Person owner = Person with { Colours = new(Person.Colours) { ["trim"] = colour } };
-        bool isShut = _layers.Any(static layer => layer.IsUmbrella);
-        return new PaperDoll(_personPictures, owner, isShut ? $"{_name}-rain" : _name,
+        Person owner = Person with { Colours = new(Person.Colours) { ["trim"] = color } };
+        bool hasClosedUmbrella = _layers.Any(static layer => layer.IsUmbrella);
+        return new PaperDoll(_personPictures, owner, hasClosedUmbrella ? $"{_name}-rain" : _name,
             [.. _layers.Where(static layer => !layer.IsUmbrella)]);
     }
 
     private Picture DrawLimb(BodyPart part)
     {
-        if (s_cutOuts.TryGetValue(part, out Rect place)) return Draw(_name, "world", _layers, s_sheet).Part(place);
+        if (s_cutOuts.TryGetValue(part, out Rect section)) return Draw(_name, "world", _layers, s_sheet).Crop(section);
 
         // Arms and legs are in separate rows, so that a figure that only waves doesn't need its bent legs drawn.
         float[] cutOut = _personPictures.Table.Moves.CutOuts[part];
         var row = new Rect(0, cutOut[1], _personPictures.Table.Moves.Sheet[0], cutOut[3]);
-        return Draw($"{_name}-bent-{row.Y}", "bent", _layers, row).Part(new Rect(cutOut[0], cutOut[1], cutOut[2], cutOut[3]));
+        return Draw($"{_name}-bent-{row.Y}", "bent", _layers, row).Crop(new Rect(cutOut[0], cutOut[1], cutOut[2], cutOut[3]));
     }
 
     private Picture DrawFace(Face face)
     {
-        bool isInEyes = face is Face.Kedip or Face.Lirik or Face.Toleh or Face.Baca or Face.Bidik;
-        var feeling = new FigureLayer($"{Person.Body}-face-{face}".ToLowerInvariant(), Person.Colours);
-        IEnumerable<FigureLayer> head = [_layers[0], feeling, .. _layers.Skip(1).Where(static layer => layer.IsOnHead)];
-        return Draw($"{_name}-{face}", "world", [.. head], isInEyes ? s_eyes : s_face);
+        bool changesOnlyEyes = face is Face.Kedip or Face.Lirik or Face.Toleh or Face.Baca or Face.Bidik;
+        var faceLayer = new FigureLayer($"{Person.Body}-face-{face}".ToLowerInvariant(), Person.Colours);
+        IEnumerable<FigureLayer> head = [_layers[0], faceLayer, .. _layers.Skip(1).Where(static layer => layer.IsOnHead)];
+        return Draw($"{_name}-{face}", "world", [.. head], changesOnlyEyes ? s_eyes : s_face);
     }
 
-    private Picture Draw(string name, string room, IReadOnlyList<FigureLayer> layers, Rect piece) =>
-        _personPictures.Draw(name, piece, painter => painter.Limbs(room, layers, piece));
+    private Picture Draw(string name, string subfolder, IReadOnlyList<FigureLayer> layers, Rect section) =>
+        _personPictures.Draw(name, section, painter => painter.Limbs(subfolder, layers, section));
 }
 
 /// <summary>A part of a figure in the world, with the colours for its placeholders.</summary>
-internal readonly record struct FigureLayer(string Part, IReadOnlyDictionary<string, string> Colours)
+internal readonly record struct FigureLayer(string Part, IReadOnlyDictionary<string, string> Colors)
 {
     public bool IsUmbrella => Part.EndsWith("-hold-payung", StringComparison.Ordinal);
 

@@ -8,7 +8,7 @@ namespace actor;
 /// </summary>
 internal sealed class PaperDollAnimator(Figure figure)
 {
-    private const float GlideSeconds = 0.13f;
+    private const float TransitionSeconds = 0.13f;
 
     // Distance from the center of a straight arm to the hand, in drawing units.
     private const float HandDistance = 9;
@@ -16,18 +16,18 @@ internal sealed class PaperDollAnimator(Figure figure)
     private static readonly BodyPart[] s_parts = Enum.GetValues<BodyPart>();
 
     // Props with letters or symbols, which are never mirrored.
-    private static readonly HashSet<string> s_signs = ["nada", "zzz", "centang"];
+    private static readonly HashSet<string> s_symbols = ["nada", "zzz", "centang"];
 
     private readonly Limb[] _limbs = [.. s_parts.Select(static _ => new Limb())];
-    private readonly Vector3?[] _places = new Vector3?[s_parts.Length];
-    private readonly Vector3?[] _startPlaces = new Vector3?[s_parts.Length];
-    private PoseFrame? _shown;
+    private readonly Vector3?[] _placements = new Vector3?[s_parts.Length];
+    private readonly Vector3?[] _startPlacements = new Vector3?[s_parts.Length];
+    private PoseFrame? _shownFrame;
     private float _transition = 1;
 
     public required PaperDoll Doll
     {
         get;
-        set => (field, _shown) = (value, null);
+        set => (field, _shownFrame) = (value, null);
     }
 
     public Face Face
@@ -35,14 +35,14 @@ internal sealed class PaperDollAnimator(Figure figure)
         get;
         set
         {
-            if (field != value) (field, _shown) = (value, null);
+            if (field != value) (field, _shownFrame) = (value, null);
         }
     }
 
     /// <summary>
     /// Position of the hand of the straight front arm, in world units. Keeps its last value while that arm is hidden.
     /// </summary>
-    public Vector2 Hand
+    public Vector2 HandPosition
     {
         get
         {
@@ -64,48 +64,49 @@ internal sealed class PaperDollAnimator(Figure figure)
     }
 
     /// <summary>Begins the transition to another animation.</summary>
-    public void Glide()
+    public void BeginTransition()
     {
-        _places.CopyTo(_startPlaces, 0);
+        _placements.CopyTo(_startPlacements, 0);
         _transition = 0;
     }
 
     /// <summary>Positions all parts between two frames.</summary>
     /// <param name="from">The previous frame.</param>
     /// <param name="to">The next frame.</param>
-    /// <param name="share">Progress from 0 to 1.</param>
+    /// <param name="progress">Progress from 0 to 1.</param>
     /// <param name="breath">Height by which breathing lifts the head and arms, in drawing units.</param>
-    public void Hold(PoseFrame from, PoseFrame to, float share, float breath)
+    public void Interpolate(PoseFrame from, PoseFrame to, float progress, float breath)
     {
-        if (to != _shown) Arrange(to);
-        _transition = Math.Min(1, _transition + figure.Stage.DeltaSeconds / GlideSeconds);
-        foreach ((BodyPart part, float[] goal) in to.Parts)
+        if (to != _shownFrame) RebuildLimbs(to);
+        _transition = Math.Min(1, _transition + figure.Stage.DeltaSeconds / TransitionSeconds);
+        foreach ((BodyPart part, float[] target) in to.Parts)
         {
-            var place = new Vector3(goal);
-            if (from != to && from.Find(part) is { } start) place = Vector3.Lerp(start, place, share);
-            if (part is BodyPart.BackArm or BodyPart.BackArmBent or BodyPart.BackArmRaised or > BodyPart.Body) place.Y += breath;
-            if (_transition < 1 && _startPlaces[(int)part] is { } before) place = Vector3.Lerp(before, place, _transition);
-            _places[(int)part] = place;
-            _limbs[(int)part].Position = new Vector2(place.X, place.Y) / WorldDrawable.DrawingUnits;
-            _limbs[(int)part].Angle = place.Z;
+            var placement = new Vector3(target);
+            if (from != to && from.Find(part) is { } previous) placement = Vector3.Lerp(previous, placement, progress);
+            if (part is BodyPart.BackArm or BodyPart.BackArmBent or BodyPart.BackArmRaised or > BodyPart.Body) placement.Y += breath;
+            if (_transition < 1 && _startPlacements[(int)part] is { } startPlacement) placement =
+                Vector3.Lerp(startPlacement, placement, _transition);
+            _placements[(int)part] = placement;
+            _limbs[(int)part].Position = new Vector2(placement.X, placement.Y) / WorldDrawable.DrawingUnits;
+            _limbs[(int)part].Angle = placement.Z;
         }
     }
 
-    private void Arrange(PoseFrame poseFrame)
+    private void RebuildLimbs(PoseFrame poseFrame)
     {
-        _shown = poseFrame;
+        _shownFrame = poseFrame;
         figure.Limbs.Clear();
         foreach (BodyPart part in s_parts)
         {
             if (!poseFrame.Parts.ContainsKey(part))
             {
-                _places[(int)part] = null;
+                _placements[(int)part] = null;
                 continue;
             }
-            bool isSign = poseFrame.Things.TryGetValue(part, out string? thing) && s_signs.Contains(thing);
+            bool isSymbol = poseFrame.Things.TryGetValue(part, out string? prop) && s_symbols.Contains(prop);
             Limb limb = _limbs[(int)part];
             limb.Pictures = Doll[poseFrame, part, Face];
-            limb.IsMirrored = part == BodyPart.HeadTurned || (isSign && figure.IsMirrored);
+            limb.IsMirrored = part == BodyPart.HeadTurned || (isSymbol && figure.IsMirrored);
             figure.Limbs.Add(limb);
         }
     }

@@ -39,7 +39,7 @@ public sealed record PeopleTable
     [JsonIgnore]
     public LookTable Looks { get; private init; } = LookTable.Empty;
 
-    private static readonly JsonSerializerOptions Strictly = new(JsonSerializerOptions.Strict)
+    private static readonly JsonSerializerOptions JsonOptions = new(JsonSerializerOptions.Strict)
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         Converters = { new JsonStringEnumConverter(JsonNamingPolicy.CamelCase) },
@@ -68,17 +68,17 @@ public sealed record PeopleTable
         Looks = Read<LookTable>(folder, "looks.json"),
     };
 
-    public IEnumerable<Person> Everybody() => [.. People, .. PortraitOnly, .. Examples];
+    public IEnumerable<Person> AllPeople() => [.. People, .. PortraitOnly, .. Examples];
 
     /// <summary>Finds a person in his usual look.</summary>
-    public Person? Find(string id) => Everybody().FirstOrDefault(person => person.Id == id);
+    public Person? Find(string id) => AllPeople().FirstOrDefault(person => person.Id == id);
 
     private static T Read<T>(string folder, string file)
     {
         try
         {
             string json = File.ReadAllText(Path.Combine(folder, file));
-            return JsonSerializer.Deserialize<T>(json, Strictly) ?? throw new JsonException("It is empty.");
+            return JsonSerializer.Deserialize<T>(json, JsonOptions) ?? throw new JsonException("It is empty.");
         }
         catch (JsonException error)
         {

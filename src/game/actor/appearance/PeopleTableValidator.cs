@@ -3,26 +3,26 @@ namespace actor;
 /// <summary>Validates all tables of people and their parts. Reports all mistakes at once, with file, person and field.</summary>
 internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
 {
-    private readonly List<string> _mistakes = [];
+    private readonly List<string> _faults = [];
     private string _file = "people.json";
 
-    public IReadOnlyList<string> Mistakes()
+    public IReadOnlyList<string> FindFaults()
     {
         foreach ((string name, string[] shades) in table.Colours)
         {
             Expect(shades.Length == 4, $"colours.{name}", "needs four shades: base, shade, light, outline");
         }
-        CheckColours("defaults", table.Defaults);
-        foreach ((string body, Dictionary<Expression, string[]> faces) in table.Faces) CheckFaces($"faces.{body}", faces);
-        foreach (Person person in table.Everybody())
+        CheckColors("defaults", table.Defaults);
+        foreach ((string body, Dictionary<Expression, string[]> expressions) in table.Faces) CheckFaces($"faces.{body}", expressions);
+        foreach (Person person in table.AllPeople())
         {
-            Expect(table.Everybody().Count(other => other.Id == person.Id) == 1, person.Id, "several people have this id");
+            Expect(table.AllPeople().Count(other => other.Id == person.Id) == 1, person.Id, "several people have this id");
             CheckPerson(person);
         }
         foreach (Costume costume in table.Costumes) CheckCostume(costume);
         _file = "looks.json";
         CheckLooks(table.Looks);
-        return [.. _mistakes, .. new MoveTableValidator(table, parts).Mistakes(), .. parts.Mistakes()];
+        return [.. _faults, .. new MoveTableValidator(table, parts).FindFaults(), .. parts.FindFaults()];
     }
 
     private void CheckLooks(LookTable looks)
@@ -32,9 +32,9 @@ internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
             if (table.Find(id) is { } person) CheckLook($"{id}.{name}", person.Body, look);
             else Expect(false, $"looks.{id}", "there is no person with this id");
         }
-        foreach ((string place, Dictionary<string, string> there) in looks.Places)
+        foreach ((string place, Dictionary<string, string> looksInPlace) in looks.Places)
         {
-            foreach ((string id, string name) in there)
+            foreach ((string id, string name) in looksInPlace)
             {
                 Expect(looks.All.Any(look => look.Person == id && look.Name == name), $"places.{place}.{id}", $"there is no look '{name}'");
             }
@@ -43,57 +43,58 @@ internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
 
     private void CheckPerson(Person person)
     {
-        string where = person.Id, x = person.Body;
-        bool isKnown = table.Faces.ContainsKey(x) && table.HeadPlace.ContainsKey(x) && table.IconPlace.ContainsKey(x);
-        Expect(isKnown, $"{where}.body", $"there is no body '{x}'");
-        foreach ((string usual, string own) in person.Swap)
+        string field = person.Id, body = person.Body;
+        bool isKnown = table.Faces.ContainsKey(body) && table.HeadPlace.ContainsKey(body) && table.IconPlace.ContainsKey(body);
+        Expect(isKnown, $"{field}.body", $"there is no body '{body}'");
+        foreach ((string part, string replacement) in person.Swap)
         {
-            ExpectPart($"{where}.swap", usual, "head");
-            ExpectPart($"{where}.swap.{usual}", own, "head");
+            ExpectPart($"{field}.swap", part, "head");
+            ExpectPart($"{field}.swap.{part}", replacement, "head");
         }
-        CheckLook(where, x, new Look { Hair = person.Hair, Wear = person.Wear, Extras = person.Extras, Colours = person.Colours });
+        CheckLook(field, body, new Look { Hair = person.Hair, Wear = person.Wear, Extras = person.Extras, Colours = person.Colours });
     }
 
-    private void CheckLook(string where, string body, Look look)
+    private void CheckLook(string field, string body, Look look)
     {
-        if (look.Hair is { } hair) ExpectPart($"{where}.hair", $"{body}-hair-{hair}-front", "head");
-        foreach (string piece in look.Wear ?? []) ExpectPart($"{where}.wear", $"{body}-{piece}", "body", "world");
-        foreach (string extra in look.Extras ?? []) ExpectPart($"{where}.extras", extra, "head", "world");
-        CheckColours($"{where}.colours", look.Colours);
+        if (look.Hair is { } hair) ExpectPart($"{field}.hair", $"{body}-hair-{hair}-front", "head");
+        foreach (string clothing in look.Wear ?? []) ExpectPart($"{field}.wear", $"{body}-{clothing}", "body", "world");
+        foreach (string extra in look.Extras ?? []) ExpectPart($"{field}.extras", extra, "head", "world");
+        CheckColors($"{field}.colours", look.Colours);
     }
 
     private void CheckCostume(Costume costume)
     {
-        string where = $"costume {costume.Id}";
-        if (costume.Worn == CostumeLayer.Hair) ExpectPart($"{where}: part", $"w-{costume.Part}-front", "head");
-        else ExpectPart($"{where}: part", $"w-{costume.Part}", "body");
-        Expect(costume.View.Length == 3, $"{where}: view", "needs three numbers: x, y, side");
-        CheckColours($"{where}: colours", costume.Colours);
+        string field = $"costume {costume.Id}";
+        if (costume.Worn == CostumeLayer.Hair) ExpectPart($"{field}: part", $"w-{costume.Part}-front", "head");
+        else ExpectPart($"{field}: part", $"w-{costume.Part}", "body");
+        Expect(costume.View.Length == 3, $"{field}: view", "needs three numbers: x, y, side");
+        CheckColors($"{field}: colours", costume.Colours);
     }
 
-    private void CheckFaces(string where, Dictionary<Expression, string[]> faces)
+    private void CheckFaces(string field, Dictionary<Expression, string[]> expressions)
     {
-        foreach (Expression face in Enum.GetValues<Expression>()) Expect(faces.ContainsKey(face), where, $"{face} is missing");
-        foreach ((Expression face, string[] names) in faces)
+        foreach (Expression expression in Enum.GetValues<Expression>()) Expect(expressions.ContainsKey(expression),
+            field, $"{expression} is missing");
+        foreach ((Expression expression, string[] names) in expressions)
         {
-            foreach (string name in names) ExpectPart($"{where}.{face}", name, "head");
+            foreach (string name in names) ExpectPart($"{field}.{expression}", name, "head");
         }
     }
 
-    private void CheckColours(string where, Dictionary<string, string> colours)
+    private void CheckColors(string field, Dictionary<string, string> colors)
     {
-        foreach ((string word, string colour) in colours)
+        foreach ((string placeholder, string color) in colors)
         {
-            Expect(table.Defaults.ContainsKey(word), $"{where}.{word}", "there is no such colour placeholder");
-            Expect(table.Colours.ContainsKey(colour), $"{where}.{word}", $"there is no colour '{colour}'");
+            Expect(table.Defaults.ContainsKey(placeholder), $"{field}.{placeholder}", "there is no such colour placeholder");
+            Expect(table.Colours.ContainsKey(color), $"{field}.{placeholder}", $"there is no colour '{color}'");
         }
     }
 
-    private void ExpectPart(string where, string name, params ReadOnlySpan<string> rooms) =>
-        Expect(parts.Has(name, rooms), where, $"there is no part '{name}'");
+    private void ExpectPart(string field, string name, params ReadOnlySpan<string> subfolders) =>
+        Expect(parts.Has(name, subfolders), field, $"there is no part '{name}'");
 
-    private void Expect(bool isRight, string where, string mistake)
+    private void Expect(bool isValid, string field, string fault)
     {
-        if (!isRight) _mistakes.Add($"{_file}, {where}: {mistake}");
+        if (!isValid) _faults.Add($"{_file}, {field}: {fault}");
     }
 }

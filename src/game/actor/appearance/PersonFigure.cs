@@ -11,37 +11,37 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     private const float StepSeconds = 0.13f;
 
     // Speed at which the feet don't slide over the ground.
-    private const float UsualPace = 2.4f;
-    private const float SlowestPace = 0.1f;
+    private const float AnimationSpeed = 2.4f;
+    private const float MinWalkSpeed = 0.1f;
 
-    private const float BusySeconds = 0.5f;
-    private const float BreathSeconds = 2, SleepersBreathSeconds = 2.8f;
+    private const float WorkCycleSeconds = 0.5f;
+    private const float BreathSeconds = 2, SleepBreathSeconds = 2.8f;
     private const float BreathHeight = 0.5f;
     private const float LyingHeight = 2.6f;
 
     private static readonly Pose[] s_walk = [Pose.Step1, Pose.Pass1, Pose.Step2, Pose.Pass2];
 
     // Touch area of a sleeping figure, which covers the whole body.
-    private static readonly Shape s_bed = new Shape.Box(4, 2.4f, Middle: new Vector2(0, 1.4f));
+    private static readonly Shape s_sleepTouchShape = new Shape.Box(4, 2.4f, Center: new Vector2(0, 1.4f));
 
     private readonly Figure _figure = new();
     private readonly Sprite _shadow = new() { Layer = Layer.Ground, Order = 1 };
     private PaperDoll _doll = null!;
     private PaperDoll? _nextDoll;
-    private bool _isSeen;
+    private bool _isShown;
     private PaperDollAnimator _dollAnimator = null!;
     private FaceAnimator _faceAnimator = null!;
     private PoseFrame? _poseFrame;
     private PoseFrame[] _clip = [];
     private float _clipSeconds;
     private float _height;
-    private float _breath;
-    private float _steps;
-    private float _busy;
+    private float _breathProgress;
+    private float _walkPhase;
+    private float _workProgress;
 
     public float WalkSpeed { get; set; }
     public bool LooksRight { get => _figure.IsMirrored; set => _figure.IsMirrored = value; }
-    public bool IsActing { get; set; }
+    public bool IsWorking { get; set; }
     public Posture Posture { get; set; }
     public float Height => Posture == Posture.Sleep ? LyingHeight : _height;
 
@@ -55,7 +55,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     public bool IsUnderUmbrella => _dollAnimator.Doll != _doll;
 
     /// <summary>Position of the hand that holds hanging items, relative to the feet.</summary>
-    public Vector2 Hand => _dollAnimator.Hand * new Vector2(LooksRight ? -1 : 1, 1) * Person.Size;
+    public Vector2 HandPosition => _dollAnimator.HandPosition * new Vector2(LooksRight ? -1 : 1, 1) * Person.Size;
 
     /// <summary>Face to show unless the current animation needs another one.</summary>
     public Face Face { get; set; }
@@ -67,11 +67,11 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     public string? Clip
     {
         get;
-        set => (field, _clip, _clipSeconds) = (value, value is null ? [] : _doll.Moves.Clips[value], 0);
+        set => (field, _clip, _clipSeconds) = (value, value is null ? [] : _doll.Animations.Clips[value], 0);
     }
 
     /// <summary>Whether the figure just stands there, with nothing in its hands.</summary>
-    public bool IsIdle => IsRunning && WalkSpeed <= SlowestPace && !IsActing && Posture == Posture.Stand && Clip is null
+    public bool IsIdle => IsRunning && WalkSpeed <= MinWalkSpeed && !IsWorking && Posture == Posture.Stand && Clip is null
         && !IsUnderUmbrella && BorrowedUmbrella is null;
 
     /// <summary>Height above the ground.</summary>
@@ -80,7 +80,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     public event Action? Stepped;
 
     // A faster figure takes both quicker and longer steps.
-    private float Haste => MathF.Max(1, MathF.Sqrt(WalkSpeed / UsualPace));
+    private float StepRate => MathF.Max(1, MathF.Sqrt(WalkSpeed / AnimationSpeed));
 
     /// <summary>Shows this person from now on, in the usual look or another one.</summary>
     public void Show(string id)
@@ -100,7 +100,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     /// </summary>
     public void Wear(PaperDoll doll)
     {
-        bool canWait = _isSeen && doll.Person.Id == Person.Id;
+        bool canWait = _isShown && doll.Person.Id == Person.Id;
         if (canWait && !_dollAnimator.CanShow(_poseFrame!, doll)) _nextDoll = doll;
         else SetDoll(doll);
     }
@@ -114,28 +114,28 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
         body.Add(_shadow);
         body.Add(_figure);
         _faceAnimator = new FaceAnimator(Stage);
-        _breath = Stage.CosmeticRandom.Range(0f, 1); // so that a crowd isn't in step
+        _breathProgress = Stage.CosmeticRandom.Range(0f, 1); // so that a crowd isn't in step
         Show(id);
     }
 
     protected override void OnUpdate()
     {
         float seconds = Stage.DeltaSeconds;
-        _breath = (_breath + seconds / (Posture == Posture.Sleep ? SleepersBreathSeconds : BreathSeconds)) % 1;
-        if (_nextDoll is { } next && (!_isSeen || _dollAnimator.CanShow(_poseFrame!, next))) SetDoll(next);
-        _isSeen = true;
-        TakeUmbrella();
-        if (WalkSpeed > SlowestPace) Walk(seconds);
+        _breathProgress = (_breathProgress + seconds / (Posture == Posture.Sleep ? SleepBreathSeconds : BreathSeconds)) % 1;
+        if (_nextDoll is { } next && (!_isShown || _dollAnimator.CanShow(_poseFrame!, next))) SetDoll(next);
+        _isShown = true;
+        UpdateUmbrella();
+        if (WalkSpeed > MinWalkSpeed) Walk(seconds);
         else
         {
-            SetFootDown();
-            if (IsActing) Work(seconds);
-            else if (Clip is null || !Play(seconds)) Rest();
+            FinishStep();
+            if (IsWorking) Work(seconds);
+            else if (Clip is null || !PlayClip(seconds)) ShowPosture();
         }
     }
 
     // The body is pooled: reset it for its next borrower.
-    protected override void OnDisable() => (Clip, Face, IsInRain, Lift, _isSeen) = (null, Face.Normal, false, 0, false);
+    protected override void OnDisable() => (Clip, Face, IsInRain, Lift, _isShown) = (null, Face.Normal, false, 0, false);
 
     private void SetDoll(PaperDoll doll)
     {
@@ -143,73 +143,73 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
         (_doll, _dollAnimator, _poseFrame) = (doll, new PaperDollAnimator(_figure) { Doll = doll }, null);
         _figure.Object.LocalScale = new Vector2(doll.Person.Size);
         _height = (doll.Person.IsChild ? 80 : 100) * doll.Person.Size / WorldDrawable.DrawingUnits;
-        Rest();
+        ShowPosture();
     }
 
     /// <summary>Opens or closes the umbrella as soon as its pictures are drawn. A sleeping figure holds none.</summary>
-    private void TakeUmbrella()
+    private void UpdateUmbrella()
     {
         PaperDoll? umbrella = !IsInRain || Posture == Posture.Sleep ? null
-            : BorrowedUmbrella is { } owner ? _doll.UnderUmbrellaOf(owner)
-            : _doll.UnderUmbrella;
-        PaperDoll wanted = umbrella ?? _doll;
-        if (wanted == _dollAnimator.Doll) return;
+            : BorrowedUmbrella is { } owner ? _doll.WithUmbrellaOf(owner)
+            : _doll.WithOwnUmbrella;
+        PaperDoll targetDoll = umbrella ?? _doll;
+        if (targetDoll == _dollAnimator.Doll) return;
 
-        PoseFrame standing = _doll.Moves.In(Pose.Stand, hasUmbrella: umbrella is not null);
-        if (_dollAnimator.CanShow(standing, wanted)) _dollAnimator.Doll = wanted;
+        PoseFrame standing = _doll.Animations.FrameOf(Pose.Stand, hasUmbrella: umbrella is not null);
+        if (_dollAnimator.CanShow(standing, targetDoll)) _dollAnimator.Doll = targetDoll;
     }
 
     private void Walk(float seconds)
     {
         Clip = null;
-        int before = (int)_steps;
-        _steps = (_steps + seconds / StepSeconds * Haste) % s_walk.Length;
-        int step = (int)_steps;
-        Begin(In(Pose.Step1));
-        Hold(In(s_walk[step]), In(s_walk[(step + 1) % s_walk.Length]), _steps - step);
+        int before = (int)_walkPhase;
+        _walkPhase = (_walkPhase + seconds / StepSeconds * StepRate) % s_walk.Length;
+        int step = (int)_walkPhase;
+        BeginAnimation(FrameOf(Pose.Step1));
+        Animate(FrameOf(s_walk[step]), FrameOf(s_walk[(step + 1) % s_walk.Length]), _walkPhase - step);
         if (step != before && step % 2 == 0) Stepped.RaiseSafely(Stage.Log); // in every second pose a foot lands
     }
 
     /// <summary>Ends the last step with a footstep when the figure stops.</summary>
-    private void SetFootDown()
+    private void FinishStep()
     {
-        bool isInTheAir = _steps >= 1;
-        _steps = 0;
-        if (isInTheAir) Stepped.RaiseSafely(Stage.Log);
+        bool isFootRaised = _walkPhase >= 1;
+        _walkPhase = 0;
+        if (isFootRaised) Stepped.RaiseSafely(Stage.Log);
     }
 
     private void Work(float seconds)
     {
         Clip = null;
-        _busy = (_busy + seconds / BusySeconds) % 1;
-        Begin(In(Pose.Busy1));
-        Hold(In(Pose.Busy1), In(Pose.Busy2), Swing(_busy));
+        _workProgress = (_workProgress + seconds / WorkCycleSeconds) % 1;
+        BeginAnimation(FrameOf(Pose.Busy1));
+        Animate(FrameOf(Pose.Busy1), FrameOf(Pose.Busy2), Swing(_workProgress));
     }
 
     /// <summary>Advances the clip. Returns false if it has ended, or is still being drawn.</summary>
-    private bool Play(float seconds)
+    private bool PlayClip(float seconds)
     {
         if (_poseFrame != _clip[0] && !CanShow(_clip)) return false;
 
-        Begin(_clip[0]);
+        BeginAnimation(_clip[0]);
         _clipSeconds += seconds;
-        float left = _clipSeconds;
-        PoseFrame from = In(Pose.Stand);
+        float secondsIntoFrame = _clipSeconds;
+        PoseFrame from = FrameOf(Pose.Stand);
         foreach (PoseFrame frame in _clip)
         {
-            if (left < frame.Move + frame.Stay)
+            if (secondsIntoFrame < frame.Move + frame.Stay)
             {
-                Hold(from, frame, Swing(MathF.Min(1, left / frame.Move) / 2));
+                Animate(from, frame, Swing(MathF.Min(1, secondsIntoFrame / frame.Move) / 2));
                 return true;
             }
-            left -= frame.Move + frame.Stay;
+            secondsIntoFrame -= frame.Move + frame.Stay;
             from = frame;
         }
         Clip = null;
         return false;
     }
 
-    private void Rest()
+    private void ShowPosture()
     {
         Pose pose = Posture switch
         {
@@ -220,27 +220,28 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
             Posture.Sleep => Pose.Sleep1,
             _ => throw new ArgumentOutOfRangeException(nameof(Posture), Posture, null),
         };
-        if (_poseFrame != In(pose) && !CanShow(In(pose))) pose = Pose.Stand;
+        if (_poseFrame != FrameOf(pose) && !CanShow(FrameOf(pose))) pose = Pose.Stand;
 
-        bool sleeps = pose == Pose.Sleep1;
-        Begin(In(pose), isOnFurniture: pose != Pose.Stand);
-        Hold(In(pose), In(sleeps ? Pose.Sleep2 : pose), Swing(_breath), sleeps ? 0 : BreathHeight * Swing(_breath));
+        bool isAsleep = pose == Pose.Sleep1;
+        BeginAnimation(FrameOf(pose), isOnFurniture: pose != Pose.Stand);
+        Animate(FrameOf(pose), FrameOf(isAsleep ? Pose.Sleep2 : pose), Swing(_breathProgress),
+            isAsleep ? 0 : BreathHeight * Swing(_breathProgress));
     }
 
-    private void Begin(PoseFrame doing, bool isOnFurniture = false)
+    private void BeginAnimation(PoseFrame poseFrame, bool isOnFurniture = false)
     {
-        if (doing == _poseFrame) return;
+        if (poseFrame == _poseFrame) return;
 
-        _poseFrame = doing;
-        _dollAnimator.Glide();
+        _poseFrame = poseFrame;
+        _dollAnimator.BeginTransition();
         _shadow.Picture = isOnFurniture ? null : Stage.Pictures.Get("people/shadow");
-        _figure.TouchShape = isOnFurniture && Posture == Posture.Sleep ? s_bed : null;
+        _figure.TouchShape = isOnFurniture && Posture == Posture.Sleep ? s_sleepTouchShape : null;
     }
 
-    private void Hold(PoseFrame from, PoseFrame to, float share, float breath = 0)
+    private void Animate(PoseFrame from, PoseFrame to, float progress, float breath = 0)
     {
-        _dollAnimator.Face = _faceAnimator.Enliven(to.Face != Face.Normal ? to.Face : Face);
-        _dollAnimator.Hold(from, to, share, breath);
+        _dollAnimator.Face = _faceAnimator.Animate(to.Face != Face.Normal ? to.Face : Face);
+        _dollAnimator.Interpolate(from, to, progress, breath);
     }
 
     private bool CanShow(params ReadOnlySpan<PoseFrame> poseFrames)
@@ -251,8 +252,8 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
         return canShow;
     }
 
-    private PoseFrame In(Pose pose) => _doll.Moves.In(pose, IsUnderUmbrella);
+    private PoseFrame FrameOf(Pose pose) => _doll.Animations.FrameOf(pose, IsUnderUmbrella);
 
-    /// <summary>Eases from 0 to 1 and back while <paramref name="share"/> goes from 0 to 1.</summary>
-    private static float Swing(float share) => 0.5f - 0.5f * MathF.Cos(share * MathF.Tau);
+    /// <summary>Eases from 0 to 1 and back while <paramref name="progress"/> goes from 0 to 1.</summary>
+    private static float Swing(float progress) => 0.5f - 0.5f * MathF.Cos(progress * MathF.Tau);
 }

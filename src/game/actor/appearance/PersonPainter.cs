@@ -7,45 +7,45 @@ namespace actor;
 internal sealed class PersonPainter(PeopleTable table, PartBox parts)
 {
     /// <summary>Bounds of a portrait in dialogues.</summary>
-    public static readonly Rect Bust = new(0, 0, 620, 860);
+    public static readonly Rect PortraitBounds = new(0, 0, 620, 860);
 
     /// <summary>Bounds of the player character's portrait, which shows all her clothes down to the shoes.</summary>
-    public static readonly Rect FullLength = new(0, 0, 620, 1500);
-    public static readonly Rect Round = new(0, 0, 128, 128);
+    public static readonly Rect FullLengthBounds = new(0, 0, 620, 1500);
+    public static readonly Rect IconBounds = new(0, 0, 128, 128);
 
     /// <summary>Bounds for a hairstyle on the dummy, which is seen like a customer in a hairdresser's chair.</summary>
-    public static readonly Rect Seated = new(0, 0, 620, 800);
+    public static readonly Rect HairstyleBounds = new(0, 0, 620, 800);
 
     // Mirrored: villagers are on the left side of a dialogue, and face right.
-    public string Portrait(Person person, Expression face) =>
-        Svg(Bust, $"""<g transform="translate(620 0) scale(-1 1)">{Whole(person, face)}</g>""");
+    public string Portrait(Person person, Expression expression) =>
+        Svg(PortraitBounds, $"""<g transform="translate(620 0) scale(-1 1)">{WholePerson(person, expression)}</g>""");
 
-    public string Icon(Person person) => Icon(person, Whole(person, Expression.Normal));
+    public string Icon(Person person) => Icon(person, WholePerson(person, Expression.Normal));
 
     /// <summary>Icon of the player character in these costumes.</summary>
-    public string Icon(Person wearer, IReadOnlyList<Costume> costumes) => Icon(wearer, Whole(wearer, Expression.Normal, costumes));
+    public string Icon(Person wearer, IReadOnlyList<Costume> costumes) => Icon(wearer, WholePerson(wearer, Expression.Normal, costumes));
 
-    private string Icon(Person person, string drawn) => Svg(Round, $"""
+    private string Icon(Person person, string svg) => Svg(IconBounds, $"""
         <clipPath id="icon-c"><circle cx="64" cy="64" r="61"/></clipPath>
         <circle cx="64" cy="64" r="61" fill="{person.Icon}"/>
-        <g clip-path="url(#icon-c)"><g transform="{table.IconPlace[person.Body]}">{drawn}</g></g>
+        <g clip-path="url(#icon-c)"><g transform="{table.IconPlace[person.Body]}">{svg}</g></g>
         <circle cx="64" cy="64" r="61" fill="none" stroke="#FFF6E5" stroke-width="5"/>
         <circle cx="64" cy="64" r="63" fill="none" stroke="#D9A871" stroke-width="1.5"/>
         """);
 
     /// <summary>Portrait of the player character in these costumes, which must be sorted from the lowest layer.</summary>
-    public string Dressed(Person wearer, Expression face, IReadOnlyList<Costume> costumes) =>
-        Svg(FullLength, Whole(wearer, face, costumes));
+    public string PlayerPortrait(Person wearer, Expression expression, IReadOnlyList<Costume> costumes) =>
+        Svg(FullLengthBounds, WholePerson(wearer, expression, costumes));
 
     /// <summary>Icon of a single costume for the shop. A hairstyle is shown on a head without a face.</summary>
     public string CostumeIcon(Person wearer, Costume costume)
     {
-        Person dressed = In(costume, wearer);
+        Person dressed = WithCostumeColors(costume, wearer);
         string head = costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{wearer.Body}-head"]) : "";
         (float left, float top, float side) = (costume.View[0], costume.View[1], costume.View[2]);
-        return Svg(Round, $"""
-            <g transform="scale({Round.Width / side}) translate({-left} {-top})">
-            {Behind(dressed, costume)}{head}{Before(dressed, costume)}
+        return Svg(IconBounds, $"""
+            <g transform="scale({IconBounds.Width / side}) translate({-left} {-top})">
+            {BackLayer(dressed, costume)}{head}{FrontLayer(dressed, costume)}
             </g>
             """);
     }
@@ -55,22 +55,23 @@ internal sealed class PersonPainter(PeopleTable table, PartBox parts)
     /// </summary>
     public string Dummy(Person wearer, Costume costume)
     {
-        Person straw = wearer with { Colours = new(wearer.Colours) { ["skin"] = "gading" } };
-        Person dressed = In(costume, straw);
+        Person dummy = wearer with { Colours = new(wearer.Colours) { ["skin"] = "gading" } };
+        Person dressed = WithCostumeColors(costume, dummy);
         bool isHair = costume.Worn == CostumeLayer.Hair;
-        return Svg(isHair ? Seated : FullLength,
-            Behind(dressed, costume)
-            + Bare(straw)
-            + Body(straw, isHair ? ["dummy-cape"] : ["dummy-joints"])
-            + Head(straw, ["dummy-face"])
-            + Before(dressed, costume));
+        return Svg(isHair ? HairstyleBounds : FullLengthBounds,
+            BackLayer(dressed, costume)
+            + BareBody(dummy)
+            + Body(dummy, isHair ? ["dummy-cape"] : ["dummy-joints"])
+            + Head(dummy, ["dummy-face"])
+            + FrontLayer(dressed, costume));
     }
 
     /// <summary>Layers of a figure in the world, lowest first.</summary>
     public static IReadOnlyList<FigureLayer> Figure(Person person)
     {
-        string x = person.Body;
-        IEnumerable<string> names = [$"{x}-base", .. Under(person), .. Worn(person), $"{x}-hair-{person.Hair}", .. Over(person)];
+        string body = person.Body;
+        IEnumerable<string> names = [$"{body}-base", .. ExtrasUnderHair(person), .. ClothingOf(person), $"{body}-hair-{person.Hair}",
+            .. ExtrasOverHair(person)];
         return [.. names.Select(name => new FigureLayer(name, person.Colours))];
     }
 
@@ -78,87 +79,88 @@ internal sealed class PersonPainter(PeopleTable table, PartBox parts)
     public static IReadOnlyList<FigureLayer> Figure(Person wearer, IReadOnlyList<Costume> costumes)
     {
         var bare = new FigureLayer($"{wearer.Body}-base", wearer.Colours);
-        return [bare, .. costumes.Select(costume => new FigureLayer(PartOf(wearer, costume), In(costume, wearer).Colours))];
+        return [bare,
+            .. costumes.Select(costume => new FigureLayer(PartNameOf(wearer, costume), WithCostumeColors(costume, wearer).Colours))];
     }
 
     /// <summary>A section of the sheet with a figure's limbs. Straight limbs are in the subfolder "world", bent ones in "bent".</summary>
-    public string Limbs(string room, IEnumerable<FigureLayer> figure, Rect piece) =>
-        Svg(piece, string.Concat(figure.Select(layer => parts.Paint(room, layer.Part, layer.Colours))));
+    public string Limbs(string subfolder, IEnumerable<FigureLayer> figure, Rect section) =>
+        Svg(section, string.Concat(figure.Select(layer => parts.GetSvg(subfolder, layer.Part, layer.Colors))));
 
     /// <summary>A prop, in the colours of the figure that holds it.</summary>
-    public string Thing(string name, IReadOnlyDictionary<string, string> colours, Rect bounds) =>
-        Svg(bounds, parts.Paint("things", name, colours));
+    public string Prop(string name, IReadOnlyDictionary<string, string> colors, Rect bounds) =>
+        Svg(bounds, parts.GetSvg("things", name, colors));
 
-    private string Whole(Person person, Expression face)
+    private string WholePerson(Person person, Expression expression)
     {
         string hair = $"{person.Body}-hair-{person.Hair}";
         return Head(person, [$"{hair}-back"])
-            + Body(person, Worn(person).Select(piece => $"{piece}-back")) // for example a guitar on the back
-            + Bare(person)
-            + Face(person, face)
-            + Body(person, Worn(person))
-            + Head(person, [$"{hair}-front", .. Over(person)]);
+            + Body(person, ClothingOf(person).Select(clothing => $"{clothing}-back")) // for example a guitar on the back
+            + BareBody(person)
+            + Face(person, expression)
+            + Body(person, ClothingOf(person))
+            + Head(person, [$"{hair}-front", .. ExtrasOverHair(person)]);
     }
 
-    private string Whole(Person wearer, Expression face, IReadOnlyList<Costume> costumes) =>
-        string.Concat(costumes.Select(costume => Behind(In(costume, wearer), costume)))
-        + Bare(wearer)
-        + Face(wearer, face)
-        + string.Concat(costumes.Select(costume => Before(In(costume, wearer), costume)));
+    private string WholePerson(Person wearer, Expression expression, IReadOnlyList<Costume> costumes) =>
+        string.Concat(costumes.Select(costume => BackLayer(WithCostumeColors(costume, wearer), costume)))
+        + BareBody(wearer)
+        + Face(wearer, expression)
+        + string.Concat(costumes.Select(costume => FrontLayer(WithCostumeColors(costume, wearer), costume)));
 
-    private string Bare(Person person) => Body(person, [$"{person.Body}-body"]) + Head(person, [$"{person.Body}-head"]);
+    private string BareBody(Person person) => Body(person, [$"{person.Body}-body"]) + Head(person, [$"{person.Body}-head"]);
 
-    private string Face(Person person, Expression face) =>
-        Head(person, ["face-defs", .. table.Faces[person.Body][face], .. Under(person)]);
+    private string Face(Person person, Expression expression) =>
+        Head(person, ["face-defs", .. table.Faces[person.Body][expression], .. ExtrasUnderHair(person)]);
 
-    internal string Behind(Person dressed, Costume costume) =>
-        costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{PartOf(dressed, costume)}-back"]) : "";
+    internal string BackLayer(Person dressed, Costume costume) =>
+        costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{PartNameOf(dressed, costume)}-back"]) : "";
 
-    internal string Before(Person dressed, Costume costume) =>
+    internal string FrontLayer(Person dressed, Costume costume) =>
         costume.Worn == CostumeLayer.Hair
-            ? Head(dressed, [$"{PartOf(dressed, costume)}-front"])
-            : Body(dressed, [PartOf(dressed, costume)]);
+            ? Head(dressed, [$"{PartNameOf(dressed, costume)}-front"])
+            : Body(dressed, [PartNameOf(dressed, costume)]);
 
     internal string Head(Person person, IEnumerable<string> names) =>
-        Group(table.HeadPlace[person.Body], string.Concat(names.Select(name => Feature(person, name))));
+        Group(table.HeadPlace[person.Body], string.Concat(names.Select(name => HeadPart(person, name))));
 
     /// <summary>Draws a part of the head, or the person's replacement for it.</summary>
-    private string Feature(Person person, string name)
+    private string HeadPart(Person person, string name)
     {
-        string drawn = parts.Paint("head", person.Swap.GetValueOrDefault(name, name), person.Colours);
+        string svg = parts.GetSvg("head", person.Swap.GetValueOrDefault(name, name), person.Colours);
         bool isResized = person.Eyes != 1 && name.Contains("-eyes-");
-        return isResized ? Group($"translate(300 278) scale({person.Eyes}) translate(-300 -278)", drawn) : drawn;
+        return isResized ? Group($"translate(300 278) scale({person.Eyes}) translate(-300 -278)", svg) : svg;
     }
 
     internal string Body(Person person, IEnumerable<string> names)
     {
-        string drawn = string.Concat(names.Select(name => parts.Paint("body", name, person.Colours)));
-        return person.Girth == 1 ? drawn : Group($"translate(318 0) scale({person.Girth} 1) translate(-318 0)", drawn);
+        string svg = string.Concat(names.Select(name => parts.GetSvg("body", name, person.Colours)));
+        return person.Girth == 1 ? svg : Group($"translate(318 0) scale({person.Girth} 1) translate(-318 0)", svg);
     }
 
     /// <summary>The wearer in the colours of a costume. Skin and hair keep her own colours unless the costume sets them.</summary>
-    internal static Person In(Costume costume, Person wearer)
+    internal static Person WithCostumeColors(Costume costume, Person wearer)
     {
-        var colours = new Dictionary<string, string>(costume.Colours);
-        foreach (string own in (ReadOnlySpan<string>)["skin", "hair"])
+        var colors = new Dictionary<string, string>(costume.Colours);
+        foreach (string placeholder in (ReadOnlySpan<string>)["skin", "hair"])
         {
-            if (wearer.Colours.TryGetValue(own, out string? colour)) colours.TryAdd(own, colour);
+            if (wearer.Colours.TryGetValue(placeholder, out string? color)) colors.TryAdd(placeholder, color);
         }
-        return wearer with { Colours = colours };
+        return wearer with { Colours = colors };
     }
 
-    private static string PartOf(Person wearer, Costume costume) => $"{wearer.Body}-{costume.Part}";
-    private static IEnumerable<string> Worn(Person person) => person.Wear.Select(piece => $"{person.Body}-{piece}");
-    private static IEnumerable<string> Under(Person person) => person.Extras.Where(static extra => extra is ['x', '-', ..]);
-    private static IEnumerable<string> Over(Person person) => person.Extras.Where(static extra => extra is ['o', '-', ..]);
+    private static string PartNameOf(Person wearer, Costume costume) => $"{wearer.Body}-{costume.Part}";
+    private static IEnumerable<string> ClothingOf(Person person) => person.Wear.Select(clothing => $"{person.Body}-{clothing}");
+    private static IEnumerable<string> ExtrasUnderHair(Person person) => person.Extras.Where(static extra => extra is ['x', '-', ..]);
+    private static IEnumerable<string> ExtrasOverHair(Person person) => person.Extras.Where(static extra => extra is ['o', '-', ..]);
 
-    internal static string Group(string transform, string drawn) =>
-        drawn.Length == 0 ? "" : $"""<g transform="{transform}">{drawn}</g>""";
+    internal static string Group(string transform, string svg) =>
+        svg.Length == 0 ? "" : $"""<g transform="{transform}">{svg}</g>""";
 
-    internal static string Svg(Rect view, string drawn) => $"""
+    internal static string Svg(Rect view, string svg) => $"""
         <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
             viewBox="{view.X} {view.Y} {view.Width} {view.Height}">
-        {drawn}
+        {svg}
         </svg>
         """;
 }

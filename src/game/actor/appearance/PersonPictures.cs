@@ -26,27 +26,27 @@ public sealed class PersonPictures
         Table = Read(folder);
         _parts = new PartBox(Path.Combine(folder, "parts"), Table);
         _painter = new PersonPainter(Table, _parts);
-        string[] mistakes = [.. new PeopleTableValidator(Table, _parts).Mistakes().Select(static mistake => $"{Folder}/{mistake}")];
-        if (mistakes.Length > 0) stage.Log.Error($"{Folder} has mistakes:\n{string.Join('\n', mistakes)}");
-        foreach (Person person in Table.Everybody()) _people.TryAdd(person.Id, person);
+        string[] faults = [.. new PeopleTableValidator(Table, _parts).FindFaults().Select(static fault => $"{Folder}/{fault}")];
+        if (faults.Length > 0) stage.Log.Error($"{Folder} has mistakes:\n{string.Join('\n', faults)}");
+        foreach (Person person in Table.AllPeople()) _people.TryAdd(person.Id, person);
         foreach ((string id, string name, Look look) in Table.Looks.All)
         {
-            if (Find(id) is { } person) _people.Add(LookTable.Call(id, name), look.On(person));
+            if (Find(id) is { } person) _people.Add(LookTable.KeyOf(id, name), look.ApplyTo(person));
         }
     }
 
     public PeopleTable Table { get; }
 
-    private AnimationSet GrownUps => field ??= new AnimationSet(Table, isChild: false);
-    private AnimationSet Children => field ??= new AnimationSet(Table, isChild: true);
+    private AnimationSet AdultAnimations => field ??= new AnimationSet(Table, isChild: false);
+    private AnimationSet ChildAnimations => field ??= new AnimationSet(Table, isChild: true);
 
     public Person? Find(string id) => _people.GetValueOrDefault(id);
 
     /// <summary>Portrait of a villager for dialogues.</summary>
-    public Picture Portrait(string id, Expression face) =>
-        Draw(id, $"portrait-{face}", PersonPainter.Bust, person => _painter.Portrait(person, face));
+    public Picture Portrait(string id, Expression expression) =>
+        Draw(id, $"portrait-{expression}", PersonPainter.PortraitBounds, person => _painter.Portrait(person, expression));
 
-    public Picture Icon(string id) => Draw(id, "icon", PersonPainter.Round, _painter.Icon);
+    public Picture Icon(string id) => Draw(id, "icon", PersonPainter.IconBounds, _painter.Icon);
 
     /// <summary>Figure in the world, or null if there is no such person.</summary>
     public PaperDoll? Doll(string id)
@@ -59,66 +59,68 @@ public sealed class PersonPictures
     }
 
     /// <summary>Key of the look that the person has in this place.</summary>
-    public string LookIn(string place, string id) =>
-        Table.Looks.Places.GetValueOrDefault(place)?.GetValueOrDefault(id) is { } look ? LookTable.Call(id, look) : id;
+    public string LookKeyIn(string place, string id) =>
+        Table.Looks.Places.GetValueOrDefault(place)?.GetValueOrDefault(id) is { } look ? LookTable.KeyOf(id, look) : id;
 
     /// <summary>Poses and clips for the body of this person.</summary>
-    public AnimationSet GetAnimationSet(Person person) => person.IsChild ? Children : GrownUps;
+    public AnimationSet GetAnimationSet(Person person) => person.IsChild ? ChildAnimations : AdultAnimations;
 
     /// <summary>
     /// Full-length portrait of the player character in these costumes. It is a single picture, so that she never appears half
     /// dressed, and her clothes aren't transparent while a screen fades.
     /// </summary>
-    public Picture Dressed(Expression face, IEnumerable<int> costumes)
+    public Picture PlayerPortrait(Expression expression, IEnumerable<int> costumes)
     {
-        Costume[] worn = InOrder(costumes);
-        return Draw(Player, $"{face}-{Names(worn)}", PersonPainter.FullLength, person => _painter.Dressed(person, face, worn));
+        Costume[] worn = SortedCostumes(costumes);
+        return Draw(Player, $"{expression}-{JoinIds(worn)}", PersonPainter.FullLengthBounds,
+            person => _painter.PlayerPortrait(person, expression, worn));
     }
 
     /// <summary>Icon with the player character's head, like those of the villagers.</summary>
-    public Picture DressedIcon(IEnumerable<int> costumes)
+    public Picture PlayerIcon(IEnumerable<int> costumes)
     {
-        Costume[] worn = InOrder(costumes);
-        return Draw(Player, $"head-{Names(worn)}", PersonPainter.Round, person => _painter.Icon(person, worn));
+        Costume[] worn = SortedCostumes(costumes);
+        return Draw(Player, $"head-{JoinIds(worn)}", PersonPainter.IconBounds, person => _painter.Icon(person, worn));
     }
 
     /// <summary>Figure of the player character in the world, in these costumes.</summary>
-    public PaperDoll DressedDoll(IEnumerable<int> costumes)
+    public PaperDoll PlayerDoll(IEnumerable<int> costumes)
     {
-        Costume[] worn = InOrder(costumes);
+        Costume[] worn = SortedCostumes(costumes);
         Person player = _people[Player];
-        return new PaperDoll(this, player, $"people/{Player}/world-{Names(worn)}", PersonPainter.Figure(player, worn));
+        return new PaperDoll(this, player, $"people/{Player}/world-{JoinIds(worn)}", PersonPainter.Figure(player, worn));
     }
 
     /// <summary>Icon of a single costume for the shop.</summary>
     public Picture CostumeIcon(int costume) =>
-        Draw(Player, $"icon-{costume}", PersonPainter.Round, person => _painter.CostumeIcon(person, InOrder([costume]).Single()));
+        Draw(Player, $"icon-{costume}", PersonPainter.IconBounds,
+        person => _painter.CostumeIcon(person, SortedCostumes([costume]).Single()));
 
     /// <summary>A costume on a dummy, to show how it fits. A hairstyle is shown close up.</summary>
-    public Picture OnDummy(int costume)
+    public Picture CostumeOnDummy(int costume)
     {
-        Costume worn = InOrder([costume]).Single();
-        Rect bounds = worn.Worn == CostumeLayer.Hair ? PersonPainter.Seated : PersonPainter.FullLength;
+        Costume worn = SortedCostumes([costume]).Single();
+        Rect bounds = worn.Worn == CostumeLayer.Hair ? PersonPainter.HairstyleBounds : PersonPainter.FullLengthBounds;
         return Draw(Player, $"dummy-{costume}", bounds, person => _painter.Dummy(person, worn));
     }
 
     /// <summary>A prop in the colours of its owner. Owners with the same colours share the picture.</summary>
-    internal Picture Thing(string name, Person owner)
+    internal Picture Prop(string name, Person owner)
     {
-        float[] place = Table.Moves.Things[name];
-        var bounds = new Rect(place[0], place[1], place[2], place[3]);
-        IEnumerable<string> colours = _parts.ColoursOf("things", name, owner.Colours);
-        return Draw($"people/things/{string.Join('-', [name, .. colours])}", bounds, painter => painter.Thing(name, owner.Colours, bounds));
+        float[] boundsValues = Table.Moves.Things[name];
+        var bounds = new Rect(boundsValues[0], boundsValues[1], boundsValues[2], boundsValues[3]);
+        IEnumerable<string> colors = _parts.ColorsOf("things", name, owner.Colours);
+        return Draw($"people/things/{string.Join('-', [name, .. colors])}", bounds, painter => painter.Prop(name, owner.Colours, bounds));
     }
 
     internal Picture Draw(string name, Rect bounds, Func<PersonPainter, string> paint) =>
         _stage.Pictures.FromSvg(name, bounds, () => paint(_painter));
 
     /// <summary>Descriptions of these costumes, lowest layer first.</summary>
-    internal Costume[] InOrder(IEnumerable<int> costumes) =>
+    internal Costume[] SortedCostumes(IEnumerable<int> costumes) =>
         [.. Table.Costumes.Where(costume => costumes.Contains(costume.Id)).OrderBy(costume => costume.Worn)];
 
-    private static string Names(Costume[] worn) => string.Join('-', worn.Select(costume => costume.Id));
+    private static string JoinIds(Costume[] worn) => string.Join('-', worn.Select(costume => costume.Id));
 
     private Picture Draw(string id, string name, Rect bounds, Func<Person, string> paint)
     {

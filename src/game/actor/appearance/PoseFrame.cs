@@ -22,5 +22,5 @@ public sealed record PoseFrame
     public Dictionary<BodyPart, string> Things { get; init; } = [];
 
     /// <summary>Position and angle of a part, or null if it isn't visible.</summary>
-    internal Vector3? Find(BodyPart part) => Parts.TryGetValue(part, out float[]? place) ? new Vector3(place) : null;
+    internal Vector3? Find(BodyPart part) => Parts.TryGetValue(part, out float[]? placement) ? new Vector3(placement) : null;
 }

@@ -28,7 +28,7 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     private IActor? _followed;
     private SceneData? _destinationScene;
     private Vector2? _destinationPoint;
-    private Vector2 _aimPoint;
+    private Vector2 _targetPoint;
     private Vector2 _gateOffset;
     private bool _releaseOnArrival;
     private float _arrivalDistance;
@@ -42,15 +42,15 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     public SceneData? Goal => _destinationScene is { } place && (place == GLOBAL.CurrentScene || Current is not null) ? place : null;
 
     /// <summary>Text that says why the destination is closed now, or null if it can be reached.</summary>
-    public string? Refusal => Goal is null && _destinationScene is { } place ? SceneGate.GetClosedText(place) : null;
+    public string? ClosedText => Goal is null && _destinationScene is { } place ? SceneGate.GetClosedText(place) : null;
 
     /// <summary>Position of the target in the current place, or null if no pin is visible.</summary>
-    public Vector2? Marked => !Object.IsActive || !CanBeSeen ? null
-        : _followed is { } he && he.Scene == GLOBAL.CurrentScene ? he.Position
-        : _aimPoint;
+    public Vector2? TargetPosition => !Object.IsActive || !CanShow ? null
+        : _followed is { } actor && actor.Scene == GLOBAL.CurrentScene ? actor.Position
+        : _targetPoint;
 
     /// <summary>Whether another guide is active. This one is then hidden, but keeps its route up to date.</summary>
-    public bool Waits
+    public bool IsWaiting
     {
         get;
         internal set
@@ -58,15 +58,15 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
             if (field == value) return;
 
             field = value;
-            FindWay();
+            UpdateRoute();
         }
     }
 
     /// <summary>Whether the guide is also visible during cutscenes.</summary>
     public bool ShowOnCutscene { get; set; }
 
-    private bool CanBeSeen =>
-        !Stage.Canvases.TakeFocus && (ShowOnCutscene || !GLOBAL.IsScenePlaying);
+    private bool CanShow =>
+        !Stage.Canvases.HasOpenScreen && (ShowOnCutscene || !GLOBAL.IsScenePlaying);
 
     private bool HasArrived =>
         _releaseOnArrival && GLOBAL.CurrentScene == _destinationScene
@@ -78,29 +78,29 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
         (_destinationScene, _destinationPoint, _label) = (scene, point, label);
         (_releaseOnArrival, _arrivalDistance, _arrivalAction) = (releaseOnArrival, arrivalDistance, arrivalAction);
         GameEvents.SceneChanging += OnSceneChanging;
-        GameEvents.SceneChanged += FindWay;
-        GameEvents.DayStarted += FindWay; // the player may wake up elsewhere
+        GameEvents.SceneChanged += UpdateRoute;
+        GameEvents.DayStarted += UpdateRoute; // the player may wake up elsewhere
         GameEvents.TimeChanged += OnTimeChanged;
-        SystemLocator.CutsceneSystem.CutsceneEnded += FindWay; // it may have opened closed doors
-        FindWay();
+        SystemLocator.CutsceneSystem.CutsceneEnded += UpdateRoute; // it may have opened closed doors
+        UpdateRoute();
     }
 
     /// <summary>Guides the player to a character, wherever he goes.</summary>
-    internal void Execute(IActor whom, string label)
+    internal void Execute(IActor actor, string label)
     {
-        _followed = whom;
-        Execute(whom.Scene ?? GLOBAL.CurrentScene, whom.Position, releaseOnArrival: false, arrivalDistance: 0, null, label);
+        _followed = actor;
+        Execute(actor.Scene ?? GLOBAL.CurrentScene, actor.Position, releaseOnArrival: false, arrivalDistance: 0, null, label);
     }
 
     protected internal override void OnRelease()
     {
         GameEvents.SceneChanging -= OnSceneChanging;
-        GameEvents.SceneChanged -= FindWay;
-        GameEvents.DayStarted -= FindWay;
+        GameEvents.SceneChanged -= UpdateRoute;
+        GameEvents.DayStarted -= UpdateRoute;
         GameEvents.TimeChanged -= OnTimeChanged;
-        SystemLocator.CutsceneSystem.CutsceneEnded -= FindWay;
+        SystemLocator.CutsceneSystem.CutsceneEnded -= UpdateRoute;
         (_followed, _arrivalAction) = (null, null);
-        Waits = ShowOnCutscene = false;
+        IsWaiting = ShowOnCutscene = false;
         base.OnRelease();
     }
 
@@ -110,27 +110,27 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     /// </summary>
     public bool OnTouch(in Touch touch)
     {
-        bool isMeant = _pin.IsSeen && SystemLocator.InputService.Enabled
+        bool canUse = _pin.IsShown && SystemLocator.InputService.Enabled
             && (!GLOBAL.IsScenePlaying || GLOBAL.CurrentScene != _destinationScene);
-        if (touch.Kind != TouchKind.Click || !isMeant) return false;
+        if (touch.Kind != TouchKind.Click || !canUse) return false;
 
-        Go();
+        WalkToTarget();
         return true;
     }
 
-    internal void KeepClearOfPin(FreeSpaceFinder freeSpace)
+    internal void AvoidPin(FreeSpaceFinder freeSpace)
     {
-        if (Object.IsActive && _pin.IsSeen) _pin.KeepClear(freeSpace);
+        if (Object.IsActive && _pin.IsShown) _pin.AvoidPin(freeSpace);
     }
 
     /// <summary>Sends the player character to the target: through the next door, to a character or to a point.</summary>
-    public void Go()
+    public void WalkToTarget()
     {
         if (!Object.IsActive) return;
 
         if (GLOBAL.CurrentScene != _destinationScene) SystemLocator.EnvironmentSystem.GetGate(Current!)?.Interact();
-        else if (_followed?.SceneObject?.Get<pawn.EventHandler>() is { } he) he.Click();
-        else GLOBAL.Player.WalkTo(_aimPoint, onArrive: null, stopDistance: StopDistance);
+        else if (_followed?.SceneObject?.Get<pawn.EventHandler>() is { } events) events.Click();
+        else GLOBAL.Player.WalkTo(_targetPoint, onArrive: null, stopDistance: StopDistance);
     }
 
     protected override void OnCreate()
@@ -151,28 +151,28 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     /// <summary>
     /// Updates the route from the current place. Needs an explicit call only when a cutscene has changed the place.
     /// </summary>
-    internal void FindWay()
+    internal void UpdateRoute()
     {
         // Another listener of the same event may have released this guide already.
-        if (!IsOut) return;
-        if (_followed is { } he) (_destinationScene, _destinationPoint) = (he.Scene, he.Position + s_overHead);
+        if (!IsInUse) return;
+        if (_followed is { } actor) (_destinationScene, _destinationPoint) = (actor.Scene, actor.Position + s_overHead);
         _gateOffset = default;
         _pin.Label = OpeningHour ?? _label;
 
-        if (GLOBAL.CurrentScene != _destinationScene) AimAt(FindNextGate());
+        if (GLOBAL.CurrentScene != _destinationScene) SetTarget(FindNextGate());
         else if (_releaseOnArrival && _destinationPoint is null) Release();
-        else AimAt(_destinationPoint);
+        else SetTarget(_destinationPoint);
     }
 
     /// <summary>Updates the route each game minute, since doors open and close, and villagers move.</summary>
     private void OnTimeChanged()
     {
-        if (!GLOBAL.App.IsInFlow) FindWay();
+        if (!GLOBAL.App.IsInFlow) UpdateRoute();
     }
 
     /// <summary>Text with the opening time if the destination is closed, or null. Cutscenes ignore opening hours.</summary>
     private string? OpeningHour =>
-        !GLOBAL.IsScenePlaying && _destinationScene?.schedule is { } plan && !plan.IsOpenNow(out TimeSchedule.Entry hours)
+        !GLOBAL.IsScenePlaying && _destinationScene?.schedule is { } schedule && !schedule.IsOpenNow(out TimeSchedule.Entry hours)
             ? $"<sprite=9> {hours.open}"
             : null;
 
@@ -188,15 +188,15 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
         else SystemLocator.EnvironmentSystem.FindOpenRoute(GLOBAL.CurrentScene, goal, _route);
         Current = _route.Count > 1 && (GLOBAL.IsScenePlaying || !OpensTomorrow(goal)) ? _route[1] : null;
         SceneGate? gate = Current is null ? null : SystemLocator.EnvironmentSystem.GetGate(Current);
-        _gateOffset = gate?.PinPlace ?? default;
-        return gate?.Object.Foot;
+        _gateOffset = gate?.PinPosition ?? default;
+        return gate?.Object.Position2D;
     }
 
     /// <summary>Points at a position. Null hides the pin.</summary>
-    private void AimAt(Vector2? point)
+    private void SetTarget(Vector2? point)
     {
-        Object.IsActive = point is not null && !Waits;
-        _aimPoint = point ?? default;
+        Object.IsActive = point is not null && !IsWaiting;
+        _targetPoint = point ?? default;
         if (Object.IsActive) Show(); // avoids a frame at the old position
     }
 
@@ -210,8 +210,9 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
 
     private void Show()
     {
-        if (_followed is { } he && he.Scene == GLOBAL.CurrentScene && he.Scene == _destinationScene) _aimPoint = he.Position + s_overHead;
-        _pin.IsVisible = CanBeSeen;
-        _pin.HangOver(_aimPoint, _gateOffset);
+        if (_followed is { } actor && actor.Scene == GLOBAL.CurrentScene && actor.Scene == _destinationScene) _targetPoint =
+            actor.Position + s_overHead;
+        _pin.IsVisible = CanShow;
+        _pin.UpdatePosition(_targetPoint, _gateOffset);
     }
 }

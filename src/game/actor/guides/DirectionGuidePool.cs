@@ -25,11 +25,11 @@ public sealed class DirectionGuidePool(UITheme theme)
     public static SceneData? Goal => SystemLocator.ActorSystem.Guides._active.Item?.Goal;
 
     /// <summary>Position of the active guide's target in the current place, or null.</summary>
-    public static Vector2? Marked => SystemLocator.ActorSystem.Guides._active.Item?.Marked;
+    public static Vector2? TargetPosition => SystemLocator.ActorSystem.Guides._active.Item?.TargetPosition;
 
     /// <summary>Makes a floating text avoid the active guide's pin and its label.</summary>
-    public static void KeepClearOfPin(FreeSpaceFinder freeSpace) =>
-        SystemLocator.ActorSystem.Guides._active.Item?.KeepClearOfPin(freeSpace);
+    public static void AvoidPin(FreeSpaceFinder freeSpace) =>
+        SystemLocator.ActorSystem.Guides._active.Item?.AvoidPin(freeSpace);
 
     /// <summary>Guides the player to a place, and optionally to a point in it.</summary>
     /// <param name="scene">The destination. Null if it isn't known yet: the guide then waits until it is replaced.</param>
@@ -44,42 +44,42 @@ public sealed class DirectionGuidePool(UITheme theme)
         Lend(guide => guide.Execute(scene, point, releaseOnArrival, arrivalDistance, arrivalAction, label));
 
     /// <summary>Guides the player to a character, wherever he goes.</summary>
-    /// <param name="whom">The character.</param>
+    /// <param name="actor">The character.</param>
     /// <param name="label">Text beside the pin that says what the player can do there, or an empty one.</param>
-    public static Loan<DirectionGuideInstance> Set(IActor whom, string label = "") => Lend(guide => guide.Execute(whom, label));
+    public static Loan<DirectionGuideInstance> Set(IActor actor, string label = "") => Lend(guide => guide.Execute(actor, label));
 
     /// <summary>Activates a guide. The previously active one continues afterwards.</summary>
-    /// <param name="arrow">New or waiting guide, ignored if already released. Guides of cutscenes don't take part in this.</param>
-    public static Loan<DirectionGuideInstance> Follow(Loan<DirectionGuideInstance> arrow)
+    /// <param name="guide">New or waiting guide, ignored if already released. Guides of cutscenes don't take part in this.</param>
+    public static Loan<DirectionGuideInstance> ShowNow(Loan<DirectionGuideInstance> guide)
     {
-        if (arrow.Item is not null) SystemLocator.ActorSystem.Guides.Activate(arrow);
-        return arrow;
+        if (guide.Item is not null) SystemLocator.ActorSystem.Guides.Activate(guide);
+        return guide;
     }
 
     /// <summary>Adds a guide to the end of the queue. It becomes active as soon as no other guide is.</summary>
-    public static Loan<DirectionGuideInstance> Offer(Loan<DirectionGuideInstance> newest)
+    public static Loan<DirectionGuideInstance> ShowLater(Loan<DirectionGuideInstance> newGuide)
     {
-        if (newest.Item is null) return newest;
+        if (newGuide.Item is null) return newGuide;
 
-        SystemLocator.ActorSystem.Guides.Enqueue(newest, isNext: false);
-        SystemLocator.ActorSystem.Guides.TakeTurns();
-        return newest;
+        SystemLocator.ActorSystem.Guides.Enqueue(newGuide, isNext: false);
+        SystemLocator.ActorSystem.Guides.ActivateNext();
+        return newGuide;
     }
 
     /// <summary>Replaces a guide by another one, which becomes active or takes over the old one's position in the queue.</summary>
-    public static Loan<DirectionGuideInstance> Exchange(Loan<DirectionGuideInstance> old, Loan<DirectionGuideInstance> newest)
+    public static Loan<DirectionGuideInstance> Replace(Loan<DirectionGuideInstance> oldGuide, Loan<DirectionGuideInstance> newGuide)
     {
         List<Loan<DirectionGuideInstance>> waiting = SystemLocator.ActorSystem.Guides._waiting;
-        int turn = waiting.IndexOf(old);
-        old.Release();
-        if (turn < 0) return Follow(newest);
+        int index = waiting.IndexOf(oldGuide);
+        oldGuide.Release();
+        if (index < 0) return ShowNow(newGuide);
 
-        newest.Item?.Waits = true;
-        return waiting[turn] = newest;
+        newGuide.Item?.IsWaiting = true;
+        return waiting[index] = newGuide;
     }
 
     /// <summary>Releases all guides, because the player has hidden the active one.</summary>
-    public static void SendAway()
+    public static void ReleaseAll()
     {
         DirectionGuidePool guides = SystemLocator.ActorSystem.Guides;
         guides._active.Release();
@@ -90,9 +90,9 @@ public sealed class DirectionGuidePool(UITheme theme)
     /// Activates the next guide with a reachable destination if the active one has ended or its door has closed. Doesn't lead the
     /// player away from a villager who waits in the current place.
     /// </summary>
-    internal void TakeTurns()
+    internal void ActivateNext()
     {
-        if (_active.Item?.Goal is not null || SystemLocator.ActorSystem.IsSheAwaited) return;
+        if (_active.Item?.Goal is not null || SystemLocator.ActorSystem.IsAnyVillagerWaiting) return;
 
         Loan<DirectionGuideInstance> next = _waiting.Find(static other => other.Item?.Goal is not null);
         if (next.Item is null && _active.Item is null) next = _waiting.Find(static other => other.Item is not null); // opens later
@@ -106,28 +106,28 @@ public sealed class DirectionGuidePool(UITheme theme)
         _waiting.Clear();
     }
 
-    private void Activate(Loan<DirectionGuideInstance> arrow)
+    private void Activate(Loan<DirectionGuideInstance> guide)
     {
-        _waiting.Remove(arrow);
-        if (_active.Item is { } other && other != arrow.Item) Enqueue(_active, isNext: true);
-        _active = arrow;
-        arrow.Item?.Waits = false;
+        _waiting.Remove(guide);
+        if (_active.Item is { } other && other != guide.Item) Enqueue(_active, isNext: true);
+        _active = guide;
+        guide.Item?.IsWaiting = false;
     }
 
-    private void Enqueue(Loan<DirectionGuideInstance> arrow, bool isNext)
+    private void Enqueue(Loan<DirectionGuideInstance> guide, bool isNext)
     {
         _waiting.RemoveAll(static other => other.Item is null);
-        _waiting.Insert(isNext ? 0 : _waiting.Count, arrow);
-        arrow.Item!.Waits = true;
+        _waiting.Insert(isNext ? 0 : _waiting.Count, guide);
+        guide.Item!.IsWaiting = true;
     }
 
-    private static Loan<DirectionGuideInstance> Lend(Action<DirectionGuideInstance> begin)
+    private static Loan<DirectionGuideInstance> Lend(Action<DirectionGuideInstance> execute)
     {
         if (!SystemLocator.IsReady) return default;
 
         DirectionGuideInstance guide = SystemLocator.ActorSystem.Guides._guides.Get();
         var loan = new Loan<DirectionGuideInstance>(guide);
-        begin(guide);
+        execute(guide);
         return loan;
     }
 }

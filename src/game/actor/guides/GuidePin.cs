@@ -9,7 +9,7 @@ namespace actor;
 internal class GuidePin : Element
 {
     /// <summary>Distance from the middle to the target: up to the tip, plus a gap.</summary>
-    public const float High = 76;
+    public const float TargetDistance = 76;
 
     private const float NodSeconds = 1.2f;
     private const float NodWidth = 10;
@@ -18,7 +18,7 @@ internal class GuidePin : Element
     // Extent to each side, including the nodding.
     private const float Radius = 56;
 
-    private static readonly Color s_shade = Color.Hex("#6E3A24");
+    private static readonly Color s_shadowColor = Color.Hex("#6E3A24");
 
     private readonly Image _shadow;
     private readonly Image _flower;
@@ -26,9 +26,9 @@ internal class GuidePin : Element
 
     public GuidePin(UITheme theme)
     {
-        _shadow = new Image(theme.Picture("guide")) { Anchor = Anchor.Middle, Y = 8, Tint = s_shade, Opacity = 0.26f };
-        _flower = new Image(theme.Picture("guide")) { Anchor = Anchor.Middle };
-        _label = new Tag(theme, "") { Name = "guideLabel", Anchor = Anchor.Middle, IsVisible = false };
+        _shadow = new Image(theme.Picture("guide")) { Anchor = Anchor.Center, Y = 8, Tint = s_shadowColor, Opacity = 0.26f };
+        _flower = new Image(theme.Picture("guide")) { Anchor = Anchor.Center };
+        _label = new Tag(theme, "") { Name = "guideLabel", Anchor = Anchor.Center, IsVisible = false };
         Width = Height = 0;
         IsTouchable = false;
         Children = [_shadow, _flower, _label];
@@ -43,8 +43,8 @@ internal class GuidePin : Element
         get
         {
             Rect flower = new Rect(Shift, default).Inset(-Radius);
-            float words = _label.IsVisible ? LabelGap + _label.Size.X - Radius : 0;
-            return flower with { X = flower.X + MathF.Min(0, Side * words), Width = flower.Width + words };
+            float labelWidth = _label.IsVisible ? LabelGap + _label.Size.X - Radius : 0;
+            return flower with { X = flower.X + MathF.Min(0, Side * labelWidth), Width = flower.Width + labelWidth };
         }
     }
 
@@ -52,17 +52,17 @@ internal class GuidePin : Element
     // stand.
     private float Side => Shift.X > Canvas!.Root.Size.X / 2 ? -1 : 1;
 
-    protected void KeepLabelClear(FreeSpaceFinder freeSpace)
+    protected void AvoidLabel(FreeSpaceFinder freeSpace)
     {
         if (_label.IsVisible) freeSpace.Avoid(_label);
     }
 
     /// <summary>Turns the tip and animates the nodding.</summary>
-    /// <param name="way">Direction of the tip, y up.</param>
+    /// <param name="direction">Direction of the tip, y up.</param>
     /// <param name="now">Time in seconds.</param>
-    public void Point(Vector2 way, double now)
+    public void Point(Vector2 direction, double now)
     {
-        float angle = MathF.Atan2(way.X, way.Y);
+        float angle = MathF.Atan2(direction.X, direction.Y);
         float nod = NodWidth * MathF.Sin((float)(now % NodSeconds / NodSeconds) * MathF.Tau);
         _shadow.Angle = _flower.Angle = angle * (180 / MathF.PI);
         (float sin, float cos) = MathF.SinCos(angle);

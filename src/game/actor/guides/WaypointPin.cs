@@ -22,67 +22,68 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
     private const float FaceRadius = 54;
 
     // Opacity over the face of another character, and duration of the change. The player may still need the pin there.
-    private const float OverFace = 0.5f, FadeSeconds = 0.2f;
+    private const float OpacityOverFace = 0.5f, FadeSeconds = 0.2f;
 
     private readonly Stage _stage = theme.Stage;
     private readonly FreeSpaceFinder _freeSpace = new(theme.Stage);
 
-    public bool IsSeen => IsVisible && Opacity > 0;
+    public bool IsShown => IsVisible && Opacity > 0;
 
     // In world coordinates, around the position where the pin can be tapped.
-    private Rect Middle => new Rect(Canvas!.Object.Foot, default).Inset(-HidingRadius);
+    private Rect WorldBounds => new Rect(Canvas!.Object.Position2D, default).Inset(-HidingRadius);
 
     /// <summary>Updates position and opacity. Called every frame while the guide is active.</summary>
-    /// <param name="thing">Position of the target's foot in the world.</param>
-    /// <param name="height">Offset from there to the tip of the pin.</param>
-    public void HangOver(Vector2 thing, Vector2 height)
+    /// <param name="target">Position of the target's foot in the world.</param>
+    /// <param name="tipOffset">Offset from there to the tip of the pin.</param>
+    public void UpdatePosition(Vector2 target, Vector2 tipOffset)
     {
-        bool isBeyondEdge = FindEdge(thing, thing + height, out Vector2 place);
-        Vector2 over = _stage.Canvases.WorldToCanvas(place) - new Vector2(0, isBeyondEdge ? 0 : High);
-        Shift = over with { Y = MathF.Min(over.Y, _stage.Canvases.Size.Y - High) };
+        bool isBeyondEdge = FindEdge(target, target + tipOffset, out Vector2 point);
+        Vector2 position = _stage.Canvases.WorldToCanvas(point) - new Vector2(0, isBeyondEdge ? 0 : TargetDistance);
+        Shift = position with { Y = MathF.Min(position.Y, _stage.Canvases.Size.Y - TargetDistance) };
         _freeSpace.Clear();
-        _freeSpace.KeepClearOfSigns();
-        Shift += _freeSpace.WayFrom(Area);
+        _freeSpace.AvoidHud();
+        Shift += _freeSpace.GetOffset(Area);
         Canvas!.Object.Position = new Vector3(_stage.World.PointAt(Shift * _stage.Canvases.PixelsPerUnit), 0);
-        this.FadeTo(IsInTheWay() ? 0 : SystemLocator.ActorSystem.HasFaceIn(Middle) ? OverFace : 1, FadeSeconds);
-        Point(isBeyondEdge ? thing - GLOBAL.Player.Position : -Vector2.UnitY, _stage.Now);
+        this.FadeTo(CoversPlayerOrBubble() ? 0 : SystemLocator.ActorSystem.HasFaceIn(WorldBounds) ? OpacityOverFace : 1, FadeSeconds);
+        Point(isBeyondEdge ? target - GLOBAL.Player.Position : -Vector2.UnitY, _stage.Now);
     }
 
-    public void KeepClear(FreeSpaceFinder freeSpace)
+    public void AvoidPin(FreeSpaceFinder freeSpace)
     {
-        freeSpace.Avoid(Middle);
-        KeepLabelClear(freeSpace);
+        freeSpace.Avoid(WorldBounds);
+        AvoidLabel(freeSpace);
     }
 
     /// <summary>
     /// Whether the pin would cover the player character's face or a speech bubble near her. She is at the target then and doesn't
     /// need it.
     /// </summary>
-    private bool IsInTheWay()
+    private bool CoversPlayerOrBubble()
     {
-        Vector2 face = _stage.Canvases.WorldToCanvas(FaceBounds.Over(GLOBAL.Player.Position).Middle);
+        Vector2 face = _stage.Canvases.WorldToCanvas(FaceBounds.At(GLOBAL.Player.Position).Center);
         return Area.Inset(-FaceRadius).Contains(face)
-            || GLOBAL.Player.SceneObject?.Get<ActionKey>()?.IsCalledFrom(Middle) == true;
+            || GLOBAL.Player.SceneObject?.Get<ActionKey>()?.HasBubbleIn(WorldBounds) == true;
     }
 
     /// <summary>
     /// Finds the point where the way to a target leaves the screen. Returns false if the target is visible, with the point above
     /// it.
     /// </summary>
-    private bool FindEdge(Vector2 thing, Vector2 over, out Vector2 place)
+    private bool FindEdge(Vector2 target, Vector2 tip, out Vector2 point)
     {
-        float unit = _stage.Canvases.PixelsPerUnit;
+        float pixelsPerUnit = _stage.Canvases.PixelsPerUnit;
         Vector2 window = _stage.World.View.Window, player = GLOBAL.Player.Position;
-        Vector2 low = _stage.World.PointAt(new Vector2(s_margins.Left * unit, window.Y - s_margins.Bottom * unit));
-        Vector2 high = _stage.World.PointAt(new Vector2(window.X - s_margins.Right * unit, s_margins.Top * unit));
-        place = over;
+        Vector2 lowerLeft = _stage.World.PointAt(new Vector2(s_margins.Left * pixelsPerUnit, window.Y - s_margins.Bottom * pixelsPerUnit));
+        Vector2 upperRight = _stage.World.PointAt(new Vector2(window.X - s_margins.Right * pixelsPerUnit, s_margins.Top * pixelsPerUnit));
+        point = tip;
         // Only the left and right edges count. A place fills the screen from top to bottom, and rooms have their exit at the
         // bottom.
-        if (place.X > low.X && place.X < high.X) return false;
+        if (point.X > lowerLeft.X && point.X < upperRight.X) return false;
 
-        if (player.Y < low.Y) low.Y = MathF.Min(player.Y, thing.Y) - 2; // the item bar makes room there
+        if (player.Y < lowerLeft.Y) lowerLeft.Y = MathF.Min(player.Y, target.Y) - 2; // the item bar makes room there
         // At the end of a street, the player character may be beyond the edge herself.
-        Vector2 start = Vector2.Clamp(player, low + Vector2.One, high - Vector2.One);
-        return MathUtil.ClampToRectEdge([low, low with { Y = high.Y }, high, high with { Y = low.Y }], start, thing, out place);
+        Vector2 start = Vector2.Clamp(player, lowerLeft + Vector2.One, upperRight - Vector2.One);
+        return MathUtil.ClampToRectEdge([lowerLeft, lowerLeft with { Y = upperRight.Y }, upperRight, upperRight with { Y = lowerLeft.Y }],
+            start, target, out point);
     }
 }

@@ -31,7 +31,7 @@ internal sealed class Encounter : ITalkTarget
     public ActorObject? Body => _villager.Body;
     public ActorRenderData Look => _villager.Data.RenderData;
 
-    public string? Refusal =>
+    public string? RefusalReason =>
         _villager.IsWalking ? "on path"
         : _choices.Count > 0 || _villager.Data.dialogData?.HasPlayable() == true ? null
         : "cannot interact";
@@ -42,22 +42,22 @@ internal sealed class Encounter : ITalkTarget
     public void Begin(ActorObject body)
     {
         _interaction.Begin(body);
-        body.Events.OnDrop += Take;
+        body.Events.OnDrop += HandleDrop;
     }
 
-    /// <inheritdoc cref="TalkInteraction.ShowMood"/>
-    public void ShowMood() => _interaction.ShowMood();
+    /// <inheritdoc cref="TalkInteraction.UpdateBubble"/>
+    public void UpdateBubble() => _interaction.UpdateBubble();
 
     public void Talk()
     {
         SystemLocator.ActorSystem.RaiseTalkStarted(_villager);
-        OfferWhatHeWaitsFor();
-        if (_choices.Count == 0) Chat();
-        else RoutineRunner.Run(ChatOrElse(), "Talk menu");
+        AddRequestedItemChoices();
+        if (_choices.Count == 0) PlayDialog();
+        else RoutineRunner.Run(ShowMenu(), "Talk menu");
     }
 
     /// <summary>Handles an item that the player has dropped on the villager.</summary>
-    public void Take(ITouchable dropped)
+    public void HandleDrop(ITouchable dropped)
     {
         if (TalkInteraction.IsPlayerBusy || dropped is not ISlotHolder { Item: { } item }) return;
 
@@ -65,18 +65,18 @@ internal sealed class Encounter : ITalkTarget
         {
             if (!receiver.Offer(item)) return;
         }
-        if (item.ItemType == ItemType.Spesial) SystemLocator.RelationSystem.Decline(_villager, item.Data);
+        if (item.ItemType == ItemType.Spesial) SystemLocator.RelationSystem.DeclineSpecialItem(_villager, item.Data);
         else GameEvents.RaiseItemGiven(_villager, item);
     }
 
     /// <summary>Adds a choice for each wanted item in the bag, including slots that the item bar doesn't show.</summary>
-    private void OfferWhatHeWaitsFor()
+    private void AddRequestedItemChoices()
     {
         foreach (IItemReceiver receiver in Receivers)
         {
-            if (receiver.Wanted is not { } thing || !SystemLocator.InventorySystem.HasInBag(thing)) continue;
+            if (receiver.RequestedItem is not { } itemData || !SystemLocator.InventorySystem.HasInBag(itemData)) continue;
 
-            _choices.Add(new DialogChoiceSet.Choice(TalkTexts.Give.GetText(thing.Name), receiver.TakeAll, default));
+            _choices.Add(new DialogChoiceSet.Choice(TalkTexts.Give.GetText(itemData.Name), receiver.TakeFromBag, default));
         }
     }
 
@@ -84,9 +84,9 @@ internal sealed class Encounter : ITalkTarget
     /// Shows a menu: talk, or one of the other choices. The villager is released in any case, even if the menu is closed without
     /// an answer.
     /// </summary>
-    private IEnumerator ChatOrElse()
+    private IEnumerator ShowMenu()
     {
-        var menu = new DialogChoiceSet { Question = TalkTexts.LooksUp.GetText(_villager.Name), CanBeLeft = true };
+        var menu = new DialogChoiceSet { Question = TalkTexts.LooksUp.GetText(_villager.Name), IsCancelable = true };
         menu.AddChoice(GLOBAL.LocalizeData.ngobrol);
         foreach ((string text, Action? onPick, ChoicePrice price, Action? onUnlock) in _choices)
         {
@@ -95,15 +95,15 @@ internal sealed class Encounter : ITalkTarget
         _choices.Clear();
         WaitTask<int?> answer = SystemLocator.DialogSystem.Presenter.Ask(_villager.GetSpeakerInfo(), menu);
         yield return answer;
-        if (answer.Result == 0) Chat();
+        if (answer.Result == 0) PlayDialog();
         else _interaction.Release();
     }
 
-    private void Chat()
+    private void PlayDialog()
     {
-        if (_villager.Data.dialogData is not { } talks) End(wasSilent: true);
-        else if (_villager.HasMet()) talks.Play(_villager.GetSpeakerInfo(), () => End(talks.muteOnTalk));
-        else talks.PlayEventOrDefault(_villager.GetSpeakerInfo(), DialogMark.FIRST_TALK, () => End(talks.muteOnTalk));
+        if (_villager.Data.dialogData is not { } dialogData) End(wasSilent: true);
+        else if (_villager.HasMet()) dialogData.Play(_villager.GetSpeakerInfo(), () => End(dialogData.muteOnTalk));
+        else dialogData.PlayEventOrDefault(_villager.GetSpeakerInfo(), DialogMark.FIRST_TALK, () => End(dialogData.muteOnTalk));
     }
 
     private void End(bool wasSilent)

@@ -6,7 +6,7 @@ namespace actor;
 public interface IItemReceiver
 {
     /// <summary>The item it waits for. If the player has it, the villager's menu offers to hand it over.</summary>
-    ItemData? Wanted { get; }
+    ItemData? RequestedItem { get; }
 
     /// <summary>How many of it are still missing.</summary>
     int CountLeft => 1;
@@ -15,5 +15,5 @@ public interface IItemReceiver
     bool Offer(IItem item);
 
     /// <summary>Takes all that are still missing out of the player's bag.</summary>
-    void TakeAll();
+    void TakeFromBag();
 }

@@ -10,7 +10,7 @@ internal interface ITalkTarget
     ActorRenderData Look { get; }
 
     /// <summary>Why the character can't talk now, for the log; null if it can.</summary>
-    string? Refusal { get; }
+    string? RefusalReason { get; }
 
     /// <summary>
     /// Starts the conversation. Both have turned to each other, and the character stands still until

@@ -16,16 +16,16 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
 {
     private const float StrollSpeed = 40;
     private const float StepSeconds = 0.6f;
-    private const float ShortestRest = 1.5f, LongestRest = 5;
+    private const float MinPauseSeconds = 1.5f, MaxPauseSeconds = 5;
 
     // Largest distance from the authored position.
-    private const float FarthestStep = 0.8f;
+    private const float MaxDistance = 0.8f;
 
-    private float _seconds;
+    private float _secondsLeft;
 
     public ActorObject? Body => IsDestroyed ? null : body;
     public ActorRenderData Look => new(GLOBAL.PersonPictures, mob.look);
-    public string? Refusal => mob.talk?.HasPlayable() == true ? null : "cannot interact";
+    public string? RefusalReason => mob.talk?.HasPlayable() == true ? null : "cannot interact";
 
     /// <summary>Whether the authored conditions for its presence are met.</summary>
     public bool IsPresent => mob.when.AllHold();
@@ -34,10 +34,11 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
 
     public static void Add(Scene scene, PlaceMob mob)
     {
-        SceneObject home = scene.Add(mob.talk?.Name ?? mob.look);
-        home.Position = new Vector3(mob.at, 0) / WorldDrawable.DrawingUnits;
-        ActorObject body = home.Add(new ActorObject(GLOBAL.PersonPictures, SystemLocator.EnvironmentSystem.FindPath, look: mob.look));
-        SystemLocator.ActorSystem.RegisterMob(home.Add(new PersistenceMob(body, mob)));
+        SceneObject sceneObject = scene.Add(mob.talk?.Name ?? mob.look);
+        sceneObject.Position = new Vector3(mob.at, 0) / WorldDrawable.DrawingUnits;
+        ActorObject body =
+            sceneObject.Add(new ActorObject(GLOBAL.PersonPictures, SystemLocator.EnvironmentSystem.FindPath, look: mob.look));
+        SystemLocator.ActorSystem.RegisterMob(sceneObject.Add(new PersistenceMob(body, mob)));
     }
 
     public void Talk()
@@ -54,34 +55,34 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
             body.Events.OnDrop += _ => body.Events.Click(); // it accepts no items, so a drop counts as a click
         }
         body.Locomotion.Speed = StrollSpeed;
-        Object.Add(new VillagerUpdater(LiveOn));
+        Object.Add(new VillagerUpdater(UpdateMovement));
     }
 
-    private void LiveOn(bool isAtRest)
+    private void UpdateMovement(bool isPaused)
     {
-        if (isAtRest) body.Locomotion.Move(Vector2.Zero);
+        if (isPaused) body.Locomotion.Move(Vector2.Zero);
         else if (body.Events.IsPlayerNear) body.Locomotion.FaceToward(GLOBAL.Player.Position);
         else Idle();
     }
 
     private void Idle()
     {
-        _seconds -= Stage.FixedSeconds;
-        if (_seconds > 0) return;
+        _secondsLeft -= Stage.FixedSeconds;
+        if (_secondsLeft > 0) return;
 
-        Locomotion walk = body.Locomotion;
-        bool hasStepped = walk.Velocity != Vector2.Zero;
+        Locomotion locomotion = body.Locomotion;
+        bool hasStepped = locomotion.Velocity != Vector2.Zero;
         bool isStep = !hasStepped && Stage.Random.Range(0, 2) == 0;
-        _seconds = isStep ? StepSeconds : Stage.Random.Range(ShortestRest, LongestRest);
-        if (isStep) walk.Move(NextStep());
-        else if (hasStepped) walk.Stop();
-        else walk.FaceDirection = walk.FaceDirection.Opposite();
+        _secondsLeft = isStep ? StepSeconds : Stage.Random.Range(MinPauseSeconds, MaxPauseSeconds);
+        if (isStep) locomotion.Move(NextStep());
+        else if (hasStepped) locomotion.Stop();
+        else locomotion.FaceDirection = locomotion.FaceDirection.Opposite();
     }
 
     /// <summary>One step ahead, or back towards the authored position if that is too far away.</summary>
     private Vector2 NextStep()
     {
-        float strayed = body.Locomotion.Position.X - mob.at.X / WorldDrawable.DrawingUnits;
-        return MathF.Abs(strayed) < FarthestStep ? body.Locomotion.FaceDirection.ToVector() : new Vector2(-MathF.Sign(strayed), 0);
+        float offset = body.Locomotion.Position.X - mob.at.X / WorldDrawable.DrawingUnits;
+        return MathF.Abs(offset) < MaxDistance ? body.Locomotion.FaceDirection.ToVector() : new Vector2(-MathF.Sign(offset), 0);
     }
 }

@@ -10,22 +10,22 @@ namespace actor;
 /// Starts a conversation with a villager: a speech bubble shows that he is ready to talk, a tap makes the player character walk
 /// up to him, and both turn to each other.
 /// </summary>
-internal sealed class TalkInteraction(ITalkTarget other)
+internal sealed class TalkInteraction(ITalkTarget target)
 {
     // Largest distance for a conversation. Enough to reach over a counter.
     private const float TalkDistance = 2.7f;
 
     // Keeps the heads of the two apart.
     private const float StopDistance = 1.9f;
-    private const float GuestStopDistance = 0.1f;
+    private const float SpotStopDistance = 0.1f;
 
-    private FaceDirection _facingBefore;
+    private FaceDirection _previousFacing;
 
     // Position of the villager when the player character set out to him.
     private Vector2 _positionAtTap;
 
     /// <summary>Whether the player can't interact now: a flow or a screen has the input.</summary>
-    public static bool IsPlayerBusy => GLOBAL.App.IsBusy || !SystemLocator.InputService.Enabled || Stage.Current.Canvases.TakeFocus;
+    public static bool IsPlayerBusy => GLOBAL.App.IsBusy || !SystemLocator.InputService.Enabled || Stage.Current.Canvases.HasOpenScreen;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
@@ -37,74 +37,75 @@ internal sealed class TalkInteraction(ITalkTarget other)
     {
         body.Events.OnClick += OnClick;
         body.Events.OnCollisionEnterEvent += NoticePlayer;
-        body.Events.OnCollisionExitEvent += ShowMood;
-        ShowMood();
+        body.Events.OnCollisionExitEvent += UpdateBubble;
+        UpdateBubble();
     }
 
     /// <summary>Shows a bubble over the villager if the player character is near and he is ready to talk.</summary>
-    public void ShowMood()
+    public void UpdateBubble()
     {
-        if (other.Body is not { } body) return;
+        if (target.Body is not { } body) return;
 
-        if (body.Events.IsPlayerNear && other.Refusal is null) body.Emoticon.Show();
+        if (body.Events.IsPlayerNear && target.RefusalReason is null) body.Emoticon.Show();
         else body.Emoticon.Clear();
     }
 
     /// <summary>Ends the conversation: the villager goes on with what he was doing.</summary>
     public void Release()
     {
-        if (other.Body is not { } body) return;
+        if (target.Body is not { } body) return;
 
         body.Locomotion.Unfreeze();
-        body.Locomotion.FaceDirection = _facingBefore;
-        ShowMood();
+        body.Locomotion.FaceDirection = _previousFacing;
+        UpdateBubble();
     }
 
     private static bool IsNear(ActorObject body) => Vector2.Distance(Player.Position, body.Locomotion.Position) <= TalkDistance;
 
     private void NoticePlayer()
     {
-        DialogPanel.PreloadFaces(other.Look);
-        ShowMood();
+        DialogPanel.PreloadFaces(target.Look);
+        UpdateBubble();
     }
 
     // Allowed for a walking villager, too: he may have stopped by the time the player character arrives.
     private void OnClick()
     {
-        if (IsPlayerBusy || other.Body is not { } body) return;
+        if (IsPlayerBusy || target.Body is not { } body) return;
 
-        DialogPanel.PreloadFaces(other.Look);
+        DialogPanel.PreloadFaces(target.Look);
         _positionAtTap = body.Locomotion.Position;
-        if (IsNear(body)) Meet();
-        else if (TalkSpotFinder.Near(body, TalkDistance) is { } place) WalkTo(place, GuestStopDistance);
+        if (IsNear(body)) TryTalk();
+        else if (TalkSpotFinder.Find(body, TalkDistance) is { } spot) WalkTo(spot, SpotStopDistance);
         else WalkTo(_positionAtTap, StopDistance);
     }
 
-    private void WalkTo(Vector2 place, float stopDistance) => Player.WalkTo(place, onArrive: Meet, stopDistance: stopDistance);
+    private void WalkTo(Vector2 spot, float stopDistance) => Player.WalkTo(spot, onArrive: TryTalk, stopDistance: stopDistance);
 
     // A villager who has moved a little meanwhile is followed.
-    private void Meet()
+    private void TryTalk()
     {
-        if (IsPlayerBusy || other.Body is not { } body) return;
+        if (IsPlayerBusy || target.Body is not { } body) return;
 
-        if (IsNear(body) && other.Refusal is null) Greet(body);
-        else if (other.Refusal is null && Vector2.Distance(body.Locomotion.Position, _positionAtTap) is > 0 and < TalkDistance) OnClick();
+        if (IsNear(body) && target.RefusalReason is null) BeginTalk(body);
+        else if (target.RefusalReason is null
+            && Vector2.Distance(body.Locomotion.Position, _positionAtTap) is > 0 and < TalkDistance) OnClick();
         else if (body.Locomotion.Velocity != Vector2.Zero) ShowText(TalkTexts.InAHurry.GetText(body.Object.Name));
-        else GameLog.Log($"{body.Object.Name} {other.Refusal}. ignore");
+        else GameLog.Log($"{body.Object.Name} {target.RefusalReason}. ignore");
     }
 
-    private static void ShowText(string news) => Player.ShowFloatingText(news);
+    private static void ShowText(string text) => Player.ShowFloatingText(text);
 
-    private void Greet(ActorObject body)
+    private void BeginTalk(ActorObject body)
     {
         GLOBAL.SoundLibrary.button.PlaySound();
-        Locomotion his = body.Locomotion;
-        _facingBefore = his.FaceDirection;
+        Locomotion locomotion = body.Locomotion;
+        _previousFacing = locomotion.FaceDirection;
         Player.Locomotion?.Stop();
-        Player.FaceDirection = Facings.IsRightward(Player.Position, his.Position);
-        if (body.Animation.Posture == Posture.Stand) his.FaceDirection = Facings.IsRightward(his.Position, Player.Position);
+        Player.FaceDirection = Facings.IsRightward(Player.Position, locomotion.Position);
+        if (body.Animation.Posture == Posture.Stand) locomotion.FaceDirection = Facings.IsRightward(locomotion.Position, Player.Position);
         body.Emoticon.Clear();
-        his.Freeze();
-        other.Talk();
+        locomotion.Freeze();
+        target.Talk();
     }
 }

@@ -12,7 +12,7 @@ namespace actor;
 /// An object that talks, such as a gong, a notice board or a cat. A bubble above it shows that it can be tapped. The player
 /// character walks up to it; it plays its sound and shows its next line.
 /// </summary>
-internal sealed class TalkableObject(PlaceObject thing) : Component
+internal sealed class TalkableObject(PlaceObject placeObject) : Component
 {
     private const float StopDistance = 1.2f;
 
@@ -22,20 +22,22 @@ internal sealed class TalkableObject(PlaceObject thing) : Component
 
     private readonly pawn.EventHandler _events = new();
     private SoundSource? _sound;
-    private int _next;
+    private int _nextLine;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
-    /// <param name="place">Scene object of the talkable object. The component is added to a child of it.</param>
-    /// <param name="thing">Its lines and its sound.</param>
-    public static void Add(SceneObject place, PlaceObject thing) => place.AddChild("answer").Add(new TalkableObject(thing));
+    /// <param name="sceneObject">Scene object of the talkable object. The component is added to a child of it.</param>
+    /// <param name="placeObject">Its lines and its sound.</param>
+    public static void Add(SceneObject sceneObject, PlaceObject placeObject) =>
+        sceneObject.AddChild("answer").Add(new TalkableObject(placeObject));
 
     protected override void OnCreate()
     {
-        float height = MathF.Min(thing.lift - thing.picture.Bounds.Y, HighestBubble - thing.at.Y) / WorldDrawable.DrawingUnits;
-        var bubble = new EmoticonHandler(() => height) { IsOverThing = true };
+        float height =
+            MathF.Min(placeObject.lift - placeObject.picture.Bounds.Y, HighestBubble - placeObject.at.Y) / WorldDrawable.DrawingUnits;
+        var bubble = new EmoticonHandler(() => height) { IsOverObject = true };
         Object.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.People }); // trigger for the player character's approach
-        Object.Add(new Sprite { TouchShape = thing.Outline, Lift = thing.lift / WorldDrawable.DrawingUnits });
+        Object.Add(new Sprite { TouchShape = placeObject.TouchArea, Lift = placeObject.lift / WorldDrawable.DrawingUnits });
         Object.Add(bubble);
         Object.Add(_events);
         _events.OnCollisionEnterEvent += bubble.Show;
@@ -47,29 +49,29 @@ internal sealed class TalkableObject(PlaceObject thing) : Component
     {
         if (TalkInteraction.IsPlayerBusy) return;
 
-        Vector2 ground = GLOBAL.CurrentScene.GroundAt(Object.Foot);
-        if (_events.IsPlayerNear) Answer();
-        else Player.WalkTo(ground, onArrive: Answer, stopDistance: StopDistance);
+        Vector2 ground = GLOBAL.CurrentScene.GetWalkTarget(Object.Position2D);
+        if (_events.IsPlayerNear) Interact();
+        else Player.WalkTo(ground, onArrive: Interact, stopDistance: StopDistance);
     }
 
-    private void Answer()
+    private void Interact()
     {
         if (TalkInteraction.IsPlayerBusy) return;
 
         Player.Locomotion?.Stop();
-        Player.FaceDirection = Facings.IsRightward(Player.Position, Object.Foot);
+        Player.FaceDirection = Facings.IsRightward(Player.Position, Object.Position2D);
         _sound?.Stop(); // repeated taps restart the sound instead of layering it
-        _sound = (thing.sound ?? GLOBAL.SoundLibrary.button).PlaySound();
-        if (thing.says.Length > 0) Run(Say(thing.says[_next++ % thing.says.Length]));
+        _sound = (placeObject.sound ?? GLOBAL.SoundLibrary.button).PlaySound();
+        if (placeObject.says.Length > 0) Run(ShowLine(placeObject.says[_nextLine++ % placeObject.says.Length]));
     }
 
     /// <summary>Shows a line. The player character can't walk until it has been read.</summary>
-    public static IEnumerator Say(string line)
+    public static IEnumerator ShowLine(string line)
     {
         Player.Locomotion?.Freeze();
         try
         {
-            yield return SystemLocator.DialogSystem.Presenter.Say(line, SpeakerInfo.Empty);
+            yield return SystemLocator.DialogSystem.Presenter.ShowTextAndWait(line, SpeakerInfo.Empty);
         }
         finally
         {

@@ -11,15 +11,15 @@ namespace actor;
 /// </summary>
 /// <param name="villager">The villager who waits.</param>
 /// <param name="spot">His spot in the current place.</param>
-/// <param name="meet">Called when the player talks to him. It must end with <see cref="GoOnWaiting"/> or <see cref="Dispose"/>.</param>
-internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action meet) : ITalkTarget, IDisposable
+/// <param name="onTalk">Called when the player talks to him. It must end with <see cref="ResumeWaiting"/> or <see cref="Dispose"/>.</param>
+internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action onTalk) : ITalkTarget, IDisposable
 {
-    private readonly Loan<ActorObject> _body = Place(villager, spot);
+    private readonly Loan<ActorObject> _body = BorrowBody(villager, spot);
     private bool _hasTalked;
 
     public ActorObject? Body => _body.Item;
     public ActorRenderData Look => villager.Data.RenderData;
-    public string? Refusal => _hasTalked ? "has already talked" : null;
+    public string? RefusalReason => _hasTalked ? "has already talked" : null;
 
     private TalkInteraction Interaction => field ??= new TalkInteraction(this);
 
@@ -28,21 +28,21 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
         if (Body is not { } body) return this;
 
         Interaction.Begin(body);
-        if (villager is not WorldNpcActor he) return this;
+        if (villager is not WorldNpcActor npc) return this;
 
-        he.WaitsAt = GLOBAL.CurrentScene;
-        body.Events.OnDrop += he.Take; // he may also wait for an item
+        npc.WaitingPlace = GLOBAL.CurrentScene;
+        body.Events.OnDrop += npc.HandleDrop; // he may also wait for an item
         return this;
     }
 
     public void Talk()
     {
         _hasTalked = true;
-        meet();
+        onTalk();
     }
 
     /// <summary>Ends the conversation, and lets the player talk to him again.</summary>
-    public void GoOnWaiting()
+    public void ResumeWaiting()
     {
         _hasTalked = false;
         Interaction.Release();
@@ -50,11 +50,11 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
 
     public void Dispose()
     {
-        (villager as WorldNpcActor)?.WaitsAt = null;
+        (villager as WorldNpcActor)?.WaitingPlace = null;
         _body.Release();
     }
 
-    private static Loan<ActorObject> Place(IActor villager, PlaceSpot spot)
+    private static Loan<ActorObject> BorrowBody(IActor villager, PlaceSpot spot)
     {
         Loan<ActorObject> loan = SystemLocator.ActorSystem.Borrow(villager);
         ActorObject body = loan.Item!;

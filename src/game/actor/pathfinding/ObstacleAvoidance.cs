@@ -8,65 +8,67 @@ namespace actor;
 /// </summary>
 internal static class ObstacleAvoidance
 {
-    private const int Deepest = 2;
-    private const int WidestBench = 5;
+    private const int MaxDepth = 2;
+    private const int MaxBenchWidth = 5;
 
     // Half the width of the body, and the distance at which it turns aside. Both include a margin, so that it touches nothing.
-    private const float HalfBody = 0.27f;
-    private const float Ahead = 0.35f;
+    private const float HalfBodyWidth = 0.27f;
+    private const float LookAheadDistance = 0.35f;
 
     /// <summary>
     /// The direction to walk in when the keys point this way. A diagonal one is unchanged, since the body slides along walls by
     /// itself.
     /// </summary>
-    public static Vector2 Find(PathGrid ground, Vector2 feet, Vector2 way)
+    public static Vector2 FindDirection(PathGrid pathGrid, Vector2 feet, Vector2 direction)
     {
-        if ((way.X == 0) == (way.Y == 0)) return way;
+        if ((direction.X == 0) == (direction.Y == 0)) return direction;
 
-        Vector2 aside = new(MathF.Abs(way.Y), MathF.Abs(way.X)), ahead = feet + way * Ahead;
-        if (ground.IsWalkable(ahead - aside * HalfBody) && ground.IsWalkable(ahead + aside * HalfBody)) return way;
+        Vector2 sideways = new(MathF.Abs(direction.Y), MathF.Abs(direction.X)), ahead = feet + direction * LookAheadDistance;
+        if (pathGrid.IsWalkable(ahead - sideways * HalfBodyWidth)
+            && pathGrid.IsWalkable(ahead + sideways * HalfBodyWidth)) return direction;
 
-        float back = DistanceToGap(ground, feet, way, -aside), forth = DistanceToGap(ground, feet, way, aside);
-        if (float.IsPositiveInfinity(MathF.Min(back, forth))) return way;
+        float distanceLeftOrDown = DistanceToGap(pathGrid, feet, direction, -sideways),
+            distanceRightOrUp = DistanceToGap(pathGrid, feet, direction, sideways);
+        if (float.IsPositiveInfinity(MathF.Min(distanceLeftOrDown, distanceRightOrUp))) return direction;
 
-        return back < forth ? -aside : aside;
+        return distanceLeftOrDown < distanceRightOrUp ? -sideways : sideways;
     }
 
     /// <summary>Distance to this side until the way ahead is free, or infinity if there is no way around.</summary>
-    private static float DistanceToGap(PathGrid ground, Vector2 feet, Vector2 way, Vector2 side)
+    private static float DistanceToGap(PathGrid pathGrid, Vector2 feet, Vector2 direction, Vector2 side)
     {
-        float cell = ground.CellSize;
-        Vector2 here = MiddleOfCell(ground, feet), before = MiddleOfCell(ground, feet + way * Ahead);
-        float toNextCell = HalfBody - cell / 2 - Vector2.Dot(feet - here, side);
-        int farthest = way.X != 0 ? Deepest : IsBench(ground, before, way * cell) ? WidestBench : 0;
-        for (int cells = 0; cells <= farthest && ground.IsWalkable(here + side * cells * cell); cells++)
+        float cell = pathGrid.CellSize;
+        Vector2 bodyCell = CellCenterAt(pathGrid, feet), obstacleCell = CellCenterAt(pathGrid, feet + direction * LookAheadDistance);
+        float toNextCell = HalfBodyWidth - cell / 2 - Vector2.Dot(feet - bodyCell, side);
+        int maxCells = direction.X != 0 ? MaxDepth : IsBench(pathGrid, obstacleCell, direction * cell) ? MaxBenchWidth : 0;
+        for (int cells = 0; cells <= maxCells && pathGrid.IsWalkable(bodyCell + side * cells * cell); cells++)
         {
             float distance = cells * cell + toNextCell;
-            if (distance > 0 && ground.IsWalkable(before + side * cells * cell)) return distance;
+            if (distance > 0 && pathGrid.IsWalkable(obstacleCell + side * cells * cell)) return distance;
         }
         return float.PositiveInfinity;
     }
 
     /// <summary>Whether the obstacle is no larger than a bench. <paramref name="step"/> is one cell in walking direction.</summary>
-    private static bool IsBench(PathGrid ground, Vector2 thing, Vector2 step)
+    private static bool IsBench(PathGrid pathGrid, Vector2 obstacleCell, Vector2 step)
     {
-        Vector2 aside = new(ground.CellSize, 0);
-        return CountBlocked(ground, thing, step) <= Deepest
-            && CountBlocked(ground, thing, aside) + CountBlocked(ground, thing, -aside) - 1 <= WidestBench;
+        Vector2 sideways = new(pathGrid.CellSize, 0);
+        return CountBlocked(pathGrid, obstacleCell, step) <= MaxDepth
+            && CountBlocked(pathGrid, obstacleCell, sideways) + CountBlocked(pathGrid, obstacleCell, -sideways) - 1 <= MaxBenchWidth;
     }
 
     /// <summary>Number of blocked cells in a row, beginning with this one.</summary>
-    private static int CountBlocked(PathGrid ground, Vector2 cell, Vector2 step)
+    private static int CountBlocked(PathGrid pathGrid, Vector2 cell, Vector2 step)
     {
         int cells = 0;
-        while (cells <= WidestBench && !ground.IsWalkable(cell + step * cells)) cells++;
+        while (cells <= MaxBenchWidth && !pathGrid.IsWalkable(cell + step * cells)) cells++;
         return cells;
     }
 
     // A point between two cells could be rounded to either one. The middle of a cell is unambiguous.
-    private static Vector2 MiddleOfCell(PathGrid ground, Vector2 point)
+    private static Vector2 CellCenterAt(PathGrid pathGrid, Vector2 point)
     {
-        Vector2 cell = (point - ground.Origin) / ground.CellSize;
-        return ground.Origin + new Vector2(MathF.Floor(cell.X) + 0.5f, MathF.Floor(cell.Y) + 0.5f) * ground.CellSize;
+        Vector2 cell = (point - pathGrid.Origin) / pathGrid.CellSize;
+        return pathGrid.Origin + new Vector2(MathF.Floor(cell.X) + 0.5f, MathF.Floor(cell.Y) + 0.5f) * pathGrid.CellSize;
     }
 }

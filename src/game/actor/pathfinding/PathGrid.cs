@@ -15,7 +15,7 @@ public delegate void PathFoundCallback(IReadOnlyList<Vector2> points);
 /// </summary>
 public sealed class PathGrid
 {
-    private readonly Stack<List<Vector2>> _spareLists = new();
+    private readonly Stack<List<Vector2>> _pooledLists = new();
     private PathSearch _search;
 
     /// <param name="nodes">Cells by column and row, from the lower left.</param>
@@ -29,8 +29,8 @@ public sealed class PathGrid
     public (int X, int Y) Size => (Nodes.GetLength(0), Nodes.GetLength(1));
 
     /// <summary>Middles of all free cells.</summary>
-    public IEnumerable<Vector2> FreePlaces =>
-        Enumerable.Range(0, Size.X * Size.Y).Where(cell => Nodes[cell % Size.X, cell / Size.X].walkable).Select(MiddleOf);
+    public IEnumerable<Vector2> FreeCellCenters =>
+        Enumerable.Range(0, Size.X * Size.Y).Where(cell => Nodes[cell % Size.X, cell / Size.X].walkable).Select(CenterOf);
 
     /// <summary>Replaces all cells after objects have been moved. References to this grid stay valid.</summary>
     [MemberNotNull(nameof(Nodes), nameof(_search))]
@@ -63,13 +63,13 @@ public sealed class PathGrid
     /// </summary>
     public void FindPath(Vector2 start, Vector2 target, PathFoundCallback? callback)
     {
-        List<Vector2> points = _spareLists.TryPop(out List<Vector2>? spare) ? spare : [];
+        List<Vector2> points = _pooledLists.TryPop(out List<Vector2>? pooled) ? pooled : [];
         int from = CellAt(start);
         int? end = _search.Find(from, CellAt(target));
         if (end is { } last) Trace(from, last, start, points);
         callback?.Invoke(points);
         points.Clear();
-        _spareLists.Push(points);
+        _pooledLists.Push(points);
         if (end is null) GameLog.Log("target node missing.");
     }
 
@@ -83,7 +83,7 @@ public sealed class PathGrid
             points.Add(start);
             return;
         }
-        for (int cell = end; cell != from; cell = _search.Before(cell)) points.Add(MiddleOf(cell));
+        for (int cell = end; cell != from; cell = _search.PreviousCell(cell)) points.Add(CenterOf(cell));
         points.Reverse();
     }
 
@@ -95,7 +95,7 @@ public sealed class PathGrid
         return y * Size.X + x;
     }
 
-    private Vector2 MiddleOf(int cell)
+    private Vector2 CenterOf(int cell)
     {
         (int y, int x) = Math.DivRem(cell, Size.X);
         return Origin + new Vector2(x + 0.5f, y + 0.5f) * CellSize;

@@ -9,7 +9,7 @@ namespace actor;
 internal sealed class PathSearch
 {
     private const int StraightCost = 10;
-    private const int SlantCost = 14;
+    private const int DiagonalCost = 14;
 
     private readonly Cell[] _cells;
     private readonly int _width;
@@ -36,16 +36,16 @@ internal sealed class PathSearch
     public int? Find(int from, int to)
     {
         int? nearest = null;
-        int leastCost = int.MaxValue;
+        int minCost = int.MaxValue;
         _search++;
         _open.Clear();
-        Reach(from, from, cost: 0, to);
+        VisitCell(from, from, cost: 0, to);
         while (_open.Count > 0)
         {
-            int here = _open.RemoveFirst();
-            if (here != from && _cells[here].CostToTarget < leastCost) (nearest, leastCost) = (here, _cells[here].CostToTarget);
-            if (here == to) break;
-            ReachNeighbours(here, to);
+            int current = _open.RemoveFirst();
+            if (current != from && _cells[current].CostToTarget < minCost) (nearest, minCost) = (current, _cells[current].CostToTarget);
+            if (current == to) break;
+            VisitNeighbors(current, to);
         }
         return _cells[to].IsWalkable ? to : nearest;
     }
@@ -54,43 +54,43 @@ internal sealed class PathSearch
     public bool HasReached(int cell) => _cells[cell].Search == _search;
 
     /// <summary>The cell before this one on the path found by the last search.</summary>
-    public int Before(int cell) => _cells[cell].Before;
+    public int PreviousCell(int cell) => _cells[cell].PreviousCell;
 
-    private void ReachNeighbours(int here, int to)
+    private void VisitNeighbors(int current, int to)
     {
-        ref Cell cell = ref _cells[here];
+        ref Cell cell = ref _cells[current];
         int right = Math.Min(cell.X + 1, _width - 1), top = Math.Min(cell.Y + 1, _height - 1);
         for (int x = Math.Max(cell.X - 1, 0); x <= right; x++)
         {
             for (int y = Math.Max(cell.Y - 1, 0); y <= top; y++)
             {
                 int next = y * _width + x;
-                int step = x == cell.X || y == cell.Y ? StraightCost : SlantCost;
-                if (_cells[next].IsWalkable) Reach(next, here, cell.CostFromStart + step + _cells[next].Penalty, to);
+                int step = x == cell.X || y == cell.Y ? StraightCost : DiagonalCost;
+                if (_cells[next].IsWalkable) VisitCell(next, current, cell.CostFromStart + step + _cells[next].Penalty, to);
             }
         }
     }
 
-    private void Reach(int next, int before, int cost, int to)
+    private void VisitCell(int next, int previous, int cost, int to)
     {
         ref Cell cell = ref _cells[next];
-        bool isKnown = cell.Search == _search;
-        if (isKnown && (cost >= cell.CostFromStart || !_open.Contains(next))) return;
+        bool isVisited = cell.Search == _search;
+        if (isVisited && (cost >= cell.CostFromStart || !_open.Contains(next))) return;
 
         cell.Search = _search;
-        cell.Before = before;
+        cell.PreviousCell = previous;
         cell.CostFromStart = cost;
         cell.CostToTarget = Distance(cell, _cells[to]);
         // Of two cells with equal costs, the one nearer to the target comes first.
         long rank = -((long)(cost + cell.CostToTarget) << 32) - cell.CostToTarget;
-        if (isKnown) _open.UpdateItem(next, rank);
+        if (isVisited) _open.UpdateItem(next, rank);
         else _open.Add(next, rank);
     }
 
     private static int Distance(in Cell a, in Cell b)
     {
         int x = Math.Abs(a.X - b.X), y = Math.Abs(a.Y - b.Y);
-        return SlantCost * Math.Min(x, y) + StraightCost * Math.Abs(x - y);
+        return DiagonalCost * Math.Min(x, y) + StraightCost * Math.Abs(x - y);
     }
 
     private struct Cell
@@ -102,7 +102,7 @@ internal sealed class PathSearch
 
         // Number of the last search that reached the cell, and its results.
         public int Search;
-        public int Before;
+        public int PreviousCell;
         public int CostFromStart;
         public int CostToTarget;
     }

@@ -12,12 +12,12 @@ namespace pawn;
 public sealed class ActorObject : PooledComponent
 {
     // Narrower than a grid cell, so that the body fits through every gap on a path.
-    private static readonly Shape Feet = new Shape.Circle(0.25f);
+    private static readonly Shape FeetShape = new Shape.Circle(0.25f);
 
     // Size of the touch area, up to the hair of the tallest character.
     private const float TouchWidth = 1.6f, TouchHeight = 4.2f;
 
-    private readonly Component[] _parts;
+    private readonly Component[] _components;
     private readonly IFigure _figure;
 
     /// <param name="personPictures">Draws the characters.</param>
@@ -27,16 +27,16 @@ public sealed class ActorObject : PooledComponent
     public ActorObject(PersonPictures personPictures, PathFinder findPath, BodyLayers layer = BodyLayers.People,
         string look = PersonPictures.Player)
     {
-        var body = new Body(Feet) { Layer = layer };
+        var body = new Body(FeetShape) { Layer = layer };
         IFigure figure = _figure = personPictures.Find(look) is { IsGoose: true } ? new GooseFigure()
             : new PersonFigure(personPictures, look);
-        Locomotion = new Locomotion(body, figure, findPath) { MeetsWalls = layer == BodyLayers.Player };
+        Locomotion = new Locomotion(body, figure, findPath) { CollidesWithWalls = layer == BodyLayers.Player };
         Animation = new AnimationHandler(body, figure, Locomotion);
         Emoticon = new EmoticonHandler(() => figure.Height);
-        _parts =
+        _components =
         [
-            Identifier, body, (Component)figure, .. Wardrobe(personPictures, figure),
-            Locomotion, Animation, Emoticon, Events, new Sprite { TouchShape = OutlineOf(figure) },
+            Identifier, body, (Component)figure, .. CreateClothingComponents(personPictures, figure),
+            Locomotion, Animation, Emoticon, Events, new Sprite { TouchShape = TouchShapeOf(figure) },
         ];
     }
 
@@ -52,7 +52,7 @@ public sealed class ActorObject : PooledComponent
 
     protected override void OnCreate()
     {
-        foreach (Component part in _parts) Object.Add(part);
+        foreach (Component part in _components) Object.Add(part);
     }
 
     protected internal override void OnGetFromPool()
@@ -66,22 +66,22 @@ public sealed class ActorObject : PooledComponent
         Object.Name = "Actor Object";
         Identifier.Current = null;
         Locomotion.Unfreeze();
-        Locomotion.Speed = Locomotion.UsualSpeed;
+        Locomotion.Speed = Locomotion.DefaultSpeed;
         Events.Clear();
         Emoticon.Clear();
         base.OnRelease();
     }
 
     /// <summary>Creates the components that dress the body like its character. A goose has none.</summary>
-    private Component[] Wardrobe(PersonPictures personPictures, IFigure figure) =>
+    private Component[] CreateClothingComponents(PersonPictures personPictures, IFigure figure) =>
         figure is PersonFigure person
             ? [new BodySpriteRender(person, Identifier), new CostumeRender(personPictures, person, Identifier),
             new IdleBehaviour(personPictures, person)]
             : [];
 
-    private static Shape.Box OutlineOf(IFigure figure)
+    private static Shape.Box TouchShapeOf(IFigure figure)
     {
         float height = figure is GooseFigure ? figure.Height : TouchHeight;
-        return new Shape.Box(TouchWidth, height, Middle: new Vector2(0, height / 2));
+        return new Shape.Box(TouchWidth, height, Center: new Vector2(0, height / 2));
     }
 }

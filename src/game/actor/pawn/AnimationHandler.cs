@@ -11,9 +11,9 @@ namespace pawn;
 public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion locomotion) : Component
 {
     // Distance at which footsteps can't be heard any more, about half a screen.
-    private const float Earshot = 14;
+    private const float MaxHearingDistance = 14;
 
-    private SoundSource _feet = null!;
+    private SoundSource _footstepSound = null!;
     private Coroutine? _action;
 
     /// <inheritdoc cref="IFigure.Posture"/>
@@ -26,10 +26,10 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
     public void PlayActionAnimation(Action? onEnd)
     {
         _action?.Stop();
-        _action = Run(Act(onEnd));
+        _action = Run(PlayAction(onEnd));
     }
 
-    protected override void OnCreate() => _feet = new SoundSource(Stage.Sounds) { Channel = Stage.Sounds.Channel("SFX") };
+    protected override void OnCreate() => _footstepSound = new SoundSource(Stage.Sounds) { Channel = Stage.Sounds.Channel("SFX") };
     protected override void OnEnable() => figure.Stepped += FootStep;
 
     protected override void OnDisable()
@@ -41,18 +41,18 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
 
     protected override void OnUpdate() => figure.WalkSpeed = body.Velocity.Length();
 
-    private IEnumerator Act(Action? onEnd)
+    private IEnumerator PlayAction(Action? onEnd)
     {
         try
         {
             locomotion.Freeze();
-            figure.IsActing = true;
+            figure.IsWorking = true;
             yield return Yields.OneSecond;
         }
         finally
         {
             // Also runs if the figure is hidden meanwhile. Otherwise it could never move again.
-            figure.IsActing = false;
+            figure.IsWorking = false;
             locomotion.Unfreeze();
         }
         onEnd?.Invoke();
@@ -64,10 +64,10 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
         if (!SystemLocator.IsReady || !AudioSettings.FootstepEnabled) return;
         if (GLOBAL.IsScenePlaying) return;
 
-        float nearness = 1 - Vector2.Distance(locomotion.Position, GLOBAL.Player.Position) / Earshot;
+        float nearness = 1 - Vector2.Distance(locomotion.Position, GLOBAL.Player.Position) / MaxHearingDistance;
         if (nearness <= 0) return;
 
-        _feet.Volume = nearness * nearness;
-        _feet.Play(Stage.CosmeticRandom.Pick(GLOBAL.SoundLibrary.footSteps));
+        _footstepSound.Volume = nearness * nearness;
+        _footstepSound.Play(Stage.CosmeticRandom.Pick(GLOBAL.SoundLibrary.footSteps));
     }
 }

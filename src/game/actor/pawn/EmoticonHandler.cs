@@ -15,73 +15,74 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IIntera
     private const float Size = 1.4f;
 
     // Offset of the bubble when it moves from above the head to the side.
-    private const float Aside = 1.5f, Down = 1;
+    private const float SideOffset = 1.5f, DownOffset = 1;
 
     // Position of the key hint, at the lower right corner of the bubble.
-    private static readonly Vector2 s_keyPlace = new(0.9f, -0.1f);
+    private static readonly Vector2 s_keyHintPosition = new(0.9f, -0.1f);
 
-    private static readonly Shape s_outline = new Shape.Box(Size, Size, Middle: new Vector2(0, Size / 2));
+    private static readonly Shape s_outline = new Shape.Box(Size, Size, Center: new Vector2(0, Size / 2));
 
     private readonly Sprite _bubble = new() { IsLit = false, IsEnabled = false, TouchShape = s_outline };
-    private readonly Sidestep _aside = new();
+    private readonly Sidestep _sidestep = new();
 
-    private SceneObject _place = null!;
-    private SceneObject? _key;
-    private bool _isWanted;
+    private SceneObject _bubbleObject = null!;
+    private SceneObject? _keyHint;
+    private bool _isRequested;
 
     /// <summary>Whether the owner is an object, not a character.</summary>
-    public bool IsOverThing { get; init; }
+    public bool IsOverObject { get; init; }
 
     /// <summary>Bounds of the bubble in world coordinates.</summary>
-    public Rect Area => new(_place.Position.X - Size / 2, _place.Position.Y + _bubble.Lift, Size, Size);
+    public Rect Area => new(_bubbleObject.Position.X - Size / 2, _bubbleObject.Position.Y + _bubble.Lift, Size, Size);
 
     bool IInteractionPrompt.IsOpen => _bubble.IsRunning;
-    Vector2 IInteractionPrompt.Foot => Object.Foot;
-    bool IInteractionPrompt.ShowsKey { set => (_key ??= AddKey()).IsActive = value; }
+    Vector2 IInteractionPrompt.Position => Object.Position2D;
+    bool IInteractionPrompt.ShowsKey { set => (_keyHint ??= AddKeyHint()).IsActive = value; }
 
     void IInteractionPrompt.Accept() => Object.Get<EventHandler>()?.Click();
 
     public void Show()
     {
-        _isWanted = true;
-        Place();
+        _isRequested = true;
+        UpdatePosition();
     }
 
-    public void Clear() => _isWanted = _bubble.IsEnabled = false;
+    public void Clear() => _isRequested = _bubble.IsEnabled = false;
 
     protected override void OnCreate()
     {
         _bubble.Picture = Stage.Pictures.Get("people/emote-talk");
-        _place = Object.AddChild("Bubble");
-        _place.Add(_bubble);
+        _bubbleObject = Object.AddChild("Bubble");
+        _bubbleObject.Add(_bubble);
     }
 
     // Hidden while a screen or a dialogue has the input.
     protected override void OnUpdate()
     {
-        _bubble.IsEnabled = _isWanted && !Stage.Canvases.TakeFocus;
-        if (_bubble.IsEnabled) Place();
+        _bubble.IsEnabled = _isRequested && !Stage.Canvases.HasOpenScreen;
+        if (_bubble.IsEnabled) UpdatePosition();
     }
 
-    private void Place()
+    private void UpdatePosition()
     {
-        Vector2 feet = Object.Foot;
-        Vector2 hers = GLOBAL.Player?.Position ?? feet;
+        Vector2 feet = Object.Position2D;
+        Vector2 playerPosition = GLOBAL.Player?.Position ?? feet;
         float height = headHeight();
         var overHead = new Rect(feet.X - Size / 2, feet.Y + height, Size, Size);
-        bool isInTheWay = overHead.Overlaps(FaceBounds.Over(hers));
-        Vector2 goal = !isInTheWay ? Vector2.Zero : new Vector2(feet.X < hers.X ? -Aside : Aside, -Down);
-        if (!_bubble.IsRunning) _aside.Reset();
-        Vector2 aside = _aside.Towards(goal, Stage.DeltaSeconds);
-        _place.LocalPosition = new Vector3(aside.X, 0, 0);
-        _bubble.Lift = height + aside.Y;
-        _key?.LocalPosition = new Vector3(s_keyPlace + new Vector2(0, _bubble.Lift), 0);
+        bool coversPlayerFace = overHead.Overlaps(FaceBounds.At(playerPosition));
+        Vector2 targetOffset = !coversPlayerFace ? Vector2.Zero
+            : new Vector2(feet.X < playerPosition.X ? -SideOffset : SideOffset, -DownOffset);
+        if (!_bubble.IsRunning) _sidestep.Reset();
+        Vector2 offset = _sidestep.Towards(targetOffset, Stage.DeltaSeconds);
+        _bubbleObject.LocalPosition = new Vector3(offset.X, 0, 0);
+        _bubble.Lift = height + offset.Y;
+        _keyHint?.LocalPosition = new Vector3(s_keyHintPosition + new Vector2(0, _bubble.Lift), 0);
     }
 
-    private SceneObject AddKey()
+    private SceneObject AddKeyHint()
     {
-        SceneObject key = _place.AddChild("Key");
-        key.Add(new WorldCanvas { Children = [new KeyCap(Stage.Theme, $"{KeyBindings.Act}")] });
-        return key;
+        SceneObject keyHint = _bubbleObject.AddChild("Key");
+        keyHint.Add(new WorldCanvas { Children = [new KeyCap(Stage.Theme, $"{KeyBindings.InteractKey}")] });
+        return keyHint;
     }
 }

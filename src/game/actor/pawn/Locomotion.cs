@@ -12,32 +12,32 @@ namespace pawn;
 public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) : Component, ILocomotion
 {
     /// <inheritdoc cref="ILocomotion.Speed"/>
-    public const float UsualSpeed = 160;
+    public const float DefaultSpeed = 160;
 
     private const float StopDistance = 0.1f;
-    private const float SlowestTurn = 0.1f;
-    private const float OneCell = 0.65f;
+    private const float MinTurnSpeed = 0.1f;
+    private const float CellSize = 0.65f;
 
     private readonly List<Vector2> _path = [];
-    private int _next;
+    private int _nextPointIndex;
     private bool _isFrozen;
     private bool _isInterruptible;
     private Action? _onReachDestination;
     private Action? _onInterrupted;
 
     /// <summary>Whether walls stop the figure while it is steered. Not needed for figures that only follow paths.</summary>
-    public bool MeetsWalls { get; init; } = true;
+    public bool CollidesWithWalls { get; init; } = true;
 
     public Vector2 Velocity { get; private set; }
     public bool IsWalkingPath { get; private set; }
-    public float Speed { get; set; } = UsualSpeed;
+    public float Speed { get; set; } = DefaultSpeed;
 
     /// <summary>Whether the figure keeps its facing direction, even when it walks backwards.</summary>
-    public bool KeepsFace { get; set; }
+    public bool KeepsFacing { get; set; }
 
     public Vector2 Position
     {
-        get => Object.Foot;
+        get => Object.Position2D;
         set => Object.Position = new Vector3(value, 0);
     }
 
@@ -67,24 +67,24 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
 
     public void MoveTo(Vector2 target, bool canInterrupted, Action? onReachDestination = null, Action? onInterrupted = null)
     {
-        if (IsWalkingPath) TellInterrupted();
+        if (IsWalkingPath) RaiseInterrupted();
         if (_isFrozen || !IsRunning) return;
 
-        bool isThere = Vector2.Distance(Position, target) < StopDistance;
-        if (isThere || (IsWalkingPath && !canInterrupted)) onReachDestination?.Invoke();
-        else findPath(Position, target, points => Take(points, canInterrupted, onReachDestination, onInterrupted));
+        bool hasArrived = Vector2.Distance(Position, target) < StopDistance;
+        if (hasArrived || (IsWalkingPath && !canInterrupted)) onReachDestination?.Invoke();
+        else findPath(Position, target, points => StartPath(points, canInterrupted, onReachDestination, onInterrupted));
     }
 
     /// <summary>
     /// Extends the current path by a straight line to this point, whatever is in between. Used for exact positions, since a path
     /// ends in the middle of a cell or at an obstacle.
     /// </summary>
-    public void WalkOnTo(Vector2 point)
+    public void ExtendPathTo(Vector2 point)
     {
         if (_isFrozen || !IsRunning) return;
 
-        if (!IsWalkingPath) Take([point], canInterrupted: false, onReachDestination: null, onInterrupted: null);
-        else if (Vector2.Distance(_path[^1], point) < OneCell) _path[^1] = point;
+        if (!IsWalkingPath) StartPath([point], canInterrupted: false, onReachDestination: null, onInterrupted: null);
+        else if (Vector2.Distance(_path[^1], point) < CellSize) _path[^1] = point;
         else _path.Add(point);
     }
 
@@ -95,7 +95,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         if (IsWalkingPath && _isInterruptible && direction != Vector2.Zero)
         {
             IsWalkingPath = false;
-            TellInterrupted();
+            RaiseInterrupted();
         }
         if (!IsWalkingPath) Velocity = direction;
     }
@@ -104,15 +104,15 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     {
         if (IsWalkingPath) FollowPath();
         bool isSteered = !IsWalkingPath && Velocity != Vector2.Zero;
-        body.CollidesWith = isSteered && MeetsWalls ? BodyLayers.Walls : BodyLayers.None;
-        body.Velocity = Direction(Velocity) * Speed * Stage.FixedSeconds;
-        if (!KeepsFace && MathF.Abs(body.Velocity.X) >= SlowestTurn) figure.LooksRight = body.Velocity.X > 0;
+        body.CollidesWith = isSteered && CollidesWithWalls ? BodyLayers.Walls : BodyLayers.None;
+        body.Velocity = NormalizeOrZero(Velocity) * Speed * Stage.FixedSeconds;
+        if (!KeepsFacing && MathF.Abs(body.Velocity.X) >= MinTurnSpeed) figure.LooksRight = body.Velocity.X > 0;
     }
 
     // Otherwise the figure would walk on when it is shown again, perhaps in another position.
     protected override void OnDisable() => Stop();
 
-    private void Take(IReadOnlyList<Vector2> points, bool canInterrupted, Action? onReachDestination, Action? onInterrupted)
+    private void StartPath(IReadOnlyList<Vector2> points, bool canInterrupted, Action? onReachDestination, Action? onInterrupted)
     {
         Stop();
         if (points.Count == 0)
@@ -122,7 +122,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         }
         _path.Clear();
         _path.AddRange(points);
-        _next = 0;
+        _nextPointIndex = 0;
         (_onReachDestination, _onInterrupted, _isInterruptible) = (onReachDestination, onInterrupted, canInterrupted);
         IsWalkingPath = true;
     }
@@ -132,8 +132,8 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     /// </summary>
     private void FollowPath()
     {
-        if (Vector2.Distance(Position, _path[_next]) < StopDistance) _next++;
-        if (_next < _path.Count) Velocity = Direction(_path[_next] - Position);
+        if (Vector2.Distance(Position, _path[_nextPointIndex]) < StopDistance) _nextPointIndex++;
+        if (_nextPointIndex < _path.Count) Velocity = NormalizeOrZero(_path[_nextPointIndex] - Position);
         else Arrive();
     }
 
@@ -143,22 +143,23 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         Position = _path[^1];
         Action? onReachDestination = _onReachDestination;
         _onReachDestination = null;
-        TellInterrupted();
-        if (onReachDestination is not null) RoutineRunner.Run(TellAtEndOfFrame(onReachDestination), "Locomotion - Delayed Invoke Complete");
+        RaiseInterrupted();
+        if (onReachDestination is not null) RoutineRunner.Run(InvokeAtEndOfFrame(onReachDestination),
+            "Locomotion - Delayed Invoke Complete");
     }
 
-    private void TellInterrupted()
+    private void RaiseInterrupted()
     {
         Action? onInterrupted = _onInterrupted;
         _onInterrupted = null;
         onInterrupted.RaiseSafely(Stage.Log);
     }
 
-    private static IEnumerator TellAtEndOfFrame(Action onReachDestination)
+    private static IEnumerator InvokeAtEndOfFrame(Action onReachDestination)
     {
         yield return Yields.EndOfFrame;
         onReachDestination();
     }
 
-    private static Vector2 Direction(Vector2 way) => way.Length() > 0.00001f ? Vector2.Normalize(way) : Vector2.Zero;
+    private static Vector2 NormalizeOrZero(Vector2 vector) => vector.Length() > 0.00001f ? Vector2.Normalize(vector) : Vector2.Zero;
 }

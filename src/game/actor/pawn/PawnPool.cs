@@ -13,7 +13,7 @@ public sealed class PawnPool(PersonPictures personPictures, PathFinder findPath)
     private readonly Dictionary<string, MonoPool<ActorObject>> _bodies = [];
 
     /// <summary>All borrowed bodies except geese.</summary>
-    public IReadOnlyList<ActorObject> Lent => _bodies.GetValueOrDefault(PersonPictures.Player)?.Out ?? [];
+    public IReadOnlyList<ActorObject> BorrowedBodies => _bodies.GetValueOrDefault(PersonPictures.Player)?.InUse ?? [];
 
     /// <summary>Borrows a body without a character. The caller assigns one.</summary>
     public ActorObject Get() => PoolOf(PersonPictures.Player).Get();
@@ -45,13 +45,13 @@ public sealed class PawnPool(PersonPictures personPictures, PathFinder findPath)
 
     private MonoPool<ActorObject> PoolOf(string look)
     {
-        if (!_bodies.TryGetValue(look, out MonoPool<ActorObject>? bodies)) _bodies[look] = bodies = new(() => Make(look));
+        if (!_bodies.TryGetValue(look, out MonoPool<ActorObject>? bodies)) _bodies[look] = bodies = new(() => CreateBody(look));
         return bodies;
     }
 
-    private ActorObject Make(string look)
+    private ActorObject CreateBody(string look)
     {
-        SceneObject home = Stage.Current.Persistent.Add("Actor Object");
-        return home.Add(new ActorObject(personPictures, findPath, look: look));
+        SceneObject sceneObject = Stage.Current.Persistent.Add("Actor Object");
+        return sceneObject.Add(new ActorObject(personPictures, findPath, look: look));
     }
 }

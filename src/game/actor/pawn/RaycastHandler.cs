@@ -4,10 +4,10 @@ namespace pawn;
 public sealed class RaycastHandler : Component
 {
     // Large enough to include a villager behind a counter.
-    private const float Radius = 2.5f;
+    private const float EnterRadius = 2.5f;
 
     // Hysteresis: a character leaves only at this distance. At the edge of the inner radius he would come and go all the time.
-    private const float FarRadius = 2.8f;
+    private const float ExitRadius = 2.8f;
 
     private readonly List<Body> _inside = [];
     private readonly List<Body> _found = [];
@@ -19,15 +19,15 @@ public sealed class RaycastHandler : Component
 
     protected override void OnFixedUpdate()
     {
-        Stage.Physics.FindNear(Object.Foot, FarRadius, BodyLayers.People, _found);
+        Stage.Physics.FindInCircle(Object.Position2D, ExitRadius, BodyLayers.People, _found);
         for (int i = _inside.Count - 1; i >= 0; i--)
         {
             Body body = _inside[i];
             if (_found.Contains(body)) continue;
             _inside.RemoveAt(i);
-            TellExit(body);
+            RaiseExit(body);
         }
-        Stage.Physics.FindNear(Object.Foot, Radius, BodyLayers.People, _found);
+        Stage.Physics.FindInCircle(Object.Position2D, EnterRadius, BodyLayers.People, _found);
         foreach (Body body in _found)
         {
             if (_inside.Contains(body)) continue;
@@ -38,11 +38,11 @@ public sealed class RaycastHandler : Component
 
     protected override void OnDisable()
     {
-        _inside.ForEach(TellExit);
+        _inside.ForEach(RaiseExit);
         _inside.Clear();
     }
 
-    private void TellExit(Body body)
+    private void RaiseExit(Body body)
     {
         if (!body.IsDestroyed) OnOtherColliderExit.RaiseSafely(body, Stage.Log);
     }

@@ -14,37 +14,37 @@ internal sealed class ActionKey : Component
 {
     // How much nearer the guide's target and the last used one count, in world units. A villager close to the player character can
     // still win against a guide's target.
-    private const float LeadOfMarked = 1.4f, LeadOfUsed = 1;
+    private const float GuideTargetBonus = 1.4f, LastUsedBonus = 1;
 
     // How much farther an object that only talks counts near a guide's target, in world units. It is less urgent than a villager.
-    private const float HandicapOfObjects = 1.1f;
+    private const float TalkableObjectPenalty = 1.1f;
 
     // Largest distance between a guide's target and its prompt. A shopkeeper stands behind his counter, for example.
-    private const float ReachFromMark = 2.1f;
+    private const float MaxDistanceToGuideTarget = 2.1f;
 
-    private readonly List<IInteractionPrompt> _near = [];
-    private IInteractionPrompt? _marked;
-    private IInteractionPrompt? _used;
+    private readonly List<IInteractionPrompt> _nearPrompts = [];
+    private IInteractionPrompt? _hintedPrompt;
+    private IInteractionPrompt? _lastUsed;
 
-    public void Notice(IInteractionPrompt invitation) => _near.Add(invitation);
-    public void Remove(IInteractionPrompt invitation) => _near.Remove(invitation);
+    public void Add(IInteractionPrompt prompt) => _nearPrompts.Add(prompt);
+    public void Remove(IInteractionPrompt prompt) => _nearPrompts.Remove(prompt);
 
     /// <summary>Whether this area of the world overlaps an open speech bubble near the player character.</summary>
-    public bool IsCalledFrom(Rect place)
+    public bool HasBubbleIn(Rect area)
     {
-        for (int i = 0; i < _near.Count; i++)
+        for (int i = 0; i < _nearPrompts.Count; i++)
         {
-            if (_near[i] is EmoticonHandler { Area: var bubble } && _near[i].IsOpen && bubble.Overlaps(place)) return true;
+            if (_nearPrompts[i] is EmoticonHandler { Area: var bubble } && _nearPrompts[i].IsOpen && bubble.Overlaps(area)) return true;
         }
         return false;
     }
 
     /// <summary>Makes a floating text avoid the speech bubbles near the player character.</summary>
-    public void KeepClearOfCalls(FreeSpaceFinder freeSpace)
+    public void AvoidBubbles(FreeSpaceFinder freeSpace)
     {
-        for (int i = 0; i < _near.Count; i++)
+        for (int i = 0; i < _nearPrompts.Count; i++)
         {
-            if (_near[i] is EmoticonHandler { Area: var bubble } && _near[i].IsOpen) freeSpace.Avoid(bubble);
+            if (_nearPrompts[i] is EmoticonHandler { Area: var bubble } && _nearPrompts[i].IsOpen) freeSpace.Avoid(bubble);
         }
     }
 
@@ -53,50 +53,52 @@ internal sealed class ActionKey : Component
     protected override void OnUpdate()
     {
         InputService input = SystemLocator.InputService;
-        if (!input.IsWalkingByKeyboard || input.MoveDirection != Vector2.Zero) _used = null; // the player walks away
-        Mark(input.IsWalkingByKeyboard && Stage.Input.IsWorldInputAllowed ? FindTarget() : null);
+        if (!input.IsWalkingByKeyboard || input.MoveDirection != Vector2.Zero) _lastUsed = null; // the player walks away
+        ShowKeyHint(input.IsWalkingByKeyboard && Stage.Input.IsWorldInputAllowed ? FindTarget() : null);
     }
 
     protected override void OnDisable()
     {
         SystemLocator.InputService.RemoveActionListener(Accept);
-        Mark(null);
-        _used = null;
-        _near.Clear(); // destroyed bodies raise no exit event
+        ShowKeyHint(null);
+        _lastUsed = null;
+        _nearPrompts.Clear(); // destroyed bodies raise no exit event
     }
 
     private void Accept()
     {
-        _used = FindTarget();
-        _used?.Accept();
+        _lastUsed = FindTarget();
+        _lastUsed?.Accept();
     }
 
-    private void Mark(IInteractionPrompt? invitation)
+    private void ShowKeyHint(IInteractionPrompt? prompt)
     {
-        if (invitation == _marked) return;
+        if (prompt == _hintedPrompt) return;
 
-        _marked?.ShowsKey = false;
-        _marked = invitation;
-        invitation?.ShowsKey = true;
+        _hintedPrompt?.ShowsKey = false;
+        _hintedPrompt = prompt;
+        prompt?.ShowsKey = true;
     }
 
     private IInteractionPrompt? FindTarget()
     {
-        IInteractionPrompt? marked = DirectionGuidePool.Marked is { } mark ? FindNearest(mark, ReachFromMark) : null;
-        return FindNearest(Object.Foot, float.PositiveInfinity, marked, _used);
+        IInteractionPrompt? guideTarget = DirectionGuidePool.TargetPosition is { } guidePosition
+            ? FindNearest(guidePosition, MaxDistanceToGuideTarget) : null;
+        return FindNearest(Object.Position2D, float.PositiveInfinity, guideTarget, _lastUsed);
     }
 
-    private IInteractionPrompt? FindNearest(Vector2 point, float reach, IInteractionPrompt? marked = null, IInteractionPrompt? used = null)
+    private IInteractionPrompt? FindNearest(Vector2 point, float maxDistance, IInteractionPrompt? guideTarget = null,
+        IInteractionPrompt? lastUsed = null)
     {
         IInteractionPrompt? nearest = null;
-        float least = reach;
-        foreach (IInteractionPrompt invitation in _near)
+        float nearestDistance = maxDistance;
+        foreach (IInteractionPrompt prompt in _nearPrompts)
         {
-            float distance = Vector2.Distance(point, invitation.Foot);
-            if (invitation == marked) distance -= LeadOfMarked;
-            if (invitation == used) distance -= LeadOfUsed;
-            if (marked is not null && invitation is EmoticonHandler { IsOverThing: true }) distance += HandicapOfObjects;
-            if (distance < least && invitation.IsOpen) (nearest, least) = (invitation, distance);
+            float distance = Vector2.Distance(point, prompt.Position);
+            if (prompt == guideTarget) distance -= GuideTargetBonus;
+            if (prompt == lastUsed) distance -= LastUsedBonus;
+            if (guideTarget is not null && prompt is EmoticonHandler { IsOverObject: true }) distance += TalkableObjectPenalty;
+            if (distance < nearestDistance && prompt.IsOpen) (nearest, nearestDistance) = (prompt, distance);
         }
         return nearest;
     }

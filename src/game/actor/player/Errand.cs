@@ -39,10 +39,10 @@ internal sealed class ErrandInHand(PlayerController player) : Component
     protected override void OnUpdate()
     {
         if (GLOBAL.IsScenePlaying != _isScenePlaying) UpdateErrand();
-        if (_sprite.Picture is not { } thing) return;
+        if (_sprite.Picture is not { } picture) return;
 
         _sprite.IsEnabled = Figure is not { BorrowedUmbrella: not null, IsUnderUmbrella: true };
-        Hold(thing);
+        UpdatePosition(picture);
     }
 
     private void UpdateErrand()
@@ -53,13 +53,13 @@ internal sealed class ErrandInHand(PlayerController player) : Component
         Figure.BorrowedUmbrella = errand?.umbrellaOf?.look;
     }
 
-    private void Hold(Picture thing)
+    private void UpdatePosition(Picture picture)
     {
-        float scale = HeldItemPosition.ScaleOf(thing);
-        Vector2 middle = thing.Bounds.Middle * scale / WorldDrawable.DrawingUnits;
-        Vector3 place = HeldItemPosition.Below(Figure.Hand, thing.Bounds.Height * scale / WorldDrawable.DrawingUnits);
+        float scale = HeldItemPosition.ScaleOf(picture);
+        Vector2 center = picture.Bounds.Center * scale / WorldDrawable.DrawingUnits;
+        Vector3 position = HeldItemPosition.HangingFrom(Figure.HandPosition, picture.Bounds.Height * scale / WorldDrawable.DrawingUnits);
         Object.LocalScale = new Vector2(scale);
-        Object.LocalPosition = new Vector3(place.X - middle.X, place.Y, 0);
-        _sprite.Lift = place.Z + middle.Y;
+        Object.LocalPosition = new Vector3(position.X - center.X, position.Y, 0);
+        _sprite.Lift = position.Z + center.Y;
     }
 }

@@ -13,24 +13,24 @@ namespace actor;
 public sealed class FloatingSpawner : WorldCanvas
 {
     private const float FadeSeconds = 0.2f;
-    private const float ShortestStay = 1;
+    private const float MinShowSeconds = 1;
     private const float Height = 24;
 
     // Distance in world units within which the player character's texts avoid other faces.
-    private const float Near = 3;
+    private const float FaceAvoidanceDistance = 3;
 
     // Distance from the edges of the window.
     private const float Margin = 24;
 
     private readonly TweenRunner _tweens;
     private readonly FreeSpaceFinder _freeSpace;
-    private readonly Sidestep _aside = new();
+    private readonly Sidestep _sidestep = new();
     private readonly Label _label;
-    private readonly Queue<News> _waiting = new();
-    private readonly Queue<News> _deferred = new();
+    private readonly Queue<FloatingText> _waiting = new();
+    private readonly Queue<FloatingText> _deferred = new();
     private string _prompt = "";
     private Func<bool>? _isPromptValid;
-    private float _riseLeft;
+    private float _riseDistanceLeft;
 
     public FloatingSpawner(UITheme theme)
     {
@@ -47,28 +47,28 @@ public sealed class FloatingSpawner : WorldCanvas
     /// <summary>
     /// False while a cutscene plays. Texts queued before it then wait for its end; those queued during it are shown at once.
     /// </summary>
-    public bool IsWelcome
+    public bool ShowsQueuedTexts
     {
         set
         {
-            (Queue<News> from, Queue<News> to) = value ? (_deferred, _waiting) : (_waiting, _deferred);
-            while (from.TryDequeue(out News news)) to.Enqueue(news);
-            if (!value) Continue(); // ends a text that stayed for slow readers
-            else if (_waiting.Count > 0) SystemLocator.UISystem.WhenFree(Continue);
+            (Queue<FloatingText> from, Queue<FloatingText> to) = value ? (_deferred, _waiting) : (_waiting, _deferred);
+            while (from.TryDequeue(out FloatingText floatingText)) to.Enqueue(floatingText);
+            if (!value) ShowNextIfIdle(); // ends a text that stayed for slow readers
+            else if (_waiting.Count > 0) SystemLocator.UISystem.RunWhenFree(ShowNextIfIdle);
         }
     }
 
     /// <summary>Queues a text, which appears with its sound when the texts before it have been read.</summary>
     /// <param name="text">The text.</param>
     /// <param name="sound">The sound, or null.</param>
-    /// <param name="isStillNews">Checked when the text is due, and drops it if false. Null keeps it in any case.</param>
-    public void Emit(string text, Sound? sound, Func<bool>? isStillNews = null)
+    /// <param name="isStillRelevant">Checked when the text is due, and drops it if false. Null keeps it in any case.</param>
+    public void Emit(string text, Sound? sound, Func<bool>? isStillRelevant = null)
     {
-        var news = new News(text, sound, isStillNews);
-        if (text.Length == 0 || _waiting.Contains(news)) return; // repeated attempts queue it only once
+        var floatingText = new FloatingText(text, sound, isStillRelevant);
+        if (text.Length == 0 || _waiting.Contains(floatingText)) return; // repeated attempts queue it only once
 
-        _waiting.Enqueue(news);
-        Continue();
+        _waiting.Enqueue(floatingText);
+        ShowNextIfIdle();
     }
 
     /// <summary>
@@ -91,24 +91,24 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         _waiting.Clear();
         _deferred.Clear();
-        BreakOff();
+        HideCurrent();
     }
 
     protected override void OnUpdate()
     {
         if (_isPromptValid?.Invoke() == false) ShowNext();
-        if (_riseLeft > 0) _aside.Reset();
-        if (_label.Opacity > 0) _label.Shift = new Vector2(0, _riseLeft) + WayIntoView();
+        if (_riseDistanceLeft > 0) _sidestep.Reset();
+        if (_label.Opacity > 0) _label.Shift = new Vector2(0, _riseDistanceLeft) + OffsetIntoView();
     }
 
     /// <summary>Hides the current text when the character disappears. Queued texts follow with the next one.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();
-        BreakOff();
+        HideCurrent();
     }
 
-    private void BreakOff()
+    private void HideCurrent()
     {
         _tweens.Stop(this);
         _label.Opacity = 0;
@@ -116,7 +116,7 @@ public sealed class FloatingSpawner : WorldCanvas
         IsBusy = false;
     }
 
-    private void Continue()
+    private void ShowNextIfIdle()
     {
         if (!IsBusy) ShowNext();
     }
@@ -125,63 +125,63 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         _tweens.Stop(this);
         _isPromptValid = null;
-        while (_waiting.TryPeek(out News next) && next.IsStillNews?.Invoke() == false) _waiting.Dequeue();
-        IsBusy = _waiting.TryDequeue(out News news);
-        if (IsBusy) Rise(news.Text, news.Sound);
+        while (_waiting.TryPeek(out FloatingText next) && next.IsStillRelevant?.Invoke() == false) _waiting.Dequeue();
+        IsBusy = _waiting.TryDequeue(out FloatingText floatingText);
+        if (IsBusy) Rise(floatingText.Text, floatingText.Sound);
         else Fade(to: 0);
     }
 
     private void Rise(string text, Sound? sound)
     {
         _label.Text = TranslationTracker.Retranslate(text);
-        _label.Shift += new Vector2(0, Height - _riseLeft); // avoids a frame at the old position
-        _riseLeft = Height;
+        _label.Shift += new Vector2(0, Height - _riseDistanceLeft); // avoids a frame at the old position
+        _riseDistanceLeft = Height;
         sound.PlaySound();
         Fade(to: 1);
-        _tweens.Run(Height, 0, FadeSeconds, left => _riseLeft = left).With(Ease.Out).Named(this).Then(Stay);
+        _tweens.Run(Height, 0, FadeSeconds, distance => _riseDistanceLeft = distance).With(Ease.Out).Named(this).Then(KeepForReading);
     }
 
     /// <summary>Offset that keeps the text within the window and off everything that it must not cover.</summary>
-    private Vector2 WayIntoView()
+    private Vector2 OffsetIntoView()
     {
         float scale = PixelsPerUnit / Stage.Canvases.PixelsPerUnit;
-        Vector2 size = _label.Size * scale, foot = Stage.Canvases.WorldToCanvas(Object.Foot);
-        var overHead = new Rect(foot - Anchor.Bottom.Point * size, size);
+        Vector2 size = _label.Size * scale, feet = Stage.Canvases.WorldToCanvas(Object.Position2D);
+        var overHead = new Rect(feet - Anchor.Bottom.Point * size, size);
 
         _freeSpace.Clear();
-        if (Object.Parent is { } her)
+        if (Object.Parent is { } owner)
         {
-            _freeSpace.Avoid(FaceBounds.Over(her.Foot));
-            her.Get<ActionKey>()?.KeepClearOfCalls(_freeSpace);
+            _freeSpace.Avoid(FaceBounds.At(owner.Position2D));
+            owner.Get<ActionKey>()?.AvoidBubbles(_freeSpace);
         }
-        if (SystemLocator.Get<UISystem>() is { } screen)
+        if (SystemLocator.Get<UISystem>() is { } uiSystem)
         {
-            _freeSpace.KeepClearOfSigns();
-            _freeSpace.Avoid(screen.News);
-            if (screen.Task is { IsUsable: true } task) _freeSpace.Avoid(task);
-            DirectionGuidePool.KeepClearOfPin(_freeSpace);
+            _freeSpace.AvoidHud();
+            _freeSpace.Avoid(uiSystem.VisibleNotifications);
+            if (uiSystem.TaskBanner is { IsUsable: true } task) _freeSpace.Avoid(task);
+            DirectionGuidePool.AvoidPin(_freeSpace);
         }
-        KeepClearOfOthers();
-        return _aside.Towards(_freeSpace.WayFrom(overHead, Margin), Stage.DeltaSeconds) / scale;
+        AvoidOtherFaces();
+        return _sidestep.Towards(_freeSpace.GetOffset(overHead, Margin), Stage.DeltaSeconds) / scale;
     }
 
     /// <summary>Keeps the player character's texts off other faces, and those of other characters off her face.</summary>
-    private void KeepClearOfOthers()
+    private void AvoidOtherFaces()
     {
-        if (GLOBAL.Player is not { } she) return;
+        if (GLOBAL.Player is not { } player) return;
 
-        Rect face = FaceBounds.Over(she.Position);
-        if (Object.Parent == she.SceneObject) SystemLocator.ActorSystem.KeepClearOfFaces(_freeSpace, face.Inset(-Near));
+        Rect face = FaceBounds.At(player.Position);
+        if (Object.Parent == player.SceneObject) SystemLocator.ActorSystem.AvoidFaces(_freeSpace, face.Inset(-FaceAvoidanceDistance));
         else _freeSpace.Avoid(face);
     }
 
-    private void Stay()
+    private void KeepForReading()
     {
         if (_isPromptValid is not null) return; // OnUpdate ends it
 
-        int letters = IsRunning ? _label.LetterCount : 0; // an inactive label has no letters
-        float seconds = MathF.Max(ShortestStay, letters * GameNotification.SecondsToReadLetter);
-        _tweens.Run(1, 1, seconds, SetOpacity).Named(this).Then(() => Linger(seconds - ShortestStay));
+        int glyphCount = IsRunning ? _label.CharacterCount : 0; // an inactive label has no letters
+        float seconds = MathF.Max(MinShowSeconds, glyphCount * GameNotification.ReadingSecondsPerCharacter);
+        _tweens.Run(1, 1, seconds, SetOpacity).Named(this).Then(() => Linger(seconds - MinShowSeconds));
     }
 
     /// <summary>Leaves a long text for slow readers, unless another one is waiting or a cutscene plays.</summary>
@@ -195,5 +195,5 @@ public sealed class FloatingSpawner : WorldCanvas
     private void Fade(float to) => _tweens.Run(_label.Opacity, to, FadeSeconds, SetOpacity).Named(this);
     private void SetOpacity(float opacity) => _label.Opacity = opacity;
 
-    private readonly record struct News(string Text, Sound? Sound, Func<bool>? IsStillNews);
+    private readonly record struct FloatingText(string Text, Sound? Sound, Func<bool>? IsStillRelevant);
 }

@@ -11,7 +11,7 @@ internal interface IInteractionPrompt
     bool IsOpen { get; }
 
     /// <summary>Position of its owner in the world.</summary>
-    Vector2 Foot { get; }
+    Vector2 Position { get; }
 
     /// <summary>Whether the hint for the <see cref="ActionKey"/> is shown.</summary>
     bool ShowsKey { set; }

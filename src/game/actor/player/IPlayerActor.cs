@@ -13,7 +13,7 @@ public interface IPlayerActor : IActor
     void SetName(string name);
 
     /// <summary>Updates the figure after the player character has changed clothes.</summary>
-    void DressAnew();
+    void UpdateClothes();
 
     /// <summary>Walks the player character to a point and then calls back.</summary>
     /// <param name="target">The point.</param>
@@ -25,7 +25,7 @@ public interface IPlayerActor : IActor
 
     /// <summary>Shows a short text over the player character's head. Several texts appear one after the other.</summary>
     /// <inheritdoc cref="FloatingSpawner.Emit"/>
-    void ShowFloatingText(string text, Sound? sound = null, Func<bool>? isStillNews = null);
+    void ShowFloatingText(string text, Sound? sound = null, Func<bool>? isStillRelevant = null);
 
     /// <inheritdoc cref="FloatingSpawner.Prompt"/>
     void ShowPrompt(string text, Func<bool> isValid);

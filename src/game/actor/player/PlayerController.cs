@@ -14,10 +14,10 @@ namespace actor;
 public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 {
     // Height of floating texts: above the player character's head, and above the speech bubble of a villager beside her.
-    private const float NewsHeight = 5.5f;
+    private const float FloatingTextHeight = 5.5f;
 
-    private readonly FloatingSpawner _news = new(Stage.Current.Theme);
-    private readonly RaycastHandler _senses = new();
+    private readonly FloatingSpawner _floatingTexts = new(Stage.Current.Theme);
+    private readonly RaycastHandler _proximitySensor = new();
     private readonly ActionKey _actionKey = new();
     private bool _walksToTaps = true;
     private WalkRequest? _request;
@@ -33,17 +33,18 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     /// <summary>
     /// Whether the player character and villagers notice each other. False during cutscenes, when her floating texts wait, too.
     /// </summary>
-    internal bool NoticesOthers { set => _senses.IsEnabled = _news.IsWelcome = value; }
+    internal bool NoticesOthers { set => _proximitySensor.IsEnabled = _floatingTexts.ShowsQueuedTexts = value; }
 
     public void SetName(string name) => Name = name;
-    public void ShowFloatingText(string text, Sound? sound, Func<bool>? isStillNews) => _news.Emit(text, sound, isStillNews);
-    public void ShowPrompt(string text, Func<bool> isValid) => _news.Prompt(text, isValid);
+    public void ShowFloatingText(string text, Sound? sound, Func<bool>? isStillRelevant) =>
+        _floatingTexts.Emit(text, sound, isStillRelevant);
+    public void ShowPrompt(string text, Func<bool> isValid) => _floatingTexts.Prompt(text, isValid);
     public void EnableTapWalk() => _walksToTaps = true;
     public void DisableTapWalk() => _walksToTaps = false;
 
     public void Spawn() => Object.IsActive = true;
     public void Despawn() => Object.IsActive = false;
-    public void DressAnew() => body.Identifier.Current = this;
+    public void UpdateClothes() => body.Identifier.Current = this;
 
     /// <summary>
     /// Does nothing, since the player character is always in the current place. Code that loads a place sets
@@ -60,18 +61,18 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         else Locomotion.MoveTo(target, canInterrupted: true, () => Arrive(request), request.Interrupt);
     }
 
-    internal void ForgetNews() => _news.Clear();
+    internal void ClearFloatingTexts() => _floatingTexts.Clear();
 
     protected override void OnCreate()
     {
-        _senses.OnOtherColliderEnter += Approach;
-        _senses.OnOtherColliderExit += Leave;
-        Object.Add(_senses);
+        _proximitySensor.OnOtherColliderEnter += OnBodyEnter;
+        _proximitySensor.OnOtherColliderExit += OnBodyExit;
+        Object.Add(_proximitySensor);
         Object.Add(_actionKey);
-        body.Events.OnDrop += Eat;
+        body.Events.OnDrop += EatDroppedItem;
         SceneObject overHead = Object.AddChild("News");
-        overHead.LocalPosition = new Vector3(0, NewsHeight, 0);
-        overHead.Add(_news);
+        overHead.LocalPosition = new Vector3(0, FloatingTextHeight, 0);
+        overHead.Add(_floatingTexts);
         Object.AddChild("Errand").Add(new ErrandInHand(this));
     }
 
@@ -97,37 +98,38 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         _request = null;
     }
 
-    private void Approach(Body other)
+    private void OnBodyEnter(Body other)
     {
         other.Object.Get<pawn.EventHandler>()?.OnCollisionEnterNotify();
-        if (other.Object.Get<EmoticonHandler>() is { } bubble) _actionKey.Notice(bubble);
+        if (other.Object.Get<EmoticonHandler>() is { } bubble) _actionKey.Add(bubble);
     }
 
-    private void Leave(Body other)
+    private void OnBodyExit(Body other)
     {
         other.Object.Get<pawn.EventHandler>()?.OnCollisionExitNotify();
         if (other.Object.Get<EmoticonHandler>() is { } bubble) _actionKey.Remove(bubble);
     }
 
-    private void Steer(Vector2 way)
+    private void Steer(Vector2 direction)
     {
-        PathGrid? ground = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene);
-        Locomotion.Move(ground is null ? way : ObstacleAvoidance.Find(ground, Position, way));
+        PathGrid? pathGrid = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene);
+        Locomotion.Move(pathGrid is null ? direction : ObstacleAvoidance.FindDirection(pathGrid, Position, direction));
     }
 
-    private static void Eat(ITouchable dropped)
+    private static void EatDroppedItem(ITouchable dropped)
     {
-        if (dropped is not ISlotHolder { Item: { } thing }) return;
+        if (dropped is not ISlotHolder { Item: { } item }) return;
 
-        if (thing is IConsumable { IsEdible: true }) ItemDisposal.EatOrAsk(thing);
-        else GLOBAL.Player.ShowFloatingText(thing.Data.inPan is null ? BagTexts.NoFood : BagTexts.Raw, GLOBAL.SoundLibrary.buttonError);
+        if (item is IConsumable { IsEdible: true }) ItemDisposal.EatOrAsk(item);
+        else GLOBAL.Player.ShowFloatingText(item.Data.inPan is null ? BagTexts.NotFood : BagTexts.MustBeCooked,
+            GLOBAL.SoundLibrary.buttonError);
     }
 
     private void WalkToTap(Vector2 point)
     {
         if (!_walksToTaps) return;
 
-        Vector2 ground = GLOBAL.CurrentScene.GroundAt(point);
+        Vector2 ground = GLOBAL.CurrentScene.GetWalkTarget(point);
         Locomotion.MoveTo(TalkSpotFinder.BesidePeople(ground), canInterrupted: true);
     }
 

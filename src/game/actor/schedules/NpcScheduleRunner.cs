@@ -12,17 +12,17 @@ namespace actor;
 /// </summary>
 internal sealed class NpcScheduleRunner
 {
-    // Speed without a body, in world units per second. A body walks at Locomotion.UsualSpeed.
+    // Speed without a body, in world units per second. A body walks at Locomotion.DefaultSpeed.
     private const float WalkSpeed = 3;
 
     // Distances at which a point of the path, and its last point, count as reached. Stepping exactly on each one would look
     // jerky.
-    private const float NearEnough = 0.1f;
-    private const float LastStep = 0.065f;
+    private const float MaxPointDistance = 0.1f;
+    private const float MaxEndDistance = 0.065f;
 
     private readonly WorldNpcActor _villager;
-    private readonly StandingSpotFinder _room;
-    private readonly PathFoundCallback _takePath;
+    private readonly StandingSpotFinder _spotFinder;
+    private readonly PathFoundCallback _addToPath;
     private readonly List<SceneData> _route = [];
     private readonly List<Vector2> _path = [];
     private ScheduleData? _schedule;
@@ -30,39 +30,39 @@ internal sealed class NpcScheduleRunner
     private int _routeIndex;
     private int _pathIndex;
 
-    public NpcScheduleRunner(WorldNpcActor villager, StandingSpotFinder room)
+    public NpcScheduleRunner(WorldNpcActor villager, StandingSpotFinder spotFinder)
     {
         _villager = villager;
-        _room = room;
-        _takePath = _path.AddRange;
+        _spotFinder = spotFinder;
+        _addToPath = _path.AddRange;
     }
 
     /// <summary>Where the villager stands, or will stand after his walk.</summary>
     public Whereabouts Goal { get; private set; }
 
     /// <summary>Whether the villager is on his way and has no time for a conversation. On his way home he has.</summary>
-    public bool IsWalking => IsOnHisWay && Goal.Scene is not null;
+    public bool IsWalking => HasPath && Goal.Scene is not null;
 
     /// <summary>Current posture. A seated posture applies only after the villager has arrived.</summary>
-    public Posture Posture => IsOnHisWay ? Posture.Stand : Goal.Posture;
+    public Posture Posture => HasPath ? Posture.Stand : Goal.Posture;
 
-    private bool IsOnHisWay => _pathIndex < _path.Count;
+    private bool HasPath => _pathIndex < _path.Count;
 
     /// <summary>
     /// Whether the villager is at home with the player character. He then stays up at bedtime, because he would visibly vanish.
     /// </summary>
-    private bool IsHomeWithPlayer => _villager.IsSeen && _villager.Scene == GLOBAL.HusbandAtHome?.scene;
+    private bool IsHomeWithPlayer => _villager.IsVisible && _villager.Scene == GLOBAL.HusbandHomeActivity?.scene;
 
     /// <summary>Moves the villager at once to where the schedule puts him now.</summary>
-    public void Start(ScheduleData? plan)
+    public void Start(ScheduleData? schedule)
     {
         Stop();
-        _schedule = plan;
-        if (plan is null) GameLog.Log($"{_villager.Name} no schedule");
+        _schedule = schedule;
+        if (schedule is null) GameLog.Log($"{_villager.Name} no schedule");
         else
         {
-            _entry = plan.CurrentEntry(Time.Now);
-            Goal = _room.For(_villager, _entry);
+            _entry = schedule.CurrentEntry(Time.Now);
+            Goal = _spotFinder.FindSpot(_villager, _entry);
             Arrive();
         }
     }
@@ -71,7 +71,7 @@ internal sealed class NpcScheduleRunner
     {
         _schedule = null;
         Goal = default;
-        Halt();
+        ClearPath();
     }
 
     /// <summary>
@@ -80,9 +80,9 @@ internal sealed class NpcScheduleRunner
     /// </summary>
     public void Stay(Posture? posture)
     {
-        Posture usual = _villager.Position == Goal.Position ? Posture : Posture.Stand;
-        Goal = new Whereabouts(_villager.Scene, _villager.Position, _villager.FaceDirection, posture ?? usual);
-        Halt();
+        Posture currentPosture = _villager.Position == Goal.Position ? Posture : Posture.Stand;
+        Goal = new Whereabouts(_villager.Scene, _villager.Position, _villager.FaceDirection, posture ?? currentPosture);
+        ClearPath();
     }
 
     /// <summary>Called each game minute. Starts the next entry of the schedule when it is due.</summary>
@@ -90,51 +90,51 @@ internal sealed class NpcScheduleRunner
     {
         if (_schedule?.CurrentEntry(Time.Now) is not { } entry || entry == _entry) return;
 
-        Whereabouts goal = _room.For(_villager, entry);
+        Whereabouts goal = _spotFinder.FindSpot(_villager, entry);
         if (goal.Scene is null && IsHomeWithPlayer) return;
 
         (_entry, Goal) = (entry, goal);
         if (Goal.Scene is null) GoHome();
-        else SetOut();
+        else StartRoute();
     }
 
     /// <summary>Called at each fixed update, except while the villagers stand still.</summary>
     public void Walk(float seconds)
     {
-        if (!IsOnHisWay) return;
+        if (!HasPath) return;
 
-        Vector2 way = _path[_pathIndex] - _villager.Position;
-        bool isThere = _villager.Locomotion is { } body ? Steer(body, way) : Glide(way, WalkSpeed * seconds);
-        if (isThere && ++_pathIndex == _path.Count) EndLeg();
+        Vector2 offset = _path[_pathIndex] - _villager.Position;
+        bool hasArrived = _villager.Locomotion is { } body ? MoveBody(body, offset) : MoveWithoutBody(offset, WalkSpeed * seconds);
+        if (hasArrived && ++_pathIndex == _path.Count) EndLeg();
     }
 
     /// <summary>Makes the body stand still in the middle of a walk.</summary>
-    public void Rest()
+    public void Pause()
     {
-        if (IsOnHisWay) _villager.Locomotion?.Move(Vector2.Zero);
+        if (HasPath) _villager.Locomotion?.Move(Vector2.Zero);
     }
 
-    private bool Steer(ILocomotion body, Vector2 way)
+    private bool MoveBody(ILocomotion body, Vector2 offset)
     {
-        float distance = way.Length();
-        if (distance <= (_pathIndex == _path.Count - 1 ? LastStep : NearEnough)) return true;
+        float distance = offset.Length();
+        if (distance <= (_pathIndex == _path.Count - 1 ? MaxEndDistance : MaxPointDistance)) return true;
 
-        body.Move(way / distance);
+        body.Move(offset / distance);
         return false;
     }
 
-    private bool Glide(Vector2 way, float step)
+    private bool MoveWithoutBody(Vector2 offset, float step)
     {
-        float distance = way.Length();
-        _villager.Position = distance <= step ? _path[_pathIndex] : _villager.Position + way * (step / distance);
+        float distance = offset.Length();
+        _villager.Position = distance <= step ? _path[_pathIndex] : _villager.Position + offset * (step / distance);
         return distance <= step;
     }
 
-    private void SetOut()
+    private void StartRoute()
     {
         SystemLocator.EnvironmentSystem.FindRoute(_villager.Scene, Goal.Scene, _route);
         _routeIndex = 0;
-        WalkOn();
+        StartLeg();
     }
 
     /// <summary>
@@ -144,39 +144,39 @@ internal sealed class NpcScheduleRunner
     private void GoHome()
     {
         _route.Clear();
-        LeaveShop();
-        PlaceDoor? exit = _villager.IsSeen ? _villager.Scene!.doors.FirstOrDefault(static door => door.to.IsOutdoors) : null;
-        if (exit is null || !FindWay(exit.Front / WorldDrawable.DrawingUnits)) Arrive();
-        else _path.Add(exit.Beyond / WorldDrawable.DrawingUnits);
+        ExitShop();
+        PlaceDoor? exit = _villager.IsVisible ? _villager.Scene!.doors.FirstOrDefault(static door => door.to.IsOutdoors) : null;
+        if (exit is null || !FindPath(exit.Front / WorldDrawable.DrawingUnits)) Arrive();
+        else _path.Add(exit.HiddenPosition / WorldDrawable.DrawingUnits);
     }
 
     /// <summary>If the player is in the street, lets a villager who works indoors come out of the door there.</summary>
-    private void LeaveShop()
+    private void ExitShop()
     {
         SceneData street = GLOBAL.CurrentScene;
         if (!street.IsOutdoors || _villager.Scene is not { IsOutdoors: false } shop || street.DoorTo(shop) is not { } door) return;
 
-        _villager.SetLocation(door.Beyond / WorldDrawable.DrawingUnits, _villager.FaceDirection, street);
-        _villager.ShowWhereSeen();
+        _villager.SetLocation(door.HiddenPosition / WorldDrawable.DrawingUnits, _villager.FaceDirection, street);
+        _villager.UpdateVisibility();
     }
 
     /// <summary>Starts the walk through the villager's current place. Skips the place if it has no path grid yet.</summary>
-    private void WalkOn()
+    private void StartLeg()
     {
         SceneData? next = _routeIndex + 1 < _route.Count ? _route[_routeIndex + 1] : null;
         PlaceDoor? door = next is null ? null : _villager.Scene!.DoorTo(next);
-        bool hasMap = FindWay(door is null ? Goal.Position : door.Front / WorldDrawable.DrawingUnits);
-        if (hasMap && door is not null) _path.Add(door.Beyond / WorldDrawable.DrawingUnits);
-        _villager.ShowWhereSeen();
-        if (!hasMap) EndLeg();
+        bool hasPathGrid = FindPath(door is null ? Goal.Position : door.Front / WorldDrawable.DrawingUnits);
+        if (hasPathGrid && door is not null) _path.Add(door.HiddenPosition / WorldDrawable.DrawingUnits);
+        _villager.UpdateVisibility();
+        if (!hasPathGrid) EndLeg();
     }
 
-    private bool FindWay(Vector2 target)
+    private bool FindPath(Vector2 target)
     {
-        Halt();
-        if (_villager.Scene is not { } here || SystemLocator.EnvironmentSystem.GetPathGrid(here) is not { } paths) return false;
+        ClearPath();
+        if (_villager.Scene is not { } here || SystemLocator.EnvironmentSystem.GetPathGrid(here) is not { } pathGrid) return false;
 
-        paths.FindPath(_villager.Position, target, _takePath);
+        pathGrid.FindPath(_villager.Position, target, _addToPath);
         // The path ends in the middle of a cell. Replace that point by the exact one.
         if (_path.Count > 0) _path.RemoveAt(_path.Count - 1);
         _path.Add(target);
@@ -191,18 +191,18 @@ internal sealed class NpcScheduleRunner
             return;
         }
         SceneData here = _route[_routeIndex++], next = _route[_routeIndex];
-        _villager.SetLocation(next.DoorTo(here)!.Beyond / WorldDrawable.DrawingUnits, _villager.FaceDirection, next);
-        WalkOn();
+        _villager.SetLocation(next.DoorTo(here)!.HiddenPosition / WorldDrawable.DrawingUnits, _villager.FaceDirection, next);
+        StartLeg();
     }
 
     private void Arrive()
     {
-        Halt();
+        ClearPath();
         _villager.SetLocation(Goal.Position, Goal.Facing, Goal.Scene);
-        _villager.ShowWhereSeen();
+        _villager.UpdateVisibility();
     }
 
-    private void Halt()
+    private void ClearPath()
     {
         _path.Clear();
         _pathIndex = 0;

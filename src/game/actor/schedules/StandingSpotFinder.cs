@@ -9,21 +9,21 @@ namespace actor;
 internal sealed class StandingSpotFinder(IReadOnlyCollection<WorldNpcActor> villagers)
 {
     // Smallest distance between villagers, the width of two heads.
-    private const float Gap = 1.7f;
-    private const int StepsAside = 5;
+    private const float MinDistance = 1.7f;
+    private const int MaxSteps = 5;
 
-    private static readonly Vector2[] s_ways =
+    private static readonly Vector2[] s_directions =
         [new(1, 0), new(-1, 0), new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), new(0, -1), new(0, 1)];
 
-    public Whereabouts For(WorldNpcActor villager, ScheduleEntry entry)
+    public Whereabouts FindSpot(WorldNpcActor villager, ScheduleEntry entry)
     {
-        ActivityData? activity = IsAtHome((NPCData)villager.Data, entry) ? GLOBAL.HusbandAtHome : entry.activityData;
+        ActivityData? activity = IsAtHome((NPCData)villager.Data, entry) ? GLOBAL.HusbandHomeActivity : entry.activityData;
         if ((activity?.scene ?? entry.scene) is not { } place) return default;
 
         PlaceSpot? spot = FindSeat(villager, activity) ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);
-        Vector2 wanted = spot is null ? place.defaultSpawnPosition : spot.Foot;
-        Vector2 position = MakeRoom(villager, place, wanted);
-        Posture posture = position == wanted && spot is not null ? spot.posture : Posture.Stand;
+        Vector2 preferredPosition = spot is null ? place.defaultSpawnPosition : spot.Foot;
+        Vector2 position = FindFreePosition(villager, place, preferredPosition);
+        Posture posture = position == preferredPosition && spot is not null ? spot.posture : Posture.Stand;
         return new Whereabouts(place, position, spot?.looks ?? default, posture);
     }
 
@@ -37,25 +37,30 @@ internal sealed class StandingSpotFinder(IReadOnlyCollection<WorldNpcActor> vill
         if (villager == GLOBAL.Husband) return entry.Place is null || isBreakfast;
 
         bool isBedtime = villager.week.Values.Any(day => day.LastOrDefault() == entry);
-        bool isUp = isBreakfast || (entry.Place is null && !isBedtime);
-        return isUp && villager.livesWith is { } man && man == GLOBAL.Husband;
+        bool isAwake = isBreakfast || (entry.Place is null && !isBedtime);
+        return isAwake && villager.livesWith is { } bachelor && bachelor == GLOBAL.Husband;
     }
 
     private PlaceSpot? FindSeat(WorldNpcActor villager, ActivityData? activity)
     {
-        PlaceSpot[] free = [.. activity?.nodes.Where(seat => !IsTaken(villager, activity.scene!, seat.Foot)) ?? []];
-        return free.Length > 0 ? Stage.Current.Random.Pick(free) : null;
+        PlaceSpot[] freeSeats = [.. activity?.nodes.Where(seat => !IsTaken(villager, activity.scene!, seat.Foot)) ?? []];
+        return freeSeats.Length > 0 ? Stage.Current.Random.Pick(freeSeats) : null;
     }
 
     /// <summary>The preferred position, or a free one nearby if a villager or an obstacle is there.</summary>
-    private Vector2 MakeRoom(WorldNpcActor villager, SceneData place, Vector2 wanted)
+    private Vector2 FindFreePosition(WorldNpcActor villager, SceneData place, Vector2 preferredPosition)
     {
-        if (SystemLocator.EnvironmentSystem.GetPathGrid(place) is not { } paths) return wanted;
+        if (SystemLocator.EnvironmentSystem.GetPathGrid(place) is not { } pathGrid) return preferredPosition;
 
-        IEnumerable<Vector2> aside = from step in Enumerable.Range(1, StepsAside) from way in s_ways select wanted + way * step * Gap;
-        return aside.Prepend(wanted).Where(point => paths.IsWalkable(point) && !IsTaken(villager, place, point)).FirstOrDefault(wanted);
+        IEnumerable<Vector2> nearbyPositions = from step in Enumerable.Range(1,
+            MaxSteps)
+                                               from direction in s_directions
+                                               select preferredPosition + direction * step * MinDistance;
+        return nearbyPositions.Prepend(preferredPosition).Where(point => pathGrid.IsWalkable(point) && !IsTaken(villager, place, point))
+            .FirstOrDefault(preferredPosition);
     }
 
     private bool IsTaken(WorldNpcActor villager, SceneData place, Vector2 point) =>
-        villagers.Any(other => other != villager && other.Goal.Scene == place && Vector2.Distance(other.Goal.Position, point) < Gap);
+        villagers.Any(other => other != villager && other.Goal.Scene == place
+        && Vector2.Distance(other.Goal.Position, point) < MinDistance);
 }

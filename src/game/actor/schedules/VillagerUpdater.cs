@@ -6,8 +6,8 @@ namespace actor;
 /// <summary>
 /// Moves the villagers at each fixed update. They stand still while the game clock is stopped or a screen has the input.
 /// </summary>
-/// <param name="liveOn">Called at each fixed update, with true while the villagers stand still.</param>
-internal sealed class VillagerUpdater(Action<bool> liveOn) : Component
+/// <param name="update">Called at each fixed update, with true while the villagers stand still.</param>
+internal sealed class VillagerUpdater(Action<bool> update) : Component
 {
-    protected override void OnFixedUpdate() => liveOn(!SystemLocator.GameClock.IsRunning || Stage.Canvases.TakeFocus);
+    protected override void OnFixedUpdate() => update(!SystemLocator.GameClock.IsRunning || Stage.Canvases.HasOpenScreen);
 }

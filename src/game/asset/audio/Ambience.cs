@@ -13,33 +13,35 @@ public sealed class Ambience : Component
     private const float FadeSeconds = 2;
 
     // Ambience is quieter during dialogues and while the phone is open, but not if the music is paused.
-    private const float QuietShare = 0.5f;
+    private const float QuietVolume = 0.5f;
 
-    private readonly Dictionary<SceneData, AmbientSound[]> _places = [];
+    private readonly Dictionary<SceneData, AmbientSound[]> _soundsByPlace = [];
     private readonly Dictionary<Sound, SoundSource> _sources = [];
 
     protected override void OnCreate()
     {
         IReadOnlyList<Soundscape> all = Stage.Content.All<Soundscape>();
-        foreach (SceneData place in all.SelectMany(one => one.places).Distinct()) _places[place] = Soundscape.Of(place, all);
-        foreach (Sound sound in all.SelectMany(one => one.sounds).Select(one => one.sound).Distinct()) _sources[sound] = NewLoop();
+        foreach (SceneData place in all.SelectMany(soundscape => soundscape.places).Distinct()) _soundsByPlace[place] =
+            Soundscape.Of(place, all);
+        foreach (Sound sound in all.SelectMany(soundscape => soundscape.sounds).Select(ambientSound => ambientSound.sound)
+            .Distinct()) _sources[sound] = NewLoop();
     }
 
     protected override void OnUpdate()
     {
-        AmbientSound[] here = _places.GetValueOrDefault(GLOBAL.CurrentScene) ?? [];
-        float share = SystemLocator.GameClock.IsRunning || SystemLocator.AudioSystem.Theme.IsPaused ? 1 : QuietShare;
-        foreach ((Sound sound, SoundSource source) in _sources) Fade(source, sound, share * LoudnessOf(sound, here));
+        AmbientSound[] currentSounds = _soundsByPlace.GetValueOrDefault(GLOBAL.CurrentScene) ?? [];
+        float volume = SystemLocator.GameClock.IsRunning || SystemLocator.AudioSystem.Theme.IsPaused ? 1 : QuietVolume;
+        foreach ((Sound sound, SoundSource source) in _sources) Fade(source, sound, volume * VolumeOf(sound, currentSounds));
     }
 
-    private static float LoudnessOf(Sound sound, AmbientSound[] here)
+    private static float VolumeOf(Sound sound, AmbientSound[] currentSounds)
     {
-        float loudness = 0;
-        foreach (AmbientSound one in here)
+        float volume = 0;
+        foreach (AmbientSound ambientSound in currentSounds)
         {
-            if (one.sound == sound) loudness = Math.Max(loudness, one.LoudnessAt(Time.Now, SystemLocator.RainState));
+            if (ambientSound.sound == sound) volume = Math.Max(volume, ambientSound.VolumeAt(Time.Now, SystemLocator.RainState));
         }
-        return loudness;
+        return volume;
     }
 
     private SoundSource NewLoop() => new(Stage.Sounds) { Channel = Stage.Sounds.Channel("SFX"), IsLooping = true, Volume = 0 };
@@ -51,6 +53,6 @@ public sealed class Ambience : Component
         float step = Stage.DeltaSeconds / FadeSeconds;
         source.Volume += Math.Clamp(volume - source.Volume, -step, step);
         if (source.Volume == 0) source.Stop();
-        else if (!source.IsPlaying) source.Play(sound, start: (float)(Stage.Now % sound.Seconds));
+        else if (!source.IsPlaying) source.Play(sound, startSeconds: (float)(Stage.Now % sound.Seconds));
     }
 }

@@ -11,7 +11,7 @@ namespace audio;
 public sealed class AudioSystem : IGameSystem, IButtonSounds
 {
     // Shorter than the time between two taps.
-    private const float MomentSeconds = 0.05f;
+    private const float MinRepeatSeconds = 0.05f;
 
     private readonly SoundChannel _music = Sounds.Channel("Music");
     private readonly SoundChannel _sfx = Sounds.Channel("SFX");
@@ -75,9 +75,9 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
         if (clip is null) return null;
 
         // The same sound twice at one moment would only be louder.
-        SoundSource? begun = Sounds.Playing.FirstOrDefault(one =>
-            one.Sound == clip && one is { IsPlaying: true, Seconds: < MomentSeconds });
-        return begun ?? Sounds.Play(clip, _sfx);
+        SoundSource? playing = Sounds.Playing.FirstOrDefault(source =>
+            source.Sound == clip && source is { IsPlaying: true, PositionSeconds: < MinRepeatSeconds });
+        return playing ?? Sounds.Play(clip, _sfx);
     }
 
     void IButtonSounds.Play(ButtonSound sound) => PlaySfx(GLOBAL.SoundLibrary.ClipFor(sound));

@@ -85,7 +85,7 @@ public sealed record SoundLibrary
 
     /// <summary>The music for the current place, time and occasion, or null if the last music goes on.</summary>
     public Sound? MusicNow =>
-        occasions.FirstOrDefault(static one => one.IsNow)?.music ?? MusicFor(GLOBAL.CurrentScene, GLOBAL.CurrentTime.hour);
+        occasions.FirstOrDefault(static occasion => occasion.IsNow)?.music ?? MusicFor(GLOBAL.CurrentScene, GLOBAL.CurrentTime.hour);
 
     /// <summary>The music of a place at this hour. Null outdoors after midnight: the last music then goes on.</summary>
     public Sound? MusicFor(SceneData place, int hour) => (IsOutdoors(place), hour) switch
@@ -110,7 +110,7 @@ public sealed record SoundLibrary
     };
 
     /// <summary>The sound of a letter while a dialogue is written. Each letter has the same sound each time.</summary>
-    public Sound? ClipFor(char letter) => letters.Count == 0 ? null : letters[letter % letters.Count];
+    public Sound? ClipFor(char character) => letters.Count == 0 ? null : letters[character % letters.Count];
 
     private static bool IsOutdoors(SceneData place) => place.name.Contains("Area") || place.name.Contains("Kebun");
 

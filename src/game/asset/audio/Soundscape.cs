@@ -13,13 +13,14 @@ public sealed class Soundscape
 
     /// <summary>All ambient sounds of a place.</summary>
     public static AmbientSound[] Of(SceneData place, IEnumerable<Soundscape> all) =>
-        [.. all.Where(one => one.places.Contains(place)).SelectMany(one => one.sounds)];
+        [.. all.Where(soundscape => soundscape.places.Contains(place)).SelectMany(soundscape => soundscape.sounds)];
 
     public static IEnumerable<(string Field, string Fault)> Validate(Soundscape soundscape)
     {
-        foreach ((int place, AmbientSound one) in soundscape.sounds.Index())
+        foreach ((int index, AmbientSound ambientSound) in soundscape.sounds.Index())
         {
-            if (one.volume is not (> 0 and <= 1)) yield return ($"sounds[{place}].volume", $"{one.volume} is not above 0 and at most 1");
+            float volume = ambientSound.volume;
+            if (volume is not (> 0 and <= 1)) yield return ($"sounds[{index}].volume", $"{volume} is not above 0 and at most 1");
         }
     }
 }
@@ -42,21 +43,22 @@ public sealed class AmbientSound
     /// <summary>1 is the volume of the recording. Use less for sounds from behind a wall.</summary>
     public float volume { get; init; } = 1;
 
-    public float LoudnessAt(Time now, RainState rain) => volume * ShareAt(now) * ShareIn(rain);
+    public float VolumeAt(Time now, RainState rain) => volume * FadeAt(now) * WeatherVolume(rain);
 
     /// <summary>
     /// Fades in and out around its hours. At either end the volume is half, so that one sound can replace another.
     /// </summary>
-    private float ShareAt(Time now)
+    private float FadeAt(Time now)
     {
         if (from == until) return 1;
 
-        int since = from.MinutesUntil(now), left = now.MinutesUntil(until);
-        bool isItsTime = since + left == from.MinutesUntil(until);
-        int minutes = isItsTime ? Math.Min(since, left) : -Math.Min(until.MinutesUntil(now), now.MinutesUntil(from));
-        return Math.Clamp(0.5f + minutes / FadeMinutes, 0, 1);
+        int minutesSinceStart = from.MinutesUntil(now), minutesUntilEnd = now.MinutesUntil(until);
+        bool isWithinHours = minutesSinceStart + minutesUntilEnd == from.MinutesUntil(until);
+        int minutesInside = isWithinHours ? Math.Min(minutesSinceStart, minutesUntilEnd)
+            : -Math.Min(until.MinutesUntil(now), now.MinutesUntil(from));
+        return Math.Clamp(0.5f + minutesInside / FadeMinutes, 0, 1);
     }
 
     // The loudness of rain doesn't grow in proportion to the number of drops.
-    private float ShareIn(RainState rain) => weather == Weather.Rainy ? MathF.Sqrt(rain.Strength) : rain.ShareOf(weather);
+    private float WeatherVolume(RainState rain) => weather == Weather.Rainy ? MathF.Sqrt(rain.Strength) : rain.OpacityIn(weather);
 }

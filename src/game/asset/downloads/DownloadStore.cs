@@ -26,9 +26,9 @@ internal sealed class DownloadStore(string dataFolder)
         {
             return Result.Fail($"Fail to save data {asset.ID} {error.Message}");
         }
-        string old = asset.PathResources;
+        string oldPath = asset.PathResources;
         (asset.PathResources, asset.LocalVersion) = (path, asset.Version);
-        if (old != "") await Delete([old]);
+        if (oldPath != "") await Delete([oldPath]);
         return Result.Success();
     }
 

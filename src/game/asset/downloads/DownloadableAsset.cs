@@ -30,7 +30,7 @@ public abstract class DownloadableAsset : IDownloadableAsset
     public string PathResources { get; internal set; } = "";
 
     /// <summary>Status while the asset isn't in use. An outdated file can still be loaded, but counts as not downloaded.</summary>
-    internal DownloadStatus StatusAtRest => LocalVersion >= Version ? DownloadStatus.Ready : DownloadStatus.None;
+    internal DownloadStatus StatusWhenUnused => LocalVersion >= Version ? DownloadStatus.Ready : DownloadStatus.None;
 
     /// <summary>Number of current users.</summary>
     public int ReferenceCount { get; internal set; }
@@ -47,7 +47,7 @@ public abstract class DownloadableAsset : IDownloadableAsset
     public void Release()
     {
         if (ReferenceCount == 0 || --ReferenceCount > 0) return;
-        Status = StatusAtRest;
+        Status = StatusWhenUnused;
         Unload();
     }
 
@@ -56,9 +56,9 @@ public abstract class DownloadableAsset : IDownloadableAsset
     /// <summary>Compares the author's data with the file in <c>content/downloads</c>.</summary>
     public static IEnumerable<(string Field, string Fault)> Validate(DownloadableAsset asset)
     {
-        var shelf = new DownloadShelf(Stage.Current.Platform.ContentFolder);
+        var downloads = new LocalDownloads(Stage.Current.Platform.ContentFolder);
         string folder = asset.Bundle.ToString().ToLowerInvariant();
-        if (shelf.Find(folder, asset.name) is not { } file) yield return ("name", $"has no file in downloads/{folder}");
+        if (downloads.Find(folder, asset.name) is not { } file) yield return ("name", $"has no file in downloads/{folder}");
         else if (new FileInfo(file).Length is var size && size != asset.size) yield return ("size", $"must be {size}");
     }
 

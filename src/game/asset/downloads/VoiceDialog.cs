@@ -8,10 +8,10 @@ namespace asset;
 public sealed class VoiceDialog : DownloadableAsset
 {
     private Sound? _clip;
-    private SoundSource? _speaking;
+    private SoundSource? _source;
 
     public override BundleKind Bundle => BundleKind.AudioBundle;
-    public bool IsPlaying => _speaking is { IsPlaying: true };
+    public bool IsPlaying => _source is { IsPlaying: true };
 
     /// <summary>The voice clip with this name, or null if it wasn't recorded.</summary>
     public static VoiceDialog? Find(string id) => SystemLocator.Get<AssetHubSystem>()?.GetVoiceDialog(id);
@@ -20,10 +20,10 @@ public sealed class VoiceDialog : DownloadableAsset
     public void Play()
     {
         Stop();
-        _speaking = _clip.PlaySound();
+        _source = _clip.PlaySound();
     }
 
-    public void Stop() => _speaking?.Stop();
+    public void Stop() => _source?.Stop();
 
     internal override Task<bool> Convert(byte[] file)
     {

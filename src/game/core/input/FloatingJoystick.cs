@@ -11,17 +11,17 @@ public sealed class FloatingJoystick : Element
     public const float Radius = 104;
 
     // Tangent of 22.5 degrees. With snapping, each of the eight directions then covers an eighth of the circle.
-    private const float HalfAnEighth = 0.41421356f;
+    private const float SnapTangent = 0.41421356f;
 
     private readonly Image _handle;
-    private Vector2 _pushed;
+    private Vector2 _push;
 
     public FloatingJoystick(PictureStore pictures)
     {
-        _handle = new Image(pictures.Get("ui/stick-handle")) { Anchor = Anchor.Middle };
+        _handle = new Image(pictures.Get("ui/stick-handle")) { Anchor = Anchor.Center };
         Width = Height = 0; // so that its position is its center
         IsTouchable = IsVisible = false;
-        Children = [new Image(pictures.Get("ui/stick")) { Anchor = Anchor.Middle }, _handle];
+        Children = [new Image(pictures.Get("ui/stick")) { Anchor = Anchor.Center }, _handle];
     }
 
     /// <summary>Distance of the handle from the center at full push; 1 is the radius of the ring.</summary>
@@ -36,8 +36,8 @@ public sealed class FloatingJoystick : Element
     public bool SnapX { get; init; }
     public bool SnapY { get; init; }
 
-    public float Horizontal => SnapX ? Snap(_pushed.X, _pushed.Y) : _pushed.X;
-    public float Vertical => SnapY ? Snap(_pushed.Y, _pushed.X) : _pushed.Y;
+    public float Horizontal => SnapX ? Snap(_push.X, _push.Y) : _push.X;
+    public float Vertical => SnapY ? Snap(_push.Y, _push.X) : _push.Y;
 
     /// <summary>Direction and strength of the push, y up. Without snapping, its length is at most 1.</summary>
     public Vector2 Direction => new(Horizontal, Vertical);
@@ -48,22 +48,23 @@ public sealed class FloatingJoystick : Element
         if (!IsVisible) Shift += FromWindow(pixels);
         IsVisible = true;
 
-        Vector2 way = FromWindow(pixels) / Radius;
-        if (AxisOptions == AxisOptions.Horizontal) way.Y = 0;
-        if (AxisOptions == AxisOptions.Vertical) way.X = 0;
-        float length = way.Length();
-        if (length <= DeadZone) way = Vector2.Zero;
-        else if (length > 1) way /= length;
-        _handle.Shift = way * Radius * HandleRange;
-        _pushed = way with { Y = -way.Y };
+        Vector2 push = FromWindow(pixels) / Radius;
+        if (AxisOptions == AxisOptions.Horizontal) push.Y = 0;
+        if (AxisOptions == AxisOptions.Vertical) push.X = 0;
+        float length = push.Length();
+        if (length <= DeadZone) push = Vector2.Zero;
+        else if (length > 1) push /= length;
+        _handle.Shift = push * Radius * HandleRange;
+        _push = push with { Y = -push.Y };
     }
 
     public void ForceReset()
     {
         IsVisible = false;
-        _pushed = Vector2.Zero;
+        _push = Vector2.Zero;
     }
 
     /// <summary>The sign of the value; 0 if the push is within 22.5 degrees of the other axis.</summary>
-    private static float Snap(float value, float across) => MathF.Abs(value) < HalfAnEighth * MathF.Abs(across) ? 0 : MathF.Sign(value);
+    private static float Snap(float value, float otherAxis) =>
+        MathF.Abs(value) < SnapTangent * MathF.Abs(otherAxis) ? 0 : MathF.Sign(value);
 }

@@ -9,9 +9,9 @@ namespace core;
 public sealed class InputService
 {
     private readonly SceneObject _root = GLOBAL.PersistentScene.Add("== Input ==");
-    private Action<Vector2>? _tapped;
-    private Func<Vector2, bool>? _held;
-    private Action? _acted;
+    private Action<Vector2>? _tapListeners;
+    private Func<Vector2, bool>? _holdListeners;
+    private Action? _actionListeners;
     private Vector2 _direction;
 
     /// <param name="tapSeconds">Longest drag over the ground that still counts as a tap, at the point where it ends.</param>
@@ -39,26 +39,26 @@ public sealed class InputService
     }
 
     // Listeners receive the position in world units.
-    public void AddTapListener(Action<Vector2> listener) => _tapped += listener;
-    public void RemoveTapListener(Action<Vector2> listener) => _tapped -= listener;
+    public void AddTapListener(Action<Vector2> listener) => _tapListeners += listener;
+    public void RemoveTapListener(Action<Vector2> listener) => _tapListeners -= listener;
 
     /// <param name="listener">Returns whether there is something to hold. If not, the press counts as a tap.</param>
-    public void AddHoldListener(Func<Vector2, bool> listener) => _held += listener;
-    public void RemoveHoldListener(Func<Vector2, bool> listener) => _held -= listener;
+    public void AddHoldListener(Func<Vector2, bool> listener) => _holdListeners += listener;
+    public void RemoveHoldListener(Func<Vector2, bool> listener) => _holdListeners -= listener;
 
-    public void AddActionListener(Action listener) => _acted += listener;
-    public void RemoveActionListener(Action listener) => _acted -= listener;
+    public void AddActionListener(Action listener) => _actionListeners += listener;
+    public void RemoveActionListener(Action listener) => _actionListeners -= listener;
 
     internal void RaiseTap(Vector2 point)
     {
-        if (Enabled) _tapped.RaiseSafely(point, _root.Stage.Log);
+        if (Enabled) _tapListeners.RaiseSafely(point, _root.Stage.Log);
     }
 
-    internal bool RaiseHold(Vector2 point) => Enabled && _held?.Invoke(point) == true;
+    internal bool RaiseHold(Vector2 point) => Enabled && _holdListeners?.Invoke(point) == true;
 
     internal void RaiseAction()
     {
-        if (Enabled) _acted.RaiseSafely(_root.Stage.Log);
+        if (Enabled) _actionListeners.RaiseSafely(_root.Stage.Log);
     }
 
     internal void SetMoveDirection(Vector2 direction) => _direction = direction;

@@ -9,31 +9,32 @@ namespace core;
 /// </summary>
 internal sealed class MobileInputProcessor(InputService input, float tapSeconds, float holdSeconds) : Component, ITouchable
 {
-    private FloatingJoystick _stick = null!;
+    private FloatingJoystick _joystick = null!;
     private Vector2? _pressedPoint;
-    private double _pressedAt;
+    private double _pressTime;
     private bool _isHolding;
 
-    private double SecondsPressed => Stage.Now - _pressedAt;
+    private double SecondsPressed => Stage.Now - _pressTime;
 
-    private Vector2 KeyDirection => new(Held(Key.Right, Key.D) - Held(Key.Left, Key.A), Held(Key.Up, Key.W) - Held(Key.Down, Key.S));
+    private Vector2 KeyDirection =>
+        new(KeyValue(Key.Right, Key.D) - KeyValue(Key.Left, Key.A), KeyValue(Key.Up, Key.W) - KeyValue(Key.Down, Key.S));
 
     public bool OnTouch(in Touch touch)
     {
         switch (touch.Kind)
         {
             case TouchKind.Press:
-                (_pressedPoint, _pressedAt, _isHolding) = (touch.Point, Stage.Now, false);
+                (_pressedPoint, _pressTime, _isHolding) = (touch.Point, Stage.Now, false);
                 return true;
             case TouchKind.Release:
-                TellHold(); // the hold time may have passed since the last update
+                ReportHold(); // the hold time may have passed since the last update
                 _pressedPoint = null;
                 return true;
             case TouchKind.DragStart or TouchKind.Drag:
-                _stick.Push(Stage.Input.Pointer);
+                _joystick.Push(Stage.Input.Pointer);
                 return true;
             case TouchKind.Click or TouchKind.DragEnd:
-                _stick.ForceReset();
+                _joystick.ForceReset();
                 bool isTap = touch.Kind == TouchKind.Click ? !_isHolding : SecondsPressed <= tapSeconds && !touch.WasDropAccepted;
                 if (isTap) Tap(touch.Point);
                 return true;
@@ -44,36 +45,36 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
 
     protected override void OnCreate()
     {
-        _stick = new FloatingJoystick(Stage.Pictures);
-        Object.Add(new Canvas { Order = CanvasOrders.Stick, TakesFocus = false, Children = [_stick] });
+        _joystick = new FloatingJoystick(Stage.Pictures);
+        Object.Add(new Canvas { Order = CanvasOrders.Joystick, TakesFocus = false, Children = [_joystick] });
         var everywhere = new Shape.Box(float.PositiveInfinity, float.PositiveInfinity);
         Object.Add(new Sprite { Layer = Layer.Ground, Order = int.MinValue, TouchShape = everywhere });
     }
 
-    protected override void OnEnable() => Stage.Input.KeyPressed += Strike;
+    protected override void OnEnable() => Stage.Input.KeyPressed += OnKeyPressed;
 
     protected override void OnUpdate()
     {
-        TellHold();
+        ReportHold();
         input.IsWalkingByKeyboard = Stage.Input.IsKeyboardActive && (input.IsWalkingByKeyboard || KeyDirection != Vector2.Zero);
-        Vector2 way = _stick.Direction == Vector2.Zero && !Stage.Canvases.TakeFocus ? KeyDirection : _stick.Direction;
-        input.SetMoveDirection(way == Vector2.Zero ? way : Vector2.Normalize(way));
+        Vector2 direction = _joystick.Direction == Vector2.Zero && !Stage.Canvases.HasOpenScreen ? KeyDirection : _joystick.Direction;
+        input.SetMoveDirection(direction == Vector2.Zero ? direction : Vector2.Normalize(direction));
     }
 
     protected override void OnDisable()
     {
-        Stage.Input.KeyPressed -= Strike;
+        Stage.Input.KeyPressed -= OnKeyPressed;
         _pressedPoint = null;
-        _stick.ForceReset();
+        _joystick.ForceReset();
     }
 
-    private void Strike(Key key)
+    private void OnKeyPressed(Key key)
     {
-        if (key is KeyBindings.Act) input.RaiseAction();
+        if (key is KeyBindings.InteractKey) input.RaiseAction();
     }
 
     /// <summary>Reports a hold, once per press.</summary>
-    private void TellHold()
+    private void ReportHold()
     {
         if (SecondsPressed <= holdSeconds || _pressedPoint is not { } point) return;
 
@@ -89,5 +90,6 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
         marker.Add(new PointerNotif());
     }
 
-    private float Held(Key arrow, Key letter) => Stage.Input.IsDown(arrow) || Stage.Input.IsDown(letter) ? 1 : 0;
+    private float KeyValue(Key arrowKey, Key letterKey) =>
+        Stage.Input.IsHeldInWorld(arrowKey) || Stage.Input.IsHeldInWorld(letterKey) ? 1 : 0;
 }

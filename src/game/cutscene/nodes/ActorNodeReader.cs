@@ -6,14 +6,14 @@ namespace cutscene;
 /// <summary>Sentences for steps with actors, props and the camera. The first sentence that matches is used.</summary>
 internal static class ActorNodeReader
 {
-    private static readonly string[] s_feelings = ["senang", "sedih", "marah", "malu", "kaget"];
+    private static readonly string[] s_faces = ["senang", "sedih", "marah", "malu", "kaget"];
 
     public static (string Example, Func<SentenceArguments, CutsceneNode> Read)[] Sentences { get; } =
     [
         ("camera on PERSON", static args => new CameraFollowTo(args.Get<Role>(0))),
         ("camera goes to SPOT", static args => new CameraTravel(args.Get<Spot>(0))),
 
-        ("there is THING at every PICTURE", static args => new CoverThings(args.Get<StageProp>(0), args.Get<Picture>(1))),
+        ("there is THING at every PICTURE", static args => new CoverObjects(args.Get<StageProp>(0), args.Get<Picture>(1))),
         ("there are 12 THING from SPOT to SPOT", static args =>
             new SpawnRow(args.Get<int>(0), args.Get<StageProp>(1), args.Get<Spot>(2), args.Get<Spot>(3))),
         ("there is THING at SPOT", static args => new SpawnObject(args.Get<StageProp>(0), args.Get<Spot>(1))),
@@ -26,50 +26,51 @@ internal static class ActorNodeReader
         ("PERSON rides THING to SPOT",
             static args => new RideObject(args.Get<Role>(0), args.Get<StageProp>(1), args.Get<Spot>(2))),
         ("PERSON races THING to SPOT",
-            static args => new RideObject(args.Get<Role>(0), args.Get<StageProp>(1), args.Get<Spot>(2), RideObject.Race)),
+            static args => new RideObject(args.Get<Role>(0), args.Get<StageProp>(1), args.Get<Spot>(2), RideObject.RaceSpeedFactor)),
         ("PERSON pushes THING to SPOT",
             static args => new PushObject(args.Get<Role>(0), args.Get<StageProp>(1), args.Get<Spot>(2))),
         ("PERSON holds THING", static args => new HoldObject(args.Get<Role>(0), args.Get<StageProp>(1), Carrying.Beside)),
         ("PERSON carries THING", static args => new HoldObject(args.Get<Role>(0), args.Get<StageProp>(1), Carrying.InHand)),
         ("THING passes behind PICTURE", static args => new PassBehind(args.Get<StageProp>(0), args.Get<Picture>(1))),
-        ("all near SPOT is put away", static args => new PutAwayNear(args.Get<Spot>(0))),
-        ("PICTURE is put away", static args => new PutAway(args.Get<Picture>(0))),
+        ("all near SPOT is put away", static args => new HideObjectsNear(args.Get<Spot>(0))),
+        ("PICTURE is put away", static args => new HideObjects(args.Get<Picture>(0))),
         ("THING becomes THING", static args => new ChangeObject(args.Get<StageProp>(0), args.Get<StageProp>(1))),
         ("THING slides to SPOT", static args => new SlideObject(args.Get<StageProp>(0), args.Get<Spot>(1))),
         ("THING appears large", static args => new ShowObjectLarge(args.Get<StageProp>(0))),
         ("THING vanishes", static args => new RemoveObject(args.Get<StageProp>(0))),
 
-        ("PERSON comes from EXIT to SPOT", static args => new ComeOnStage(One(args), args.Get<Exit>(1), args.Get<Spot>(2))),
-        ("PERSON comes to SPOT", static args => new ComeOnStage(One(args), default, args.Get<Spot>(1))),
-        ("PERSON comes from EXIT", static args => new ComeOnStage(One(args), args.Get<Exit>(1))),
+        ("PERSON comes from EXIT to SPOT", static args => new ComeOnStage(ReadSingleActor(args), args.Get<Exit>(1), args.Get<Spot>(2))),
+        ("PERSON comes to SPOT", static args => new ComeOnStage(ReadSingleActor(args), default, args.Get<Spot>(1))),
+        ("PERSON comes from EXIT", static args => new ComeOnStage(ReadSingleActor(args), args.Get<Exit>(1))),
         ("PERSON runs from EXIT to SPOT", static args =>
-            new ComeOnStage(One(args), args.Get<Exit>(1), args.Get<Spot>(2), MoveActor.Run)),
-        ("PERSON walks 3 steps SIDE", static args => new MoveActor(args.Get<Role>(0), Aside(args))),
-        ("PERSON runs 3 steps SIDE", static args => new MoveActor(args.Get<Role>(0), Aside(args), MoveActor.Run)),
+            new ComeOnStage(ReadSingleActor(args), args.Get<Exit>(1), args.Get<Spot>(2), MoveActor.RunSpeedFactor)),
+        ("PERSON walks 3 steps SIDE", static args => new MoveActor(args.Get<Role>(0), ReadSpotAside(args))),
+        ("PERSON runs 3 steps SIDE", static args => new MoveActor(args.Get<Role>(0), ReadSpotAside(args), MoveActor.RunSpeedFactor)),
         ("PERSON walks up to PERSON", static args => new MoveActor(args.Get<Role>(0), new SpotBeside(args.Get<Role>(1)))),
-        ("PERSON runs up to PERSON", static args => new MoveActor(args.Get<Role>(0), new SpotBeside(args.Get<Role>(1)), MoveActor.Run)),
+        ("PERSON runs up to PERSON",
+            static args => new MoveActor(args.Get<Role>(0), new SpotBeside(args.Get<Role>(1)), MoveActor.RunSpeedFactor)),
         ("PERSON walks to SPOT", static args => new MoveActor(args.Get<Role>(0), args.Get<Spot>(1))),
-        ("PERSON runs to SPOT", static args => new MoveActor(args.Get<Role>(0), args.Get<Spot>(1), MoveActor.Run)),
-        ("all go round SPOT for 5.5", static args => new GoRound(args.Get<Spot>(0), args.Get<float>(1))),
+        ("PERSON runs to SPOT", static args => new MoveActor(args.Get<Role>(0), args.Get<Spot>(1), MoveActor.RunSpeedFactor)),
+        ("all go round SPOT for 5.5", static args => new WalkInCircle(args.Get<Spot>(0), args.Get<float>(1))),
         ("PERSON hops to SPOT", static args => new HopActor(args.Get<Role>(0), args.Get<Spot>(1))),
         ("PERSON runs backwards to SPOT",
-            static args => new Backwards(new MoveActor(args.Get<Role>(0), args.Get<Spot>(1), MoveActor.Run))),
+            static args => new Backwards(new MoveActor(args.Get<Role>(0), args.Get<Spot>(1), MoveActor.RunSpeedFactor))),
         ("PERSON steps forward", static args => new MoveActor(args.Get<Role>(0), new SpotAhead(Steps: 2))),
         ("PERSON steps back", static args => new Backwards(new MoveActor(args.Get<Role>(0), new SpotAhead(Steps: -2)))),
         ("PERSON leaves backwards to EXIT", static args => new Backwards(new LeaveStage(args.Get<Role>(0), args.Get<Exit>(1)))),
         ("PERSON leaves to EXIT", static args => new LeaveStage(args.Get<Role>(0), args.Get<Exit>(1))),
         ("PERSON leaves", static args => new LeaveStage(args.Get<Role>(0), default)),
-        ("PERSON runs off to EXIT", static args => new LeaveStage(args.Get<Role>(0), args.Get<Exit>(1), MoveActor.Run)),
-        ("PERSON runs off", static args => new LeaveStage(args.Get<Role>(0), default, MoveActor.Run)),
-        ("PERSON is too near to the telephone", static args => new BeOnTelephone(One(args), IsTooNear: true)),
-        ("PERSON is on the telephone", static args => new BeOnTelephone(One(args), IsTooNear: false)),
+        ("PERSON runs off to EXIT", static args => new LeaveStage(args.Get<Role>(0), args.Get<Exit>(1), MoveActor.RunSpeedFactor)),
+        ("PERSON runs off", static args => new LeaveStage(args.Get<Role>(0), default, MoveActor.RunSpeedFactor)),
+        ("PERSON is too near to the telephone", static args => new JoinVideoCall(ReadSingleActor(args), IsPhoneAtEar: true)),
+        ("PERSON is on the telephone", static args => new JoinVideoCall(ReadSingleActor(args), IsPhoneAtEar: false)),
         ("PERSON is gone", static args => new DestroyActor(args.Get<Role>(0))),
-        ("PERSON stays afterwards", static args => new StayAfterwards(One(args))),
+        ("PERSON stays afterwards", static args => new StayAfterwards(ReadSingleActor(args))),
 
         ("PERSON turns to PERSON", static args => new TurnToActor(args.Get<Role>(0), args.Get<Role>(1))),
         ("PERSON turns round", static args => new SetFaceDirection(args.Get<Role>(0), null)),
-        ("PERSON at SPOT, looks SIDE", static args => new SpawnActor(One(args), args.Get<Spot>(1), Side(args, 2))),
-        ("PERSON looks SIDE", static args => new SetFaceDirection(args.Get<Role>(0), Side(args, 1))),
+        ("PERSON at SPOT, looks SIDE", static args => new SpawnActor(ReadSingleActor(args), args.Get<Spot>(1), ReadDirection(args, 2))),
+        ("PERSON looks SIDE", static args => new SetFaceDirection(args.Get<Role>(0), ReadDirection(args, 1))),
 
         ("PERSON sits at a table", static args => new SetPosture(args.Get<Role>(0), Posture.SitTable)),
         ("PERSON sits sideways", static args => new SetPosture(args.Get<Role>(0), Posture.SitSide)),
@@ -80,31 +81,31 @@ internal static class ActorNodeReader
         ("PERSON does MOVE", static args => new PlayClip(args.Get<Role>(0), args[1])),
         ("PERSON shuts both eyes", static args => new SetExpression(args.Get<Role>(0), Face.Tidur)),
         ("PERSON opens both eyes", static args => new SetExpression(args.Get<Role>(0), Face.Normal)),
-        ("PERSON feels FACE", static args => new SetExpression(args.Get<Role>(0), Feeling(args))),
+        ("PERSON feels FACE", static args => new SetExpression(args.Get<Role>(0), ReadFace(args))),
         ("PERSON wants to talk", static args => new ShowEmoticon(args.Get<Role>(0))),
         ("PERSON wears LOOK", static args => new SetLook(args.Get<Role>(0), args[1])),
         ("PERSON is called NAME", static args => new SetName(args.Get<Role>(0), args[1])),
 
-        ("PERSON at SPOT", static args => new SpawnActor(One(args), args.Get<Spot>(1))), // last: "at" matches nearly anything
+        ("PERSON at SPOT", static args => new SpawnActor(ReadSingleActor(args), args.Get<Spot>(1))), // last: "at" matches nearly anything
     ];
 
     /// <summary>Rejects <c>everybody</c>, where several actors would be in the same position.</summary>
-    private static Role One(SentenceArguments args)
+    private static Role ReadSingleActor(SentenceArguments args)
     {
-        var who = args.Get<Role>(0);
-        return who.IsEverybody ? throw new FormatException("\"everybody\" cannot be used here. Write one line for each actor") : who;
+        var role = args.Get<Role>(0);
+        return role.IsEverybody ? throw new FormatException("\"everybody\" cannot be used here. Write one line for each actor") : role;
     }
 
-    private static SpotAside Aside(SentenceArguments args) => new(args.Get<int>(1), Side(args, 2));
+    private static SpotAside ReadSpotAside(SentenceArguments args) => new(args.Get<int>(1), ReadDirection(args, 2));
 
-    private static FaceDirection Side(SentenceArguments args, int part) => args[part] switch
+    private static FaceDirection ReadDirection(SentenceArguments args, int part) => args[part] switch
     {
         "left" => FaceDirection.Left,
         "right" => FaceDirection.Right,
         _ => throw new FormatException($"\"{args[part]}\" is neither left nor right"),
     };
 
-    private static Face Feeling(SentenceArguments args) => s_feelings.Contains(args[1])
+    private static Face ReadFace(SentenceArguments args) => s_faces.Contains(args[1])
         ? Enum.Parse<Face>(args[1], ignoreCase: true)
-        : throw new FormatException($"\"{args[1]}\" is no face. There are {string.Join(", ", s_feelings)}");
+        : throw new FormatException($"\"{args[1]}\" is no face. There are {string.Join(", ", s_faces)}");
 }

@@ -9,89 +9,90 @@ namespace cutscene;
 
 /// <summary>
 /// Base class of steps in which an actor does something that takes time. For <c>everybody</c>, all actors do it in parallel, so
-/// <see cref="Act"/> may only yield null. Actors who are not on stage are skipped.
+/// <see cref="PlayActor"/> may only yield null. Actors who are not on stage are skipped.
 /// </summary>
-public abstract record ActorNode(Role Who) : CutsceneNode
+public abstract record ActorNode(Role Actor) : CutsceneNode
 {
-    public sealed override IEnumerator Play(CutscenePlayback scene)
+    public sealed override IEnumerator Play(CutscenePlayback playback)
     {
-        List<IEnumerator> acts = [.. Who.OnStage(scene).Select(pawn => Act(scene, pawn))];
+        List<IEnumerator> coroutines = [.. Actor.FindPawns(playback).Select(pawn => PlayActor(playback, pawn))];
         try
         {
-            while (acts.RemoveAll(static act => !act.MoveNext()) >= 0 && acts.Count > 0) yield return null;
+            while (coroutines.RemoveAll(static coroutine => !coroutine.MoveNext()) >= 0 && coroutines.Count > 0) yield return null;
         }
         finally
         {
-            foreach (IEnumerator act in acts) (act as IDisposable)?.Dispose();
+            foreach (IEnumerator coroutine in coroutines) (coroutine as IDisposable)?.Dispose();
         }
     }
 
-    protected abstract IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn);
+    protected abstract IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn);
 }
 
 /// <summary>Base class of steps in which an actor does something at once.</summary>
-public abstract record ActorPrompt(Role Who) : PromptNode
+public abstract record InstantActorNode(Role Actor) : InstantNode
 {
-    protected sealed override void Do(CutscenePlayback scene)
+    protected sealed override void Execute(CutscenePlayback playback)
     {
-        foreach (CutscenePawn pawn in Who.OnStage(scene)) Do(scene, pawn);
+        foreach (CutscenePawn pawn in Actor.FindPawns(playback)) Execute(playback, pawn);
     }
 
-    protected abstract void Do(CutscenePlayback scene, CutscenePawn pawn);
+    protected abstract void Execute(CutscenePlayback playback, CutscenePawn pawn);
 }
 
 /// <summary>Places an actor at a spot.</summary>
-public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = null) : PromptNode, IAtSpot
+public sealed record SpawnActor(Role Actor, Spot Spot, FaceDirection? Direction = null) : InstantNode, IAtSpot
 {
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
-        if (Who.Enter(scene) is not { } pawn) return;
+        if (Actor.Enter(playback) is not { } pawn) return;
 
-        StagePlace place = Where.Find(scene, pawn);
-        pawn.Place(place with { Looks = Looks ?? place.Looks });
+        StagePlacement placement = Spot.Find(playback, pawn);
+        pawn.Place(placement with { Direction = Direction ?? placement.Direction });
     }
 }
 
 /// <summary>An actor enters, and may walk on to a spot.</summary>
-public sealed record ComeOnStage(Role Who, Exit From, Spot? To = null, float Haste = 1) : CutsceneNode, IStaged
+public sealed record ComeOnStage(Role Actor, Exit From, Spot? To = null, float SpeedFactor = 1) : CutsceneNode, IPlaceDependent
 {
-    public string? Validate(Setting set) => From.Validate(set) ?? To?.Validate(set);
+    public string? Validate(CutscenePlace place) => From.Validate(place) ?? To?.Validate(place);
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        if (Who.Enter(scene) is not { } pawn) yield break;
+        if (Actor.Enter(playback) is not { } pawn) yield break;
 
-        Vector2 goal = To?.Find(scene, pawn).At ?? GLOBAL.Player.Position;
+        Vector2 goal = To?.Find(playback, pawn).Position ?? GLOBAL.Player.Position;
         (Vector2 inside, Vector2 outside) = From.Find(goal);
-        pawn.Place(new StagePlace(outside));
-        yield return pawn.Walk(To?.Find(scene, pawn) ?? new StagePlace(inside), Haste);
+        pawn.Place(new StagePlacement(outside));
+        yield return pawn.Walk(To?.Find(playback, pawn) ?? new StagePlacement(inside), SpeedFactor);
     }
 }
 
 /// <summary>An actor walks or runs to a spot.</summary>
-public sealed record MoveActor(Role Who, Spot Where, float Haste = 1) : ActorNode(Who), IAtSpot
+public sealed record MoveActor(Role Actor, Spot Spot, float SpeedFactor = 1) : ActorNode(Actor), IAtSpot
 {
     /// <summary>Speed factor for running.</summary>
-    public const float Run = 1.8f;
+    public const float RunSpeedFactor = 1.8f;
 
-    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn) => pawn.Walk(Where.Find(scene, pawn), Haste);
+    protected override IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn) =>
+        pawn.Walk(Spot.Find(playback, pawn), SpeedFactor);
 }
 
 /// <summary>An actor hops to a spot.</summary>
-public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IAtSpot
+public sealed record HopActor(Role Actor, Spot Spot) : ActorNode(Actor), IAtSpot
 {
-    private const float Height = 0.45f, HopsInASecond = 2.6f;
+    private const float Height = 0.45f, HopsPerSecond = 2.6f;
 
-    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
+    protected override IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn)
     {
-        IEnumerator walk = pawn.Walk(Where.Find(scene, pawn), MoveActor.Run);
+        IEnumerator walk = pawn.Walk(Spot.Find(playback, pawn), MoveActor.RunSpeedFactor);
         PersonFigure? figure = pawn.Transform.Get<PersonFigure>();
-        double begun = Stage.Current.Now;
+        double start = Stage.Current.Now;
         using (walk as IDisposable)
         {
             while (walk.MoveNext())
             {
-                figure?.Lift = Height * MathF.Abs(MathF.Sin((float)(Stage.Current.Now - begun) * HopsInASecond * MathF.PI));
+                figure?.Lift = Height * MathF.Abs(MathF.Sin((float)(Stage.Current.Now - start) * HopsPerSecond * MathF.PI));
                 yield return null;
             }
         }
@@ -99,14 +100,14 @@ public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IAtSpot
 }
 
 /// <summary>An actor walks off the stage. He can enter again.</summary>
-public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(Who), IStaged
+public sealed record LeaveStage(Role Actor, Exit To, float SpeedFactor = 1) : ActorNode(Actor), IPlaceDependent
 {
-    public string? Validate(Setting set) => To.Validate(set);
+    public string? Validate(CutscenePlace place) => To.Validate(place);
 
-    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
+    protected override IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn)
     {
         (Vector2 inside, Vector2 outside) = To.Find(pawn.Locomotion.Position);
-        IEnumerator walk = pawn.Walk(new StagePlace(inside), Haste, outside);
+        IEnumerator walk = pawn.Walk(new StagePlacement(inside), SpeedFactor, outside);
         using (walk as IDisposable)
         {
             while (walk.MoveNext()) yield return null;
@@ -116,137 +117,139 @@ public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(
 }
 
 /// <summary>Plays a movement without turning the actor round, so that he walks backwards.</summary>
-public sealed record Backwards(ActorNode Move) : CutsceneNode, IStaged
+public sealed record Backwards(ActorNode Move) : CutsceneNode, IPlaceDependent
 {
     public override IEnumerable<CutsceneNode> ChildNodes => [Move];
 
-    public string? Validate(Setting set) => (Move as IStaged)?.Validate(set);
+    public string? Validate(CutscenePlace place) => (Move as IPlaceDependent)?.Validate(place);
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        (Locomotion Legs, FaceDirection Looks)[] before =
-            [.. Move.Who.OnStage(scene).Select(static pawn => (pawn.Body.Locomotion, pawn.Locomotion.FaceDirection))];
-        IEnumerator moving = Move.Play(scene);
-        using var end = (IDisposable)moving;
+        (Locomotion Locomotion, FaceDirection Direction)[] actors =
+            [.. Move.Actor.FindPawns(playback).Select(static pawn => (pawn.Body.Locomotion, pawn.Locomotion.FaceDirection))];
+        IEnumerator movement = Move.Play(playback);
+        using var disposable = (IDisposable)movement;
         try
         {
-            foreach ((Locomotion legs, _) in before) legs.KeepsFace = true;
-            while (moving.MoveNext()) yield return null;
+            foreach ((Locomotion locomotion, _) in actors) locomotion.KeepsFacing = true;
+            while (movement.MoveNext()) yield return null;
         }
         finally
         {
-            foreach ((Locomotion legs, FaceDirection looks) in before) (legs.KeepsFace, legs.FaceDirection) = (false, looks);
+            foreach ((Locomotion locomotion, FaceDirection direction) in actors) (locomotion.KeepsFacing, locomotion.FaceDirection) =
+                (false, direction);
         }
     }
 }
 
 /// <summary>Hides an actor at once. He can enter again, unchanged.</summary>
-public sealed record DestroyActor(Role Who) : ActorPrompt(Who)
+public sealed record DestroyActor(Role Actor) : InstantActorNode(Actor)
 {
-    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) => pawn.Hide();
+    protected override void Execute(CutscenePlayback playback, CutscenePawn pawn) => pawn.Hide();
 }
 
 /// <summary>Turns an actor to one side, or round if no side is given.</summary>
-public sealed record SetFaceDirection(Role Who, FaceDirection? Looks) : ActorPrompt(Who)
+public sealed record SetFaceDirection(Role Actor, FaceDirection? Direction) : InstantActorNode(Actor)
 {
-    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) =>
-        pawn.Locomotion.FaceDirection = Looks ?? pawn.Locomotion.FaceDirection.Opposite();
+    protected override void Execute(CutscenePlayback playback, CutscenePawn pawn) =>
+        pawn.Locomotion.FaceDirection = Direction ?? pawn.Locomotion.FaceDirection.Opposite();
 }
 
 /// <summary>Turns an actor to another one.</summary>
-public sealed record TurnToActor(Role Who, Role Other) : ActorPrompt(Who)
+public sealed record TurnToActor(Role Actor, Role Target) : InstantActorNode(Actor)
 {
-    protected override void Do(CutscenePlayback scene, CutscenePawn pawn)
+    protected override void Execute(CutscenePlayback playback, CutscenePawn pawn)
     {
-        if (Other.OnStage(scene) is [{ } other, ..]) pawn.Locomotion.FaceToward(other.Locomotion.Position);
+        if (Target.FindPawns(playback) is [{ } target, ..]) pawn.Locomotion.FaceToward(target.Locomotion.Position);
     }
 }
 
 /// <summary>Makes an actor sit, sleep or stand up.</summary>
-public sealed record SetPosture(Role Who, Posture Posture) : ActorPrompt(Who)
+public sealed record SetPosture(Role Actor, Posture Posture) : InstantActorNode(Actor)
 {
-    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) => pawn.Body.Animation.Posture = Posture;
+    protected override void Execute(CutscenePlayback playback, CutscenePawn pawn) => pawn.Body.Animation.Posture = Posture;
 }
 
 /// <summary>Sets an actor's facial expression until he speaks again. Surprise and joy end sooner.</summary>
-public sealed record SetExpression(Role Who, Face Face) : ActorPrompt(Who)
+public sealed record SetExpression(Role Actor, Face Face) : InstantActorNode(Actor)
 {
-    protected override void Do(CutscenePlayback scene, CutscenePawn pawn)
+    protected override void Execute(CutscenePlayback playback, CutscenePawn pawn)
     {
         pawn.Transform.Get<PersonFigure>()?.Face = Face;
-        scene.Feel(pawn, Face);
+        playback.RegisterFace(pawn, Face);
     }
 }
 
 /// <summary>Changes an actor's look, such as his clothes.</summary>
-public sealed record SetLook(Role Who, string Look) : ActorPrompt(Who)
+public sealed record SetLook(Role Actor, string Look) : InstantActorNode(Actor)
 {
-    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) => pawn.Wear(Look);
+    protected override void Execute(CutscenePlayback playback, CutscenePawn pawn) => pawn.SetLook(Look);
 }
 
 /// <summary>Changes the name that the player reads for an actor.</summary>
-public sealed record SetName(Role Who, string Name) : ActorPrompt(Who)
+public sealed record SetName(Role Actor, string Name) : InstantActorNode(Actor)
 {
-    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) => pawn.Name = Name;
+    protected override void Execute(CutscenePlayback playback, CutscenePawn pawn) => pawn.Name = Name;
 }
 
 /// <summary>Makes an actor speak in a video call.</summary>
-public sealed record BeOnTelephone(Role Who, bool IsTooNear) : CutsceneNode
+public sealed record JoinVideoCall(Role Actor, bool IsPhoneAtEar) : CutsceneNode
 {
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        Who.Enter(scene)?.Telephone(IsTooNear);
+        Actor.Enter(playback)?.JoinVideoCall(IsPhoneAtEar);
         yield return VideoCall.Prepare(Stage.Current.Pictures);
     }
 }
 
 /// <summary>Leaves an actor where he is after the cutscene.</summary>
-public sealed record StayAfterwards(Role Who) : ActorPrompt(Who)
+public sealed record StayAfterwards(Role Actor) : InstantActorNode(Actor)
 {
-    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) => pawn.AfterFinish = AfterFinishMode.KeepUntilRefreshScene;
+    protected override void Execute(CutscenePlayback playback, CutscenePawn pawn) =>
+        pawn.AfterFinish = AfterFinishMode.KeepUntilRefreshScene;
 }
 
 /// <summary>Plays an animation clip from <c>moves.json</c>, such as waving, to its end.</summary>
-public sealed record PlayClip(Role Who, string Clip) : ActorNode(Who)
+public sealed record PlayClip(Role Actor, string Clip) : ActorNode(Actor)
 {
     // Upper limit, including the time to draw the clip's pictures.
-    private const float LongestSeconds = 8;
+    private const float MaxSeconds = 8;
 
-    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
+    protected override IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn)
     {
         if (pawn.Transform.Get<PersonFigure>() is not { } figure) yield break; // a goose has no clips
 
         if (GLOBAL.PersonPictures.GetAnimationSet(figure.Person).Clips.ContainsKey(Clip)) figure.Clip = Clip;
         else Stage.Current.Log.Error($"{pawn.Name} has no animation clip \"{Clip}\".");
-        double latest = Stage.Current.Now + LongestSeconds;
-        while (figure.Clip == Clip && Stage.Current.Now < latest) yield return null;
+        double deadline = Stage.Current.Now + MaxSeconds;
+        while (figure.Clip == Clip && Stage.Current.Now < deadline) yield return null;
     }
 }
 
 /// <summary>Plays the animation of working hands for a while. A goose honks instead.</summary>
-public sealed record BeBusy(Role Who, float Seconds) : ActorNode(Who)
+public sealed record BeBusy(Role Actor, float Seconds) : ActorNode(Actor)
 {
-    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
+    protected override IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn)
     {
         IFigure? figure = pawn.Transform.Get<PersonFigure>() ?? (IFigure?)pawn.Transform.Get<GooseFigure>();
         try
         {
-            figure?.IsActing = true;
+            figure?.IsWorking = true;
             for (float passed = 0; passed < Seconds; passed += Stage.Current.DeltaSeconds) yield return null;
         }
         finally
         {
-            figure?.IsActing = false;
+            figure?.IsWorking = false;
         }
     }
 }
 
 /// <summary>Shows a bubble over an actor's head, as if he wanted to talk.</summary>
-public sealed record ShowEmoticon(Role Who) : ActorNode(Who)
+public sealed record ShowEmoticon(Role Actor) : ActorNode(Actor)
 {
     private const float ShownSeconds = 1.2f;
 
-    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
+    protected override IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn)
     {
         EmoticonHandler emoticon = pawn.Body.Emoticon;
         try

@@ -6,31 +6,31 @@ using core;
 namespace cutscene;
 
 /// <summary>Cuts to an actor, and follows him. After the cutscene, the camera returns to the player character.</summary>
-public sealed record CameraFollowTo(Role Who) : PromptNode
+public sealed record CameraFollowTo(Role Actor) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
-        if (Who.OnStage(scene) is [{ } pawn, ..]) GLOBAL.CameraRig.SetFocus(pawn.Transform);
+        if (Actor.FindPawns(playback) is [{ } pawn, ..]) GLOBAL.CameraRig.SetFocus(pawn.Transform);
     }
 }
 
 /// <summary>Moves the camera to a spot, slowly enough to see what is on its way.</summary>
-public sealed record CameraTravel(Spot Where) : CutsceneNode, IAtSpot
+public sealed record CameraTravel(Spot Spot) : CutsceneNode, IAtSpot
 {
     // Average speed, in world units per second.
     private const float Speed = 9;
-    private const float ShortestSeconds = 0.8f;
+    private const float MinSeconds = 0.8f;
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        Vector2 from = GLOBAL.Camera?.Object.Foot ?? GLOBAL.Player.Position;
-        Vector2 to = Where.Find(scene).At;
+        Vector2 from = GLOBAL.Camera?.Object.Position2D ?? GLOBAL.Player.Position;
+        Vector2 to = Spot.Find(playback).Position;
         SceneObject dolly = GLOBAL.PersistentScene.Add("Camera dolly");
         dolly.Position = new Vector3(from, 0);
         GLOBAL.CameraRig.SetFocus(dolly);
         try
         {
-            float seconds = MathF.Max(ShortestSeconds, Vector2.Distance(from, to) / Speed);
+            float seconds = MathF.Max(MinSeconds, Vector2.Distance(from, to) / Speed);
             for (float passed = 0; passed < seconds; passed += Stage.Current.DeltaSeconds)
             {
                 dolly.Position = new Vector3(Vector2.Lerp(from, to, Ease.InOut(passed / seconds)), 0);

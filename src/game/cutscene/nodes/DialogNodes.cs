@@ -17,17 +17,17 @@ public abstract record DialogText : CutsceneNode
 
     /// <summary>The voice recordings that the text contains.</summary>
     public override IEnumerable<IDownloadableAsset> Assets =>
-        from mark in DialogTextSubstitution.VoiceMarker.Matches(Texts)
-        let voice = VoiceDialog.Find(mark.Value.Trim('#'))
+        from marker in DialogTextSubstitution.VoiceMarker.Matches(Texts)
+        let voice = VoiceDialog.Find(marker.Value.Trim('#'))
         where voice is not null
         select voice;
 
     private protected static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        Action onRead = scene.Hear();
-        WaitCondition line = Presenter.Say(Texts, SpeakerIn(scene), scene.Demand);
+        Action onRead = playback.BeginLine();
+        WaitCondition line = Presenter.ShowTextAndWait(Texts, GetSpeakerInfo(playback), playback.Demand);
         try
         {
             yield return line;
@@ -42,16 +42,16 @@ public abstract record DialogText : CutsceneNode
     /// <summary>
     /// The speaker, with the state of the screen. The dialogue box shows no portraits over pictures, narration and black.
     /// </summary>
-    public SpeakerInfo SpeakerIn(CutscenePlayback scene) => GetSpeaker(scene) with
+    public SpeakerInfo GetSpeakerInfo(CutscenePlayback playback) => GetSpeaker(playback) with
     {
-        IsInScene = true,
-        IsUnseen = !scene.Screen.IsClearScreen || scene.Screen.IsCovered,
-        IsBesideThing = scene.Pawns.Things.IsLargeShown,
-        IsSheAway = scene.Pawns.TryGetByActor(GLOBAL.Player, out CutscenePawn? her)
-            && (!her.IsOnStage || her.Transform.Get<PersonFigure>()?.Face == Face.Tidur),
+        IsInCutscene = true,
+        IsCovered = !playback.Screen.IsClearScreen || playback.Screen.IsCovered,
+        IsBesideProp = playback.Pawns.Props.IsLargeShown,
+        IsPlayerAway = playback.Pawns.TryGetByActor(GLOBAL.Player, out CutscenePawn? player)
+            && (!player.IsOnStage || player.Transform.Get<PersonFigure>()?.Face == Face.Tidur),
     };
 
-    protected abstract SpeakerInfo GetSpeaker(CutscenePlayback scene);
+    protected abstract SpeakerInfo GetSpeaker(CutscenePlayback playback);
 }
 
 /// <summary>A line of a villager, or of a voice. Only a speaker who is on stage has a portrait and moves his lips.</summary>
@@ -63,18 +63,18 @@ public sealed record DialogEntry : DialogText
     /// <summary>Name of the voice. If an extra on stage has this name, he is the speaker.</summary>
     public BilingualText SpeakerName { get; init; }
 
-    protected override SpeakerInfo GetSpeaker(CutscenePlayback scene)
+    protected override SpeakerInfo GetSpeaker(CutscenePlayback playback)
     {
         if (Person is null)
         {
             // Searches only extras: a villager whose name is in quotation marks is just heard, for example in his sleep.
-            CutscenePawn? guest = scene.Pawns.Others.FirstOrDefault(pawn =>
-                pawn is { Actor: null } && (pawn.IsOnStage || pawn.IsCalling) && pawn.Name == SpeakerName.Indonesia);
-            return (guest?.GetSpeakerInfo(Expression) ?? SpeakerInfo.Empty) with { Name = SpeakerName };
+            CutscenePawn? extra = playback.Pawns.Others.FirstOrDefault(pawn =>
+                pawn is { Actor: null } && (pawn.IsOnStage || pawn.IsInVideoCall) && pawn.Name == SpeakerName.Indonesia);
+            return (extra?.GetSpeakerInfo(Expression) ?? SpeakerInfo.Empty) with { Name = SpeakerName };
         }
 
         IActor? actor = SystemLocator.ActorSystem.FindActor(Person);
-        return actor is not null && scene.Pawns.TryGetByActor(actor, out CutscenePawn? pawn) && pawn.IsOnStage
+        return actor is not null && playback.Pawns.TryGetByActor(actor, out CutscenePawn? pawn) && pawn.IsOnStage
             ? pawn.GetSpeakerInfo(Expression)
             : SpeakerInfo.Empty with { Name = Person.Name };
     }
@@ -83,7 +83,7 @@ public sealed record DialogEntry : DialogText
 /// <summary>A line of the player character.</summary>
 public sealed record DialogResponse : DialogText
 {
-    protected override SpeakerInfo GetSpeaker(CutscenePlayback scene) => SpeakerInfo.OfPlayer(Expression);
+    protected override SpeakerInfo GetSpeaker(CutscenePlayback playback) => SpeakerInfo.OfPlayer(Expression);
 }
 
 /// <summary>A question to the player. Each answer has its own steps, and so has running out of time.</summary>
@@ -93,22 +93,22 @@ public sealed record DialogChoice(DialogText Question, IReadOnlyList<CutsceneAns
     public float Seconds { get; init; }
 
     /// <summary>Steps for when the player hasn't answered in time.</summary>
-    public Sequence? Silence { get; init; }
+    public Sequence? TimeoutSteps { get; init; }
 
     public override IEnumerable<CutsceneNode> ChildNodes =>
-        Answers.Select(static answer => answer.Reply).Append(Silence).OfType<Sequence>().Prepend<CutsceneNode>(Question);
+        Answers.Select(static answer => answer.Reply).Append(TimeoutSteps).OfType<Sequence>().Prepend<CutsceneNode>(Question);
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        yield return Question.Play(scene);
+        yield return Question.Play(playback);
 
         Sequence? reply = null;
-        var choices = new DialogChoiceSet { TimeLimit = Seconds, OnTimeOut = () => reply = Silence };
-        foreach (CutsceneAnswer answer in Answers) answer.Entry.OfferIn(choices, () => reply = answer.Reply);
+        var choices = new DialogChoiceSet { TimeLimit = Seconds, OnTimeOut = () => reply = TimeoutSteps };
+        foreach (CutsceneAnswer answer in Answers) answer.Entry.AddTo(choices, () => reply = answer.Reply);
         if (choices.Choices is [var only]) only.OnPick?.Invoke(); // a single answer is given at once
-        else if (choices.Choices.Count > 1) yield return Ask(choices, Question.SpeakerIn(scene));
+        else if (choices.Choices.Count > 1) yield return Ask(choices, Question.GetSpeakerInfo(playback));
 
-        if (reply is not null) yield return reply.Play(scene);
+        if (reply is not null) yield return reply.Play(playback);
     }
 
     private static IEnumerator Ask(DialogChoiceSet choices, SpeakerInfo speaker)
@@ -127,10 +127,10 @@ public sealed record DialogChoice(DialogText Question, IReadOnlyList<CutsceneAns
 }
 
 /// <summary>Shows a text over an actor's head, while the cutscene goes on.</summary>
-public sealed record CallOut(Role Speaker, BilingualText Texts) : PromptNode
+public sealed record CallOut(Role Speaker, BilingualText Texts) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
-        foreach (CutscenePawn pawn in Speaker.OnStage(scene)) pawn.Call(scene.FillIn(Texts));
+        foreach (CutscenePawn pawn in Speaker.FindPawns(playback)) pawn.ShowText(playback.FillIn(Texts));
     }
 }

@@ -27,16 +27,18 @@ internal static class EffectNodeReader
         ("home Rumah Player", static _ => new GetHouse()),
         ("close quest QUEST", static args => new UpdateQuestRelation(args.Get<QuestData>(0))),
         ("chat CHAT", static args => new RegisterChat(args.Get<ChatGraph>(0))),
-        ("again in 7 days", static args => new ComeAgain(args.Get<int>(0))),
+        ("again in 7 days", static args => new PostponeCutscene(args.Get<int>(0))),
         ("play SCENE", static args => new PlayOtherCutscene(args.Get<CutsceneGraph>(0))),
 
-        .. DialogStepReader.Effects.Select(static words => (words.Example, After(words.Read, static step => new TalkStep(step)))),
-        .. ModifierReader.Sentences.Select(static words => (words.Example, After(words.Read, static effect => new ModifierNode(effect)))),
+        .. DialogStepReader.Effects.Select(static sentence =>
+            (sentence.Example, Convert(sentence.Read, static step => new DialogStepNode(step)))),
+        .. ModifierReader.Sentences.Select(static sentence =>
+            (sentence.Example, Convert(sentence.Read, static effect => new ModifierNode(effect)))),
     ]);
 
     /// <exception cref="FormatException">The effect doesn't exist, or names unknown content.</exception>
-    public static CutsceneNode Read(string words, ContentNames names) => s_sentences.Read(words, names);
+    public static CutsceneNode Read(string sentence, ContentNames names) => s_sentences.Read(sentence, names);
 
-    private static Func<SentenceArguments, CutsceneNode> After<T>(Func<SentenceArguments, T> read, Func<T, CutsceneNode> make) =>
-        args => make(read(args));
+    private static Func<SentenceArguments, CutsceneNode> Convert<T>(Func<SentenceArguments, T> read, Func<T, CutsceneNode> create) =>
+        args => create(read(args));
 }

@@ -13,78 +13,78 @@ using rules;
 namespace cutscene;
 
 /// <summary>Applies a modifier, as quests do.</summary>
-public sealed record ModifierNode(Modifier Modifier) : PromptNode
+public sealed record ModifierNode(Modifier Modifier) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => Modifier.Apply();
+    protected override void Execute(CutscenePlayback playback) => Modifier.Apply();
 }
 
 /// <summary>Runs a step that dialogues have as well, such as a present, a new quest or a shop.</summary>
-public sealed record TalkStep(DialogNode Step) : CutsceneNode
+public sealed record DialogStepNode(DialogNode Step) : CutsceneNode
 {
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
         if (Step is GiftItem or LearnRecipe) GLOBAL.SoundLibrary.phoneNotif.PlaySound();
-        yield return Wait.For(Step.Do);
+        yield return Wait.For(Step.Run);
     }
 }
 
 /// <summary>Removes items from the player's bag.</summary>
-public sealed record RemovePlayerItem(ItemData Item, int Count = 1) : PromptNode
+public sealed record RemovePlayerItem(ItemData Item, int Count = 1) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => SystemLocator.InventorySystem.RemoveItem(Item, Count);
+    protected override void Execute(CutscenePlayback playback) => SystemLocator.InventorySystem.RemoveItem(Item, Count);
 }
 
 /// <summary>Dresses the player character in an outfit, even if the player doesn't own it.</summary>
-public sealed record EquipOutfit(Outfit Target) : PromptNode
+public sealed record EquipOutfit(Outfit Target) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
         foreach (CostumeData costume in Target.costumes) GLOBAL.Player.EquipCostume(costume.type, costume);
     }
 }
 
 /// <summary>Gives the player a costume, and dresses the player character in it.</summary>
-public sealed record PutOnCostume(CostumeData Target) : PromptNode
+public sealed record PutOnCostume(CostumeData Target) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
         SystemLocator.CostumeSystem.AddCostume(Target);
         GLOBAL.Player.EquipCostume(Target.type, Target);
-        GLOBAL.Player.DressAnew();
+        GLOBAL.Player.UpdateClothes();
     }
 }
 
 /// <summary>Gives the player a house, and makes it the player character's home.</summary>
-public sealed record GetHouse : PromptNode
+public sealed record GetHouse : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => OwnHouse.MoveIn();
+    protected override void Execute(CutscenePlayback playback) => OwnHouse.MoveIn();
 }
 
 /// <summary>Completes a quest of a romance, even if it was never started, and starts the next one.</summary>
-public sealed record UpdateQuestRelation(QuestData Target) : PromptNode
+public sealed record UpdateQuestRelation(QuestData Target) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
         Target.Complete();
-        SystemLocator.QuestSystem.SetComplete(Target);
+        SystemLocator.QuestSystem.MarkCompleted(Target);
         (Target as ScriptedQuest)?.nextQuest?.Start();
     }
 }
 
 /// <summary>Sends a chat to the player's phone after the cutscene.</summary>
-public sealed record RegisterChat(ChatGraph Target) : PromptNode
+public sealed record RegisterChat(ChatGraph Target) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => Target.RegisterToPlay();
+    protected override void Execute(CutscenePlayback playback) => Target.RegisterToPlay();
 }
 
 /// <summary>Plays another cutscene within this one, unless the player has seen it.</summary>
 public sealed record PlayOtherCutscene(CutsceneGraph Target) : CutsceneNode
 {
-    public override IEnumerator Play(CutscenePlayback scene) => SystemLocator.CutsceneSystem.ChainPlay(Target);
+    public override IEnumerator Play(CutscenePlayback playback) => SystemLocator.CutsceneSystem.ChainPlay(Target);
 }
 
 /// <summary>Ends the cutscene early, to repeat it after some days.</summary>
-public sealed record ComeAgain(int Days) : PromptNode
+public sealed record PostponeCutscene(int Days) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => scene.Postpone(Days);
+    protected override void Execute(CutscenePlayback playback) => playback.Postpone(Days);
 }

@@ -12,94 +12,95 @@ namespace cutscene;
 /// The player walks about, and taps groups of actors to hear their part of the script, each once. After three of them, the player
 /// may also go to the end spot, and a guide shows the way.
 /// </summary>
-/// <param name="End">Spot that ends this step.</param>
-/// <param name="Companies">The groups.</param>
-/// <param name="Words">Texts for the player.</param>
-internal sealed record ExploreNode(Spot End, IReadOnlyList<ExploreGroup> Companies, TutorialLines Words) : CutsceneNode, IStaged
+/// <param name="EndSpot">Spot that ends this step.</param>
+/// <param name="Groups">The groups.</param>
+/// <param name="Texts">Texts for the player.</param>
+internal sealed record ExploreNode(Spot EndSpot, IReadOnlyList<ExploreGroup> Groups, TutorialLines Texts) : CutsceneNode, IPlaceDependent
 {
-    private const int Enough = 3;
+    private const int RequiredGroups = 3;
     private const float ArrivalDistance = 1.5f;
 
     // The same distances as for conversations outside of cutscenes.
-    private const float StopDistance = 1.9f, GuestStopDistance = 0.1f, Reach = 2.7f;
+    private const float StopDistance = 1.9f, GuestStopDistance = 0.1f, MaxTalkDistance = 2.7f;
 
-    public override IEnumerable<CutsceneNode> ChildNodes => Companies.Select(static group => group.Way);
+    public override IEnumerable<CutsceneNode> ChildNodes => Groups.Select(static group => group.Link);
 
-    public string? Validate(Setting set) => End.Validate(set);
+    public string? Validate(CutscenePlace place) => EndSpot.Validate(place);
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        List<ExploreGroup> unheard = [.. Companies];
+        List<ExploreGroup> remainingGroups = [.. Groups];
         while (true)
         {
             ExploreGroup? chosen = null;
-            scene.Line = Line;
-            yield return Choose(scene, unheard, group => chosen = group);
+            playback.Line = Line;
+            yield return Choose(playback, remainingGroups, group => chosen = group);
             if (chosen is null) yield break;
 
-            unheard.Remove(chosen);
-            yield return scene.Scene.Script!.Parts[chosen.Way.Part].Play(scene);
+            remainingGroups.Remove(chosen);
+            yield return playback.Cutscene.Script!.Parts[chosen.Link.Part].Play(playback);
         }
     }
 
-    /// <summary>Lets the player choose a group. If <see cref="CutscenePlayback.IsDoneForHer"/> is set, takes the next one.</summary>
-    private IEnumerator Choose(CutscenePlayback scene, List<ExploreGroup> unheard, Action<ExploreGroup> choose)
+    /// <summary>Lets the player choose a group. If <see cref="CutscenePlayback.IsTaskSkipped"/> is set, takes the next one.</summary>
+    private IEnumerator Choose(CutscenePlayback playback, List<ExploreGroup> remainingGroups, Action<ExploreGroup> onChosen)
     {
-        bool hasChosen = false, hasArrived = false, isEnough = unheard.Count == 0 || Companies.Count - unheard.Count >= Enough;
-        using var hands = new GamePlayMode(scene, Words);
-        using Loan<DirectionGuideInstance> guide = isEnough ? CreateGuide(scene, () => hasArrived = true) : default;
-        if (isEnough && hands.Words.Enough is { } news) hands.Banner = news;
-        foreach (CutscenePawn pawn in scene.Pawns.Others) SetFree(pawn, isFree: true);
-        foreach (ExploreGroup group in unheard) Invite(scene, group, () => Hear(group));
+        bool hasChosen = false, hasArrived = false, canContinue = remainingGroups.Count == 0
+            || Groups.Count - remainingGroups.Count >= RequiredGroups;
+        using var gamePlayMode = new GamePlayMode(playback, Texts);
+        using Loan<DirectionGuideInstance> guide = canContinue ? CreateGuide(playback, () => hasArrived = true) : default;
+        if (canContinue && gamePlayMode.Texts.ContinueBanner is { } banner) gamePlayMode.Banner = banner;
+        foreach (CutscenePawn pawn in playback.Pawns.Others) SetIdleAnimations(pawn, isEnabled: true);
+        foreach (ExploreGroup group in remainingGroups) MakeTappable(playback, group, () => SelectGroup(group));
         try
         {
-            yield return hands.Play(until: () => hasChosen || hasArrived);
-            if (hasChosen || hasArrived || unheard is not [var next, ..]) yield break;
+            yield return gamePlayMode.Play(until: () => hasChosen || hasArrived);
+            if (hasChosen || hasArrived || remainingGroups is not [var next, ..]) yield break;
 
-            CutscenePawn player = scene.Pawns.Spawn(GLOBAL.Player);
-            player.Place(new SpotBeside(next.Who[0]).Find(scene, player));
-            choose(next);
+            CutscenePawn player = playback.Pawns.Spawn(GLOBAL.Player);
+            player.Place(new SpotBeside(next.Actors[0]).Find(playback, player));
+            onChosen(next);
         }
         finally
         {
-            foreach (CutscenePawn pawn in scene.Pawns.Others)
+            foreach (CutscenePawn pawn in playback.Pawns.Others)
             {
-                SetFree(pawn, isFree: false);
-                Remove(pawn);
+                SetIdleAnimations(pawn, isEnabled: false);
+                MakeUntappable(pawn);
             }
         }
 
-        void Hear(ExploreGroup group)
+        void SelectGroup(ExploreGroup group)
         {
             hasChosen = true;
-            choose(group);
+            onChosen(group);
         }
     }
 
-    private Loan<DirectionGuideInstance> CreateGuide(CutscenePlayback scene, Action arrive)
+    private Loan<DirectionGuideInstance> CreateGuide(CutscenePlayback playback, Action onArrived)
     {
-        Vector2 point = End.Find(scene).At;
+        Vector2 point = EndSpot.Find(playback).Position;
         Loan<DirectionGuideInstance> guide =
-            DirectionGuidePool.Set(GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, arrive);
+            DirectionGuidePool.Set(GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, onArrived);
         guide.Item?.ShowOnCutscene = true;
         return guide;
     }
 
     /// <summary>Makes the actors of a group tappable, and shows a bubble over the first one.</summary>
-    private static void Invite(CutscenePlayback scene, ExploreGroup group, Action hear)
+    private static void MakeTappable(CutscenePlayback playback, ExploreGroup group, Action onTalk)
     {
-        CutscenePawn[] all = [.. group.Who.SelectMany(who => who.OnStage(scene))];
-        foreach (CutscenePawn pawn in all) pawn.Body.Events.OnClick += () => WalkUpTo(scene, pawn, hear);
-        if (all is [var first, ..]) first.Body.Emoticon.Show();
+        CutscenePawn[] pawns = [.. group.Actors.SelectMany(actor => actor.FindPawns(playback))];
+        foreach (CutscenePawn pawn in pawns) pawn.Body.Events.OnClick += () => WalkUpTo(playback, pawn, onTalk);
+        if (pawns is [var first, ..]) first.Body.Emoticon.Show();
     }
 
     /// <summary>Switches the idle animations of an actor on or off.</summary>
-    private static void SetFree(CutscenePawn pawn, bool isFree)
+    private static void SetIdleAnimations(CutscenePawn pawn, bool isEnabled)
     {
-        if (pawn.HasBody) pawn.Transform.Get<IdleBehaviour>()?.IsAlwaysFree = isFree;
+        if (pawn.HasBody) pawn.Transform.Get<IdleBehaviour>()?.CanAlwaysPlay = isEnabled;
     }
 
-    private static void Remove(CutscenePawn pawn)
+    private static void MakeUntappable(CutscenePawn pawn)
     {
         if (!pawn.HasBody) return;
 
@@ -107,26 +108,28 @@ internal sealed record ExploreNode(Spot End, IReadOnlyList<ExploreGroup> Compani
         pawn.Body.Emoticon.Clear();
     }
 
-    private static void WalkUpTo(CutscenePlayback scene, CutscenePawn pawn, Action hear)
+    private static void WalkUpTo(CutscenePlayback playback, CutscenePawn pawn, Action onTalk)
     {
         if (TalkInteraction.IsPlayerBusy) return;
 
-        Vector2 his = pawn.Locomotion.Position;
-        IEnumerable<Vector2> guests = scene.Pawns.Others.Where(static one => one.IsOnStage).Select(static one => one.Locomotion.Position);
-        Vector2? place = TalkSpotFinder.Near(pawn.Body, Reach, guests) ?? TalkSpotFinder.Before(pawn.Body);
-        if (Vector2.Distance(GLOBAL.Player.Position, his) <= Reach) Meet();
-        else GLOBAL.Player.WalkTo(place ?? his, Meet, stopDistance: place is null ? StopDistance : GuestStopDistance);
+        Vector2 pawnPosition = pawn.Locomotion.Position;
+        IEnumerable<Vector2> actorPositions =
+            playback.Pawns.Others.Where(static other => other.IsOnStage).Select(static other => other.Locomotion.Position);
+        Vector2? talkPosition = TalkSpotFinder.Find(pawn.Body, MaxTalkDistance, actorPositions) ?? TalkSpotFinder.FindInFront(pawn.Body);
+        if (Vector2.Distance(GLOBAL.Player.Position, pawnPosition) <= MaxTalkDistance) BeginTalk();
+        else GLOBAL.Player.WalkTo(talkPosition
+            ?? pawnPosition, BeginTalk, stopDistance: talkPosition is null ? StopDistance : GuestStopDistance);
 
-        void Meet()
+        void BeginTalk()
         {
             GLOBAL.SoundLibrary.button.PlaySound();
-            GLOBAL.Player.FaceDirection = Facings.IsRightward(GLOBAL.Player.Position, his);
-            hear();
+            GLOBAL.Player.FaceDirection = Facings.IsRightward(GLOBAL.Player.Position, pawnPosition);
+            onTalk();
         }
     }
 }
 
 /// <summary>A group of actors in an <see cref="ExploreNode"/>.</summary>
-/// <param name="Who">The actors, who can all be tapped.</param>
-/// <param name="Way">Leads to the part that plays when the player has chosen the group.</param>
-internal sealed record ExploreGroup(IReadOnlyList<Role> Who, GoOnWith Way);
+/// <param name="Actors">The actors, who can all be tapped.</param>
+/// <param name="Link">Leads to the part that plays when the player has chosen the group.</param>
+internal sealed record ExploreGroup(IReadOnlyList<Role> Actors, GoToPart Link);

@@ -8,13 +8,13 @@ public sealed record Sequence(IReadOnlyList<CutsceneNode> Steps) : CutsceneNode
 {
     public override IEnumerable<CutsceneNode> ChildNodes => Steps;
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        for (int i = 0; i < Steps.Count && scene.Next is null; i++)
+        for (int i = 0; i < Steps.Count && playback.NextPart is null; i++)
         {
-            scene.Line = Steps[i].Line;
-            yield return new TryCoroutine(Steps[i].Play(scene));
-            if (scene.IsBranchOver(Steps[i])) yield break;
+            playback.Line = Steps[i].Line;
+            yield return new TryCoroutine(Steps[i].Play(playback));
+            if (playback.IsBranchOver(Steps[i])) yield break;
         }
     }
 }
@@ -26,25 +26,25 @@ public sealed record AsyncNode(IReadOnlyList<CutsceneNode> Branches) : CutsceneN
 {
     public override IEnumerable<CutsceneNode> ChildNodes => Branches;
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        var branches = new Coroutine[Branches.Count];
+        var coroutines = new Coroutine[Branches.Count];
         try
         {
-            for (int i = 0; i < branches.Length; i++) branches[i] = scene.Run(Branches[i]);
-            while (scene.Next is null && IsUnderWay(branches)) yield return null;
+            for (int i = 0; i < coroutines.Length; i++) coroutines[i] = playback.Run(Branches[i]);
+            while (playback.NextPart is null && IsRunning(coroutines)) yield return null;
         }
         finally
         {
-            foreach (Coroutine? branch in branches) branch?.Stop();
+            foreach (Coroutine? coroutine in coroutines) coroutine?.Stop();
         }
     }
 
-    private bool IsUnderWay(Coroutine[] branches)
+    private bool IsRunning(Coroutine[] coroutines)
     {
-        for (int i = 0; i < branches.Length; i++)
+        for (int i = 0; i < coroutines.Length; i++)
         {
-            if (!branches[i].IsDone && Branches[i] is not LoopNode) return true;
+            if (!coroutines[i].IsDone && Branches[i] is not LoopNode) return true;
         }
         return false;
     }
@@ -55,11 +55,11 @@ public sealed record LoopNode(Sequence Body) : CutsceneNode
 {
     public override IEnumerable<CutsceneNode> ChildNodes => [Body];
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        while (scene.Next is null)
+        while (playback.NextPart is null)
         {
-            yield return Body.Play(scene);
+            yield return Body.Play(playback);
             yield return null;
         }
     }
@@ -70,9 +70,9 @@ public sealed record BranchNode(IReadOnlyList<AllRule> Outputs) : CutsceneNode
 {
     public override IEnumerable<CutsceneNode> ChildNodes => Outputs;
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        if (Outputs.FirstOrDefault(static way => way.Evaluate()) is { } way) yield return way.Play(scene);
+        if (Outputs.FirstOrDefault(static branch => branch.Evaluate()) is { } branch) yield return branch.Play(playback);
     }
 }
 
@@ -83,22 +83,22 @@ public sealed record AllRule(IReadOnlyList<Rule> Rules, CutsceneNode Step) : Cut
 
     public bool Evaluate() => Rules.AllHold();
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        yield return Step.Play(scene);
+        yield return Step.Play(playback);
     }
 }
 
 public sealed record WaitNode(float Second = 3) : CutsceneNode
 {
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
         if (Second > 0) yield return Wait.Seconds(Second);
     }
 }
 
 /// <summary>Goes on with another part of the script.</summary>
-public sealed record GoOnWith(string Part) : PromptNode
+public sealed record GoToPart(string Part) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => scene.Next = Part;
+    protected override void Execute(CutscenePlayback playback) => playback.NextPart = Part;
 }

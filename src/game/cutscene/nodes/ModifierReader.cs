@@ -12,15 +12,15 @@ public static class ModifierReader
 {
     public static (string Example, Func<SentenceArguments, Modifier> Read)[] Sentences { get; } =
     [
-        ("fact FACT = 1", static args => Change(args, IntOperation.Set)),
-        ("fact FACT + 1", static args => Change(args, IntOperation.Add)),
-        ("fact FACT - 1", static args => Change(args, IntOperation.Sub)),
-        ("fact FACT * 2", static args => Change(args, IntOperation.Mul)),
-        ("fact FACT / 2", static args => Change(args, IntOperation.Div)),
+        ("fact FACT = 1", static args => ChangeFact(args, IntOperation.Set)),
+        ("fact FACT + 1", static args => ChangeFact(args, IntOperation.Add)),
+        ("fact FACT - 1", static args => ChangeFact(args, IntOperation.Sub)),
+        ("fact FACT * 2", static args => ChangeFact(args, IntOperation.Mul)),
+        ("fact FACT / 2", static args => ChangeFact(args, IntOperation.Div)),
 
         ("+10 points every villager", static args =>
-            Please(args, args.GetEvery<NPCData>().Where(static person => person is not (BachelorData or AntagonistData)))),
-        ("+10 points every bachelor", static args => Please(args, args.GetEvery<BachelorData>())),
+            ChangeRelations(args, args.GetEvery<NPCData>().Where(static person => person is not (BachelorData or AntagonistData)))),
+        ("+10 points every bachelor", static args => ChangeRelations(args, args.GetEvery<BachelorData>())),
         ("+10 points PERSON", static args => new ActorRelationModifier([args.Villager(1)], args.Get<int>(0))),
         ("PERSON leaves", static args => new BanModifier(args.Villager(0))),
 
@@ -44,9 +44,9 @@ public static class ModifierReader
 
     public static Modifier Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
-    private static FactModifier Change(SentenceArguments args, IntOperation operation) =>
+    private static FactModifier ChangeFact(SentenceArguments args, IntOperation operation) =>
         new(args.Get<FactValue>(0), operation, args.Get<int>(1));
 
-    private static ActorRelationModifier Please(SentenceArguments args, IEnumerable<NPCData> people) =>
+    private static ActorRelationModifier ChangeRelations(SentenceArguments args, IEnumerable<NPCData> people) =>
         new([.. people.Select(static person => new ActorSearcher(ActorSearcherType.OneActor, person))], args.Get<int>(0));
 }

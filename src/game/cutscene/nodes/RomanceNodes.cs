@@ -9,9 +9,9 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>Makes a bachelor the husband, and rejects all others.</summary>
-public sealed record AfterWedding(BachelorData Husband) : PromptNode
+public sealed record AfterWedding(BachelorData Husband) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
         GLOBAL.Husband = Husband;
         foreach (BachelorRelation other in SystemLocator.RelationSystem.Bachelors)
@@ -22,45 +22,45 @@ public sealed record AfterWedding(BachelorData Husband) : PromptNode
 }
 
 /// <summary>Ends the relationship with a bachelor, or turns him down.</summary>
-public sealed record RejectBachelor(BachelorData Man) : PromptNode
+public sealed record RejectBachelor(BachelorData Bachelor) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => Romance.Part(SystemLocator.RelationSystem.Find(Man));
+    protected override void Execute(CutscenePlayback playback) => Romance.BreakUp(SystemLocator.RelationSystem.Find(Bachelor));
 }
 
 /// <summary>Gives a rejected bachelor another chance.</summary>
-public sealed record ReviveFromRejected(BachelorData Man) : PromptNode
+public sealed record ReviveFromRejected(BachelorData Bachelor) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) =>
-        SystemLocator.RelationSystem.ReviveBachelor(SystemLocator.RelationSystem.Find(Man).Actor);
+    protected override void Execute(CutscenePlayback playback) =>
+        SystemLocator.RelationSystem.ReviveBachelor(SystemLocator.RelationSystem.Find(Bachelor).Actor);
 }
 
 /// <summary>
 /// The player's answer to a rival who asks for a last meeting before the wedding. Plans the wedding with the chosen man.
 /// </summary>
-public sealed record DecideLastTry(BachelorData Rival, bool IsChosen) : PromptNode
+public sealed record DecideLastTry(BachelorData Rival, bool IsChosen) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
         BachelorRelation rival = SystemLocator.RelationSystem.Find(Rival);
-        if (IsChosen) Romance.Choose(rival);
-        else Romance.Refuse(rival);
+        if (IsChosen) Romance.ChooseRival(rival);
+        else Romance.RejectRival(rival);
     }
 }
 
 /// <summary>Base class of steps about the running demand of an antagonist. If there is none, the branch ends.</summary>
 public abstract record DemandNode(AntagonistData Antagonist) : CutsceneNode
 {
-    public sealed override IEnumerator Play(CutscenePlayback scene)
+    public sealed override IEnumerator Play(CutscenePlayback playback)
     {
         IActor? actor = SystemLocator.ActorSystem.FindActor(Antagonist);
         if (actor is not null && SystemLocator.RelationSystem.Records[actor] is AntagonistRelation { RunningQuest: { } demand })
         {
-            yield return Play(scene, demand);
+            yield return Play(playback, demand);
         }
-        else scene.EndBranch(this);
+        else playback.EndBranch(this);
     }
 
-    protected abstract IEnumerator Play(CutscenePlayback scene, AntagonistQuestInstance demand);
+    protected abstract IEnumerator Play(CutscenePlayback playback, AntagonistQuestInstance demand);
 }
 
 /// <summary>
@@ -68,7 +68,7 @@ public abstract record DemandNode(AntagonistData Antagonist) : CutsceneNode
 /// </summary>
 public sealed record ShowPopUpFailAntagonistQuest(AntagonistData Antagonist) : DemandNode(Antagonist)
 {
-    protected override IEnumerator Play(CutscenePlayback scene, AntagonistQuestInstance demand)
+    protected override IEnumerator Play(CutscenePlayback playback, AntagonistQuestInstance demand)
     {
         yield return Wait.For(closed => UISystem.GetPopUp<PopUpFailAntagonistQuest>().Set(demand, () =>
         {
@@ -84,36 +84,36 @@ public sealed record PlayDialogAntagonist(
 {
     public override IEnumerable<CutsceneNode> ChildNodes => new[] { questMakanan, questBarang, questTangkapan }.OfType<CutsceneNode>();
 
-    protected override IEnumerator Play(CutscenePlayback scene, AntagonistQuestInstance demand)
+    protected override IEnumerator Play(CutscenePlayback playback, AntagonistQuestInstance demand)
     {
-        CutsceneNode? words = demand.Type switch
+        CutsceneNode? step = demand.Type switch
         {
             AntagonistItemType.Makanan => questMakanan,
             AntagonistItemType.Barang => questBarang,
             AntagonistItemType.Tangkapan => questTangkapan,
             var type => throw new ArgumentOutOfRangeException(nameof(demand), type, null),
         };
-        scene.Demand = demand;
-        if (words is not null) yield return words.Play(scene);
-        else scene.EndBranch(this);
+        playback.Demand = demand;
+        if (step is not null) yield return step.Play(playback);
+        else playback.EndBranch(this);
     }
 }
 
 /// <summary>Lets the player choose one of three wedding outfits, and keep it.</summary>
 public sealed record ChooseWeddingDress : CutsceneNode
 {
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        SceneObject room = GLOBAL.PersistentScene.Add("Wedding dresses");
+        SceneObject root = GLOBAL.PersistentScene.Add("Wedding dresses");
         try
         {
-            WeddingDressChoice choice = room.Add(new WeddingDressChoice(Stage.Current.Theme));
-            yield return Wait.Until(() => choice.IsMade);
-            GLOBAL.Player.DressAnew();
+            WeddingDressChoice choice = root.Add(new WeddingDressChoice(Stage.Current.Theme));
+            yield return Wait.Until(() => choice.IsConfirmed);
+            GLOBAL.Player.UpdateClothes();
         }
         finally
         {
-            room.Destroy();
+            root.Destroy();
         }
     }
 }

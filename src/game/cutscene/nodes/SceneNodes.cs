@@ -15,101 +15,101 @@ namespace cutscene;
 /// </summary>
 public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
 {
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        if (!scene.Screen.IsCovered) yield return scene.Screen.SetBlack(time: 1);
-        scene.Pawns.Empty();
+        if (!playback.Screen.IsCovered) yield return playback.Screen.SetBlack(time: 1);
+        playback.Pawns.ClearStage();
         yield return GLOBAL.App.LoadPlace(Target);
         yield return SceneLoader.WaitForPictures();
     }
 }
 
 /// <summary>Locks a place until another cutscene unlocks it.</summary>
-public sealed record ClosePlace(SceneData Place, BilingualText Reason) : PromptNode
+public sealed record ClosePlace(SceneData Place, BilingualText Reason) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => SystemLocator.EnvironmentSystem.Lock(Place, Reason);
+    protected override void Execute(CutscenePlayback playback) => SystemLocator.EnvironmentSystem.Lock(Place, Reason);
 }
 
 /// <summary>Sets the time of day, with its light and sounds. An earlier time than the current one stands for another day.</summary>
-public sealed record SetHour(Time Hour) : PromptNode
+public sealed record SetHour(Time Hour) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
-        scene.LeaveHour();
-        scene.Atmosphere.LetTimePass(until: Hour);
+        playback.StoreTime();
+        playback.Atmosphere.AdvanceTimeTo(until: Hour);
         Atmosphere.SetHour(Hour);
     }
 }
 
 /// <summary>Sets the time of day, unless it is later already, or the cutscene has already shown a later one.</summary>
-public sealed record LetHoursPass(Time Until) : PromptNode
+public sealed record SetMinimumHour(Time Until) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
-        Time hour = scene.Latest.IsAfter(Until) ? scene.Latest : Until;
+        Time hour = playback.LatestTime.IsAfter(Until) ? playback.LatestTime : Until;
         // After midnight it is later, too, although the clock shows less.
         if (Time.Now.IsAtOrAfter(Time._6AM) && Time.Now.IsBefore(hour)) Atmosphere.SetHour(hour);
     }
 }
 
 /// <summary>Advances the clock by some minutes.</summary>
-public sealed record LetMinutesPass(int Minutes) : PromptNode
+public sealed record AdvanceMinutes(int Minutes) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
-        (Time time, Date date) = Calendar.Later(Time.Now, Date.Now, Minutes);
+        (Time time, Date date) = Calendar.AddMinutes(Time.Now, Date.Now, Minutes);
         Atmosphere.SetHour(time, date);
     }
 }
 
 /// <summary>Advances the clock minute by minute to this time, while the cutscene goes on.</summary>
-public sealed record LetTimePass(Time Until) : PromptNode
+public sealed record AdvanceTimeGradually(Time Until) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
-        scene.LeaveHour();
-        scene.Atmosphere.LetTimePass(Until);
+        playback.StoreTime();
+        playback.Atmosphere.AdvanceTimeTo(Until);
     }
 }
 
 /// <summary>Keeps rain away until the cutscene has ended. If it was raining, a text says that the rain is over.</summary>
-public sealed record KeepDry : CutsceneNode
+public sealed record PreventRain : CutsceneNode
 {
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        bool hasRained = SystemLocator.RainState.Is(Weather.Rainy);
-        scene.Atmosphere.StaysDry = true;
+        bool wasRaining = SystemLocator.RainState.Is(Weather.Rainy);
+        playback.Atmosphere.PreventsRain = true;
         SystemLocator.GameClock.Set(Time.Now, Date.Now); // the weather only updates with the clock
-        if (hasRained) yield return scene.Screen.SetNarration(StoryTexts.RainIsOver, secondsPerLetter: 0);
+        if (wasRaining) yield return playback.Screen.SetNarration(StoryTexts.RainIsOver, secondsPerCharacter: 0);
     }
 }
 
 /// <summary>Darkens the place, or ends the darkness.</summary>
-public sealed record Darken(Darkness Darkness) : PromptNode
+public sealed record Darken(Darkness Darkness) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => scene.Atmosphere.Darkness = Darkness;
+    protected override void Execute(CutscenePlayback playback) => playback.Atmosphere.Darkness = Darkness;
 }
 
 /// <summary>
 /// The player walks to another place through all doors on the way. A guide shows the next door, the others are locked.
 /// </summary>
 /// <param name="Target">The destination.</param>
-/// <param name="Words">Texts for the player.</param>
+/// <param name="Texts">Texts for the player.</param>
 /// <param name="ExitGameplay">Whether the screen is black on arrival.</param>
-internal sealed record WaitEnterScene(SceneData Target, TutorialLines Words, bool ExitGameplay = false) : CutsceneNode, ILeadsElsewhere
+internal sealed record WaitEnterScene(SceneData Target, TutorialLines Texts, bool ExitGameplay = false) : CutsceneNode, ILeadsElsewhere
 {
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Target, releaseOnArrival: true);
         guide.Item?.ShowOnCutscene = true;
-        using var hands = new GamePlayMode(scene, Words);
+        using var gamePlayMode = new GamePlayMode(playback, Texts);
         while (GLOBAL.CurrentScene != Target && guide.Item?.Current is { } next)
         {
             bool hasEntered = false;
-            hands.OpenDoor(next, () => hasEntered = true);
-            yield return hands.Play(until: () => hasEntered);
-            yield return hands.Change(next, isBlack: ExitGameplay && next == Target);
-            guide.Item?.FindWay();
+            gamePlayMode.OpenDoor(next, () => hasEntered = true);
+            yield return gamePlayMode.Play(until: () => hasEntered);
+            yield return gamePlayMode.LoadPlace(next, isBlack: ExitGameplay && next == Target);
+            guide.Item?.UpdateRoute();
         }
     }
 }
@@ -118,7 +118,7 @@ internal sealed record WaitEnterScene(SceneData Target, TutorialLines Words, boo
 /// The player walks to a spot of the current place. A guide shows the spot, and actors call their texts when the player character
 /// passes.
 /// </summary>
-internal sealed record SetGuideDirection(Spot Where, TutorialLines Words) : CutsceneNode, IAtSpot
+internal sealed record SetGuideDirection(Spot Spot, TutorialLines Texts) : CutsceneNode, IAtSpot
 {
     private const float ArrivalDistance = 1;
 
@@ -126,61 +126,61 @@ internal sealed record SetGuideDirection(Spot Where, TutorialLines Words) : Cuts
     private const float StrollSpeed = 55;
 
     // Distance between the player character and the feet of the first row.
-    private const float Aisle = 0.5f;
+    private const float RowDistance = 0.5f;
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        bool isThere = false;
-        Vector2 point = Where.Find(scene).At;
-        using var hands = new GamePlayMode(scene, Words);
+        bool hasArrived = false;
+        Vector2 point = Spot.Find(playback).Position;
+        using var gamePlayMode = new GamePlayMode(playback, Texts);
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(
-            GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, arrivalAction: () => isThere = true);
+            GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, arrivalAction: () => hasArrived = true);
         guide.Item?.ShowOnCutscene = true;
-        (CutscenePawn Guest, string Words)[] calls =
-            [.. hands.Words.Calls.SelectMany(call => call.Speaker.OnStage(scene).Select(pawn => (pawn, (string)call.Words)))];
+        (CutscenePawn Pawn, string Text)[] calls =
+            [.. gamePlayMode.Texts.Calls.SelectMany(call => call.Speaker.FindPawns(playback).Select(pawn => (pawn, (string)call.Text)))];
         if (calls.Length > 0) GLOBAL.Player.Locomotion?.Speed = StrollSpeed;
         var greetings = new Greetings(calls);
-        float firstRow = FindFirstRow(calls.Select(static call => call.Guest));
-        bool sitsAmongThem = point.Y > firstRow;
-        yield return hands.Play(until: () =>
+        float firstRow = FindFirstRow(calls.Select(static call => call.Pawn));
+        bool isPointBehindFirstRow = point.Y > firstRow;
+        yield return gamePlayMode.Play(until: () =>
         {
-            if (!sitsAmongThem) StayBefore(firstRow);
+            if (!isPointBehindFirstRow) StayInFrontOf(firstRow);
             greetings.Update();
-            return isThere && greetings.AreRead;
+            return hasArrived && greetings.AreRead;
         });
     }
 
     /// <summary>Largest Y position in front of the seated actors, or infinity if nobody is seated.</summary>
     private static float FindFirstRow(IEnumerable<CutscenePawn> guests) =>
-        guests.Where(static guest => guest.Posture != Posture.Stand).Select(static guest => guest.Locomotion.Position.Y - Aisle)
+        guests.Where(static guest => guest.Posture != Posture.Stand).Select(static guest => guest.Locomotion.Position.Y - RowDistance)
             .DefaultIfEmpty(float.PositiveInfinity).Min();
 
     /// <summary>Keeps the player character in front of the seated rows, which would hide her.</summary>
-    private static void StayBefore(float row)
+    private static void StayInFrontOf(float row)
     {
-        ILocomotion? legs = GLOBAL.Player.Locomotion;
-        if (legs is null || legs.Position.Y <= row) return;
+        ILocomotion? locomotion = GLOBAL.Player.Locomotion;
+        if (locomotion is null || locomotion.Position.Y <= row) return;
 
-        if (legs.IsWalkingPath) legs.Stop();
-        legs.Position = legs.Position with { Y = row };
+        if (locomotion.IsWalkingPath) locomotion.Stop();
+        locomotion.Position = locomotion.Position with { Y = row };
     }
 }
 
 /// <summary>Waits until the player taps a prop. An arrow points at it.</summary>
-internal sealed record WaitTap(StageProp What, TutorialLines Words) : CutsceneNode
+internal sealed record WaitTap(StageProp Prop, TutorialLines Texts) : CutsceneNode
 {
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
         bool isTapped = false;
-        using var hands = new GamePlayMode(scene, Words);
-        SceneObject sign = TutorialMarker.Show(scene.Pawns.Things.FindFree(What), () => isTapped = true);
+        using var gamePlayMode = new GamePlayMode(playback, Texts);
+        SceneObject marker = TutorialMarker.Show(playback.Pawns.Props.FindFree(Prop), () => isTapped = true);
         try
         {
-            yield return hands.Play(until: () => isTapped);
+            yield return gamePlayMode.Play(until: () => isTapped);
         }
         finally
         {
-            sign.Destroy();
+            marker.Destroy();
         }
     }
 }

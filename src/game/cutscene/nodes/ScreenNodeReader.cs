@@ -10,15 +10,16 @@ internal static class ScreenNodeReader
     private const float PictureSeconds = 0.4f;
 
     // Most letters that the player can read at a glance.
-    private const int LongestNarration = 90, LongestBanner = 64;
+    private const int MaxNarrationLength = 90, MaxBannerLength = 64;
 
     public static (string Example, Func<SentenceArguments, CutsceneNode> Read)[] Sentences { get; } =
     [
         ("black", static _ => new BlackScreen(Click: false)),
         ("black for 1.5", static args => new Sequence([new BlackScreen(Click: false), new WaitNode(args.Get<float>(0))])),
         ("all THING and then THING fall for 9.5", static args =>
-            new TumbleScreen(args.Get<StageProp>(0), args.Get<StageProp>(1), args.Get<float>(2))),
-        ("all THING fall for 9.5", static args => new TumbleScreen(args.Get<StageProp>(0), args.Get<StageProp>(0), args.Get<float>(1))),
+            new FallingPicturesScreen(args.Get<StageProp>(0), args.Get<StageProp>(1), args.Get<float>(2))),
+        ("all THING fall for 9.5",
+            static args => new FallingPicturesScreen(args.Get<StageProp>(0), args.Get<StageProp>(0), args.Get<float>(1))),
         ("clear", static _ => new ClearScreen()),
         ("picture PICTURE while they talk", static args => Show(args) with { Click = false }),
         ("picture PICTURE", Show),
@@ -28,8 +29,8 @@ internal static class ScreenNodeReader
     /// <summary>Steps with a text behind a colon.</summary>
     public static (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
-        ("told", static (_, line) => new Narration(line.ReadWords(LongestNarration))),
-        ("banner", static (_, line) => new SetBannerText(line.ReadWords(LongestBanner))),
+        ("told", static (_, line) => new Narration(line.ReadText(MaxNarrationLength))),
+        ("banner", static (_, line) => new SetBannerText(line.ReadText(MaxBannerLength))),
     ];
 
     private static ImageScreen Show(SentenceArguments args) => new(args.Get<CutsceneImageAsset>(0)) { Time = PictureSeconds };

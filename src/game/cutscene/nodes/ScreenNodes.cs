@@ -20,41 +20,42 @@ public sealed record ImageScreen(CutsceneImageAsset SpriteAsset) : CutsceneNode
 
     public override IEnumerable<IDownloadableAsset> Assets => [SpriteAsset];
 
-    public override IEnumerator Play(CutscenePlayback scene) => scene.Screen.SetImage(
+    public override IEnumerator Play(CutscenePlayback playback) => playback.Screen.SetImage(
         SpriteAsset.ResultAsset, Time, Click, Skip, Curve, firstView: SpriteAsset.IsFull ? SpriteAsset.firstView : null);
 }
 
 public sealed record BlackScreen(float Time = 1, bool Click = true) : CutsceneNode
 {
-    public override IEnumerator Play(CutscenePlayback scene) => scene.Screen.SetBlack(Time, Click);
+    public override IEnumerator Play(CutscenePlayback playback) => playback.Screen.SetBlack(Time, Click);
 }
 
 /// <summary>Shows falling objects on a black screen: first one, then many, then a last one that may look different.</summary>
-public sealed record TumbleScreen(StageProp What, StageProp Last, float Seconds) : CutsceneNode
+public sealed record FallingPicturesScreen(StageProp Prop, StageProp LastProp, float Seconds) : CutsceneNode
 {
-    public override IEnumerator Play(CutscenePlayback scene) => scene.Screen.SetTumbling(What.Picture, Last.Picture, Seconds);
+    public override IEnumerator Play(CutscenePlayback playback) =>
+        playback.Screen.SetFallingPictures(Prop.Picture, LastProp.Picture, Seconds);
 }
 
 /// <summary>Shows the village again, as soon as its pictures are drawn.</summary>
 public sealed record ClearScreen(float Time = 1) : CutsceneNode
 {
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
         yield return SceneLoader.WaitForPictures();
-        yield return scene.Screen.ClearScreen(Time);
+        yield return playback.Screen.ClearScreen(Time);
     }
 }
 
 /// <summary>
 /// Shows a banner with the player's task until the next banner or the end of the cutscene. Without a text, hides it.
 /// </summary>
-public sealed record SetBannerText(BilingualText Text = default) : PromptNode
+public sealed record SetBannerText(BilingualText Text = default) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => scene.Screen.SetBannerText(scene.FillIn(Text));
+    protected override void Execute(CutscenePlayback playback) => playback.Screen.SetBannerText(playback.FillIn(Text));
 }
 
 /// <summary>Shows a text without a speaker on a black screen.</summary>
 public sealed record Narration(BilingualText Texts, float TypingSpeed = 0.05f) : CutsceneNode
 {
-    public override IEnumerator Play(CutscenePlayback scene) => scene.Screen.SetNarration(scene.FillIn(Texts), TypingSpeed);
+    public override IEnumerator Play(CutscenePlayback playback) => playback.Screen.SetNarration(playback.FillIn(Texts), TypingSpeed);
 }

@@ -4,41 +4,41 @@ using core;
 namespace cutscene;
 
 /// <summary>Plays this music until the player comes to another place.</summary>
-public sealed record PlaySound(Sound Target, bool ResetAudioTime = false) : PromptNode
+public sealed record PlaySound(Sound Target, bool ResetAudioTime = false) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => SystemLocator.AudioSystem.PlayMusic(Target, ResetAudioTime);
+    protected override void Execute(CutscenePlayback playback) => SystemLocator.AudioSystem.PlayMusic(Target, ResetAudioTime);
 }
 
 /// <summary>Plays this music, starting at the given second.</summary>
-public sealed record PlaySoundFrom(Sound Target, float Start) : PromptNode
+public sealed record PlaySoundFrom(Sound Target, float Start) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => SystemLocator.AudioSystem.Theme.Play(Target, Start);
+    protected override void Execute(CutscenePlayback playback) => SystemLocator.AudioSystem.Theme.Play(Target, Start);
 }
 
 /// <summary>Returns to the music that suits the place and the time of day.</summary>
-public sealed record PlaySceneMusic : PromptNode
+public sealed record PlaySceneMusic : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => SystemLocator.AudioSystem.PlaySceneMusic();
+    protected override void Execute(CutscenePlayback playback) => SystemLocator.AudioSystem.PlaySceneMusic();
 }
 
-public sealed record StopMusic : PromptNode
+public sealed record StopMusic : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => SystemLocator.AudioSystem.PauseMusic();
+    protected override void Execute(CutscenePlayback playback) => SystemLocator.AudioSystem.PauseMusic();
 }
 
 /// <summary>Plays a sound once, while the cutscene goes on.</summary>
-public sealed record PlaySFX(Sound Target) : PromptNode
+public sealed record PlaySFX(Sound Target) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => Target.PlaySound();
+    protected override void Execute(CutscenePlayback playback) => Target.PlaySound();
 }
 
 /// <summary>Plays a background sound, such as rain, until <see cref="StopLoop"/> or the end of the cutscene.</summary>
-public sealed record PlayLoop(Sound Target) : PromptNode
+public sealed record PlayLoop(Sound Target) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => scene.Atmosphere.Begin(Target);
+    protected override void Execute(CutscenePlayback playback) => playback.Atmosphere.StartSound(Target);
 }
 
-public sealed record StopLoop(Sound Target) : PromptNode
+public sealed record StopLoop(Sound Target) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => scene.Atmosphere.End(Target);
+    protected override void Execute(CutscenePlayback playback) => playback.Atmosphere.StopSound(Target);
 }

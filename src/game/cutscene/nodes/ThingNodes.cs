@@ -7,143 +7,148 @@ using environment;
 namespace cutscene;
 
 /// <summary>Places a prop at a spot. At a seat, it is drawn behind the seated actor.</summary>
-public sealed record SpawnObject(StageProp What, Spot Where) : PromptNode, IAtSpot
+public sealed record SpawnObject(StageProp Prop, Spot Spot) : InstantNode, IAtSpot
 {
-    private static readonly Vector2 s_behind = new(0, 0.02f);
+    private static readonly Vector2 s_seatOffset = new(0, 0.02f);
 
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
-        StagePlace place = Where.Find(scene);
-        scene.Pawns.Things.Put(What, place.Posture == Posture.Stand ? place.At : place.At + s_behind, place.Lift);
+        StagePlacement placement = Spot.Find(playback);
+        playback.Pawns.Props.Place(Prop, placement.Posture == Posture.Stand ? placement.Position : placement.Position + s_seatOffset,
+            placement.Lift);
     }
 }
 
 /// <summary>Places several copies of a prop in a row between two spots.</summary>
-public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) : PromptNode, IStaged
+public sealed record SpawnRow(int Count, StageProp Prop, Spot First, Spot Last) : InstantNode, IPlaceDependent
 {
-    public string? Validate(Setting set) => First.Validate(set) ?? Last.Validate(set);
+    public string? Validate(CutscenePlace place) => First.Validate(place) ?? Last.Validate(place);
 
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
-        StagePlace first = First.Find(scene), last = Last.Find(scene);
+        StagePlacement first = First.Find(playback), last = Last.Find(playback);
         for (int i = 0; i < Count; i++)
         {
-            scene.Pawns.Things.Put(What, Vector2.Lerp(first.At, last.At, i / MathF.Max(1, Count - 1)), first.Lift);
+            playback.Pawns.Props.Place(Prop, Vector2.Lerp(first.Position, last.Position, i / MathF.Max(1, Count - 1)), first.Lift);
         }
     }
 }
 
 /// <summary>Places a copy of a prop over each object of the place that has this picture.</summary>
-public sealed record CoverThings(StageProp What, Picture Below) : PromptNode, IStaged
+public sealed record CoverObjects(StageProp Prop, Picture CoveredPicture) : InstantNode, IPlaceDependent
 {
     // Draws the prop in front of the object that it covers.
-    private const float Before = 0.02f;
+    private const float DepthOffset = 0.02f;
 
-    public string? Validate(Setting set) => FaultOf(set.Place, Below);
+    public string? Validate(CutscenePlace place) => FaultOf(place.Data, CoveredPicture);
 
     internal static string? FaultOf(SceneData place, Picture picture) =>
-        place.layout?.things.Any(thing => thing.picture == picture) == true ? null : $"{place} has nothing that looks like {picture}";
+        place.layout?.things.Any(placeObject => placeObject.picture == picture) == true ? null
+        : $"{place} has nothing that looks like {picture}";
 
-    protected override void Do(CutscenePlayback scene)
+    protected override void Execute(CutscenePlayback playback)
     {
-        foreach (PlaceObject thing in GLOBAL.CurrentScene.layout?.things ?? [])
+        foreach (PlaceObject placeObject in GLOBAL.CurrentScene.layout?.things ?? [])
         {
-            if (thing.picture != Below) continue;
-            Vector2 foot = thing.Foot - new Vector2(0, Before);
-            scene.Pawns.Things.Put(What, foot, lift: thing.lift / WorldDrawable.DrawingUnits + Before);
+            if (placeObject.picture != CoveredPicture) continue;
+            Vector2 foot = placeObject.Foot - new Vector2(0, DepthOffset);
+            playback.Pawns.Props.Place(Prop, foot, lift: placeObject.lift / WorldDrawable.DrawingUnits + DepthOffset);
         }
     }
 }
 
 /// <summary>Hides all objects of the place that have this picture, until the cutscene has ended.</summary>
-public sealed record PutAway(Picture What) : PromptNode, IStaged
+public sealed record HideObjects(Picture Picture) : InstantNode, IPlaceDependent
 {
-    public string? Validate(Setting set) => CoverThings.FaultOf(set.Place, What);
+    public string? Validate(CutscenePlace place) => CoverObjects.FaultOf(place.Data, Picture);
 
-    protected override void Do(CutscenePlayback scene) => scene.Pawns.Things.HideObjects(What);
+    protected override void Execute(CutscenePlayback playback) => playback.Pawns.Props.HideObjects(Picture);
 }
 
 /// <summary>Hides all objects near a spot, such as a table and its chairs, until the cutscene has ended.</summary>
-public sealed record PutAwayNear(Spot Where) : PromptNode, IAtSpot
+public sealed record HideObjectsNear(Spot Spot) : InstantNode, IAtSpot
 {
-    protected override void Do(CutscenePlayback scene) => scene.Pawns.Things.HideObjects(Where.Find(scene).At);
+    protected override void Execute(CutscenePlayback playback) => playback.Pawns.Props.HideObjects(Spot.Find(playback).Position);
 }
 
 /// <summary>
 /// Moves a prop from right to left behind the rearmost row of some objects, as if a hidden person carried it over his head.
 /// </summary>
-public sealed record PassBehind(StageProp What, Picture Before) : CutsceneNode, IStaged
+public sealed record PassBehind(StageProp Prop, Picture CoveringPicture) : CutsceneNode, IPlaceDependent
 {
-    private const float Pace = 2.1f, Behind = 0.1f;
+    private const float Speed = 2.1f, DepthOffset = 0.1f;
 
     // Height and duration of the nod at each step.
     private const float NodHeight = 0.07f, NodSeconds = 0.42f;
 
     // How far the foot of the prop is below the upper edge of the objects.
-    private const float Sunk = 0.95f;
+    private const float HiddenHeight = 0.95f;
 
-    public string? Validate(Setting set) => CoverThings.FaultOf(set.Place, Before);
+    public string? Validate(CutscenePlace place) => CoverObjects.FaultOf(place.Data, CoveringPicture);
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        PlaceObject[] all = [.. (GLOBAL.CurrentScene.layout?.things ?? []).Where(thing => thing.picture == Before)];
-        if (all.Length == 0) yield break;
+        PlaceObject[] placeObjects = [.. (GLOBAL.CurrentScene.layout?.things ?? [])
+            .Where(placeObject => placeObject.picture == CoveringPicture)];
+        if (placeObjects.Length == 0) yield break;
 
-        float y = all.Max(static thing => thing.at.Y), half = Before.Bounds.Width / 2 + What.Picture.Bounds.Width;
-        PlaceObject[] row = [.. all.Where(thing => thing.at.Y == y)];
-        float from = (row.Max(static thing => thing.at.X) + half) / WorldDrawable.DrawingUnits;
-        float to = (row.Min(static thing => thing.at.X) - half) / WorldDrawable.DrawingUnits;
-        float foot = y / WorldDrawable.DrawingUnits + Behind, height = -Before.Bounds.Y / WorldDrawable.DrawingUnits - Sunk;
-        StagePropObject thing = scene.Pawns.Things.Add(What);
-        for (float x = from; x > to; x -= Pace * Stage.Current.DeltaSeconds)
+        float y = placeObjects.Max(static placeObject => placeObject.at.Y),
+            margin = CoveringPicture.Bounds.Width / 2 + Prop.Picture.Bounds.Width;
+        PlaceObject[] row = [.. placeObjects.Where(placeObject => placeObject.at.Y == y)];
+        float from = (row.Max(static placeObject => placeObject.at.X) + margin) / WorldDrawable.DrawingUnits;
+        float to = (row.Min(static placeObject => placeObject.at.X) - margin) / WorldDrawable.DrawingUnits;
+        float foot = y / WorldDrawable.DrawingUnits + DepthOffset,
+            height = -CoveringPicture.Bounds.Y / WorldDrawable.DrawingUnits - HiddenHeight;
+        StagePropObject propObject = playback.Pawns.Props.Add(Prop);
+        for (float x = from; x > to; x -= Speed * Stage.Current.DeltaSeconds)
         {
-            float nod = NodHeight * MathF.Abs(MathF.Sin((from - x) / Pace / NodSeconds * MathF.PI));
-            thing.Stand(new Vector2(x, foot), height + nod);
+            float nod = NodHeight * MathF.Abs(MathF.Sin((from - x) / Speed / NodSeconds * MathF.PI));
+            propObject.PlaceOnGround(new Vector2(x, foot), height + nod);
             yield return null;
         }
-        scene.Pawns.Things.Remove(What);
+        playback.Pawns.Props.Remove(Prop);
     }
 }
 
 /// <summary>Gives an actor a prop: beside him, in his hand or on his head.</summary>
-public sealed record HoldObject(Role Who, StageProp What, Carrying How) : ActorPrompt(Who)
+public sealed record HoldObject(Role Actor, StageProp Prop, Carrying Carrying) : InstantActorNode(Actor)
 {
-    protected override void Do(CutscenePlayback scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn, How);
+    protected override void Execute(CutscenePlayback playback, CutscenePawn pawn) => playback.Pawns.Props.GiveTo(Prop, pawn, Carrying);
 }
 
 /// <summary>An actor drops a prop, which bounces to a spot.</summary>
-public sealed record DropObject(Role Who, StageProp What, Spot Where) : CutsceneNode, IAtSpot
+public sealed record DropObject(Role Actor, StageProp Prop, Spot Spot) : CutsceneNode, IAtSpot
 {
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        if (Who.OnStage(scene) is [{ } owner, ..]) yield return scene.Pawns.Things.Drop(What, owner, Where.Find(scene, owner));
+        if (Actor.FindPawns(playback) is [{ } owner, ..]) yield return playback.Pawns.Props.Drop(Prop, owner, Spot.Find(playback, owner));
     }
 }
 
 /// <summary>Slides a prop over the ground to a spot.</summary>
-public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, IAtSpot
+public sealed record SlideObject(StageProp Prop, Spot Spot) : CutsceneNode, IAtSpot
 {
-    public override IEnumerator Play(CutscenePlayback scene) => scene.Pawns.Things.Slide(What, Where.Find(scene).At);
+    public override IEnumerator Play(CutscenePlayback playback) => playback.Pawns.Props.Slide(Prop, Spot.Find(playback).Position);
 }
 
 /// <summary>An actor sits on a prop and rolls to a spot. Slow by default, so that he can do it asleep.</summary>
-public sealed record RideObject(Role Who, StageProp What, Spot Where, float Haste = 1) : ActorNode(Who), IAtSpot
+public sealed record RideObject(Role Actor, StageProp Prop, Spot Spot, float SpeedFactor = 1) : ActorNode(Actor), IAtSpot
 {
     /// <summary>Speed factor for an actor who is awake.</summary>
-    public const float Race = 7;
+    public const float RaceSpeedFactor = 7;
 
     private const float Speed = 1.5f;
 
     // Position of the seated actor, relative to the foot of the prop, which hides his feet.
     private static readonly Vector2 s_saddle = new(0.35f, 0.25f);
 
-    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
+    protected override IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn)
     {
-        StagePropObject thing = scene.Pawns.Things.FindFree(What);
-        Vector2 from = thing.Object.Foot, to = Where.Find(scene, pawn).At;
-        FaceDirection way = Facings.IsRightward(from, to);
-        Vector2 saddle = s_saddle with { X = -way.ToVector().X * s_saddle.X };
-        float seconds = Vector2.Distance(from, to) / Speed / Haste;
+        StagePropObject propObject = playback.Pawns.Props.FindFree(Prop);
+        Vector2 from = propObject.Object.Position2D, to = Spot.Find(playback, pawn).Position;
+        FaceDirection direction = Facings.IsRightward(from, to);
+        Vector2 saddle = s_saddle with { X = -direction.ToVector().X * s_saddle.X };
+        float seconds = Vector2.Distance(from, to) / Speed / SpeedFactor;
         for (float passed = 0; passed < seconds; passed += Stage.Current.DeltaSeconds)
         {
             Roll(Vector2.Lerp(from, to, passed / seconds));
@@ -153,26 +158,26 @@ public sealed record RideObject(Role Who, StageProp What, Spot Where, float Hast
 
         void Roll(Vector2 foot)
         {
-            thing.Stand(foot);
-            pawn.Place(new StagePlace(foot + saddle, way, Posture.SitSide));
+            propObject.PlaceOnGround(foot);
+            pawn.Place(new StagePlacement(foot + saddle, direction, Posture.SitSide));
         }
     }
 }
 
 /// <summary>An actor pushes a prop to a spot.</summary>
-public sealed record PushObject(Role Who, StageProp What, Spot Where) : ActorNode(Who), IAtSpot
+public sealed record PushObject(Role Actor, StageProp Prop, Spot Spot) : ActorNode(Actor), IAtSpot
 {
-    private const float Haste = 0.7f, ArmLength = 0.3f;
+    private const float SpeedFactor = 0.7f, ArmLength = 0.3f;
 
     // Draws the prop in front of the actor's hands.
-    private const float Before = 0.02f;
+    private const float DepthOffset = 0.02f;
 
-    protected override IEnumerator Act(CutscenePlayback scene, CutscenePawn pawn)
+    protected override IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn)
     {
-        StagePropObject thing = scene.Pawns.Things.FindFree(What);
-        float length = What.Picture.Bounds.Right / WorldDrawable.DrawingUnits + ArmLength; // the handle is drawn on the right
-        IEnumerator walk = pawn.Walk(Where.Find(scene, pawn), Haste);
-        using var end = walk as IDisposable;
+        StagePropObject propObject = playback.Pawns.Props.FindFree(Prop);
+        float length = Prop.Picture.Bounds.Right / WorldDrawable.DrawingUnits + ArmLength; // the handle is drawn on the right
+        IEnumerator walk = pawn.Walk(Spot.Find(playback, pawn), SpeedFactor);
+        using var disposable = walk as IDisposable;
         while (walk.MoveNext())
         {
             Roll();
@@ -182,42 +187,42 @@ public sealed record PushObject(Role Who, StageProp What, Spot Where) : ActorNod
 
         void Roll()
         {
-            float way = pawn.Locomotion.FaceDirection.ToVector().X;
-            thing.IsMirrored = way > 0;
-            thing.Stand(pawn.Locomotion.Position + new Vector2(way * length, -Before));
+            float directionX = pawn.Locomotion.FaceDirection.ToVector().X;
+            propObject.IsMirrored = directionX > 0;
+            propObject.PlaceOnGround(pawn.Locomotion.Position + new Vector2(directionX * length, -DepthOffset));
         }
     }
 }
 
 /// <summary>An actor gives a prop to another one, who puts it away.</summary>
-public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : CutsceneNode
+public sealed record GiveObject(Role Actor, StageProp Prop, Role Receiver) : CutsceneNode
 {
     /// <summary>Whether the receiver goes on holding the prop instead.</summary>
     public bool IsKept { get; init; }
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        if (Who.OnStage(scene) is [{ } giver, ..] && Receiver.OnStage(scene) is [{ } receiver, ..])
+        if (Actor.FindPawns(playback) is [{ } giver, ..] && Receiver.FindPawns(playback) is [{ } receiver, ..])
         {
-            yield return scene.Pawns.Things.Give(What, giver, receiver, IsKept);
+            yield return playback.Pawns.Props.Pass(Prop, giver, receiver, IsKept);
         }
     }
 }
 
 /// <summary>Changes the picture of a prop.</summary>
-public sealed record ChangeObject(StageProp What, StageProp Next) : PromptNode
+public sealed record ChangeObject(StageProp Prop, StageProp NewProp) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => scene.Pawns.Things.Change(What, Next);
+    protected override void Execute(CutscenePlayback playback) => playback.Pawns.Props.Change(Prop, NewProp);
 }
 
 /// <summary>Shows a prop large in the middle of the screen.</summary>
-public sealed record ShowObjectLarge(StageProp What) : PromptNode
+public sealed record ShowObjectLarge(StageProp Prop) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => scene.Pawns.Things.ShowLarge(What);
+    protected override void Execute(CutscenePlayback playback) => playback.Pawns.Props.ShowLarge(Prop);
 }
 
 /// <summary>Removes a prop.</summary>
-public sealed record RemoveObject(StageProp What) : PromptNode
+public sealed record RemoveObject(StageProp Prop) : InstantNode
 {
-    protected override void Do(CutscenePlayback scene) => scene.Pawns.Things.Remove(What);
+    protected override void Execute(CutscenePlayback playback) => playback.Pawns.Props.Remove(Prop);
 }

@@ -6,44 +6,44 @@ using pawn;
 namespace cutscene;
 
 /// <summary>Makes all actors around a spot, including the player character, walk in a circle round it.</summary>
-public sealed record GoRound(Spot Where, float Seconds) : CutsceneNode, IAtSpot
+public sealed record WalkInCircle(Spot Spot, float Seconds) : CutsceneNode, IAtSpot
 {
     // Largest radius in world units, and the height of the ellipse relative to its width.
-    private const float Widest = 8.4f, Flatness = 0.26f;
+    private const float MaxRadius = 8.4f, Flatness = 0.26f;
 
-    private const float Stride = 2.6f, ShortestStride = 0.7f;
+    private const float Stride = 2.6f, MinStride = 0.7f;
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        Vector2 middle = Where.Find(scene).At;
-        CutscenePawn[] all = [.. scene.Pawns.All.Where(one => IsInRing(one, middle))];
+        Vector2 center = Spot.Find(playback).Position;
+        CutscenePawn[] pawns = [.. playback.Pawns.All.Where(pawn => IsInCircle(pawn, center))];
         try
         {
-            foreach (CutscenePawn one in all) Begin(one, middle);
+            foreach (CutscenePawn pawn in pawns) StartWalking(pawn, center);
             yield return Wait.Seconds(Seconds);
         }
         finally
         {
-            foreach (CutscenePawn one in all.Where(static one => one.HasBody)) one.Locomotion.Stop();
+            foreach (CutscenePawn pawn in pawns.Where(static pawn => pawn.HasBody)) pawn.Locomotion.Stop();
         }
     }
 
-    private static bool IsInRing(CutscenePawn one, Vector2 middle) =>
-        one is { IsOnStage: true, Posture: Posture.Stand } && Flatten(one, middle).Length() < Widest;
+    private static bool IsInCircle(CutscenePawn pawn, Vector2 center) =>
+        pawn is { IsOnStage: true, Posture: Posture.Stand } && GetOffset(pawn, center).Length() < MaxRadius;
 
-    private static Vector2 Flatten(CutscenePawn one, Vector2 middle) => (one.Locomotion.Position - middle) / new Vector2(1, Flatness);
+    private static Vector2 GetOffset(CutscenePawn pawn, Vector2 center) => (pawn.Locomotion.Position - center) / new Vector2(1, Flatness);
 
-    private void Begin(CutscenePawn one, Vector2 middle)
+    private void StartWalking(CutscenePawn pawn, Vector2 center)
     {
-        Vector2 place = Flatten(one, middle);
-        float across = MathF.Max(ShortestStride, place.Length()), angle = MathF.Atan2(place.Y, place.X);
-        Locomotion legs = one.Body.Locomotion;
-        legs.Stop();
-        float way = legs.Speed * Stage.FixedSeconds * Seconds;
-        for (float walked = 0; walked < way; walked += ShortestStride)
+        Vector2 offset = GetOffset(pawn, center);
+        float radius = MathF.Max(MinStride, offset.Length()), angle = MathF.Atan2(offset.Y, offset.X);
+        Locomotion locomotion = pawn.Body.Locomotion;
+        locomotion.Stop();
+        float distance = locomotion.Speed * Stage.FixedSeconds * Seconds;
+        for (float walked = 0; walked < distance; walked += MinStride)
         {
-            angle += Stride / across;
-            legs.WalkOnTo(middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle) * Flatness) * across);
+            angle += Stride / radius;
+            locomotion.ExtendPathTo(center + new Vector2(MathF.Cos(angle), MathF.Sin(angle) * Flatness) * radius);
         }
     }
 }

@@ -10,11 +10,11 @@ namespace cutscene;
 /// </summary>
 public sealed class CutsceneScreenImage : Canvas
 {
-    private const float WidestNarration = 1300;
-    private const float PointerSide = 104;
+    private const float NarrationMaxWidth = 1300;
+    private const float PointerSize = 104;
 
-    // The banner moves to the corner if the player character's face is higher than BannerFoot.
-    private const float BannerY = 32, BannerFoot = 220;
+    // The banner moves to the corner if the player character's face is higher than BannerBottom.
+    private const float BannerY = 32, BannerBottom = 220;
 
     // Fade to black before a narration.
     private const float DarkenSeconds = 0.5f;
@@ -22,68 +22,69 @@ public sealed class CutsceneScreenImage : Canvas
     private readonly UITheme _theme;
 
     /// <summary>Takes all taps, so that nothing below reacts during a cutscene.</summary>
-    private readonly Button _listener;
+    private readonly Button _tapArea;
 
     /// <summary>What covers the village, with the latest on top. Empty if nothing does.</summary>
-    private readonly Element _shown = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Element _cover = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Image _pointer;
     private bool _isTapped;
-    private bool _isWriting;
+    private bool _isTyping;
     private int _turn;
 
     public CutsceneScreenImage(UITheme theme)
     {
         _theme = theme;
-        _listener = new ContinueButton(Tap, () => _isWriting) { Name = "story" };
-        _pointer = Pointer(theme);
-        Bar = new Gauge(theme, "experience")
+        _tapArea = new ContinueButton(Tap, () => _isTyping) { Name = "story" };
+        _pointer = CreatePointer(theme);
+        ProgressBar = new Gauge(theme, "experience")
         {
             Name = "storyProgress",
-            Anchor = Anchor.Middle,
+            Anchor = Anchor.Center,
             Width = 720,
-            RunSeconds = 0,
+            AnimationSeconds = 0,
             IsVisible = false,
         };
-        var seen = new Element { Width = Length.Fill, Height = Length.Fill, IsTouchable = false, Children = [_shown, _pointer, Bar] };
-        Order = CanvasOrders.Story;
+        var content =
+            new Element { Width = Length.Fill, Height = Length.Fill, IsTouchable = false, Children = [_cover, _pointer, ProgressBar] };
+        Order = CanvasOrders.Cutscene;
         TakesFocus = false;
-        Children = [_listener, seen, Task];
+        Children = [_tapArea, content, TaskBanner];
     }
 
     /// <summary>Returns the position of the player character's face, which the banner must not cover.</summary>
-    public Func<Vector2> Face { get; init; } = static () => default;
+    public Func<Vector2> GetFacePosition { get; init; } = static () => default;
 
     /// <summary>Whether neither a picture nor a narration is shown. While one is, speakers have no portrait.</summary>
     public bool IsClearScreen { get; private set; } = true;
 
     /// <summary>Whether the village is completely covered.</summary>
-    public bool IsCovered => _shown is { Children.Count: > 0, Opacity: 1 };
+    public bool IsCovered => _cover is { Children.Count: > 0, Opacity: 1 };
 
-    private bool IsBlack => _shown is { Children: [Fill { Opacity: 1 }], Opacity: 1 };
+    private bool IsBlack => _cover is { Children: [Fill { Opacity: 1 }], Opacity: 1 };
 
     /// <summary>Progress bar for loading assets. <see cref="CutsceneAssets"/> shows and hides it.</summary>
-    public Gauge Bar { get; }
+    public Gauge ProgressBar { get; }
 
     /// <summary>The banner with the player's task, hidden if there is none.</summary>
-    public Element Task { get; } = new() { Y = BannerY, IsTouchable = false };
+    public Element TaskBanner { get; } = new() { Y = BannerY, IsTouchable = false };
 
     /// <summary>Lets taps through to the village, while the player has a task there.</summary>
-    public bool LetsHerPlay { set => _listener.IsVisible = !value; }
+    public bool LetsTapsThrough { set => _tapArea.IsVisible = !value; }
 
     /// <summary>Shows the layer when a cutscene begins: black, or with 0 the village.</summary>
     public void Activate(float alpha)
     {
-        Empty();
+        ClearCover();
         SetBannerText("");
-        if (alpha > 0) _shown.Add(Black()).Opacity = alpha;
-        LetsHerPlay = false;
+        if (alpha > 0) _cover.Add(CreateBlack()).Opacity = alpha;
+        LetsTapsThrough = false;
         Object.IsActive = true;
     }
 
     /// <summary>Hides the layer when the cutscene has ended.</summary>
     public void Deactivate()
     {
-        Empty();
+        ClearCover();
         Object.IsActive = false;
     }
 
@@ -100,10 +101,10 @@ public sealed class CutsceneScreenImage : Canvas
     {
         if (sprite is not null) yield return Stage.Pictures.Prepare([sprite.Picture], pixelsPerUnit: 1);
 
-        int turn = Begin();
+        int turn = BeginTurn();
         IsClearScreen = false;
-        Element picture = sprite is null ? Black() : new FullPicture(sprite, firstView);
-        yield return Appear(picture, time, skippable, curve ?? Ease.InOut, turn);
+        Element picture = sprite is null ? CreateBlack() : new FullPicture(sprite, firstView);
+        yield return FadeIn(picture, time, skippable, curve ?? Ease.InOut, turn);
         if (waitClick) yield return AwaitTap(turn);
     }
 
@@ -112,102 +113,103 @@ public sealed class CutsceneScreenImage : Canvas
 
     public IEnumerator SetBlack(float time, bool waitClick = false)
     {
-        int turn = Begin();
+        int turn = BeginTurn();
         IsClearScreen = true;
-        yield return Appear(Black(), time, skippable: false, Ease.InOut, turn);
+        yield return FadeIn(CreateBlack(), time, skippable: false, Ease.InOut, turn);
         if (waitClick) yield return AwaitTap(turn);
     }
 
     /// <summary>Fades back to the village.</summary>
     public IEnumerator ClearScreen(float time)
     {
-        int turn = Begin();
+        int turn = BeginTurn();
         IsClearScreen = true;
-        float from = _shown.Opacity;
+        float from = _cover.Opacity;
         for (float passed = 0; passed < time; passed += Stage.DeltaSeconds)
         {
-            _shown.Opacity = from * (1 - passed / time);
+            _cover.Opacity = from * (1 - passed / time);
             yield return null;
             if (turn != _turn) yield break;
         }
-        Empty();
+        ClearCover();
     }
 
     /// <summary>Types a text on a black screen. The first tap completes it, the second one goes on.</summary>
-    public IEnumerator SetNarration(string text, float secondsPerLetter)
+    public IEnumerator SetNarration(string text, float secondsPerCharacter)
     {
-        int turn = Begin();
+        int turn = BeginTurn();
         IsClearScreen = false;
-        var words = new Label(text, _theme.Text("greeting"))
+        var label = new Label(text, _theme.Text("greeting"))
         {
             Name = "told",
-            Anchor = Anchor.Middle,
-            TextAlign = TextAlign.Middle,
-            MaxWidth = WidestNarration,
-            ShownLetters = 0,
+            Anchor = Anchor.Center,
+            TextAlign = TextAlign.Center,
+            MaxWidth = NarrationMaxWidth,
+            VisibleCharacters = 0,
         };
-        if (!IsBlack) yield return Appear(Black(), DarkenSeconds, skippable: false, Ease.InOut, turn);
+        if (!IsBlack) yield return FadeIn(CreateBlack(), DarkenSeconds, skippable: false, Ease.InOut, turn);
         if (turn != _turn) yield break;
 
-        Show(Black()).Add(words);
-        _isWriting = true;
-        for (float passed = 0; words.ShownLetters < words.LetterCount && !TakeTap(); passed += Stage.DeltaSeconds)
+        Show(CreateBlack()).Add(label);
+        _isTyping = true;
+        for (float passed = 0; label.VisibleCharacters < label.CharacterCount && !ConsumeTap(); passed += Stage.DeltaSeconds)
         {
-            words.ShownLetters = secondsPerLetter > 0 ? (int)(passed / secondsPerLetter) : words.LetterCount;
+            label.VisibleCharacters = secondsPerCharacter > 0 ? (int)(passed / secondsPerCharacter) : label.CharacterCount;
             yield return null;
             if (turn != _turn) yield break;
         }
-        words.ShownLetters = int.MaxValue;
-        _isWriting = false;
+        label.VisibleCharacters = int.MaxValue;
+        _isTyping = false;
         yield return AwaitTap(turn);
-        if (turn == _turn) words.Text = "";
+        if (turn == _turn) label.Text = "";
     }
 
-    /// <summary>Plays the animation of <see cref="TumblingThings"/> on a black screen.</summary>
-    public IEnumerator SetTumbling(Picture picture, Picture last, float seconds)
+    /// <summary>Plays the animation of <see cref="FallingPictures"/> on a black screen.</summary>
+    public IEnumerator SetFallingPictures(Picture picture, Picture last, float seconds)
     {
-        int turn = Begin();
+        int turn = BeginTurn();
         IsClearScreen = true;
-        var things = new TumblingThings(picture, last, Stage.Random);
-        Show(Black()).Add(things);
+        var pictures = new FallingPictures(picture, last, Stage.Random);
+        Show(CreateBlack()).Add(pictures);
         for (float passed = 0; passed < seconds; passed += Stage.DeltaSeconds)
         {
-            things.Show(passed, seconds);
+            pictures.Show(passed, seconds);
             yield return null;
             if (turn != _turn) yield break;
         }
-        Show(Black());
+        Show(CreateBlack());
     }
 
     /// <summary>Shows a banner with the player's task, beside the player character's face. An empty text hides it.</summary>
     public void SetBannerText(string text)
     {
-        Task.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_theme, _theme.Icon("quest").Picture, text) { Name = "task" }];
-        Task.IsVisible = Task.Children.Count > 0;
-        if (!Task.IsVisible) return;
+        TaskBanner.Children = string.IsNullOrWhiteSpace(text) ? []
+            : [new Banner(_theme, _theme.Icon("quest").Picture, text) { Name = "task" }];
+        TaskBanner.IsVisible = TaskBanner.Children.Count > 0;
+        if (!TaskBanner.IsVisible) return;
 
-        Vector2 face = Stage.Canvases.WorldToCanvas(Face());
-        (Task.Anchor, Task.X) = face.Y > BannerFoot ? (Anchor.Top, 0) : (Anchor.TopRight, -BannerY);
+        Vector2 face = Stage.Canvases.WorldToCanvas(GetFacePosition());
+        (TaskBanner.Anchor, TaskBanner.X) = face.Y > BannerBottom ? (Anchor.Top, 0) : (Anchor.TopRight, -BannerY);
     }
 
     /// <summary>Symbol that asks the player to tap.</summary>
-    private static Image Pointer(UITheme theme) => new(theme.Picture("button-round"))
+    private static Image CreatePointer(UITheme theme) => new(theme.Picture("button-round"))
     {
         Name = "tapToGoOn",
         Anchor = Anchor.BottomRight,
         X = -48,
         Y = -40,
-        Width = PointerSide,
-        Height = PointerSide,
-        Align = Anchor.Middle,
+        Width = PointerSize,
+        Height = PointerSize,
+        Align = Anchor.Center,
         Children = [new TapHint(theme)],
     };
 
-    private static Fill Black() => new(Color.Black);
+    private static Fill CreateBlack() => new(Color.Black);
 
     private void Tap() => _isTapped = true;
 
-    private bool TakeTap()
+    private bool ConsumeTap()
     {
         (bool isTapped, _isTapped) = (_isTapped, false);
         return isTapped;
@@ -217,39 +219,39 @@ public sealed class CutsceneScreenImage : Canvas
     /// Cancels what is being shown, and returns the number of the new turn. A coroutine ends when its number is no longer
     /// <see cref="_turn"/>.
     /// </summary>
-    private int Begin()
+    private int BeginTurn()
     {
-        _pointer.IsVisible = _isTapped = _isWriting = false;
+        _pointer.IsVisible = _isTapped = _isTyping = false;
         return ++_turn;
     }
 
-    private void Empty()
+    private void ClearCover()
     {
-        Begin();
+        BeginTurn();
         IsClearScreen = true;
-        _shown.Clear();
-        _shown.Opacity = 1;
+        _cover.Clear();
+        _cover.Opacity = 1;
     }
 
     /// <summary>Replaces all that was shown before.</summary>
     private Element Show(Element next)
     {
-        _shown.Children = [next];
-        _shown.Opacity = next.Opacity = 1;
+        _cover.Children = [next];
+        _cover.Opacity = next.Opacity = 1;
         return next;
     }
 
-    private IEnumerator Appear(Element next, float time, bool skippable, Func<float, float> curve, int turn)
+    private IEnumerator FadeIn(Element next, float time, bool skippable, Func<float, float> curve, int turn)
     {
-        _shown.Add(next);
-        for (float passed = 0; passed < time && !(TakeTap() && skippable); passed += Stage.DeltaSeconds)
+        _cover.Add(next);
+        for (float passed = 0; passed < time && !(ConsumeTap() && skippable); passed += Stage.DeltaSeconds)
         {
             next.Opacity = curve(passed / time);
-            _shown.Opacity = MathF.Max(_shown.Opacity, next.Opacity); // the village may be fading in
+            _cover.Opacity = MathF.Max(_cover.Opacity, next.Opacity); // the village may be fading in
             yield return null;
             if (turn != _turn) yield break;
         }
-        _shown.Remove(next);
+        _cover.Remove(next);
         Show(next);
     }
 

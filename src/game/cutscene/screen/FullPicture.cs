@@ -8,12 +8,12 @@ namespace cutscene;
 /// </summary>
 public sealed class FullPicture : Element
 {
-    private const float LookSeconds = 1;
-    private const float DrawBackSeconds = 5;
+    private const float DetailSeconds = 1;
+    private const float ZoomOutSeconds = 5;
 
     private readonly UIPicture _picture;
     private readonly Rect _firstView;
-    private readonly bool _drawsBack;
+    private readonly bool _zoomsOut;
     private double? _start;
 
     /// <param name="picture">The whole picture.</param>
@@ -21,7 +21,7 @@ public sealed class FullPicture : Element
     public FullPicture(UIPicture picture, Rect? firstView = null)
     {
         _picture = picture;
-        _drawsBack = firstView is not null;
+        _zoomsOut = firstView is not null;
         _firstView = firstView ?? picture.Picture.Bounds;
         Width = Height = Length.Fill;
     }
@@ -30,22 +30,22 @@ public sealed class FullPicture : Element
     /// <param name="whole">Bounds of the picture.</param>
     /// <param name="firstView">The part that is shown first.</param>
     /// <param name="window">Size of the window, in any unit.</param>
-    /// <param name="share">Progress of the zoom, from 0 to 1.</param>
-    public static Rect ViewOf(Rect whole, Rect firstView, Vector2 window, float share)
+    /// <param name="progress">Progress of the zoom, from 0 to 1.</param>
+    public static Rect GetVisiblePart(Rect whole, Rect firstView, Vector2 window, float progress)
     {
-        Vector2 most = window * MathF.Min(whole.Width / window.X, whole.Height / window.Y);
-        Vector2 least = window * MathF.Max(firstView.Width / window.X, firstView.Height / window.Y);
-        Vector2 size = Vector2.Lerp(Vector2.Min(least, most), most, share);
-        Vector2 corner = Vector2.Clamp(firstView.Middle - size / 2, whole.Corner, whole.Corner + whole.Size - size);
+        Vector2 maxSize = window * MathF.Min(whole.Width / window.X, whole.Height / window.Y);
+        Vector2 minSize = window * MathF.Max(firstView.Width / window.X, firstView.Height / window.Y);
+        Vector2 size = Vector2.Lerp(Vector2.Min(minSize, maxSize), maxSize, progress);
+        Vector2 corner = Vector2.Clamp(firstView.Center - size / 2, whole.Corner, whole.Corner + whole.Size - size);
         return new Rect(corner, size);
     }
 
     protected override void Paint(in DrawContext context)
     {
         _start ??= context.Now;
-        float seconds = (float)(context.Now - _start.Value) - LookSeconds;
-        float share = _drawsBack ? Ease.InOut(Math.Clamp(seconds / DrawBackSeconds, 0, 1)) : 1;
-        Rect whole = _picture.Picture.Bounds, view = ViewOf(whole, _firstView, Size, share);
+        float seconds = (float)(context.Now - _start.Value) - DetailSeconds;
+        float progress = _zoomsOut ? Ease.InOut(Math.Clamp(seconds / ZoomOutSeconds, 0, 1)) : 1;
+        Rect whole = _picture.Picture.Bounds, view = GetVisiblePart(whole, _firstView, Size, progress);
 
         // Draws the picture in its own size and scales the result, since each new size would have to be rendered anew.
         float unit = 1 / context.PixelsPerUnit, scale = Size.X / (view.Width * unit);

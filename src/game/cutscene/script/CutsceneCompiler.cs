@@ -10,81 +10,82 @@ internal sealed class CutsceneCompiler(ContentScript script)
     public ContentScript Script => script;
 
     /// <summary>Converts these lines to a sequence.</summary>
-    public Sequence Write(IReadOnlyList<ScriptLine> lines)
+    public Sequence Compile(IReadOnlyList<ScriptLine> lines)
     {
         List<CutsceneNode> steps = [];
         for (int i = 0; i < lines.Count; i++)
         {
             ScriptLine[] answers = IsSpeech(lines[i]) ? [.. lines.Skip(i + 1).TakeWhile(static line => line.Text.StartsWith('*'))] : [];
-            Write(lines[i], answers, steps);
+            Compile(lines[i], answers, steps);
             i += answers.Length;
         }
         return new Sequence(steps);
     }
 
-    private void Write(ScriptLine line, ScriptLine[] answers, List<CutsceneNode> steps)
+    private void Compile(ScriptLine line, ScriptLine[] answers, List<CutsceneNode> steps)
     {
-        if (CutsceneCondition.IsIn(line))
+        if (CutsceneCondition.IsCondition(line))
         {
-            new CutsceneCondition([line], script).AddTo(steps, Write(line.Lines), line.Number);
+            new CutsceneCondition([line], script).AddTo(steps, Compile(line.Lines), line.Number);
             return;
         }
         // Nested lines are conditions, or steps that play in parallel.
-        ScriptLine[] conditions = [.. line.Lines.Where(static under => under.Lines.Count == 0 && CutsceneCondition.IsIn(under))];
-        ScriptLine bare = line.With(line.Lines.Except(conditions));
-        if (ReadStep(bare, answers) is { } step) new CutsceneCondition(conditions, script).AddTo(steps, step, line.Number);
+        ScriptLine[] conditions = [.. line.Lines.Where(static nestedLine => nestedLine.Lines.Count == 0
+            && CutsceneCondition.IsCondition(nestedLine))];
+        ScriptLine lineWithoutConditions = line.With(line.Lines.Except(conditions));
+        if (ReadStep(lineWithoutConditions, answers) is { } step) new CutsceneCondition(conditions, script).AddTo(steps, step, line.Number);
     }
 
     private CutsceneNode? ReadStep(ScriptLine line, ScriptLine[] answers)
     {
         CutsceneNode? step = null;
-        IEnumerable<ScriptLine> meanwhile = line.Lines;
-        if (line.Text.StartsWith("->", StringComparison.Ordinal)) step = new GoOnWith(line.Text[2..].Trim());
+        IEnumerable<ScriptLine> parallelLines = line.Lines;
+        if (line.Text.StartsWith("->", StringComparison.Ordinal)) step = new GoToPart(line.Text[2..].Trim());
         else if (line.Text.StartsWith('>')) script.Attempt(line.Number,
             () => step = EffectNodeReader.Read(line.Text[1..].Trim(), script.Names));
         else if (line.Text.StartsWith('~'))
         {
-            (string sentence, string words) = CutsceneLine.Divide(line.Text[1..].Trim());
-            var direction = new CutsceneLine(line, words, this);
-            script.Attempt(line.Number, () => step = CutsceneNodeReader.Read(sentence, direction, script.Names));
-            if (step is not null) meanwhile = direction.End();
+            (string sentence, string text) = CutsceneLine.SplitAtColon(line.Text[1..].Trim());
+            var stageDirection = new CutsceneLine(line, text, this);
+            script.Attempt(line.Number, () => step = CutsceneNodeReader.Read(sentence, stageDirection, script.Names));
+            if (step is not null) parallelLines = stageDirection.GetUnreadLines();
         }
         else
         {
-            meanwhile = line.Lines.Where(IsStep);
-            step = ReadSpeech(line.With(line.Lines.Except(meanwhile)), answers);
+            parallelLines = line.Lines.Where(IsStep);
+            step = ReadSpeech(line.With(line.Lines.Except(parallelLines)), answers);
         }
         if (step is null) return null;
 
         step = step with { Line = line.Number };
-        return meanwhile.Any() ? new AsyncNode([step, .. Write([.. meanwhile]).Steps]) { Line = line.Number } : step;
+        return parallelLines.Any() ? new AsyncNode([step, .. Compile([.. parallelLines]).Steps]) { Line = line.Number } : step;
     }
 
     private CutsceneNode? ReadSpeech(ScriptLine line, ScriptLine[] answers)
     {
         if (DialogSpeech.Read(line, script, Advice) is not { } speech) return null;
-        return answers.Length == 0 ? DialogNodeReader.Say(speech) : ReadQuestion(speech, answers);
+        return answers.Length == 0 ? DialogNodeReader.CreateLine(speech) : ReadQuestion(speech, answers);
     }
 
     private DialogChoice ReadQuestion(DialogSpeech speech, ScriptLine[] lines)
     {
         float seconds = 0;
-        Sequence? silence = null;
+        Sequence? timeoutSteps = null;
         List<CutsceneAnswer> answers = [];
         foreach (ScriptLine line in lines)
         {
-            if (DialogAnswerReader.SecondsIn(line) is > 0 and var time) (seconds, silence) = (time, Write(line.Lines));
+            if (DialogAnswerReader.GetTimeLimit(line) is > 0 and var limit) (seconds, timeoutSteps) = (limit, Compile(line.Lines));
             else
             {
                 (ChoiceEntry answer, ScriptLine[] reply) = DialogAnswerReader.Read(line, script);
-                answers.Add(new CutsceneAnswer(answer, Write(reply)));
+                answers.Add(new CutsceneAnswer(answer, Compile(reply)));
             }
         }
         DialogAnswerReader.Check(speech.Line, [.. answers.Select(static answer => answer.Entry)], script);
-        return DialogNodeReader.Ask(speech, answers, seconds, silence);
+        return DialogNodeReader.CreateQuestion(speech, answers, seconds, timeoutSteps);
     }
 
-    private static bool IsSpeech(ScriptLine line) => !IsStep(line) && !CutsceneCondition.IsIn(line);
+    private static bool IsSpeech(ScriptLine line) => !IsStep(line) && !CutsceneCondition.IsCondition(line);
 
     private static bool IsStep(ScriptLine line) => line.Text[0] is '~' or '>';
 }

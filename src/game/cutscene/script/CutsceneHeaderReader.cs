@@ -8,47 +8,48 @@ namespace cutscene;
 /// <summary>Reads the settings above a cutscene: when it plays, which spots it has, and what it unlocks.</summary>
 internal static class CutsceneHeaderReader
 {
-    private const string WaitsForCall = "when called", EveryTime = "every time", CanWait = "can wait";
+    private const string WhenCalled = "when called", EveryTime = "every time", CanWait = "can wait";
     private const string In = "in ", SpotsIn = "spots in ", After = "after ", Unlocks = "unlocks ";
 
     /// <summary>Reads a setting. Returns false if the line is the first step of the cutscene.</summary>
-    public static bool Read(ScriptLine line, CutsceneScript scene, ContentScript script)
+    public static bool Read(ScriptLine line, CutsceneScript cutscene, ContentScript script)
     {
-        if (line.Text == WaitsForCall) scene.WaitsForCall = true;
-        else if (line.Text == EveryTime) scene.ComesEveryTime = true;
-        else if (line.Text == CanWait) scene.CanWait = true;
-        else if (Behind(line, In) is { } places)
+        if (line.Text == WhenCalled) cutscene.NeedsRegistration = true;
+        else if (line.Text == EveryTime) cutscene.IsRepeatable = true;
+        else if (line.Text == CanWait) cutscene.HasLowPriority = true;
+        else if (GetTextAfter(line, In) is { } places)
         {
             foreach (string place in places.Split(" or "))
             {
-                script.Attempt(line.Number, () => scene.Places.Add(script.Names.Get<SceneData>(place)));
+                script.Attempt(line.Number, () => cutscene.Places.Add(script.Names.Get<SceneData>(place)));
             }
         }
-        else if (Behind(line, SpotsIn) is { } setting)
+        else if (GetTextAfter(line, SpotsIn) is { } placeName)
         {
             SceneData? place = null;
-            script.Attempt(line.Number, () => place = script.Names.Get<SceneData>(setting));
-            if (place is not null) CutsceneSpotReader.Read(line, place, scene, script);
+            script.Attempt(line.Number, () => place = script.Names.Get<SceneData>(placeName));
+            if (place is not null) CutsceneSpotReader.Read(line, place, cutscene, script);
         }
-        else if (Behind(line, After) is not null) script.Attempt(line.Number, () => scene.Rules.Add(script.Names.Get<Rule>(line.Text)));
-        else if (Behind(line, Unlocks) is { } names)
+        else if (GetTextAfter(line, After) is not null) script.Attempt(line.Number,
+            () => cutscene.Rules.Add(script.Names.Get<Rule>(line.Text)));
+        else if (GetTextAfter(line, Unlocks) is { } names)
         {
             foreach (string name in names.Split(',', StringSplitOptions.TrimEntries))
             {
-                script.Attempt(line.Number, () => Unlock(name, scene, script.Names));
+                script.Attempt(line.Number, () => Unlock(name, cutscene, script.Names));
             }
         }
-        else return DialogPart.ReadRules(line, scene.Rules, script);
+        else return DialogPart.ReadRules(line, cutscene.Rules, script);
         return true;
     }
 
-    private static string? Behind(ScriptLine line, string word) =>
-        line.Text.StartsWith(word, StringComparison.Ordinal) ? line.Text[word.Length..] : null;
+    private static string? GetTextAfter(ScriptLine line, string keyword) =>
+        line.Text.StartsWith(keyword, StringComparison.Ordinal) ? line.Text[keyword.Length..] : null;
 
-    private static void Unlock(string name, CutsceneScript scene, ContentNames names)
+    private static void Unlock(string name, CutsceneScript cutscene, ContentNames names)
     {
-        if (names.Find<ActorData>(name) is { } person) scene.UnlockedActors.Add(person);
-        else if (names.Find<SceneData>(name) is { } place) scene.UnlockedPlaces.Add(place);
+        if (names.Find<ActorData>(name) is { } person) cutscene.UnlockedActors.Add(person);
+        else if (names.Find<SceneData>(name) is { } place) cutscene.UnlockedPlaces.Add(place);
         else throw new FormatException($"\"{name}\" is neither a person nor a place");
     }
 }

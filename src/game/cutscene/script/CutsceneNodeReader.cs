@@ -10,31 +10,31 @@ internal static class CutsceneNodeReader
 {
     private static readonly SentenceReader<Func<CutsceneLine, CutsceneNode>> s_sentences = new("stage direction",
     [
-        .. Short(FlowNodeReader.Sentences),
-        .. Long(FlowNodeReader.Blocks),
-        .. Short(SoundNodeReader.Sentences),
-        .. Short(SceneNodeReader.Sentences),
-        .. Long(SceneNodeReader.Blocks),
-        .. Short(ScreenNodeReader.Sentences),
-        .. Long(ScreenNodeReader.Blocks),
-        .. Long(DialogNodeReader.Blocks),
-        .. Short(ActorNodeReader.Sentences), // last: they begin with any name
+        .. FromSentences(FlowNodeReader.Sentences),
+        .. FromBlocks(FlowNodeReader.Blocks),
+        .. FromSentences(SoundNodeReader.Sentences),
+        .. FromSentences(SceneNodeReader.Sentences),
+        .. FromBlocks(SceneNodeReader.Blocks),
+        .. FromSentences(ScreenNodeReader.Sentences),
+        .. FromBlocks(ScreenNodeReader.Blocks),
+        .. FromBlocks(DialogNodeReader.Blocks),
+        .. FromSentences(ActorNodeReader.Sentences), // last: they begin with any name
     ]);
 
     /// <exception cref="FormatException">The step doesn't exist, or names unknown content.</exception>
     public static CutsceneNode Read(string sentence, CutsceneLine line, ContentNames names) => s_sentences.Read(sentence, names)(line);
 
     /// <summary>Steps that need only their sentence.</summary>
-    private static IEnumerable<(string, Func<SentenceArguments, Func<CutsceneLine, CutsceneNode>>)> Short(
+    private static IEnumerable<(string, Func<SentenceArguments, Func<CutsceneLine, CutsceneNode>>)> FromSentences(
         (string Example, Func<SentenceArguments, CutsceneNode> Read)[] table) =>
-        Long([.. table.Select(static entry => (entry.Example, Ignoring(entry.Read)))]);
+        FromBlocks([.. table.Select(static entry => (entry.Example, IgnoreLine(entry.Read)))]);
 
     /// <summary>Steps that also read a text behind a colon, or nested lines.</summary>
-    private static IEnumerable<(string, Func<SentenceArguments, Func<CutsceneLine, CutsceneNode>>)> Long(
+    private static IEnumerable<(string, Func<SentenceArguments, Func<CutsceneLine, CutsceneNode>>)> FromBlocks(
         (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] table) =>
         table.Select(static entry =>
             (entry.Example, (Func<SentenceArguments, Func<CutsceneLine, CutsceneNode>>)(args => line => entry.Read(args, line))));
 
-    private static Func<SentenceArguments, CutsceneLine, CutsceneNode> Ignoring(Func<SentenceArguments, CutsceneNode> read) =>
+    private static Func<SentenceArguments, CutsceneLine, CutsceneNode> IgnoreLine(Func<SentenceArguments, CutsceneNode> read) =>
         (args, _) => read(args);
 }

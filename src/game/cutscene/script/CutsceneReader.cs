@@ -9,25 +9,25 @@ namespace cutscene;
 /// </summary>
 public static class CutsceneReader
 {
-    public static void Read(CutsceneScript scene, ContentScript script)
+    public static void Read(CutsceneScript cutscene, ContentScript script)
     {
-        script.Attempt(1, () => script.Names.Get<CutsceneGraph>(scene.Name).Script = scene);
+        script.Attempt(1, () => script.Names.Get<CutsceneGraph>(cutscene.Name).Script = cutscene);
         List<ScriptLine> lines = ScriptLine.ReadAll(script);
-        int next = lines.TakeWhile(line => CutsceneHeaderReader.Read(line, scene, script)).Count();
-        var writer = new CutsceneCompiler(script);
+        int next = lines.TakeWhile(line => CutsceneHeaderReader.Read(line, cutscene, script)).Count();
+        var compiler = new CutsceneCompiler(script);
         ScriptLine? heading = null;
         do
         {
             ScriptLine[] steps = [.. lines.Skip(next).TakeWhile(static line => !DialogPart.IsHeading(line))];
-            string part = heading?.Text.Trim('=', ' ') ?? CutsceneScript.Beginning;
-            bool isNew = scene.Parts.TryAdd(part, writer.Write(steps) with { Line = heading?.Number ?? 1 });
+            string part = heading?.Text.Trim('=', ' ') ?? CutsceneScript.FirstPart;
+            bool isNew = cutscene.Parts.TryAdd(part, compiler.Compile(steps) with { Line = heading?.Number ?? 1 });
             if (!isNew) script.AddFault(heading!.Number, "has the same heading as another part");
             next += steps.Length;
             heading = next < lines.Count ? lines[next++] : null;
         }
         while (heading is not null);
-        var check = new CutsceneValidator(scene, script);
-        check.Ways();
-        check.Tags();
+        var validator = new CutsceneValidator(cutscene, script);
+        validator.CheckPaths();
+        validator.CheckTags();
     }
 }

@@ -9,7 +9,7 @@ namespace cutscene;
 public sealed class CutsceneScript(string name)
 {
     /// <summary>Name of the first part, which has no heading.</summary>
-    public const string Beginning = "";
+    public const string FirstPart = "";
 
     public string Name => name;
 
@@ -23,13 +23,13 @@ public sealed class CutsceneScript(string name)
     public Dictionary<(SceneData Place, string Name), PlaceSpot> Spots { get; } = [];
 
     /// <summary>Whether the cutscene plays only after a quest, a romance or another cutscene has registered it.</summary>
-    public bool WaitsForCall { get; set; }
+    public bool NeedsRegistration { get; set; }
 
     /// <summary>Whether the cutscene repeats whenever its conditions hold.</summary>
-    public bool ComesEveryTime { get; set; }
+    public bool IsRepeatable { get; set; }
 
     /// <summary>Whether all other cutscenes that could play now go first, including registered ones.</summary>
-    public bool CanWait { get; set; }
+    public bool HasLowPriority { get; set; }
 
     /// <summary>Villagers who live in the village after this cutscene.</summary>
     public List<ActorData> UnlockedActors { get; } = [];
@@ -42,17 +42,17 @@ public sealed class CutsceneScript(string name)
 
     /// <summary>The villagers who have lines in the cutscene.</summary>
     public IReadOnlySet<ActorData> Speakers => field ??=
-        Parts.Values.SelectMany(LinesIn).Select(static line => line.Person).OfType<ActorData>().ToHashSet();
+        Parts.Values.SelectMany(GetLines).Select(static line => line.Person).OfType<ActorData>().ToHashSet();
 
     /// <summary>The highest value of one component among the prices of all answers.</summary>
-    internal int GetDearest(Func<ChoicePrice, int> part) => Parts.Values.SelectMany(PricesIn).Max(part);
+    internal int GetHighestPrice(Func<ChoicePrice, int> getComponent) => Parts.Values.SelectMany(GetPrices).Max(getComponent);
 
-    private static IEnumerable<DialogEntry> LinesIn(CutsceneNode step) =>
-        step is DialogEntry line ? [line] : step.ChildNodes.SelectMany(LinesIn);
+    private static IEnumerable<DialogEntry> GetLines(CutsceneNode step) =>
+        step is DialogEntry line ? [line] : step.ChildNodes.SelectMany(GetLines);
 
-    private static IEnumerable<ChoicePrice> PricesIn(CutsceneNode step)
+    private static IEnumerable<ChoicePrice> GetPrices(CutsceneNode step)
     {
         IEnumerable<CutsceneAnswer> answers = (step as DialogChoice)?.Answers ?? [];
-        return answers.Select(static answer => answer.Entry.Price).Append(default).Concat(step.ChildNodes.SelectMany(PricesIn));
+        return answers.Select(static answer => answer.Entry.Price).Append(default).Concat(step.ChildNodes.SelectMany(GetPrices));
     }
 }

@@ -7,14 +7,14 @@ namespace cutscene;
 /// Checks a cutscene file by following all its paths. Reports endless loops, parts that never play, and spots that the place
 /// doesn't have.
 /// </summary>
-internal sealed class CutsceneValidator(CutsceneScript scene, ContentScript script)
+internal sealed class CutsceneValidator(CutsceneScript cutscene, ContentScript script)
 {
     private readonly HashSet<(string Part, SceneData? Place)> _reached = [];
 
-    public void Ways()
+    public void CheckPaths()
     {
-        foreach (SceneData? place in scene.Places.DefaultIfEmpty()) Follow(CutsceneScript.Beginning, place);
-        foreach ((string part, Sequence steps) in scene.Parts)
+        foreach (SceneData? place in cutscene.Places.DefaultIfEmpty()) Follow(CutsceneScript.FirstPart, place);
+        foreach ((string part, Sequence steps) in cutscene.Parts)
         {
             if (!_reached.Any(reached => reached.Part == part)) AddFault(steps, $"is never played: nothing leads to it with \"-> {part}\"");
             else if (!CanEnd(part, [])) AddFault(steps, "leads back to itself on all paths, so the cutscene never ends");
@@ -22,12 +22,12 @@ internal sealed class CutsceneValidator(CutsceneScript scene, ContentScript scri
     }
 
     /// <summary>Reports tags about a demand in cutscenes that have none.</summary>
-    public void Tags()
+    public void CheckTags()
     {
-        CutsceneGraph? graph = script.Names.Find<CutsceneGraph>(scene.Name);
-        bool knowsWish = script.Names.All<AntagonistQuest>().Any(demand => demand.cutsceneFail == graph)
-            || scene.Parts.Values.Any(AsksForWish);
-        string[] unknown = knowsWish ? ["[questreward]"] : ["[itemquest]", "[questreward]"];
+        CutsceneGraph? graph = script.Names.Find<CutsceneGraph>(cutscene.Name);
+        bool hasDemand = script.Names.All<AntagonistQuest>().Any(demand => demand.cutsceneFail == graph)
+            || cutscene.Parts.Values.Any(ContainsDemand);
+        string[] unknown = hasDemand ? ["[questreward]"] : ["[itemquest]", "[questreward]"];
         foreach ((int i, string line) in script.Lines.Index())
         {
             if (Array.Find(unknown, tag => line.Contains(tag, StringComparison.OrdinalIgnoreCase)) is not { } found) continue;
@@ -35,11 +35,11 @@ internal sealed class CutsceneValidator(CutsceneScript scene, ContentScript scri
         }
     }
 
-    private static bool AsksForWish(CutsceneNode step) => step is PlayDialogAntagonist || step.ChildNodes.Any(AsksForWish);
+    private static bool ContainsDemand(CutsceneNode step) => step is PlayDialogAntagonist || step.ChildNodes.Any(ContainsDemand);
 
     private void Follow(string part, SceneData? place)
     {
-        if (scene.Parts.TryGetValue(part, out Sequence? steps) && _reached.Add((part, place))) Follow(steps, place);
+        if (cutscene.Parts.TryGetValue(part, out Sequence? steps) && _reached.Add((part, place))) Follow(steps, place);
     }
 
     /// <summary>
@@ -47,12 +47,13 @@ internal sealed class CutsceneValidator(CutsceneScript scene, ContentScript scri
     /// </summary>
     private SceneData? Follow(CutsceneNode step, SceneData? place)
     {
-        if (place is not null && step is IStaged staged && staged.Validate(new Setting(place, scene)) is { } fault) AddFault(step, fault);
+        if (place is not null && step is IPlaceDependent staged
+            && staged.Validate(new CutscenePlace(place, cutscene)) is { } fault) AddFault(step, fault);
         switch (step)
         {
             case MoveScene move: return move.Target;
             case WaitEnterScene walk: return walk.Target;
-            case GoOnWith way: Lead(way, place); return place;
+            case GoToPart link: FollowLink(link, place); return place;
             case Sequence { Steps: var steps }: return FollowInOrder(steps, place);
             case AsyncNode together when together.Branches.All(static branch => branch is LoopNode):
                 AddFault(step, "never ends: it contains only endless loops");
@@ -73,7 +74,7 @@ internal sealed class CutsceneValidator(CutsceneScript scene, ContentScript scri
         {
             if (steps[i] is LoopNode) AddFault(steps[i], "never ends. Write it under \"~ together\" or under another line, which ends it");
             place = Follow(steps[i], place);
-            if (i + 1 < steps.Count && LeadsAway(steps[i]))
+            if (i + 1 < steps.Count && LeavesPart(steps[i]))
             {
                 AddFault(steps[i + 1], $"is never played, since line {steps[i].Line} leads to another part");
             }
@@ -81,28 +82,28 @@ internal sealed class CutsceneValidator(CutsceneScript scene, ContentScript scri
         return place;
     }
 
-    private void Lead(GoOnWith way, SceneData? place)
+    private void FollowLink(GoToPart link, SceneData? place)
     {
-        if (scene.Parts.ContainsKey(way.Part)) Follow(way.Part, place);
-        else AddFault(way, $"there is no part \"== {way.Part}\" to go on with");
+        if (cutscene.Parts.ContainsKey(link.Part)) Follow(link.Part, place);
+        else AddFault(link, $"there is no part \"== {link.Part}\" to go on with");
     }
 
-    private bool CanEnd(string part, HashSet<string> asked) =>
-        !scene.Parts.TryGetValue(part, out Sequence? steps)
-        || asked.Add(part) && (!LeadsAway(steps) || WaysFrom(steps).Any(way => CanEnd(way, asked)));
+    private bool CanEnd(string part, HashSet<string> visited) =>
+        !cutscene.Parts.TryGetValue(part, out Sequence? steps)
+        || visited.Add(part) && (!LeavesPart(steps) || GetLinkedParts(steps).Any(linkedPart => CanEnd(linkedPart, visited)));
 
-    private static IEnumerable<string> WaysFrom(CutsceneNode step) =>
-        step is GoOnWith way ? [way.Part] : step.ChildNodes.SelectMany(WaysFrom);
+    private static IEnumerable<string> GetLinkedParts(CutsceneNode step) =>
+        step is GoToPart link ? [link.Part] : step.ChildNodes.SelectMany(GetLinkedParts);
 
     /// <summary>Whether the lines after this step are never played.</summary>
-    private static bool LeadsAway(CutsceneNode step) => step switch
+    private static bool LeavesPart(CutsceneNode step) => step switch
     {
-        GoOnWith or PlayDialogAntagonist => true,
-        Sequence or AsyncNode => step.ChildNodes.Any(LeadsAway),
-        BranchNode branch => branch.Outputs[^1].Rules.Count == 0 && branch.Outputs.All(LeadsAway),
-        DialogChoice { Answers: var answers, Silence: var silence } =>
-            answers.All(static answer => LeadsAway(answer.Reply)) && (silence is null || LeadsAway(silence)),
-        AllRule way => LeadsAway(way.Step),
+        GoToPart or PlayDialogAntagonist => true,
+        Sequence or AsyncNode => step.ChildNodes.Any(LeavesPart),
+        BranchNode branch => branch.Outputs[^1].Rules.Count == 0 && branch.Outputs.All(LeavesPart),
+        DialogChoice { Answers: var answers, TimeoutSteps: var timeoutSteps } =>
+            answers.All(static answer => LeavesPart(answer.Reply)) && (timeoutSteps is null || LeavesPart(timeoutSteps)),
+        AllRule option => LeavesPart(option.Step),
         _ => false,
     };
 

@@ -14,27 +14,27 @@ public sealed class Atmosphere : Component
     private static readonly Color s_allButBlue = new(1, 0.98f, 0.75f);
 
     // Change of the light intensity per second.
-    private const float ShadePace = 0.28f, SwitchPace = 6;
+    private const float ShadeRate = 0.28f, SwitchRate = 6;
 
     // Real time per minute of the game, while the clock runs in a cutscene.
     private const float MinuteSeconds = 1.2f;
 
     private readonly Dictionary<Sound, SoundSource> _sounds = [];
     private GlobalLight _shade = null!;
-    private Time? _until;
+    private Time? _targetTime;
     private float _seconds;
 
     /// <summary>Darkness in addition to the time of day.</summary>
     public Darkness Darkness { get; set; }
 
     /// <summary>Whether rain is held back until the cutscene has ended.</summary>
-    public bool StaysDry
+    public bool PreventsRain
     {
         get;
         set => SystemLocator.RainState.IsHeldOff = field = value;
     }
 
-    public void Begin(Sound sound)
+    public void StartSound(Sound sound)
     {
         if (_sounds.ContainsKey(sound)) return;
 
@@ -43,7 +43,7 @@ public sealed class Atmosphere : Component
         _sounds[sound] = source;
     }
 
-    public void End(Sound sound)
+    public void StopSound(Sound sound)
     {
         if (_sounds.Remove(sound, out SoundSource? source)) source.Stop();
     }
@@ -62,32 +62,32 @@ public sealed class Atmosphere : Component
     }
 
     /// <summary>Advances the clock minute by minute until this time.</summary>
-    public void LetTimePass(Time until) => (_until, _seconds) = (until, 0);
+    public void AdvanceTimeTo(Time until) => (_targetTime, _seconds) = (until, 0);
 
     protected override void OnCreate() => _shade = Object.AddChild("shade").Add(new GlobalLight { Intensity = 0 });
 
     protected override void OnUpdate()
     {
-        float dark = Darkness switch { Darkness.Shade => Shade, Darkness.Night => Night, _ => 0 };
+        float targetIntensity = Darkness switch { Darkness.Shade => Shade, Darkness.Night => Night, _ => 0 };
         _shade.Color = Darkness == Darkness.Night ? s_allButBlue : Color.White;
-        float step = Stage.DeltaSeconds * (MathF.Min(dark, _shade.Intensity) < Shade ? SwitchPace : ShadePace);
-        _shade.Intensity += Math.Clamp(dark - _shade.Intensity, -step, step);
-        if (!GLOBAL.App.IsOnHold && _until is { } until && Time.Now.IsBefore(until)) PassTime();
+        float step = Stage.DeltaSeconds * (MathF.Min(targetIntensity, _shade.Intensity) < Shade ? SwitchRate : ShadeRate);
+        _shade.Intensity += Math.Clamp(targetIntensity - _shade.Intensity, -step, step);
+        if (!GLOBAL.App.IsFlowSuspended && _targetTime is { } until && Time.Now.IsBefore(until)) AdvanceTime();
     }
 
     protected override void OnDestroy()
     {
-        if (StaysDry) StaysDry = false;
+        if (PreventsRain) PreventsRain = false;
         foreach (SoundSource source in _sounds.Values) source.Stop();
     }
 
-    private void PassTime()
+    private void AdvanceTime()
     {
         _seconds += Stage.DeltaSeconds;
         if (_seconds < MinuteSeconds) return;
 
         _seconds = 0;
-        (Time time, Date date) = Calendar.Later(Time.Now, Date.Now, minutes: 1);
+        (Time time, Date date) = Calendar.AddMinutes(Time.Now, Date.Now, minutes: 1);
         SystemLocator.GameClock.Set(time, date);
     }
 }

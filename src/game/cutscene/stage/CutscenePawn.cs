@@ -17,18 +17,18 @@ namespace cutscene;
 public sealed class CutscenePawn : IDisposable
 {
     // Time limit for a walk: a fixed time, plus a multiple of the time for the direct way.
-    private const float PatienceSeconds = 3, Detour = 3;
+    private const float TimeoutSeconds = 3, TimeoutFactor = 3;
 
-    private const float WordsOverHead = 0.4f;
+    private const float TextDistance = 0.4f;
 
     // Smallest distance to others, so that faces don't touch, and the way from a seat to the floor before it.
-    private const float Room = 1.2f;
+    private const float MinDistance = 1.2f;
     private static readonly Vector2 s_stepOffSeat = new(0, 0.9f);
 
     private readonly Loan<ActorObject>? _loan;
-    private readonly bool _wasSeen;
+    private readonly bool _wasActive;
     private string _look;
-    private FloatingSpawner? _words;
+    private FloatingSpawner? _floatingText;
     private Posture _lastPosture;
 
     /// <summary>Creates a villager.</summary>
@@ -43,10 +43,10 @@ public sealed class CutscenePawn : IDisposable
     }
 
     /// <summary>Creates the player character.</summary>
-    internal CutscenePawn(IPlayerActor her)
+    internal CutscenePawn(IPlayerActor player)
     {
-        (Actor, Name, _look) = (her, her.Name, PersonPictures.Player);
-        _wasSeen = Transform.IsActive;
+        (Actor, Name, _look) = (player, player.Name, PersonPictures.Player);
+        _wasActive = Transform.IsActive;
     }
 
     /// <summary>The villager or player character, or null for an extra.</summary>
@@ -60,16 +60,16 @@ public sealed class CutscenePawn : IDisposable
     public float Top => Locomotion.Position.Y + Body.Height;
 
     /// <summary>Whether a text is still shown over the head.</summary>
-    public bool IsCallingOut => _words is { IsBusy: true };
+    public bool IsTextShown => _floatingText is { IsBusy: true };
 
     /// <summary>Whether the actor is visible in the place, though perhaps not to the camera.</summary>
     public bool IsOnStage => FindBody() is { Object.IsActive: true };
 
     /// <summary>Whether the actor is only seen in a video call.</summary>
-    public bool IsCalling { get; private set; }
+    public bool IsInVideoCall { get; private set; }
 
     /// <summary>Whether the actor holds the telephone to the ear, so that the video is dark.</summary>
-    public bool IsTooNear { get; private set; }
+    public bool IsPhoneAtEar { get; private set; }
 
     /// <summary>Whether the actor has a body. At the end of a game, all bodies are released at once.</summary>
     public bool HasBody => FindBody() is not null;
@@ -88,22 +88,22 @@ public sealed class CutscenePawn : IDisposable
 
     public void Show()
     {
-        IsCalling = false;
+        IsInVideoCall = false;
         Transform.IsActive = true;
     }
 
     public void Hide()
     {
-        IsCalling = false;
+        IsInVideoCall = false;
         _lastPosture = Posture; // the hidden body loses it
         Transform.IsActive = false;
     }
 
     /// <summary>Makes the actor speak in a video call, until he is placed or hidden.</summary>
-    public void Telephone(bool isTooNear)
+    public void JoinVideoCall(bool isPhoneAtEar)
     {
         Hide();
-        (IsCalling, IsTooNear) = (true, isTooNear);
+        (IsInVideoCall, IsPhoneAtEar) = (true, isPhoneAtEar);
     }
 
     /// <summary>The actor as the dialogue box shows him, without hearts.</summary>
@@ -113,70 +113,70 @@ public sealed class CutscenePawn : IDisposable
 
         var looks = new ActorRenderData(GLOBAL.PersonPictures, _look);
         SpeakerInfo speaker = SpeakerInfo.Of(looks, Name, isPlayer: false, expression, actor: null);
-        if (!IsCalling) return speaker with { Body = Transform };
-        return speaker with { IsCalling = true, Portrait = IsTooNear ? null : speaker.Portrait };
+        if (!IsInVideoCall) return speaker with { Body = Transform };
+        return speaker with { IsInVideoCall = true, Portrait = IsPhoneAtEar ? null : speaker.Portrait };
     }
 
     /// <summary>Changes the actor's look, also in the dialogue box. The name of the person stands for his usual look.</summary>
-    public void Wear(string look)
+    public void SetLook(string look)
     {
         string person = _look.Split(':')[0];
-        _look = look == person ? person : LookTable.Call(person, look);
+        _look = look == person ? person : LookTable.KeyOf(person, look);
         Transform.Get<PersonFigure>()?.Show(_look);
     }
 
     /// <summary>Places the actor at once.</summary>
-    public void Place(StagePlace place)
+    public void Place(StagePlacement placement)
     {
         Show();
         Locomotion.Stop();
-        Locomotion.Position = place.At;
-        if (place.Looks is { } way) Locomotion.FaceDirection = way;
-        Body.Animation.Posture = place.Posture;
-        Lift(place.Lift);
+        Locomotion.Position = placement.Position;
+        if (placement.Direction is { } direction) Locomotion.FaceDirection = direction;
+        Body.Animation.Posture = placement.Posture;
+        Lift(placement.Lift);
     }
 
     /// <summary>
     /// Walks to a place, round obstacles if there is a path, otherwise straight. After a time limit the actor is placed there, so
     /// that the cutscene goes on.
     /// </summary>
-    /// <param name="place">The destination.</param>
-    /// <param name="haste">Factor for the usual speed.</param>
+    /// <param name="placement">The destination.</param>
+    /// <param name="speedFactor">Factor for the usual speed.</param>
     /// <param name="beyond">Where to walk on in a straight line, such as through a door or past the edge of the screen.</param>
-    public IEnumerator Walk(StagePlace place, float haste = 1, Vector2? beyond = null)
+    public IEnumerator Walk(StagePlacement placement, float speedFactor = 1, Vector2? beyond = null)
     {
         Show();
-        Locomotion legs = Body.Locomotion;
-        float usual = legs.Speed;
+        Locomotion locomotion = Body.Locomotion;
+        float defaultSpeed = locomotion.Speed;
         Body.Animation.Posture = Posture.Stand;
         Lift(0);
-        legs.Speed = usual * haste;
-        float seconds = Vector2.Distance(legs.Position, place.At) / (legs.Speed * Stage.FixedSeconds);
-        double latest = Stage.Current.Now + PatienceSeconds + Detour * seconds;
+        locomotion.Speed = defaultSpeed * speedFactor;
+        float seconds = Vector2.Distance(locomotion.Position, placement.Position) / (locomotion.Speed * Stage.FixedSeconds);
+        double deadline = Stage.Current.Now + TimeoutSeconds + TimeoutFactor * seconds;
         try
         {
-            legs.MoveTo(place.At, canInterrupted: false);
-            legs.WalkOnTo(place.At);
-            if (beyond is { } end) legs.WalkOnTo(end);
-            while (legs.IsWalkingPath && Stage.Current.Now < latest) yield return null;
+            locomotion.MoveTo(placement.Position, canInterrupted: false);
+            locomotion.ExtendPathTo(placement.Position);
+            if (beyond is { } end) locomotion.ExtendPathTo(end);
+            while (locomotion.IsWalkingPath && Stage.Current.Now < deadline) yield return null;
         }
         finally
         {
             FindBody()?.Locomotion.Stop();
-            FindBody()?.Locomotion.Speed = usual;
+            FindBody()?.Locomotion.Speed = defaultSpeed;
         }
-        if (IsOnStage) Place(place with { At = beyond ?? place.At }); // unless hidden meanwhile
+        if (IsOnStage) Place(placement with { Position = beyond ?? placement.Position }); // unless hidden meanwhile
     }
 
     /// <summary>Shows a text over the actor's head, while the game goes on.</summary>
-    public void Call(string words, float lift = 0)
+    public void ShowText(string text, float lift = 0)
     {
-        if (_words is null)
+        if (_floatingText is null)
         {
-            _words = Transform.AddChild("Floating text").Add(new FloatingSpawner(Stage.Current.Theme));
+            _floatingText = Transform.AddChild("Floating text").Add(new FloatingSpawner(Stage.Current.Theme));
         }
-        _words.Object.LocalPosition = new Vector3(0, Body.Height + WordsOverHead + lift, 0);
-        _words.Emit(words, sound: null);
+        _floatingText.Object.LocalPosition = new Vector3(0, Body.Height + TextDistance + lift, 0);
+        _floatingText.Emit(text, sound: null);
     }
 
     /// <summary>
@@ -184,8 +184,8 @@ public sealed class CutscenePawn : IDisposable
     /// </summary>
     public void Dispose()
     {
-        _words?.Object.Destroy();
-        if (IsPlayer) Rest();
+        _floatingText?.Object.Destroy();
+        if (IsPlayer) ResetPlayer();
         else _loan?.Release();
     }
 
@@ -201,30 +201,31 @@ public sealed class CutscenePawn : IDisposable
     /// Moves the player character to the nearest free position that is connected to the rest of the place. A cutscene may end
     /// with her in a bed, beyond a door, or where a villager is about to appear.
     /// </summary>
-    private void GetUp()
+    private void MoveToFreePosition()
     {
         SceneData place = GLOBAL.CurrentScene;
         if (SystemLocator.EnvironmentSystem.GetPathGrid(place) is not { } paths) return;
 
         bool isSeated = Body.Animation.Posture != Posture.Stand;
-        Vector2 wanted = isSeated ? Locomotion.Position - s_stepOffSeat : Locomotion.Position;
-        IEnumerable<Vector2> nearest = paths.FreePlaces.OrderBy(point => Vector2.DistanceSquared(point, wanted));
-        Locomotion.Position = IsFree(wanted) ? wanted : nearest.FirstOrDefault(IsFree, wanted);
+        Vector2 preferred = isSeated ? Locomotion.Position - s_stepOffSeat : Locomotion.Position;
+        IEnumerable<Vector2> nearest = paths.FreeCellCenters.OrderBy(point => Vector2.DistanceSquared(point, preferred));
+        Locomotion.Position = IsFree(preferred) ? preferred : nearest.FirstOrDefault(IsFree, preferred);
 
         bool IsFree(Vector2 point) =>
             paths.IsReachable(place.defaultSpawnPosition, point)
-            && !SystemLocator.ActorSystem.worldActors.Any(one => one.Scene == place && Vector2.Distance(one.Position, point) < Room);
+            && !SystemLocator.ActorSystem.worldActors.Any(villager => villager.Scene == place
+            && Vector2.Distance(villager.Position, point) < MinDistance);
     }
 
-    private void Rest()
+    private void ResetPlayer()
     {
         Locomotion.Stop();
         Locomotion.Unfreeze();
-        GetUp();
+        MoveToFreePosition();
         Body.Animation.Posture = Posture.Stand;
         Lift(0);
         Transform.Get<PersonFigure>()?.Face = Face.Normal;
         Transform.Get<PersonFigure>()?.Clip = null;
-        Transform.IsActive = _wasSeen;
+        Transform.IsActive = _wasActive;
     }
 }

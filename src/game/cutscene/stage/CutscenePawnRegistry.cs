@@ -13,7 +13,7 @@ public sealed class CutscenePawnRegistry
     private readonly OrderedDictionary<string, CutscenePawn> _pawns = [];
 
     /// <summary>Props of the cutscene.</summary>
-    public StagePropRegistry Things { get; } = new();
+    public StagePropRegistry Props { get; } = new();
 
     public IEnumerable<CutscenePawn> All => _pawns.Values;
 
@@ -26,7 +26,7 @@ public sealed class CutscenePawnRegistry
         if (TryGetByActor(actor, out CutscenePawn? pawn)) return pawn;
 
         bool isPlayer = actor == GLOBAL.Player;
-        return Add(KeyOf(actor), isPlayer ? new CutscenePawn(GLOBAL.Player) : new(actor, SystemLocator.ActorSystem.Borrow(actor)));
+        return Add(GetKey(actor), isPlayer ? new CutscenePawn(GLOBAL.Player) : new(actor, SystemLocator.ActorSystem.Borrow(actor)));
     }
 
     /// <summary>Adds an extra with a look from <c>people.json</c>, or returns the existing actor.</summary>
@@ -34,7 +34,7 @@ public sealed class CutscenePawnRegistry
         TryGet(nameKey, out CutscenePawn? pawn) ? pawn : Add(nameKey, new(look, SystemLocator.ActorSystem.Borrow(look)));
 
     public bool TryGet(string nameKey, [NotNullWhen(true)] out CutscenePawn? pawn) => _pawns.TryGetValue(nameKey, out pawn);
-    public bool TryGetByActor(IActor actor, [NotNullWhen(true)] out CutscenePawn? pawn) => TryGet(KeyOf(actor), out pawn);
+    public bool TryGetByActor(IActor actor, [NotNullWhen(true)] out CutscenePawn? pawn) => TryGet(GetKey(actor), out pawn);
 
     /// <summary>Hides all actors except the player character. They can enter again, unchanged.</summary>
     public void HideAll()
@@ -43,20 +43,20 @@ public sealed class CutscenePawnRegistry
     }
 
     /// <summary>Hides all actors and removes all props, before the place changes.</summary>
-    public void Empty()
+    public void ClearStage()
     {
         HideAll();
-        Things.Clear();
+        Props.Clear();
     }
 
     /// <summary>Releases all actors and removes all props, after the cutscene.</summary>
     public void Clear()
     {
-        Things.Clear();
+        Props.Clear();
         foreach (CutscenePawn pawn in Others.Concat(_pawns.Values.Where(static pawn => pawn.IsPlayer))) // last: the player moves aside
         {
-            bool stays = pawn is { AfterFinish: AfterFinishMode.KeepUntilRefreshScene, HasBody: true };
-            if (stays && pawn.Actor is { } actor) LeaveStanding(pawn, actor);
+            bool keepsPosition = pawn is { AfterFinish: AfterFinishMode.KeepUntilRefreshScene, HasBody: true };
+            if (keepsPosition && pawn.Actor is { } actor) KeepPosition(pawn, actor);
             pawn.Dispose();
         }
         _pawns.Clear();
@@ -69,11 +69,11 @@ public sealed class CutscenePawnRegistry
     }
 
     /// <summary>Leaves a villager where he is. His own body appears there as soon as villagers are visible again.</summary>
-    private static void LeaveStanding(CutscenePawn pawn, IActor actor)
+    private static void KeepPosition(CutscenePawn pawn, IActor actor)
     {
         actor.SetLocation(pawn.Locomotion.Position, pawn.Locomotion.FaceDirection, GLOBAL.CurrentScene);
         SystemLocator.ActorSystem.PauseSchedule(actor, pawn.Posture);
     }
 
-    private static string KeyOf(IActor actor) => $"{actor.Data.id}";
+    private static string GetKey(IActor actor) => $"{actor.Data.id}";
 }

@@ -3,8 +3,8 @@ using environment;
 namespace cutscene;
 
 /// <summary>A place, with the spots that a cutscene defines there.</summary>
-public readonly record struct Setting(SceneData Place, CutsceneScript Scene)
+public readonly record struct CutscenePlace(SceneData Data, CutsceneScript Script)
 {
     /// <summary>Finds a spot by its name, or returns null. The cutscene's own spots come before those of the place.</summary>
-    public PlaceSpot? FindSpot(string name) => Scene.Spots.GetValueOrDefault((Place, name)) ?? Place.layout?.FindMark(name);
+    public PlaceSpot? FindSpot(string name) => Script.Spots.GetValueOrDefault((Data, name)) ?? Data.layout?.FindMark(name);
 }

@@ -21,24 +21,24 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
 
     public static Exit Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
-    public string? Validate(Setting set) =>
-        Door is not null && set.Place.DoorTo(Door) is null ? $"{set.Place} has no door to {Door}" : null;
+    public string? Validate(CutscenePlace place) =>
+        Door is not null && place.Data.DoorTo(Door) is null ? $"{place.Data} has no door to {Door}" : null;
 
     /// <summary>The last visible point of the way out, and the first point out of sight.</summary>
     /// <param name="from">Position of an actor who leaves, or destination of one who enters.</param>
-    internal (Vector2 Inside, Vector2 Outside) Find(Vector2 from)
+    internal (Vector2 InsidePosition, Vector2 OutsidePosition) Find(Vector2 from)
     {
         SceneData place = GLOBAL.CurrentScene;
-        PlaceDoor? door = Door is null ? IsRight is null ? WayOut(place) : null : place.DoorTo(Door);
-        if (door is not null) return (door.Front / WorldDrawable.DrawingUnits, door.Beyond / WorldDrawable.DrawingUnits);
+        PlaceDoor? door = Door is null ? IsRight is null ? FindStreetDoor(place) : null : place.DoorTo(Door);
+        if (door is not null) return (door.Front / WorldDrawable.DrawingUnits, door.HiddenPosition / WorldDrawable.DrawingUnits);
 
-        Rect seen = Stage.Current.World.View.Area;
-        bool isRight = IsRight ?? from.X > seen.Middle.X;
-        var outside = new Vector2(isRight ? seen.Right + Margin : seen.X - Margin, from.Y);
+        Rect visibleArea = Stage.Current.World.View.Area;
+        bool isRight = IsRight ?? from.X > visibleArea.Center.X;
+        var outside = new Vector2(isRight ? visibleArea.Right + Margin : visibleArea.X - Margin, from.Y);
         return (outside, outside);
     }
 
     /// <summary>The door from a building to the street, or null.</summary>
-    private static PlaceDoor? WayOut(SceneData place) =>
+    private static PlaceDoor? FindStreetDoor(SceneData place) =>
         place.IsOutdoors ? null : place.doors.FirstOrDefault(static door => door.to.IsOutdoors);
 }

@@ -3,18 +3,18 @@ using environment;
 namespace cutscene;
 
 /// <summary>A step that needs something of the current place, such as a spot or a door.</summary>
-public interface IStaged
+public interface IPlaceDependent
 {
     /// <summary>Explains to the author why the step can't play in this place, or returns null.</summary>
-    string? Validate(Setting set);
+    string? Validate(CutscenePlace place);
 }
 
 /// <summary>A step that plays at one spot.</summary>
-public interface IAtSpot : IStaged
+public interface IAtSpot : IPlaceDependent
 {
-    Spot Where { get; }
+    Spot Spot { get; }
 
-    string? IStaged.Validate(Setting set) => Where.Validate(set);
+    string? IPlaceDependent.Validate(CutscenePlace place) => Spot.Validate(place);
 }
 
 /// <summary>A step after which the cutscene is in another place.</summary>

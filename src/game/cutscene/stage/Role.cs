@@ -8,7 +8,7 @@ namespace cutscene;
 /// </summary>
 public readonly record struct Role(ActorSearcher? Person, string? Look)
 {
-    private const string All = "everybody";
+    private const string Everybody = "everybody";
 
     public bool IsEverybody => Person is null && Look is null;
     public bool IsPlayer => Person is { data: PlayerData };
@@ -18,28 +18,28 @@ public readonly record struct Role(ActorSearcher? Person, string? Look)
     /// </summary>
     public static Role Parse(string text, ContentNames names)
     {
-        if (text == All) return default;
+        if (text == Everybody) return default;
 
         bool isLook = !text.Any(static letter => char.IsUpper(letter) || letter == ' ');
         return isLook ? new Role(null, text) : new Role(ActorSearcher.Parse(text, names), null);
     }
 
     /// <summary>Adds the actor if he isn't there yet. Returns null if the villager doesn't exist.</summary>
-    public CutscenePawn? Enter(CutscenePlayback scene)
+    public CutscenePawn? Enter(CutscenePlayback playback)
     {
-        if (Look is not null) return scene.Pawns.SpawnNamed(Look, Look);
-        return Person?.Get() is { } actor ? scene.Pawns.Spawn(actor) : null;
+        if (Look is not null) return playback.Pawns.SpawnNamed(Look, Look);
+        return Person?.Get() is { } actor ? playback.Pawns.Spawn(actor) : null;
     }
 
     /// <summary>Returns those actors who take part already. The player character always does.</summary>
-    public IReadOnlyList<CutscenePawn> OnStage(CutscenePlayback scene)
+    public IReadOnlyList<CutscenePawn> FindPawns(CutscenePlayback playback)
     {
-        if (IsEverybody) return [.. scene.Pawns.Others];
-        if (IsPlayer) return Enter(scene) is { } she ? [she] : [];
+        if (IsEverybody) return [.. playback.Pawns.Others];
+        if (IsPlayer) return Enter(playback) is { } player ? [player] : [];
 
         CutscenePawn? pawn = null;
-        if (Look is not null) scene.Pawns.TryGet(Look, out pawn);
-        else if (Person?.Get() is { } actor) scene.Pawns.TryGetByActor(actor, out pawn);
+        if (Look is not null) playback.Pawns.TryGet(Look, out pawn);
+        else if (Person?.Get() is { } actor) playback.Pawns.TryGetByActor(actor, out pawn);
         return pawn is null ? [] : [pawn];
     }
 }

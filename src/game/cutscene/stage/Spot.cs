@@ -19,77 +19,79 @@ public abstract record Spot
     public static Spot Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
     /// <summary>Explains to the author why the position doesn't exist in this place, or returns null.</summary>
-    public virtual string? Validate(Setting set) => null;
+    public virtual string? Validate(CutscenePlace place) => null;
 
     /// <summary>Finds the position for an actor.</summary>
-    internal abstract StagePlace Find(CutscenePlayback scene, CutscenePawn who);
+    internal abstract StagePlacement Find(CutscenePlayback playback, CutscenePawn pawn);
 
     /// <summary>Finds the position for the player character, or for a prop.</summary>
-    internal StagePlace Find(CutscenePlayback scene) => Find(scene, scene.Pawns.Spawn(GLOBAL.Player));
+    internal StagePlacement Find(CutscenePlayback playback) => Find(playback, playback.Pawns.Spawn(GLOBAL.Player));
 
     /// <summary>Logs a fault in the script, and returns the actor's current position so that the cutscene goes on.</summary>
-    protected static StagePlace Stay(CutscenePawn who, string fault)
+    protected static StagePlacement UseCurrentPosition(CutscenePawn pawn, string fault)
     {
         Stage.Current.Log.Error(fault);
-        return new StagePlace(who.Locomotion.Position);
+        return new StagePlacement(pawn.Locomotion.Position);
     }
 }
 
 /// <summary>A spot that the cutscene or the place defines.</summary>
 public sealed record SpotAtMark(string Name) : Spot
 {
-    public override string? Validate(Setting set) => set.FindSpot(Name) is null ? $"{set.Place} has no spot \"{Name}\"" : null;
+    public override string? Validate(CutscenePlace place) => place.FindSpot(Name) is null ? $"{place.Data} has no spot \"{Name}\"" : null;
 
-    internal override StagePlace Find(CutscenePlayback scene, CutscenePawn who) =>
-        scene.Setting.FindSpot(Name) is { } mark
-            ? new StagePlace(mark.Foot, mark.looks, mark.posture, mark.lift / WorldDrawable.DrawingUnits)
-            : Stay(who, Validate(scene.Setting)!);
+    internal override StagePlacement Find(CutscenePlayback playback, CutscenePawn pawn) =>
+        playback.Place.FindSpot(Name) is { } mark
+            ? new StagePlacement(mark.Foot, mark.looks, mark.posture, mark.lift / WorldDrawable.DrawingUnits)
+            : UseCurrentPosition(pawn, Validate(playback.Place)!);
 }
 
 /// <summary>The nearer side of another actor, or the farther one if that is blocked. Faces the other actor.</summary>
 public sealed record SpotBeside(Role Other) : Spot
 {
     // Distance to the other actor, and smallest distance to anybody else.
-    private const float Distance = 1.9f, Room = 1.2f;
+    private const float Distance = 1.9f, MinDistance = 1.2f;
 
-    internal override StagePlace Find(CutscenePlayback scene, CutscenePawn who)
+    internal override StagePlacement Find(CutscenePlayback playback, CutscenePawn pawn)
     {
-        if (Other.OnStage(scene) is not [{ } other, ..]) return Stay(who, $"There is no position beside {Other}, who is not on stage.");
+        if (Other.FindPawns(playback) is not [{ } other, ..]) return UseCurrentPosition(
+            pawn, $"There is no position beside {Other}, who is not on stage.");
 
-        Vector2 his = other.Locomotion.Position;
-        Vector2 side = new(who.Locomotion.Position.X <= his.X ? -Distance : Distance, 0);
+        Vector2 otherPosition = other.Locomotion.Position;
+        Vector2 side = new(pawn.Locomotion.Position.X <= otherPosition.X ? -Distance : Distance, 0);
         PathGrid? paths = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene);
-        Vector2 at = ((Vector2[])[his + side, his - side]).Where(IsFree).FirstOrDefault(his + side);
-        return new StagePlace(at, Facings.IsRightward(at, his));
+        Vector2 position = ((Vector2[])[otherPosition + side, otherPosition - side]).Where(IsFree).FirstOrDefault(otherPosition + side);
+        return new StagePlacement(position, Facings.IsRightward(position, otherPosition));
 
         bool IsFree(Vector2 point) =>
             paths?.IsWalkable(point) != false
-            && !scene.Pawns.All.Any(one => one != who && one.IsOnStage && Vector2.Distance(one.Locomotion.Position, point) < Room);
+            && !playback.Pawns.All.Any(neighbor => neighbor != pawn && neighbor.IsOnStage
+            && Vector2.Distance(neighbor.Locomotion.Position, point) < MinDistance);
     }
 }
 
 /// <summary>A number of steps to the left or right.</summary>
-public sealed record SpotAside(int Steps, FaceDirection Way) : Spot
+public sealed record SpotAside(int Steps, FaceDirection Direction) : Spot
 {
     private const float StepLength = 0.9f;
 
-    internal override StagePlace Find(CutscenePlayback scene, CutscenePawn who) =>
-        new(who.Locomotion.Position + Way.ToVector() * Steps * StepLength);
+    internal override StagePlacement Find(CutscenePlayback playback, CutscenePawn pawn) =>
+        new(pawn.Locomotion.Position + Direction.ToVector() * Steps * StepLength);
 }
 
 /// <summary>A number of steps forward, or backward if negative.</summary>
 public sealed record SpotAhead(int Steps) : Spot
 {
-    internal override StagePlace Find(CutscenePlayback scene, CutscenePawn who) =>
-        new SpotAside(Steps, who.Locomotion.FaceDirection).Find(scene, who);
+    internal override StagePlacement Find(CutscenePlayback playback, CutscenePawn pawn) =>
+        new SpotAside(Steps, pawn.Locomotion.FaceDirection).Find(playback, pawn);
 }
 
 public sealed record SpotAtDoor(SceneData To) : Spot
 {
-    public override string? Validate(Setting set) => set.Place.DoorTo(To) is null ? $"{set.Place} has no door to {To}" : null;
+    public override string? Validate(CutscenePlace place) => place.Data.DoorTo(To) is null ? $"{place.Data} has no door to {To}" : null;
 
-    internal override StagePlace Find(CutscenePlayback scene, CutscenePawn who) =>
+    internal override StagePlacement Find(CutscenePlayback playback, CutscenePawn pawn) =>
         GLOBAL.CurrentScene.DoorTo(To) is { } door
-            ? new StagePlace(door.Front / WorldDrawable.DrawingUnits)
-            : Stay(who, Validate(scene.Setting)!);
+            ? new StagePlacement(door.Front / WorldDrawable.DrawingUnits)
+            : UseCurrentPosition(pawn, Validate(playback.Place)!);
 }

@@ -4,8 +4,9 @@ using actor;
 namespace cutscene;
 
 /// <summary>Position of an actor or a prop, with the actor's direction and posture.</summary>
-/// <param name="At">Position of the feet.</param>
-/// <param name="Looks">Direction, or null to keep it.</param>
+/// <param name="Position">Position of the feet.</param>
+/// <param name="Direction">Direction, or null to keep it.</param>
 /// <param name="Posture">Whether the actor stands, sits or sleeps.</param>
 /// <param name="Lift">Height above the ground, in world units.</param>
-public readonly record struct StagePlace(Vector2 At, FaceDirection? Looks = null, Posture Posture = Posture.Stand, float Lift = 0);
+public readonly record struct StagePlacement(Vector2 Position, FaceDirection? Direction = null, Posture Posture = Posture.Stand,
+    float Lift = 0);

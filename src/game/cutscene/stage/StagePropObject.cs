@@ -9,25 +9,25 @@ namespace cutscene;
 internal sealed class StagePropObject(StageProp prop) : Component
 {
     private const float AppearSeconds = 0.2f;
-    private const float GiveSeconds = 0.6f;
-    private const float Arc = 0.7f;
+    private const float PassSeconds = 0.6f;
+    private const float ArcHeight = 0.7f;
 
     private const float SlideSpeed = 2.2f;
 
     // A dropped prop bounces as high as it has fallen, within these limits.
-    private const float BounceSeconds = 0.9f, LowestBounce = 0.15f, HighestBounce = 1.1f;
+    private const float BounceSeconds = 0.9f, MinBounceHeight = 0.15f, MaxBounceHeight = 1.1f;
 
     // Height of the prop's middle above the head that carries it.
-    private const float OverHead = 0.3f;
+    private const float HeadDistance = 0.3f;
 
     // How fast the prop moves when its holder changes his grip: fraction of the remaining distance per second.
-    private const float LiftPace = 5;
+    private const float GripChangeRate = 5;
 
     private readonly Sprite _sprite = new() { Picture = prop.Picture, Tint = Color.White.Fade(0) };
     private SceneObject _drawing = null!;
     private float _opacity;
-    private Carrying _how;
-    private Vector3 _offsetLeft;
+    private Carrying _carrying;
+    private Vector3 _remainingOffset;
 
     public StageProp Prop { get; private set; } = prop;
     public CutscenePawn? Holder { get; private set; }
@@ -35,17 +35,17 @@ internal sealed class StagePropObject(StageProp prop) : Component
     public bool IsMirrored { set => _sprite.IsMirrored = value; }
 
     /// <summary>Places the prop.</summary>
-    public void Stand(Vector2 at, float lift = 0)
+    public void PlaceOnGround(Vector2 at, float lift = 0)
     {
         Holder = null;
         Object.Position = new Vector3(at, 0);
         // Pictures of a place have their origin at the foot, icons of items in a corner.
         if (Prop.Item is null) Draw(scale: 1, default, lift);
-        else Draw(Prop.Scale, new Vector2(Prop.Picture.Bounds.Middle.X, Prop.Picture.Bounds.Bottom), lift);
+        else Draw(Prop.Scale, new Vector2(Prop.Picture.Bounds.Center.X, Prop.Picture.Bounds.Bottom), lift);
     }
 
     /// <summary>Changes the picture, with the lights that belong to it.</summary>
-    public void Become(StageProp next)
+    public void SetProp(StageProp next)
     {
         Prop = next;
         _sprite.Picture = next.Picture;
@@ -54,34 +54,34 @@ internal sealed class StagePropObject(StageProp prop) : Component
     }
 
     /// <summary>Gives the prop to an actor.</summary>
-    public void GoTo(CutscenePawn holder, Carrying how = Carrying.Beside)
+    public void GiveTo(CutscenePawn holder, Carrying carrying = Carrying.Beside)
     {
-        Vector3? before = Holder == holder ? PlaceAt(holder) + _offsetLeft : null;
-        (Holder, _how) = (holder, how);
-        _offsetLeft = before - PlaceAt(holder) ?? default;
-        Float(PlaceAt(holder) + _offsetLeft);
+        Vector3? previousCenter = Holder == holder ? GetHeldCenter(holder) + _remainingOffset : null;
+        (Holder, _carrying) = (holder, carrying);
+        _remainingOffset = previousCenter - GetHeldCenter(holder) ?? default;
+        SetCenter(GetHeldCenter(holder) + _remainingOffset);
     }
 
     /// <summary>Drops the prop, which bounces to this point.</summary>
     public IEnumerator BounceTo(Vector2 at, float lift = 0)
     {
-        Vector3 from = Holder is { } owner ? PlaceAt(owner) : new Vector3(Object.Foot, 0);
+        Vector3 from = Holder is { } owner ? GetHeldCenter(owner) : new Vector3(Object.Position2D, 0);
         Vector3 to = new(at, lift + Prop.HeightInHand / 2);
-        float height = Math.Clamp(from.Z - to.Z, LowestBounce, HighestBounce);
+        float height = Math.Clamp(from.Z - to.Z, MinBounceHeight, MaxBounceHeight);
         Holder = null;
-        for (float share = 0; share < 1; share += Stage.DeltaSeconds / BounceSeconds)
+        for (float progress = 0; progress < 1; progress += Stage.DeltaSeconds / BounceSeconds)
         {
-            float jump = MathF.Abs(MathF.Sin(share * 3 * MathF.PI)) * (1 - share) * height;
-            Float(Vector3.Lerp(from, to, share) with { Z = float.Lerp(from.Z, to.Z, MathF.Min(1, share * 3)) + jump });
+            float jump = MathF.Abs(MathF.Sin(progress * 3 * MathF.PI)) * (1 - progress) * height;
+            SetCenter(Vector3.Lerp(from, to, progress) with { Z = float.Lerp(from.Z, to.Z, MathF.Min(1, progress * 3)) + jump });
             yield return null;
         }
-        Float(to);
+        SetCenter(to);
     }
 
     /// <summary>Slides the prop over the floor.</summary>
     public IEnumerator SlideTo(Vector2 at)
     {
-        Vector2 from = Object.Foot;
+        Vector2 from = Object.Position2D;
         float seconds = Vector2.Distance(from, at) / SlideSpeed;
         for (float passed = 0; passed < seconds; passed += Stage.DeltaSeconds)
         {
@@ -94,17 +94,17 @@ internal sealed class StagePropObject(StageProp prop) : Component
     /// <summary>Moves the prop to another actor.</summary>
     public IEnumerator PassTo(CutscenePawn receiver)
     {
-        Vector3 from = Holder is { } giver ? PlaceAt(giver) : new Vector3(Object.Foot, 0);
+        Vector3 from = Holder is { } giver ? GetHeldCenter(giver) : new Vector3(Object.Position2D, 0);
         Holder = null;
-        if (_how == Carrying.OnHead) _how = Carrying.Beside; // a receiver doesn't put it on his head
-        for (float share = 0; share < 1; share += Stage.DeltaSeconds / GiveSeconds)
+        if (_carrying == Carrying.OnHead) _carrying = Carrying.Beside; // a receiver doesn't put it on his head
+        for (float progress = 0; progress < 1; progress += Stage.DeltaSeconds / PassSeconds)
         {
-            Vector3 to = PlaceAt(receiver), middle = Vector3.Lerp(from, to, share);
-            float near = MathF.Min(from.Y, to.Y); // or a counter between them would hide it
-            Float(new Vector3(middle.X, near, middle.Z + middle.Y - near + Arc * MathF.Sin(share * MathF.PI)));
+            Vector3 to = GetHeldCenter(receiver), center = Vector3.Lerp(from, to, progress);
+            float nearestY = MathF.Min(from.Y, to.Y); // or a counter between them would hide it
+            SetCenter(new Vector3(center.X, nearestY, center.Z + center.Y - nearestY + ArcHeight * MathF.Sin(progress * MathF.PI)));
             yield return null;
         }
-        GoTo(receiver, _how);
+        GiveTo(receiver, _carrying);
     }
 
     protected override void OnCreate()
@@ -118,31 +118,31 @@ internal sealed class StagePropObject(StageProp prop) : Component
     {
         _opacity = MathF.Min(1, _opacity + Stage.DeltaSeconds / AppearSeconds);
         _sprite.Tint = Color.White.Fade(Holder is { IsOnStage: false } ? 0 : _opacity);
-        _offsetLeft -= _offsetLeft * MathF.Min(1, LiftPace * Stage.DeltaSeconds);
-        if (Holder is { IsOnStage: true }) Float(PlaceAt(Holder) + _offsetLeft);
+        _remainingOffset -= _remainingOffset * MathF.Min(1, GripChangeRate * Stage.DeltaSeconds);
+        if (Holder is { IsOnStage: true }) SetCenter(GetHeldCenter(Holder) + _remainingOffset);
     }
 
-    private Vector3 PlaceAt(CutscenePawn holder) => _how switch
+    private Vector3 GetHeldCenter(CutscenePawn holder) => _carrying switch
     {
-        Carrying.OnHead => At(holder, new Vector3(0, HeldItemPosition.Place.Y, holder.Body.Height + OverHead)),
+        Carrying.OnHead => GetRelativePosition(holder, new Vector3(0, HeldItemPosition.Floating.Y, holder.Body.Height + HeadDistance)),
         Carrying.InHand when holder.Transform.Get<PersonFigure>() is { } figure =>
-            new Vector3(holder.Locomotion.Position, 0) + HeldItemPosition.Below(figure.Hand, Prop.HeightInHand),
-        _ => HandOf(holder),
+            new Vector3(holder.Locomotion.Position, 0) + HeldItemPosition.HangingFrom(figure.HandPosition, Prop.HeightInHand),
+        _ => GetHandPosition(holder),
     };
 
-    private static Vector3 HandOf(CutscenePawn holder) => At(holder, HeldItemPosition.Place);
+    private static Vector3 GetHandPosition(CutscenePawn holder) => GetRelativePosition(holder, HeldItemPosition.Floating);
 
-    private static Vector3 At(CutscenePawn holder, Vector3 place)
+    private static Vector3 GetRelativePosition(CutscenePawn holder, Vector3 offset)
     {
         Vector3 side = new(holder.Locomotion.FaceDirection.ToVector().X, 1, 1);
-        return new Vector3(holder.Locomotion.Position, 0) + place * side;
+        return new Vector3(holder.Locomotion.Position, 0) + offset * side;
     }
 
-    /// <param name="middle">Position of the picture's middle: a point on the ground, and the height above it.</param>
-    private void Float(Vector3 middle)
+    /// <param name="center">Position of the picture's middle: a point on the ground, and the height above it.</param>
+    private void SetCenter(Vector3 center)
     {
-        Object.Position = new Vector3(middle.X, middle.Y, 0);
-        Draw(Prop.ScaleInHand, Prop.Picture.Bounds.Middle, middle.Z);
+        Object.Position = new Vector3(center.X, center.Y, 0);
+        Draw(Prop.ScaleInHand, Prop.Picture.Bounds.Center, center.Z);
     }
 
     /// <summary>Draws the picture so that this point of it is at the given height above the prop's position.</summary>
@@ -164,7 +164,7 @@ internal sealed class StagePropObject(StageProp prop) : Component
         for (int i = 0; i < _drawing.Children.Count; i++)
         {
             SceneObject light = _drawing.Children[i];
-            if (light.Get<Sprite>() is { } cover) cover.Lift = height;
+            if (light.Get<Sprite>() is { } lightSprite) lightSprite.Lift = height;
             else light.LocalPosition += new Vector3(0, rise / scale, 0);
         }
     }

@@ -11,10 +11,10 @@ public sealed class StagePropRegistry
     private const float LargeSize = 300, LargeY = -190;
 
     // Distance from a table to its chairs.
-    private const float Reach = 2.2f;
+    private const float HideDistance = 2.2f;
 
-    private readonly List<StagePropObject> _things = [];
-    private readonly List<SceneObject> _putAway = [];
+    private readonly List<StagePropObject> _props = [];
+    private readonly List<SceneObject> _hiddenObjects = [];
     private Canvas? _large;
     private StageProp _largeProp;
 
@@ -22,47 +22,50 @@ public sealed class StagePropRegistry
     public bool IsLargeShown => _large is not null;
 
     /// <summary>Places a prop, unless the same one stands there already.</summary>
-    public void Put(StageProp prop, Vector2 at, float lift = 0)
+    public void Place(StageProp prop, Vector2 at, float lift = 0)
     {
-        if (_things.Exists(thing => thing.Prop == prop && thing.Holder is null && thing.Object.Foot == at)) return;
+        if (_props.Exists(propObject => propObject.Prop == prop && propObject.Holder is null && propObject.Object.Position2D == at)) return;
 
-        Add(prop).Stand(at, lift);
+        Add(prop).PlaceOnGround(at, lift);
     }
 
     /// <summary>Gives an actor a prop, which moves with him.</summary>
-    public void Hold(StageProp prop, CutscenePawn holder, Carrying how = Carrying.Beside) => Find(prop, holder).GoTo(holder, how);
+    public void GiveTo(StageProp prop, CutscenePawn holder, Carrying carrying = Carrying.Beside) =>
+        Find(prop, holder).GiveTo(holder, carrying);
 
     /// <summary>Drops a prop, which bounces from the actor to this place.</summary>
-    public IEnumerator Drop(StageProp prop, CutscenePawn owner, StagePlace place)
+    public IEnumerator Drop(StageProp prop, CutscenePawn owner, StagePlacement placement)
     {
-        StagePropObject thing = Find(prop, owner);
-        if (thing.Holder is null) thing.GoTo(owner);
-        yield return thing.BounceTo(place.At, place.Lift);
+        StagePropObject propObject = Find(prop, owner);
+        if (propObject.Holder is null) propObject.GiveTo(owner);
+        yield return propObject.BounceTo(placement.Position, placement.Lift);
     }
 
     /// <summary>Slides a prop over the ground, if it stands somewhere.</summary>
     public IEnumerator Slide(StageProp prop, Vector2 at)
     {
-        if (_things.Find(thing => thing.Prop == prop && thing.Holder is null) is { } thing) yield return thing.SlideTo(at);
+        if (_props.Find(propObject => propObject.Prop == prop
+            && propObject.Holder is null) is { } propObject) yield return propObject.SlideTo(at);
     }
 
     /// <summary>Changes the picture of a prop.</summary>
-    public void Change(StageProp prop, StageProp next) => _things.FindAll(thing => thing.Prop == prop).ForEach(thing => thing.Become(next));
+    public void Change(StageProp prop, StageProp next) =>
+        _props.FindAll(propObject => propObject.Prop == prop).ForEach(propObject => propObject.SetProp(next));
 
     /// <summary>Moves a prop from one actor to another, who keeps it or puts it away.</summary>
-    public IEnumerator Give(StageProp prop, CutscenePawn giver, CutscenePawn receiver, bool isKept)
+    public IEnumerator Pass(StageProp prop, CutscenePawn giver, CutscenePawn receiver, bool isKept)
     {
-        StagePropObject thing = Find(prop, giver);
-        if (thing.Holder is null)
+        StagePropObject propObject = Find(prop, giver);
+        if (propObject.Holder is null)
         {
-            thing.GoTo(giver);
+            propObject.GiveTo(giver);
             yield return Wait.Seconds(0.4f);
         }
-        yield return thing.PassTo(receiver);
+        yield return propObject.PassTo(receiver);
         if (isKept) yield break;
 
         yield return Wait.Seconds(0.4f);
-        Remove(thing);
+        Remove(propObject);
     }
 
     /// <summary>Shows a prop large in the middle of the screen.</summary>
@@ -71,9 +74,9 @@ public sealed class StagePropRegistry
         HideLarge();
         Vector2 size = prop.Picture.Bounds.Size;
         size *= LargeSize / MathF.Max(size.X, size.Y);
-        var picture = new Image(prop.Picture) { Name = "large", Width = size.X, Height = size.Y, Anchor = Anchor.Middle, Y = LargeY };
+        var picture = new Image(prop.Picture) { Name = "large", Width = size.X, Height = size.Y, Anchor = Anchor.Center, Y = LargeY };
         _largeProp = prop;
-        _large = new Canvas { Order = CanvasOrders.Thing, TakesFocus = false, Children = [picture] };
+        _large = new Canvas { Order = CanvasOrders.EnlargedItem, TakesFocus = false, Children = [picture] };
         Stage.Current.Persistent.Add("Large prop").Add(_large);
     }
 
@@ -81,57 +84,59 @@ public sealed class StagePropRegistry
     public void Remove(StageProp prop)
     {
         if (_largeProp == prop) HideLarge();
-        foreach (StagePropObject thing in _things.FindAll(thing => thing.Prop == prop)) Remove(thing);
+        foreach (StagePropObject propObject in _props.FindAll(propObject => propObject.Prop == prop)) Remove(propObject);
     }
 
     /// <summary>Hides all objects of the place that have this picture, until the cutscene has ended.</summary>
-    public void HideObjects(Picture picture) => HideObjects(thing => thing.Name == picture.Name);
+    public void HideObjects(Picture picture) => HideObjects(sceneObject => sceneObject.Name == picture.Name);
 
     /// <summary>Hides all objects that stand near this point, until the cutscene has ended.</summary>
-    public void HideObjects(Vector2 spot) => HideObjects(thing =>
-        thing.Get<Sprite>() is { Picture: not null, Layer: Layer.Standing, Lift: 0 } && Vector2.Distance(thing.Foot, spot) < Reach);
+    public void HideObjects(Vector2 spot) => HideObjects(sceneObject =>
+        sceneObject.Get<Sprite>() is { Picture: not null, Layer: Layer.Standing, Lift: 0 }
+        && Vector2.Distance(sceneObject.Position2D, spot) < HideDistance);
 
-    private void HideObjects(Func<SceneObject, bool> isMeant)
+    private void HideObjects(Func<SceneObject, bool> isMatch)
     {
-        foreach (SceneObject thing in Stage.Current.ActiveScene.Roots)
+        foreach (SceneObject sceneObject in Stage.Current.ActiveScene.Roots)
         {
-            if (!thing.IsActive || !isMeant(thing)) continue;
+            if (!sceneObject.IsActive || !isMatch(sceneObject)) continue;
 
-            thing.IsActive = false;
-            _putAway.Add(thing);
+            sceneObject.IsActive = false;
+            _hiddenObjects.Add(sceneObject);
         }
     }
 
     internal void Clear()
     {
         HideLarge();
-        foreach (SceneObject thing in _putAway)
+        foreach (SceneObject sceneObject in _hiddenObjects)
         {
-            if (!thing.IsDestroyed) thing.IsActive = true;
+            if (!sceneObject.IsDestroyed) sceneObject.IsActive = true;
         }
-        _putAway.Clear();
-        foreach (StagePropObject thing in _things) thing.Object.Destroy();
-        _things.Clear();
+        _hiddenObjects.Clear();
+        foreach (StagePropObject propObject in _props) propObject.Object.Destroy();
+        _props.Clear();
     }
 
     /// <summary>The prop that the actor holds, or a new one.</summary>
     private StagePropObject Find(StageProp prop, CutscenePawn holder) =>
-        _things.Find(thing => thing.Prop == prop && thing.Holder == holder) ?? Add(prop);
+        _props.Find(propObject => propObject.Prop == prop && propObject.Holder == holder) ?? Add(prop);
 
     /// <summary>The prop that no actor holds, or a new one.</summary>
-    internal StagePropObject FindFree(StageProp prop) => _things.Find(thing => thing.Prop == prop && thing.Holder is null) ?? Add(prop);
+    internal StagePropObject FindFree(StageProp prop) =>
+        _props.Find(propObject => propObject.Prop == prop && propObject.Holder is null) ?? Add(prop);
 
     internal StagePropObject Add(StageProp prop)
     {
-        StagePropObject thing = Stage.Current.Persistent.Add("Prop").Add(new StagePropObject(prop));
-        _things.Add(thing);
-        return thing;
+        StagePropObject propObject = Stage.Current.Persistent.Add("Prop").Add(new StagePropObject(prop));
+        _props.Add(propObject);
+        return propObject;
     }
 
-    private void Remove(StagePropObject thing)
+    private void Remove(StagePropObject propObject)
     {
-        _things.Remove(thing);
-        thing.Object.Destroy();
+        _props.Remove(propObject);
+        propObject.Object.Destroy();
     }
 
     private void HideLarge()

@@ -16,60 +16,60 @@ internal sealed class BagTutorial : Canvas
     private const float Dimness = 0.45f;
 
     // Duration and strength of the bag button's pulse.
-    private const float BeatSeconds = 1.1f, Growth = 0.14f;
+    private const float PulseSeconds = 1.1f, PulseGrowth = 0.14f;
 
     // Width of the bag button at the left end of the item bar.
     private const float BagWidth = 176;
 
-    private readonly Button _dark;
-    private readonly PlayerBagView _things;
+    private readonly Button _overlay;
+    private readonly PlayerBagView _itemBar;
 
     private BagTutorial(UITheme theme)
     {
-        _dark = new Button { Width = Length.Fill, Height = Length.Fill, Children = [new Fill(theme.Color("ink").Fade(Dimness))] };
-        _things = new PlayerBagView(theme);
+        _overlay = new Button { Width = Length.Fill, Height = Length.Fill, Children = [new Fill(theme.Color("ink").Fade(Dimness))] };
+        _itemBar = new PlayerBagView(theme);
         // Covers the slots, so that only the bag button reacts.
-        _things.Add(new Button { X = BagWidth, Width = PlayerBagView.FixedWidth - BagWidth, Height = PlayerBagView.FixedHeight });
+        _itemBar.Add(new Button { X = BagWidth, Width = PlayerBagView.FixedWidth - BagWidth, Height = PlayerBagView.FixedHeight });
         Order = CanvasOrders.Panels;
         TakesFocus = false;
-        Children = [_dark, _things];
+        Children = [_overlay, _itemBar];
     }
 
-    public static IEnumerator Play(GamePlayMode hands)
+    public static IEnumerator Play(GamePlayMode gamePlayMode)
     {
-        SceneObject home = GLOBAL.PersistentScene.Add("First bag");
-        ILocomotion legs = GLOBAL.Player.Locomotion!;
-        legs.Freeze(); // or the arrow keys would still work
+        SceneObject root = GLOBAL.PersistentScene.Add("First bag");
+        ILocomotion locomotion = GLOBAL.Player.Locomotion!;
+        locomotion.Freeze(); // or the arrow keys would still work
         try
         {
-            home.Add(new BagTutorial(Stage.Current.Theme));
+            root.Add(new BagTutorial(Stage.Current.Theme));
             yield return Wait.Until(static () => UISystem.HasOpenPanel);
-            hands.Banner = ""; // it would cover the close button
+            gamePlayMode.Banner = ""; // it would cover the close button
             yield return Wait.Until(static () => !UISystem.HasOpenPanel);
         }
         finally
         {
-            home.Destroy();
-            legs.Unfreeze();
+            root.Destroy();
+            locomotion.Unfreeze();
         }
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        _things.Set(SystemLocator.InventorySystem.BagSlots);
+        _itemBar.Set(SystemLocator.InventorySystem.BagSlots);
     }
 
     protected override void OnUpdate()
     {
-        _dark.IsVisible = _things.IsVisible = !UISystem.HasOpenPanel;
-        float beat = 0.5f - 0.5f * MathF.Cos((float)(Stage.Now / BeatSeconds % 1) * MathF.Tau);
-        Stage.Canvases.Find("openBag")?.Scale = new Vector2(1 + Growth * beat);
+        _overlay.IsVisible = _itemBar.IsVisible = !UISystem.HasOpenPanel;
+        float pulse = 0.5f - 0.5f * MathF.Cos((float)(Stage.Now / PulseSeconds % 1) * MathF.Tau);
+        Stage.Canvases.Find("openBag")?.Scale = new Vector2(1 + PulseGrowth * pulse);
     }
 
     protected override void OnDisable()
     {
-        _things.Unset();
+        _itemBar.Unset();
         base.OnDisable();
     }
 }

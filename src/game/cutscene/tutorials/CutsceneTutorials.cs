@@ -4,7 +4,7 @@ using player;
 namespace cutscene;
 
 /// <summary>Coroutine of a tutorial. It may be stopped at any yield, so it restores in <c>finally</c> what it has changed.</summary>
-internal delegate IEnumerator TutorialSteps(CutscenePlayback scene, GamePlayMode hands);
+internal delegate IEnumerator TutorialSteps(CutscenePlayback playback, GamePlayMode gamePlayMode);
 
 /// <summary>All tutorials that a cutscene can contain, by their names in the scripts. Add new ones to the table.</summary>
 internal static class CutsceneTutorials
@@ -12,18 +12,18 @@ internal static class CutsceneTutorials
     private static readonly Dictionary<string, TutorialSteps> s_table = new()
     {
         ["look for Ibu"] = HideAndSeek.Play,
-        ["bag"] = static (_, hands) => BagTutorial.Play(hands),
+        ["bag"] = static (_, gamePlayMode) => BagTutorial.Play(gamePlayMode),
         ["red light"] = RedLight.Play,
-        ["work long"] = static (_, hands) => WorkTutorial.Work(hands, isLong: true),
-        ["work short"] = static (_, hands) => WorkTutorial.Work(hands, isLong: false),
-        ["shop"] = static (_, hands) => MealTutorial.Buy(hands),
+        ["work long"] = static (_, gamePlayMode) => WorkTutorial.Work(gamePlayMode, isLong: true),
+        ["work short"] = static (_, gamePlayMode) => WorkTutorial.Work(gamePlayMode, isLong: false),
+        ["shop"] = static (_, gamePlayMode) => MealTutorial.Buy(gamePlayMode),
         ["eat"] = static (_, _) => MealTutorial.Eat(),
         ["sow"] = static (_, _) => GardeningTutorial.Sow(),
         ["water"] = GardeningTutorial.Water,
-        ["fish"] = static (_, hands) => FishingTutorial.Fish(hands),
-        ["cook"] = static (_, hands) => RecipeTutorial.Cook(hands),
-        ["craft"] = static (_, hands) => RecipeTutorial.Craft(hands, "Keset Sandal"),
-        ["dress"] = static (_, hands) => DressTutorial.PutOn(hands),
+        ["fish"] = static (_, gamePlayMode) => FishingTutorial.Fish(gamePlayMode),
+        ["cook"] = static (_, gamePlayMode) => RecipeTutorial.Cook(gamePlayMode),
+        ["craft"] = static (_, gamePlayMode) => RecipeTutorial.Craft(gamePlayMode, "Keset Sandal"),
+        ["dress"] = static (_, gamePlayMode) => DressTutorial.PutOn(gamePlayMode),
         ["train"] = static (_, _) => TrainingTutorial.Train(ActivityType.Gym),
     };
 

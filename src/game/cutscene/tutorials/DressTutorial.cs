@@ -10,10 +10,10 @@ internal static class DressTutorial
 {
     private const string Dress = "Daster Bunga";
 
-    public static IEnumerator PutOn(GamePlayMode hands)
+    public static IEnumerator PutOn(GamePlayMode gamePlayMode)
     {
         yield return TutorialMarker.AwaitUse(PropertyInteraction.DressUp);
-        hands.Banner = "";
+        gamePlayMode.Banner = "";
         CostumeData dress = Stage.Current.Content.Get<CostumeData>(Dress);
         yield return Wait.For(done => UISystem.Panels.Push<DressPanel>(wardrobe => wardrobe.SetTutorial(dress, done)));
     }

@@ -14,91 +14,91 @@ internal sealed class GamePlayMode : IDisposable
 {
     private const float FadeSeconds = 0.2f, ClearSeconds = 1;
 
-    private readonly CutscenePlayback _scene;
+    private readonly CutscenePlayback _playback;
     private readonly CutscenePawn _player;
-    private readonly float _speed;
-    private SceneData? _goal;
+    private readonly float _previousSpeed;
+    private SceneData? _openPlace;
     private Action? _onEnter;
 
-    /// <param name="scene">The cutscene, which waits meanwhile.</param>
-    /// <param name="words">Texts for the player.</param>
-    public GamePlayMode(CutscenePlayback scene, TutorialLines words)
+    /// <param name="playback">The cutscene, which waits meanwhile.</param>
+    /// <param name="texts">Texts for the player.</param>
+    public GamePlayMode(CutscenePlayback playback, TutorialLines texts)
     {
-        (_scene, Words) = (scene, words.FillIn(scene));
-        _player = scene.Pawns.Spawn(GLOBAL.Player);
+        (_playback, Texts) = (playback, texts.FillIn(playback));
+        _player = playback.Pawns.Spawn(GLOBAL.Player);
         _player.Show();
-        _speed = _player.Locomotion.Speed;
+        _previousSpeed = _player.Locomotion.Speed;
         _player.Locomotion.Speed = GLOBAL.DefaultWalkSpeed;
         SystemLocator.UISystem.CloseAllPanels();
         GLOBAL.CameraRig.SetFocus(_player.Transform);
-        scene.IsDoneForHer = false;
-        scene.Screen.LetsHerPlay = true;
+        playback.IsTaskSkipped = false;
+        playback.Screen.LetsTapsThrough = true;
         SystemLocator.InputService.Enable();
-        Banner = Words.Banner ?? "";
+        Banner = Texts.Banner ?? "";
     }
 
-    public TutorialLines Words { get; }
+    public TutorialLines Texts { get; }
 
     /// <summary>Text of the current task. An empty text hides the banner.</summary>
     public string Banner
     {
         private get;
-        set => _scene.Screen.SetBannerText(field = value);
+        set => _playback.Screen.SetBannerText(field = value);
     }
 
     /// <summary>Unlocks the door to this place. It calls <paramref name="onEnter"/> instead of loading the place.</summary>
-    public void OpenDoor(SceneData to, Action onEnter) => (_goal, _onEnter) = (to, onEnter);
+    public void OpenDoor(SceneData to, Action onEnter) => (_openPlace, _onEnter) = (to, onEnter);
 
     /// <summary>Lets the player play until the condition holds.</summary>
     public IEnumerator Play(Func<bool> until)
     {
-        if (_scene.Screen.IsCovered) yield return _scene.Screen.ClearScreen(ClearSeconds);
-        yield return GLOBAL.App.LetHerPlay(() =>
+        if (_playback.Screen.IsCovered) yield return _playback.Screen.ClearScreen(ClearSeconds);
+        yield return GLOBAL.App.GivePlayerControl(() =>
         {
-            KeepDoors(); // a mini-game may have reloaded the place
-            return until() || _scene.IsDoneForHer;
+            UpdateDoors(); // a mini-game may have reloaded the place
+            return until() || _playback.IsTaskSkipped;
         });
     }
 
     /// <summary>Loads the place behind a door, and gives the player control there.</summary>
     /// <param name="place">The place to load.</param>
     /// <param name="isBlack">Whether the screen stays black, because the cutscene goes on there.</param>
-    public IEnumerator Change(SceneData place, bool isBlack)
+    public IEnumerator LoadPlace(SceneData place, bool isBlack)
     {
-        StandStill();
+        StopPlayer();
         yield return SystemLocator.SceneLoader.FadeOut(FadeSeconds);
-        _scene.Pawns.Empty();
+        _playback.Pawns.ClearStage();
         yield return GLOBAL.App.LoadPlace(place);
         yield return SceneLoader.WaitForPictures();
-        if (isBlack) yield return _scene.Screen.SetBlack(time: 0);
+        if (isBlack) yield return _playback.Screen.SetBlack(time: 0);
         yield return SystemLocator.SceneLoader.FadeIn(FadeSeconds);
         SystemLocator.InputService.Enable();
     }
 
     public void Dispose()
     {
-        StandStill();
-        foreach (PlaceDoor door in GLOBAL.CurrentScene.doors) GateTo(door)?.FreeFromCutscene();
+        StopPlayer();
+        foreach (PlaceDoor door in GLOBAL.CurrentScene.doors) GetGate(door)?.ResetCutsceneLock();
         SystemLocator.UISystem.CloseAllPanels();
         Banner = "";
-        _scene.Screen.LetsHerPlay = false;
-        _player.Locomotion.Speed = _speed;
+        _playback.Screen.LetsTapsThrough = false;
+        _player.Locomotion.Speed = _previousSpeed;
     }
 
-    private void StandStill()
+    private void StopPlayer()
     {
         SystemLocator.InputService.Disable();
         _player.Locomotion.Stop();
     }
 
-    private void KeepDoors()
+    private void UpdateDoors()
     {
         foreach (PlaceDoor door in GLOBAL.CurrentScene.doors)
         {
-            if (door.to == _goal) GateTo(door)?.UnlockByCutscene(_onEnter!);
-            else GateTo(door)?.LockByCutscene(Words.Doors ?? Banner, asPlayer: Words.Doors is not null);
+            if (door.to == _openPlace) GetGate(door)?.UnlockByCutscene(_onEnter!);
+            else GetGate(door)?.LockByCutscene(Texts.LockedDoorText ?? Banner, asPlayer: Texts.LockedDoorText is not null);
         }
     }
 
-    private static SceneGate? GateTo(PlaceDoor door) => SystemLocator.EnvironmentSystem.GetGate(door.to);
+    private static SceneGate? GetGate(PlaceDoor door) => SystemLocator.EnvironmentSystem.GetGate(door.to);
 }

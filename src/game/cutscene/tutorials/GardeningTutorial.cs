@@ -8,8 +8,8 @@ namespace cutscene;
 /// <summary>Tutorial for gardening: the player sows and waters.</summary>
 internal static class GardeningTutorial
 {
-    private const string Seed = "Bibit Kangkung", Can = "Gembor";
-    private const int Plants = 4;
+    private const string Seed = "Bibit Kangkung", WateringCan = "Gembor";
+    private const int PlantCount = 4;
 
     // Time to read the last call before the cutscene goes on.
     private const float ReadingSeconds = 2.5f;
@@ -20,46 +20,47 @@ internal static class GardeningTutorial
         ItemData seed = Stage.Current.Content.Get<ItemData>(Seed);
         GardenBeds beds = FindBeds();
         foreach (PlantInstance plant in beds.Plants) plant.Water(); // the mother has watered in the morning
-        SystemLocator.InventorySystem.TakeOut(seed, Plants);
-        SceneObject strip = TutorialItemBar.Show(seed, () => beds.FindWork(seed));
+        SystemLocator.InventorySystem.EnsureInBag(seed, PlantCount);
+        SceneObject itemBar = TutorialItemBar.Show(seed, () => beds.FindWorkPosition(seed));
         try
         {
-            while (SystemLocator.InventorySystem.HasInBag(seed) && (beds.IsAtWork || beds.FindWork(seed) is not null)) yield return null;
+            while (SystemLocator.InventorySystem.HasInBag(seed)
+                && (beds.HasTasks || beds.FindWorkPosition(seed) is not null)) yield return null;
         }
         finally
         {
-            strip.Destroy();
+            itemBar.Destroy();
         }
     }
 
     /// <summary>Waits until the player has watered four plants. Each time, the next call of the script is shown.</summary>
-    public static IEnumerator Water(CutscenePlayback scene, GamePlayMode hands)
+    public static IEnumerator Water(CutscenePlayback playback, GamePlayMode gamePlayMode)
     {
-        ItemData can = Stage.Current.Content.Get<ItemData>(Can);
+        ItemData can = Stage.Current.Content.Get<ItemData>(WateringCan);
         GardenBeds beds = FindBeds();
         PlantInstance[] plants = [.. beds.Plants];
         int watered = 0;
-        SystemLocator.InventorySystem.TakeOut(can, count: 1);
-        SceneObject strip = TutorialItemBar.Show(can, () => beds.FindWork(can));
-        foreach (PlantInstance plant in plants) plant.Watered += Tell;
+        SystemLocator.InventorySystem.EnsureInBag(can, count: 1);
+        SceneObject itemBar = TutorialItemBar.Show(can, () => beds.FindWorkPosition(can));
+        foreach (PlantInstance plant in plants) plant.Watered += OnWatered;
         try
         {
-            while (watered < Plants && (beds.IsAtWork || beds.FindWork(can) is not null)) yield return null;
+            while (watered < PlantCount && (beds.HasTasks || beds.FindWorkPosition(can) is not null)) yield return null;
             yield return Wait.Seconds(ReadingSeconds);
         }
         finally
         {
-            foreach (PlantInstance plant in plants) plant.Watered -= Tell;
-            strip.Destroy();
+            foreach (PlantInstance plant in plants) plant.Watered -= OnWatered;
+            itemBar.Destroy();
         }
 
-        void Tell()
+        void OnWatered()
         {
-            if (watered < hands.Words.Calls.Count) hands.Words.Call(scene, hands.Words.Calls[watered].Moment);
+            if (watered < gamePlayMode.Texts.Calls.Count) gamePlayMode.Texts.ShowCalls(playback, gamePlayMode.Texts.Calls[watered].Trigger);
             watered++;
         }
     }
 
-    private static GardenBeds FindBeds() => Stage.Current.Scenes.SelectMany(static place => place.Roots)
-        .Select(static thing => thing.Get<GardenBeds>()).First(static beds => beds is not null)!;
+    private static GardenBeds FindBeds() => Stage.Current.Scenes.SelectMany(static scene => scene.Roots)
+        .Select(static sceneObject => sceneObject.Get<GardenBeds>()).First(static beds => beds is not null)!;
 }

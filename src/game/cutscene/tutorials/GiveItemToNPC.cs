@@ -13,43 +13,43 @@ namespace cutscene;
 /// </summary>
 /// <param name="Item">The expected item. It must be in the player's bag.</param>
 /// <param name="Target">The actor who receives the item.</param>
-/// <param name="Words">Texts for the player.</param>
-internal sealed record GiveItemToNPC(ItemData Item, Role Target, TutorialLines Words) : CutsceneNode
+/// <param name="Texts">Texts for the player.</param>
+internal sealed record GiveItemToNPC(ItemData Item, Role Target, TutorialLines Texts) : CutsceneNode
 {
     // Largest distance between the dropped item and the receiver's hands.
-    private const float Reach = 3;
+    private const float MaxDropDistance = 3;
 
     // Position of the hands, relative to the feet.
-    private static readonly Vector2 s_hands = new(0, 1.8f);
+    private static readonly Vector2 s_handOffset = new(0, 1.8f);
 
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        if (Target.OnStage(scene) is not [var receiver, ..]) yield break;
+        if (Target.FindPawns(playback) is not [var receiver, ..]) yield break;
 
         bool isGiven = false;
-        using var hands = new GamePlayMode(scene, Words);
-        SystemLocator.InventorySystem.TakeOutAll();
-        SceneObject strip = TutorialItemBar.Show(Item, () => Hands(), Take);
+        using var gamePlayMode = new GamePlayMode(playback, Texts);
+        SystemLocator.InventorySystem.UnstashAll();
+        SceneObject itemBar = TutorialItemBar.Show(Item, () => GetHandPosition(), OnDropped);
         try
         {
             // Also ends if the item has left the bag, or the cutscene could never go on.
-            yield return hands.Play(until: () => isGiven || !SystemLocator.InventorySystem.HasInBag(Item));
+            yield return gamePlayMode.Play(until: () => isGiven || !SystemLocator.InventorySystem.HasInBag(Item));
         }
         finally
         {
-            strip.Destroy();
+            itemBar.Destroy();
         }
 
-        Vector2 Hands() => receiver.Locomotion.Position + s_hands;
+        Vector2 GetHandPosition() => receiver.Locomotion.Position + s_handOffset;
 
-        void Take(ITouchable dropped)
+        void OnDropped(ITouchable dropped)
         {
             Vector2 point = Stage.Current.World.PointAt(Stage.Current.Input.Pointer);
-            bool isNear = Vector2.Distance(point, Hands()) < Reach;
-            if (isNear && dropped is ISlotHolder { Item: { } thing } && thing.DataId == Item.id)
+            bool isNear = Vector2.Distance(point, GetHandPosition()) < MaxDropDistance;
+            if (isNear && dropped is ISlotHolder { Item: { } item } && item.DataId == Item.id)
             {
                 isGiven = true;
-                ItemDatabase.ReleaseItem(thing);
+                ItemDatabase.ReleaseItem(item);
             }
             else
             {

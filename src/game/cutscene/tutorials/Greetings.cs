@@ -8,37 +8,37 @@ namespace cutscene;
 /// Shows what actors call when the player character passes them. Up to three texts are shown at once, one above the other over
 /// all heads, so each begins with the actor's name. Further texts wait for a free line.
 /// </summary>
-internal sealed class Greetings(IReadOnlyList<(CutscenePawn Who, string Words)> greetings)
+internal sealed class Greetings(IReadOnlyList<(CutscenePawn Pawn, string Text)> greetings)
 {
-    private const float Earshot = 3.4f;
+    private const float GreetingDistance = 3.4f;
 
     // Relative to the highest head, in world units. The lines are close together, since the banner is above.
     private const float FirstLine = -0.5f, LineHeight = 0.7f;
 
-    private readonly float _highest = greetings.Select(static greeting => greeting.Who.Top).DefaultIfEmpty().Max();
-    private readonly List<(CutscenePawn Who, string Words)> _ahead = [.. greetings];
-    private readonly Queue<(CutscenePawn Who, string Words)> _waiting = new();
+    private readonly float _highestHead = greetings.Select(static greeting => greeting.Pawn.Top).DefaultIfEmpty().Max();
+    private readonly List<(CutscenePawn Pawn, string Text)> _upcoming = [.. greetings];
+    private readonly Queue<(CutscenePawn Pawn, string Text)> _waiting = new();
     private readonly CutscenePawn?[] _speaking = new CutscenePawn?[3];
 
     /// <summary>Whether all calls so far have disappeared.</summary>
-    public bool AreRead => _waiting.Count == 0 && !Array.Exists(_speaking, static who => who is { IsCallingOut: true });
+    public bool AreRead => _waiting.Count == 0 && !Array.Exists(_speaking, static pawn => pawn is { IsTextShown: true });
 
     public void Update()
     {
-        while (_ahead.FindIndex(static one => IsNear(one.Who)) is >= 0 and var next)
+        while (_upcoming.FindIndex(static greeting => IsNear(greeting.Pawn)) is >= 0 and var next)
         {
-            _waiting.Enqueue(_ahead[next]);
-            _ahead.RemoveAt(next);
+            _waiting.Enqueue(_upcoming[next]);
+            _upcoming.RemoveAt(next);
         }
         for (int line = 0; line < _speaking.Length && _waiting.Count > 0; line++)
         {
-            if (_speaking[line] is { IsCallingOut: true }) continue;
+            if (_speaking[line] is { IsTextShown: true }) continue;
 
-            (CutscenePawn who, string words) = _waiting.Dequeue();
-            who.Call($"{who.Name}: {words}", lift: _highest - who.Top + FirstLine + line * LineHeight);
-            _speaking[line] = who;
+            (CutscenePawn pawn, string text) = _waiting.Dequeue();
+            pawn.ShowText($"{pawn.Name}: {text}", lift: _highestHead - pawn.Top + FirstLine + line * LineHeight);
+            _speaking[line] = pawn;
         }
     }
 
-    private static bool IsNear(CutscenePawn who) => Vector2.Distance(who.Locomotion.Position, GLOBAL.Player.Position) < Earshot;
+    private static bool IsNear(CutscenePawn pawn) => Vector2.Distance(pawn.Locomotion.Position, GLOBAL.Player.Position) < GreetingDistance;
 }

@@ -13,55 +13,55 @@ namespace cutscene;
 /// <summary>Tutorial for shops and food: the player buys a meal with the first earned coins, and eats it.</summary>
 internal static class MealTutorial
 {
-    private const string Where = "Warteg", Meal = "Nasi Bungkus";
+    private const string ShopName = "Warteg", MealName = "Nasi Bungkus";
 
     // Where the meal is dragged to, relative to the feet of the player character.
     private static readonly Vector2 s_mouth = new(0, 1.8f);
 
-    private static ItemData Rice => Stage.Current.Content.Get<ItemData>(Meal);
+    private static ItemData Rice => Stage.Current.Content.Get<ItemData>(MealName);
 
     /// <summary>
     /// Opens the shop. If the player closes it too early, a button over the counter opens it again, and the banner says so.
     /// </summary>
-    public static IEnumerator Buy(GamePlayMode hands)
+    public static IEnumerator Buy(GamePlayMode gamePlayMode)
     {
-        Shop shop = Stage.Current.Content.Get<Shop>(Where);
+        Shop shop = Stage.Current.Content.Get<Shop>(ShopName);
         bool isBought = false;
-        PlaceObject stall = GLOBAL.CurrentScene.layout!.things.First(thing => thing.shop == shop);
-        SceneObject counter = TutorialMarker.Show(stall, "coin", Open);
+        PlaceObject stall = GLOBAL.CurrentScene.layout!.things.First(placeObject => placeObject.shop == shop);
+        SceneObject marker = TutorialMarker.Show(stall, "coin", Open);
         try
         {
             Open();
             while (!isBought)
             {
                 bool isOpen = UISystem.HasOpenPanel;
-                hands.Banner = isOpen ? "" : hands.Words.Banner ?? ""; // it would cover the goods
+                gamePlayMode.Banner = isOpen ? "" : gamePlayMode.Texts.Banner ?? ""; // it would cover the goods
                 yield return Wait.Until(() => isBought || UISystem.HasOpenPanel != isOpen);
             }
         }
         finally
         {
-            counter.Destroy();
+            marker.Destroy();
         }
 
-        void Open() => SystemLocator.Get<IShopPanels>()!.OpenLesson(shop, Rice, () => isBought = true);
+        void Open() => SystemLocator.Get<IShopPanels>()!.OpenTutorial(shop, Rice, () => isBought = true);
     }
 
     /// <summary>Waits until the player has dragged the meal onto the player character.</summary>
     public static IEnumerator Eat()
     {
         ItemData rice = Rice;
-        ILocomotion legs = GLOBAL.Player.Locomotion!;
-        legs.Freeze(); // the player character may be seated
-        SceneObject strip = TutorialItemBar.Show(rice, static () => GLOBAL.Player.Position + s_mouth);
+        ILocomotion locomotion = GLOBAL.Player.Locomotion!;
+        locomotion.Freeze(); // the player character may be seated
+        SceneObject itemBar = TutorialItemBar.Show(rice, static () => GLOBAL.Player.Position + s_mouth);
         try
         {
             yield return Wait.Until(() => !SystemLocator.InventorySystem.HasInBag(rice));
         }
         finally
         {
-            strip.Destroy();
-            legs.Unfreeze();
+            itemBar.Destroy();
+            locomotion.Unfreeze();
         }
     }
 }

@@ -11,28 +11,29 @@ namespace cutscene;
 /// <summary>Tutorial for recipes: the player cooks at the stove, or makes something at the craft table.</summary>
 internal static class RecipeTutorial
 {
-    public static IEnumerator Cook(GamePlayMode hands) => Make(hands, PropertyInteraction.Cooking, GLOBAL.CookingRecipes, null);
+    public static IEnumerator Cook(GamePlayMode gamePlayMode) =>
+        Make(gamePlayMode, PropertyInteraction.Cooking, GLOBAL.CookingRecipes, null);
 
-    /// <param name="hands">Has the text that is shown after a failed attempt.</param>
+    /// <param name="gamePlayMode">Has the text that is shown after a failed attempt.</param>
     /// <param name="recipe">Name of the recipe. The player may know others, but lack their materials.</param>
-    public static IEnumerator Craft(GamePlayMode hands, string recipe) =>
-        Make(hands, PropertyInteraction.Crafting, GLOBAL.CraftingRecipes, Stage.Current.Content.Get<Recipe>(recipe));
+    public static IEnumerator Craft(GamePlayMode gamePlayMode, string recipe) =>
+        Make(gamePlayMode, PropertyInteraction.Crafting, GLOBAL.CraftingRecipes, Stage.Current.Content.Get<Recipe>(recipe));
 
-    private static IEnumerator Make(GamePlayMode hands, PropertyInteraction use, RecipeCollection recipes, Recipe? recipe)
+    private static IEnumerator Make(GamePlayMode gamePlayMode, PropertyInteraction use, RecipeCollection recipes, Recipe? recipe)
     {
         yield return TutorialMarker.AwaitUse(use);
-        hands.Banner = "";
-        Provide(recipe ?? GLOBAL.Player.KnownRecipes.Last(recipes.Contains));
-        string? missed = hands.Words.Find("missed");
-        yield return Wait.For(done => UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(recipes, done, recipe, missed)));
+        gamePlayMode.Banner = "";
+        AddMissingMaterials(recipe ?? GLOBAL.Player.KnownRecipes.Last(recipes.Contains));
+        string? failureText = gamePlayMode.Texts.Find("missed");
+        yield return Wait.For(done => UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(recipes, done, recipe, failureText)));
     }
 
     /// <summary>Adds the materials if any are missing. Without them, the player couldn't finish the tutorial.</summary>
-    private static void Provide(Recipe recipe)
+    private static void AddMissingMaterials(Recipe recipe)
     {
-        InventorySystem hers = SystemLocator.InventorySystem;
-        if (hers.CollectRecipeMaterials(recipe).Any(static way => way.isComplete)) return;
+        InventorySystem inventory = SystemLocator.InventorySystem;
+        if (inventory.CollectRecipeMaterials(recipe).Any(static selection => selection.isComplete)) return;
 
-        foreach ((ItemData thing, int count) in recipe.allEntry[0].materials) hers.AddGift(thing, count);
+        foreach ((ItemData itemData, int count) in recipe.allEntry[0].materials) inventory.AddGift(itemData, count);
     }
 }

@@ -18,138 +18,140 @@ internal sealed class RedLight
     // Spot in the script that the player character has to reach. A tap on it may lead her to a point just before it, which
     // counts, too.
     private const string Goal = "the amber light";
-    private const float JustBefore = 0.6f;
+    private const float GoalTolerance = 0.6f;
 
-    private const float TiptoeSpeed = 120, FlightHaste = 3, GooseSpeed = 90;
-    private const float ShortestGreen = 1.7f, LongestGreen = 2.8f, RedSeconds = 2.4f, HonkSeconds = 0.9f;
+    private const float TiptoeSpeed = 120, FleeSpeedFactor = 3, GooseSpeed = 90;
+    private const float MinGreenSeconds = 1.7f, MaxGreenSeconds = 2.8f, RedSeconds = 2.4f, HonkSeconds = 0.9f;
 
     // Time for the player to react before movement counts.
     private const float ReactionSeconds = 0.8f;
 
-    private const int Patience = 3;
+    private const int MaxCatches = 3;
     private const float LightHeight = 1.1f;
 
     // Draws the light in front of the sleeper, or the head of the passing player character would cover it.
-    private const float BeforeHim = 4;
+    private const float DepthOffset = 4;
 
     // How far the goose comes nearer each time, and its smallest distance to the player character.
-    private const float Advance = 1.5f, Nearest = 2.4f;
+    private const float ApproachStep = 1.5f, MinGooseDistance = 2.4f;
 
-    private readonly CutscenePlayback _scene;
-    private readonly TutorialLines _words;
+    private readonly CutscenePlayback _playback;
+    private readonly TutorialLines _texts;
     private readonly CutscenePawn _player, _goose, _sleeper;
-    private readonly ILocomotion _legs;
-    private readonly Vector2 _start, _post, _goal;
+    private readonly ILocomotion _locomotion;
+    private readonly Vector2 _start, _goosePosition, _goal;
     private StageProp? _light;
-    private int _honks;
+    private int _catches;
 
-    private RedLight(CutscenePlayback scene, GamePlayMode hands)
+    private RedLight(CutscenePlayback playback, GamePlayMode gamePlayMode)
     {
-        (_scene, _words) = (scene, hands.Words);
-        _player = scene.Pawns.Spawn(GLOBAL.Player);
-        _goose = _words.Calls.First(static call => call.Moment == "caught").Speaker.OnStage(scene)[0];
-        _sleeper = _words.Calls.First(static call => call.Moment == "green").Speaker.OnStage(scene)[0];
-        _legs = _player.Locomotion;
-        (_start, _post) = (_legs.Position, _goose.Locomotion.Position);
-        _goal = scene.Setting.FindSpot(Goal)!.Foot;
+        (_playback, _texts) = (playback, gamePlayMode.Texts);
+        _player = playback.Pawns.Spawn(GLOBAL.Player);
+        _goose = _texts.Calls.First(static call => call.Trigger == "caught").Speaker.FindPawns(playback)[0];
+        _sleeper = _texts.Calls.First(static call => call.Trigger == "green").Speaker.FindPawns(playback)[0];
+        _locomotion = _player.Locomotion;
+        (_start, _goosePosition) = (_locomotion.Position, _goose.Locomotion.Position);
+        _goal = playback.Place.FindSpot(Goal)!.Foot;
     }
 
     private static double Now => Stage.Current.Now;
-    private bool HasMadeIt => _legs.Position.X >= _goal.X - JustBefore;
+    private bool HasReachedGoal => _locomotion.Position.X >= _goal.X - GoalTolerance;
 
-    public static IEnumerator Play(CutscenePlayback scene, GamePlayMode hands) => new RedLight(scene, hands).Play();
+    public static IEnumerator Play(CutscenePlayback playback, GamePlayMode gamePlayMode) => new RedLight(playback, gamePlayMode).Play();
 
     private IEnumerator Play()
     {
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene, _goal);
         guide.Item?.ShowOnCutscene = true;
-        _legs.Speed = TiptoeSpeed;
+        _locomotion.Speed = TiptoeSpeed;
         _goose.Locomotion.Speed = GooseSpeed;
-        while (!HasMadeIt)
+        while (!HasReachedGoal)
         {
-            yield return Green();
-            if (!HasMadeIt && _honks < Patience) yield return Red();
+            yield return PlayGreen();
+            if (!HasReachedGoal && _catches < MaxCatches) yield return PlayRed();
         }
-        Show("amber");
+        ShowLight("amber");
     }
 
-    private IEnumerator Green()
+    private IEnumerator PlayGreen()
     {
-        Show("green");
-        _goose.Locomotion.MoveTo(_post, canInterrupted: false, onReachDestination: LookAway);
-        double end = Now + Stage.Current.Random.Range(ShortestGreen, LongestGreen);
-        while (Now < end && !HasMadeIt) yield return null;
+        ShowLight("green");
+        _goose.Locomotion.MoveTo(_goosePosition, canInterrupted: false, onReachDestination: LookAway);
+        double end = Now + Stage.Current.Random.Range(MinGreenSeconds, MaxGreenSeconds);
+        while (Now < end && !HasReachedGoal) yield return null;
     }
 
     /// <summary>Catches the player character if she moves after the time to react. A tap makes her stand still.</summary>
-    private IEnumerator Red()
+    private IEnumerator PlayRed()
     {
-        Show("red");
+        ShowLight("red");
         Stage.Current.Sounds.Get("sfx/hiss").PlaySound();
         _goose.Locomotion.Stop();
-        _goose.Locomotion.FaceToward(_legs.Position);
+        _goose.Locomotion.FaceToward(_locomotion.Position);
         GLOBAL.Player.DisableTapWalk();
-        SystemLocator.InputService.AddTapListener(BeStatue);
+        SystemLocator.InputService.AddTapListener(StopWalking);
         try
         {
             double begin = Now;
             while (Now < begin + ReactionSeconds) yield return null;
-            ComeNearer();
-            while (Now < begin + RedSeconds && _legs.Velocity == Vector2.Zero) yield return null;
+            ApproachPlayer();
+            while (Now < begin + RedSeconds && _locomotion.Velocity == Vector2.Zero) yield return null;
             if (Now < begin + RedSeconds) yield return ChaseBack();
         }
         finally
         {
-            SystemLocator.InputService.RemoveTapListener(BeStatue);
+            SystemLocator.InputService.RemoveTapListener(StopWalking);
             GLOBAL.Player.EnableTapWalk();
         }
     }
 
     /// <summary>Lets the sleeper call out the colour, and shows the light over him.</summary>
-    private void Show(string light)
+    private void ShowLight(string light)
     {
-        _words.Call(_scene, light, LightHeight);
-        if (_light is { } old) _scene.Pawns.Things.Remove(old);
+        _texts.ShowCalls(_playback, light, LightHeight);
+        if (_light is { } previousLight) _playback.Pawns.Props.Remove(previousLight);
         _light = new StageProp(null, Stage.Current.Pictures.Get($"places/small/light-{light}"));
-        _scene.Pawns.Things.Put(_light.Value, _sleeper.Locomotion.Position - new Vector2(0, BeforeHim), _sleeper.Body.Height + BeforeHim);
+        _playback.Pawns.Props.Place(_light.Value, _sleeper.Locomotion.Position - new Vector2(0, DepthOffset),
+            _sleeper.Body.Height + DepthOffset);
     }
 
     private IEnumerator ChaseBack()
     {
-        _honks++;
+        _catches++;
         SystemLocator.InputService.Disable();
-        _legs.Stop();
+        _locomotion.Stop();
         _goose.Locomotion.Stop();
-        _goose.Locomotion.FaceToward(_legs.Position);
-        _words.Call(_scene, "caught");
+        _goose.Locomotion.FaceToward(_locomotion.Position);
+        _texts.ShowCalls(_playback, "caught");
         Stage.Current.Sounds.Get("sfx/honkAngry").PlaySound();
         _player.Transform.Get<PersonFigure>()?.Face = Face.Kaget;
         GooseFigure? figure = _goose.Transform.Get<GooseFigure>();
         try
         {
-            figure?.IsActing = true;
+            figure?.IsWorking = true;
             yield return Wait.Seconds(HonkSeconds);
         }
         finally
         {
-            figure?.IsActing = false;
+            figure?.IsWorking = false;
         }
-        yield return _player.Walk(new StagePlace(_start, FaceDirection.Right), FlightHaste);
+        yield return _player.Walk(new StagePlacement(_start, FaceDirection.Right), FleeSpeedFactor);
         _player.Transform.Get<PersonFigure>()?.Face = Face.Normal;
         SystemLocator.InputService.Enable();
     }
 
-    private void ComeNearer()
+    private void ApproachPlayer()
     {
-        Vector2 way = _legs.Position - _goose.Locomotion.Position;
-        float room = way.Length() - Nearest;
-        if (room <= 0) return;
+        Vector2 toPlayer = _locomotion.Position - _goose.Locomotion.Position;
+        float distance = toPlayer.Length() - MinGooseDistance;
+        if (distance <= 0) return;
 
-        Vector2 step = Vector2.Normalize(way) * MathF.Min(room, Advance);
+        Vector2 step = Vector2.Normalize(toPlayer) * MathF.Min(distance, ApproachStep);
         _goose.Locomotion.MoveTo(_goose.Locomotion.Position + step, canInterrupted: false);
     }
 
-    private void LookAway() => _goose.Locomotion.FaceDirection = Facings.IsRightward(_goose.Locomotion.Position, _legs.Position).Opposite();
+    private void LookAway() =>
+        _goose.Locomotion.FaceDirection = Facings.IsRightward(_goose.Locomotion.Position, _locomotion.Position).Opposite();
 
-    private void BeStatue(Vector2 point) => _legs.Stop();
+    private void StopWalking(Vector2 point) => _locomotion.Stop();
 }

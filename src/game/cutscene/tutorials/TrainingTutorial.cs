@@ -9,6 +9,6 @@ internal static class TrainingTutorial
 {
     public static IEnumerator Train(ActivityType activity)
     {
-        yield return Wait.For(done => SystemLocator.Get<IActivityPanels>()!.OpenLesson(activity, done));
+        yield return Wait.For(done => SystemLocator.Get<IActivityPanels>()!.OpenTutorial(activity, done));
     }
 }

@@ -9,39 +9,39 @@ public sealed record TutorialLines
     public BilingualText? Banner { get; init; }
 
     /// <summary>Replaces the banner when the player may go on, but doesn't have to.</summary>
-    public BilingualText? Enough { get; init; }
+    public BilingualText? ContinueBanner { get; init; }
 
     /// <summary>The player character's thought at a locked door. If null, doors show the banner's text.</summary>
-    public BilingualText? Doors { get; init; }
+    public BilingualText? LockedDoorText { get; init; }
 
     /// <summary>
     /// Texts that appear over actors' heads, each at a moment such as "far off". The tutorials define these moments.
     /// </summary>
-    public IReadOnlyList<(string Moment, Role Speaker, BilingualText Words)> Calls { get; init; } = [];
+    public IReadOnlyList<(string Trigger, Role Speaker, BilingualText Text)> Calls { get; init; } = [];
 
     /// <summary>Returns a copy with all tags filled in.</summary>
-    public TutorialLines FillIn(CutscenePlayback scene) => new()
+    public TutorialLines FillIn(CutscenePlayback playback) => new()
     {
-        Banner = Banner is { } banner ? scene.FillIn(banner) : null,
-        Enough = Enough is { } enough ? scene.FillIn(enough) : null,
-        Doors = Doors is { } doors ? scene.FillIn(doors) : null,
-        Calls = [.. Calls.Select(call => (call.Moment, call.Speaker, scene.FillIn(call.Words)))],
+        Banner = Banner is { } banner ? playback.FillIn(banner) : null,
+        ContinueBanner = ContinueBanner is { } continueBanner ? playback.FillIn(continueBanner) : null,
+        LockedDoorText = LockedDoorText is { } lockedDoorText ? playback.FillIn(lockedDoorText) : null,
+        Calls = [.. Calls.Select(call => (call.Trigger, call.Speaker, playback.FillIn(call.Text)))],
     };
 
     /// <summary>The text for this moment, or null.</summary>
     public string? Find(string moment) =>
-        Calls.Where(call => call.Moment == moment).Select(static call => (string)call.Words).FirstOrDefault();
+        Calls.Where(call => call.Trigger == moment).Select(static call => (string)call.Text).FirstOrDefault();
 
     /// <summary>Shows the texts for this moment over the heads of their speakers.</summary>
-    /// <param name="scene">The running cutscene.</param>
+    /// <param name="playback">The running cutscene.</param>
     /// <param name="moment">The moment, as the script names it.</param>
     /// <param name="lift">Additional height of the text, in world units.</param>
-    public void Call(CutscenePlayback scene, string moment, float lift = 0)
+    public void ShowCalls(CutscenePlayback playback, string moment, float lift = 0)
     {
-        foreach ((string when, Role speaker, BilingualText words) in Calls)
+        foreach ((string callMoment, Role speaker, BilingualText text) in Calls)
         {
-            if (when != moment) continue;
-            foreach (CutscenePawn pawn in speaker.OnStage(scene)) pawn.Call(words, lift);
+            if (callMoment != moment) continue;
+            foreach (CutscenePawn pawn in speaker.FindPawns(playback)) pawn.ShowText(text, lift);
         }
     }
 }

@@ -6,19 +6,19 @@ namespace cutscene;
 /// Step that plays a tutorial from <see cref="CutsceneTutorials"/> in <see cref="GamePlayMode"/>. The cutscene goes on when the tutorial
 /// has ended or failed.
 /// </summary>
-internal sealed record TutorialNode(string Name, TutorialLines Words) : CutsceneNode
+internal sealed record TutorialNode(string Name, TutorialLines Texts) : CutsceneNode
 {
-    public override IEnumerator Play(CutscenePlayback scene)
+    public override IEnumerator Play(CutscenePlayback playback)
     {
-        using var hands = new GamePlayMode(scene, Words);
-        Coroutine lesson = scene.Run(CutsceneTutorials.Find(Name)!(scene, hands), $"tutorial {Name}");
+        using var gamePlayMode = new GamePlayMode(playback, Texts);
+        Coroutine tutorial = playback.Run(CutsceneTutorials.Find(Name)!(playback, gamePlayMode), $"tutorial {Name}");
         try
         {
-            yield return hands.Play(until: () => lesson.IsDone);
+            yield return gamePlayMode.Play(until: () => tutorial.IsDone);
         }
         finally
         {
-            lesson.Stop();
+            tutorial.Stop();
         }
     }
 }

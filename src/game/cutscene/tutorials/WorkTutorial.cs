@@ -8,13 +8,13 @@ namespace cutscene;
 /// <summary>Tutorial for work: the player washes dishes in a long or a short shift, which ends by itself.</summary>
 internal static class WorkTutorial
 {
-    private const string Job = "Cuci Piring";
+    private const string JobName = "Cuci Piring";
 
     /// <summary>Plays the mini-game. The first call of the script is shown at its start.</summary>
-    public static IEnumerator Work(GamePlayMode hands, bool isLong)
+    public static IEnumerator Work(GamePlayMode gamePlayMode, bool isLong)
     {
-        Work job = Stage.Current.Content.Get<Work>(Job);
-        BilingualText welcome = hands.Words.Calls.Select(static call => call.Words).FirstOrDefault();
+        Work job = Stage.Current.Content.Get<Work>(JobName);
+        BilingualText welcome = gamePlayMode.Texts.Calls.Select(static call => call.Text).FirstOrDefault();
         while (!GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, SetUp)) yield return null;
         yield return Wait.Until(static () => !GLOBAL.App.IsBusy);
 

@@ -26,11 +26,11 @@ public sealed class ChoiceNode : DialogNode
 
     protected override void Execute()
     {
-        DialogNode? silence = DialogNodePicker.Pick(Outputs); // ignores changes while the player thinks
-        var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => Graph.Continue(silence) };
+        DialogNode? timeoutNode = DialogNodePicker.Pick(Outputs); // ignores changes while the player thinks
+        var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => Graph.Continue(timeoutNode) };
         foreach (ChoiceEntry entry in Choices)
         {
-            entry.OfferIn(choices, () => Graph.Continue(entry.Outputs));
+            entry.AddTo(choices, () => Graph.Continue(entry.Outputs));
         }
         if (choices.Question == "") Offer(choices);
         else Graph.System.ShowText(choices.Question, GetSpeaker(), () => Offer(choices), Graph.SubstitutionTextProcessor);
@@ -47,7 +47,7 @@ public sealed class ChoiceNode : DialogNode
     }
 
     private SpeakerInfo GetSpeaker() =>
-        IsPlayer ? SpeakerInfo.OfPlayer(Expression) : Person?.GetDataSpeakerInfo(Expression) ?? Graph.Speaker(Expression);
+        IsPlayer ? SpeakerInfo.OfPlayer(Expression) : Person?.GetDataSpeakerInfo(Expression) ?? Graph.GetSpeaker(Expression);
 }
 
 /// <summary>An answer, and the nodes that follow it.</summary>
@@ -62,17 +62,17 @@ public sealed class ChoiceEntry
     public ChoicePrice Price { get; init; }
     public List<DialogNode> Outputs { get; } = [];
 
-    public bool CanBeGiven() => Texts != "" && Rules.AllHold();
+    public bool IsAvailable() => Texts != "" && Rules.AllHold();
 
     /// <summary>Adds the answer to a question if its conditions hold. The player pays for it when giving it.</summary>
-    public void OfferIn(DialogChoiceSet choices, Action onGiven)
+    public void AddTo(DialogChoiceSet choices, Action onPick)
     {
-        if (CanBeGiven()) choices.AddChoice(Texts, Give, Price, onUnlock: onGiven);
+        if (IsAvailable()) choices.AddChoice(Texts, PayAndPick, Price, onUnlock: onPick);
 
-        void Give()
+        void PayAndPick()
         {
             Pay();
-            onGiven();
+            onPick();
         }
     }
 

@@ -10,9 +10,9 @@ public sealed class GiftCostume : DialogNode
 {
     public required CostumeData Target { get; init; }
 
-    internal override void Do(Action next)
+    internal override void Run(Action next)
     {
         SystemLocator.CostumeSystem.AddCostume(Target);
-        UISystem.GetPopUp<PopUpGetItem>().Set(Target, close: next);
+        UISystem.GetPopUp<PopUpGetItem>().Set(Target, onClosed: next);
     }
 }

@@ -10,10 +10,10 @@ public sealed class GiftItem : DialogNode
     public required ItemData Target { get; init; }
     public int Count { get; init; } = 1;
 
-    internal override void Do(Action next)
+    internal override void Run(Action next)
     {
         IItem? last = null;
-        for (int given = 0; given < Count; given++)
+        for (int i = 0; i < Count; i++)
         {
             last = ItemDatabase.CreateItem(Target, ItemQuality.Biasa);
             if (last is not null) SystemLocator.InventorySystem.AddGift(last);

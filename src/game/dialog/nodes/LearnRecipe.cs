@@ -9,7 +9,7 @@ public sealed class LearnRecipe : DialogNode
 {
     public required Recipe Target { get; init; }
 
-    internal override void Do(Action next)
+    internal override void Run(Action next)
     {
         SystemLocator.InventorySystem.AddRecipe(Target);
         UISystem.GetPopUp<PopUpGetItem>().Set(Target, close: next);

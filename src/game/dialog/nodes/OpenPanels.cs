@@ -18,7 +18,7 @@ public sealed class OpenShop : DialogNode
     /// <summary>The villager who sells to the player, or buys from the player.</summary>
     public required ActorData Person { get; init; }
 
-    internal override void Do(Action next)
+    internal override void Run(Action next)
     {
         next();
         if (SystemLocator.Get<IShopPanels>() is not { } panels) GameLog.Log($"No shop panels are registered for {Person}");
@@ -32,7 +32,7 @@ public sealed class OpenWork : DialogNode
 {
     public required WorkShop Target { get; init; }
 
-    internal override void Do(Action next)
+    internal override void Run(Action next)
     {
         next();
         if (SystemLocator.Get<IWorkPanels>() is { } panels) panels.OpenWorkShop(Target);
@@ -45,7 +45,7 @@ public sealed class OpenActivityPanel : DialogNode
 {
     public required ActivityType ActivityType { get; init; }
 
-    internal override void Do(Action next)
+    internal override void Run(Action next)
     {
         next();
         if (SystemLocator.Get<IActivityPanels>() is { } panels) panels.OpenActivity(ActivityType);
@@ -58,7 +58,7 @@ public sealed class OpenPanelNode : DialogNode
 {
     public required Type Panel { get; init; }
 
-    internal override void Do(Action next)
+    internal override void Run(Action next)
     {
         next();
         UISystem.Panels.Push(Panel);

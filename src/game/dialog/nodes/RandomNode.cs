@@ -11,21 +11,21 @@ namespace dialog;
 public sealed class RandomNode : DialogNode
 {
     // The latest is the last one.
-    private readonly List<Saying> _said = [];
+    private readonly List<Saying> _picked = [];
 
     public List<Saying> Sayings { get; } = [];
 
     /// <summary>Ids of the nodes that begin what was said. The latest is the last one.</summary>
-    internal IEnumerable<int> Said => _said.SelectMany(static saying => saying.Outputs).Select(static begin => begin.Id);
+    internal IEnumerable<int> PickedIds => _picked.SelectMany(static saying => saying.Outputs).Select(static firstNode => firstNode.Id);
 
-    internal override void Reset() => _said.Clear();
+    internal override void Reset() => _picked.Clear();
 
     /// <summary>Restores what was said from a saved game. Ids of other nodes, or of removed ones, are ignored.</summary>
-    internal void Restore(IEnumerable<int> said) =>
-        _said.AddRange(
-            from id in said.Distinct()
+    internal void Restore(IEnumerable<int> pickedIds) =>
+        _picked.AddRange(
+            from id in pickedIds.Distinct()
             from saying in Sayings
-            where saying.Outputs.Exists(begin => begin.Id == id)
+            where saying.Outputs.Exists(firstNode => firstNode.Id == id)
             select saying);
 
     protected override void Execute()
@@ -35,15 +35,15 @@ public sealed class RandomNode : DialogNode
             Graph.End();
             return;
         }
-        Saying said = Pick();
-        Graph.System.ShowText(said.Texts, Graph.Speaker(said.Expression), () => Graph.Continue(said.Outputs),
+        Saying saying = Pick();
+        Graph.System.ShowText(saying.Texts, Graph.GetSpeaker(saying.Expression), () => Graph.Continue(saying.Outputs),
             Graph.SubstitutionTextProcessor);
     }
 
     private Saying Pick()
     {
-        Saying next = Sayings.Due(_said.IndexOf).RandomItem();
-        _said.MoveToEnd(next);
+        Saying next = Sayings.LeastRecentlyUsed(_picked.IndexOf).RandomItem();
+        _picked.MoveToEnd(next);
         return next;
     }
 

@@ -5,13 +5,13 @@ using relation;
 namespace dialog;
 
 /// <summary>Gives a rejected bachelor another chance. He asks the player again on the next day.</summary>
-public sealed class GiveHope : DialogNode
+public sealed class ReviveBachelor : DialogNode
 {
     public required BachelorData Target { get; init; }
 
-    internal override void Do(Action next)
+    internal override void Run(Action next)
     {
-        Romance.Reopen(SystemLocator.RelationSystem.Find(Target));
+        Romance.ReviveAndAskAgain(SystemLocator.RelationSystem.Find(Target));
         next();
     }
 }

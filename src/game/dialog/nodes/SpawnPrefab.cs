@@ -20,7 +20,7 @@ public sealed class SpawnPrefab : DialogNode
             ? new SpawnPrefab { Place = place, Prefab = new PlaceObject { picture = picture, at = spot.at, lift = spot.lift } }
             : throw new FormatException($"{place} has no spot \"{mark}\"");
 
-    internal override void Do(Action next)
+    internal override void Run(Action next)
     {
         if (GLOBAL.CurrentScene == Place) new PlaceScenery(Stage.Current.ActiveScene, Place).Add(Prefab);
         next();

@@ -6,7 +6,7 @@ public sealed class StartQuest : DialogNode
 {
     public required QuestData Target { get; init; }
 
-    internal override void Do(Action next)
+    internal override void Run(Action next)
     {
         Target.Start();
         next();

@@ -20,7 +20,7 @@ public abstract class TextNode : DialogNode
 /// <summary>A line of the villager whose dialogue this is.</summary>
 public sealed class Entry : TextNode
 {
-    protected override SpeakerInfo GetSpeaker() => Graph.Speaker(Expression);
+    protected override SpeakerInfo GetSpeaker() => Graph.GetSpeaker(Expression);
 }
 
 /// <summary>A line of the player character.</summary>

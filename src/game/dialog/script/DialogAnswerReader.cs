@@ -6,32 +6,32 @@ namespace dialog;
 /// <summary>Parses an answer and its price.</summary>
 internal static partial class DialogAnswerReader
 {
-    private const int MostAnswers = 6; // as many as the screen shows
+    private const int MaxAnswers = 6; // as many as the screen shows
 
     /// <summary>Returns the answer, and the lines that follow it.</summary>
     public static (ChoiceEntry Answer, ScriptLine[] Reply) Read(ScriptLine line, ContentScript script)
     {
         var price = new ChoicePrice();
-        string words = Price.Replace(line.Text[1..], part =>
+        string text = Price.Replace(line.Text[1..], match =>
         {
-            price = Add(part, price);
+            price = Add(match, price);
             return "";
         });
         ScriptLine? english = line.Lines.Find(BilingualTextReader.IsEnglish);
         var answer = new ChoiceEntry
         {
-            Texts = new BilingualTextReader(script).ReadAnswer(line with { Text = words.Trim() }, english),
+            Texts = new BilingualTextReader(script).ReadAnswer(line with { Text = text.Trim() }, english),
             Price = price,
         };
-        IEnumerable<ScriptLine> under = line.Lines.Where(under => under != english);
-        ScriptLine[] reply = [.. under.SkipWhile(line => DialogPart.ReadRules(line, answer.Rules, script))];
+        IEnumerable<ScriptLine> nestedLine = line.Lines.Where(nestedLine => nestedLine != english);
+        ScriptLine[] reply = [.. nestedLine.SkipWhile(line => DialogPart.ReadRules(line, answer.Rules, script))];
         return (answer, reply);
     }
 
     /// <summary>The time limit, if the line says what follows when it runs out. 0 if the line is an answer.</summary>
-    public static float SecondsIn(ScriptLine line) =>
-        Silence.Match(line.Text) is { Success: true } silence
-            ? float.Parse(silence.Groups["seconds"].Value, CultureInfo.InvariantCulture)
+    public static float GetTimeLimit(ScriptLine line) =>
+        TimeLimit.Match(line.Text) is { Success: true } match
+            ? float.Parse(match.Groups["seconds"].Value, CultureInfo.InvariantCulture)
             : 0;
 
     /// <summary>Reports questions that the player couldn't answer.</summary>
@@ -43,13 +43,13 @@ internal static partial class DialogAnswerReader
         }
         else if (!answers.Any(static answer => answer.Rules.Count == 0 && answer.Price == default))
             script.AddFault(question, "has no answer that the player can always give. One must have no price and no \"when\"");
-        if (answers.Count > MostAnswers) script.AddFault(question, $"has {answers.Count} answers. There is room for {MostAnswers}");
+        if (answers.Count > MaxAnswers) script.AddFault(question, $"has {answers.Count} answers. There is room for {MaxAnswers}");
     }
 
-    private static ChoicePrice Add(Match part, ChoicePrice price)
+    private static ChoicePrice Add(Match match, ChoicePrice price)
     {
-        int count = part.Groups["count"] is { Success: true, Value: var digits } ? int.Parse(digits, CultureInfo.InvariantCulture) : 0;
-        return part.Groups["what"].Value switch
+        int count = match.Groups["count"] is { Success: true, Value: var digits } ? int.Parse(digits, CultureInfo.InvariantCulture) : 0;
+        return match.Groups["what"].Value switch
         {
             "coin" => price with { coin = count },
             "kupon" => price with { kupon = count },
@@ -68,5 +68,5 @@ internal static partial class DialogAnswerReader
 
     /// <summary>Matches a time limit, such as * after 8 seconds.</summary>
     [GeneratedRegex(@"^\* *after (?<seconds>\d+(\.\d+)?) seconds?$", RegexOptions.ExplicitCapture)]
-    private static partial Regex Silence { get; }
+    private static partial Regex TimeLimit { get; }
 }

@@ -5,14 +5,14 @@ namespace dialog;
 /// <summary>
 /// Converts the lines of a part to nodes. Begins with the last line, so that each node can be linked to the next one.
 /// </summary>
-/// <param name="talks">The graph that receives the nodes.</param>
-/// <param name="talker">Name of the person whose dialogues these are.</param>
+/// <param name="graph">The graph that receives the nodes.</param>
+/// <param name="personName">Name of the person whose dialogues these are.</param>
 /// <param name="parts">The first node of each part that others can lead to, by its heading.</param>
 /// <param name="readStep">Parses the steps between the lines.</param>
 /// <param name="script">The file.</param>
 internal sealed class DialogCompiler(
-    DialogGraph talks,
-    string talker,
+    DialogGraph graph,
+    string personName,
     IReadOnlyDictionary<string, DialogNode> parts,
     DialogCompiler.StepReader readStep,
     ContentScript script)
@@ -22,40 +22,41 @@ internal sealed class DialogCompiler(
     private readonly HashSet<int> _ids = [0]; // 0 is the id of a node without one
 
     /// <exception cref="FormatException">The step doesn't exist, or names unknown content.</exception>
-    public delegate DialogNode StepReader(string words, ContentNames names);
+    public delegate DialogNode StepReader(string sentence, ContentNames names);
 
     /// <summary>Adds a node. Its id is a hash of its words and of the place where they are said.</summary>
-    public T Add<T>(T node, int line, string place, string words = "") where T : DialogNode
+    public T Add<T>(T node, int line, string path, string text = "") where T : DialogNode
     {
         uint id = 2166136261; // FNV-1a: the same on every computer
-        foreach (char letter in $"{place}\n{words}") id = (id ^ letter) * 16777619;
+        foreach (char character in $"{path}\n{text}") id = (id ^ character) * 16777619;
         while (!_ids.Add((int)id)) id++;
         (node.Id, node.Line) = ((int)id, line);
-        talks.Nodes.Add(node);
+        graph.Nodes.Add(node);
         return node;
     }
 
     /// <summary>Converts these lines, and returns the first node.</summary>
     /// <param name="lines">The lines.</param>
     /// <param name="next">The node that follows the last line, or null if the dialogue ends there.</param>
-    /// <param name="place">The heading of the part, and the answers that lead to these lines.</param>
-    public DialogNode? Write(ScriptLine[] lines, DialogNode? next, string place)
+    /// <param name="path">The heading of the part, and the answers that lead to these lines.</param>
+    public DialogNode? Compile(ScriptLine[] lines, DialogNode? next, string path)
     {
-        if (lines is not [var line, .. var rest]) return next;
+        if (lines is not [var line, .. var followingLines]) return next;
 
-        if (line.Text.StartsWith("->", StringComparison.Ordinal)) return Lead(line, rest);
-        if (line.Text.StartsWith('>')) return Do(line, Write(rest, next, place), place);
-        if (DialogSpeech.Read(line, script, Advice) is not { } speech) return Write(rest, next, place);
+        if (line.Text.StartsWith("->", StringComparison.Ordinal)) return FindLinkedNode(line, followingLines);
+        if (line.Text.StartsWith('>')) return CompileStep(line, Compile(followingLines, next, path), path);
+        if (DialogSpeech.Read(line, script, Advice) is not { } speech) return Compile(followingLines, next, path);
 
-        if (speech.Voice is { } called && speech.IsBy(talker)) talks.VoiceName = called;
-        ScriptLine[] answers = [.. rest.TakeWhile(static line => line.Text.StartsWith('*'))];
-        next = Write(rest[answers.Length..], next, place);
-        return answers.Length == 0 ? Say(speech, speech.Pages, next, place) : Ask(speech, answers, next, place);
+        if (speech.Voice is { } voiceName && speech.IsSpokenBy(personName)) graph.VoiceName = voiceName;
+        ScriptLine[] answers = [.. followingLines.TakeWhile(static line => line.Text.StartsWith('*'))];
+        next = Compile(followingLines[answers.Length..], next, path);
+        return answers.Length == 0 ? CreateLine(speech, speech.Pages, next, path) : CreateQuestion(speech, answers, next, path);
     }
 
-    private DialogNode? Lead(ScriptLine line, ScriptLine[] rest)
+    private DialogNode? FindLinkedNode(ScriptLine line, ScriptLine[] followingLines)
     {
-        if (rest is [var lost, ..]) script.AddFault(lost.Number, $"is never said, since line {line.Number} leads to another part");
+        if (followingLines is [var unreachable, ..]) script.AddFault(
+            unreachable.Number, $"is never said, since line {line.Number} leads to another part");
         string part = line.Text[2..].Trim();
         if (parts.TryGetValue(part, out DialogNode? first)) return first;
 
@@ -63,52 +64,52 @@ internal sealed class DialogCompiler(
         return null;
     }
 
-    private DialogNode? Do(ScriptLine line, DialogNode? next, string place)
+    private DialogNode? CompileStep(ScriptLine line, DialogNode? next, string path)
     {
         DialogNode? step = null;
-        string words = line.Text[1..].Trim();
-        script.Attempt(line.Number, () => step = readStep(words, script.Names));
-        return step is null ? next : Join(Add(step, line.Number, place, words), next);
+        string text = line.Text[1..].Trim();
+        script.Attempt(line.Number, () => step = readStep(text, script.Names));
+        return step is null ? next : Connect(Add(step, line.Number, path, text), next);
     }
 
-    private TextNode Say(DialogSpeech speech, IEnumerable<BilingualText> pages, DialogNode? next, string place)
+    private TextNode CreateLine(DialogSpeech speech, IEnumerable<BilingualText> pages, DialogNode? next, string path)
     {
-        TextNode node = speech.ToNode(talker, pages);
-        return Join(Add(node, speech.Line, place, node.Texts.Indonesia), next);
+        TextNode node = speech.ToNode(personName, pages);
+        return Connect(Add(node, speech.Line, path, node.Texts.Indonesia), next);
     }
 
     /// <summary>
     /// Converts a question. Its last page stays visible with the answers, the pages before it become a node of their own.
     /// </summary>
-    private DialogNode Ask(DialogSpeech speech, ScriptLine[] answers, DialogNode? next, string place)
+    private DialogNode CreateQuestion(DialogSpeech speech, ScriptLine[] answers, DialogNode? next, string path)
     {
-        if (speech.Voice is not null && !speech.IsBy(talker))
+        if (speech.Voice is not null && !speech.IsSpokenBy(personName))
         {
             script.AddFault(speech.Line, "cannot be a question: a voice has no portrait to show beside the answers");
         }
-        ScriptLine? silence = answers.FirstOrDefault(static line => DialogAnswerReader.SecondsIn(line) > 0);
+        ScriptLine? timeoutLine = answers.FirstOrDefault(static line => DialogAnswerReader.GetTimeLimit(line) > 0);
         var question = new ChoiceNode
         {
             Question = speech.Pages[^1],
             IsPlayer = speech.IsPlayer,
-            Person = speech.IsBy(talker) ? null : speech.Person,
+            Person = speech.IsSpokenBy(personName) ? null : speech.Person,
             Expression = speech.Face,
-            Seconds = silence is null ? 0 : DialogAnswerReader.SecondsIn(silence),
+            Seconds = timeoutLine is null ? 0 : DialogAnswerReader.GetTimeLimit(timeoutLine),
         };
-        Add(question, speech.Line, place, question.Question.Indonesia);
-        if (silence is not null) Join(question, Write([.. silence.Lines], next, $"{place}/..."));
+        Add(question, speech.Line, path, question.Question.Indonesia);
+        if (timeoutLine is not null) Connect(question, Compile([.. timeoutLine.Lines], next, $"{path}/..."));
         foreach (ScriptLine line in answers)
         {
-            if (line == silence) continue;
+            if (line == timeoutLine) continue;
             (ChoiceEntry answer, ScriptLine[] reply) = DialogAnswerReader.Read(line, script);
             question.Choices.Add(answer);
-            if (Write(reply, next, $"{place}/{answer.Texts.Indonesia}") is { } first) answer.Outputs.Add(first);
+            if (Compile(reply, next, $"{path}/{answer.Texts.Indonesia}") is { } first) answer.Outputs.Add(first);
         }
         DialogAnswerReader.Check(question.Line, question.Choices, script);
-        return speech.Pages.Count == 1 ? question : Say(speech, speech.Pages.SkipLast(1), question, place);
+        return speech.Pages.Count == 1 ? question : CreateLine(speech, speech.Pages.SkipLast(1), question, path);
     }
 
-    private static T Join<T>(T node, DialogNode? next) where T : DialogNode
+    private static T Connect<T>(T node, DialogNode? next) where T : DialogNode
     {
         if (next is not null) node.Outputs.Add(next);
         return node;

@@ -9,11 +9,11 @@ internal sealed class DialogPart
 
     private readonly List<string> _conditions = [];
 
-    public DialogPart(ScriptLine heading, IEnumerable<ScriptLine> under, ContentScript script)
+    public DialogPart(ScriptLine heading, IEnumerable<ScriptLine> followingLines, ContentScript script)
     {
         Name = heading.Text.Trim('=', ' ');
         Line = heading.Number;
-        Lines = [.. under.SkipWhile(line => ReadSetting(line, script))];
+        Lines = [.. followingLines.SkipWhile(line => ReadSetting(line, script))];
         if (Lines.Length == 0) script.AddFault(Line, "has no lines");
     }
 
@@ -36,11 +36,11 @@ internal sealed class DialogPart
     {
         if (!line.Text.StartsWith(When, StringComparison.Ordinal)) return false;
 
-        foreach (string condition in ConditionsIn(line)) script.Attempt(line.Number, () => rules.Add(script.Names.Get<Rule>(condition)));
+        foreach (string condition in GetConditions(line)) script.Attempt(line.Number, () => rules.Add(script.Names.Get<Rule>(condition)));
         return true;
     }
 
-    private static string[] ConditionsIn(ScriptLine line) => line.Text[When.Length..].Split(And, StringSplitOptions.TrimEntries);
+    private static string[] GetConditions(ScriptLine line) => line.Text[When.Length..].Split(And, StringSplitOptions.TrimEntries);
 
     private bool ReadSetting(ScriptLine line, ContentScript script)
     {
@@ -52,7 +52,7 @@ internal sealed class DialogPart
             case "in turn": IsInTurn = true; return true;
         }
         if (!ReadRules(line, Rules, script)) return false;
-        _conditions.AddRange(ConditionsIn(line));
+        _conditions.AddRange(GetConditions(line));
         return true;
     }
 }

@@ -7,36 +7,36 @@ namespace dialog;
 /// </summary>
 public sealed class DialogReader
 {
-    private readonly DialogGraph _talks;
+    private readonly DialogGraph _graph;
     private readonly ContentScript _script;
-    private readonly DialogCompiler _writer;
+    private readonly DialogCompiler _compiler;
 
     /// <summary>The first node of each part, except everyday dialogues.</summary>
-    private readonly Dictionary<string, DialogNode> _begins = [];
+    private readonly Dictionary<string, DialogNode> _firstNodes = [];
 
-    private DialogReader(DialogGraph talks, string talker, DialogCompiler.StepReader readStep, ContentScript script)
+    private DialogReader(DialogGraph graph, string personName, DialogCompiler.StepReader readStep, ContentScript script)
     {
-        (_talks, _script) = (talks, script);
-        _writer = new DialogCompiler(talks, talker, _begins, readStep, script);
+        (_graph, _script) = (graph, script);
+        _compiler = new DialogCompiler(graph, personName, _firstNodes, readStep, script);
     }
 
-    public static void Read(DialogData talks, ContentScript script) =>
-        new DialogReader((DialogGraph)talks, talks.Name, DialogStepReader.Read, script).Read();
+    public static void Read(DialogData dialog, ContentScript script) =>
+        new DialogReader((DialogGraph)dialog, dialog.Name, DialogStepReader.Read, script).Read();
 
     /// <summary>Parses parts that make up a separate dialogue. Only one of those whose conditions hold will play.</summary>
-    /// <param name="talk">The graph that receives the nodes.</param>
-    /// <param name="talker">Name of the person who talks with the player.</param>
+    /// <param name="graph">The graph that receives the nodes.</param>
+    /// <param name="personName">Name of the person who talks with the player.</param>
     /// <param name="parts">The parts, which have the same heading.</param>
     /// <param name="readStep">Parses the steps between the lines.</param>
     /// <param name="script">The file.</param>
     /// <returns>The writer, which can add further nodes.</returns>
     internal static DialogCompiler Read(
-        DialogGraph talk, string talker, IEnumerable<DialogPart> parts, DialogCompiler.StepReader readStep, ContentScript script)
+        DialogGraph graph, string personName, IEnumerable<DialogPart> parts, DialogCompiler.StepReader readStep, ContentScript script)
     {
-        var reader = new DialogReader(talk, talker, readStep, script);
-        reader.Write(parts, talk.Root);
-        new DialogValidator(talk, script).Ways(talk.Root, new Dictionary<string, DialogNode>());
-        return reader._writer;
+        var reader = new DialogReader(graph, personName, readStep, script);
+        reader.Compile(parts, graph.Root);
+        new DialogValidator(graph, script).CheckPaths(graph.Root, new Dictionary<string, DialogNode>());
+        return reader._compiler;
     }
 
     /// <summary>Returns all parts of a file.</summary>
@@ -51,9 +51,9 @@ public sealed class DialogReader
         while (next >= 0 && next < lines.Count)
         {
             ScriptLine heading = lines[next];
-            ScriptLine[] under = [.. lines.Skip(next + 1).TakeWhile(static line => !DialogPart.IsHeading(line))];
-            yield return new DialogPart(heading, [.. heading.Lines, .. under], script);
-            next += under.Length + 1;
+            ScriptLine[] followingLines = [.. lines.Skip(next + 1).TakeWhile(static line => !DialogPart.IsHeading(line))];
+            yield return new DialogPart(heading, [.. heading.Lines, .. followingLines], script);
+            next += followingLines.Length + 1;
         }
     }
 
@@ -62,73 +62,74 @@ public sealed class DialogReader
         IGrouping<string, DialogPart>[] parts = [.. ReadParts(_script).GroupBy(static part => part.Name)];
         foreach (IGrouping<string, DialogPart> part in parts.Where(static part => part.Key != DialogTriggers.Everyday))
         {
-            _begins.Add(part.Key, _writer.Add(new DialogNode(), part.First().Line, part.Key)); // all first: each can lead to any other
+            // All first: each can lead to any other.
+            _firstNodes.Add(part.Key, _compiler.Add(new DialogNode(), part.First().Line, part.Key));
         }
-        var check = new DialogValidator(_talks, _script);
+        var validator = new DialogValidator(_graph, _script);
         foreach (IGrouping<string, DialogPart> part in parts)
         {
-            check.Turns(part);
-            Write(part, part.Key == DialogTriggers.Everyday ? _talks.Root : _begins[part.Key].Outputs);
+            validator.CheckRotation(part);
+            Compile(part, part.Key == DialogTriggers.Everyday ? _graph.Root : _firstNodes[part.Key].Outputs);
         }
-        check.Ways([.. _talks.Root, .. GiveReasons()], _begins);
+        validator.CheckPaths([.. _graph.Root, .. RegisterTriggers()], _firstNodes);
     }
 
     /// <summary>Registers the parts that the game itself can start, and returns their first nodes.</summary>
-    private List<DialogNode> GiveReasons()
+    private List<DialogNode> RegisterTriggers()
     {
-        List<DialogNode> begins = [];
-        foreach ((string heading, DialogNode begin) in _begins)
+        List<DialogNode> firstNodes = [];
+        foreach ((string heading, DialogNode firstNode) in _firstNodes)
         {
             if (!DialogTriggers.Includes(heading)) continue;
 
-            begins.Add(begin);
-            _script.Attempt(begin.Line, () => DialogTriggers.Add(heading, begin.Outputs, _talks, _script.Names));
+            firstNodes.Add(firstNode);
+            _script.Attempt(firstNode.Line, () => DialogTriggers.Add(heading, firstNode.Outputs, _graph, _script.Names));
         }
-        return begins;
+        return firstNodes;
     }
 
     /// <summary>
     /// Converts parts with the same heading, of which one plays. Among parts with equal conditions, it is picked at random.
     /// </summary>
-    private void Write(IEnumerable<DialogPart> alike, List<DialogNode> begins)
+    private void Compile(IEnumerable<DialogPart> parts, List<DialogNode> firstNodes)
     {
-        foreach (var equals in alike.GroupBy(static part => (part.Conditions, part.PlayType, part.IsInTurn)))
+        foreach (var group in parts.GroupBy(static part => (part.Conditions, part.PlayType, part.IsInTurn)))
         {
-            if (equals.Key.IsInTurn) begins.Add(InTurn(equals));
-            else if (equals.Key.PlayType == DialogPlayType.Normal && equals.Skip(1).Any()) begins.Add(OneOf(equals));
-            else begins.AddRange(equals.Select(part => Write(part)));
+            if (group.Key.IsInTurn) firstNodes.Add(CreateRotation(group));
+            else if (group.Key.PlayType == DialogPlayType.Normal && group.Skip(1).Any()) firstNodes.Add(CreateRandomNode(group));
+            else firstNodes.AddRange(group.Select(part => Compile(part)));
         }
     }
 
     /// <summary>Links parts that take turns: each leads to the next one, where the following dialogue begins.</summary>
-    private DialogNode InTurn(IEnumerable<DialogPart> parts) => parts.Reverse().Aggregate((DialogNode?)null, (next, part) =>
+    private DialogNode CreateRotation(IEnumerable<DialogPart> parts) => parts.Reverse().Aggregate((DialogNode?)null, (next, part) =>
     {
-        DialogNode begin = Write(part, next);
-        begin.Type = DialogNodeType.SceneSave;
-        return begin;
+        DialogNode firstNode = Compile(part, next);
+        firstNode.Type = DialogNodeType.SceneSave;
+        return firstNode;
     })!;
 
-    private RandomNode OneOf(IEnumerable<DialogPart> parts)
+    private RandomNode CreateRandomNode(IEnumerable<DialogPart> parts)
     {
         var choice = new RandomNode();
-        foreach (DialogPart part in parts) choice.Sayings.Add(new RandomNode.Saying { Outputs = { Write(part) } });
-        return Begin(choice, parts.First(), "one of");
+        foreach (DialogPart part in parts) choice.Sayings.Add(new RandomNode.Saying { Outputs = { Compile(part) } });
+        return AddFirstNode(choice, parts.First(), "one of");
     }
 
-    private DialogNode Write(DialogPart part, DialogNode? next = null)
+    private DialogNode Compile(DialogPart part, DialogNode? next = null)
     {
         // Saved games contain the id that is made from these words, so it must not depend on other lines.
-        string words = $"{part.Conditions}\n{part.Lines.FirstOrDefault()?.Text}";
-        DialogNode begin = Begin(new DialogNode { PlayType = part.PlayType }, part, words);
-        if (_writer.Write(part.Lines, next, part.Name) is { } first) begin.Outputs.Add(first);
-        return begin;
+        string text = $"{part.Conditions}\n{part.Lines.FirstOrDefault()?.Text}";
+        DialogNode firstNode = AddFirstNode(new DialogNode { PlayType = part.PlayType }, part, text);
+        if (_compiler.Compile(part.Lines, next, part.Name) is { } first) firstNode.Outputs.Add(first);
+        return firstNode;
     }
 
-    private T Begin<T>(T node, DialogPart part, string words) where T : DialogNode
+    private T AddFirstNode<T>(T node, DialogPart part, string text) where T : DialogNode
     {
         // Parts that stop playing at some time come before those that always can.
         int line = part.PlayType == DialogPlayType.Normal ? part.Line + _script.Lines.Count : part.Line;
         node.Rules.AddRange(part.Rules);
-        return _writer.Add(node, line, part.Name, words);
+        return _compiler.Add(node, line, part.Name, text);
     }
 }

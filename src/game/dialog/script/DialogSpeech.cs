@@ -15,12 +15,12 @@ internal sealed partial record DialogSpeech(int Line, ActorData? Person, Bilingu
     /// <summary>Written instead of an expression, or beside one, to show the text as a whisper.</summary>
     private const string Whisper = "bisik";
 
-    private static readonly string[] s_faces = ["senang", "sedih", "marah", "malu", "kaget", "tidur"];
+    private static readonly string[] s_faceNames = ["senang", "sedih", "marah", "malu", "kaget", "tidur"];
 
     public bool IsPlayer => Person is PlayerData;
 
     /// <summary>Whether the speaker is the person whose dialogues these are. The script may write that person as a voice.</summary>
-    public bool IsBy(string talker) => (Person?.name ?? Voice?.Indonesia) == talker;
+    public bool IsSpokenBy(string personName) => (Person?.name ?? Voice?.Indonesia) == personName;
 
     /// <summary>Parses a spoken line. Returns null if it doesn't begin with a speaker.</summary>
     /// <param name="line">The line, with all lines below it.</param>
@@ -28,7 +28,7 @@ internal sealed partial record DialogSpeech(int Line, ActorData? Person, Bilingu
     /// <param name="advice">Advice for the author, added to the error message.</param>
     public static DialogSpeech? Read(ScriptLine line, ContentScript script, string advice)
     {
-        if (Beginning.Match(line.Text) is not { Success: true } beginning)
+        if (SpokenLine.Match(line.Text) is not { Success: true } match)
         {
             script.AddFault(line.Number, FaultOf(line.Text, advice));
             return null;
@@ -38,26 +38,26 @@ internal sealed partial record DialogSpeech(int Line, ActorData? Person, Bilingu
         ActorData? person = null;
         script.Attempt(line.Number, () =>
         {
-            if (beginning.Groups["voice"] is { Success: true, Value: var name }) voice = ReadVoice(name);
-            else person = script.Names.Get<ActorData>(beginning.Groups["name"].Value);
+            if (match.Groups["voice"] is { Success: true, Value: var name }) voice = ReadVoice(name);
+            else person = script.Names.Get<ActorData>(match.Groups["name"].Value);
         });
-        string[] how = beginning.Groups["face"].Value.Split(',', StringSplitOptions.TrimEntries);
+        string[] modifiers = match.Groups["face"].Value.Split(',', StringSplitOptions.TrimEntries);
         Expression face = default;
-        script.Attempt(line.Number, () => face = ReadFace(string.Join(", ", how.Except([Whisper]))));
+        script.Attempt(line.Number, () => face = ReadFace(string.Join(", ", modifiers.Except([Whisper]))));
 
-        IEnumerable<BilingualText> pages = ReadPages(line, beginning.Groups["words"].Value, script);
-        return new DialogSpeech(line.Number, person, voice, face, [.. pages.Select(page => IsSoft(page) ? Soften(page) : page)]);
+        IEnumerable<BilingualText> pages = ReadPages(line, match.Groups["words"].Value, script);
+        return new DialogSpeech(line.Number, person, voice, face, [.. pages.Select(page => IsWhispered(page) ? ToWhisper(page) : page)]);
 
-        bool IsSoft(BilingualText page) => how.Contains(Whisper) || (person is { whispers: true } && !IsShouted(page));
+        bool IsWhispered(BilingualText page) => modifiers.Contains(Whisper) || (person is { whispers: true } && !IsShouted(page));
     }
 
     /// <summary>Creates a node from some of the pages, for the dialogues of this person.</summary>
-    public TextNode ToNode(string talker, IEnumerable<BilingualText> pages)
+    public TextNode ToNode(string personName, IEnumerable<BilingualText> pages)
     {
-        BilingualText words = Join(pages);
-        if (IsPlayer) return new Response { Texts = words, Expression = Face };
-        if (IsBy(talker)) return new Entry { Texts = words, Expression = Face };
-        return new AnonymousEntryNode { Texts = words, Expression = Face, Person = Person, SpeakerName = Voice ?? default };
+        BilingualText text = Join(pages);
+        if (IsPlayer) return new Response { Texts = text, Expression = Face };
+        if (IsSpokenBy(personName)) return new Entry { Texts = text, Expression = Face };
+        return new AnonymousEntryNode { Texts = text, Expression = Face, Person = Person, SpeakerName = Voice ?? default };
     }
 
     public static BilingualText Join(IEnumerable<BilingualText> pages) => pages.Aggregate(static (all, page) =>
@@ -71,24 +71,25 @@ internal sealed partial record DialogSpeech(int Line, ActorData? Person, Bilingu
     };
 
     private static bool IsShouted(BilingualText page) => page.Indonesia.Any(char.IsUpper) && !page.Indonesia.Any(char.IsLower);
-    private static BilingualText Soften(BilingualText page) => new(SpeechBox.Whispered(page.Indonesia), SpeechBox.Whispered(page.English));
+    private static BilingualText ToWhisper(BilingualText page) =>
+        new(SpeechBox.ToWhisper(page.Indonesia), SpeechBox.ToWhisper(page.English));
 
     /// <summary>Parses the name of a voice, which can have a translation: "Suara dari dapur | A voice from the kitchen".</summary>
     private static BilingualText ReadVoice(string name) => name.Contains('|') ? BilingualText.Parse(name) : new BilingualText(name, name);
 
-    private static Expression ReadFace(string word)
+    private static Expression ReadFace(string name)
     {
-        if (word == "") return Expression.Normal;
-        return s_faces.Contains(word)
-            ? Enum.Parse<Expression>(word, ignoreCase: true)
-            : throw new FormatException($"\"{word}\" is no face. There are {string.Join(", ", s_faces)}");
+        if (name == "") return Expression.Normal;
+        return s_faceNames.Contains(name)
+            ? Enum.Parse<Expression>(name, ignoreCase: true)
+            : throw new FormatException($"\"{name}\" is no face. There are {string.Join(", ", s_faceNames)}");
     }
 
-    private static IEnumerable<BilingualText> ReadPages(ScriptLine line, string words, ContentScript script)
+    private static IEnumerable<BilingualText> ReadPages(ScriptLine line, string text, ContentScript script)
     {
         var reader = new BilingualTextReader(script);
-        ScriptLine[] pages = [line with { Text = words }, .. line.All];
-        for (int i = words == "" && pages.Length > 1 ? 1 : 0; i < pages.Length; i++)
+        ScriptLine[] pages = [line with { Text = text }, .. line.All];
+        for (int i = text == "" && pages.Length > 1 ? 1 : 0; i < pages.Length; i++)
         {
             if (i > 0 && IsNoPage(pages[i].Text, script))
             {
@@ -101,10 +102,10 @@ internal sealed partial record DialogSpeech(int Line, ActorData? Person, Bilingu
 
     private static bool IsNoPage(string text, ContentScript script) =>
         text[0] is '*' or '>' or '=' || text.StartsWith("->", StringComparison.Ordinal)
-        || Beginning.Match(text) is { Success: true } speech
+        || SpokenLine.Match(text) is { Success: true } speech
             && script.Names.All<ActorData>().Any(person => person.name == speech.Groups["name"].Value);
 
     /// <summary>Matches a spoken line, such as Bu Nina (senang): Nduk!</summary>
     [GeneratedRegex("""^("(?<voice>[^"]+)"|(?<name>[^:("]+?)) *(\((?<face>[^)]*)\))? *: *(?<words>.*)$""", RegexOptions.ExplicitCapture)]
-    private static partial Regex Beginning { get; }
+    private static partial Regex SpokenLine { get; }
 }

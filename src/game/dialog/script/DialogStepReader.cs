@@ -32,20 +32,20 @@ internal static class DialogStepReader
 
     private static readonly SentenceReader<DialogNode> s_sentences = new("step",
     [
-        ("fact FACT = 1", static args => Write(args, IntOperation.Set)),
-        ("fact FACT + 1", static args => Write(args, IntOperation.Add)),
-        ("fact FACT - 1", static args => Write(args, IntOperation.Sub)),
+        ("fact FACT = 1", static args => ChangeFact(args, IntOperation.Set)),
+        ("fact FACT + 1", static args => ChangeFact(args, IntOperation.Add)),
+        ("fact FACT - 1", static args => ChangeFact(args, IntOperation.Sub)),
         .. Effects,
-        ("revive BACHELOR", static args => new GiveHope { Target = args.Get<BachelorData>(0) }),
+        ("revive BACHELOR", static args => new ReviveBachelor { Target = args.Get<BachelorData>(0) }),
         ("quietly", static _ => new MuteOnTalk()),
         ("talk FILE", static args => new NestNode { Inner = args.Get<DialogGraph>(0) }),
     ]);
 
     /// <exception cref="FormatException">The step doesn't exist, or names unknown content.</exception>
-    public static DialogNode Read(string words, ContentNames names) => s_sentences.Read(words, names);
+    public static DialogNode Read(string sentence, ContentNames names) => s_sentences.Read(sentence, names);
 
     private static OpenShop Open(Shop shop) => new() { Target = shop, Person = shop.owner };
 
-    private static DialogNode Write(SentenceArguments args, IntOperation operation) =>
+    private static DialogNode ChangeFact(SentenceArguments args, IntOperation operation) =>
         new() { Modifiers = { new FactModifier(args.Get<FactValue>(0), operation, args.Get<int>(1)) } };
 }

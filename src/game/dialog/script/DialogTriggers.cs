@@ -8,9 +8,9 @@ internal static class DialogTriggers
     /// <summary>Heading of everyday dialogues.</summary>
     public const string Everyday = "talk";
 
-    public const string Known = "talk, first talk, wanted gift, unwanted gift, quest NAME start";
+    public const string KnownHeadings = "talk, first talk, wanted gift, unwanted gift, quest NAME start";
 
-    private const string OfQuest = "quest ";
+    private const string QuestPrefix = "quest ";
 
     private static readonly Dictionary<string, DialogMark> s_marks = new()
     {
@@ -43,18 +43,19 @@ internal static class DialogTriggers
     /// <summary>
     /// Whether the game itself starts parts with this heading. To all other parts, only a line of the script can lead.
     /// </summary>
-    public static bool Includes(string heading) => s_marks.ContainsKey(heading) || heading.StartsWith(OfQuest, StringComparison.Ordinal);
+    public static bool Includes(string heading) =>
+        s_marks.ContainsKey(heading) || heading.StartsWith(QuestPrefix, StringComparison.Ordinal);
 
     /// <summary>Registers the first nodes of a part for its event.</summary>
     /// <exception cref="FormatException">The quest doesn't exist.</exception>
-    public static void Add(string heading, IReadOnlyList<DialogNode> firsts, DialogGraph talks, ContentNames names)
+    public static void Add(string heading, IReadOnlyList<DialogNode> firstNodes, DialogGraph graph, ContentNames names)
     {
         if (s_marks.TryGetValue(heading, out DialogMark mark))
         {
-            talks.Add(mark, firsts);
+            graph.Add(mark, firstNodes);
             return;
         }
-        (string ending, mark) = s_questMarks.First(known => heading.EndsWith(known.Ending, StringComparison.Ordinal));
-        talks.Add(names.Get<QuestData>(heading[OfQuest.Length..^ending.Length]), mark, firsts);
+        (string ending, mark) = s_questMarks.First(entry => heading.EndsWith(entry.Ending, StringComparison.Ordinal));
+        graph.Add(names.Get<QuestData>(heading[QuestPrefix.Length..^ending.Length]), mark, firstNodes);
     }
 }

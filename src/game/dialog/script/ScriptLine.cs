@@ -3,7 +3,7 @@ namespace dialog;
 /// <summary>A line of a dialogue or cutscene file, with the lines that are indented below it.</summary>
 internal sealed record ScriptLine(int Number, int Indent, string Text)
 {
-    private const int Step = 2;
+    private const int IndentStep = 2;
     private const string Comment = "//";
 
     /// <summary>The lines directly below, indented by one step.</summary>
@@ -23,23 +23,24 @@ internal sealed record ScriptLine(int Number, int Indent, string Text)
     /// <summary>Parses a file, and returns the lines without indentation.</summary>
     public static List<ScriptLine> ReadAll(ContentScript script)
     {
-        var file = new ScriptLine(0, -Step, "");
-        var open = new Stack<ScriptLine>([file]);
+        var file = new ScriptLine(0, -IndentStep, "");
+        var parents = new Stack<ScriptLine>([file]);
         for (int number = 1; number <= script.Lines.Count; number++)
         {
-            string written = script.Lines[number - 1].Split(Comment)[0].Replace("\t", "  ").TrimEnd(), text = written.TrimStart();
+            string indentedText = script.Lines[number - 1].Split(Comment)[0].Replace("\t", "  ").TrimEnd(), text = indentedText.TrimStart();
             if (text == "") continue;
 
-            var line = new ScriptLine(number, written.Length - text.Length, text);
-            while (open.Peek().Indent >= line.Indent) open.Pop();
-            ScriptLine above = open.Peek();
-            if (line.Indent != above.Indent + Step)
+            var line = new ScriptLine(number, indentedText.Length - text.Length, text);
+            while (parents.Peek().Indent >= line.Indent) parents.Pop();
+            ScriptLine parent = parents.Peek();
+            if (line.Indent != parent.Indent + IndentStep)
             {
-                string advice = $"Write {above.Indent + Step} if it belongs to line {above.Number}, or {Math.Max(above.Indent, 0)} if not";
+                int inside = parent.Indent + IndentStep, outside = Math.Max(parent.Indent, 0);
+                string advice = $"Write {inside} if it belongs to line {parent.Number}, or {outside} if not";
                 script.AddFault(number, $"begins after {line.Indent} spaces. {advice}");
             }
-            above.Lines.Add(line);
-            open.Push(line);
+            parent.Lines.Add(line);
+            parents.Push(line);
         }
         return file.Lines;
     }

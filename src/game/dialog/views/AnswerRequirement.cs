@@ -23,10 +23,10 @@ internal readonly record struct AnswerRequirement(string Icon, int Needed, int H
     private static AnswerRequirement Coins(int needed)
     {
         int has = GLOBAL.Player.GetCurrency(Currency.Money);
-        return new AnswerRequirement("coin", needed, has, TalkTexts.CoinsMissing.GetText(UITheme.Number(needed - has)));
+        return new AnswerRequirement("coin", needed, has, TalkTexts.CoinsMissing.GetText(UITheme.FormatNumber(needed - has)));
     }
 
     private static AnswerRequirement Level(StatType stat, string icon, int needed) =>
         new(icon, needed, GLOBAL.Player.GetStatLevel(stat).level,
-            TalkTexts.LevelMissing.GetText(stat.GetStatLabel(), $"{needed}", stat.GetSchool()));
+            TalkTexts.LevelMissing.GetText(stat.GetStatLabel(), $"{needed}", stat.GetTrainingPlace()));
 }

@@ -14,7 +14,7 @@ namespace dialog;
 public sealed class ChoiceButton : Choice
 {
     private const float ReadSeconds = 2;
-    private const float LeastTouchSize = 88;
+    private const float UnlockButtonHeight = 88;
 
     private readonly UITheme _theme;
     private readonly DialogChoiceSet.Choice _choice;
@@ -25,7 +25,7 @@ public sealed class ChoiceButton : Choice
     /// <param name="choice">The answer. Whether it is locked depends on what the player has now.</param>
     /// <param name="watchAdvertisement">Shows an advertisement, and then calls <see cref="Unlock"/>.</param>
     public ChoiceButton(UITheme theme, DialogChoiceSet.Choice choice, Action<ChoiceButton> watchAdvertisement)
-        : this(theme, choice, MissingFor(choice.Price), watchAdvertisement) { }
+        : this(theme, choice, GetMissingText(choice.Price), watchAdvertisement) { }
 
     private ChoiceButton(UITheme theme, DialogChoiceSet.Choice choice, string? missing, Action<ChoiceButton> watchAdvertisement)
         : base(theme, choice.Text, isLocked: missing is not null)
@@ -34,13 +34,15 @@ public sealed class ChoiceButton : Choice
         Name = choice.Text;
         Clicked = choice.OnPick;
 
-        List<Element> asked = [.. AnswerRequirement.Of(choice.Price).Select(Show)];
-        if (choice.Price.kupon > 0) asked.Add(WayPast("coupon", new PriceTag(theme, choice.Price.kupon, "ticket"), PayCoupons));
+        List<Element> requirements = [.. AnswerRequirement.Of(choice.Price).Select(Show)];
+        if (choice.Price.kupon > 0) requirements.Add(
+            CreateUnlockButton("coupon", new PriceTag(theme, choice.Price.kupon, "ticket"), PayCoupons));
         if (choice.Price.ads)
         {
-            asked.Add(WayPast("advertisement", new Image(theme.Stage.Pictures.Get("items/advertisement")), () => watchAdvertisement(this)));
+            requirements.Add(CreateUnlockButton("advertisement", new Image(theme.Stage.Pictures.Get("items/advertisement")),
+                () => watchAdvertisement(this)));
         }
-        Asked = asked;
+        Requirements = requirements;
     }
 
     /// <summary>Gives the answer, whatever its price is.</summary>
@@ -54,10 +56,10 @@ public sealed class ChoiceButton : Choice
     protected override void OnClick()
     {
         if (_missing is null) base.OnClick();
-        else Refuse(_missing);
+        else ShowMissing(_missing);
     }
 
-    private static string? MissingFor(ChoicePrice price)
+    private static string? GetMissingText(ChoicePrice price)
     {
         foreach (AnswerRequirement requirement in AnswerRequirement.Of(price))
         {
@@ -65,10 +67,10 @@ public sealed class ChoiceButton : Choice
         }
         // If the answer requires stat levels as well, a player who has them doesn't need coupons.
         bool mustPay = price is { kupon: > 0, beauty: <= 0, fitness: <= 0, communication: <= 0, intelligence: <= 0 };
-        return mustPay ? MissingCoupons(price.kupon) ?? TalkTexts.UseCoupon : null;
+        return mustPay ? GetMissingCouponsText(price.kupon) ?? TalkTexts.UseCoupon : null;
     }
 
-    private static string? MissingCoupons(int needed)
+    private static string? GetMissingCouponsText(int needed)
     {
         int missing = needed - GLOBAL.Player.GetCurrency(Currency.Ticket);
         return missing > 0 ? TalkTexts.CouponsMissing.GetText($"{missing}") : null;
@@ -79,28 +81,28 @@ public sealed class ChoiceButton : Choice
         : new RequirementLabel(_theme, _theme.Icon(requirement.Icon), requirement.Needed, requirement.IsMet);
 
     /// <summary>Small button on the answer, for a way to unlock it.</summary>
-    private UIButton WayPast(string name, Element picture, Action take) => new()
+    private UIButton CreateUnlockButton(string name, Element picture, Action onClick) => new()
     {
         Name = name,
-        Height = LeastTouchSize,
+        Height = UnlockButtonHeight,
         Look = _theme.Look("price") with { Normal = null }, // single pictures grow under the pointer
         Sound = ButtonSound.None,
-        Clicked = take,
+        Clicked = onClick,
         Children = [picture],
     };
 
     private void PayCoupons()
     {
-        if (MissingCoupons(_choice.Price.kupon) is { } missing)
+        if (GetMissingCouponsText(_choice.Price.kupon) is { } missing)
         {
-            Refuse(missing);
+            ShowMissing(missing);
             return;
         }
         GLOBAL.Player.SetCurrency(Currency.Ticket, GLOBAL.Player.GetCurrency(Currency.Ticket) - _choice.Price.kupon);
         Unlock();
     }
 
-    private void Refuse(string missing)
+    private void ShowMissing(string missing)
     {
         ButtonSound.Error.Play();
         this.Shake();

@@ -15,43 +15,43 @@ namespace dialog;
 public sealed class DialogPanel : Canvas
 {
     // The dialogue box covers the lower ends of the portraits.
-    private const float BustTop = 43;
+    private const float PortraitTop = 43;
     private const float NameTop = 732;
 
     private readonly IDialogPresenter _presenter;
-    private readonly Backdrop _shade;
-    private readonly VillagerPortrait _villager = new() { X = 34, Y = BustTop };
+    private readonly Backdrop _backdrop;
+    private readonly VillagerPortrait _villager = new() { X = 34, Y = PortraitTop };
     private readonly VideoCall _call;
-    private readonly PlayerAvatarView _player = new() { IsBust = true, Anchor = Anchor.TopRight, X = -34, Y = BustTop };
+    private readonly PlayerAvatarView _player = new() { IsPortrait = true, Anchor = Anchor.TopRight, X = -34, Y = PortraitTop };
     private readonly NamePlate _villagerName;
     private readonly NamePlate _playerName;
     private readonly HeartView _hearts;
     private readonly AntagonistBar _patience;
-    private readonly Row _villagerSign;
+    private readonly Row _villagerHeader;
     private readonly SpeechBox _speech;
     private readonly Answers _answers;
-    private readonly Button _listener;
-    private readonly Elsewhere _elsewhere;
+    private readonly Button _tapArea;
+    private readonly OutsideArea _outsideArea;
     private bool _wasSilent = true;
 
     public DialogPanel(UITheme theme, IDialogPresenter presenter)
     {
         _presenter = presenter;
-        _shade = theme.Shade();
-        _call = new VideoCall(theme.Stage.Pictures) { X = 34, Y = BustTop, IsVisible = false };
+        _backdrop = theme.CreateBackdrop();
+        _call = new VideoCall(theme.Stage.Pictures) { X = 34, Y = PortraitTop, IsVisible = false };
         _villagerName = new NamePlate(theme, "");
         _hearts = new HeartView(theme) { Name = "hearts" };
         _patience = new AntagonistBar(theme) { Name = "patience" };
-        _villagerSign = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts, _patience] };
+        _villagerHeader = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts, _patience] };
         _playerName = new NamePlate(theme, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
         _speech = new SpeechBox(theme) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
         _answers = new Answers(theme, presenter.Hide);
-        _listener = new ContinueButton(presenter.Next, () => _speech.IsWriting) { Name = "talk" };
-        Element scene = OnScreen(_villager, _call, _player, _speech, _villagerSign, _playerName);
-        scene.IsTouchable = false; // a tap on the text also goes on
-        Order = CanvasOrders.Talk;
-        _elsewhere = new Elsewhere(_speech, TurnAway) { Width = Length.Fill, Height = Length.Fill };
-        Children = [_shade, _listener, _elsewhere, scene, OnScreen(_answers)];
+        _tapArea = new ContinueButton(presenter.Next, () => _speech.IsTyping) { Name = "talk" };
+        Element content = CreatePage(_villager, _call, _player, _speech, _villagerHeader, _playerName);
+        content.IsTouchable = false; // a tap on the text also goes on
+        Order = CanvasOrders.Dialog;
+        _outsideArea = new OutsideArea(_speech, CancelQuestion) { Width = Length.Fill, Height = Length.Fill };
+        Children = [_backdrop, _tapArea, _outsideArea, content, CreatePage(_answers)];
     }
 
     /// <summary>
@@ -60,33 +60,33 @@ public sealed class DialogPanel : Canvas
     /// </summary>
     public static void Add(Scene scene, UITheme theme, IDialogPresenter presenter)
     {
-        SceneObject home = scene.Add("Dialog Panel");
-        DialogPanel panel = home.Add(new DialogPanel(theme, presenter));
+        SceneObject root = scene.Add("Dialog Panel");
+        DialogPanel panel = root.Add(new DialogPanel(theme, presenter));
         presenter.SpeakerShown += panel.ShowSpeaker;
         presenter.PageShown += page => panel._speech.Page = page;
-        presenter.TextShown += panel._speech.Write;
+        presenter.TextShown += panel._speech.Reveal;
         presenter.ChoicesShown += panel.ShowChoices;
-        presenter.ChoiceTimeProgress += left => panel._answers.Time = left;
+        presenter.ChoiceTimeProgress += remaining => panel._answers.Time = remaining;
         presenter.Closed += panel._answers.Hide;
-        UISystem.Panels.Opened += panel.LeaveShade;
+        UISystem.Panels.Opened += panel.HideBackdrop;
     }
 
     /// <summary>Loads the portraits in advance, when the player character has come near a villager with this look.</summary>
     public static void PreloadFaces(ActorRenderData look)
     {
         look.portrait.LoadSprite(static _ => { });
-        PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => { });
+        PlayerAvatarView.GetPicture(Expression.Normal).LoadSprite(static _ => { });
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        Stage.Input.KeyPressed += WalkAway;
+        Stage.Input.KeyPressed += CancelByWalkKey;
     }
 
     protected override void OnDisable()
     {
-        Stage.Input.KeyPressed -= WalkAway;
+        Stage.Input.KeyPressed -= CancelByWalkKey;
         base.OnDisable();
     }
 
@@ -94,7 +94,7 @@ public sealed class DialogPanel : Canvas
     // goes on in this frame, and the box would flicker.
     protected override void OnUpdate()
     {
-        _speech.Invite(_listener.IsEnabled);
+        _speech.UpdateTapHint(_tapArea.IsEnabled);
         bool isOver = _wasSilent && !_presenter.IsSpeaking;
         _wasSilent = !_presenter.IsSpeaking;
         if (!isOver) return;
@@ -107,35 +107,35 @@ public sealed class DialogPanel : Canvas
     /// Hides the shade if a panel opens after the dialogue. The panel has its own, and both together would darken the village for
     /// a moment.
     /// </summary>
-    private void LeaveShade() => _shade.IsVisible &= _presenter.IsSpeaking;
+    private void HideBackdrop() => _backdrop.IsVisible &= _presenter.IsSpeaking;
 
     /// <summary>Aligns the parts with the lower edge of the screen in a narrow window.</summary>
-    private static ScreenPage OnScreen(params Element[] parts) => new() { Anchor = Anchor.Bottom, Children = parts };
+    private static ScreenPage CreatePage(params Element[] parts) => new() { Anchor = Anchor.Bottom, Children = parts };
 
     private void ShowSpeaker(SpeakerInfo speaker)
     {
         if (!GLOBAL.App.IsBusy) GLOBAL.Player.Locomotion?.Stop(); // cutscenes may let the player walk
-        if (!Object.IsActive) Wake();
+        if (!Object.IsActive) OpenDialog();
         if (speaker.IsPlayer) _player.Draw(speaker.Expression);
         else ShowVillager(speaker);
-        if (speaker is { IsPlayer: false, IsInScene: true }) _player.Draw(FaceInTheVillage);
-        _shade.IsVisible = !speaker.IsUnseen;
-        _villager.IsVisible &= !speaker.IsUnseen;
-        _call.IsVisible &= !speaker.IsUnseen;
+        if (speaker is { IsPlayer: false, IsInCutscene: true }) _player.Draw(CurrentPlayerExpression);
+        _backdrop.IsVisible = !speaker.IsCovered;
+        _villager.IsVisible &= !speaker.IsCovered;
+        _call.IsVisible &= !speaker.IsCovered;
         // A text without a speaker, such as a sign at a door, is shown without the player character.
-        _player.IsVisible = !speaker.IsUnseen && (speaker.IsPlayer || (_villagerName.IsVisible && !speaker.IsSheAway));
+        _player.IsVisible = !speaker.IsCovered && (speaker.IsPlayer || (_villagerName.IsVisible && !speaker.IsPlayerAway));
         _playerName.IsVisible = speaker.IsPlayer;
-        _villagerSign.IsVisible = !speaker.IsPlayer;
-        _listener.IsEnabled = true;
-        _elsewhere.IsVisible = false;
+        _villagerHeader.IsVisible = !speaker.IsPlayer;
+        _tapArea.IsEnabled = true;
+        _outsideArea.IsVisible = false;
     }
 
-    private void Wake()
+    private void OpenDialog()
     {
         _speech.Page = "";
         _villager.IsVisible = _call.IsVisible = false;
-        _player.Draw(FaceInTheVillage);
-        PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => DrawOtherFaces()); // afterwards, or they would delay it
+        _player.Draw(CurrentPlayerExpression);
+        PlayerAvatarView.GetPicture(Expression.Normal).LoadSprite(static _ => PreloadOtherFaces()); // afterwards, or they would delay it
         _playerName.Text = GLOBAL.Player.Name;
         Object.IsActive = true;
     }
@@ -143,19 +143,19 @@ public sealed class DialogPanel : Canvas
     /// <summary>
     /// The current expression of the player character in the village. In a cutscene, it may have lasted since an earlier line.
     /// </summary>
-    private static Expression FaceInTheVillage => GLOBAL.Player.SceneObject?.Get<PersonFigure>()?.Face is { } face and <= Face.Senang
+    private static Expression CurrentPlayerExpression => GLOBAL.Player.SceneObject?.Get<PersonFigure>()?.Face is { } face and <= Face.Senang
         ? (Expression)face
         : Expression.Normal;
 
-    private static void DrawOtherFaces()
+    private static void PreloadOtherFaces()
     {
-        foreach (Expression face in Expressions.Awake) PlayerAvatarView.FaceOf(face).LoadSprite(static _ => { });
+        foreach (Expression face in Expressions.Awake) PlayerAvatarView.GetPicture(face).LoadSprite(static _ => { });
     }
 
     private void ShowVillager(SpeakerInfo speaker)
     {
         _villager.Show(speaker);
-        _villager.IsVisible &= !speaker.IsCalling;
+        _villager.IsVisible &= !speaker.IsInVideoCall;
         _call.Show(speaker);
         _villagerName.IsVisible = !string.IsNullOrEmpty(speaker.Name);
         _villagerName.Text = speaker.Name ?? "";
@@ -168,34 +168,34 @@ public sealed class DialogPanel : Canvas
     /// </summary>
     private void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices)
     {
-        _answers.IsAside = speaker.IsUnseen || speaker.IsBesideThing;
-        _player.IsVisible = !_answers.IsAside; // the answers need its space
+        _answers.IsAtRight = speaker.IsCovered || speaker.IsBesideProp;
+        _player.IsVisible = !_answers.IsAtRight; // the answers need its space
         _playerName.IsVisible = true;
-        _villagerSign.IsVisible |= _villager.IsVisible || _call.IsVisible;
+        _villagerHeader.IsVisible |= _villager.IsVisible || _call.IsVisible;
         if (!string.IsNullOrWhiteSpace(choices.Question)) _speech.Page = choices.Question;
-        _speech.Write(_speech.Page);
+        _speech.Reveal(_speech.Page);
         _answers.Offer(choices);
-        _listener.IsEnabled = false; // still keeps taps from the village
-        _elsewhere.IsVisible = choices.CanBeLeft;
+        _tapArea.IsEnabled = false; // still keeps taps from the village
+        _outsideArea.IsVisible = choices.IsCancelable;
     }
 
     /// <summary>Leaves the question when the player presses a letter key for walking. The arrow keys select answers.</summary>
-    private void WalkAway(Key key)
+    private void CancelByWalkKey(Key key)
     {
-        if (key is Key.W or Key.A or Key.S or Key.D) TurnAway();
+        if (key is Key.W or Key.A or Key.S or Key.D) CancelQuestion();
     }
 
-    private void TurnAway()
+    private void CancelQuestion()
     {
-        if (_answers.CanBeLeft) _presenter.Hide();
+        if (_answers.CanCancel) _presenter.Hide();
     }
 
     /// <summary>Leaves the question when the player taps beside the answers, but not on the text.</summary>
-    private sealed class Elsewhere(Element words, Action tapped) : Element
+    private sealed class OutsideArea(Element speech, Action tapped) : Element
     {
         public override bool OnTouch(in Touch touch)
         {
-            if (touch.Kind == TouchKind.Click && !words.SeenFrom(this).Contains(touch.Point)) tapped();
+            if (touch.Kind == TouchKind.Click && !speech.BoundsIn(this).Contains(touch.Point)) tapped();
             return touch.Kind != TouchKind.Hold; // a slow tap counts, too
         }
 

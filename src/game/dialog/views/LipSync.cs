@@ -18,22 +18,22 @@ internal sealed class LipSync
     public static void Follow(IDialogPresenter presenter)
     {
         var lipSync = new LipSync();
-        presenter.SpeakerShown += lipSync.Take;
+        presenter.SpeakerShown += lipSync.OnSpeakerShown;
         presenter.TextShown += _ => lipSync._speaker?.Speak();
-        presenter.Closed += lipSync.Rest;
+        presenter.Closed += lipSync.ResetSpeaker;
     }
 
-    private void Take(SpeakerInfo speaker)
+    private void OnSpeakerShown(SpeakerInfo speaker)
     {
-        Rest();
+        ResetSpeaker();
         IActor? actor = speaker.IsPlayer ? GLOBAL.Player : speaker.Actor;
         _speaker = (speaker.Body ?? actor?.SceneObject)?.Get<PersonFigure>();
         _face = (Face)speaker.Expression; // every expression is also a face
-        _keepsFace = speaker.IsInScene && _face is Face.Sedih or Face.Malu or Face.Tidur;
+        _keepsFace = speaker.IsInCutscene && _face is Face.Sedih or Face.Malu or Face.Tidur;
         _speaker?.Face = _face;
     }
 
-    private void Rest()
+    private void ResetSpeaker()
     {
         // Keeps a face that has changed meanwhile.
         if (!_keepsFace && _speaker?.Face == _face) _speaker.Face = Face.Normal;

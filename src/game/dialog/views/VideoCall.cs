@@ -13,16 +13,16 @@ internal sealed class VideoCall : Element
     private static readonly string[] s_layers = ["phone", "ear", "glass", "both"];
 
     private readonly VillagerPortrait _caller = new() { X = 10, Y = 74, Width = 589, Height = 817 };
-    private readonly Image _room;
+    private readonly Image _phone;
     private readonly Image _ear;
-    private readonly Image _callers;
+    private readonly Image _participants;
 
     public VideoCall(PictureStore pictures)
     {
         Image[] layers = [.. Layers(pictures).Select(static layer => new Image(layer) { Width = s_size.X, Height = s_size.Y })];
-        (_room, _ear, Image glass, _callers) = (layers[0], layers[1], layers[2], layers[3]);
-        var screen = new Mask { ShapePlace = s_screen, Width = s_size.X, Height = s_size.Y, Children = [_caller] };
-        Children = [_room, _ear, screen, glass, _callers];
+        (_phone, _ear, Image glass, _participants) = (layers[0], layers[1], layers[2], layers[3]);
+        var screen = new Mask { ShapeBounds = s_screen, Width = s_size.X, Height = s_size.Y, Children = [_caller] };
+        Children = [_phone, _ear, screen, glass, _participants];
     }
 
     /// <summary>Draws the telephone in advance.</summary>
@@ -30,12 +30,12 @@ internal sealed class VideoCall : Element
 
     public void Show(SpeakerInfo speaker)
     {
-        IsVisible = speaker.IsCalling;
-        if (!speaker.IsCalling) return;
+        IsVisible = speaker.IsInVideoCall;
+        if (!speaker.IsInVideoCall) return;
 
         _caller.Show(speaker);
         _ear.IsVisible = speaker.Portrait is null;
-        _room.IsVisible = _callers.IsVisible = !_ear.IsVisible;
+        _phone.IsVisible = _participants.IsVisible = !_ear.IsVisible;
     }
 
     private static IEnumerable<Picture> Layers(PictureStore pictures) => s_layers.Select(name => pictures.Get($"people/call/{name}"));

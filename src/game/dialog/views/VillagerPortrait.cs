@@ -9,18 +9,18 @@ namespace dialog;
 public sealed class VillagerPortrait : Image
 {
     private Picture? _person;
-    private Picture? _wanted;
+    private Picture? _requestedFace;
 
     public void Show(SpeakerInfo speaker)
     {
         bool isNew = _person != speaker.Portrait;
-        (_person, _wanted) = (speaker.Portrait, speaker.ExpressionSprite);
+        (_person, _requestedFace) = (speaker.Portrait, speaker.ExpressionSprite);
         IsVisible = _person is not null;
-        if (isNew) Source = _wanted;
-        _wanted.LoadSprite(face =>
+        if (isNew) Source = _requestedFace;
+        _requestedFace.LoadSprite(face =>
         {
-            if (face == _wanted) Source = face; // another one may be wanted by now
-            if (isNew) speaker.Actor?.Data.RenderData.Prepare(); // afterwards, or they would delay it
+            if (face == _requestedFace) Source = face; // another one may be wanted by now
+            if (isNew) speaker.Actor?.Data.RenderData.PreloadPortraits(); // afterwards, or they would delay it
         });
     }
 }

@@ -12,19 +12,19 @@ namespace environment;
 /// disappears in view, with three exceptions: after a cutscene, if a villager brings or takes it, and laundry that is taken in
 /// when it starts to rain.
 /// </summary>
-internal sealed class ConditionalObjects(IReadOnlyList<(PlaceObject Thing, SceneObject Place)> visitors) : Component
+internal sealed class ConditionalObjects(IReadOnlyList<(PlaceObject Object, SceneObject SceneObject)> objects) : Component
 {
     // Margin around the view, in world units. It is large enough for the whole picture of a cat or another small object.
     private const float Margin = 2;
 
     // After a time jump of this length, objects may change in view: the player has worked, studied or slept, and has seen another
     // screen meanwhile.
-    private const int MinutesAway = 15;
+    private const int MinTimeJumpMinutes = 15;
 
     private const float ShoutHeight = 4;
-    private const float TakingInSeconds = 0.7f;
+    private const float RemovalSeconds = 0.7f;
 
-    private readonly bool[] _isAllowed = new bool[visitors.Count];
+    private readonly bool[] _isAllowed = new bool[objects.Count];
     private Time _lastUpdate;
 
     protected override void OnEnable()
@@ -49,9 +49,9 @@ internal sealed class ConditionalObjects(IReadOnlyList<(PlaceObject Thing, Scene
 
     private void EvaluateRules()
     {
-        for (int i = 0; i < visitors.Count; i++)
+        for (int i = 0; i < objects.Count; i++)
         {
-            if (_isAllowed[i] == visitors[i].Thing.IsPresent) continue;
+            if (_isAllowed[i] == objects[i].Object.AreRulesMet) continue;
 
             _isAllowed[i] = !_isAllowed[i];
             Refresh(i);
@@ -60,49 +60,50 @@ internal sealed class ConditionalObjects(IReadOnlyList<(PlaceObject Thing, Scene
 
     private void OnTimeChanged()
     {
-        if (_lastUpdate.MinutesUntil(Time.Now) >= MinutesAway) RefreshAll();
-        else RefreshUnseen();
+        if (_lastUpdate.MinutesUntil(Time.Now) >= MinTimeJumpMinutes) RefreshAll();
+        else RefreshOutOfView();
         _lastUpdate = Time.Now;
     }
 
     /// <summary>Updates all objects, even those in view.</summary>
     private void RefreshAll()
     {
-        for (int i = 0; i < visitors.Count; i++) Refresh(i);
+        for (int i = 0; i < objects.Count; i++) Refresh(i);
     }
 
-    private void RefreshUnseen()
+    private void RefreshOutOfView()
     {
-        Rect seen = Stage.World.View.Area.Inset(-Margin);
-        for (int i = 0; i < visitors.Count; i++)
+        Rect visibleArea = Stage.World.View.Area.Inset(-Margin);
+        for (int i = 0; i < objects.Count; i++)
         {
-            (PlaceObject thing, SceneObject place) = visitors[i];
-            if (thing.broughtBy is not null || !seen.Contains(place.Foot)) Refresh(i);
-            else if (place.IsActive && thing.shout != "" && !SystemLocator.RainState.Is(thing.weather)) TakeIn(thing, place);
+            (PlaceObject placeObject, SceneObject sceneObject) = objects[i];
+            if (placeObject.broughtBy is not null || !visibleArea.Contains(sceneObject.Position2D)) Refresh(i);
+            else if (sceneObject.IsActive && placeObject.shout != ""
+                && !SystemLocator.RainState.Is(placeObject.weather)) RemoveInView(placeObject, sceneObject);
         }
     }
 
     /// <summary>Removes laundry in view: shows the shout, and shrinks the picture along the line until it is gone.</summary>
-    private void TakeIn(PlaceObject thing, SceneObject place)
+    private void RemoveInView(PlaceObject placeObject, SceneObject sceneObject)
     {
-        if (place.LocalScale != Vector2.One) return; // already being removed
+        if (sceneObject.LocalScale != Vector2.One) return; // already being removed
 
-        SceneObject air = Object.AddChild("shout");
-        air.Position = place.Position + new Vector3(0, ShoutHeight, 0);
-        air.Add(new FloatingSpawner(Stage.Theme)).Emit(thing.shout, sound: null);
-        float half = thing.picture.Bounds.Width / 2 / WorldDrawable.DrawingUnits, middle = place.Position.X;
-        Stage.Tweens.Run(1, 0, TakingInSeconds, Draw).With(Ease.InOut).Named(this).Then(() =>
+        SceneObject textAnchor = Object.AddChild("shout");
+        textAnchor.Position = sceneObject.Position + new Vector3(0, ShoutHeight, 0);
+        textAnchor.Add(new FloatingSpawner(Stage.Theme)).Emit(placeObject.shout, sound: null);
+        float halfWidth = placeObject.picture.Bounds.Width / 2 / WorldDrawable.DrawingUnits, centerX = sceneObject.Position.X;
+        Stage.Tweens.Run(1, 0, RemovalSeconds, SetWidth).With(Ease.InOut).Named(this).Then(() =>
         {
-            place.IsActive = false;
-            Draw(1);
+            sceneObject.IsActive = false;
+            SetWidth(1);
         });
 
-        void Draw(float width)
+        void SetWidth(float width)
         {
-            place.LocalScale = new Vector2(width, 1);
-            place.Position = place.Position with { X = middle - half * (1 - width) };
+            sceneObject.LocalScale = new Vector2(width, 1);
+            sceneObject.Position = sceneObject.Position with { X = centerX - halfWidth * (1 - width) };
         }
     }
 
-    private void Refresh(int i) => visitors[i].Place.IsActive = _isAllowed[i] && visitors[i].Thing.IsThereAt(Time.Now);
+    private void Refresh(int i) => objects[i].SceneObject.IsActive = _isAllowed[i] && objects[i].Object.IsPresentAt(Time.Now);
 }

@@ -7,22 +7,22 @@ internal sealed class FleeingAnimal(Sprite animal, float reach) : Component
 {
     private const float StartlePerSecond = 2, CalmPerSecond = 0.8f;
 
-    private Trigger _around = null!;
+    private Trigger _trigger = null!;
 
     protected override void OnCreate() =>
-        _around = Object.Add(new Trigger(new Shape.Circle(reach)) { Notices = BodyLayers.Player });
+        _trigger = Object.Add(new Trigger(new Shape.Circle(reach)) { DetectedLayers = BodyLayers.Player });
 
     protected override void OnUpdate()
     {
-        bool isNear = _around.Inside.Count > 0;
+        bool isNear = _trigger.Inside.Count > 0;
         Fright fright = animal.Fright;
         if (!isNear && fright.Amount == 0) return;
 
         // Keeps the side to which the animal has fled, even if the player character walks past it.
-        float side = fright.Amount > 0 ? fright.Side : SideAwayFrom(_around.Inside[0].Object.Position);
+        float side = fright.Amount > 0 ? fright.Side : SideAwayFrom(_trigger.Inside[0].Object.Position);
         float amount = fright.Amount + Stage.DeltaSeconds * (isNear ? StartlePerSecond : -CalmPerSecond);
         animal.Fright = new Fright(Math.Clamp(amount, 0, 1), side, IsFading: !isNear);
     }
 
-    private float SideAwayFrom(Vector3 other) => Object.Position.X < other.X == animal.IsMirrored ? 1 : -1;
+    private float SideAwayFrom(Vector3 position) => Object.Position.X < position.X == animal.IsMirrored ? 1 : -1;
 }

@@ -17,15 +17,15 @@ public sealed class ObjectAnimations
     public MovingPart[] parts { get; init; } = [];
 
     /// <summary>Returns the invalid fields and what is wrong with them.</summary>
-    public static IEnumerable<(string Field, string Fault)> Validate(ObjectAnimations moves)
+    public static IEnumerable<(string Field, string Fault)> Validate(ObjectAnimations animations)
     {
-        for (int i = 0; i < moves.parts.Length; i++)
+        for (int i = 0; i < animations.parts.Length; i++)
         {
-            MovingPart part = moves.parts[i];
+            MovingPart part = animations.parts[i];
             if (part.pictures.Length == 0) yield return ($"parts[{i}].pictures", "is missing");
             foreach ((string field, string fault) in part.Faults) yield return ($"parts[{i}].{field}", fault);
         }
-        foreach ((string field, string fault) in moves.itself?.Faults ?? []) yield return ($"itself.{field}", fault);
+        foreach ((string field, string fault) in animations.itself?.Faults ?? []) yield return ($"itself.{field}", fault);
     }
 }
 
@@ -44,7 +44,7 @@ public sealed class MovingPart : PictureAnimation
     public bool shines { get; init; }
 
     /// <summary>Whether it is only visible at times.</summary>
-    internal bool IsVisitor => hours is not null || weather != Weather.Any;
+    internal bool IsConditional => hours is not null || weather != Weather.Any;
 
     internal IEnumerable<(string Field, string Fault)> Faults
     {

@@ -9,63 +9,65 @@ namespace environment;
 public static class PlaceAnimations
 {
     /// <summary>
-    /// Adds the animations. Those that depend on the hour or the weather stay hidden until <see cref="AddVisitors"/>.
+    /// Adds the animations. Those that depend on the hour or the weather stay hidden until <see cref="AddConditional"/>.
     /// </summary>
     public static void Add(Scene scene)
     {
-        foreach ((Sprite thing, ObjectAnimations moves) in MovesIn(scene))
+        foreach ((Sprite sprite, ObjectAnimations animations) in FindAnimations(scene))
         {
-            if (moves.itself is { } itself) Move(thing, itself);
-            foreach (MovingPart part in moves.parts.Where(static part => !part.IsVisitor)) Lay(part, thing);
+            if (animations.itself is { } itself) Animate(sprite, itself);
+            foreach (MovingPart part in animations.parts.Where(static part => !part.IsConditional)) AddPart(part, sprite);
         }
     }
 
     /// <summary>
     /// Shows the animations that depend on the hour or the weather when their time has come. Also starts wind and clocks.
     /// </summary>
-    public static void AddVisitors(Scene scene)
+    public static void AddConditional(Scene scene)
     {
-        foreach ((Sprite thing, ObjectAnimations moves) in MovesIn(scene))
+        foreach ((Sprite sprite, ObjectAnimations animations) in FindAnimations(scene))
         {
-            if (moves.itself is { IsVisitor: true } itself) ComeAndGo(thing, itself);
-            foreach (MovingPart part in moves.parts.Where(static part => part.IsVisitor)) ComeAndGo(Lay(part, thing), part);
+            if (animations.itself is { IsConditional: true } itself) AddVisibilityCycle(sprite, itself);
+            foreach (MovingPart part in animations.parts.Where(static part => part.IsConditional)) AddVisibilityCycle(
+                AddPart(part, sprite), part);
         }
         scene.Add("air").Add(new WindUpdater());
     }
 
-    private static IEnumerable<(Sprite Thing, ObjectAnimations Moves)> MovesIn(Scene scene)
+    private static IEnumerable<(Sprite Sprite, ObjectAnimations Animations)> FindAnimations(Scene scene)
     {
         ILookup<Picture, ObjectAnimations> table = scene.Stage.Content.All<ObjectAnimations>()
-            .SelectMany(static moves => moves.pictures, static (moves, picture) => (Picture: picture, Moves: moves))
-            .ToLookup(static pair => pair.Picture, static pair => pair.Moves);
+            .SelectMany(static animations => animations.pictures,
+            static (animations, picture) => (Picture: picture, Animations: animations))
+            .ToLookup(static pair => pair.Picture, static pair => pair.Animations);
         foreach (SceneObject root in scene.Roots)
         {
-            if (root.Get<Sprite>() is not { Picture: { } picture } thing) continue;
-            foreach (ObjectAnimations moves in table[picture]) yield return (thing, moves);
+            if (root.Get<Sprite>() is not { Picture: { } picture } sprite) continue;
+            foreach (ObjectAnimations animations in table[picture]) yield return (sprite, animations);
         }
     }
 
     /// <summary>
     /// Adds a part slightly in front of the object or behind it, so that the pictures of the object's lights lie between the two.
     /// </summary>
-    private static Sprite Lay(MovingPart part, Sprite thing)
+    private static Sprite AddPart(MovingPart part, Sprite objectSprite)
     {
-        Sprite sprite = thing.Lay("part", picture: null, depth: part.isBehind ? 1 : -1);
+        Sprite sprite = objectSprite.AddPicture("part", picture: null, depth: part.isBehind ? 1 : -1);
         sprite.IsLit = !part.shines;
-        Move(sprite, part);
+        Animate(sprite, part);
         return sprite;
     }
 
-    private static void Move(Sprite thing, MovingPart part)
+    private static void Animate(Sprite sprite, MovingPart part)
     {
-        thing.Animation = part;
-        thing.IsEnabled = !part.IsVisitor;
-        if (part.reach > 0) thing.Object.Add(new FleeingAnimal(thing, part.reach / WorldDrawable.DrawingUnits));
+        sprite.Animation = part;
+        sprite.IsEnabled = !part.IsConditional;
+        if (part.reach > 0) sprite.Object.Add(new FleeingAnimal(sprite, part.reach / WorldDrawable.DrawingUnits));
     }
 
-    private static void ComeAndGo(Sprite thing, MovingPart part)
+    private static void AddVisibilityCycle(Sprite sprite, MovingPart part)
     {
-        thing.IsEnabled = true;
-        thing.Object.Add(new DayNightCycle(part.hours) { Weather = part.weather });
+        sprite.IsEnabled = true;
+        sprite.Object.Add(new DayNightCycle(part.hours) { Weather = part.weather });
     }
 }

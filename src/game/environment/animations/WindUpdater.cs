@@ -15,8 +15,9 @@ internal sealed class WindUpdater : Component
     protected override void OnDisable()
     {
         GameEvents.TimeChanged -= Refresh;
-        Stage.World.Storm = 0;
+        Stage.World.WindStrength = 0;
     }
 
-    private void Refresh() => (Stage.World.Storm, Stage.World.ClockMinutes) = (SystemLocator.RainState.Strength, Time.Now.TotalMinutes());
+    private void Refresh() =>
+        (Stage.World.WindStrength, Stage.World.ClockMinutes) = (SystemLocator.RainState.Strength, Time.Now.TotalMinutes());
 }

@@ -18,14 +18,14 @@ public sealed class GardenBeds : Component, ITouchable
 {
     // Largest distance from the pointer to the centre of a plant, which lies above its cell. In world units.
     private const float AimDistance = 1.2f;
-    private const float CentreHeight = 0.5f;
+    private const float CenterHeight = 0.5f;
 
     // Distance at which a plant shows its sign to the player character, in world units.
     private const float NearDistance = 2;
 
     // While over the garden, the dragged item is shown above the pointer, so that it doesn't cover the target cell. In canvas
     // units.
-    private const float CarriedHeight = 64;
+    private const float DragHeight = 64;
     private const float LiftSeconds = 0.05f;
 
     private readonly GridObjectMapHandler _views;
@@ -34,47 +34,47 @@ public sealed class GardenBeds : Component, ITouchable
     private readonly Vector2 _size;
     private readonly Action<ToolItem> _useNearest;
     private readonly Predicate<ItemData> _isForGarden = Gardener.CanUse;
-    private readonly Func<ToolData, string> _whyIdle;
-    private readonly Sprite _ground = new() { Layer = Layer.Front, Order = 1, IsEnabled = false };
+    private readonly Func<ToolData, string> _getUnusableReason;
+    private readonly Sprite _dropArea = new() { Layer = Layer.Front, Order = 1, IsEnabled = false };
     private PlantBehaviour[] _plants = [];
-    private GardenMark _mark = null!;
+    private GardenMark _targetMarker = null!;
     private bool _isPointedAt;
 
     private GardenBeds(GridObjectMapHandler views, GardenChores chores, Vector2 size)
     {
         (_views, _garden, _chores, _size) = (views, views.World, chores, size);
-        (_useNearest, _whyIdle) = (UseNearest, GetUnusableReason);
+        (_useNearest, _getUnusableReason) = (UseNearest, GetUnusableReason);
     }
 
     public IEnumerable<PlantInstance> Plants => _garden.Objects.OfType<PlantInstance>();
 
-    /// <inheritdoc cref="GardenChores.IsAtWork"/>
-    public bool IsAtWork => _chores.IsAtWork;
+    /// <inheritdoc cref="GardenChores.HasTasks"/>
+    public bool HasTasks => _chores.HasTasks;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
-    private GardeningData Words => Stage.Content.Get<GardeningData>(GardeningData.Only);
+    private GardeningData Texts => Stage.Content.Get<GardeningData>(GardeningData.FileName);
 
     /// <param name="views">Shows the garden's grid.</param>
     /// <param name="layout">Layout of the place. Tells where the player character can stand.</param>
     public static void Add(GridObjectMapHandler views, PlaceLayout layout)
     {
-        IEnumerable<(int X, int Y)> ground = layout.Reached;
-        Vector2[] places = [.. ground.Select(static cell => WalkMap.MiddleOf(cell) / WorldDrawable.DrawingUnits)];
-        GardenChores chores = views.Object.Add(new GardenChores(views.World, places));
+        IEnumerable<(int X, int Y)> reachableCells = layout.ReachableCells;
+        Vector2[] positions = [.. reachableCells.Select(static cell => WalkMap.CenterOf(cell) / WorldDrawable.DrawingUnits)];
+        GardenChores chores = views.Object.Add(new GardenChores(views.World, positions));
         views.Object.Add(new GardenBeds(views, chores, layout.Size));
     }
 
     /// <summary>
     /// Finds a target for an item: free soil for a seed, or the nearest plant that needs the tool. Null if there is none.
     /// </summary>
-    public Vector2? FindWork(ItemData thing)
+    public Vector2? FindWorkPosition(ItemData itemData)
     {
-        if (thing is ToolData tool) return FindPlant(tool) is { } plant ? CentreOf(plant) : null;
+        if (itemData is ToolData tool) return FindPlant(tool) is { } plant ? CenterOf(plant) : null;
 
         foreach (GridPoint cell in _garden.area.Points)
         {
-            if (_chores.CanSow(thing, cell)) return _garden.MiddleOf(cell);
+            if (_chores.CanSow(itemData, cell)) return _garden.CenterOf(cell);
         }
         return null;
     }
@@ -84,16 +84,16 @@ public sealed class GardenBeds : Component, ITouchable
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
 
         // Handles taps on cells that already have a task, and on plants to tend next. The player character doesn't walk there.
-        if (touch.Kind == TouchKind.Click) return _chores.IsAskedTo(_garden.area.WorldToCell(touch.Point)) || TendNext(touch.Point);
-        if (touch.Kind != TouchKind.Drop || CarriedIn(touch.Dragged) is not { } thing) return false;
-        if (touch.IsByTap && FindPlantAt(touch.Point, static _ => true) is { IsInHand: true }) return true; // already among the chores
-        if (FindTarget(thing, touch.Point) is not var (cell, plant))
+        if (touch.Kind == TouchKind.Click) return _chores.HasTaskNear(_garden.area.WorldToCell(touch.Point)) || TendNext(touch.Point);
+        if (touch.Kind != TouchKind.Drop || GetGardenItem(touch.Dragged) is not { } itemData) return false;
+        if (touch.IsByTap && FindPlantAt(touch.Point, static _ => true) is { HasTask: true }) return true; // already among the chores
+        if (FindTarget(itemData, touch.Point) is not var (cell, plant))
         {
             if (touch.IsByTap && !IsSoil(_garden.area.WorldToCell(touch.Point))) return false; // a tap beside the beds means walking
-            Run(Refuse(thing, touch.Point));
+            Run(ExplainFailedDrop(itemData, touch.Point));
             return touch.IsByTap;
         }
-        _chores.Add(thing, cell, plant);
+        _chores.Add(itemData, cell, plant);
         return true;
     }
 
@@ -101,8 +101,8 @@ public sealed class GardenBeds : Component, ITouchable
     {
         // Drops on this sprite reach the garden. It covers the whole place, so that a drop beside the beds is explained, and lies
         // in front of people, so that they don't catch a drop on the bed behind them.
-        Object.AddChild("ground").Add(_ground).TouchShape = new Shape.Box(_size.X, _size.Y, _size / 2);
-        _mark = new GardenMark(Object) { IsVisible = false };
+        Object.AddChild("ground").Add(_dropArea).TouchShape = new Shape.Box(_size.X, _size.Y, _size / 2);
+        _targetMarker = new GardenMark(Object) { IsVisible = false };
     }
 
     protected override void OnEnable()
@@ -116,7 +116,7 @@ public sealed class GardenBeds : Component, ITouchable
     protected override void OnUpdate()
     {
         if (_garden.changed) UpdatePlants();
-        ShowTarget(TalkInteraction.IsPlayerBusy ? null : CarriedIn(Stage.Input.Dragged));
+        UpdateTargetMarker(TalkInteraction.IsPlayerBusy ? null : GetGardenItem(Stage.Input.Dragged));
         if (PlayerBagView.OnScreen is { } bag) UpdateItemBar(bag);
     }
 
@@ -127,118 +127,118 @@ public sealed class GardenBeds : Component, ITouchable
         Stage.Canvases.DragOffset = default;
         if (PlayerBagView.OnScreen is not { } bag) return;
 
-        (bag.IsForPlace, bag.UnusableReason, bag.IsAtWork) = (null, null, false);
-        foreach (ItemSlotView slot in bag.Slots) slot.Use = null;
+        (bag.IsUsedHere, bag.UnusableReason, bag.IsPlayerGardening) = (null, null, false);
+        foreach (ItemSlotView slot in bag.Slots) slot.ToolTapped = null;
     }
 
     /// <summary>Kind of the dragged item, or null if it can't be used in a garden.</summary>
-    private static ItemData? CarriedIn(ITouchable? hand) =>
-        hand is ISlotHolder { Item.Data: var thing } && Gardener.CanUse(thing) ? thing : null;
+    private static ItemData? GetGardenItem(ITouchable? dragged) =>
+        dragged is ISlotHolder { Item.Data: var itemData } && Gardener.CanUse(itemData) ? itemData : null;
 
     /// <summary>
     /// Explains why a drop had no effect. Waits a frame, and stays silent if a villager has reacted to the drop instead.
     /// </summary>
-    private IEnumerator Refuse(ItemData thing, Vector2 point)
+    private IEnumerator ExplainFailedDrop(ItemData itemData, Vector2 point)
     {
         yield return null;
         if (TalkInteraction.IsPlayerBusy) yield break;
 
         bool isSoil = IsSoil(_garden.area.WorldToCell(point));
         bool isEmpty = FindPlantAt(point, static _ => true) is null;
-        Explain(thing switch
+        ShowError(itemData switch
         {
-            not ToolData when !_chores.HasSpare(thing) => Words.noneLeft,
-            not ToolData => isSoil ? Words.tooClose : Words.noSoil,
-            ToolData when isEmpty => Words.nothingThere,
+            not ToolData when !_chores.HasSpare(itemData) => Texts.noneLeft,
+            not ToolData => isSoil ? Texts.tooClose : Texts.noSoil,
+            ToolData when isEmpty => Texts.nothingThere,
             ToolData tool => GetUnusableReason(tool),
         });
     }
 
-    private string GetUnusableReason(ToolData tool) => tool.toolType == ToolType.WaterCan ? Words.notDry : Words.notRipe;
+    private string GetUnusableReason(ToolData tool) => tool.toolType == ToolType.WaterCan ? Texts.notDry : Texts.notRipe;
 
     /// <summary>Handles a tap on a plant: tells where to get the tool it needs, or else how the plant is doing.</summary>
     private void DescribePlant(Vector2 point)
     {
-        if (FindPlantAt(point, static plant => !plant.IsInHand) is not { } tapped) return;
+        if (FindPlantAt(point, static plant => !plant.HasTask) is not { } tapped) return;
 
         PlantInstance plant = tapped.Plant;
-        if (plant.Need is { } tool && WhereIs(tool) is { } place) Explain(place);
-        else Player.ShowFloatingText(StateOf(plant), isStillNews: tapped.IsPointedAt);
+        if (plant.Need is { } tool && GetMissingToolHint(tool) is { } hint) ShowError(hint);
+        else Player.ShowFloatingText(GetStateText(plant), isStillRelevant: tapped.IsPointedAt);
     }
 
     /// <summary>The text that tells where to get such a tool, or null if there is one in the bag.</summary>
-    private BilingualText? WhereIs(ToolType kind)
+    private BilingualText? GetMissingToolHint(ToolType toolType)
     {
         InventorySystem inventory = SystemLocator.InventorySystem;
-        if (inventory.Bag.Pieces.Any(piece => IsTool(piece.Data))) return null;
+        if (inventory.Bag.Items.Any(item => IsTool(item.Data))) return null;
 
-        return inventory.Count(IsTool) > 0 ? Words.leftAtHome : kind == ToolType.WaterCan ? Words.noCan : Words.noShears;
+        return inventory.Count(IsTool) > 0 ? Texts.leftAtHome : toolType == ToolType.WaterCan ? Texts.noCan : Texts.noShears;
 
-        bool IsTool(ItemData thing) => thing is ToolData tool && tool.toolType == kind;
+        bool IsTool(ItemData itemData) => itemData is ToolData tool && tool.toolType == toolType;
     }
 
-    private static string StateOf(PlantInstance plant)
+    private static string GetStateText(PlantInstance plant)
     {
         string name = plant.plantData.mainOutput.Name, days = $"{plant.plantData.dayGrow - plant.totalDay}";
-        return plant.IsRipe ? HomeTexts.Ripe.GetText(name)
-            : plant.isWatering ? HomeTexts.Growing.GetText(name, days)
-            : HomeTexts.Thirsty.GetText(name, days);
+        return plant.IsRipe ? HomeTexts.PlantRipe.GetText(name)
+            : plant.isWatering ? HomeTexts.PlantGrowing.GetText(name, days)
+            : HomeTexts.PlantThirsty.GetText(name, days);
     }
 
-    private static void Explain(string reason) => Player.ShowFloatingText(reason, GLOBAL.SoundLibrary.buttonError);
+    private static void ShowError(string reason) => Player.ShowFloatingText(reason, GLOBAL.SoundLibrary.buttonError);
 
     /// <summary>Updates the views after a change in the garden: sowing, watering, a harvest or a new day.</summary>
     private void UpdatePlants()
     {
         if (_garden.changed) _views.SoftLoad();
-        _plants = [.. _garden.Objects.Select(thing => _views[thing]).OfType<PlantBehaviour>()];
+        _plants = [.. _garden.Objects.Select(gridObject => _views[gridObject]).OfType<PlantBehaviour>()];
         UpdateNearPlants();
     }
 
     private void UpdateNearPlants()
     {
-        foreach (PlantBehaviour plant in _plants) plant.IsNear = Vector2.Distance(plant.Object.Foot, Player.Position) < NearDistance;
+        foreach (PlantBehaviour plant in _plants) plant.IsNear = Vector2.Distance(plant.Object.Position2D, Player.Position) < NearDistance;
     }
 
     /// <summary>Marks the target cell of the dragged item.</summary>
-    private void ShowTarget(ItemData? carried)
+    private void UpdateTargetMarker(ItemData? dragged)
     {
-        _ground.IsEnabled = carried is not null;
-        bool isOverGround = carried is not null && _isPointedAt;
-        var target = isOverGround ? FindTarget(carried!, Stage.World.View.ToWorld(Stage.Input.Pointer)) : null;
-        _mark.IsVisible = target is not null;
-        if (target is var (cell, _)) _mark.Put(_garden.area[cell]);
+        _dropArea.IsEnabled = dragged is not null;
+        bool isOverGround = dragged is not null && _isPointedAt;
+        var target = isOverGround ? FindTarget(dragged!, Stage.World.View.ToWorld(Stage.Input.Pointer)) : null;
+        _targetMarker.IsVisible = target is not null;
+        if (target is var (cell, _)) _targetMarker.MoveTo(_garden.area[cell]);
 
-        if (carried is null) return;
+        if (dragged is null) return;
 
-        Vector2 shift = Stage.Canvases.DragOffset, goal = new(0, isOverGround ? -CarriedHeight : 0);
+        Vector2 shift = Stage.Canvases.DragOffset, goal = new(0, isOverGround ? -DragHeight : 0);
         Stage.Canvases.DragOffset = goal + (shift - goal) * MathF.Exp(-Stage.DeltaSeconds / LiftSeconds);
     }
 
     /// <summary>The cell and plant that a drop at this point would be for, or null. Tolerates inaccurate pointing.</summary>
-    private (GridPoint Cell, PlantBehaviour? Plant)? FindTarget(ItemData thing, Vector2 point)
+    private (GridPoint Cell, PlantBehaviour? Plant)? FindTarget(ItemData itemData, Vector2 point)
     {
-        if (thing is ToolData tool)
+        if (itemData is ToolData tool)
         {
-            PlantBehaviour? plant = FindPlantAt(point, plant => !plant.IsInHand && Gardener.CanTend(plant.Plant, tool));
+            PlantBehaviour? plant = FindPlantAt(point, plant => !plant.HasTask && Gardener.CanTend(plant.Plant, tool));
             return plant is not null ? (plant.Plant.Cell, plant) : null;
         }
-        return FindRoom(thing, point) is { } cell ? (cell, null) : null;
+        return FindFreeCell(itemData, point) is { } cell ? (cell, null) : null;
     }
 
     /// <summary>The nearest cell where the seed can be sown: the one at this point or one of its neighbours.</summary>
-    private GridPoint? FindRoom(ItemData seed, Vector2 point)
+    private GridPoint? FindFreeCell(ItemData seed, Vector2 point)
     {
-        GridPoint pointed = _garden.area.WorldToCell(point);
+        GridPoint pointedCell = _garden.area.WorldToCell(point);
         GridPoint? nearest = null;
         float distance = float.MaxValue;
         for (int i = 0; i < 9; i++)
         {
-            GridPoint cell = pointed + new GridPoint(i % 3 - 1, i / 3 - 1);
+            GridPoint cell = pointedCell + new GridPoint(i % 3 - 1, i / 3 - 1);
             if (!_chores.CanSow(seed, cell)) continue;
 
-            float its = Vector2.DistanceSquared(_garden.MiddleOf(cell), point);
-            if (its < distance) (nearest, distance) = (cell, its);
+            float cellDistance = Vector2.DistanceSquared(_garden.CenterOf(cell), point);
+            if (cellDistance < distance) (nearest, distance) = (cell, cellDistance);
         }
         return nearest;
     }
@@ -249,26 +249,26 @@ public sealed class GardenBeds : Component, ITouchable
     private PlantBehaviour? FindPlant(ToolData tool) => FindNearest(_chores.Goal, plant => Needs(plant, tool));
 
     /// <summary>The matching plant under the pointer, or else the nearest one within reach of it.</summary>
-    private PlantBehaviour? FindPlantAt(Vector2 point, Func<PlantBehaviour, bool> canBe) =>
-        _plants.Where(plant => plant.IsAt(point) && canBe(plant)).MinBy(static plant => plant.Object.Foot.Y)
-            ?? FindNearest(point, plant => Vector2.Distance(CentreOf(plant), point) < AimDistance && canBe(plant));
+    private PlantBehaviour? FindPlantAt(Vector2 point, Func<PlantBehaviour, bool> matches) =>
+        _plants.Where(plant => plant.Contains(point) && matches(plant)).MinBy(static plant => plant.Object.Position2D.Y)
+            ?? FindNearest(point, plant => Vector2.Distance(CenterOf(plant), point) < AimDistance && matches(plant));
 
-    private PlantBehaviour? FindNearest(Vector2 point, Func<PlantBehaviour, bool> canBe) =>
-        _plants.Where(canBe).MinBy(plant => Vector2.DistanceSquared(CentreOf(plant), point));
+    private PlantBehaviour? FindNearest(Vector2 point, Func<PlantBehaviour, bool> matches) =>
+        _plants.Where(matches).MinBy(plant => Vector2.DistanceSquared(CenterOf(plant), point));
 
-    private static bool Needs(PlantBehaviour plant, ToolData tool) => !plant.IsInHand && plant.Plant.Need == tool.toolType;
+    private static bool Needs(PlantBehaviour plant, ToolData tool) => !plant.HasTask && plant.Plant.Need == tool.toolType;
 
-    private Vector2 CentreOf(PlantBehaviour plant) => _garden.MiddleOf(plant.Plant.Cell) + new Vector2(0, CentreHeight);
+    private Vector2 CenterOf(PlantBehaviour plant) => _garden.CenterOf(plant.Plant.Cell) + new Vector2(0, CenterHeight);
 
     /// <summary>Connects the item bar with the garden. Called every frame, since items may change their slots.</summary>
     private void UpdateItemBar(PlayerBagView bag)
     {
-        (bag.IsForPlace, bag.UnusableReason, bag.IsAtWork) = (_isForGarden, _whyIdle, IsAtWork);
+        (bag.IsUsedHere, bag.UnusableReason, bag.IsPlayerGardening) = (_isForGarden, _getUnusableReason, HasTasks);
         bool isBusy = TalkInteraction.IsPlayerBusy;
         for (int i = 0; i < bag.Slots.Count; i++)
         {
             ItemSlotView slot = bag.Slots[i];
-            slot.Use = !isBusy && slot.Item is ToolItem tool && HasWorkFor(tool.toolData) ? _useNearest : null;
+            slot.ToolTapped = !isBusy && slot.Item is ToolItem tool && HasWorkFor(tool.toolData) ? _useNearest : null;
         }
     }
 

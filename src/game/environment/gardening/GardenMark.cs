@@ -6,38 +6,38 @@ namespace environment;
 /// <summary>Marks a garden cell that is the target of a drag or of a task in the queue.</summary>
 internal sealed class GardenMark
 {
-    private readonly SceneObject _mark;
+    private readonly SceneObject _marker;
 
     public GardenMark(SceneObject garden, GridCell cell = default)
     {
-        _mark = garden.AddChild("mark");
-        _mark.Add(new Sprite
+        _marker = garden.AddChild("mark");
+        _marker.Add(new Sprite
         {
             Picture = garden.Stage.Pictures.Get("places/garden/mark"),
             Layer = Layer.Ground,
             Order = 2,
-            TouchShape = new Shape.Box(3 * Side, 3 * Side, new Vector2(Side, -Side) / 2), // including the cells around it
+            TouchShape = new Shape.Box(3 * CellSize, 3 * CellSize, new Vector2(CellSize, -CellSize) / 2), // including the cells around it
         });
-        Put(cell);
+        MoveTo(cell);
     }
 
-    public bool IsVisible { set => _mark.IsActive = value; }
+    public bool IsVisible { set => _marker.IsActive = value; }
 
     /// <summary>Moves the mark to a cell. The picture is drawn from the upper left corner.</summary>
-    public void Put(GridCell cell) => _mark.Position = new Vector3(cell.position + new Vector2(0, Side), 0);
+    public void MoveTo(GridCell cell) => _marker.Position = new Vector3(cell.position + new Vector2(0, CellSize), 0);
 
     /// <summary>
     /// Shows the animation of a tool at this cell, in front of the plant and on the player character's side of it.
     /// </summary>
     public void Show(ToolData tool, Vector2 player)
     {
-        SceneObject place = _mark.AddChild("hand");
-        place.LocalPosition = new Vector3(Side / 2, -Side - 0.01f, 0);
-        if (player.X < place.Position.X) place.LocalScale = new Vector2(-1, 1);
-        place.Add(new ToolAtWork(tool));
+        SceneObject toolObject = _marker.AddChild("hand");
+        toolObject.LocalPosition = new Vector3(CellSize / 2, -CellSize - 0.01f, 0);
+        if (player.X < toolObject.Position.X) toolObject.LocalScale = new Vector2(-1, 1);
+        toolObject.Add(new ToolAtWork(tool));
     }
 
-    public void Destroy() => _mark.Destroy();
+    public void Destroy() => _marker.Destroy();
 
-    private static float Side => WalkMap.Cell / WorldDrawable.DrawingUnits;
+    private static float CellSize => WalkMap.Cell / WorldDrawable.DrawingUnits;
 }

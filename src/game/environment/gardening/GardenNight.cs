@@ -8,7 +8,7 @@ namespace environment;
 internal static class GardenNight
 {
     /// <summary>Lets all plants grow or dry out, and removes those that have withered.</summary>
-    public static void Pass(IEnumerable<WorldGrid> gardens)
+    public static void StartNewDay(IEnumerable<WorldGrid> gardens)
     {
         PlantInstance[] plants = [.. PlantsIn(gardens)];
         Array.ForEach(plants, static plant => plant.OnNewDay());
@@ -19,12 +19,12 @@ internal static class GardenNight
         {
             if (plant.World!.Remove(plant, processRelease: true)) ItemDatabase.ReleaseItem(plant);
         }
-        string news = Stage.Current.Content.Get<GardeningData>(GardeningData.Only).withered;
-        SystemLocator.UISystem.Notify(news, Stage.Current.Pictures.Get("icons/gardening"));
+        string text = Stage.Current.Content.Get<GardeningData>(GardeningData.FileName).withered;
+        SystemLocator.UISystem.Notify(text, Stage.Current.Pictures.Get("icons/gardening"));
     }
 
     /// <summary>Waters all plants that have not been watered today.</summary>
-    public static void Rain(IEnumerable<WorldGrid> gardens)
+    public static void WaterAll(IEnumerable<WorldGrid> gardens)
     {
         foreach (PlantInstance plant in PlantsIn(gardens).Where(static plant => !plant.isWatering).ToArray()) plant.Water();
     }

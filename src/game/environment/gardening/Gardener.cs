@@ -17,18 +17,18 @@ namespace environment;
 /// </summary>
 internal sealed class Gardener(WorldGrid garden)
 {
-    private readonly GardeningData _words = Stage.Current.Content.Get<GardeningData>(GardeningData.Only);
-    private readonly HashSet<BilingualText> _said = [];
+    private readonly GardeningData _texts = Stage.Current.Content.Get<GardeningData>(GardeningData.FileName);
+    private readonly HashSet<BilingualText> _shownTexts = [];
 
     // Harvested crops and the experience gained by them, until they are shown to the player.
-    private readonly Dictionary<ItemData, int> _basket = [];
-    private int _learnt;
+    private readonly Dictionary<ItemData, int> _harvest = [];
+    private int _harvestExperience;
 
-    public bool HasBasket => _basket.Count > 0;
+    public bool HasHarvest => _harvest.Count > 0;
 
     /// <summary>Whether an item can be used in a garden.</summary>
-    public static bool CanUse(ItemData thing) =>
-        thing is PlantData or MixedSeeds or ToolData { toolType: ToolType.WaterCan or ToolType.ScissorsPlant };
+    public static bool CanUse(ItemData itemData) =>
+        itemData is PlantData or MixedSeeds or ToolData { toolType: ToolType.WaterCan or ToolType.ScissorsPlant };
 
     /// <summary>Whether this tool has an effect on the plant now.</summary>
     public static bool CanTend(PlantInstance plant, ToolData tool) => tool.toolType switch
@@ -57,51 +57,51 @@ internal sealed class Gardener(WorldGrid garden)
     }
 
     /// <summary>Plays the sound for starting the work.</summary>
-    public void Begin(ItemData thing)
+    public void PlayStartSound(ItemData seedOrTool)
     {
-        Sound sound = thing switch
+        Sound sound = seedOrTool switch
         {
-            ToolData { toolType: ToolType.WaterCan } => _words.watering,
-            ToolData => _words.cutting,
-            _ => _words.sowing,
+            ToolData { toolType: ToolType.WaterCan } => _texts.watering,
+            ToolData => _texts.cutting,
+            _ => _texts.sowing,
         };
         sound.PlaySound();
     }
 
     /// <summary>Applies the result of the work, if that is still possible.</summary>
-    public void Use(ItemData thing, GridPoint cell)
+    public void ApplyTask(ItemData seedOrTool, GridPoint cell)
     {
-        if (thing is not ToolData tool) Sow(thing, cell);
+        if (seedOrTool is not ToolData tool) Sow(seedOrTool, cell);
         else if (garden[GridLayer.Plant, cell] is PlantInstance plant && CanTend(plant, tool)) Tend(plant, tool);
     }
 
     /// <summary>Shows a pop-up with all crops harvested since the last one.</summary>
-    public void ShowBasket()
+    public void ShowHarvest()
     {
-        if (!HasBasket) return;
+        if (!HasHarvest) return;
 
         PopUpGetItem popUp = UISystem.GetPopUp<PopUpGetItem>();
-        string hint = Stage.Current.Random.Pick(_words.hints);
+        string hint = Stage.Current.Random.Pick(_texts.hints);
         List<(IItem Sample, int Count)> crops =
-            [.. _basket.Select(static crop => (ItemDatabase.CreateItem(crop.Key, ItemQuality.Biasa)!, crop.Value))];
+            [.. _harvest.Select(static crop => (ItemDatabase.CreateItem(crop.Key, ItemQuality.Biasa)!, crop.Value))];
         if (crops is [var (crop, count)]) popUp.Set(crop, count, Close, hint);
         else popUp.Set(crops, Close, hint);
         crops.ForEach(static entry => ItemDatabase.ReleaseItem(entry.Sample));
-        _basket.Clear();
+        _harvest.Clear();
 
         void Close()
         {
-            Tell(_words.harvested, _learnt);
-            _learnt = 0;
+            ShowProgress(_texts.harvested, _harvestExperience);
+            _harvestExperience = 0;
         }
     }
 
     private void Sow(ItemData seed, GridPoint cell)
     {
-        if (!IsFree(cell) || TakeOutOfBag(seed) is not { } piece) return;
+        if (!IsFree(cell) || RemoveFromBag(seed) is not { } seedItem) return;
 
-        garden.Place(Unpack(piece), cell);
-        Tell(_words.sown, Learn());
+        garden.Place(CreatePlant(seedItem), cell);
+        ShowProgress(_texts.sown, AddExperience());
     }
 
     private void Tend(PlantInstance plant, ToolData tool)
@@ -111,7 +111,7 @@ internal sealed class Gardener(WorldGrid garden)
             Harvest(plant);
             return;
         }
-        Tell(_words.watered, Learn());
+        ShowProgress(_texts.watered, AddExperience());
         plant.Water();
     }
 
@@ -125,22 +125,22 @@ internal sealed class Gardener(WorldGrid garden)
         {
             int count = amount.Get();
             SystemLocator.InventorySystem.AddItem(crop, ItemQuality.Biasa, count);
-            _basket[crop] = _basket.GetValueOrDefault(crop) + count;
+            _harvest[crop] = _harvest.GetValueOrDefault(crop) + count;
         }
-        _learnt += Learn();
+        _harvestExperience += AddExperience();
     }
 
-    private static IItem? TakeOutOfBag(ItemData thing)
+    private static IItem? RemoveFromBag(ItemData itemData)
     {
-        List<IItem> pieces = [];
-        SystemLocator.InventorySystem.Bag.CollectItems(pieces, thing);
-        if (pieces.Count == 0) return null;
+        List<IItem> items = [];
+        SystemLocator.InventorySystem.Bag.CollectItems(items, itemData);
+        if (items.Count == 0) return null;
 
-        SystemLocator.InventorySystem.RemoveItem(pieces[0]);
-        return pieces[0];
+        SystemLocator.InventorySystem.RemoveItem(items[0]);
+        return items[0];
     }
 
-    private static PlantInstance Unpack(IItem seed)
+    private static PlantInstance CreatePlant(IItem seed)
     {
         if (seed is PlantInstance plant) return plant;
 
@@ -152,7 +152,7 @@ internal sealed class Gardener(WorldGrid garden)
     /// <summary>
     /// Adds experience for one task. It depends on intelligence and on the bonus of the clothes, and can be 0 at first.
     /// </summary>
-    private static int Learn()
+    private static int AddExperience()
     {
         int gain = GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + SystemLocator.CostumeSystem.GetBonus(SkillType.Gardening);
         if (gain < 0) gain = 1;
@@ -160,11 +160,11 @@ internal sealed class Gardener(WorldGrid garden)
         return gain;
     }
 
-    private void Tell(BilingualText remark, int gain)
+    private void ShowProgress(BilingualText text, int gain)
     {
         if (SystemLocator.CutsceneSystem.IsPlaying) return; // a cutscene has its own texts
 
-        if (_said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark);
+        if (_shownTexts.Add(text)) GLOBAL.Player.ShowFloatingText(text);
         if (gain == 0) return;
 
         GLOBAL.Player.ShowFloatingText(SkillType.Gardening.GetGainText(TextFormat.Signed(gain)), GLOBAL.SoundLibrary.statUp);

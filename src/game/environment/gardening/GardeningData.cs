@@ -6,7 +6,7 @@ namespace environment;
 public sealed record GardeningData
 {
     /// <summary>Name of that file.</summary>
-    public const string Only = "Gardening";
+    public const string FileName = "Gardening";
 
     public required string name { get; init; }
 

@@ -13,7 +13,7 @@ internal sealed class PlantSign : WorldCanvas
     private const float NeedScale = 0.6f, CardScale = 0.8f;
 
     // Width of the bar on the card for a new and for a ripe plant, in the card's units.
-    private const float ShortBar = 24, LongBar = 120;
+    private const float MinBarWidth = 24, MaxBarWidth = 120;
 
     private readonly UITheme _theme;
     private readonly Image _need = new() { Anchor = Anchor.Bottom, Pivot = Anchor.Bottom, IsTouchable = false, Opacity = 0 };
@@ -54,31 +54,31 @@ internal sealed class PlantSign : WorldCanvas
         private get;
         set
         {
-            if (value is { } share && value != field) ShowGrowth(share);
+            if (value is { } growth && value != field) ShowGrowth(growth);
             field = value;
         }
     }
 
     /// <summary>Whether there is anything to show.</summary>
-    public bool IsWanted => Need is not null || Growth is not null;
+    public bool HasContent => Need is not null || Growth is not null;
 
     protected override void OnUpdate()
     {
-        Fade(_need, NeedScale, isWanted: Need is not null && Growth is null);
-        Fade(_card, CardScale, isWanted: Growth is not null);
+        Fade(_need, NeedScale, isVisible: Need is not null && Growth is null);
+        Fade(_card, CardScale, isVisible: Growth is not null);
         _need.Shift = new Vector2(0, BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau));
-        Object.IsActive = IsWanted || _need.Opacity + _card.Opacity > 0; // no updates while invisible
+        Object.IsActive = HasContent || _need.Opacity + _card.Opacity > 0; // no updates while invisible
     }
 
-    private void ShowGrowth(float share)
+    private void ShowGrowth(float growth)
     {
-        _bar.Source = _theme.Picture(share >= 1 ? "plant-bar-ripe" : "plant-bar");
-        _bar.Width = ShortBar + (LongBar - ShortBar) * share;
+        _bar.Source = _theme.Picture(growth >= 1 ? "plant-bar-ripe" : "plant-bar");
+        _bar.Width = MinBarWidth + (MaxBarWidth - MinBarWidth) * growth;
     }
 
-    private static void Fade(Image sign, float scale, bool isWanted)
+    private static void Fade(Image image, float scale, bool isVisible)
     {
-        sign.FadeTo(isWanted ? 1 : 0, FadeSeconds);
-        sign.Scale = new Vector2(scale * sign.Opacity);
+        image.FadeTo(isVisible ? 1 : 0, FadeSeconds);
+        image.Scale = new Vector2(scale * image.Opacity);
     }
 }

@@ -14,36 +14,36 @@ internal sealed class ToolAtWork(ToolData tool) : Component
     // From the middle of the can to the end of its tilted spout, in world units.
     private static readonly Vector2 s_spout = new(-0.7f, -0.1f);
 
-    private const float Bow = 28, BowSeconds = 0.25f;
-    private const float Snap = 14, SnapsPerSecond = 3;
+    private const float TiltDegrees = 28, TiltSeconds = 0.25f;
+    private const float SnapDegrees = 14, SnapsPerSecond = 3;
 
     private SceneObject _tool = null!;
-    private double _begin;
+    private double _startTime;
 
-    private bool IsCan => tool.toolType == ToolType.WaterCan;
+    private bool IsWateringCan => tool.toolType == ToolType.WaterCan;
 
     protected override void OnCreate()
     {
-        _begin = Stage.Now;
+        _startTime = Stage.Now;
         Picture icon = tool.icon;
         _tool = Object.AddChild(tool.name);
-        if (IsCan) _tool.LocalPosition = new Vector3(-s_spout.X, 0, 0);
+        if (IsWateringCan) _tool.LocalPosition = new Vector3(-s_spout.X, 0, 0);
         SceneObject drawing = _tool.AddChild("drawing");
         drawing.LocalScale = new Vector2(Scale);
-        drawing.LocalPosition = new Vector3(-icon.Bounds.Middle.X, icon.Bounds.Middle.Y, 0) * Scale / WorldDrawable.DrawingUnits;
+        drawing.LocalPosition = new Vector3(-icon.Bounds.Center.X, icon.Bounds.Center.Y, 0) * Scale / WorldDrawable.DrawingUnits;
         drawing.Add(new Sprite { Picture = icon, Lift = Height });
-        if (IsCan) LetItRain();
+        if (IsWateringCan) AddWaterDrops();
     }
 
     protected override void OnUpdate()
     {
-        float seconds = (float)(Stage.Now - _begin);
-        _tool.LocalAngle = IsCan
-            ? Bow * Ease.Out(MathF.Min(1, seconds / BowSeconds))
-            : Snap * MathF.Sin(seconds * SnapsPerSecond * MathF.Tau);
+        float seconds = (float)(Stage.Now - _startTime);
+        _tool.LocalAngle = IsWateringCan
+            ? TiltDegrees * Ease.Out(MathF.Min(1, seconds / TiltSeconds))
+            : SnapDegrees * MathF.Sin(seconds * SnapsPerSecond * MathF.Tau);
     }
 
-    private void LetItRain()
+    private void AddWaterDrops()
     {
         SceneObject rain = Object.AddChild("rain");
         rain.LocalPosition = new Vector3(0, Height + s_spout.Y, 0);

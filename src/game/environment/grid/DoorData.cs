@@ -15,8 +15,8 @@ public sealed class DoorData : GridObjectData
     public GridPoint[] SidesAt(GridPoint cell, Facing facing)
     {
         GridPoint step = facing is Facing.Right or Facing.Left ? new(0, 1) : new(1, 0);
-        GridPoint[] own = [.. gridSize.Rotate(facing).CellsFrom(cell)];
-        return [own[0] - step, own[^1] + step];
+        GridPoint[] doorCells = [.. gridSize.Rotate(facing).CellsFrom(cell)];
+        return [doorCells[0] - step, doorCells[^1] + step];
     }
 }
 

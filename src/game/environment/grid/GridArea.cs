@@ -50,20 +50,20 @@ public sealed class GridArea
             '_' => (1, -1),
             '+' => (-1, 0),
             ' ' => (0, 0),
-            var letter => throw new FormatException($"'{letter}' is not a valid cell."),
+            var unknown => throw new FormatException($"'{unknown}' is not a valid cell."),
         });
 
     /// <summary>Reads the format that saves use: the kind and the edge of each cell, as in <c>1^0.1^-1</c>.</summary>
     /// <exception cref="FormatException">The number of cells doesn't match the size, or a cell can't be read.</exception>
     public static GridArea FromCellString(string cells, GridPoint size, Vector2 origin, float cellSize)
     {
-        string[] pieces = cells.TrimEnd('.').Split('.');
-        if (size.x < 1 || size.y < 1 || cellSize <= 0 || (long)size.x * size.y != pieces.Length)
+        string[] cellTexts = cells.TrimEnd('.').Split('.');
+        if (size.x < 1 || size.y < 1 || cellSize <= 0 || (long)size.x * size.y != cellTexts.Length)
         {
-            throw new FormatException($"{pieces.Length} cells don't match a grid of {size.x} x {size.y} with cell size {cellSize}.");
+            throw new FormatException($"{cellTexts.Length} cells don't match a grid of {size.x} x {size.y} with cell size {cellSize}.");
         }
 
-        return new GridArea(size, origin, cellSize, at => pieces[at.y * size.x + at.x].Split('^') is [var kind, var edge]
+        return new GridArea(size, origin, cellSize, at => cellTexts[at.y * size.x + at.x].Split('^') is [var kind, var edge]
             ? (int.Parse(kind), int.Parse(edge))
             : throw new FormatException($"The cell at {at.x}, {at.y} has no kind and edge."));
     }

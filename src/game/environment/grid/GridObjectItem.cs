@@ -32,11 +32,11 @@ public abstract class GridObjectItem : Item, ISellable
     public bool Covers(GridPoint cell) =>
         Size.CellsFrom(Cell).Any(own => own.x == cell.x && own.y <= cell.y && cell.y <= own.y + Data.gridSize.height);
 
-    internal void ForgetPlace() => (World, Parent, Cell, Facing) = (null, null, default, Facing.Top);
+    internal void ClearPlacement() => (World, Parent, Cell, Facing) = (null, null, default, Facing.Top);
 
     protected override void OnRelease()
     {
-        ForgetPlace();
+        ClearPlacement();
         IsLock = false;
     }
 }

@@ -14,9 +14,9 @@ public readonly record struct GridSize(GridPoint bound, int height, IReadOnlyLis
     /// <summary>Reads the format used in content: 4x2x5 is four cells wide, two deep and five high.</summary>
     public static GridSize Parse(string text)
     {
-        int[] sides = [.. text.Split('x').Select(side => int.TryParse(side, out int cells) ? cells : 0)];
-        return sides is [> 0, > 0, >= 0]
-            ? Box(sides[0], sides[1], sides[2])
+        int[] lengths = [.. text.Split('x').Select(side => int.TryParse(side, out int cells) ? cells : 0)];
+        return lengths is [> 0, > 0, >= 0]
+            ? Box(lengths[0], lengths[1], lengths[2])
             : throw new FormatException("must be cells wide, deep and high, like 4x2x5");
     }
 
@@ -30,26 +30,26 @@ public readonly record struct GridSize(GridPoint bound, int height, IReadOnlyLis
     }
 
     /// <summary>Rotates it as seen from above. The lower left corner of the box stays where it is.</summary>
-    public GridSize Rotate(Facing face)
+    public GridSize Rotate(Facing facing)
     {
-        if (face == Facing.Top) return this;
+        if (facing == Facing.Top) return this;
 
-        GridPoint turned = face == Facing.Bottom ? bound : new(bound.y, bound.x);
+        GridPoint rotatedBound = facing == Facing.Bottom ? bound : new(bound.y, bound.x);
         var mask = new bool[indexer.Count];
         foreach (GridPoint cell in CellsFrom(default))
         {
-            GridPoint to = Turn(cell, face);
-            mask[to.y * turned.x + to.x] = true;
+            GridPoint rotatedCell = RotateCell(cell, facing);
+            mask[rotatedCell.y * rotatedBound.x + rotatedCell.x] = true;
         }
-        return new GridSize(turned, height, mask);
+        return new GridSize(rotatedBound, height, mask);
     }
 
-    private GridPoint Turn(GridPoint cell, Facing face) => face switch
+    private GridPoint RotateCell(GridPoint cell, Facing facing) => facing switch
     {
         Facing.Right => new(cell.y, bound.x - 1 - cell.x),
         Facing.Bottom => new(bound.x - 1 - cell.x, bound.y - 1 - cell.y),
         Facing.Left => new(bound.y - 1 - cell.y, cell.x),
-        _ => throw new ArgumentOutOfRangeException(nameof(face), face, null),
+        _ => throw new ArgumentOutOfRangeException(nameof(facing), facing, null),
     };
 }
 

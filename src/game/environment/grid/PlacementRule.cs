@@ -22,25 +22,25 @@ public abstract class PlacementRule
 
     /// <summary>Finds out where the item would be placed if the player dropped it now, and whether that is possible.</summary>
     /// <param name="world">Grid of the house.</param>
-    /// <param name="thing">Item to be placed.</param>
+    /// <param name="gridObject">Item to be placed.</param>
     /// <param name="pointer">Cell under the middle of the item. May be outside the grid.</param>
     /// <param name="facing">Rotation of the item.</param>
-    public PlacementResult Evaluate(WorldGrid world, GridObjectItem thing, GridPoint pointer, Facing facing)
+    public PlacementResult Evaluate(WorldGrid world, GridObjectItem gridObject, GridPoint pointer, Facing facing)
     {
-        if (!thing.Data.CanRotate) facing = Facing.Top;
-        GridPoint cell = FindCell(world, thing, Aim(world, pointer), facing);
-        PropertyItem? container = FindContainer(world, thing, cell, facing);
-        return new PlacementResult(container is not null || IsFree(world, thing, cell, facing), cell, facing, container);
+        if (!gridObject.Data.CanRotate) facing = Facing.Top;
+        GridPoint cell = FindCell(world, gridObject, AdjustPointer(world, pointer), facing);
+        PropertyItem? container = FindContainer(world, gridObject, cell, facing);
+        return new PlacementResult(container is not null || IsFree(world, gridObject, cell, facing), cell, facing, container);
     }
 
     /// <summary>Corrects the cell under the pointer to the one that the player means.</summary>
-    protected virtual GridPoint Aim(WorldGrid world, GridPoint pointer) => pointer;
+    protected virtual GridPoint AdjustPointer(WorldGrid world, GridPoint pointer) => pointer;
 
     /// <summary>The furniture on which the item would stand, or null.</summary>
-    protected virtual PropertyItem? FindContainer(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing) => null;
+    protected virtual PropertyItem? FindContainer(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing) => null;
 
     /// <summary>Whether the item can be placed on the grid there, not on other furniture.</summary>
-    protected abstract bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing);
+    protected abstract bool IsFree(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing);
 
     /// <summary>Whether a cell is floor inside the outer walls.</summary>
     protected static bool IsFloor(WorldGrid world, GridPoint cell) =>
@@ -50,13 +50,13 @@ public abstract class PlacementRule
     /// The lower left cell for an item whose middle is at the pointer. It is limited to the grid: a sofa pushed against an outer
     /// wall is placed along it, and a wall can be dropped on the front of the back wall, which is drawn above the grid.
     /// </summary>
-    private static GridPoint FindCell(WorldGrid world, GridObjectItem thing, GridPoint pointer, Facing facing)
+    private static GridPoint FindCell(WorldGrid world, GridObjectItem gridObject, GridPoint pointer, Facing facing)
     {
-        GridPoint bound = thing.Data.gridSize.Rotate(facing).bound, size = world.area.size;
-        int rim = thing is PropertyItem && world.area[default].IsEdge ? 1 : 0;
+        GridPoint bound = gridObject.Data.gridSize.Rotate(facing).bound, size = world.area.size;
+        int border = gridObject is PropertyItem && world.area[default].IsEdge ? 1 : 0;
         return new GridPoint(
-            Math.Max(rim, Math.Min(pointer.x - bound.x / 2, size.x - rim - bound.x)),
-            Math.Max(rim, Math.Min(pointer.y - bound.y / 2, size.y - rim - bound.y)));
+            Math.Max(border, Math.Min(pointer.x - bound.x / 2, size.x - border - bound.x)),
+            Math.Max(border, Math.Min(pointer.y - bound.y / 2, size.y - border - bound.y)));
     }
 }
 
@@ -68,8 +68,8 @@ public readonly record struct PlacementResult(bool valid, GridPoint cell, Facing
 /// <summary>Rule for floors. A floor replaces the old one, unless that is the same kind with the same rotation.</summary>
 internal sealed class BasicPlacementRule : PlacementRule
 {
-    protected override bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing) =>
-        IsFloor(world, cell) && (world[GridLayer.Floor, cell] is not { } old || old.Data != thing.Data || old.Facing != facing);
+    protected override bool IsFree(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing) =>
+        IsFloor(world, cell) && (world[GridLayer.Floor, cell] is not { } old || old.Data != gridObject.Data || old.Facing != facing);
 }
 
 /// <summary>
@@ -78,12 +78,12 @@ internal sealed class BasicPlacementRule : PlacementRule
 /// </summary>
 internal sealed class WallPlacementRule : PlacementRule
 {
-    protected override bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing)
+    protected override bool IsFree(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing)
     {
-        GridObjectItem? owner = world.GetOwner(cell);
-        if ((owner?.Data == thing.Data && owner != thing) || world.HoldsDoor(cell)) return false;
+        GridObjectItem? existing = world.GetGroundObject(cell);
+        if ((existing?.Data == gridObject.Data && existing != gridObject) || world.SupportsDoor(cell)) return false;
         if (world.area[cell].IsEdge) return world.IsBackWall(cell);
-        return IsFloor(world, cell) && owner is null or WallItem && cell != world.playerCell && !world.Doorways.Contains(cell);
+        return IsFloor(world, cell) && existing is null or WallItem && cell != world.playerCell && !world.Doorways.Contains(cell);
     }
 }
 
@@ -100,45 +100,47 @@ internal sealed class DoorPlacementRule : PlacementRule
     }
 
     /// <summary>If the pointer is on the front of a wall or on a door, returns the cell on which that object stands.</summary>
-    protected override GridPoint Aim(WorldGrid world, GridPoint pointer) =>
-        world[GridLayer.Wall, pointer] is null && world.GetObjectAt(pointer) is (WallItem or DoorItem) and { Cell.y: var foot }
-            ? pointer with { y = foot }
+    protected override GridPoint AdjustPointer(WorldGrid world, GridPoint pointer) =>
+        world[GridLayer.Wall, pointer] is null && world.GetObjectAt(pointer) is (WallItem or DoorItem) and { Cell.y: var objectRow }
+            ? pointer with { y = objectRow }
             : pointer;
 
-    protected override bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing) =>
-        Fits(world, thing, cell, facing);
+    protected override bool IsFree(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing) =>
+        Fits(world, gridObject, cell, facing);
 }
 
 /// <summary>Rule for furniture. It stands on the floor, or with all its cells on one table.</summary>
 internal sealed class PropertyPlacementRule : PlacementRule
 {
-    protected override PropertyItem? FindContainer(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing)
+    protected override PropertyItem? FindContainer(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing)
     {
-        if (thing.Data is PropertyData { isContainer: true } or PropertyData { isCarpet: true }) return null;
-        if (world.GetContainerAt(cell) is not { } table || table == thing) return null;
+        if (gridObject.Data is PropertyData { isContainer: true } or PropertyData { isCarpet: true }) return null;
+        if (world.GetContainerAt(cell) is not { } table || table == gridObject) return null;
 
-        HashSet<GridPoint> top = [.. table.Surface];
-        bool fits = thing.Data.gridSize.Rotate(facing).CellsFrom(cell)
-            .All(taken => top.Contains(taken) && (world.GetStacked(taken) is not { } other || other == thing));
+        HashSet<GridPoint> surface = [.. table.Surface];
+        bool fits = gridObject.Data.gridSize.Rotate(facing).CellsFrom(cell)
+            .All(ground => surface.Contains(ground) && (world.GetObjectOnTable(ground) is not { } other || other == gridObject));
         return fits ? table : null;
     }
 
-    protected override bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing)
+    protected override bool IsFree(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing)
     {
-        bool isCarpet = thing.Data is PropertyData { isCarpet: true };
-        GridSize size = thing.Data.gridSize.Rotate(facing);
+        bool isCarpet = gridObject.Data is PropertyData { isCarpet: true };
+        GridSize size = gridObject.Data.gridSize.Rotate(facing);
         bool isSmall = !isCarpet && size is { bound.y: 1, height: <= 1 };
-        return size.CellsFrom(cell).All(taken =>
-            IsFloor(world, taken) && (isCarpet ? IsFreeForCarpet(taken) : IsFreeForFeet(taken)) && !(isSmall && IsOverTable(taken)));
+        return size.CellsFrom(cell).All(ground =>
+            IsFloor(world, ground) && (isCarpet ? IsFreeForCarpet(ground) : IsFreeForFurniture(ground))
+            && !(isSmall && IsCoveredByTable(ground)));
 
-        bool IsFreeForCarpet(GridPoint taken) =>
-            !world.IsOccupiedBy(taken, GridLayer.Wall) && (world.GetCarpet(taken) is not { } other || other == thing);
+        bool IsFreeForCarpet(GridPoint ground) =>
+            !world.IsOccupiedBy(ground, GridLayer.Wall) && (world.GetCarpet(ground) is not { } other || other == gridObject);
 
         // A small item dropped there is meant for the table, not for the floor behind it.
-        bool IsOverTable(GridPoint taken) =>
-            world.Objects.OfType<PropertyItem>().Any(other => other.propertyData.isContainer && other.Covers(taken));
+        bool IsCoveredByTable(GridPoint ground) =>
+            world.Objects.OfType<PropertyItem>().Any(other => other.propertyData.isContainer && other.Covers(ground));
 
-        bool IsFreeForFeet(GridPoint taken) =>
-            taken != world.playerCell && !world.Doorways.Contains(taken) && (world.GetOwner(taken) is not { } other || other == thing);
+        bool IsFreeForFurniture(GridPoint ground) =>
+            ground != world.playerCell && !world.Doorways.Contains(ground)
+            && (world.GetGroundObject(ground) is not { } other || other == gridObject);
     }
 }

@@ -50,10 +50,10 @@ public sealed class WallPieces
     public string Folder { get; }
 
     /// <summary>A piece of the front. Row 0 is at the bottom. There is a post on each side where the wall ends.</summary>
-    public Tile Front(int row, bool goesOnLeft, bool goesOnRight)
+    public Tile Front(int row, bool continuesLeft, bool continuesRight)
     {
         string piece = row switch { 0 => "base", FrontRows - 1 => "end", _ => "mid" };
-        string posts = (goesOnLeft, goesOnRight) switch
+        string posts = (continuesLeft, continuesRight) switch
         {
             (true, true) => "Mid",
             (true, false) => "Right",

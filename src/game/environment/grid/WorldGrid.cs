@@ -36,7 +36,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     public IReadOnlyCollection<GridObjectItem> Objects => _objects.Values;
 
     /// <summary>Middle of a cell in world units.</summary>
-    public Vector2 MiddleOf(GridPoint cell) => area[cell].position + new Vector2(area.cellSize / 2);
+    public Vector2 CenterOf(GridPoint cell) => area[cell].position + new Vector2(area.cellSize / 2);
 
     public GridObjectItem? this[GridLayer layer, GridPoint cell] => _objects.GetValueOrDefault(new GridCellKey(layer, cell));
 
@@ -53,7 +53,7 @@ public sealed class WorldGrid(int userId, GridArea area)
 
         (gridObject.World, gridObject.Cell) = (this, cell);
         _objects.Add(gridObject.Key, gridObject);
-        foreach (GridPoint taken in GroundOf(gridObject)) OwnersOf(gridObject.Layer)[taken] = gridObject;
+        foreach (GridPoint groundCell in GetGroundCells(gridObject)) GetLookup(gridObject.Layer)[groundCell] = gridObject;
 
         changed = true;
         pendingAdded.Add(gridObject);
@@ -68,17 +68,17 @@ public sealed class WorldGrid(int userId, GridArea area)
     /// </summary>
     public bool Remove(GridObjectItem gridObject, bool processRelease)
     {
-        if (gridObject.IsLock || gridObject != this[gridObject.Layer, gridObject.Cell] || CarriesAnything(gridObject)) return false;
+        if (gridObject.IsLock || gridObject != this[gridObject.Layer, gridObject.Cell] || SupportsAnything(gridObject)) return false;
 
         _objects.Remove(gridObject.Key);
-        Dictionary<GridPoint, GridObjectItem> owners = OwnersOf(gridObject.Layer);
-        foreach (GridPoint taken in GroundOf(gridObject))
+        Dictionary<GridPoint, GridObjectItem> lookup = GetLookup(gridObject.Layer);
+        foreach (GridPoint groundCell in GetGroundCells(gridObject))
         {
-            if (owners.GetValueOrDefault(taken) == gridObject) owners.Remove(taken);
+            if (lookup.GetValueOrDefault(groundCell) == gridObject) lookup.Remove(groundCell);
         }
 
         changed = true;
-        if (processRelease) HandBack(gridObject);
+        if (processRelease) FinishRemoval(gridObject);
         return true;
     }
 
@@ -87,35 +87,36 @@ public sealed class WorldGrid(int userId, GridArea area)
     /// </summary>
     public bool Move(GridObjectItem gridObject, GridPoint cell, Facing facing, PropertyItem? parent)
     {
-        (GridPoint Cell, Facing Facing, PropertyItem? Parent) home = (gridObject.Cell, gridObject.Facing, gridObject.Parent);
+        (GridPoint Cell, Facing Facing, PropertyItem? Parent) previous = (gridObject.Cell, gridObject.Facing, gridObject.Parent);
         if (!Remove(gridObject, processRelease: false)) return false;
 
         (gridObject.Facing, gridObject.Parent) = (facing, parent);
         if (Place(gridObject, cell)) return true;
 
-        (gridObject.Facing, gridObject.Parent) = (home.Facing, home.Parent);
-        Place(gridObject, home.Cell);
+        (gridObject.Facing, gridObject.Parent) = (previous.Facing, previous.Parent);
+        Place(gridObject, previous.Cell);
         return false;
     }
 
     /// <summary>Whether the item can be removed: it is not locked, and nothing lies in it or stands on it.</summary>
-    public bool IsRemovable(GridObjectItem gridObject) => !gridObject.IsLock && !CarriesAnything(gridObject);
+    public bool IsRemovable(GridObjectItem gridObject) => !gridObject.IsLock && !SupportsAnything(gridObject);
 
     /// <summary>
     /// The item that a tap on this cell means, or null. Items on a table come first and carpets last; among the others, the
     /// frontmost one. Also works above the grid, where the picture of a wardrobe in the last row may end.
     /// </summary>
     public GridObjectItem? GetObjectAt(GridPoint cell) => area.IsInside(cell) && !area[cell].IsValid ? null : Objects
-        .Where(thing => CanBeTouched(thing) && thing.Covers(cell))
-        .MinBy(static thing =>
-            (thing.Layer != GridLayer.Container, thing.Layer == GridLayer.Carpet, thing.Cell.y, thing.Layer != GridLayer.Door));
+        .Where(gridObject => IsTappable(gridObject) && gridObject.Covers(cell))
+        .MinBy(static gridObject =>
+            (gridObject.Layer != GridLayer.Container, gridObject.Layer == GridLayer.Carpet, gridObject.Cell.y,
+            gridObject.Layer != GridLayer.Door));
 
     /// <summary>The furniture whose top covers this cell, if items can stand on it.</summary>
     public PropertyItem? GetContainerAt(GridPoint cell) =>
         Objects.OfType<PropertyItem>().Where(table => table.Surface.Contains(cell)).MinBy(static table => table.Cell.y);
 
     /// <summary>The item on the ground in this cell. Ignores carpets.</summary>
-    public GridObjectItem? GetOwner(GridPoint cell) => _primary.GetValueOrDefault(cell);
+    public GridObjectItem? GetGroundObject(GridPoint cell) => _primary.GetValueOrDefault(cell);
 
     public GridObjectItem? GetCarpet(GridPoint cell) => _carpets.GetValueOrDefault(cell);
 
@@ -123,48 +124,49 @@ public sealed class WorldGrid(int userId, GridArea area)
     public DoorItem? GetDoor(GridPoint cell) => (DoorItem?)_doors.GetValueOrDefault(cell);
 
     /// <summary>Whether there is a door in this cell, or beside it in the same wall.</summary>
-    public bool HoldsDoor(GridPoint cell) =>
+    public bool SupportsDoor(GridPoint cell) =>
         _doors.ContainsKey(cell) || _doors.Values.Any(door => ((DoorData)door.Data).SidesAt(door.Cell, door.Facing).Contains(cell));
 
     /// <summary>The item that stands on a table in this cell, or null.</summary>
-    public GridObjectItem? GetStacked(GridPoint cell) =>
-        Objects.FirstOrDefault(thing => thing.Layer == GridLayer.Container && thing.Size.CellsFrom(thing.Cell).Contains(cell));
+    public GridObjectItem? GetObjectOnTable(GridPoint cell) =>
+        Objects.FirstOrDefault(gridObject => gridObject.Layer == GridLayer.Container
+        && gridObject.Size.CellsFrom(gridObject.Cell).Contains(cell));
 
     /// <summary>Whether the cell belongs to the back wall, the only outer wall that is seen from the front.</summary>
     public bool IsBackWall(GridPoint cell) => cell.y == area.size.y - 1 && cell.x > 0 && cell.x < area.size.x - 1 && area[cell].IsEdge;
 
     /// <summary>Whether the item on the ground in this cell is in one of these layers.</summary>
     public bool IsOccupiedBy(GridPoint cell, params ReadOnlySpan<GridLayer> layers) =>
-        GetOwner(cell) is { } thing && layers.Contains(thing.Layer);
+        GetGroundObject(cell) is { } gridObject && layers.Contains(gridObject.Layer);
 
     /// <summary>Whether there is a carpet in this cell with nothing on it.</summary>
     public bool IsCarpetAt(GridPoint cell) => _carpets.ContainsKey(cell) && !_primary.ContainsKey(cell);
 
-    private void HandBack(GridObjectItem gridObject)
+    private void FinishRemoval(GridObjectItem gridObject)
     {
-        gridObject.ForgetPlace();
+        gridObject.ClearPlacement();
         pendingRemoved.Add(gridObject);
         ObjectRemoved.RaiseSafely(gridObject, Stage.Current.Log);
     }
 
-    private bool CarriesAnything(GridObjectItem thing) =>
-        thing.Layer == GridLayer.Wall ? HoldsDoor(thing.Cell) : Objects.Any(other => other.Parent == thing);
+    private bool SupportsAnything(GridObjectItem gridObject) =>
+        gridObject.Layer == GridLayer.Wall ? SupportsDoor(gridObject.Cell) : Objects.Any(other => other.Parent == gridObject);
 
     // Floors can't be tapped, plants handle taps themselves, and outer walls don't react.
-    private bool CanBeTouched(GridObjectItem thing) => thing.Layer switch
+    private bool IsTappable(GridObjectItem gridObject) => gridObject.Layer switch
     {
         GridLayer.Floor or GridLayer.Plant => false,
-        GridLayer.Wall => !area[thing.Cell].IsEdge,
+        GridLayer.Wall => !area[gridObject.Cell].IsEdge,
         _ => true,
     };
 
-    private Dictionary<GridPoint, GridObjectItem> OwnersOf(GridLayer layer) => layer switch
+    private Dictionary<GridPoint, GridObjectItem> GetLookup(GridLayer layer) => layer switch
     {
         GridLayer.Carpet => _carpets,
         GridLayer.Door => _doors,
         _ => _primary,
     };
 
-    private IEnumerable<GridPoint> GroundOf(GridObjectItem thing) =>
-        thing.Layer is GridLayer.Floor or GridLayer.Container ? [] : thing.Size.CellsFrom(thing.Cell).Where(area.IsInside);
+    private IEnumerable<GridPoint> GetGroundCells(GridObjectItem gridObject) =>
+        gridObject.Layer is GridLayer.Floor or GridLayer.Container ? [] : gridObject.Size.CellsFrom(gridObject.Cell).Where(area.IsInside);
 }

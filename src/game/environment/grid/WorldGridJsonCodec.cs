@@ -11,7 +11,7 @@ public static class WorldGridJsonCodec
     {
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
         RespectNullableAnnotations = true,
-        Converters = { new PointedNumber() },
+        Converters = { new DecimalPointConverter() },
     };
 
     public static string Write(WorldGrid world)
@@ -36,19 +36,19 @@ public static class WorldGridJsonCodec
     /// defaults.
     /// </summary>
     /// <param name="text">JSON from <see cref="Write"/> or from a content file.</param>
-    /// <param name="place">Cells of the place, which may have changed since the save. If null, those in the text are used.</param>
-    /// <param name="leaveOut">Called with a message for everything that could not be restored. Logs a warning if null.</param>
-    public static WorldGrid? Read(string text, GridArea? place = null, Action<string>? leaveOut = null)
+    /// <param name="currentArea">Cells of the place, which may have changed since the save. If null, those in the text are used.</param>
+    /// <param name="reportSkipped">Called with a message for everything that could not be restored. Logs a warning if null.</param>
+    public static WorldGrid? Read(string text, GridArea? currentArea = null, Action<string>? reportSkipped = null)
     {
-        leaveOut ??= Stage.Current.Log.Warning;
+        reportSkipped ??= Stage.Current.Log.Warning;
         try
         {
             var record = JsonSerializer.Deserialize<WorldGridRecord>(text, s_options) ?? throw new FormatException("The JSON is null.");
-            return Build(record, place, leaveOut);
+            return Build(record, currentArea, reportSkipped);
         }
         catch (Exception error) when (error is JsonException or FormatException or OverflowException)
         {
-            leaveOut($"the grid of a place can't be read: {error.Message}");
+            reportSkipped($"the grid of a place can't be read: {error.Message}");
             return null;
         }
     }
@@ -57,43 +57,43 @@ public static class WorldGridJsonCodec
     {
         GridObjectItem? furniture = world[GridLayer.Property, cell], carpet = world[GridLayer.Carpet, cell];
         return new(
-            WritePiece(world[GridLayer.Wall, cell]),
-            WritePiece(world[GridLayer.Floor, cell]),
+            WriteBuildingPart(world[GridLayer.Wall, cell]),
+            WriteBuildingPart(world[GridLayer.Floor, cell]),
             WriteProperty(furniture ?? carpet),
             WritePlant(world[GridLayer.Plant, cell]),
             WriteProperty(world[GridLayer.Container, cell]),
             furniture is null ? null : WriteProperty(carpet),
-            WritePiece(world[GridLayer.Door, cell]));
+            WriteBuildingPart(world[GridLayer.Door, cell]));
     }
 
-    private static WorldGridRecord.Piece? WritePiece(GridObjectItem? piece) =>
-        piece is null ? null : new(piece.DataId, piece.Facing == Facing.Top ? null : (int)piece.Facing);
+    private static WorldGridRecord.PlacedItem? WriteBuildingPart(GridObjectItem? gridObject) =>
+        gridObject is null ? null : new(gridObject.DataId, gridObject.Facing == Facing.Top ? null : (int)gridObject.Facing);
 
-    private static WorldGridRecord.Furniture? WriteProperty(GridObjectItem? thing) =>
-        thing is PropertyItem furniture ? new(furniture.DataId, (int)furniture.Facing, WriteInventory(furniture.inventory)) : null;
+    private static WorldGridRecord.Furniture? WriteProperty(GridObjectItem? gridObject) =>
+        gridObject is PropertyItem furniture ? new(furniture.DataId, (int)furniture.Facing, WriteInventory(furniture.inventory)) : null;
 
-    private static WorldGridRecord.Plant? WritePlant(GridObjectItem? thing) =>
-        thing is PlantInstance plant ? new(plant.DataId, plant.totalDay, plant.isWatering, plant.percentHarvest, plant.health) : null;
+    private static WorldGridRecord.Plant? WritePlant(GridObjectItem? gridObject) =>
+        gridObject is PlantInstance plant ? new(plant.DataId, plant.totalDay, plant.isWatering, plant.percentHarvest, plant.health) : null;
 
     private static SavedSlot[]? WriteInventory(Inventory? inventory) =>
         inventory is null or { IsEmpty: true } ? null : [.. from slot in SavedSlot.Write(inventory) select slot with { @lock = null }];
 
-    private static WorldGrid Build(WorldGridRecord record, GridArea? place, Action<string> leaveOut)
+    private static WorldGrid Build(WorldGridRecord record, GridArea? currentArea, Action<string> reportSkipped)
     {
         var size = new GridPoint(record.sizeX, record.sizeY);
-        GridArea area = place ?? GridArea.FromCellString(record.n, size, new(record.px, record.py), record.cell);
-        if (size.x < 1 || (place is null && record.objects.Length < size.x * size.y))
+        GridArea area = currentArea ?? GridArea.FromCellString(record.n, size, new(record.px, record.py), record.cell);
+        if (size.x < 1 || (currentArea is null && record.objects.Length < size.x * size.y))
         {
             throw new FormatException($"{record.objects.Length} cells can't fill the grid, which has {size.x} columns.");
         }
 
         var world = new WorldGrid(record.userID, area);
-        new WorldGridReader(world, leaveOut).Read(record.objects, size.x);
+        new WorldGridReader(world, reportSkipped).Read(record.objects, size.x);
         return world;
     }
 
     /// <summary>Writes whole numbers with a decimal point: 2.0.</summary>
-    private sealed class PointedNumber : JsonConverter<float>
+    private sealed class DecimalPointConverter : JsonConverter<float>
     {
         public override float Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetSingle();
 

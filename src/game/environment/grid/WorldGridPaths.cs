@@ -7,9 +7,9 @@ public static class WorldGridPaths
 {
     // Extra cost of a cell for each blocked neighbour, as much as five steps. Paths keep away from furniture, but use a narrow
     // gap if there is no other way.
-    private const int PenaltyBesideThings = 50;
+    private const int PenaltyBesideBlocked = 50;
 
-    private static readonly GridPoint[] s_beside =
+    private static readonly GridPoint[] s_neighborOffsets =
         [new(-1, -1), new(-1, 0), new(-1, 1), new(0, -1), new(0, 1), new(1, -1), new(1, 0), new(1, 1)];
 
     /// <summary>Recalculates the path grid from what is on the place's grid now.</summary>
@@ -19,7 +19,7 @@ public static class WorldGridPaths
         var nodes = new PathNode[area.size.x, area.size.y];
         foreach (GridPoint at in area.Points)
         {
-            nodes[at.x, at.y] = IsFree(world, at) ? new PathNode(walkable: true, PenaltyBesideThings * CountBlocked(world, at)) : default;
+            nodes[at.x, at.y] = IsFree(world, at) ? new PathNode(walkable: true, PenaltyBesideBlocked * CountBlocked(world, at)) : default;
         }
         paths.Reset(nodes, area.origin, area.cellSize);
     }
@@ -29,8 +29,8 @@ public static class WorldGridPaths
         || world.GetDoor(at) is not null
         || (IsFloor(world, at) && !world.area[at].IsEdge && !world.IsOccupiedBy(at, GridLayer.Wall, GridLayer.Property));
 
-    private static int CountBlocked(WorldGrid world, GridPoint around) =>
-        s_beside.Select(offset => around + offset).Count(at => IsFloor(world, at) && !IsFree(world, at));
+    private static int CountBlocked(WorldGrid world, GridPoint cell) =>
+        s_neighborOffsets.Select(offset => cell + offset).Count(at => IsFloor(world, at) && !IsFree(world, at));
 
     private static bool IsFloor(WorldGrid world, GridPoint at) =>
         world.area.IsInside(at) && world.area[at] is { IsValid: true, IsExtension: false };

@@ -5,66 +5,66 @@ namespace environment;
 /// <summary>
 /// Places the items of a <see cref="WorldGridRecord"/> on a grid. Reports those that can't be restored, and leaves them out.
 /// </summary>
-internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
+internal sealed class WorldGridReader(WorldGrid world, Action<string> reportSkipped)
 {
     /// <param name="cells">Row by row from the bottom.</param>
     /// <param name="columns">Number of cells in a row.</param>
     public void Read(WorldGridRecord.Cell[] cells, int columns)
     {
-        List<(GridPoint At, WorldGridRecord.Cell Cell)> known = [];
+        List<(GridPoint At, WorldGridRecord.Cell Cell)> cellsInside = [];
         for (int i = 0; i < cells.Length; i++)
         {
             var at = new GridPoint(i % columns, i / columns);
-            if (world.area.IsInside(at)) known.Add((at, cells[i]));
-            else if (cells[i] != default) leaveOut($"the place has no cell {at} any more");
+            if (world.area.IsInside(at)) cellsInside.Add((at, cells[i]));
+            else if (cells[i] != default) reportSkipped($"the place has no cell {at} any more");
         }
         // Walls and floors come first, then furniture, and then the items that stand on furniture.
-        foreach ((GridPoint at, WorldGridRecord.Cell cell) in known)
+        foreach ((GridPoint at, WorldGridRecord.Cell cell) in cellsInside)
         {
             if (cell.wall is { } wall) ReadWall(at, wall);
-            if (cell.floor is { } floor && Make<FloorItem>(floor) is { } tile) world.Place(tile, at);
+            if (cell.floor is { } floor && CreateItem<FloorItem>(floor) is { } tile) world.Place(tile, at);
         }
-        foreach ((GridPoint at, WorldGridRecord.Cell cell) in known)
+        foreach ((GridPoint at, WorldGridRecord.Cell cell) in cellsInside)
         {
             if (cell.prop is { } furniture) ReadProperty(at, furniture);
             if (cell.carpet is { } carpet) ReadProperty(at, carpet);
             if (cell.plant is { } plant) ReadPlant(at, plant);
             if (cell.door is { } door) ReadDoor(at, door);
         }
-        foreach ((GridPoint at, WorldGridRecord.Cell cell) in known)
+        foreach ((GridPoint at, WorldGridRecord.Cell cell) in cellsInside)
         {
-            if (cell.stack is { } thing) ReadProperty(at, thing, world.GetContainerAt(at));
+            if (cell.stack is { } stacked) ReadProperty(at, stacked, world.GetContainerAt(at));
         }
     }
 
     // Outer walls are locked: they can't be removed.
-    private void ReadWall(GridPoint at, WorldGridRecord.Piece saved)
+    private void ReadWall(GridPoint at, WorldGridRecord.PlacedItem saved)
     {
-        if (Make<WallItem>(saved) is not { } wall) return;
+        if (CreateItem<WallItem>(saved) is not { } wall) return;
         wall.IsLock = world.area[at].IsEdge;
         world.Place(wall, at);
     }
 
-    private void ReadDoor(GridPoint at, WorldGridRecord.Piece saved)
+    private void ReadDoor(GridPoint at, WorldGridRecord.PlacedItem saved)
     {
-        if (Make<DoorItem>(saved) is not { } door) return;
+        if (CreateItem<DoorItem>(saved) is not { } door) return;
         if (DoorPlacementRule.Fits(world, door, at, door.Facing))
         {
             world.Place(door, at);
             return;
         }
-        leaveOut($"{door} has no wall at {at}");
+        reportSkipped($"{door} has no wall at {at}");
         ItemDatabase.ReleaseItem(door);
     }
 
     private void ReadProperty(GridPoint at, WorldGridRecord.Furniture saved, PropertyItem? parent = null)
     {
-        if (Make<PropertyItem>(saved.id) is not { } furniture) return;
-        furniture.Facing = Known((Facing)saved.f);
+        if (CreateItem<PropertyItem>(saved.id) is not { } furniture) return;
+        furniture.Facing = ValidOrDefault((Facing)saved.f);
         furniture.Parent = parent;
         if (!HasRoom(furniture, at))
         {
-            leaveOut($"{furniture} has no room at {at}");
+            reportSkipped($"{furniture} has no room at {at}");
             ItemDatabase.ReleaseItem(furniture);
             return;
         }
@@ -83,41 +83,41 @@ internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
     private void Fill(PropertyItem chest, SavedSlot[] saved)
     {
         Inventory inventory = chest.SetInventory(saved.Length);
-        foreach (IItem piece in SavedSlot.Read(saved, inventory, leaveOut))
+        foreach (IItem item in SavedSlot.Read(saved, inventory, reportSkipped))
         {
-            if (!inventory.Add(piece)) leaveOut($"{piece} has no room in {chest}");
+            if (!inventory.Add(item)) reportSkipped($"{item} has no room in {chest}");
         }
     }
 
     private void ReadPlant(GridPoint at, WorldGridRecord.Plant saved)
     {
-        if (Make<PlantInstance>(saved.id) is not { } plant) return;
+        if (CreateItem<PlantInstance>(saved.id) is not { } plant) return;
         (plant.totalDay, plant.isWatering, plant.percentHarvest) = (saved.totalDay, saved.isWatering, saved.percentHarvest);
         plant.health = saved.health ?? plant.plantData.dayGrow;
         world.Place(plant, at);
     }
 
-    private T? Make<T>(WorldGridRecord.Piece saved) where T : HouseItem
+    private T? CreateItem<T>(WorldGridRecord.PlacedItem saved) where T : HouseItem
     {
-        T? piece = Make<T>(saved.id);
-        piece?.Facing = Known((Facing)(saved.f ?? 0));
-        return piece;
+        T? houseItem = CreateItem<T>(saved.id);
+        houseItem?.Facing = ValidOrDefault((Facing)(saved.f ?? 0));
+        return houseItem;
     }
 
-    private T? Make<T>(int id) where T : class, IItem
+    private T? CreateItem<T>(int id) where T : class, IItem
     {
         IItem? item = ItemDatabase.CreateItem(id, ItemQuality.Biasa);
-        if (item is T wanted) return wanted;
+        if (item is T result) return result;
 
         ItemDatabase.ReleaseItem(item);
-        leaveOut($"item {id} is no longer a {typeof(T).Name}");
+        reportSkipped($"item {id} is no longer a {typeof(T).Name}");
         return null;
     }
 
-    private T Known<T>(T value) where T : struct, Enum
+    private T ValidOrDefault<T>(T value) where T : struct, Enum
     {
         if (Enum.IsDefined(value)) return value;
-        leaveOut($"{value} is not a valid {typeof(T).Name}, and becomes {default(T)}");
+        reportSkipped($"{value} is not a valid {typeof(T).Name}, and becomes {default(T)}");
         return default;
     }
 }

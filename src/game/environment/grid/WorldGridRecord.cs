@@ -22,10 +22,10 @@ internal sealed record WorldGridRecord
     /// saved as <c>prop</c>, or as <c>carpet</c> if other furniture has the same lower left cell.
     /// </summary>
     public readonly record struct Cell(
-        Piece? wall, Piece? floor, Furniture? prop, Plant? plant, Furniture? stack, Furniture? carpet, Piece? door);
+        PlacedItem? wall, PlacedItem? floor, Furniture? prop, Plant? plant, Furniture? stack, Furniture? carpet, PlacedItem? door);
 
     /// <summary>The rotation is left out if it is <see cref="Facing.Top"/>.</summary>
-    public readonly record struct Piece(int id, int? f);
+    public readonly record struct PlacedItem(int id, int? f);
     public readonly record struct Furniture(int id, int f, SavedSlot[]? inv);
     public readonly record struct Plant(int id, int totalDay, bool isWatering, float percentHarvest, int? health);
 }

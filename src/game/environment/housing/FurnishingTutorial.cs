@@ -12,10 +12,10 @@ namespace environment;
 /// </summary>
 internal sealed class FurnishingTutorial : Element
 {
-    private const int Lessons = 2;
+    private const int StepCount = 2;
 
     private readonly UITheme _theme;
-    private LocalizeString? _words;
+    private LocalizeString? _text;
 
     public FurnishingTutorial(UITheme theme)
     {
@@ -26,39 +26,39 @@ internal sealed class FurnishingTutorial : Element
     }
 
     /// <summary>Counts the completed steps of the tutorial.</summary>
-    private static Fact HasFurnished => GLOBAL.AppBlackboard["Menata Rumah"]!;
+    private static Fact ProgressFact => GLOBAL.AppBlackboard["Menata Rumah"]!;
 
     /// <summary>False in a game without its story, as developers and tests use it.</summary>
-    private static bool IsDue => SystemLocator.CutsceneSystem.IsStoryEnabled && HasFurnished.Encounter < Lessons;
+    private static bool HasStepsLeft => SystemLocator.CutsceneSystem.IsStoryEnabled && ProgressFact.Encounter < StepCount;
 
     /// <summary>Call when an item has been placed or stored: completes the current step.</summary>
-    public void End()
+    public void CompleteStep()
     {
-        if (!HasFurnished.IsSet || _words is not null) HasFurnished.Encounter++;
+        if (!ProgressFact.IsSet || _text is not null) ProgressFact.Encounter++;
     }
 
     /// <summary>Updates the banner, and returns which button the player should use. Called every frame.</summary>
-    public ControlTutorialStep Follow(HeldFurniture? held, bool hasTurned)
+    public ControlTutorialStep Update(HeldFurniture? held, bool hasRotated)
     {
         // An item from the storage can't be stored again before it has been placed.
-        bool isDue = held is not null && IsDue && (!HasFurnished.IsSet || held.Thing.World is not null);
-        ControlTutorialStep step = !isDue || HasFurnished.IsSet ? ControlTutorialStep.Finished
-            : hasTurned || !held!.Thing.Data.CanRotate ? ControlTutorialStep.Confirm
+        bool isActive = held is not null && HasStepsLeft && (!ProgressFact.IsSet || held.Item.World is not null);
+        ControlTutorialStep step = !isActive || ProgressFact.IsSet ? ControlTutorialStep.Finished
+            : hasRotated || !held!.Item.Data.CanRotate ? ControlTutorialStep.Confirm
             : ControlTutorialStep.Rotate;
-        Say(!isDue ? null : step switch
+        ShowText(!isActive ? null : step switch
         {
-            ControlTutorialStep.Rotate => HomeTexts.TurnIt,
-            ControlTutorialStep.Confirm => held!.Refusal ?? HomeTexts.TickIt,
-            _ => HomeTexts.PutItAway,
+            ControlTutorialStep.Rotate => HomeTexts.TutorialRotate,
+            ControlTutorialStep.Confirm => held!.Refusal ?? HomeTexts.TutorialConfirm,
+            _ => HomeTexts.TutorialStore,
         });
         return step;
     }
 
-    private void Say(LocalizeString? words)
+    private void ShowText(LocalizeString? text)
     {
-        if (words == _words) return;
+        if (text == _text) return;
 
-        _words = words;
-        Children = words is { } said ? [new Banner(_theme, _theme.Icon("furnish").Picture, said) { Name = "lesson" }] : [];
+        _text = text;
+        Children = text is { } shownText ? [new Banner(_theme, _theme.Icon("furnish").Picture, shownText) { Name = "lesson" }] : [];
     }
 }

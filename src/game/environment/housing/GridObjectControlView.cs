@@ -10,14 +10,14 @@ namespace environment;
 /// </summary>
 public sealed class GridObjectControlView : Element
 {
-    private const float Overhang = 12;
+    private const float FrameMargin = 12;
     private const float ButtonSide = 104, Spacing = 16, Gap = 20;
     private const float PinDistance = 48;
     private const float RowWidth = 4 * ButtonSide + 3 * Spacing;
 
     private readonly Image _frame;
     private readonly Row _buttons;
-    private readonly IconButton _rotate, _store, _remove, _place;
+    private readonly IconButton _rotate, _store, _remove, _confirm;
     private readonly GuidePin _pin;
 
     public GridObjectControlView(UITheme theme)
@@ -33,13 +33,13 @@ public sealed class GridObjectControlView : Element
             Shortcut = Key.Escape,
             Clicked = () => OnCancelClick?.Invoke(),
         };
-        _place = new IconButton(theme, "yes", "button-yes")
+        _confirm = new IconButton(theme, "yes", "button-yes")
         {
             Name = "putDown",
             Sound = ButtonSound.None,
             Clicked = () => OnPlaceClick?.Invoke(),
         };
-        _buttons = new Row { Spacing = Spacing, Children = [_rotate, _store, _remove, cancel, _place] };
+        _buttons = new Row { Spacing = Spacing, Children = [_rotate, _store, _remove, cancel, _confirm] };
         _pin = new GuidePin(theme) { IsVisible = false };
         Width = Height = Length.Fill;
         IsVisible = false;
@@ -62,19 +62,19 @@ public sealed class GridObjectControlView : Element
         if (held is null) return;
 
         bool isFree = step == ControlTutorialStep.Finished;
-        _rotate.IsEnabled = held.Thing.Data.CanRotate && (isFree || step == ControlTutorialStep.Rotate);
-        _remove.IsVisible = held.Thing is FloorItem or WallItem;
+        _rotate.IsEnabled = held.Item.Data.CanRotate && (isFree || step == ControlTutorialStep.Rotate);
+        _remove.IsVisible = held.Item is FloorItem or WallItem;
         _store.IsVisible = !_remove.IsVisible;
-        _store.IsEnabled = _remove.IsEnabled = isFree && held.Thing.World is not null; // otherwise it is not placed yet
-        _place.IsEnabled = isFree || step == ControlTutorialStep.Confirm || !held.Result.valid; // a tap explains why
+        _store.IsEnabled = _remove.IsEnabled = isFree && held.Item.World is not null; // otherwise it is not placed yet
+        _confirm.IsEnabled = isFree || step == ControlTutorialStep.Confirm || !held.Result.valid; // a tap explains why
         Rect ground = held.Ground;
         Vector2 corner = OnScreen(new Vector2(ground.X, ground.Bottom)), end = OnScreen(new Vector2(ground.Right, ground.Y));
-        Surround(new Rect(corner, end - corner).Inset(-Overhang));
+        PlaceFrame(new Rect(corner, end - corner).Inset(-FrameMargin));
         PlaceButtons((corner.X + end.X) / 2, end.Y, OnScreen(new Vector2(ground.X, ground.Y + held.Height)).Y);
         PointAt(step switch
         {
             ControlTutorialStep.Rotate => _rotate,
-            ControlTutorialStep.Confirm when held.Result.valid => _place,
+            ControlTutorialStep.Confirm when held.Result.valid => _confirm,
             _ => null,
         });
     }
@@ -84,23 +84,24 @@ public sealed class GridObjectControlView : Element
         _pin.IsVisible = button is not null;
         if (button is null) return;
 
-        Rect place = button.SeenFrom(this);
-        bool isRoomBelow = place.Bottom + 2 * PinDistance <= Size.Y;
-        (_pin.X, _pin.Y) = (place.Middle.X, isRoomBelow ? place.Bottom + PinDistance : place.Y - PinDistance);
+        Rect bounds = button.BoundsIn(this);
+        bool isRoomBelow = bounds.Bottom + 2 * PinDistance <= Size.Y;
+        (_pin.X, _pin.Y) = (bounds.Center.X, isRoomBelow ? bounds.Bottom + PinDistance : bounds.Y - PinDistance);
         _pin.Point(isRoomBelow ? Vector2.UnitY : -Vector2.UnitY, Canvas!.Stage.Now);
     }
 
     private Vector2 OnScreen(Vector2 point) => Canvas!.Stage.Canvases.WorldToCanvas(point);
 
-    private void Surround(Rect place) => (_frame.X, _frame.Y, _frame.Width, _frame.Height) = (place.X, place.Y, place.Width, place.Height);
+    private void PlaceFrame(Rect bounds) =>
+        (_frame.X, _frame.Y, _frame.Width, _frame.Height) = (bounds.X, bounds.Y, bounds.Width, bounds.Height);
 
     /// <summary>Places the buttons below the item or, if there is no room, above its picture.</summary>
-    private void PlaceButtons(float middle, float foot, float top)
+    private void PlaceButtons(float centerX, float bottom, float top)
     {
-        Vector2 room = Canvas!.Stage.Canvases.Size; // own size is unknown before first layout
-        bool isRoomBelow = foot + Gap + ButtonSide <= room.Y;
-        _buttons.X = Math.Clamp(middle - RowWidth / 2, 0, MathF.Max(0, room.X - RowWidth));
-        _buttons.Y = isRoomBelow ? foot + Gap : MathF.Max(0, top - Gap - ButtonSide);
+        Vector2 canvasSize = Canvas!.Stage.Canvases.Size; // own size is unknown before first layout
+        bool isRoomBelow = bottom + Gap + ButtonSide <= canvasSize.Y;
+        _buttons.X = Math.Clamp(centerX - RowWidth / 2, 0, MathF.Max(0, canvasSize.X - RowWidth));
+        _buttons.Y = isRoomBelow ? bottom + Gap : MathF.Max(0, top - Gap - ButtonSide);
     }
 }
 

@@ -23,23 +23,23 @@ public sealed class HeldFurniture
     private Facing _facing;
 
     /// <param name="views">Shows the grid.</param>
-    /// <param name="thing">The item. It may be on this grid, or in the bag or the storage.</param>
-    public HeldFurniture(GridObjectMapHandler views, HouseItem thing)
+    /// <param name="item">The item. It may be on this grid, or in the bag or the storage.</param>
+    public HeldFurniture(GridObjectMapHandler views, HouseItem item)
     {
-        (_views, _world, Thing) = (views, views.World, thing);
-        _rule = PlacementRule.GetRule(thing.Data);
-        _copy = (HouseItem)ItemDatabase.CreateItem(thing.Data, thing.Quality)!;
-        _view = views.ShowApart(_copy);
-        _view.ExpectTurns(_world);
+        (_views, _world, Item) = (views, views.World, item);
+        _rule = PlacementRule.GetRule(item.Data);
+        _copy = (HouseItem)ItemDatabase.CreateItem(item.Data, item.Quality)!;
+        _view = views.ShowPreview(_copy);
+        _view.PreloadRotations(_world);
         _view.Object.AddChild("cells").Add(_cells);
-        PreloadMarks();
-        views.SetVisible(thing, false);
-        _facing = thing.Facing;
-        GridPoint bound = thing.Size.bound;
-        UpdatePreview(thing.Cell + new GridPoint(bound.x / 2, bound.y / 2));
+        PreloadCellMarkers();
+        views.SetVisible(item, false);
+        _facing = item.Facing;
+        GridPoint bound = item.Size.bound;
+        UpdatePreview(item.Cell + new GridPoint(bound.x / 2, bound.y / 2));
     }
 
-    public HouseItem Thing { get; }
+    public HouseItem Item { get; }
 
     /// <summary>Where the item would be placed now, and whether that is possible.</summary>
     public PlacementResult Result { get; private set; }
@@ -51,13 +51,13 @@ public sealed class HeldFurniture
     public Rect Ground => new(_world.area[Result.cell].position, new Vector2(Bound.x, Bound.y) * _world.area.cellSize);
 
     /// <summary>Height of the item's picture above its front edge, in world units.</summary>
-    public float Height => Thing.Data.gridSize.height * _world.area.cellSize + Ground.Height;
+    public float Height => Item.Data.gridSize.height * _world.area.cellSize + Ground.Height;
 
     /// <summary>Whether the item would stand in front of a door of the house. Floors and carpets may lie there.</summary>
     private bool IsInDoorway =>
         _copy.Layer is not (GridLayer.Floor or GridLayer.Carpet) && _copy.Size.CellsFrom(_copy.Cell).Any(_world.Doorways.Contains);
 
-    private GridPoint Bound => Thing.Data.gridSize.Rotate(Result.facing).bound;
+    private GridPoint Bound => Item.Data.gridSize.Rotate(Result.facing).bound;
 
     /// <summary>Moves the middle of the item to this point. Does nothing while the point stays in the same cell.</summary>
     public void MoveTo(Vector2 point)
@@ -71,14 +71,14 @@ public sealed class HeldFurniture
     /// <summary>Moves the item to the free position nearest to this point, or to the point itself if there is none.</summary>
     public void MoveNear(Vector2 point)
     {
-        GridPoint middle = _world.area.WorldToCell(point);
-        foreach (GridPoint pointer in _world.area.Points.OrderBy(cell => cell.DistanceTo(middle)).ThenByDescending(static cell => cell.x))
+        GridPoint center = _world.area.WorldToCell(point);
+        foreach (GridPoint pointer in _world.area.Points.OrderBy(cell => cell.DistanceTo(center)).ThenByDescending(static cell => cell.x))
         {
-            if (!_rule.Evaluate(_world, Thing, pointer, _facing).valid) continue;
+            if (!_rule.Evaluate(_world, Item, pointer, _facing).valid) continue;
             UpdatePreview(pointer);
             return;
         }
-        UpdatePreview(middle);
+        UpdatePreview(center);
     }
 
     public void Rotate() => Rotate((Facing)(((int)_facing + 1) % 4));
@@ -92,16 +92,16 @@ public sealed class HeldFurniture
     /// <summary>
     /// Places the item. Returns false if it doesn't fit. A floor or wall that it replaces is put away for the player.
     /// </summary>
-    public bool PutDown()
+    public bool TryPlace()
     {
         if (!Result.valid) return false;
 
-        GridObjectItem? old = Thing is FloorItem or WallItem ? _world[Thing.Layer, Result.cell] : null;
-        bool isPartOfHouse = old is { IsLock: true };
-        if (isPartOfHouse) old!.IsLock = false; // unlocked, so that it can be replaced
-        bool isDone = Thing.World is null ? PlaceNew() : _world.Move(Thing, Result.cell, Result.facing, Result.container);
-        if (isPartOfHouse) (isDone ? Thing : old!).IsLock = true;
-        if (isDone && old is not null && old != Thing) SystemLocator.InventorySystem.StoreItem(old);
+        GridObjectItem? replaced = Item is FloorItem or WallItem ? _world[Item.Layer, Result.cell] : null;
+        bool isPartOfHouse = replaced is { IsLock: true };
+        if (isPartOfHouse) replaced!.IsLock = false; // unlocked, so that it can be replaced
+        bool isDone = Item.World is null ? PlaceNew() : _world.Move(Item, Result.cell, Result.facing, Result.container);
+        if (isPartOfHouse) (isDone ? Item : replaced!).IsLock = true;
+        if (isDone && replaced is not null && replaced != Item) SystemLocator.InventorySystem.StoreItem(replaced);
         return isDone;
     }
 
@@ -110,59 +110,59 @@ public sealed class HeldFurniture
     {
         _view.Object.Destroy();
         ItemDatabase.ReleaseItem(_copy);
-        _views.SetVisible(Thing, true);
+        _views.SetVisible(Item, true);
         if (_views.IsRunning) _views.OnPlayerIndexChange(_world.playerCell);
     }
 
     // Doesn't take the item out of the bag: HouseFloor does that when the item appears on the grid.
     private bool PlaceNew()
     {
-        (Thing.Facing, Thing.Parent) = (Result.facing, Result.container);
-        return _world.Place(Thing, Result.cell);
+        (Item.Facing, Item.Parent) = (Result.facing, Result.container);
+        return _world.Place(Item, Result.cell);
     }
 
     private void UpdatePreview(GridPoint pointer)
     {
         _pointer = pointer;
-        Result = _rule.Evaluate(_world, Thing, pointer, _facing);
+        Result = _rule.Evaluate(_world, Item, pointer, _facing);
         (_copy.Cell, _copy.Facing, _copy.Parent) = (Result.cell, Result.facing, Result.container);
         Refusal = Result.valid ? null
-            : Thing is DoorItem ? HomeTexts.WallFirst
+            : Item is DoorItem ? HomeTexts.DoorNeedsWall
             : IsInDoorway ? HomeTexts.KeepDoorwayFree
             : HomeTexts.NoRoom;
         _view.RefreshRender(_world);
-        _view.Hold(Result.valid);
+        _view.ShowAsHeld(Result.valid);
         _views.OnPlayerIndexChange(_world.playerCell, _copy);
-        Mark();
+        UpdateCellMarkers();
     }
 
     /// <summary>Marks the target cells.</summary>
-    private void Mark()
+    private void UpdateCellMarkers()
     {
-        _cells.Picture = MarksFor(Bound, Result.valid);
+        _cells.Picture = GetCellMarkers(Bound, Result.valid);
         _cells.Object.Position = new Vector3(_world.area[Result.cell].position, 0);
     }
 
     /// <summary>
     /// Preloads the marks for all rotations. Otherwise those of the old rotation would be visible for a moment after turning.
     /// </summary>
-    private void PreloadMarks()
+    private void PreloadCellMarkers()
     {
-        IEnumerable<Picture> marks =
+        IEnumerable<Picture> markers =
             from side in Enum.GetValues<Facing>()
             from fits in (bool[])[true, false]
-            select MarksFor(Thing.Data.gridSize.Rotate(side).bound, fits);
+            select GetCellMarkers(Item.Data.gridSize.Rotate(side).bound, fits);
         Stage stage = _views.Stage;
-        stage.Pictures.Prepare(marks, stage.World.View.PixelsPerUnit / engine.WorldDrawable.DrawingUnits).LogFailure(stage.Log);
+        stage.Pictures.Prepare(markers, stage.World.View.PixelsPerUnit / engine.WorldDrawable.DrawingUnits).LogFailure(stage.Log);
     }
 
-    private Picture MarksFor(GridPoint bound, bool fits)
+    private Picture GetCellMarkers(GridPoint bound, bool fits)
     {
         PictureStore pictures = _views.Stage.Pictures;
-        Picture mark = pictures.Get(fits ? "places/home/floor/cell-free" : "places/home/floor/cell-taken");
+        Picture marker = pictures.Get(fits ? "places/home/floor/cell-free" : "places/home/floor/cell-taken");
         var tiles = new Tile[bound.x, bound.y];
-        for (int i = 0; i < tiles.Length; i++) tiles[i % bound.x, i / bound.x] = new Tile(mark);
+        for (int i = 0; i < tiles.Length; i++) tiles[i % bound.x, i / bound.x] = new Tile(marker);
         Vector2 size = new Vector2(bound.x, bound.y) * WalkMap.Cell;
-        return pictures.FromTiles($"{mark.Name} {bound.x} x {bound.y}", new Rect(0, -size.Y, size.X, size.Y), tiles);
+        return pictures.FromTiles($"{marker.Name} {bound.x} x {bound.y}", new Rect(0, -size.Y, size.X, size.Y), tiles);
     }
 }

@@ -10,18 +10,18 @@ namespace environment;
 /// </summary>
 public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchable
 {
-    private static readonly Predicate<ItemData> s_isForHouse = static thing => thing is GridObjectData and not PlantData;
+    private static readonly Predicate<ItemData> s_isForHouse = static itemData => itemData is GridObjectData and not PlantData;
 
     private readonly WorldGrid _house = views.World;
     private HeldFurniture? _held;
 
     /// <summary>The house item that the player drags, or null. Ignores drags within a panel.</summary>
-    private HouseItem? Carried =>
-        Stage.Input.Dragged is ISlotHolder { Item: HouseItem thing } && !Stage.Canvases.TakeFocus ? thing : null;
+    private HouseItem? DraggedItem =>
+        Stage.Input.Dragged is ISlotHolder { Item: HouseItem houseItem } && !Stage.Canvases.HasOpenScreen ? houseItem : null;
 
     public bool OnTouch(in Touch touch)
     {
-        if (touch.Kind != TouchKind.Drop || _held?.PutDown() != true) return false;
+        if (touch.Kind != TouchKind.Drop || _held?.TryPlace() != true) return false;
 
         Release();
         SystemLocator.EnvironmentSystem.MapHandler?.SoftLoad();
@@ -43,27 +43,27 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
 
     protected override void OnUpdate()
     {
-        if (PlayerBagView.OnScreen is { } bag) bag.IsForPlace = s_isForHouse;
-        if (Carried != _held?.Thing) Release();
-        if (Carried is not { } thing) return;
+        if (PlayerBagView.OnScreen is { } bag) bag.IsUsedHere = s_isForHouse;
+        if (DraggedItem != _held?.Item) Release();
+        if (DraggedItem is not { } houseItem) return;
 
-        _held ??= new HeldFurniture(views, thing);
+        _held ??= new HeldFurniture(views, houseItem);
         _held.MoveTo(Stage.World.PointAt(Stage.Input.Pointer));
     }
 
     protected override void OnDisable()
     {
         Release();
-        PlayerBagView.OnScreen?.IsForPlace = null;
+        PlayerBagView.OnScreen?.IsUsedHere = null;
         SystemLocator.InputService.RemoveHoldListener(OnWorldHold);
         _house.ObjectAdded -= SystemLocator.InventorySystem.RemoveItem;
     }
 
     private bool OnWorldHold(Vector2 point)
     {
-        if (_house.GetObjectAt(_house.area.WorldToCell(point)) is not HouseItem thing) return false;
+        if (_house.GetObjectAt(_house.area.WorldToCell(point)) is not HouseItem houseItem) return false;
 
-        RoomEditorUI.Open(thing);
+        RoomEditorUI.Open(houseItem);
         return true;
     }
 

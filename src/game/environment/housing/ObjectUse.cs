@@ -13,25 +13,26 @@ namespace environment;
 /// </param>
 internal sealed record ObjectUse(string Icon, Action<int, Inventory?> Begin)
 {
-    private const float HalfSign = 15;
+    private const float SignRadius = 15;
 
-    /// <inheritdoc cref="WorldButton.LeavesKey"/>
-    public Func<bool>? LeavesKey { get; init; }
+    /// <inheritdoc cref="WorldButton.YieldsActionKey"/>
+    public Func<bool>? YieldsActionKey { get; init; }
 
     /// <summary>
     /// Whether a villager stands behind the object. Its sign is then at the end, so that it doesn't cover his face.
     /// </summary>
-    public bool HasKeeper { get; init; }
+    public bool HasVillagerBehind { get; init; }
 
     /// <summary>Whether it can be used at once, without walking up to it.</summary>
-    public bool IsInReach { get; init; }
+    public bool IsUsableFromAfar { get; init; }
 
-    public WorldButton SignOver(Picture picture, UITheme theme, FactValue? unlockedBy = null, string whileLocked = "") =>
+    public WorldButton CreateButton(Picture picture, UITheme theme, FactValue? unlockedBy = null, string whileLocked = "") =>
         new(theme, Icon)
         {
-            SignPlace = new Vector2(HasKeeper ? picture.Bounds.Right - HalfSign : 0, -picture.Bounds.Y) / WorldDrawable.DrawingUnits,
+            SignPosition =
+                new Vector2(HasVillagerBehind ? picture.Bounds.Right - SignRadius : 0, -picture.Bounds.Y) / WorldDrawable.DrawingUnits,
             HideWhenCutscenePlay = true,
-            LeavesKey = LeavesKey,
+            YieldsActionKey = YieldsActionKey,
             UnlockedBy = unlockedBy,
             WhileLocked = whileLocked,
         };

@@ -26,11 +26,11 @@ internal static class ObjectUses
         [PropertyInteraction.DressUp] = new ObjectUse("clothes", static (_, _) => UISystem.Panels.Push<DressPanel>()),
         // Only chests that the player has placed have contents of their own. Any other chest is the mother's.
         [PropertyInteraction.Inventory] = new ObjectUse("chest",
-            static (_, things) => InventoryPanel.Open(things ?? SystemLocator.InventorySystem.MomStorage)),
+            static (_, contents) => InventoryPanel.Open(contents ?? SystemLocator.InventorySystem.MomStorage)),
         [PropertyInteraction.Cooking] = new ObjectUse("cooking", static (tier, _) => OpenCookbook(tier)),
         [PropertyInteraction.Crafting] = new ObjectUse("crafting", static (tier, _) => RecipePanel.Open(GLOBAL.CraftingRecipes, tier))
         {
-            IsInReach = true,
+            IsUsableFromAfar = true,
         },
     };
 
@@ -38,23 +38,24 @@ internal static class ObjectUses
     public static ObjectUse? Of(PropertyInteraction interaction) => s_table.GetValueOrDefault(interaction);
 
     /// <summary>Makes an object of a place usable by a tap on it or on the sign above it.</summary>
-    public static void Add(Scene scene, PlaceObject thing, UITheme theme)
+    public static void Add(Scene scene, PlaceObject placeObject, UITheme theme)
     {
-        (string name, ObjectUse? found) = thing switch
+        (string name, ObjectUse? found) = placeObject switch
         {
-            { shop: { } shop } => ($"counter of {shop}", CounterOf(shop)),
-            { training: { } activity } => ($"training of {activity}", TrainingOf(activity)),
-            { recipes: { } recipes } => ($"basket for {recipes}", BasketFor(recipes)),
-            _ => ($"{thing.use}", Of(thing.use)),
+            { shop: { } shop } => ($"counter of {shop}", CreateShopUse(shop)),
+            { training: { } activity } => ($"training of {activity}", CreateTrainingUse(activity)),
+            { recipes: { } recipes } => ($"basket for {recipes}", CreateRecipeUse(recipes)),
+            _ => ($"{placeObject.use}", Of(placeObject.use)),
         };
         if (found is not { } use) return;
 
-        SceneObject spot = scene.Add(name);
-        spot.Position = new Vector3(thing.at, 0) / WorldDrawable.DrawingUnits;
-        if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // a tap on a talking object makes it talk
-        WorldButton sign = spot.Add(use.SignOver(thing.picture, theme, thing.unlockedBy, thing.whileLocked));
-        void Begin() => use.Begin(thing.tier, null);
-        sign.OnClick += use.IsInReach ? Begin : () => WalkTo(thing, Begin);
+        SceneObject useObject = scene.Add(name);
+        useObject.Position = new Vector3(placeObject.at, 0) / WorldDrawable.DrawingUnits;
+        // A tap on a talking object makes it talk.
+        if (!placeObject.IsTalkable) useObject.Add(new Sprite { TouchShape = placeObject.TouchArea });
+        WorldButton button = useObject.Add(use.CreateButton(placeObject.picture, theme, placeObject.unlockedBy, placeObject.whileLocked));
+        void Begin() => use.Begin(placeObject.tier, null);
+        button.OnClick += use.IsUsableFromAfar ? Begin : () => WalkTo(placeObject, Begin);
     }
 
     private static void OpenCookbook(int tier)
@@ -64,22 +65,28 @@ internal static class ObjectUses
     }
 
     /// <summary>Opens the shop. If its owner is here, he serves the player.</summary>
-    private static ObjectUse CounterOf(Shop shop)
+    private static ObjectUse CreateShopUse(Shop shop)
     {
-        bool IsServed() => SystemLocator.ActorSystem.IsHere(shop.owner);
-        bool IsAside() => SystemLocator.ActorSystem.FindActor(shop.owner)?.SceneObject?.Get<pawn.EventHandler>() is { IsPlayerNear: false };
-        void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null);
-        return new ObjectUse("coin", (_, _) => Open()) { LeavesKey = () => IsServed() && !IsAside(), HasKeeper = true };
+        bool IsOwnerHere() => SystemLocator.ActorSystem.IsPresent(shop.owner);
+        bool IsOwnerFarAway() =>
+            SystemLocator.ActorSystem.FindActor(shop.owner)?.SceneObject?.Get<pawn.EventHandler>() is { IsPlayerNear: false };
+        void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsOwnerHere() ? shop.owner : null);
+        return new ObjectUse("coin", (_, _) => Open())
+        {
+            YieldsActionKey = () => IsOwnerHere()
+            && !IsOwnerFarAway(),
+            HasVillagerBehind = true
+        };
     }
 
-    private static ObjectUse TrainingOf(ActivityType activity)
+    private static ObjectUse CreateTrainingUse(ActivityType activity)
     {
         string icon = $"{GLOBAL.ActivitySetting[activity].coin.statType}".ToLowerInvariant();
         return new ObjectUse(icon, (_, _) => SystemLocator.Get<IActivityPanels>()!.OpenActivity(activity));
     }
 
-    private static ObjectUse BasketFor(RecipeCollection recipes) => new("bag", (tier, _) => GoToMinigamePanel.Open(recipes, tier));
+    private static ObjectUse CreateRecipeUse(RecipeCollection recipes) => new("bag", (tier, _) => GoToMinigamePanel.Open(recipes, tier));
 
-    private static void WalkTo(PlaceObject thing, Action onArrive) =>
-        GLOBAL.Player.WalkTo(thing.front / WorldDrawable.DrawingUnits, onArrive, stopDistance: StopDistance);
+    private static void WalkTo(PlaceObject placeObject, Action onArrive) =>
+        GLOBAL.Player.WalkTo(placeObject.front / WorldDrawable.DrawingUnits, onArrive, stopDistance: StopDistance);
 }

@@ -7,9 +7,9 @@ namespace environment;
 public static class OwnHouse
 {
     /// <summary>Whether the facts say that the player owns the house. They may say so even if the rest of a save doesn't.</summary>
-    public static bool IsKnownToStory => DebugSwitches.ForceOwnHouse || Known is { Encounter: > 0 };
+    public static bool IsOwnedInStory => DebugSwitches.ForceOwnHouse || OwnershipFact is { Encounter: > 0 };
 
-    private static Fact? Known => GLOBAL.AppBlackboard["Rumah"];
+    private static Fact? OwnershipFact => GLOBAL.AppBlackboard["Rumah"];
 
     /// <summary>Makes the house the player's home, and unlocks it and the places next to it.</summary>
     public static void MoveIn()
@@ -17,7 +17,7 @@ public static class OwnHouse
         SceneData house = GLOBAL.PlayerHouseScene;
         GLOBAL.HaveHouse = true;
         GLOBAL.HomeScene = house;
-        Known?.Encounter = 1;
+        OwnershipFact?.Encounter = 1;
         SystemLocator.EnvironmentSystem.Unlock(house);
         foreach (PlaceDoor door in house.doors) SystemLocator.EnvironmentSystem.Unlock(door.to); // the street and the garden
     }

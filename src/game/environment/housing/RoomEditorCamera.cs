@@ -13,33 +13,33 @@ internal sealed class RoomEditorCamera
     // Distance between the held item and the edge of the view, in world units.
     private const float Margin = 1;
 
-    private readonly SceneObject _eye;
+    private readonly SceneObject _target;
 
     /// <param name="room">Parent of the camera target, which is destroyed with it.</param>
     public RoomEditorCamera(SceneObject room)
     {
-        _eye = room.AddChild("eye");
+        _target = room.AddChild("eye");
         MoveBy(Vector2.Zero);
-        GLOBAL.CameraRig.Follow(_eye);
+        GLOBAL.CameraRig.Follow(_target);
     }
 
-    private static Rect Seen => Stage.Current.World.View.Area;
+    private static Rect VisibleArea => Stage.Current.World.View.Area;
 
-    public void MoveBy(Vector2 way) => _eye.Position = new Vector3(Seen.Middle + way, 0);
+    public void MoveBy(Vector2 offset) => _target.Position = new Vector3(VisibleArea.Center + offset, 0);
 
     /// <summary>Moves the view so that it shows this area. Called every frame, since the camera follows with a delay.</summary>
-    public void KeepInSight(Rect thing)
+    public void KeepInView(Rect area)
     {
-        Rect seen = Seen.Inset(Margin);
-        Vector2 way = Vector2.Min(thing.Corner - seen.Corner, Vector2.Zero)
-            + Vector2.Max(new Vector2(thing.Right - seen.Right, thing.Bottom - seen.Bottom), Vector2.Zero);
-        if (way != Vector2.Zero) MoveBy(way);
+        Rect innerArea = VisibleArea.Inset(Margin);
+        Vector2 offset = Vector2.Min(area.Corner - innerArea.Corner, Vector2.Zero)
+            + Vector2.Max(new Vector2(area.Right - innerArea.Right, area.Bottom - innerArea.Bottom), Vector2.Zero);
+        if (offset != Vector2.Zero) MoveBy(offset);
     }
 
     /// <summary>Returns the camera to the player character.</summary>
     public void End()
     {
         GLOBAL.CameraRig.Follow(GLOBAL.Player.SceneObject!);
-        if (!_eye.IsDestroyed) _eye.Destroy();
+        if (!_target.IsDestroyed) _target.Destroy();
     }
 }

@@ -18,10 +18,10 @@ public sealed class RoomEditorUI : ContentView
     private readonly StorageDrawer _drawer;
     private readonly GridObjectControlView _controls;
     private readonly CloseButton _close;
-    private readonly FurnishingTutorial _lesson;
-    private WorldGridMapHandler _home = null!;
-    private FloorMarks? _marks;
-    private RoomEditorCamera _view = null!;
+    private readonly FurnishingTutorial _tutorial;
+    private WorldGridMapHandler _mapHandler = null!;
+    private FloorMarks? _floorMarks;
+    private RoomEditorCamera _camera = null!;
     private HeldFurniture? _held;
 
     // Offset from the grabbed point to the middle of the item's cells.
@@ -29,111 +29,112 @@ public sealed class RoomEditorUI : ContentView
 
     // Point of the room at which the player has started to drag the view, in world units.
     private Vector2 _dragStart;
-    private bool _isDraggedOut;
-    private bool _hasTurned;
+    private bool _isDraggingFromDrawer;
+    private bool _hasRotated;
 
     public RoomEditorUI(UITheme theme)
     {
-        _drawer = new StorageDrawer(theme) { Picked = PickUp, Taken = DragOut, Released = DropHere };
+        _drawer = new StorageDrawer(theme) { Tapped = PickUpFromDrawer, DragStarted = DragFromDrawer, DragEnded = EndDragFromDrawer };
         _controls = new GridObjectControlView(theme);
-        _controls.OnPlaceClick += PutDown;
+        _controls.OnPlaceClick += PlaceItem;
         _controls.OnRotateClick += Rotate;
         _controls.OnCancelClick += Release;
-        _controls.OnReleaseClick += PutAway;
+        _controls.OnReleaseClick += StoreItem;
         _close = new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", X = -32, Y = 32, IsVisible = false };
-        _lesson = new FurnishingTutorial(theme);
+        _tutorial = new FurnishingTutorial(theme);
         Children =
         [
             new RoomTouch { Width = Length.Fill, Height = Length.Fill, Tapped = Tap, Grabbed = Grab, Dragged = Drag },
-            new TitleSign(theme, HomeTexts.Furnish),
+            new TitleSign(theme, HomeTexts.EditorTitle),
             _drawer,
             _close,
             _controls,
-            _lesson,
+            _tutorial,
         ];
     }
 
-    private WorldGrid World => _home.World;
+    private WorldGrid World => _mapHandler.World;
 
     /// <summary>Opens the editor for the current house.</summary>
-    /// <param name="thing">Item that the player holds from the start, or null.</param>
-    public static void Open(HouseItem? thing = null) => UISystem.Panels.Push<RoomEditorUI>(editor =>
+    /// <param name="houseItem">Item that the player holds from the start, or null.</param>
+    public static void Open(HouseItem? houseItem = null) => UISystem.Panels.Push<RoomEditorUI>(editor =>
     {
-        if (thing is not null) editor.Lift(thing);
+        if (houseItem is not null) editor.PickUpFromRoom(houseItem);
     });
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        _home = SystemLocator.EnvironmentSystem.MapHandler
+        _mapHandler = SystemLocator.EnvironmentSystem.MapHandler
             ?? throw new InvalidOperationException($"{GLOBAL.CurrentScene} has no grid.");
-        _home.LetHerOut();
-        _view = new RoomEditorCamera(_home.Object);
-        _marks = _home.Object.AddChild("marks").Add(new FloorMarks(World.area));
+        _mapHandler.RemovePlayer();
+        _camera = new RoomEditorCamera(_mapHandler.Object);
+        _floorMarks = _mapHandler.Object.AddChild("marks").Add(new FloorMarks(World.area));
         _drawer.Refresh();
-        Stage.Input.KeyPressed += Push;
+        Stage.Input.KeyPressed += OnKeyPressed;
     }
 
     protected override void OnDisable()
     {
-        Stage.Input.KeyPressed -= Push;
+        Stage.Input.KeyPressed -= OnKeyPressed;
         Release();
-        _marks?.End();
-        _view.End();
+        _floorMarks?.End();
+        _camera.End();
         _drawer.Unset();
-        _home.LetHerIn();
+        _mapHandler.RestorePlayer();
         base.OnDisable();
     }
 
     protected override void OnUpdate()
     {
-        if (_isDraggedOut) FollowPointer();
-        if (_held is not null) _view.KeepInSight(_held.Ground);
+        if (_isDraggingFromDrawer) FollowPointer();
+        if (_held is not null) _camera.KeepInView(_held.Ground);
         _close.IsVisible = _held is null;
         _drawer.Slide(isNeeded: _held is null);
-        _controls.Follow(_isDraggedOut ? null : _held, _lesson.Follow(_held, _hasTurned));
+        _controls.Follow(_isDraggingFromDrawer ? null : _held, _tutorial.Update(_held, _hasRotated));
     }
 
     /// <summary>Takes an item from the room, or explains why it can't be moved.</summary>
-    private void Lift(HouseItem thing)
+    private void PickUpFromRoom(HouseItem houseItem)
     {
-        if (World.IsRemovable(thing))
+        if (World.IsRemovable(houseItem))
         {
-            Hold(thing);
+            Hold(houseItem);
             return;
         }
         GLOBAL.SoundLibrary.buttonError.PlaySound();
-        SystemLocator.UISystem.Answer(thing is WallItem ? HomeTexts.DoorFirst : HomeTexts.EmptyItFirst, thing.Data.icon);
+        SystemLocator.UISystem.ShowFeedback(houseItem is WallItem ? HomeTexts.WallHoldsDoor : HomeTexts.FurnitureNotEmpty,
+            houseItem.Data.icon);
     }
 
-    private void Hold(HouseItem thing)
+    private void Hold(HouseItem houseItem)
     {
         _held?.Release();
-        _held = new HeldFurniture(_home.Views, thing);
+        _held = new HeldFurniture(_mapHandler.Views, houseItem);
         _grabOffset = default;
         GLOBAL.SoundLibrary.pickUpBag.PlaySound();
     }
 
-    private void PickUp(ItemSlotView stack)
+    private void PickUpFromDrawer(ItemSlotView stack)
     {
-        if (stack.Item is not HouseItem thing) return;
+        if (stack.Item is not HouseItem houseItem) return;
 
-        Hold(thing);
-        _held!.MoveNear(Stage.World.View.Area.Middle);
+        Hold(houseItem);
+        _held!.MoveNear(Stage.World.View.Area.Center);
     }
 
-    private void DragOut(ItemSlotView stack)
+    private void DragFromDrawer(ItemSlotView stack)
     {
-        if (stack.Item is not HouseItem thing) return;
+        if (stack.Item is not HouseItem houseItem) return;
 
-        Hold(thing);
-        _isDraggedOut = true;
+        Hold(houseItem);
+        _isDraggingFromDrawer = true;
     }
 
     /// <summary>The walking keys move the held item by one cell or, without an item, the view.</summary>
-    private void Push(Key key)
+    private void OnKeyPressed(Key key)
     {
-        GridPoint way = key switch
+        GridPoint direction = key switch
         {
             Key.A => new(-1, 0),
             Key.D => new(1, 0),
@@ -141,86 +142,86 @@ public sealed class RoomEditorUI : ContentView
             Key.W => new(0, 1),
             _ => default,
         };
-        if (_held is not null && way != default) _held.MoveBy(way);
-        else if (way != default) _view.MoveBy(new Vector2(way.x, way.y) * KeyStep);
+        if (_held is not null && direction != default) _held.MoveBy(direction);
+        else if (direction != default) _camera.MoveBy(new Vector2(direction.x, direction.y) * KeyStep);
     }
 
     private void FollowPointer() => _held?.MoveTo(Stage.World.PointAt(Stage.Input.Pointer));
 
-    private void DropHere()
+    private void EndDragFromDrawer()
     {
-        if (_isDraggedOut) FollowPointer(); // the pointer has moved since last frame
-        _isDraggedOut = false;
+        if (_isDraggingFromDrawer) FollowPointer(); // the pointer has moved since last frame
+        _isDraggingFromDrawer = false;
     }
 
     private void Tap(Vector2 point)
     {
         if (_held is not null) _held.MoveTo(point);
-        else if (ThingAt(point) is { } thing) Lift(thing);
+        else if (GetItemAt(point) is { } houseItem) PickUpFromRoom(houseItem);
     }
 
     private void Grab(Vector2 point)
     {
-        if (_held is null && ThingAt(point) is { } thing) Lift(thing);
+        if (_held is null && GetItemAt(point) is { } houseItem) PickUpFromRoom(houseItem);
         _dragStart = point;
         if (_held is null) return;
 
-        Rect seen = _held.Ground with { Height = _held.Height };
-        _grabOffset = seen.Contains(point) ? _held.Ground.Middle - point : default;
+        Rect pictureArea = _held.Ground with { Height = _held.Height };
+        _grabOffset = pictureArea.Contains(point) ? _held.Ground.Center - point : default;
     }
 
     /// <summary>Drags the held item or, without one, the view.</summary>
     private void Drag(Vector2 point)
     {
         if (_held is not null) _held.MoveTo(point + _grabOffset);
-        else _view.MoveBy(_dragStart - point);
+        else _camera.MoveBy(_dragStart - point);
     }
 
-    private HouseItem? ThingAt(Vector2 point) => World.GetObjectAt(World.area.WorldToCell(point)) as HouseItem;
+    private HouseItem? GetItemAt(Vector2 point) => World.GetObjectAt(World.area.WorldToCell(point)) as HouseItem;
 
     private void Rotate()
     {
         _held?.Rotate();
-        _hasTurned = true;
+        _hasRotated = true;
     }
 
-    private void PutDown()
+    private void PlaceItem()
     {
         if (_held is not { } held) return;
-        if (!held.PutDown())
+        if (!held.TryPlace())
         {
             GLOBAL.SoundLibrary.buttonError.PlaySound();
             _controls.Shake();
-            if (held.Refusal is { } reason) SystemLocator.UISystem.Answer(reason, held.Thing.Data.icon);
+            if (held.Refusal is { } reason) SystemLocator.UISystem.ShowFeedback(reason, held.Item.Data.icon);
             return;
         }
         GLOBAL.SoundLibrary.onDropBag.PlaySound();
-        _lesson.End();
-        Vector2 place = held.Ground.Middle;
+        _tutorial.CompleteStep();
+        Vector2 position = held.Ground.Center;
         Release();
         RefreshViews();
-        TakeNext(held.Thing, place);
+        HoldNext(held.Item, position);
     }
 
     /// <summary>After a floor or wall, takes the next one of the same kind, since a room needs many of them.</summary>
-    private void TakeNext(HouseItem last, Vector2 place)
+    private void HoldNext(HouseItem last, Vector2 position)
     {
         if (last is not (FloorItem or WallItem) || _drawer.Find(last.Data) is not { } next) return;
 
         Hold(next);
         _held!.Rotate(last.Facing);
-        _held.MoveNear(place);
+        _held.MoveNear(position);
     }
 
-    private void PutAway()
+    private void StoreItem()
     {
-        if (_held is not { Thing: var thing }) return;
+        if (_held is not { Item: var houseItem }) return;
 
         Release();
-        if (!World.Remove(thing, processRelease: true)) return;
+        if (!World.Remove(houseItem, processRelease: true)) return;
 
-        SystemLocator.InventorySystem.StoreItem(thing);
-        _lesson.End();
+        SystemLocator.InventorySystem.StoreItem(houseItem);
+        _tutorial.CompleteStep();
         GLOBAL.SoundLibrary.pickUpBag.PlaySound();
         RefreshViews();
     }
@@ -230,12 +231,12 @@ public sealed class RoomEditorUI : ContentView
     {
         _held?.Release();
         _held = null;
-        _isDraggedOut = false;
+        _isDraggingFromDrawer = false;
     }
 
     private void RefreshViews()
     {
-        _home.SoftLoad();
+        _mapHandler.SoftLoad();
         _drawer.Refresh();
     }
 }

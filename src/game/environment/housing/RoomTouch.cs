@@ -17,14 +17,14 @@ internal sealed class RoomTouch : Element
             case TouchKind.Press or TouchKind.DragEnd:
                 return true;
             case TouchKind.Click:
-                Tapped(InRoom(touch.Point));
+                Tapped(ToWorld(touch.Point));
                 return true;
             case TouchKind.DragStart:
-                Grabbed(InRoom(touch.Point - touch.Moved));
-                Dragged(InRoom(touch.Point));
+                Grabbed(ToWorld(touch.Point - touch.Delta));
+                Dragged(ToWorld(touch.Point));
                 return true;
             case TouchKind.Drag:
-                Dragged(InRoom(touch.Point));
+                Dragged(ToWorld(touch.Point));
                 return true;
             default:
                 return false;
@@ -33,5 +33,5 @@ internal sealed class RoomTouch : Element
 
     protected override bool HitTest(Vector2 point) => true;
 
-    private Vector2 InRoom(Vector2 point) => Canvas!.Stage.World.PointAt(Vector2.Transform(point, ToWindow));
+    private Vector2 ToWorld(Vector2 point) => Canvas!.Stage.World.PointAt(Vector2.Transform(point, ToWindow));
 }

@@ -13,14 +13,14 @@ internal sealed class StorageDrawer : Element
 {
     private const float FixedWidth = 1680, FixedHeight = 390, LabelHeight = 84;
     private const float SlideSeconds = 0.2f;
-    private const int Columns = 11, LeastRows = 2;
+    private const int Columns = 11, MinRows = 2;
     private const float SlotsX = 56, SlotsY = 106;
 
     // Space around the slots for rings and stars, which extend beyond them.
-    private const float Rim = 16;
+    private const float SlotMargin = 16;
 
     private readonly UITheme _theme;
-    private readonly Grid _places = new() { Columns = Columns, Spacing = 16 };
+    private readonly Grid _slotGrid = new() { Columns = Columns, Spacing = 16 };
     private readonly List<ItemSlotView> _views = [];
     private bool _isLowered;
     private float _goal = FixedHeight;
@@ -32,34 +32,34 @@ internal sealed class StorageDrawer : Element
         Width = FixedWidth;
         Height = FixedHeight;
         Shift = new Vector2(0, FixedHeight); // hidden until the first update
-        ScrollArea stacks = Stacks();
+        ScrollArea slotList = NewSlotList();
         Children =
         [
             new Image(theme.Picture("drawer")) { Anchor = Anchor.Bottom, Width = Length.Fill, Height = 362 },
-            stacks,
-            new Scroller(theme, stacks) { X = 1636, Y = SlotsY, Width = 12, Height = 264 },
-            LabelToPull(),
+            slotList,
+            new Scroller(theme, slotList) { X = 1636, Y = SlotsY, Width = 12, Height = 264 },
+            NewLabelButton(),
         ];
     }
 
     /// <summary>Called when a stack is tapped.</summary>
-    public Action<ItemSlotView>? Picked { get; init; }
+    public Action<ItemSlotView>? Tapped { get; init; }
 
     /// <summary>Called when the player starts to drag an item out of the drawer.</summary>
-    public Action<ItemSlotView>? Taken { get; init; }
+    public Action<ItemSlotView>? DragStarted { get; init; }
 
     /// <summary>Called when that drag ends.</summary>
-    public Action? Released { get; init; }
+    public Action? DragEnded { get; init; }
 
     private static InventorySystem Inventories => SystemLocator.InventorySystem;
 
     /// <summary>Updates the slots from the bag and the storage.</summary>
     public void Refresh()
     {
-        IEnumerable<InventorySlot> atHand = Inventories.Bag.Stacks.Where(static slot => slot.Items[0] is HouseItem);
-        InventorySlot[] slots = [.. atHand, .. Inventories.Storage.Stacks];
-        int rows = Math.Max(LeastRows, (slots.Length + Columns - 1) / Columns);
-        while (_views.Count < rows * Columns) _views.Add(_places.Add(NewView($"stored{_views.Count + 1}")));
+        IEnumerable<InventorySlot> bagSlots = Inventories.Bag.Stacks.Where(static slot => slot.Items[0] is HouseItem);
+        InventorySlot[] slots = [.. bagSlots, .. Inventories.Storage.Stacks];
+        int rows = Math.Max(MinRows, (slots.Length + Columns - 1) / Columns);
+        while (_views.Count < rows * Columns) _views.Add(_slotGrid.Add(NewView($"stored{_views.Count + 1}")));
         for (int i = 0; i < _views.Count; i++)
         {
             _views[i].IsVisible = i < rows * Columns;
@@ -84,32 +84,32 @@ internal sealed class StorageDrawer : Element
         _goal = goal;
         TweenRunner tweens = _theme.Stage.Tweens;
         tweens.Stop(this);
-        tweens.Run(Shift.Y, goal, SlideSeconds, down => Shift = new Vector2(0, down)).With(Ease.Out).Named(this);
+        tweens.Run(Shift.Y, goal, SlideSeconds, offset => Shift = new Vector2(0, offset)).With(Ease.Out).Named(this);
     }
 
-    private ScrollArea Stacks() => new()
+    private ScrollArea NewSlotList() => new()
     {
-        X = SlotsX - Rim,
-        Y = SlotsY - Rim,
-        Padding = new Edges(Rim, Rim, Rim, 0),
-        Width = FixedWidth - 2 * (SlotsX - Rim),
-        Height = FixedHeight - SlotsY + Rim,
-        Children = [_places],
+        X = SlotsX - SlotMargin,
+        Y = SlotsY - SlotMargin,
+        Padding = new Edges(SlotMargin, SlotMargin, SlotMargin, 0),
+        Width = FixedWidth - 2 * (SlotsX - SlotMargin),
+        Height = FixedHeight - SlotsY + SlotMargin,
+        Children = [_slotGrid],
     };
 
-    private UIButton LabelToPull() => new()
+    private UIButton NewLabelButton() => new()
     {
         Name = "drawer",
         Anchor = Anchor.Top,
         Height = LabelHeight,
         Look = _theme.Look("drawer-label"),
-        Padding = _theme.Inside("drawer-label"),
+        Padding = _theme.GetPadding("drawer-label"),
         Sound = ButtonSound.Open,
-        Clicked = Lower,
+        Clicked = ToggleLowered,
         Children = [new Label(HomeTexts.Storage, _theme.Text("button"))],
     };
 
-    private void Lower()
+    private void ToggleLowered()
     {
         _isLowered = !_isLowered;
         Slide(isNeeded: true);
@@ -117,10 +117,10 @@ internal sealed class StorageDrawer : Element
 
     private ItemSlotView NewView(string name)
     {
-        var view = new ItemSlotView(_theme) { Name = name, HangsOnPointer = false, Dropped = null };
-        view.Clicked = () => Picked?.Invoke(view);
-        view.OnBeginDragEvent += taken => Taken?.Invoke(taken);
-        view.OnEndDragEvent += _ => Released?.Invoke();
+        var view = new ItemSlotView(_theme) { Name = name, ShowsDraggedPicture = false, Dropped = null };
+        view.Clicked = () => Tapped?.Invoke(view);
+        view.OnBeginDragEvent += draggedView => DragStarted?.Invoke(draggedView);
+        view.OnEndDragEvent += _ => DragEnded?.Invoke();
         return view;
     }
 }

@@ -21,21 +21,21 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     private const float SignScale = 0.5f;
 
     // Opacity of the sign in front of the player character's face.
-    private const float OverFace = 0.4f;
+    private const float OverFaceOpacity = 0.4f;
 
-    private static readonly Vector2 s_middle = new(0, 0.5f);
-    private static readonly Shape s_signShape = new Shape.Circle(0.6f, s_middle);
+    private static readonly Vector2 s_center = new(0, 0.5f);
+    private static readonly Shape s_signShape = new Shape.Circle(0.6f, s_center);
 
     private readonly Image _sign = new(theme.Picture("button-round"))
     {
         Opacity = 0,
         Pivot = Anchor.Bottom,
         IsTouchable = false,
-        Children = [theme.IconOn("button-round", icon)],
+        Children = [theme.CreateIconOn("button-round", icon)],
     };
 
     // Shows the action key beside the sign. Scaled up against the smaller sign, to the size that it has on speech bubbles.
-    private readonly KeyCap _key = new(theme, $"{KeyBindings.Act}")
+    private readonly KeyCap _key = new(theme, $"{KeyBindings.InteractKey}")
     {
         Anchor = Anchor.BottomRight,
         X = 84,
@@ -44,15 +44,15 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
         IsVisible = false,
     };
 
-    private readonly Sprite _touchable = new() { Layer = Layer.Front, TouchShape = s_signShape };
+    private readonly Sprite _touchSprite = new() { Layer = Layer.Front, TouchShape = s_signShape };
     private readonly FreeSpaceFinder _freeSpace = new(theme.Stage);
-    private readonly Sidestep _aside = new();
-    private SceneObject _place = null!;
-    private Trigger _surroundings = null!;
+    private readonly Sidestep _faceOffset = new();
+    private SceneObject _signObject = null!;
+    private Trigger _nearTrigger = null!;
     private bool _isPointedAt;
 
     /// <summary>Position of the sign relative to the foot of the object, in world units.</summary>
-    public Vector2 SignPlace { get; init; }
+    public Vector2 SignPosition { get; init; }
 
     /// <summary>Whether the sign is visible from any distance. Used in tutorials.</summary>
     public bool IsSeenFromAfar { get; init; }
@@ -70,7 +70,7 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     public bool HideWhenCutscenePlay { get; init; }
 
     /// <summary>While this returns true, the action key is left to the villager behind the object.</summary>
-    public Func<bool>? LeavesKey { get; init; }
+    public Func<bool>? YieldsActionKey { get; init; }
 
     /// <summary>Fact that must be set before the object can be used, or null.</summary>
     public FactValue? UnlockedBy { get; init; }
@@ -81,17 +81,17 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     private bool IsLocked => UnlockedBy is { } fact && fact.Get() is not { Encounter: > 0 };
 
     // There is no app if only a picture of the place is drawn.
-    private bool IsAsleep => IsLocked || (HideWhenCutscenePlay
+    private bool IsBlocked => IsLocked || (HideWhenCutscenePlay
         ? GLOBAL.IsScenePlaying : GLOBAL.App?.IsBusy == true);
 
     // With the action key, the sign is placed beside the player character, so it can't cover her face.
     private bool IsOverFace =>
-        !_key.IsVisible && GLOBAL.Player is { } player && FaceBounds.Over(player.Position).Contains(_place.Foot + s_middle);
+        !_key.IsVisible && GLOBAL.Player is { } player && FaceBounds.At(player.Position).Contains(_signObject.Position2D + s_center);
 
-    private bool IsInviting => HasSign && !Stage.Canvases.TakeFocus && !IsAsleep;
+    private bool CanShowSign => HasSign && !Stage.Canvases.HasOpenScreen && !IsBlocked;
 
-    bool IInteractionPrompt.IsOpen => IsRunning && IsInviting && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0;
-    Vector2 IInteractionPrompt.Foot => Object.Foot;
+    bool IInteractionPrompt.IsOpen => IsRunning && CanShowSign && YieldsActionKey?.Invoke() != true && _nearTrigger.Inside.Count > 0;
+    Vector2 IInteractionPrompt.Position => Object.Position2D;
     bool IInteractionPrompt.ShowsKey { set => _key.IsVisible = value; }
 
     /// <summary>Raised by a tap on the object or its sign, and by the action key.</summary>
@@ -101,7 +101,7 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
         if (touch.Kind != TouchKind.Click) return false;
-        if (IsAsleep) return IsLocked && ShowWhyLocked();
+        if (IsBlocked) return IsLocked && ShowWhyLocked();
 
         Click();
         return true;
@@ -112,51 +112,53 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     protected override void OnCreate()
     {
         _sign.Add(_key);
-        _place = Object.AddChild("Sign");
-        _place.LocalPosition = new Vector3(SignPlace, 0);
-        _place.Add(new WorldCanvas { Children = [_sign] });
-        _place.AddChild("Touch").Add(_touchable);
-        _surroundings = _place.Add(new Trigger(new Shape.Circle(NearDistance, Middle: -SignPlace)) { Notices = BodyLayers.Player });
-        _surroundings.Entered += OnPlayerNear;
-        _surroundings.Left += OnPlayerLeft;
+        _signObject = Object.AddChild("Sign");
+        _signObject.LocalPosition = new Vector3(SignPosition, 0);
+        _signObject.Add(new WorldCanvas { Children = [_sign] });
+        _signObject.AddChild("Touch").Add(_touchSprite);
+        _nearTrigger =
+            _signObject.Add(new Trigger(new Shape.Circle(NearDistance, Center: -SignPosition)) { DetectedLayers = BodyLayers.Player });
+        _nearTrigger.Entered += OnPlayerNear;
+        _nearTrigger.Exited += OnPlayerLeft;
     }
 
     protected override void OnUpdate()
     {
-        bool isWanted = (IsSeenFromAfar || _isPointedAt || _surroundings.Inside.Count > 0) && IsInviting;
-        if (_sign.Opacity == 0) _aside.Reset();
-        _sign.FadeTo(!isWanted ? 0 : IsOverFace ? OverFace : 1, FadeSeconds);
-        _touchable.IsEnabled = _sign.Opacity > 0;
-        _sign.Scale = new Vector2(SignScale * MathF.Min(1, _sign.Opacity / OverFace));
+        bool isVisible = (IsSeenFromAfar || _isPointedAt || _nearTrigger.Inside.Count > 0) && CanShowSign;
+        if (_sign.Opacity == 0) _faceOffset.Reset();
+        _sign.FadeTo(!isVisible ? 0 : IsOverFace ? OverFaceOpacity : 1, FadeSeconds);
+        _touchSprite.IsEnabled = _sign.Opacity > 0;
+        _sign.Scale = new Vector2(SignScale * MathF.Min(1, _sign.Opacity / OverFaceOpacity));
         if (_sign.Opacity == 0) return;
 
-        Vector2 way = OffsetFromHud();
+        Vector2 offset = OffsetFromHud();
         float bob = BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau);
-        _sign.Shift = new Vector2(0, bob) + way;
+        _sign.Shift = new Vector2(0, bob) + offset;
         float scale = Stage.Canvases.PixelsPerUnit / Stage.World.View.PixelsPerUnit;
-        _touchable.Object.LocalPosition = new Vector3(way.X, -way.Y, 0) * scale; // the touch area follows the sign
+        _touchSprite.Object.LocalPosition = new Vector3(offset.X, -offset.Y, 0) * scale; // the touch area follows the sign
     }
 
     /// <summary>Offset that moves the sign away from the HUD at the upper edge of the screen.</summary>
     private Vector2 OffsetFromHud()
     {
-        if (SystemLocator.Get<UISystem>() is not { Signs: [_, ..] }) return Vector2.Zero;
+        if (SystemLocator.Get<UISystem>() is not { HudElements: [_, ..] }) return Vector2.Zero;
 
-        Vector2 size = _sign.Size * SignScale, foot = Stage.Canvases.WorldToCanvas(_place.Foot);
-        var wished = new Rect(foot - Anchor.Bottom.Point * size, size);
+        Vector2 size = _sign.Size * SignScale, foot = Stage.Canvases.WorldToCanvas(_signObject.Position2D);
+        var signBounds = new Rect(foot - Anchor.Bottom.Point * size, size);
         _freeSpace.Clear();
-        _freeSpace.KeepClearOfSigns();
-        Vector2 way = _freeSpace.WayFrom(wished), goal = way == Vector2.Zero && !_key.IsVisible ? way : OffsetFromFace(wished) - way;
-        return way + _aside.Towards(goal, Stage.DeltaSeconds);
+        _freeSpace.AvoidHud();
+        Vector2 offset = _freeSpace.GetOffset(signBounds), goal = offset == Vector2.Zero && !_key.IsVisible ? offset
+            : OffsetFromFace(signBounds) - offset;
+        return offset + _faceOffset.Towards(goal, Stage.DeltaSeconds);
     }
 
     /// <summary>
     /// Offset that keeps the sign clear of the player character's face, too. Only needed beside the HUD or with the action key.
     /// </summary>
-    private Vector2 OffsetFromFace(Rect wished)
+    private Vector2 OffsetFromFace(Rect signBounds)
     {
-        _freeSpace.Avoid(FaceBounds.Over(GLOBAL.Player.Position));
-        return _freeSpace.WayFrom(_key.IsVisible ? wished with { Width = wished.Width + _key.X * SignScale } : wished);
+        _freeSpace.Avoid(FaceBounds.At(GLOBAL.Player.Position));
+        return _freeSpace.GetOffset(_key.IsVisible ? signBounds with { Width = signBounds.Width + _key.X * SignScale } : signBounds);
     }
 
     protected override void OnDisable()
@@ -169,11 +171,11 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     {
         if (WhileLocked.Length == 0 || TalkInteraction.IsPlayerBusy || GLOBAL.IsScenePlaying) return false;
 
-        Run(TalkableObject.Say(WhileLocked));
+        Run(TalkableObject.ShowLine(WhileLocked));
         return true;
     }
 
     private void Click() => OnClick.RaiseSafely(Stage.Log);
-    private void OnPlayerNear(Body player) => player.Object.Get<ActionKey>()?.Notice(this);
+    private void OnPlayerNear(Body player) => player.Object.Get<ActionKey>()?.Add(this);
     private void OnPlayerLeft(Body player) => player.Object.Get<ActionKey>()?.Remove(this);
 }

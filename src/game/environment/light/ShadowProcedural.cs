@@ -11,8 +11,8 @@ namespace environment;
 public sealed class ShadowProcedural : Component
 {
     // Position of the shadow's tip for an object of height 1. Over the day it moves along a curve with one control point.
-    private static readonly Vector2 s_atSunrise = new(-1, -0.4f), s_onTheWay = new(-1, 0.4f), s_atSunset = new(1, -0.4f);
-    private static readonly Color s_shade = Color.Hex("#5A3350");
+    private static readonly Vector2 s_atSunrise = new(-1, -0.4f), s_controlPoint = new(-1, 0.4f), s_atSunset = new(1, -0.4f);
+    private static readonly Color s_color = Color.Hex("#5A3350");
     private const float Strength = 0.26f;
 
     // From 6:00 to 18:45, when the last shadows disappear.
@@ -32,10 +32,11 @@ public sealed class ShadowProcedural : Component
 
     private void Refresh()
     {
-        float day = (Time.Now.TotalMinutes() - Time._6AM.TotalMinutes()) / DayMinutes; // 0 at sunrise, 1 at sunset
+        float dayProgress = (Time.Now.TotalMinutes() - Time._6AM.TotalMinutes()) / DayMinutes; // 0 at sunrise, 1 at sunset
         // Shadows fade out at both ends of the day, since they would jump from right to left there.
-        float strength = Strength * Math.Clamp(24 * day * (1 - day), 0, 1) * SystemLocator.RainState.ShareOf(Weather.Clear);
-        _sun.Shade = s_shade.Fade(strength);
-        if (strength > 0) _sun.Fall = Vector2.Lerp(Vector2.Lerp(s_atSunrise, s_onTheWay, day), s_atSunset, day);
+        float strength =
+            Strength * Math.Clamp(24 * dayProgress * (1 - dayProgress), 0, 1) * SystemLocator.RainState.OpacityIn(Weather.Clear);
+        _sun.ShadowColor = s_color.Fade(strength);
+        if (strength > 0) _sun.ShadowOffset = Vector2.Lerp(Vector2.Lerp(s_atSunrise, s_controlPoint, dayProgress), s_atSunset, dayProgress);
     }
 }

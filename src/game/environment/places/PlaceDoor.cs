@@ -38,27 +38,27 @@ public sealed class PlaceDoor
     internal Vector2 Front => at - Outward * FrontDistance;
 
     /// <summary>Position at which the gate notices the player character, just inside the threshold.</summary>
-    internal Vector2 Threshold => at - Outward * TriggerDepth;
+    internal Vector2 TriggerPoint => at - Outward * TriggerDepth;
 
     /// <summary>Position where a person who has gone through is hidden: behind the wall, or beyond the edge of the screen.</summary>
-    internal Vector2 Beyond => at + Outward * leads switch
+    internal Vector2 HiddenPosition => at + Outward * leads switch
     {
         DoorSide.Up => 1,
         DoorSide.Down => PersonHeight,
         _ => PersonWidth,
     };
 
-    /// <summary>Cells from <see cref="Threshold"/> to <see cref="Front"/>, over the whole width.</summary>
+    /// <summary>Cells from <see cref="TriggerPoint"/> to <see cref="Front"/>, over the whole width.</summary>
     internal IEnumerable<GridPoint> Cells
     {
         get
         {
             Vector2 along = (Vector2.One - Vector2.Abs(Outward)) * (width / 2 - 1);
-            (int left, int low) = WalkMap.CellAt(Vector2.Min(Threshold, Front) - along);
-            (int right, int high) = WalkMap.CellAt(Vector2.Max(Threshold, Front) + along);
+            (int left, int bottom) = WalkMap.CellAt(Vector2.Min(TriggerPoint, Front) - along);
+            (int right, int top) = WalkMap.CellAt(Vector2.Max(TriggerPoint, Front) + along);
             return
                 from x in Enumerable.Range(left, right - left + 1)
-                from y in Enumerable.Range(low, high - low + 1)
+                from y in Enumerable.Range(bottom, top - bottom + 1)
                 select new GridPoint(x, y);
         }
     }

@@ -56,46 +56,48 @@ public sealed class PlaceLayout
     internal WalkMap Map => field ??= new WalkMap(walk);
 
     /// <summary>All cells that can be reached from <see cref="start"/>.</summary>
-    internal HashSet<(int X, int Y)> Reached => field ??= Map.ReachedFrom(WalkMap.CellAt(start));
+    internal HashSet<(int X, int Y)> ReachableCells => field ??= Map.GetReachableCells(WalkMap.CellAt(start));
 
     /// <summary>Whether people can walk to this position from <see cref="start"/>.</summary>
-    public bool IsWithinReach(Vector2 at) => Reached.Contains(WalkMap.CellAt(at));
+    public bool IsReachable(Vector2 at) => ReachableCells.Contains(WalkMap.CellAt(at));
 
     /// <summary>Objects behind which villagers stand, such as counters.</summary>
     private PlaceObject[] Counters =>
-        field ??= room is null ? [] : [.. things.Where(thing => spots.Values.Any(spot => thing.Covers(spot.at)))];
+        field ??= room is null ? [] : [.. things.Where(placeObject => spots.Values.Any(spot => placeObject.Covers(spot.at)))];
 
     /// <summary>Solid objects at the back wall, with a gap of at most one cell behind them.</summary>
-    private PlaceObject[] AtBackWall => field ??= room is null ? [] : [.. things.Where(thing => thing.IsSolid && RowsBehind(thing) <= 1)];
+    private PlaceObject[] BackWallObjects =>
+        field ??= room is null ? [] : [.. things.Where(placeObject => placeObject.IsSolid && RowsBehind(placeObject) <= 1)];
 
     /// <summary>
     /// The position to walk to after a tap on this point, in world units. For a point behind a counter or on an object at the
     /// back wall, that is the floor in front of it, since the player character would be hidden behind the object.
     /// </summary>
-    public Vector2 GroundAt(Vector2 point)
+    public Vector2 GetWalkTarget(Vector2 point)
     {
-        Vector2 tapped = point * WorldDrawable.DrawingUnits;
-        PlaceObject? thing = Array.Find(Counters, counter => counter.Covers(tapped) || counter.IsBefore(tapped))
-            ?? AtBackWall.Where(thing => thing.at.Y <= tapped.Y && thing.Spans(tapped.X)).MinBy(static thing => thing.at.Y);
-        return thing is null ? point : Before(thing, tapped.X) / WorldDrawable.DrawingUnits;
+        Vector2 tappedPoint = point * WorldDrawable.DrawingUnits;
+        PlaceObject? placeObject = Array.Find(Counters, counter => counter.Covers(tappedPoint) || counter.IsCounterInFrontOf(tappedPoint))
+            ?? BackWallObjects.Where(placeObject => placeObject.at.Y <= tappedPoint.Y && placeObject.Spans(tappedPoint.X))
+            .MinBy(static placeObject => placeObject.at.Y);
+        return placeObject is null ? point : GetFrontPosition(placeObject, tappedPoint.X) / WorldDrawable.DrawingUnits;
     }
 
     /// <summary>Size of the place in world units.</summary>
     public Vector2 Size => new Vector2(Map.Width * WalkMap.Cell, Height) / WorldDrawable.DrawingUnits;
 
     /// <summary>Corners of the place in world units.</summary>
-    public Vector2[] Outline => [Vector2.Zero, Size with { Y = 0 }, Size, Size with { X = 0 }];
+    public Vector2[] Corners => [Vector2.Zero, Size with { Y = 0 }, Size, Size with { X = 0 }];
 
-    private float RowsBehind(PlaceObject thing) => Map.Height - thing.at.Y / WalkMap.Cell - thing.blocks.Y;
+    private float RowsBehind(PlaceObject placeObject) => Map.Height - placeObject.at.Y / WalkMap.Cell - placeObject.blocks.Y;
 
     /// <summary>
     /// The reachable cell nearest to the front of the object. Another object, such as a chair, may stand right there.
     /// </summary>
-    private Vector2 Before(PlaceObject thing, float x)
+    private Vector2 GetFrontPosition(PlaceObject placeObject, float x)
     {
-        var foot = new Vector2(x, thing.at.Y - WalkMap.Cell / 2);
-        return Reached.Select(WalkMap.MiddleOf)
-            .Where(cell => cell.Y < thing.at.Y)
-            .MinBy(cell => Vector2.DistanceSquared(cell, foot));
+        var front = new Vector2(x, placeObject.at.Y - WalkMap.Cell / 2);
+        return ReachableCells.Select(WalkMap.CenterOf)
+            .Where(cell => cell.Y < placeObject.at.Y)
+            .MinBy(cell => Vector2.DistanceSquared(cell, front));
     }
 }

@@ -15,7 +15,7 @@ namespace environment;
 public sealed class PlaceObject
 {
     // Distance that people keep from blocked cells.
-    private const float Nearest = 6;
+    private const float PathMargin = 6;
 
     public required Picture picture { get; init; }
 
@@ -91,7 +91,7 @@ public sealed class PlaceObject
     public RecipeCollection? recipes { get; init; }
 
     /// <summary>The work that the player can do here, or null.</summary>
-    public WorkCorner? work { get; init; }
+    public WorkSpot? work { get; init; }
 
     /// <summary>The lower left of the blocked cells.</summary>
     internal (int X, int Y) Corner => WalkMap.CellAt(at - new Vector2(blocks.X - 1, -1) * WalkMap.Cell / 2);
@@ -100,40 +100,41 @@ public sealed class PlaceObject
     /// Distance by which the foot is moved up for the drawing order. Without it, people right in front of the blocked cells would
     /// be drawn behind a part of the object.
     /// </summary>
-    internal float Overhang => IsSolid ? MathF.Max(0, Corner.Y * WalkMap.Cell - Nearest - at.Y) : 0;
+    internal float DrawOrderOffset => IsSolid ? MathF.Max(0, Corner.Y * WalkMap.Cell - PathMargin - at.Y) : 0;
 
-    internal bool HasAnswer => says.Length > 0 || sound is not null;
-    internal bool IsOfUse =>
+    internal bool IsTalkable => says.Length > 0 || sound is not null;
+    internal bool IsUsable =>
         use != PropertyInteraction.None || shop is not null || training is not null || recipes is not null;
 
-    internal bool IsVisitor => from is not null || until is not null || broughtBy is not null || weather != Weather.Any || when.Length > 0;
+    internal bool IsConditional =>
+        from is not null || until is not null || broughtBy is not null || weather != Weather.Any || when.Length > 0;
 
     /// <summary>Whether its rules hold. Always true if only a picture of the place is drawn.</summary>
-    internal bool IsPresent => SystemLocator.Get<ICutscenePlayer>() is null || when.AllHold();
+    internal bool AreRulesMet => SystemLocator.Get<ICutscenePlayer>() is null || when.AllHold();
 
-    internal bool IsThereAt(Time now) => SystemLocator.RainState.Is(weather)
-        && (from is not { } first || until is not { } last || last.MinutesUntil(now) >= last.MinutesUntil(first))
+    internal bool IsPresentAt(Time now) => SystemLocator.RainState.Is(weather)
+        && (from is not { } start || until is not { } end || end.MinutesUntil(now) >= end.MinutesUntil(start))
         && (broughtBy is null || SystemLocator.Get<ActorSystem>()?.HasSettled(broughtBy) != false);
 
     internal bool IsSolid => blocks != Vector2.Zero;
 
     /// <summary>Whether it is a bed of plants, on which people can't walk.</summary>
-    internal bool IsBed => IsSolid && layer == Layer.Ground;
+    internal bool IsPlantBed => IsSolid && layer == Layer.Ground;
 
     /// <summary>Whether the object or its picture covers this x position.</summary>
     internal bool Spans(float x) => MathF.Abs(x - at.X) <= MathF.Max(blocks.X * WalkMap.Cell, picture.Bounds.Width) / 2;
 
     /// <summary>Whether it is the counter of a shop, and the point is behind it: on the floor, the shopkeeper or the wall.</summary>
-    internal bool IsBefore(Vector2 point) => shop is not null && point.Y >= at.Y && Spans(point.X);
+    internal bool IsCounterInFrontOf(Vector2 point) => shop is not null && point.Y >= at.Y && Spans(point.X);
 
     /// <summary>Touch area relative to the foot, in world units. In pictures y points down, in the world it points up.</summary>
-    internal Shape.Box Outline => OutlineOf(picture, isMirrored);
+    internal Shape.Box TouchArea => GetTouchArea(picture, isMirrored);
 
-    internal static Shape.Box OutlineOf(Picture picture, bool isMirrored = false)
+    internal static Shape.Box GetTouchArea(Picture picture, bool isMirrored = false)
     {
         Rect box = picture.Bounds;
-        Vector2 middle = box.Middle * new Vector2(isMirrored ? -1 : 1, -1) / WorldDrawable.DrawingUnits;
-        return new Shape.Box(box.Width / WorldDrawable.DrawingUnits, box.Height / WorldDrawable.DrawingUnits, middle);
+        Vector2 center = box.Center * new Vector2(isMirrored ? -1 : 1, -1) / WorldDrawable.DrawingUnits;
+        return new Shape.Box(box.Width / WorldDrawable.DrawingUnits, box.Height / WorldDrawable.DrawingUnits, center);
     }
 
     /// <summary>Whether the picture of the object covers this point, within the width of its blocked area.</summary>

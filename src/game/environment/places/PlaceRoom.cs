@@ -31,17 +31,18 @@ public sealed class PlaceRoom
     /// </summary>
     internal WorldGrid ToWorldGrid()
     {
-        string wide = plan[0];
-        string[] rows = [new('#', wide.Length), .. plan[..^1].Select(row => $"#{new string('.', row.Length - 2)}#"), new('_', wide.Length)];
+        string firstRow = plan[0];
+        string[] rows = [new('#', firstRow.Length), .. plan[..^1].Select(row => $"#{new string('.', row.Length - 2)}#"),
+            new('_', firstRow.Length)];
         Picture icon = wall.Cap(false, false, false, false).Picture;
-        var brick = new WallData { name = "wall", id = 0, itemName = default, itemDescription = default, icon = icon, pieces = wall };
+        var wallData = new WallData { name = "wall", id = 0, itemName = default, itemDescription = default, icon = icon, pieces = wall };
         var world = new WorldGrid(userId: 0, GridArea.FromPlan(rows, origin: default, WalkMap.Cell / WorldDrawable.DrawingUnits));
         foreach (GridPoint at in world.area.Points)
         {
             if (at.y < plan.Length && plan[^(at.y + 1)][at.x] != '#') continue;
-            var piece = (WallItem)s_walls.CreateItem(brick, ItemQuality.Biasa);
-            piece.IsLock = world.area[at].IsEdge;
-            world.Place(piece, at);
+            var wallItem = (WallItem)s_walls.CreateItem(wallData, ItemQuality.Biasa);
+            wallItem.IsLock = world.area[at].IsEdge;
+            world.Place(wallItem, at);
         }
         return world;
     }

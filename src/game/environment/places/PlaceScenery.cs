@@ -12,11 +12,11 @@ namespace environment;
 public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world = null)
 {
     // Positions of the texts on a signpost, relative to its foot, in drawing units.
-    private static readonly Vector2[] s_boards = [new(1, 59), new(-1, 42)];
-    private static readonly TextStyle s_painted = new("PelundiRounded-SemiBold", 8.3f, Color.Hex("#4A2F3A"));
+    private static readonly Vector2[] s_boardPositions = [new(1, 59), new(-1, 42)];
+    private static readonly TextStyle s_boardStyle = new("PelundiRounded-SemiBold", 8.3f, Color.Hex("#4A2F3A"));
 
     /// <summary>The objects of the place with their scene objects. Empty before <see cref="Show"/>.</summary>
-    public IReadOnlyList<(PlaceObject Thing, SceneObject Place)> Things { get; private set; } = [];
+    public IReadOnlyList<(PlaceObject Object, SceneObject SceneObject)> PlaceObjects { get; private set; } = [];
 
     /// <summary>Shows the grid of the place. Null if it has none, and before <see cref="Show"/>.</summary>
     public GridObjectMapHandler? Grid { get; private set; }
@@ -25,17 +25,17 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
     {
         PlaceLayout layout = place.layout ?? throw new InvalidOperationException($"{place} has no layout.");
         ExtendSideways(layout.ground ?? scene.Stage.Pictures.Get("places/home/ground/around-house"));
-        if (layout.ground is { } ground) PutGround(ground, 0, ground.Bounds.Height);
+        if (layout.ground is { } ground) AddGround(ground, 0, ground.Bounds.Height);
         if (layout.room is not null) BuildRoom(new RoomTiles(layout.room));
         PlaceRoom? house = place.CanBeFurnished ? layout.room : null;
         if ((world ?? place.ToWorldGrid()) is { } grid) Grid = scene.Add("grid").Add(new GridObjectMapHandler(grid, house));
-        Things = [.. layout.things.Select(thing => (thing, Put(thing).Object))];
+        PlaceObjects = [.. layout.things.Select(placeObject => (placeObject, AddSprite(placeObject).Object))];
         PlaceAnimations.Add(scene);
-        scene.Add("visits").Add(new ConditionalObjects([.. Things.Where(static thing => thing.Thing.IsVisitor)]));
+        scene.Add("visits").Add(new ConditionalObjects([.. PlaceObjects.Where(static placeObject => placeObject.Object.IsConditional)]));
     }
 
     /// <summary>Adds another object to a place that has been built already.</summary>
-    public void Add(PlaceObject thing) => PlaceLights.Add(Put(thing), thing.picture);
+    public void Add(PlaceObject placeObject) => PlaceLights.Add(AddSprite(placeObject), placeObject.picture);
 
     /// <summary>
     /// Continues the ground at both sides, mirrored, for windows that are wider than the place. Beside a room, dark leaves are
@@ -44,20 +44,20 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
     private void ExtendSideways(Picture ground)
     {
         float width = ground.Bounds.Width, height = ground.Bounds.Height;
-        PutGround(ground, 0, height).IsMirrored = true;
-        PutGround(ground, 2 * width, height).IsMirrored = true;
+        AddGround(ground, 0, height).IsMirrored = true;
+        AddGround(ground, 2 * width, height).IsMirrored = true;
     }
 
     private void BuildRoom(RoomTiles room)
     {
         PictureStore pictures = scene.Stage.Pictures;
-        Rect all = room.Bounds;
-        PutGround(pictures.FromTiles($"{place}: room", all, room.Lay()), 0, all.Height);
-        Put(pictures.FromSvg($"{place}: shade", room.Floor, () => Shade(room.Floor)), 0, all.Height, Layer.Ground);
+        Rect bounds = room.Bounds;
+        AddGround(pictures.FromTiles($"{place}: room", bounds, room.Compose()), 0, bounds.Height);
+        AddSprite(pictures.FromSvg($"{place}: shade", room.Floor, () => CreateShadowSvg(room.Floor)), 0, bounds.Height, Layer.Ground);
     }
 
     /// <summary>SVG with soft shadows on the floor along the back wall and the left wall.</summary>
-    private static string Shade(Rect floor) => $"""
+    private static string CreateShadowSvg(Rect floor) => $"""
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {floor.Width} {floor.Height}">
         <linearGradient id="below" x2="0" y2="1">
         <stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/>
@@ -70,31 +70,31 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         """;
 
     /// <summary>Adds a ground picture below everything else, including floors that the player has laid.</summary>
-    private Sprite PutGround(Picture picture, float x, float y)
+    private Sprite AddGround(Picture picture, float x, float y)
     {
-        Sprite ground = Put(picture, x, y, Layer.Ground);
+        Sprite ground = AddSprite(picture, x, y, Layer.Ground);
         ground.Order = -2;
         return ground;
     }
 
-    private Sprite Put(PlaceObject thing)
+    private Sprite AddSprite(PlaceObject placeObject)
     {
-        Sprite sprite = Put(thing.picture, thing.at.X, thing.at.Y + thing.Overhang, thing.layer);
-        sprite.Lift = (thing.lift - thing.Overhang) / WorldDrawable.DrawingUnits;
-        sprite.IsMirrored = thing.isMirrored;
-        foreach ((Vector2 board, string words) in s_boards.Zip(thing.words, (board, words) => (board, (string)words)))
+        Sprite sprite = AddSprite(placeObject.picture, placeObject.at.X, placeObject.at.Y + placeObject.DrawOrderOffset, placeObject.layer);
+        sprite.Lift = (placeObject.lift - placeObject.DrawOrderOffset) / WorldDrawable.DrawingUnits;
+        sprite.IsMirrored = placeObject.isMirrored;
+        foreach ((Vector2 board, string text) in s_boardPositions.Zip(placeObject.words, (board, text) => (board, (string)text)))
         {
-            SceneObject paint = sprite.Object.AddChild("words");
-            paint.LocalPosition = new Vector3(board.X, 0, 0) / WorldDrawable.DrawingUnits;
-            paint.Add(new WorldLabel(words, s_painted) { Lift = sprite.Lift + board.Y / WorldDrawable.DrawingUnits });
+            SceneObject labelObject = sprite.Object.AddChild("words");
+            labelObject.LocalPosition = new Vector3(board.X, 0, 0) / WorldDrawable.DrawingUnits;
+            labelObject.Add(new WorldLabel(text, s_boardStyle) { Lift = sprite.Lift + board.Y / WorldDrawable.DrawingUnits });
         }
         return sprite;
     }
 
-    private Sprite Put(Picture picture, float x, float y, Layer layer = Layer.Standing)
+    private Sprite AddSprite(Picture picture, float x, float y, Layer layer = Layer.Standing)
     {
-        SceneObject thing = scene.Add(picture.Name);
-        thing.Position = new Vector3(x, y, 0) / WorldDrawable.DrawingUnits;
-        return thing.Add(new Sprite { Picture = picture, Layer = layer });
+        SceneObject sceneObject = scene.Add(picture.Name);
+        sceneObject.Position = new Vector3(x, y, 0) / WorldDrawable.DrawingUnits;
+        return sceneObject.Add(new Sprite { Picture = picture, Layer = layer });
     }
 }

@@ -20,7 +20,7 @@ internal sealed class RoomTiles(PlaceRoom room)
     public Rect Floor => Cells(1, FloorRow, _columns - 2, _rows - FloorRow - 1);
 
     /// <summary>Returns the tiles of the room. Below inner walls they show the floor.</summary>
-    public Tile[,] Lay()
+    public Tile[,] Compose()
     {
         var tiles = new Tile[_columns, _rows];
         for (int column = 0; column < _columns; column++)
@@ -30,8 +30,8 @@ internal sealed class RoomTiles(PlaceRoom room)
         return tiles;
     }
 
-    private static Rect Cells(int column, int row, int wide, int high) =>
-        new(column * WalkMap.Cell, row * WalkMap.Cell, wide * WalkMap.Cell, high * WalkMap.Cell);
+    private static Rect Cells(int column, int row, int width, int height) =>
+        new(column * WalkMap.Cell, row * WalkMap.Cell, width * WalkMap.Cell, height * WalkMap.Cell);
 
     private Tile TileAt(int column, int row)
     {
@@ -41,8 +41,8 @@ internal sealed class RoomTiles(PlaceRoom room)
 
     private Tile FloorAt(int column, int row)
     {
-        char letter = room.plan[row].AsSpan(column).TrimStart('#')[0]; // inner walls use the floor to the right
-        Picture floor = room.floors[letter.ToString()];
+        char floorKey = room.plan[row].AsSpan(column).TrimStart('#')[0]; // inner walls use the floor to the right
+        Picture floor = room.floors[floorKey.ToString()];
         return new Tile(floor, column % ((int)floor.Bounds.Width / WalkMap.Cell), row % ((int)floor.Bounds.Height / WalkMap.Cell));
     }
 
@@ -53,7 +53,7 @@ internal sealed class RoomTiles(PlaceRoom room)
         room.wall.Cap(IsWall(column, row - 1), IsWall(column, row + 1), IsWall(column - 1, row), IsWall(column + 1, row));
 
     /// <summary>Whether the top of a wall is visible there.</summary>
-    private bool IsWall(int column, int row) => IsOuterWall(column, row) || (row > 0 && row <= DepthOf(column));
+    private bool IsWall(int column, int row) => IsOuterWall(column, row) || (row > 0 && row <= GetInnerWallDepth(column));
 
     private bool IsOuterWall(int column, int row)
     {
@@ -61,5 +61,6 @@ internal sealed class RoomTiles(PlaceRoom room)
         return row == 0 || column == 0 || column == _columns - 1 || (row == _rows - 1 && room.plan[^1][column] == '#');
     }
 
-    private int DepthOf(int column) => column <= 0 || column >= _columns - 1 ? 0 : room.plan.TakeWhile(row => row[column] == '#').Count();
+    private int GetInnerWallDepth(int column) =>
+        column <= 0 || column >= _columns - 1 ? 0 : room.plan.TakeWhile(row => row[column] == '#').Count();
 }

@@ -68,23 +68,23 @@ public sealed class SceneData : IEquatable<SceneData>
     public bool CanBeFurnished => worldGrid is not null && layout is { manualPath: false };
 
     /// <summary>Distance to each place of the village, as the sum of <see cref="PlaceDoor.steps"/>.</summary>
-    public IReadOnlyDictionary<SceneData, int> costDic => field ??= PlaceDistances.StepsFrom(this);
+    public IReadOnlyDictionary<SceneData, int> costDic => field ??= PlaceDistances.GetDistances(this);
 
     /// <summary>The walkable area in the format of the path grid, or null without a layout.</summary>
     public string? gridData => layout?.Map.GridText;
 
     /// <summary>The exit to this neighbour, or null.</summary>
-    public PlaceDoor? DoorTo(SceneData neighbour)
+    public PlaceDoor? DoorTo(SceneData neighbor)
     {
         foreach (PlaceDoor door in doors)
         {
-            if (door.to == neighbour) return door;
+            if (door.to == neighbor) return door;
         }
         return null;
     }
 
-    /// <inheritdoc cref="PlaceLayout.GroundAt"/>
-    public Vector2 GroundAt(Vector2 point) => layout?.GroundAt(point) ?? point;
+    /// <inheritdoc cref="PlaceLayout.GetWalkTarget"/>
+    public Vector2 GetWalkTarget(Vector2 point) => layout?.GetWalkTarget(point) ?? point;
 
     /// <summary>
     /// Whether people can walk to this point, in world units. Points right beside free cells count, too: a person who leans on a
@@ -95,17 +95,17 @@ public sealed class SceneData : IEquatable<SceneData>
         if (layout is null) return false;
 
         (int x, int y) = WalkMap.CellAt(point * WorldDrawable.DrawingUnits);
-        return layout.Reached
+        return layout.ReachableCells
             .Any(cell => Math.Abs((long)cell.X - x) <= 1 && Math.Abs((long)cell.Y - y) <= 1);
     }
 
     /// <summary>Creates the initial grid, or returns null if the place has none.</summary>
-    internal WorldGrid? ToWorldGrid() => worldGrid is { } authored ? WorldGridJsonCodec.Read(authored.text) : layout?.room?.ToWorldGrid();
+    internal WorldGrid? ToWorldGrid() => worldGrid is { } initial ? WorldGridJsonCodec.Read(initial.text) : layout?.room?.ToWorldGrid();
 
     public bool IsOpenNow => schedule?.IsOpenNow(out _) != false;
 
     /// <summary>Whether this is the current place. A method, so that it can be passed as a callback.</summary>
-    public bool IsHere() => GLOBAL.CurrentScene == this;
+    public bool IsCurrent() => GLOBAL.CurrentScene == this;
 
     /// <summary>Whether the place has closed for today. False before it opens.</summary>
     public bool HasClosed =>
@@ -115,7 +115,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public bool IsOutdoors => name.Contains("Area");
 
     /// <summary>The street to which the place has an exit, or null.</summary>
-    public SceneData? Street => gatesDic.Keys.LastOrDefault(static neighbour => neighbour.IsOutdoors);
+    public SceneData? Street => gatesDic.Keys.LastOrDefault(static neighbor => neighbor.IsOutdoors);
 
     /// <summary>Placeholder for no place.</summary>
     public static SceneData Empty => new() { name = "", id = 0, placeName = new BilingualText("", "") };

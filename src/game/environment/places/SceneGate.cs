@@ -20,7 +20,7 @@ public sealed class SceneGate(SceneData target) : Component
 {
     private const float StopDistance = 0.1f;
 
-    private Trigger? _threshold;
+    private Trigger? _trigger;
     private WorldButton? _button;
     private (string Text, bool AsPlayer)? _cutsceneLock;
     private Action? _onCutsceneEnter;
@@ -39,7 +39,7 @@ public sealed class SceneGate(SceneData target) : Component
     /// Position of the tip of a guide pin, relative to the threshold, in world units. It is above the arrow, unless that is above
     /// a door.
     /// </summary>
-    public Vector2 PinPlace { get; init; }
+    public Vector2 PinPosition { get; init; }
 
     /// <inheritdoc cref="PlaceDoor.isDirect"/>
     public bool IsDirect { get; init; }
@@ -50,8 +50,8 @@ public sealed class SceneGate(SceneData target) : Component
     {
         get
         {
-            Vector2 way = Object.Foot - SpawnPosition;
-            return Vector2.Dot(SystemLocator.InputService.MoveDirection, way) > way.Length() / 2;
+            Vector2 toGate = Object.Position2D - SpawnPosition;
+            return Vector2.Dot(SystemLocator.InputService.MoveDirection, toGate) > toGate.Length() / 2;
         }
     }
 
@@ -89,7 +89,7 @@ public sealed class SceneGate(SceneData target) : Component
     }
 
     /// <summary>Ends the effect of <see cref="UnlockByCutscene"/> and <see cref="LockByCutscene"/>.</summary>
-    public void FreeFromCutscene()
+    public void ResetCutsceneLock()
     {
         (_cutsceneLock, _onCutsceneEnter, _isUnlockedByCutscene) = (null, null, false);
         _button?.HasSign = true;
@@ -97,25 +97,25 @@ public sealed class SceneGate(SceneData target) : Component
 
     protected override void OnCreate()
     {
-        _threshold = Object.Get<Trigger>();
+        _trigger = Object.Get<Trigger>();
         _button = Object.Get<WorldButton>();
-        if (_threshold is not null) _threshold.Entered += OnWalkedInto;
+        if (_trigger is not null) _trigger.Entered += OnWalkedInto;
         if (_button is not null) _button.OnClick += Interact;
     }
 
     protected override void OnUpdate()
     {
-        if (!IsDirect || _threshold is null || !SystemLocator.InputService.Enabled) return;
+        if (!IsDirect || _trigger is null || !SystemLocator.InputService.Enabled) return;
 
         // The key that has led the player character here may still be held. The gate reacts only after she has stopped steering
         // into it, or she would go straight back, or read again why it is closed.
-        if (_threshold.Inside.Count == 0) _isReady |= !IsSteeredInto;
-        else if (_isReady && IsSteeredInto) Knock();
+        if (_trigger.Inside.Count == 0) _isReady |= !IsSteeredInto;
+        else if (_isReady && IsSteeredInto) EnterBySteering();
     }
 
     protected override void OnDestroy()
     {
-        if (_threshold is not null) _threshold.Entered -= OnWalkedInto;
+        if (_trigger is not null) _trigger.Entered -= OnWalkedInto;
         if (_button is not null) _button.OnClick -= Interact;
     }
 
@@ -124,7 +124,7 @@ public sealed class SceneGate(SceneData target) : Component
         if (IsRunning && target.IsOutdoors && !GLOBAL.App.IsBusy) Enter(); // cutscenes use gates for arrivals
     }
 
-    private void Knock()
+    private void EnterBySteering()
     {
         _isReady = false;
         Enter();
@@ -136,20 +136,20 @@ public sealed class SceneGate(SceneData target) : Component
 
         SceneData from = GLOBAL.CurrentScene;
         _isEntering = GLOBAL.App.LoadArea(target);
-        if (_isEntering) SoundOfLeaving(from).PlaySound();
+        if (_isEntering) GetExitSound(from).PlaySound();
     }
 
     private bool CanEnter()
     {
         if (_isUnlockedByCutscene)
         {
-            (Action? goOn, _onCutsceneEnter) = (_onCutsceneEnter, null);
-            goOn?.Invoke();
+            (Action? onEnter, _onCutsceneEnter) = (_onCutsceneEnter, null);
+            onEnter?.Invoke();
             return false;
         }
-        if (_cutsceneLock is { } told)
+        if (_cutsceneLock is { } cutsceneLock)
         {
-            Run(Refuse(told.Text, told.AsPlayer ? PlayerSpeaker() : SpeakerInfo.Empty, stepsBack: true));
+            Run(ExplainRefusal(cutsceneLock.Text, cutsceneLock.AsPlayer ? PlayerSpeaker() : SpeakerInfo.Empty, stepsBack: true));
             return false;
         }
         if (_isEntering) return false;
@@ -160,21 +160,21 @@ public sealed class SceneGate(SceneData target) : Component
         }
         if (SystemLocator.EnvironmentSystem.IsLocked(target))
         {
-            Run(Refuse(SystemLocator.EnvironmentSystem.GetLockReason(target), PlayerSpeaker(), stepsBack: true));
+            Run(ExplainRefusal(SystemLocator.EnvironmentSystem.GetLockReason(target), PlayerSpeaker(), stepsBack: true));
             return false;
         }
-        if (GetClosedText(target) is not { } sign) return true;
+        if (GetClosedText(target) is not { } closedText) return true;
 
         GLOBAL.SoundLibrary.locked.PlaySound();
-        Run(Refuse(sign, SpeakerInfo.Empty, stepsBack: false));
+        Run(ExplainRefusal(closedText, SpeakerInfo.Empty, stepsBack: false));
         return false;
     }
 
     /// <summary>Says which clothes are missing, then opens the wardrobe.</summary>
     private IEnumerator SendToWardrobe(CostumeType missing)
     {
-        (string words, SpeakerInfo speaker) = UndressedWarning.Remark(missing);
-        yield return Refuse(words, speaker, stepsBack: true);
+        (string text, SpeakerInfo speaker) = UndressedWarning.GetWarning(missing);
+        yield return ExplainRefusal(text, speaker, stepsBack: true);
         if (!GLOBAL.App.IsInFlow) UISystem.Panels.Push<DressPanel>();
     }
 
@@ -182,11 +182,11 @@ public sealed class SceneGate(SceneData target) : Component
     /// Shows why the player can't enter. The player character stands still until the text has been read. It is cancelled if she
     /// falls asleep.
     /// </summary>
-    private IEnumerator Refuse(string reason, SpeakerInfo speaker, bool stepsBack)
+    private IEnumerator ExplainRefusal(string reason, SpeakerInfo speaker, bool stepsBack)
     {
         _button?.IsEnabled = false;
         Player.Locomotion?.Freeze();
-        WaitCondition reading = SystemLocator.DialogSystem.Presenter.Say(reason, speaker);
+        WaitCondition reading = SystemLocator.DialogSystem.Presenter.ShowTextAndWait(reason, speaker);
         try
         {
             yield return reading;
@@ -203,6 +203,6 @@ public sealed class SceneGate(SceneData target) : Component
 
     private static SpeakerInfo PlayerSpeaker() => SpeakerInfo.OfPlayer(Expression.Normal);
 
-    private Sound SoundOfLeaving(SceneData from) =>
+    private Sound GetExitSound(SceneData from) =>
         target.isDoorSoundScene || from.isDoorSoundScene ? GLOBAL.SoundLibrary.doorMove : GLOBAL.SoundLibrary.footStep;
 }

@@ -9,7 +9,7 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
     /// <summary>Side length of a cell in drawing units.</summary>
     public const int Cell = 16;
 
-    private const float WorldCell = Cell / WorldDrawable.DrawingUnits;
+    private const float CellInWorldUnits = Cell / WorldDrawable.DrawingUnits;
 
     // Extra cost of a cell beside a blocked one, as much as one step. Paths keep away from walls and furniture if there is room.
     private const int PenaltyBesideBlocked = 10;
@@ -21,10 +21,10 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
     /// The map in the format of the path grid: the extra cost of each cell from the lower left on, or -1 if it is blocked.
     /// </summary>
     public string GridText => field ??=
-        $$"""{"cell":{{WorldCell}},"px":0,"py":0,"sizeX":{{Width}},"sizeY":{{Height}},"n":"{{Penalties}}"}""";
+        $$"""{"cell":{{CellInWorldUnits}},"px":0,"py":0,"sizeX":{{Width}},"sizeY":{{Height}},"n":"{{Penalties}}"}""";
 
     /// <summary>Creates a map from a path grid.</summary>
-    public static WalkMap Of(PathGrid paths) => new(
+    public static WalkMap FromPathGrid(PathGrid paths) => new(
         [.. from y in Enumerable.Range(1, paths.Size.Y)
             select string.Concat(
                 from x in Enumerable.Range(0, paths.Size.X) select paths.Nodes[x, paths.Size.Y - y].walkable ? '.' : '#')]);
@@ -36,7 +36,7 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
     public static (int X, int Y) CellAt(Vector2 point) => ((int)MathF.Floor(point.X / Cell), (int)MathF.Floor(point.Y / Cell));
 
     /// <summary>The middle of a cell in drawing units.</summary>
-    public static Vector2 MiddleOf((int X, int Y) cell) => new Vector2(cell.X + 0.5f, cell.Y + 0.5f) * Cell;
+    public static Vector2 CenterOf((int X, int Y) cell) => new Vector2(cell.X + 0.5f, cell.Y + 0.5f) * Cell;
 
     /// <summary>
     /// Collision shapes in world units. Combines the blocked cells into a few large boxes, and adds four boxes around the map.
@@ -47,27 +47,27 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
         var done = new HashSet<(int, int)>();
         foreach ((int x, int y) in Cells())
         {
-            if (!IsOpen(x, y)) continue;
-            int wide = 1, high = 1;
-            while (x + wide < Width && IsOpen(x + wide, y)) wide++;
-            while (y + high < Height && Enumerable.Range(x, wide).All(column => IsOpen(column, y + high))) high++;
-            boxes.Add(Box(x, y, wide, high));
-            for (int cell = 0; cell < wide * high; cell++) done.Add((x + cell % wide, y + cell / wide));
+            if (!NeedsBox(x, y)) continue;
+            int width = 1, height = 1;
+            while (x + width < Width && NeedsBox(x + width, y)) width++;
+            while (y + height < Height && Enumerable.Range(x, width).All(column => NeedsBox(column, y + height))) height++;
+            boxes.Add(Box(x, y, width, height));
+            for (int cell = 0; cell < width * height; cell++) done.Add((x + cell % width, y + cell / width));
         }
         return boxes;
 
-        bool IsOpen(int x, int y) => !IsFree(x, y) && !done.Contains((x, y));
+        bool NeedsBox(int x, int y) => !IsFree(x, y) && !done.Contains((x, y));
     }
 
     /// <summary>All cells that can be reached from this one.</summary>
-    public HashSet<(int X, int Y)> ReachedFrom((int X, int Y) start)
+    public HashSet<(int X, int Y)> GetReachableCells((int X, int Y) start)
     {
         var reached = new HashSet<(int, int)>();
-        var ahead = new Stack<(int X, int Y)>([start]);
-        while (ahead.TryPop(out (int X, int Y) cell))
+        var stack = new Stack<(int X, int Y)>([start]);
+        while (stack.TryPop(out (int X, int Y) cell))
         {
             if (!IsFree(cell.X, cell.Y) || !reached.Add(cell)) continue;
-            foreach ((int x, int y) in (ReadOnlySpan<(int, int)>)[(1, 0), (-1, 0), (0, 1), (0, -1)]) ahead.Push((cell.X + x, cell.Y + y));
+            foreach ((int x, int y) in (ReadOnlySpan<(int, int)>)[(1, 0), (-1, 0), (0, 1), (0, -1)]) stack.Push((cell.X + x, cell.Y + y));
         }
         return reached;
     }
@@ -91,6 +91,6 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
         return false;
     }
 
-    private static Shape.Box Box(int x, int y, int wide, int high) =>
-        new Shape.Box(wide * WorldCell, high * WorldCell, new Vector2(x + wide / 2f, y + high / 2f) * WorldCell);
+    private static Shape.Box Box(int x, int y, int width, int height) =>
+        new Shape.Box(width * CellInWorldUnits, height * CellInWorldUnits, new Vector2(x + width / 2f, y + height / 2f) * CellInWorldUnits);
 }

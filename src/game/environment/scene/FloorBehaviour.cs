@@ -11,30 +11,30 @@ public sealed class FloorBehaviour(FloorItem floor) : GridObjectBehaviour
 
     public override void RefreshRender(WorldGrid world)
     {
-        Picture whole = Turn(((FloorData)floor.Data).sprite);
-        int wide = (int)whole.Bounds.Width / Cell, high = (int)whole.Bounds.Height / Cell;
-        (int x, int y) = (floor.Cell.x % wide, floor.Cell.y % high);
+        Picture whole = Rotate(((FloorData)floor.Data).sprite);
+        int columns = (int)whole.Bounds.Width / Cell, rows = (int)whole.Bounds.Height / Cell;
+        (int x, int y) = (floor.Cell.x % columns, floor.Cell.y % rows);
 
         Render.Lift = 0;
         (Render.Layer, Render.Order) = (Layer.Ground, -1); // below sunlight and the doormat
-        Render.Picture = whole.Part(new Rect(x * Cell, (high - 1 - y) * Cell, Cell, Cell));
-        Object.Position = new Vector3(world.area[floor.Cell].position + new Vector2(-x, high - y) * world.area.cellSize, 0);
+        Render.Picture = whole.Crop(new Rect(x * Cell, (rows - 1 - y) * Cell, Cell, Cell));
+        Object.Position = new Vector3(world.area[floor.Cell].position + new Vector2(-x, rows - y) * world.area.cellSize, 0);
     }
 
     /// <summary>
     /// Rotates the picture by rearranging and mirroring its tiles. Floors with the same rotation still join each other.
     /// </summary>
-    private Picture Turn(Picture whole)
+    private Picture Rotate(Picture whole)
     {
         if (floor.Facing == Facing.Top) return whole;
 
         bool isMirrored = floor.Facing is Facing.Right or Facing.Bottom, isUpsideDown = floor.Facing is Facing.Bottom or Facing.Left;
         var tiles = new Tile[(int)whole.Bounds.Width / Cell, (int)whole.Bounds.Height / Cell];
-        (int right, int low) = (tiles.GetLength(0) - 1, tiles.GetLength(1) - 1);
+        (int right, int bottom) = (tiles.GetLength(0) - 1, tiles.GetLength(1) - 1);
         for (int i = 0; i < tiles.Length; i++)
         {
             (int y, int x) = Math.DivRem(i, right + 1);
-            tiles[x, y] = new Tile(whole, isMirrored ? right - x : x, isUpsideDown ? low - y : y, isMirrored, isUpsideDown);
+            tiles[x, y] = new Tile(whole, isMirrored ? right - x : x, isUpsideDown ? bottom - y : y, isMirrored, isUpsideDown);
         }
         return Stage.Pictures.FromTiles($"{whole.Name}: {floor.Facing}", whole.Bounds, tiles);
     }

@@ -12,7 +12,7 @@ public abstract class GridObjectBehaviour : Component
     // Raises the preview of a held item above the floor.
     private const float HeldLift = 6 / WorldDrawable.DrawingUnits;
     private const float FadeSeconds = 0.4f;
-    private const float SeeThrough = 0.2f;
+    private const float SeeThroughAlpha = 0.2f;
     private static readonly Color s_fits = Color.Hex("#9EF28CD9"), s_doesNotFit = Color.Hex("#FF857AD9");
 
     /// <summary>Whether the item is drawn transparent, since it hides the player character or a held item.</summary>
@@ -24,7 +24,7 @@ public abstract class GridObjectBehaviour : Component
             if (field == value) return;
             field = value;
             Stage.Tweens.Stop(this);
-            Stage.Tweens.Run(Render.Tint.A, value ? SeeThrough : 1, FadeSeconds, Fade).Named(this);
+            Stage.Tweens.Run(Render.Tint.A, value ? SeeThroughAlpha : 1, FadeSeconds, Fade).Named(this);
         }
     }
 
@@ -35,14 +35,14 @@ public abstract class GridObjectBehaviour : Component
     {
         Render.Lift = 0;
         // The origin of the pictures is in the middle of the front edge.
-        Vector2 toMiddle = new(GridObject.Size.bound.x * world.area.cellSize / 2, 0);
-        Object.Position = new Vector3(world.area[GridObject.Cell].position + toMiddle, 0);
+        Vector2 toCenter = new(GridObject.Size.bound.x * world.area.cellSize / 2, 0);
+        Object.Position = new Vector3(world.area[GridObject.Cell].position + toCenter, 0);
     }
 
     /// <summary>
     /// Preloads the pictures for all rotations. Otherwise the old rotation would be visible for a moment after turning.
     /// </summary>
-    public void ExpectTurns(WorldGrid world)
+    public void PreloadRotations(WorldGrid world)
     {
         var sides = new List<Picture>();
         foreach (Facing side in Enum.GetValues<Facing>())
@@ -58,7 +58,7 @@ public abstract class GridObjectBehaviour : Component
     /// Shows the item as held: in front of furniture that would hide it, and coloured by whether it fits. Call after each
     /// <see cref="RefreshRender"/>.
     /// </summary>
-    public void Hold(bool fits)
+    public void ShowAsHeld(bool fits)
     {
         Render.Lift += HeldLift;
         // A wall is high enough to be seen behind furniture, and the windows of the back wall are drawn in front of it.

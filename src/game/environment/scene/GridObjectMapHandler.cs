@@ -16,13 +16,13 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
     public WorldGrid World => world;
 
     /// <summary>The view of an item, or null if the picture of the place shows it.</summary>
-    public GridObjectBehaviour? this[GridObjectItem thing] => _views.GetValueOrDefault(thing);
+    public GridObjectBehaviour? this[GridObjectItem gridObject] => _views.GetValueOrDefault(gridObject);
 
     /// <summary>Updates all views from the grid. Items that are still there keep their view.</summary>
     public void HardLoad()
     {
-        foreach (GridObjectItem gone in _views.Keys.Except(world.Objects).ToArray()) Hide(gone);
-        foreach (GridObjectItem thing in world.Objects) Show(thing);
+        foreach (GridObjectItem removed in _views.Keys.Except(world.Objects).ToArray()) Hide(removed);
+        foreach (GridObjectItem gridObject in world.Objects) Show(gridObject);
         Finish();
     }
 
@@ -31,32 +31,32 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
     {
         // Old views are removed first. Items are pooled, so a removed one may have come back as another item, and an added one
         // may only have been moved.
-        foreach (GridObjectItem gone in world.pendingRemoved) Hide(gone);
-        foreach (GridObjectItem thing in world.pendingAdded) Hide(thing);
-        foreach (GridObjectItem thing in world.pendingAdded) Show(thing);
+        foreach (GridObjectItem removed in world.pendingRemoved) Hide(removed);
+        foreach (GridObjectItem gridObject in world.pendingAdded) Hide(gridObject);
+        foreach (GridObjectItem gridObject in world.pendingAdded) Show(gridObject);
         Finish();
     }
 
     /// <summary>Makes walls transparent that hide the player character or the held item.</summary>
-    public void OnPlayerIndexChange(GridPoint? her, HouseItem? held = null)
+    public void OnPlayerIndexChange(GridPoint? playerCell, HouseItem? held = null)
     {
         foreach (GridObjectBehaviour view in _views.Values)
         {
             if (view.GridObject is not (WallItem or DoorItem { IsSideways: false })) continue; // a doorstep hides nothing
             GridPoint cell = view.GridObject.Cell;
             bool joinsHeld = held is WallItem && held.Cell.y == cell.y; // the player must see how they join
-            view.IsSeeThrough = Hides(cell, her, width: 1) || (!joinsHeld && Hides(cell, held?.Cell, held?.Size.bound.x ?? 1));
+            view.IsSeeThrough = Hides(cell, playerCell, width: 1) || (!joinsHeld && Hides(cell, held?.Cell, held?.Size.bound.x ?? 1));
         }
     }
 
     /// <summary>Shows or hides an item. It is hidden while the player holds its preview.</summary>
-    public void SetVisible(GridObjectItem thing, bool isVisible)
+    public void SetVisible(GridObjectItem gridObject, bool isVisible)
     {
-        if (_views.TryGetValue(thing, out GridObjectBehaviour? view)) view.Object.IsActive = isVisible;
+        if (_views.TryGetValue(gridObject, out GridObjectBehaviour? view)) view.Object.IsActive = isVisible;
     }
 
     /// <summary>Creates a view for an item that is not on this grid, such as a preview.</summary>
-    public GridObjectBehaviour ShowApart(GridObjectItem thing) => Object.AddChild(thing.Data.name).Add(MakeView(thing)!);
+    public GridObjectBehaviour ShowPreview(GridObjectItem gridObject) => Object.AddChild(gridObject.Data.name).Add(CreateView(gridObject)!);
 
     protected override void OnCreate() => HardLoad();
 
@@ -64,18 +64,18 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
         && wall.x > left - sizeViewPlayer.x && wall.x < left + width - 1 + sizeViewPlayer.x
         && wall.y <= front && wall.y > front - sizeViewPlayer.y;
 
-    private void Show(GridObjectItem thing)
+    private void Show(GridObjectItem gridObject)
     {
-        if (thing.World == world && !_views.ContainsKey(thing) && MakeView(thing) is { } view)
+        if (gridObject.World == world && !_views.ContainsKey(gridObject) && CreateView(gridObject) is { } view)
         {
-            _views.Add(thing, Object.AddChild(thing.Data.name).Add(view));
+            _views.Add(gridObject, Object.AddChild(gridObject.Data.name).Add(view));
             view.RefreshRender(world);
         }
     }
 
-    private void Hide(GridObjectItem thing)
+    private void Hide(GridObjectItem gridObject)
     {
-        if (_views.Remove(thing, out GridObjectBehaviour? view)) view.Object.Destroy();
+        if (_views.Remove(gridObject, out GridObjectBehaviour? view)) view.Object.Destroy();
     }
 
     private void Finish()
@@ -89,7 +89,7 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
         }
     }
 
-    private GridObjectBehaviour? MakeView(GridObjectItem thing) => thing switch
+    private GridObjectBehaviour? CreateView(GridObjectItem gridObject) => gridObject switch
     {
         FloorItem { World: not null } floor when house?.Shows(floor) == true => null,
         FloorItem floor => new FloorBehaviour(floor),
@@ -98,6 +98,6 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
         DoorItem door => new DoorBehaviour(door),
         PropertyItem furniture => new PropertyBehaviour(furniture),
         PlantInstance plant => new PlantBehaviour(plant),
-        _ => throw new ArgumentOutOfRangeException(nameof(thing), thing, null),
+        _ => throw new ArgumentOutOfRangeException(nameof(gridObject), gridObject, null),
     };
 }

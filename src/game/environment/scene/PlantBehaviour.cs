@@ -18,7 +18,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
 
     private static readonly PictureAnimation s_swaying = new() { seconds = 3, isWindy = true, about = new Vector2(0, 4), lean = 4 };
 
-    private SceneObject _wateringGround = null!;
+    private SceneObject _wetSoil = null!;
     private PlantSign? _sign;
     private bool _isPointedAt;
 
@@ -41,7 +41,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
     }
 
     /// <summary>Whether the plant is the target of a gardening task. Its signs are hidden then.</summary>
-    public bool IsInHand
+    public bool HasTask
     {
         get;
         set
@@ -58,12 +58,12 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         Render.Picture = StageSprite;
         float height = Height / WorldDrawable.DrawingUnits;
         Render.TouchShape = new Shape.Box(SoilWidth * world.area.cellSize, height, new Vector2(0, height / 2));
-        _wateringGround.IsActive = plant.isWatering;
+        _wetSoil.IsActive = plant.isWatering;
         ShowSign();
     }
 
     /// <summary>Whether the touch area contains this point, in world units.</summary>
-    public bool IsAt(Vector2 point) => Render.TouchShape!.Contains(point - Object.Foot);
+    public bool Contains(Vector2 point) => Render.TouchShape!.Contains(point - Object.Position2D);
 
     /// <summary>Only tracks whether the pointer is on the plant. Taps go to the ground below.</summary>
     public bool OnTouch(in Touch touch)
@@ -79,14 +79,14 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
     {
         base.OnCreate();
         Render.Animation = s_swaying;
-        _wateringGround = Object.AddChild("wet soil");
-        _wateringGround.LocalPosition = new Vector3(-WalkMap.Cell / 2, WalkMap.Cell, 0) / WorldDrawable.DrawingUnits; // it fills the cell
-        _wateringGround.Add(new Sprite { Picture = Stage.Pictures.Get("places/garden/soil-wet"), Layer = Layer.Ground, Order = 1 });
+        _wetSoil = Object.AddChild("wet soil");
+        _wetSoil.LocalPosition = new Vector3(-WalkMap.Cell / 2, WalkMap.Cell, 0) / WorldDrawable.DrawingUnits; // it fills the cell
+        _wetSoil.Add(new Sprite { Picture = Stage.Pictures.Get("places/garden/soil-wet"), Layer = Layer.Ground, Order = 1 });
     }
 
     private float Height => -Render.Picture!.Bounds.Y;
 
-    private string? Need => plant.Need switch
+    private string? NeedIcon => plant.Need switch
     {
         ToolType.ScissorsPlant => "plant-ready",
         ToolType.WaterCan => "plant-thirsty",
@@ -100,11 +100,11 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         {
             if (plant.IsWithering) return Stage.Pictures.Get("places/garden/withered");
 
-            Picture[] grown = plant.plantData.growSprites;
-            if (plant.IsRipe) return grown[^1];
+            Picture[] stages = plant.plantData.growSprites;
+            if (plant.IsRipe) return stages[^1];
 
-            int stage = (int)MathF.Ceiling(plant.percentHarvest * (grown.Length - 1));
-            return stage == 0 ? plant.plantData.bibitSprite : grown[stage - 1];
+            int stage = (int)MathF.Ceiling(plant.percentHarvest * (stages.Length - 1));
+            return stage == 0 ? plant.plantData.bibitSprite : stages[stage - 1];
         }
     }
 
@@ -114,8 +114,8 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
 
         _sign ??= Object.AddChild("sign").Add(new PlantSign(Stage.Theme, plant.plantData));
         _sign.Object.LocalPosition = new Vector3(0, (Height + SignHeight) / WorldDrawable.DrawingUnits, 0);
-        _sign.Need = IsNear && !IsInHand ? Need : null;
-        _sign.Growth = _isPointedAt && !IsInHand ? plant.percentHarvest : null;
-        if (_sign.IsWanted) _sign.Object.IsActive = true;
+        _sign.Need = IsNear && !HasTask ? NeedIcon : null;
+        _sign.Growth = _isPointedAt && !HasTask ? plant.percentHarvest : null;
+        if (_sign.HasContent) _sign.Object.IsActive = true;
     }
 }

@@ -6,7 +6,7 @@ namespace environment;
 /// <summary>View of a piece of furniture.</summary>
 public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehaviour
 {
-    private bool _isLit;
+    private bool _hasLights;
 
     public override GridObjectItem GridObject => furniture;
 
@@ -14,11 +14,11 @@ public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehavi
     {
         base.RefreshRender(world);
         (Render.Layer, Render.Order) = furniture.propertyData.isCarpet ? (Layer.Ground, 1) : (Layer.Standing, 0);
-        (Render.Picture, Render.IsMirrored) = Side;
+        (Render.Picture, Render.IsMirrored) = View;
         if (furniture.Parent is { } table) StandOn(table, world);
-        if (_isLit || furniture.World is null) return;
+        if (_hasLights || furniture.World is null) return;
 
-        _isLit = true; // the light needs the final position
+        _hasLights = true; // the light needs the final position
         PlaceLights.Add(Render, furniture.propertyData.top);
     }
 
@@ -27,11 +27,11 @@ public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehavi
         base.OnCreate();
         if (furniture.World is null || furniture.Use is not { } use) return;
 
-        WorldButton sign = Object.Add(use.SignOver(furniture.propertyData.top, Stage.Theme));
-        sign.OnClick += () => Object.Parent?.Get<WorldGridMapHandler>()?.Use(furniture);
+        WorldButton button = Object.Add(use.CreateButton(furniture.propertyData.top, Stage.Theme));
+        button.OnClick += () => Object.Parent?.Get<WorldGridMapHandler>()?.Use(furniture);
     }
 
-    private (Picture? Picture, bool IsMirrored) Side => furniture.Facing switch
+    private (Picture? Picture, bool IsMirrored) View => furniture.Facing switch
     {
         Facing.Top => (furniture.propertyData.top, false),
         Facing.Right => (furniture.propertyData.right, false),

@@ -16,12 +16,12 @@ public sealed class WallBehaviour(WallItem wall) : GridObjectBehaviour
         // Aligned to whole cells like the picture of the room, and drawn behind items that touch the wall.
         Render.Lift = 0;
         Object.Position = new Vector3(world.area[wall.Cell].position, 1);
-        bool left = GoesOn(-1, 0), right = GoesOn(1, 0);
+        bool left = Continues(-1, 0), right = Continues(1, 0);
         Render.Picture = Join(new Sides(
-            GoesOn(0, 1), GoesOn(0, -1), left, right, LeftPost: !left || GoesOn(-1, -1), RightPost: !right || GoesOn(1, -1),
+            Continues(0, 1), Continues(0, -1), left, right, LeftPost: !left || Continues(-1, -1), RightPost: !right || Continues(1, -1),
             MeetsFrontWall: wall.Cell.y == 1, FindGaps(world)));
 
-        bool GoesOn(int x, int y) => world[GridLayer.Wall, wall.Cell + new GridPoint(x, y)] is not null;
+        bool Continues(int x, int y) => world[GridLayer.Wall, wall.Cell + new GridPoint(x, y)] is not null;
     }
 
     /// <summary>
@@ -31,33 +31,33 @@ public sealed class WallBehaviour(WallItem wall) : GridObjectBehaviour
     private int FindGaps(WorldGrid world)
     {
         int gaps = 0;
-        int open = world.GetDoor(wall.Cell) is { IsSideways: false } own ? own.Data.gridSize.height : 0;
+        int doorHeight = world.GetDoor(wall.Cell) is { IsSideways: false } door ? door.Data.gridSize.height : 0;
         bool isSameWall = true;
         for (int height = 0; height <= WallPieces.FrontRows; height++)
         {
             GridPoint behind = wall.Cell + new GridPoint(0, height);
             isSameWall &= world[GridLayer.Wall, behind] is not null;
-            bool isSeenThrough = height < open || (isSameWall && world.GetDoor(behind) is { IsSideways: true });
+            bool isSeenThrough = height < doorHeight || (isSameWall && world.GetDoor(behind) is { IsSideways: true });
             if (isSeenThrough) gaps |= 1 << (WallPieces.FrontRows - height);
         }
         return gaps;
     }
 
-    private Picture Join(Sides to)
+    private Picture Join(Sides sides)
     {
         WallPieces pieces = ((WallData)wall.Data).pieces;
         // If the wall continues towards the front, the next cell hides this cell's front. Of the front wall of the house, only
         // the top is visible.
-        var tiles = new Tile[1, to.Down && !to.MeetsFrontWall ? 1 : WallPieces.FrontRows + 1];
+        var tiles = new Tile[1, sides.Down && !sides.MeetsFrontWall ? 1 : WallPieces.FrontRows + 1];
         for (int row = 0; row < tiles.Length; row++)
         {
-            tiles[0, row] = (to.Gaps >> row & 1) == 1 ? default
-                : row == 0 ? pieces.Cap(to.Up, to.Down, to.Left, to.Right)
-                : to.Down ? pieces.Cap(up: true, down: true, left: false, right: false)
-                : pieces.Front(WallPieces.FrontRows - row, !to.LeftPost, !to.RightPost);
+            tiles[0, row] = (sides.Gaps >> row & 1) == 1 ? default
+                : row == 0 ? pieces.Cap(sides.Up, sides.Down, sides.Left, sides.Right)
+                : sides.Down ? pieces.Cap(up: true, down: true, left: false, right: false)
+                : pieces.Front(WallPieces.FrontRows - row, !sides.LeftPost, !sides.RightPost);
         }
         var bounds = new Rect(0, -(WallPieces.FrontRows + 1) * Cell, Cell, tiles.Length * Cell);
-        return Stage.Pictures.FromTiles($"{pieces.Folder}: {to}", bounds, tiles);
+        return Stage.Pictures.FromTiles($"{pieces.Folder}: {sides}", bounds, tiles);
     }
 
     /// <summary>

@@ -13,7 +13,7 @@ namespace environment;
 /// <param name="paths">Path grid to update when items change. Null if the place has a fixed map.</param>
 public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? paths) : Component
 {
-    private const float ArmsLength = 2;
+    private const float UseDistance = 2;
 
     private readonly WorldGrid _world = views.World;
     private GridPoint? _lastPlayerCell;
@@ -23,7 +23,7 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     public WorldGrid World => _world;
 
     private static IPlayerActor Player => GLOBAL.Player;
-    private static Vector2 Door => GLOBAL.CurrentScene.gatesDic.Values.First();
+    private static Vector2 DoorPosition => GLOBAL.CurrentScene.gatesDic.Values.First();
 
     /// <summary>Updates everything from the grid.</summary>
     public void HardLoad()
@@ -35,32 +35,32 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     /// <summary>Updates everything that has changed since the last call.</summary>
     public void SoftLoad()
     {
-        bool isAboutWays = !_world.pendingAdded.Concat(_world.pendingRemoved).All(static thing => thing is FloorItem);
+        bool affectsPaths = !_world.pendingAdded.Concat(_world.pendingRemoved).All(static gridObject => gridObject is FloorItem);
         views.SoftLoad();
-        if (isAboutWays) Refresh();
+        if (affectsPaths) Refresh();
     }
 
     /// <summary>Removes the player character while the player furnishes the room, so that she doesn't block a cell.</summary>
-    public void LetHerOut()
+    public void RemovePlayer()
     {
         Player.Despawn();
         _world.playerCell = null;
-        views.OnPlayerIndexChange(her: null);
+        views.OnPlayerIndexChange(playerCell: null);
     }
 
     /// <summary>
     /// Puts the player character back where she was. If the door can't be reached from there any more, she is moved to the
     /// nearest position from which it can.
     /// </summary>
-    public void LetHerIn()
+    public void RestorePlayer()
     {
         Player.Spawn();
         _lastPlayerCell = null;
-        if (IsRunning && paths?.IsReachable(Door, Player.Position) == false) ClimbOut(paths);
+        if (IsRunning && paths?.IsReachable(DoorPosition, Player.Position) == false) MoveToFreePosition(paths);
     }
 
     /// <summary>Uses a piece of furniture. If it isn't near, the player character walks there first.</summary>
-    public void Use(PropertyItem furniture) => Use(furniture, MiddleOf(furniture));
+    public void Use(PropertyItem furniture) => Use(furniture, CenterOf(furniture));
 
     protected override void OnCreate() => RefreshCollidersAndPath();
 
@@ -79,7 +79,7 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         if (cell == _lastPlayerCell) return;
 
         _lastPlayerCell = cell;
-        if (_world.area.IsInside(cell)) StepOn(cell);
+        if (_world.area.IsInside(cell)) OnPlayerEnteredCell(cell);
         PlayerCellChangedEvent.Raise(cell, this);
     }
 
@@ -90,9 +90,9 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         Player.EnableTapWalk();
     }
 
-    private void StepOn(GridPoint cell)
+    private void OnPlayerEnteredCell(GridPoint cell)
     {
-        if (paths?.IsWalkable(Player.Position) == false && Player.Locomotion is { IsWalkingPath: false }) ClimbOut(paths);
+        if (paths?.IsWalkable(Player.Position) == false && Player.Locomotion is { IsWalkingPath: false }) MoveToFreePosition(paths);
         _world.playerCell = cell;
         views.OnPlayerIndexChange(cell);
     }
@@ -101,33 +101,33 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     /// Moves the player character to the nearest free position that is connected to the door. Needed if furniture now stands
     /// where she has woken up or come in.
     /// </summary>
-    private static void ClimbOut(PathGrid paths)
+    private static void MoveToFreePosition(PathGrid paths)
     {
-        Vector2 her = Player.Position, door = Door;
-        Vector2[] free = [.. paths.FreePlaces.OrderBy(place => Vector2.DistanceSquared(place, her))];
-        if (free.Length > 0) Player.Position = free.FirstOrDefault(place => paths.IsReachable(door, place), free[0]);
+        Vector2 playerPosition = Player.Position, door = DoorPosition;
+        Vector2[] free = [.. paths.FreeCellCenters.OrderBy(position => Vector2.DistanceSquared(position, playerPosition))];
+        if (free.Length > 0) Player.Position = free.FirstOrDefault(position => paths.IsReachable(door, position), free[0]);
     }
 
     private void OnWorldTap(Vector2 point)
     {
-        Vector2 ground = GLOBAL.CurrentScene.GroundAt(point);
+        Vector2 ground = GLOBAL.CurrentScene.GetWalkTarget(point);
         GridObjectItem? tapped = _world.GetObjectAt(_world.area.WorldToCell(point));
-        if (tapped is IInteractable { IsUsable: true } furniture) Use(furniture, MiddleOf(tapped));
+        if (tapped is IInteractable { IsUsable: true } furniture) Use(furniture, CenterOf(tapped));
         else Player.Locomotion?.MoveTo(TalkSpotFinder.BesidePeople(ground), canInterrupted: true);
     }
 
-    private static void Use(IInteractable furniture, Vector2 place)
+    private static void Use(IInteractable furniture, Vector2 position)
     {
-        if (Vector2.Distance(Player.Position, place) < ArmsLength) furniture.Interact();
-        else Player.Locomotion?.MoveTo(place, canInterrupted: true, furniture.Interact);
+        if (Vector2.Distance(Player.Position, position) < UseDistance) furniture.Interact();
+        else Player.Locomotion?.MoveTo(position, canInterrupted: true, furniture.Interact);
     }
 
     /// <summary>
     /// Middle of the cells that the item takes. Towards the middle of its picture, the player character would walk behind a high
     /// bed.
     /// </summary>
-    private Vector2 MiddleOf(GridObjectItem thing) =>
-        _world.area[thing.Cell].position + new Vector2(thing.Size.bound.x, thing.Size.bound.y) * _world.area.cellSize / 2;
+    private Vector2 CenterOf(GridObjectItem gridObject) =>
+        _world.area[gridObject.Cell].position + new Vector2(gridObject.Size.bound.x, gridObject.Size.bound.y) * _world.area.cellSize / 2;
 
     private void Refresh()
     {
@@ -143,6 +143,6 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         _colliders?.Destroy();
         _colliders = Object.AddChild("colliders");
         _colliders.Position = new Vector3(_world.area.origin, 0);
-        _colliders.Add(new Wall(WalkMap.Of(paths).ToWalls()));
+        _colliders.Add(new Wall(WalkMap.FromPathGrid(paths).ToWalls()));
     }
 }

@@ -8,29 +8,29 @@ namespace flows;
 public sealed class CaptureTimer : Component
 {
     // Real time. Starting can take some seconds on a busy computer.
-    private const float LongestWait = 120;
+    private const float TimeoutSeconds = 120;
 
     // Time for everything that slides or fades in.
-    private const float MomentSeconds = 2;
+    private const float TransitionSeconds = 2;
 
     private long _start;
 
     /// <summary>Whether the picture is complete.</summary>
-    public bool HasCome { get; private set; }
+    public bool IsReady { get; private set; }
 
-    public bool IsTooLate => Stage.Platform.Clock.GetElapsedTime(_start).TotalSeconds > LongestWait;
+    public bool IsTimedOut => Stage.Platform.Clock.GetElapsedTime(_start).TotalSeconds > TimeoutSeconds;
 
     protected override void OnStart()
     {
         _start = Stage.Platform.Clock.GetTimestamp();
-        Run(WaitForIt());
+        Run(WaitUntilReady());
     }
 
-    private IEnumerator WaitForIt()
+    private IEnumerator WaitUntilReady()
     {
         yield return Wait.Until(() => Stage.Scenes.All(static scene => scene.Name != "BootScene")
-            && Stage.Persistent.Roots.All(static thing => thing.Get<QuickStart>() is null));
-        yield return Wait.Seconds(MomentSeconds);
-        HasCome = true;
+            && Stage.Persistent.Roots.All(static sceneObject => sceneObject.Get<QuickStart>() is null));
+        yield return Wait.Seconds(TransitionSeconds);
+        IsReady = true;
     }
 }

@@ -10,45 +10,46 @@ namespace flows;
 /// </summary>
 public sealed class DeveloperConsole : Canvas
 {
-    private const int MostLines = 100;
+    private const int MaxLines = 100;
 
-    private readonly ConcurrentQueue<string> _news = []; // filled from any thread
-    private readonly Label _answer;
+    private readonly ConcurrentQueue<string> _newLines = []; // filled from any thread
+    private readonly Label _lastLineLabel;
 
     public DeveloperConsole(UITheme theme)
     {
-        _answer = new Label("", theme.Text("onGrass")) { MaxWidth = 900, MaxLines = 6, IsLiteral = true };
+        _lastLineLabel = new Label("", theme.Text("onGrass")) { MaxWidth = 900, MaxLines = 6, IsLiteral = true };
         Order = CanvasOrders.Console;
         TakesFocus = false;
-        Children = [new Column { Anchor = Anchor.BottomLeft, X = 28, Y = -320, Spacing = 8, Children = [_answer, new Line(theme)] }];
+        Children = [new Column { Anchor = Anchor.BottomLeft, X = 28, Y = -320, Spacing = 8,
+            Children = [_lastLineLabel, new CommandField(theme)] }];
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        Stage.Log.Written += Remember;
+        Stage.Log.Written += EnqueueLine;
     }
 
     protected override void OnUpdate()
     {
-        while (_news.TryDequeue(out string? line))
+        while (_newLines.TryDequeue(out string? line))
         {
-            _answer.Text = line;
-            GLOBAL.ConsoleText = string.Join('\n', GLOBAL.ConsoleText.Split('\n').Prepend(line).Take(MostLines));
+            _lastLineLabel.Text = line;
+            GLOBAL.ConsoleText = string.Join('\n', GLOBAL.ConsoleText.Split('\n').Prepend(line).Take(MaxLines));
         }
     }
 
     protected override void OnDisable()
     {
-        Stage.Log.Written -= Remember;
+        Stage.Log.Written -= EnqueueLine;
         base.OnDisable();
     }
 
-    private void Remember(LogLine line) => _news.Enqueue(line.Text);
+    private void EnqueueLine(LogLine line) => _newLines.Enqueue(line.Text);
 
-    private sealed class Line : InputField
+    private sealed class CommandField : InputField
     {
-        public Line(UITheme theme) : base(theme, "F1")
+        public CommandField(UITheme theme) : base(theme, "F1")
         {
             Name = "console";
             Width = 380;

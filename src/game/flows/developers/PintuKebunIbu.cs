@@ -24,47 +24,47 @@ public static class PintuKebunIbu
 
     private static readonly Dictionary<string, Command> s_commands = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["ADDCOIN"] = new("amount", static given => SystemLocator.EconomySystem.AddCurrency(Currency.Money, given[0])),
-        ["ADDKUPON"] = new("amount", static given => SystemLocator.EconomySystem.AddCurrency(Currency.Ticket, given[0])),
-        ["ADDITEM"] = new("id count", static given => AddItem(given[0], given[1])),
+        ["ADDCOIN"] = new("amount", static args => SystemLocator.EconomySystem.AddCurrency(Currency.Money, args[0])),
+        ["ADDKUPON"] = new("amount", static args => SystemLocator.EconomySystem.AddCurrency(Currency.Ticket, args[0])),
+        ["ADDITEM"] = new("id count", static args => AddItem(args[0], args[1])),
         ["APELMANIAC"] = new("", static _ => AddItem(Apple, 10)),
-        ["RELACTOR"] = new("id points", static given => AddRelation(given[0], given[1])),
-        ["ADDINDRA"] = new("points", static given => AddRelation(1, given[0])),
-        ["ADDANGGA"] = new("points", static given => AddRelation(2, given[0])),
-        ["ADDAZRIL"] = new("points", static given => AddRelation(3, given[0])),
-        ["ADDREZA"] = new("points", static given => AddRelation(4, given[0])),
-        ["EXPFISH"] = new("amount", static given => SystemLocator.SkillSystem.AddExp(SkillType.Fishing, given[0])),
-        ["EXPGARDEN"] = new("amount", static given => SystemLocator.SkillSystem.AddExp(SkillType.Gardening, given[0])),
-        ["EXPCOOKING"] = new("amount", static given => SystemLocator.SkillSystem.AddExp(SkillType.Cooking, given[0])),
-        ["EXPCRAFTING"] = new("amount", static given => SystemLocator.SkillSystem.AddExp(SkillType.Crafting, given[0])),
-        ["EXPBEAUTY"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Beauty, given[0])),
-        ["EXPFIT"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Fitness, given[0])),
-        ["EXPCOM"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Communication, given[0])),
-        ["EXPINT"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Intelligence, given[0])),
-        ["UNLOCK"] = new("id", static given => Unlock(given[0])),
+        ["RELACTOR"] = new("id points", static args => AddRelation(args[0], args[1])),
+        ["ADDINDRA"] = new("points", static args => AddRelation(1, args[0])),
+        ["ADDANGGA"] = new("points", static args => AddRelation(2, args[0])),
+        ["ADDAZRIL"] = new("points", static args => AddRelation(3, args[0])),
+        ["ADDREZA"] = new("points", static args => AddRelation(4, args[0])),
+        ["EXPFISH"] = new("amount", static args => SystemLocator.SkillSystem.AddExp(SkillType.Fishing, args[0])),
+        ["EXPGARDEN"] = new("amount", static args => SystemLocator.SkillSystem.AddExp(SkillType.Gardening, args[0])),
+        ["EXPCOOKING"] = new("amount", static args => SystemLocator.SkillSystem.AddExp(SkillType.Cooking, args[0])),
+        ["EXPCRAFTING"] = new("amount", static args => SystemLocator.SkillSystem.AddExp(SkillType.Crafting, args[0])),
+        ["EXPBEAUTY"] = new("amount", static args => SystemLocator.StatSystem.AddStat(StatType.Beauty, args[0])),
+        ["EXPFIT"] = new("amount", static args => SystemLocator.StatSystem.AddStat(StatType.Fitness, args[0])),
+        ["EXPCOM"] = new("amount", static args => SystemLocator.StatSystem.AddStat(StatType.Communication, args[0])),
+        ["EXPINT"] = new("amount", static args => SystemLocator.StatSystem.AddStat(StatType.Intelligence, args[0])),
+        ["UNLOCK"] = new("id", static args => Unlock(args[0])),
         ["FORCEOWNHOUSE"] = new("", static _ => OwnHouse.MoveIn()),
-        ["GUIDE"] = new("place", static given => Guide(given[0])),
-        ["NEXTHOUR"] = new("hours", static given => GLOBAL.App.ForwardTime(given[0] * 60, $"Editor Forward {given[0]} hr")),
+        ["GUIDE"] = new("place", static args => Guide(args[0])),
+        ["NEXTHOUR"] = new("hours", static args => GLOBAL.App.ForwardTime(args[0] * 60, $"Editor Forward {args[0]} hr")),
         ["NEXTDAY"] = new("", static _ => GLOBAL.App.ToNextDay()),
         ["CONSOLE"] = new("", static _ => new OpenPanelInvoker(typeof(ConsolePanel)).Invoke()),
         ["CEKASSET"] = new("", static _ => GameLog.Log($"{SystemLocator.AssetHubSystem.SpriteCache.GetReport()}-----------------")),
-        ["TESTSAVE"] = new("", static _ => Say(NetworkTester.TestSave())),
-        ["TESTINSERTONE"] = new("", static _ => Say(NetworkTester.TestInsertOne())),
-        ["TESTUPDATE"] = new("", static _ => Say(NetworkTester.TestUpdate())),
-        ["TESTGETSAVE"] = new("", static _ => Say(NetworkTester.TestGetSave())),
-        ["TESTFINDONE"] = new("", static _ => Say(NetworkTester.TestFindOne())),
+        ["TESTSAVE"] = new("", static _ => LogResult(NetworkTester.TestSave())),
+        ["TESTINSERTONE"] = new("", static _ => LogResult(NetworkTester.TestInsertOne())),
+        ["TESTUPDATE"] = new("", static _ => LogResult(NetworkTester.TestUpdate())),
+        ["TESTGETSAVE"] = new("", static _ => LogResult(NetworkTester.TestGetSave())),
+        ["TESTFINDONE"] = new("", static _ => LogResult(NetworkTester.TestFindOne())),
     };
 
     /// <summary>Runs a command line. Mistakes in it are written to the log.</summary>
     public static void Run(string line)
     {
-        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length == 0) return;
+        string[] tokens = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (tokens.Length == 0) return;
 
-        string known = string.Join(", ", s_commands.Keys);
-        if (!s_commands.TryGetValue(words[0], out Command? command)) GameLog.Log($"There is no {words[0]}, only {known}");
+        string commandNames = string.Join(", ", s_commands.Keys);
+        if (!s_commands.TryGetValue(tokens[0], out Command? command)) GameLog.Log($"There is no {tokens[0]}, only {commandNames}");
         else if (!SystemLocator.IsReady || GLOBAL.InMainMenu) GameLog.Log("Start a game first.");
-        else if (!command.TryRun(words[1..])) GameLog.Log($"Usage: {words[0]} {command.Numbers}");
+        else if (!command.TryRun(tokens[1..])) GameLog.Log($"Usage: {tokens[0]} {command.ParameterNames}");
     }
 
     private static void AddItem(int id, int count)
@@ -94,31 +94,32 @@ public static class PintuKebunIbu
         else GameLog.Log($"Tidak ada tempat dg ID {id}");
     }
 
-    private static void Say(Task<string> answer)
+    private static void LogResult(Task<string> task)
     {
-        RoutineRunner.Run(SayLater(answer), "Network test");
+        RoutineRunner.Run(LogWhenDone(task), "Network test");
 
-        static IEnumerator SayLater(WaitTask<string> answer)
+        static IEnumerator LogWhenDone(WaitTask<string> task)
         {
-            yield return answer;
-            GameLog.Log(answer.Result);
+            yield return task;
+            GameLog.Log(task.Result);
         }
     }
 
-    /// <param name="Numbers">Names of the arguments, separated by spaces.</param>
-    /// <param name="Do">Called with exactly as many arguments.</param>
-    private sealed record Command(string Numbers, Action<int[]> Do)
+    /// <param name="ParameterNames">Names of the arguments, separated by spaces.</param>
+    /// <param name="Execute">Called with exactly as many arguments.</param>
+    private sealed record Command(string ParameterNames, Action<int[]> Execute)
     {
         /// <summary>Runs the command. False if the arguments don't fit.</summary>
-        public bool TryRun(string[] words)
+        public bool TryRun(string[] texts)
         {
-            int[] given = [.. words.Select(ToNumber).OfType<int>()];
-            bool fits = given.Length == words.Length && given.Length == Numbers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
-            if (fits) Do(given);
+            int[] args = [.. texts.Select(ToNumber).OfType<int>()];
+            bool fits = args.Length == texts.Length
+                && args.Length == ParameterNames.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
+            if (fits) Execute(args);
             return fits;
         }
 
-        private static int? ToNumber(string word) =>
-            int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : null;
+        private static int? ToNumber(string text) =>
+            int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : null;
     }
 }

@@ -8,27 +8,27 @@ using time;
 namespace flows;
 
 /// <summary>For developers: starts a new game at a given place and time. Removes itself when there is something to see.</summary>
-/// <param name="place">Name of the place in the game, or in its file name: "Gang Kenanga", "Area 1". Null for home.</param>
+/// <param name="placeName">Name of the place in the game, or in its file name: "Gang Kenanga", "Area 1". Null for home.</param>
 /// <param name="time">Null for the early morning.</param>
-/// <param name="scene">Name of a cutscene to play at once, in its own place.</param>
-public sealed class QuickStart(string? place, Time? time, string? scene = null) : Component
+/// <param name="cutsceneName">Name of a cutscene to play at once, in its own place.</param>
+public sealed class QuickStart(string? placeName, Time? time, string? cutsceneName = null) : Component
 {
     protected override void OnStart() => Run(Begin());
 
     private IEnumerator Begin()
     {
         yield return Wait.Until(() => Stage.Scenes.All(scene => scene.Name != "BootScene"));
-        SceneData? target = place is null ? GLOBAL.MotherHouseScene : Stage.Content.All<SceneData>().FirstOrDefault(IsMeant);
+        SceneData? target = placeName is null ? GLOBAL.MotherHouseScene : Stage.Content.All<SceneData>().FirstOrDefault(Matches);
         if (target is null)
         {
-            Stage.Log.Error($"There is no place \"{place}\".");
+            Stage.Log.Error($"There is no place \"{placeName}\".");
             yield break;
         }
 
-        CutsceneGraph? story = scene is null ? null : Stage.Content.Find<CutsceneGraph>(scene);
-        if (scene is not null && story?.Script is null)
+        CutsceneGraph? cutscene = cutsceneName is null ? null : Stage.Content.Find<CutsceneGraph>(cutsceneName);
+        if (cutsceneName is not null && cutscene?.Script is null)
         {
-            Stage.Log.Error($"There is no script for a cutscene \"{scene}\".");
+            Stage.Log.Error($"There is no script for a cutscene \"{cutsceneName}\".");
             yield break;
         }
 
@@ -36,15 +36,15 @@ public sealed class QuickStart(string? place, Time? time, string? scene = null) 
         GLOBAL.App.PlayNewGame("Ayu");
         yield return Wait.Until(() => GLOBAL.App.FastTravel(target)); // refused until the new game has started
         if (time is { } hour) SystemLocator.GameClock.Set(hour, Date.Now);
-        Coroutine? played = story is null ? null : SystemLocator.CutsceneSystem.DirectPlay(story);
-        yield return Wait.Until(() => played is null ? !GLOBAL.App.IsInFlow : played.IsDone || IsReading);
+        Coroutine? playback = cutscene is null ? null : SystemLocator.CutsceneSystem.DirectPlay(cutscene);
+        yield return Wait.Until(() => playback is null ? !GLOBAL.App.IsInFlow : playback.IsDone || IsWaitingForPlayer);
         Object.Destroy();
     }
 
-    private bool IsMeant(SceneData known) =>
-        place == known.placeName.Indonesia || place == known.placeName.English || place == known.ShortName;
+    private bool Matches(SceneData sceneData) =>
+        placeName == sceneData.placeName.Indonesia || placeName == sceneData.placeName.English || placeName == sceneData.ShortName;
 
     /// <summary>Whether a line of dialogue is shown, or a cutscene waits for a tap.</summary>
-    private bool IsReading =>
+    private bool IsWaitingForPlayer =>
         SystemLocator.DialogSystem.Presenter.IsSpeaking || Stage.Canvases.Find("tapToGoOn") is { IsVisible: true };
 }

@@ -12,12 +12,12 @@ internal sealed class LogFile
 {
     private const int MaxLines = 21;
 
-    private static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly JsonSerializerOptions ReadableJson = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly Platform _platform;
     private readonly string _path;
-    private readonly Lock _queue = new();
-    private Task _lastInQueue;
+    private readonly Lock _queueLock = new();
+    private Task _lastSave;
     private ImmutableArray<string> _lines = [];
     private ImmutableArray<string> _saved;
 
@@ -25,7 +25,7 @@ internal sealed class LogFile
     {
         _platform = platform;
         _path = Path.Combine(platform.DataFolder, "pelundi_log.pln");
-        _lastInQueue = ReadOlderLines(); // first, or a save would overwrite them
+        _lastSave = ReadOlderLines(); // first, or a save would overwrite them
         platform.Log.Written += Record;
         platform.Ending += SaveNow;
     }
@@ -53,7 +53,7 @@ internal sealed class LogFile
 
     public Task SaveAsync()
     {
-        lock (_queue) return _lastInQueue = SaveAfter(_lastInQueue);
+        lock (_queueLock) return _lastSave = SaveAfter(_lastSave);
     }
 
     private static ImmutableArray<string> Last(IEnumerable<string> lines) => [.. lines.TakeLast(MaxLines)];
@@ -66,14 +66,14 @@ internal sealed class LogFile
     // Blocks until the file is written, as the game is about to end.
     private void SaveNow() => SaveAsync().GetAwaiter().GetResult();
 
-    private async Task SaveAfter(Task earlier)
+    private async Task SaveAfter(Task previousSave)
     {
-        await earlier.ConfigureAwait(false);
+        await previousSave.ConfigureAwait(false);
         ImmutableArray<string> lines = _lines;
         if (lines == _saved) return;
         try
         {
-            await AtomicFile.WriteAsync(_path, JsonSerializer.SerializeToUtf8Bytes(new Stored(lines), Readable)).ConfigureAwait(false);
+            await AtomicFile.WriteAsync(_path, JsonSerializer.SerializeToUtf8Bytes(new Stored(lines), ReadableJson)).ConfigureAwait(false);
             _saved = lines;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

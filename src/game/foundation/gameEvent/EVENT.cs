@@ -18,27 +18,27 @@ public static class EVENT
         foreach (Type type in types) _listeners.Add(type, new Listeners());
     }
 
-    public static void Register<T>(Action<T> listener) => Of<T>().Add(listener);
-    public static void Register<T>(Action listener) => Of<T>().Add(listener);
-    public static void Register<T>(Func<T, IEnumerator> listener) where T : IEnumeratorEvent => Of<T>().Add(listener);
-    public static void Register<T>(Func<IEnumerator> listener) where T : IEnumeratorEvent => Of<T>().Add(listener);
+    public static void Register<T>(Action<T> listener) => ListenersOf<T>().Add(listener);
+    public static void Register<T>(Action listener) => ListenersOf<T>().Add(listener);
+    public static void Register<T>(Func<T, IEnumerator> listener) where T : IEnumeratorEvent => ListenersOf<T>().Add(listener);
+    public static void Register<T>(Func<IEnumerator> listener) where T : IEnumeratorEvent => ListenersOf<T>().Add(listener);
 
-    public static void Remove<T>(Action<T> listener) => Of<T>().Remove(listener);
-    public static void Remove<T>(Action listener) => Of<T>().Remove(listener);
-    public static void Remove<T>(Func<T, IEnumerator> listener) where T : IEnumeratorEvent => Of<T>().Remove(listener);
-    public static void Remove<T>(Func<IEnumerator> listener) where T : IEnumeratorEvent => Of<T>().Remove(listener);
+    public static void Remove<T>(Action<T> listener) => ListenersOf<T>().Remove(listener);
+    public static void Remove<T>(Action listener) => ListenersOf<T>().Remove(listener);
+    public static void Remove<T>(Func<T, IEnumerator> listener) where T : IEnumeratorEvent => ListenersOf<T>().Remove(listener);
+    public static void Remove<T>(Func<IEnumerator> listener) where T : IEnumeratorEvent => ListenersOf<T>().Remove(listener);
 
     /// <summary>
     /// Calls all listeners. Listeners that are added or removed meanwhile take effect with the next event. If a listener fails, that
     /// is logged, and the others are still called.
     /// </summary>
-    public static void Invoke<T>(T happening) where T : IEvent
+    public static void Invoke<T>(T eventData) where T : IEvent
     {
-        foreach (Delegate listener in Of<T>())
+        foreach (Delegate listener in ListenersOf<T>())
         {
             try
             {
-                if (listener is Action<T> hears) hears(happening);
+                if (listener is Action<T> handler) handler(eventData);
                 else ((Action)listener)();
             }
             catch (Exception error)
@@ -51,13 +51,13 @@ public static class EVENT
     public static void Invoke<T>() where T : struct, IEvent => Invoke(default(T));
 
     /// <summary>Coroutine that calls the listeners one after another, and waits until each has finished.</summary>
-    public static IEnumerator YieldInvoke<T>(T happening) where T : IEnumeratorEvent
+    public static IEnumerator YieldInvoke<T>(T eventData) where T : IEnumeratorEvent
     {
-        foreach (Delegate listener in Of<T>()) yield return new TryCoroutine(Play(listener, happening));
+        foreach (Delegate listener in ListenersOf<T>()) yield return new TryCoroutine(RunListener(listener, eventData));
     }
 
     /// <summary>Removes all listeners of this type of event, even if it is an <see cref="INonAutoClearEvent"/>.</summary>
-    public static void Clear<T>() => Of<T>().Clear();
+    public static void Clear<T>() => ListenersOf<T>().Clear();
 
     /// <summary>
     /// Removes the listeners of one game before another begins: all but those of an <see cref="INonAutoClearEvent"/>.
@@ -70,16 +70,16 @@ public static class EVENT
         }
     }
 
-    private static IEnumerator Play<T>(Delegate listener, T happening)
+    private static IEnumerator RunListener<T>(Delegate listener, T eventData)
     {
         switch (listener)
         {
-            case Func<T, IEnumerator> plays: yield return plays(happening); break;
-            case Func<IEnumerator> plays: yield return plays(); break;
-            case Action<T> hears: hears(happening); break;
+            case Func<T, IEnumerator> coroutine: yield return coroutine(eventData); break;
+            case Func<IEnumerator> coroutine: yield return coroutine(); break;
+            case Action<T> handler: handler(eventData); break;
             default: ((Action)listener)(); break;
         }
     }
 
-    private static Listeners Of<T>() => _listeners[typeof(T)];
+    private static Listeners ListenersOf<T>() => _listeners[typeof(T)];
 }

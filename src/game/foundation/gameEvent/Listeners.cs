@@ -6,18 +6,18 @@ namespace gameEvent;
 internal sealed class Listeners
 {
     // Immutable, so that listeners can be added and removed during an enumeration.
-    private ImmutableArray<Delegate> _now = [];
+    private ImmutableArray<Delegate> _listeners = [];
 
-    public void Add(Delegate listener) => _now = _now.Add(listener);
+    public void Add(Delegate listener) => _listeners = _listeners.Add(listener);
 
     /// <summary>Removes a listener. If it was added several times, only the last entry is removed.</summary>
     public void Remove(Delegate listener)
     {
-        int place = _now.LastIndexOf(listener);
-        if (place >= 0) _now = _now.RemoveAt(place);
+        int index = _listeners.LastIndexOf(listener);
+        if (index >= 0) _listeners = _listeners.RemoveAt(index);
     }
 
-    public void Clear() => _now = [];
+    public void Clear() => _listeners = [];
 
-    public ImmutableArray<Delegate>.Enumerator GetEnumerator() => _now.GetEnumerator();
+    public ImmutableArray<Delegate>.Enumerator GetEnumerator() => _listeners.GetEnumerator();
 }

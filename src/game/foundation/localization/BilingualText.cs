@@ -10,7 +10,7 @@ public readonly record struct BilingualText(string Indonesia, string English)
     public static BilingualText Parse(string text) => text.Split('|', StringSplitOptions.TrimEntries) switch
     {
         [""] => throw new FormatException("has no words"),
-        [var words] when !NeedsEnglish(words) => new BilingualText(words, words),
+        [var sameText] when !NeedsEnglish(sameText) => new BilingualText(sameText, sameText),
         [_] or [_, ""] => throw new FormatException("has no English. Write it behind a |"),
         ["", _] => throw new FormatException("has no Indonesian. Write it before the |"),
         [var indonesian, var english] => new BilingualText(indonesian, english),
@@ -18,7 +18,7 @@ public readonly record struct BilingualText(string Indonesia, string English)
     };
 
     /// <summary>Whether a text needs a translation: not if it has no letters, such as "...".</summary>
-    public static bool NeedsEnglish(string words) => words.Any(char.IsLetter);
+    public static bool NeedsEnglish(string text) => text.Any(char.IsLetter);
 
     public override string ToString()
     {

@@ -50,46 +50,47 @@ public static partial class Localization
     /// <summary>Finds a text in the current language and fills its placeholders {0}, {1}. False if there is none.</summary>
     public static bool TryGet(int keyID, string? group, out string text, params ReadOnlySpan<string> args)
     {
-        bool isThere = TryGet(CurrentLocale, keyID, group, out text, args);
-        if (isThere) TranslationTracker.Track(text, new LocalizeString(keyID, group!, ""), args);
-        return isThere;
+        bool exists = TryGet(CurrentLocale, keyID, group, out text, args);
+        if (exists) TranslationTracker.Track(text, new LocalizeString(keyID, group!, ""), args);
+        return exists;
     }
 
     public static bool TryGet(Locale locale, int keyID, string? group, out string text, params ReadOnlySpan<string> args)
     {
         text = "";
-        if (group is null || !_groups.TryGetValue(group, out LocaleStringGroup? found)) return false;
-        if (!found.Texts.TryGetValue(keyID, out BilingualText wording)) return false;
+        if (group is null || !_groups.TryGetValue(group, out LocaleStringGroup? texts)) return false;
+        if (!texts.Texts.TryGetValue(keyID, out BilingualText translations)) return false;
 
-        text = Fill(wording[locale], args);
+        text = Fill(translations[locale], args);
         return true;
     }
 
     /// <summary>Returns a replacement for a missing text, and logs an error.</summary>
-    internal static string StandInFor(LocalizeString text)
+    internal static string GetPlaceholderFor(LocalizeString text)
     {
-        string sign = $"#{text.group}.{text.keyID}";
-        _log?.Error($"The text {text.name} is missing. The player sees {sign}.");
-        return sign;
+        string replacement = $"#{text.group}.{text.keyID}";
+        _log?.Error($"The text {text.name} is missing. The player sees {replacement}.");
+        return replacement;
     }
 
     [GeneratedRegex("{(.*?)}")]
-    private static partial Regex Place { get; }
+    private static partial Regex Placeholder { get; }
 
     [GeneratedRegex("{(0|[1-9][0-9]?)}")]
-    private static partial Regex CleanPlace { get; }
+    private static partial Regex ValidPlaceholder { get; }
 
     /// <summary>Fills all placeholders in one pass, so that a value that contains a placeholder itself stays as it is.</summary>
     private static string Fill(string text, ReadOnlySpan<string> args)
     {
         if (args.IsEmpty) return text;
 
-        string[] given = [.. args];
-        HashSet<int> asked = [.. Place.Matches(text).Select(NumberOf)];
-        return CleanPlace.Replace(text, place =>
-            NumberOf(place) is var number && number < given.Length && asked.Contains(number) ? given[number] : place.Value);
+        string[] values = [.. args];
+        HashSet<int> usedNumbers = [.. Placeholder.Matches(text).Select(NumberOf)];
+        return ValidPlaceholder.Replace(text, placeholder =>
+            NumberOf(placeholder) is var number && number < values.Length && usedNumbers.Contains(number) ? values[number]
+            : placeholder.Value);
     }
 
-    private static int NumberOf(Match place) =>
-        int.TryParse(place.Groups[1].Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : -1;
+    private static int NumberOf(Match placeholder) =>
+        int.TryParse(placeholder.Groups[1].Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : -1;
 }

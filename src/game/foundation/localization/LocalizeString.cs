@@ -16,9 +16,9 @@ public readonly record struct LocalizeString(int keyID, string group, string nam
     /// <summary>Like <see cref="GetText"/>, but returns false if the text is missing.</summary>
     public bool TryGetText(out string text, params ReadOnlySpan<string> args)
     {
-        bool isThere = Localization.TryGet(keyID, group, out text, args);
-        if (!isThere) text = Localization.StandInFor(this);
-        return isThere;
+        bool exists = Localization.TryGet(keyID, group, out text, args);
+        if (!exists) text = Localization.GetPlaceholderFor(this);
+        return exists;
     }
 
     public override string ToString() => GetText();

@@ -5,13 +5,13 @@ public sealed class LocalizeStringEvent(LocalizeString localizeText, Action<stri
 {
     protected override void OnEnable()
     {
-        Tell(Localization.CurrentLocale);
-        Localization.LocaleChanged += Tell;
+        PassText(Localization.CurrentLocale);
+        Localization.LocaleChanged += PassText;
     }
 
-    protected override void OnDisable() => Localization.LocaleChanged -= Tell;
+    protected override void OnDisable() => Localization.LocaleChanged -= PassText;
 
-    private void Tell(Locale locale) => localizeChange(localizeText);
+    private void PassText(Locale locale) => localizeChange(localizeText);
 }
 
 /// <summary>Sets the text of a label once, at the start.</summary>

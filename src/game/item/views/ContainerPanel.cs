@@ -10,12 +10,12 @@ internal sealed class ContainerPanel : ItemPanel
     private const int Columns = 5;
 
     // Slots that the overflow always shows. There are more only while it needs them.
-    private const int UsualPlaces = 10;
+    private const int DefaultSlotCount = 10;
 
     private const float Spacing = 16;
 
     // Space for the quality stars, which extend beyond their slots.
-    private const float Rim = 16;
+    private const float StarMargin = 16;
 
     private const float ListWidth = 740, ListHeight = 732;
 
@@ -25,17 +25,17 @@ internal sealed class ContainerPanel : ItemPanel
     private readonly ItemSlotView[] _views;
 
     /// <param name="theme">The UI theme.</param>
-    /// <param name="things">The inventory to show.</param>
+    /// <param name="inventory">The inventory to show.</param>
     /// <param name="newView">Creates a slot widget with this name.</param>
     /// <param name="close">Closes the panel.</param>
-    public ContainerPanel(UITheme theme, Inventory things, Func<string, ItemSlotView> newView, Action close)
-        : this(theme, things, newView, things.Name, ListHeight) =>
+    public ContainerPanel(UITheme theme, Inventory inventory, Func<string, ItemSlotView> newView, Action close)
+        : this(theme, inventory, newView, inventory.Name, ListHeight) =>
         Add(new CloseButton(theme, close) { Name = "close", Sound = ButtonSound.CloseInventory });
 
-    private ContainerPanel(UITheme theme, Inventory things, Func<string, ItemSlotView> newView, string title, float height)
+    private ContainerPanel(UITheme theme, Inventory inventory, Func<string, ItemSlotView> newView, string title, float height)
         : base(theme, title, "chest", isIndigo: true)
     {
-        _views = [.. things.Slots.Select((slot, i) =>
+        _views = [.. inventory.Slots.Select((slot, i) =>
         {
             ItemSlotView view = newView($"chest{i + 1}");
             view.Set(slot);
@@ -43,21 +43,21 @@ internal sealed class ContainerPanel : ItemPanel
         })];
         var list = new ScrollArea
         {
-            X = -Rim,
-            Y = -Rim,
-            Padding = Rim,
+            X = -StarMargin,
+            Y = -StarMargin,
+            Padding = StarMargin,
             Width = ListWidth,
             Height = height,
             Children = [new Grid { Columns = Columns, Spacing = Spacing, Children = _views }],
         };
-        Children = [list, new Scroller(theme, list) { X = 732, Height = height - 2 * Rim }];
+        Children = [list, new Scroller(theme, list) { X = 732, Height = height - 2 * StarMargin }];
     }
 
     /// <summary>Creates the window for the overflow, which can be left for later or discarded.</summary>
-    public static ContainerPanel OfOverflow(
-        UITheme theme, Inventory things, Func<string, ItemSlotView> newView, Action throwAllAway, Action close)
+    public static ContainerPanel ForOverflow(
+        UITheme theme, Inventory inventory, Func<string, ItemSlotView> newView, Action throwAllAway, Action close)
     {
-        var window = new ContainerPanel(theme, things, newView, BagTexts.NotIn, height: 304);
+        var window = new ContainerPanel(theme, inventory, newView, BagTexts.OverflowTitle, height: 304);
         window.Add(new CloseButton(theme, close) { Name = "close", Sound = ButtonSound.CloseInventory });
         window.Add(new Image(GLOBAL.PersonPictures.Icon(Adviser)) { X = 8, Y = 344, Width = 152, Height = 152 });
         window.Add(new Image(theme.Picture("bubble"))
@@ -65,8 +65,8 @@ internal sealed class ContainerPanel : ItemPanel
             X = 160,
             Y = 348,
             Width = 584,
-            Padding = theme.Inside("bubble"),
-            Children = [new Label(BagTexts.MakeRoom, theme.Text("small") with { LineHeight = 42 })],
+            Padding = theme.GetPadding("bubble"),
+            Children = [new Label(BagTexts.OverflowAdvice, theme.Text("small") with { LineHeight = 42 })],
         });
         window.Add(new TextButton(theme, BagTexts.ThrowAllAway, "trash")
         {
@@ -79,20 +79,21 @@ internal sealed class ContainerPanel : ItemPanel
     }
 
     /// <summary>Number of slot widgets, including empty ones.</summary>
-    public int Places => _views.Length;
+    public int SlotCount => _views.Length;
 
     /// <summary>
     /// Returns to the usual number of slots when the overflow has become small enough, and moves the last items up.
     /// </summary>
-    public void Shorten()
+    public void TrimSlots()
     {
-        if (_views.Length <= UsualPlaces) return;
+        if (_views.Length <= DefaultSlotCount) return;
 
-        bool isShort = _views.Count(static view => view.Item is not null) <= UsualPlaces;
-        foreach (ItemSlotView view in _views.AsSpan(UsualPlaces))
+        bool fitsDefaultSlots = _views.Count(static view => view.Item is not null) <= DefaultSlotCount;
+        foreach (ItemSlotView view in _views.AsSpan(DefaultSlotCount))
         {
-            if (isShort && view.Item is not null) _views.First(static place => place.Item is null).Slot!.MoveFrom(view.Slot!);
-            view.IsVisible = !isShort;
+            if (fitsDefaultSlots
+                && view.Item is not null) _views.First(static candidate => candidate.Item is null).Slot!.MoveFrom(view.Slot!);
+            view.IsVisible = !fitsDefaultSlots;
         }
     }
 

@@ -11,31 +11,31 @@ namespace item;
 /// </summary>
 internal sealed class FullBag
 {
-    private RoutineInstance? _waiting;
+    private RoutineInstance? _pendingOpening;
 
-    private static bool HasHandsFree =>
-        UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp && !SystemLocator.UISystem.HoldsBack &&
-        !GLOBAL.App.IsBusy && !GLOBAL.App.IsSpokenTo && PlayerBagView.OnScreen is not { IsAtWork: true };
+    private static bool IsPlayerFree =>
+        UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp && !SystemLocator.UISystem.HasDeferredActions &&
+        !GLOBAL.App.IsBusy && !GLOBAL.App.IsInDialogue && PlayerBagView.OnScreen is not { IsPlayerGardening: true };
 
     /// <summary>Notifies the player of a received item that the item bar doesn't show.</summary>
-    public static void Notify(ItemData present) =>
-        SystemLocator.UISystem.Notify(BagTexts.LookInside.GetText(present.Name), present.icon);
+    public static void Notify(ItemData itemData) =>
+        SystemLocator.UISystem.Notify(BagTexts.ReceivedInFullBag.GetText(itemData.Name), itemData.icon);
 
     public void Show()
     {
-        if (_waiting is null or { IsComplete: true }) _waiting = RoutineRunner.Run(OpenWhenFree(), "Full bag");
+        if (_pendingOpening is null or { IsComplete: true }) _pendingOpening = RoutineRunner.Run(OpenWhenFree(), "Full bag");
     }
 
     /// <summary>Cancels the waiting panel when the game ends.</summary>
     public void Reset()
     {
-        if (_waiting is { IsComplete: false }) _waiting.Cancel();
-        _waiting = null;
+        if (_pendingOpening is { IsComplete: false }) _pendingOpening.Cancel();
+        _pendingOpening = null;
     }
 
     private static IEnumerator OpenWhenFree()
     {
-        do yield return null; while (!HasHandsFree); // waits at least one frame, as the code that adds an item is often not done yet
+        do yield return null; while (!IsPlayerFree); // waits at least one frame, as the code that adds an item is often not done yet
         bool isOpen = UISystem.Panels.TopType == typeof(InventoryPanel);
         if (!isOpen && !SystemLocator.InventorySystem.Overflow.IsEmpty) UISystem.Panels.Push<InventoryPanel>();
     }

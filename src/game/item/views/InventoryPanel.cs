@@ -13,13 +13,13 @@ public sealed class InventoryPanel : ContentView
     private const float WindowWidth = 864, WindowHeight = 936, WindowY = 72;
 
     // The bag is centred while it is alone.
-    private const float LeftX = 72, MiddleX = (1920 - WindowWidth) / 2, RightX = 984;
+    private const float LeftX = 72, CenterX = (1920 - WindowWidth) / 2, RightX = 984;
 
     private readonly UITheme _theme;
     private readonly Element _windows = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly BagPanel _bag;
-    private readonly SplitBox _split;
-    private ContainerPanel? _other;
+    private readonly SplitBox _splitBox;
+    private ContainerPanel? _containerPanel;
     private Inventory? _chest;
     private PanelMode _mode;
 
@@ -31,19 +31,19 @@ public sealed class InventoryPanel : ContentView
             Y = WindowY,
             Width = WindowWidth,
             Height = WindowHeight,
-            Dropped = static thing => Bring(thing, Hers.Bag),
+            Dropped = static slotView => MoveDropped(slotView, Inventories.Bag),
         };
-        _split = new SplitBox(theme, _bag.OfferDropAreas, _bag.Rest);
+        _splitBox = new SplitBox(theme, _bag.UpdateDropAreas, _bag.Reset);
         _windows.Children = [_bag];
-        Children = [theme.Shade(), new ScreenPage { Children = [_windows, _split] }];
+        Children = [theme.CreateBackdrop(), new ScreenPage { Children = [_windows, _splitBox] }];
     }
 
     public bool HasChest => _mode == PanelMode.Floating;
 
     /// <summary>The inventory shown beside the bag.</summary>
-    private Inventory Beside => _mode == PanelMode.Full ? Hers.Overflow : _chest!;
+    private Inventory OtherInventory => _mode == PanelMode.Full ? Inventories.Overflow : _chest!;
 
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem Inventories => SystemLocator.InventorySystem;
 
     /// <summary>Opens the panel with a chest beside the bag.</summary>
     public static void Open(Inventory chest)
@@ -62,75 +62,76 @@ public sealed class InventoryPanel : ContentView
     protected override void OnEnable()
     {
         base.OnEnable();
-        Hers.Bag.Changed += _bag.Entitle;
+        Inventories.Bag.Changed += _bag.UpdateTitle;
         Arrange();
     }
 
     protected override void OnDisable()
     {
-        Hers.Bag.Changed -= _bag.Entitle;
-        _split.Close();
+        Inventories.Bag.Changed -= _bag.UpdateTitle;
+        _splitBox.Close();
         _bag.Unset();
-        _other?.Unset();
+        _containerPanel?.Unset();
         base.OnDisable();
     }
 
     protected override void OnUpdate()
     {
-        Stage.Current.Input.Chosen = _bag.Described;
+        Stage.Current.Input.SelectedItem = _bag.DescribedSlot;
         if (HasChest) return;
 
         bool isFull = _mode == PanelMode.Full;
-        if (Hers.Overflow.IsEmpty == isFull || (isFull && _other!.Places < Hers.Overflow.Slots.Count)) Arrange();
-        if (_mode == PanelMode.Full) _other!.Shorten();
+        if (Inventories.Overflow.IsEmpty == isFull || (isFull && _containerPanel!.SlotCount < Inventories.Overflow.Slots.Count)) Arrange();
+        if (_mode == PanelMode.Full) _containerPanel!.TrimSlots();
     }
 
     private void Back() => UISystem.Panels.Pop();
 
     private void Arrange()
     {
-        _split.Close();
-        _mode = _chest is not null ? PanelMode.Floating : Hers.Overflow.IsEmpty ? PanelMode.Bag : PanelMode.Full;
-        _bag.Set(Hers.BagSlots, _mode);
-        _bag.X = _mode == PanelMode.Bag ? MiddleX : LeftX;
-        if (_other is not null)
+        _splitBox.Close();
+        _mode = _chest is not null ? PanelMode.Floating : Inventories.Overflow.IsEmpty ? PanelMode.Bag : PanelMode.Full;
+        _bag.Set(Inventories.BagSlots, _mode);
+        _bag.X = _mode == PanelMode.Bag ? CenterX : LeftX;
+        if (_containerPanel is not null)
         {
-            _other.Unset();
-            _windows.Remove(_other);
+            _containerPanel.Unset();
+            _windows.Remove(_containerPanel);
         }
-        _other = _mode switch
+        _containerPanel = _mode switch
         {
-            PanelMode.Full => ContainerPanel.OfOverflow(_theme, Hers.Overflow, NewOtherView, ConfirmDeleteFullItem, Back),
-            PanelMode.Floating => new ContainerPanel(_theme, _chest!, NewOtherView, Back),
+            PanelMode.Full => ContainerPanel.ForOverflow(_theme, Inventories.Overflow, NewContainerView, ConfirmDeleteFullItem, Back),
+            PanelMode.Floating => new ContainerPanel(_theme, _chest!, NewContainerView, Back),
             _ => null,
         };
-        if (_other is null) return;
+        if (_containerPanel is null) return;
 
-        _other.Dropped = thing => Bring(thing, Beside);
-        (_other.X, _other.Y, _other.Width, _other.Height) = (RightX, WindowY, WindowWidth, WindowHeight);
-        _windows.Add(_other);
+        _containerPanel.Dropped = slotView => MoveDropped(slotView, OtherInventory);
+        (_containerPanel.X, _containerPanel.Y, _containerPanel.Width, _containerPanel.Height) =
+            (RightX, WindowY, WindowWidth, WindowHeight);
+        _windows.Add(_containerPanel);
     }
 
-    private ItemSlotView NewOtherView(string name) => NewView(name, view => Move(view, Hers.Bag));
+    private ItemSlotView NewContainerView(string name) => NewView(name, view => Move(view, Inventories.Bag));
 
     private ItemSlotView NewView(string name, Action<ItemSlotView> click)
     {
         var view = new ItemSlotView(_theme) { Name = name };
         view.Clicked = () => click(view);
-        view.OnHold += held => _split.Open(held);
-        view.OnBeginDragEvent += lifted => _bag.OfferDropAreas(lifted);
-        view.OnEndDragEvent += _ => _bag.Rest();
+        view.OnHold += pressedView => _splitBox.Open(pressedView);
+        view.OnBeginDragEvent += draggedView => _bag.UpdateDropAreas(draggedView);
+        view.OnEndDragEvent += _ => _bag.Reset();
         return view;
     }
 
     private void OnBagSlotClicked(ItemSlotView view)
     {
-        if (_mode == PanelMode.Floating) Move(view, Beside);
-        else _bag.Describe(view);
+        if (_mode == PanelMode.Floating) Move(view, OtherInventory);
+        else _bag.ToggleDetails(view);
     }
 
     /// <summary>Handles a drop beside the slots of a window like a tap. False if the items are already in that inventory.</summary>
-    private static bool Bring(ItemSlotView view, Inventory target)
+    private static bool MoveDropped(ItemSlotView view, Inventory target)
     {
         if (view.Slot!.Inventory == target) return false;
 
@@ -141,9 +142,9 @@ public sealed class InventoryPanel : ContentView
     /// <summary>Moves as much of the stack as fits.</summary>
     private static void Move(ItemSlotView view, Inventory target)
     {
-        IItem first = view.Slot!.Items[^1]; // the newest is moved first, and the slot may be refilled at once
+        IItem newestItem = view.Slot!.Items[^1]; // the newest is moved first, and the slot may be refilled at once
         target.MoveFrom(view.Slot);
-        if (!view.Slot.Items.Contains(first)) return;
+        if (!view.Slot.Items.Contains(newestItem)) return;
 
         GLOBAL.SoundLibrary.full.PlaySound();
         view.Shake();
@@ -152,21 +153,23 @@ public sealed class InventoryPanel : ContentView
     /// <summary>Asks for confirmation, and shows the items that would be lost.</summary>
     private void ConfirmDeleteFullItem()
     {
-        ItemSlot[] lost = [.. from slot in Hers.Overflow.Slots where slot.Count > 0 && !slot.Items[0].IsDear select Picture(slot)];
-        var things = new Grid { Columns = Math.Clamp(lost.Length, 1, 5), Spacing = 16, Children = lost };
+        ItemSlot[] icons = [.. from slot in Inventories.Overflow.Slots where slot.Count > 0
+            && !slot.Items[0].IsSpecial select NewItemIcon(slot)];
+        var grid = new Grid { Columns = Math.Clamp(icons.Length, 1, 5), Spacing = 16, Children = icons };
         // A long list scrolls, so that the buttons stay inside the window.
-        Element subject = lost.Length <= 20 ? things : new ScrollArea { Width = 720, Height = 640, Padding = 8, Children = [things] };
+        Element subject = icons.Length <= 20 ? grid : new ScrollArea { Width = 720, Height = 640, Padding = 8, Children = [grid] };
         UISystem.GetPopUp<PopUpQuestion>().Set(
-            BagTexts.SureToLoseAll, yes: DeleteAllFullItem, no: null, close: null, subject, yesIcon: "trash", isRisky: true);
+            BagTexts.ConfirmThrowAllAway, yes: DeleteAllFullItem, no: null, close: null, subject, yesIcon: "trash", isRisky: true);
     }
 
-    private GetItemView Picture(InventorySlot slot) => new(_theme, slot.Icon!, slot.Count, slot.Quality);
+    private GetItemView NewItemIcon(InventorySlot slot) => new(_theme, slot.Icon!, slot.Count, slot.Quality);
 
     /// <summary>Discards the overflow, except for special items. The panel shows those again next time.</summary>
     private void DeleteAllFullItem()
     {
-        IItem[] lost = [.. Hers.Overflow.Slots.SelectMany(static slot => slot.Items).Where(static piece => !piece.IsDear)];
-        Array.ForEach(lost, ItemDatabase.ReleaseItem);
+        IItem[] discardedItems = [.. Inventories.Overflow.Slots.SelectMany(static slot => slot.Items)
+            .Where(static item => !item.IsSpecial)];
+        Array.ForEach(discardedItems, ItemDatabase.ReleaseItem);
         GLOBAL.SoundLibrary.garbage.PlaySound();
         if (IsRunning) Back();
     }

@@ -13,23 +13,23 @@ internal sealed class ItemCard : Card
     private readonly TextButton _eat;
     private readonly DropTag _sell;
     private readonly DropTag _throwAway;
-    private readonly Action _usedUp;
-    private ISlotHolder? _things;
+    private readonly Action _onSlotEmptied;
+    private ISlotHolder? _holder;
     private InventorySlot? _slot;
 
     /// <param name="theme">The UI theme.</param>
     /// <param name="eat">Eats an item of the slot.</param>
     /// <param name="sell">Sells items of the slot.</param>
-    /// <param name="usedUp">Called when the slot is empty. It may be refilled at once.</param>
-    public ItemCard(UITheme theme, Action<InventorySlot> eat, Action<InventorySlot, int> sell, Action usedUp) : base(theme)
+    /// <param name="onSlotEmptied">Called when the slot is empty. It may be refilled at once.</param>
+    public ItemCard(UITheme theme, Action<InventorySlot> eat, Action<InventorySlot, int> sell, Action onSlotEmptied) : base(theme)
     {
-        (_theme, _usedUp) = (theme, usedUp);
+        (_theme, _onSlotEmptied) = (theme, onSlotEmptied);
         _name = new Label("", theme.Text("name")) { Name = "thingName" };
         _description = new Label("", theme.Text("small")) { X = 136, Y = 54, Width = 560, MaxLines = 2 };
         _eat = new TextButton(theme, BagTexts.Eat, isMain: true) { Name = "eatIt", Width = 208, Clicked = () => eat(_slot!) };
         _sell = new DropTag(theme, "coin", sell) { Name = "sellIt", X = 220, Width = 252 };
         _throwAway = new DropTag(theme, "trash", ItemDisposal.AskToThrowAway) { Name = "throwItAway", X = 484, Width = 236 };
-        foreach (Element use in (Element[])[_eat, _sell, _throwAway]) (use.Y, use.Height) = (136, 108);
+        foreach (Element button in (Element[])[_eat, _sell, _throwAway]) (button.Y, button.Height) = (136, 108);
         Width = 768;
         Height = 284;
         IsVisible = false;
@@ -41,12 +41,12 @@ internal sealed class ItemCard : Card
     }
 
     /// <summary>Whether to show the buttons. False while a cutscene may still need the item.</summary>
-    public bool IsForUse { private get; set; }
+    public bool HasButtons { private get; set; }
 
-    public void Set(ISlotHolder things)
+    public void Set(ISlotHolder holder)
     {
         Unset();
-        (_things, _slot) = (things, things.Slot!);
+        (_holder, _slot) = (holder, holder.Slot!);
         _slot.Changed += Refresh;
         Refresh(_slot);
     }
@@ -62,7 +62,7 @@ internal sealed class ItemCard : Card
     {
         if (slot.Count == 0)
         {
-            _usedUp();
+            _onSlotEmptied();
             return;
         }
         IsVisible = true;
@@ -70,12 +70,12 @@ internal sealed class ItemCard : Card
         (_icon.Source, _name.Text, _description.Text) = (data.icon, data.Name, data.Description);
         _star.Source = slot.Quality > ItemQuality.Biasa ? _theme.Picture($"badge-quality-{(int)slot.Quality}") : null;
         _star.IsVisible = _star.Source is not null;
-        _eat.IsVisible = IsForUse && slot.Items[0] is IConsumable { IsEdible: true };
+        _eat.IsVisible = HasButtons && slot.Items[0] is IConsumable { IsEdible: true };
         _sell.IsVisible = _throwAway.IsVisible = false;
-        if (!IsForUse) return;
+        if (!HasButtons) return;
 
-        _sell.OfferToSell(_things!);
-        _throwAway.OfferToThrowAway(_things!);
-        foreach (DropTag use in (DropTag[])[_sell, _throwAway]) use.IsVisible = use.AcceptsDrop;
+        _sell.OfferToSell(_holder!);
+        _throwAway.OfferToThrowAway(_holder!);
+        foreach (DropTag button in (DropTag[])[_sell, _throwAway]) button.IsVisible = button.AcceptsDrop;
     }
 }

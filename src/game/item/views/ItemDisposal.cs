@@ -10,39 +10,40 @@ namespace item;
 /// <summary>Selling, discarding and eating items, with a confirmation where the player might regret it.</summary>
 internal static class ItemDisposal
 {
-    extension(IItem piece)
+    extension(IItem item)
     {
         /// <summary>Whether shops buy it. Special items can't be sold.</summary>
-        public bool IsForSale => piece is ISellable && piece.ItemType != ItemType.Spesial;
+        public bool IsForSale => item is ISellable && item.ItemType != ItemType.Spesial;
 
         /// <summary>
         /// Whether it is the player's last tool of its type, without which fishing, watering or harvesting is impossible.
         /// </summary>
-        public bool IsHerOnlyTool => piece.Data is ToolData tool
-            && SystemLocator.InventorySystem.Count(other => other is ToolData { toolType: var use } && use == tool.toolType) == 1;
+        public bool IsOnlyToolOfType => item.Data is ToolData tool
+            && SystemLocator.InventorySystem.Count(other => other is ToolData { toolType: var otherType }
+            && otherType == tool.toolType) == 1;
 
-        public bool IsDear => piece.ItemType == ItemType.Spesial;
+        public bool IsSpecial => item.ItemType == ItemType.Spesial;
     }
 
     /// <summary>Text of the confirmation before a sale; null if no villager waits for these items.</summary>
-    public static string? QuestionFor(InventorySlot slot, int count) =>
-        FindWaiting(slot.Items[0].Data, count) is { } villager ? BagTexts.Awaited.GetText(villager.Name) : null;
+    public static string? GetSaleWarning(InventorySlot slot, int count) =>
+        FindWaitingVillager(slot.Items[0].Data, count) is { } villager ? BagTexts.ConfirmSellAwaited.GetText(villager.Name) : null;
 
     /// <summary>Sells items at once or, if a villager waits for them, after a confirmation.</summary>
     /// <param name="slot">The slot that holds them.</param>
     /// <param name="count">Number of items.</param>
-    /// <param name="sold">Called with the coins earned.</param>
-    public static void SellOrAsk(InventorySlot slot, int count, Action<int> sold)
+    /// <param name="onSold">Called with the coins earned.</param>
+    public static void SellOrAsk(InventorySlot slot, int count, Action<int> onSold)
     {
-        if (QuestionFor(slot, count) is not { } question) sold(Sell(slot, count));
-        else UISystem.GetPopUp<PopUpQuestion>().Set(question, slot, count, yes: () => sold(Sell(slot, count)), no: null, close: null);
+        if (GetSaleWarning(slot, count) is not { } question) onSold(Sell(slot, count));
+        else UISystem.GetPopUp<PopUpQuestion>().Set(question, slot, count, yes: () => onSold(Sell(slot, count)), no: null, close: null);
     }
 
     /// <summary>Sells items without a confirmation. Returns the coins earned.</summary>
     public static int Sell(InventorySlot slot, int count)
     {
         int coins = slot.GetSellPrice(count);
-        foreach (IItem piece in slot.Items.TakeLast(count).ToArray()) SystemLocator.EconomySystem.Sell(piece);
+        foreach (IItem item in slot.Items.TakeLast(count).ToArray()) SystemLocator.EconomySystem.Sell(item);
         GameEvents.RaiseItemsSold();
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
         return coins;
@@ -51,8 +52,8 @@ internal static class ItemDisposal
     /// <summary>Discards items. Asks for a confirmation if they are tools or a villager waits for them.</summary>
     public static void ThrowAwayOrAsk(InventorySlot slot, int count)
     {
-        ItemData thing = slot.Items[0].Data;
-        if (thing.type == ItemType.Tool || FindWaiting(thing, count) is not null) AskToThrowAway(slot, count);
+        ItemData itemData = slot.Items[0].Data;
+        if (itemData.type == ItemType.Tool || FindWaitingVillager(itemData, count) is not null) AskToThrowAway(slot, count);
         else ThrowAway(slot, count);
     }
 
@@ -61,36 +62,36 @@ internal static class ItemDisposal
     /// </summary>
     public static void AskToThrowAway(InventorySlot slot, int count)
     {
-        ItemData thing = slot.Items[0].Data;
-        string question = FindWaiting(thing, count) is { } villager ? BagTexts.AwaitedToo.GetText(villager.Name)
-            : BagTexts.SureToLose.GetText(thing.Name);
+        ItemData itemData = slot.Items[0].Data;
+        string question = FindWaitingVillager(itemData, count) is { } villager ? BagTexts.ConfirmThrowAwayAwaited.GetText(villager.Name)
+            : BagTexts.ConfirmThrowAway.GetText(itemData.Name);
         AskQuestionRequest.Raise(question, isSure => { if (isSure) ThrowAway(slot, count); }, isRisky: true);
     }
 
     /// <summary>Eats an item. Asks for a confirmation if a villager waits for it.</summary>
-    /// <param name="meal">An edible item.</param>
-    /// <param name="eaten">Called with the energy gained; 0 if the player had full energy.</param>
-    public static void EatOrAsk(IItem meal, Action<int>? eaten = null)
+    /// <param name="item">An edible item.</param>
+    /// <param name="onEaten">Called with the energy gained; 0 if the player had full energy.</param>
+    public static void EatOrAsk(IItem item, Action<int>? onEaten = null)
     {
         bool isFull = GLOBAL.Player.Energy >= SystemLocator.StatSystem.GetMaxEnergy();
-        if (isFull || FindWaiting(meal.Data, 1) is not { } villager) Eat();
-        else AskQuestionRequest.Raise(BagTexts.AwaitedMeal.GetText(villager.Name), isSure => { if (isSure) Eat(); }, isRisky: true);
+        if (isFull || FindWaitingVillager(item.Data, 1) is not { } villager) Eat();
+        else AskQuestionRequest.Raise(BagTexts.ConfirmEatAwaited.GetText(villager.Name), isSure => { if (isSure) Eat(); }, isRisky: true);
 
         void Eat()
         {
-            int before = GLOBAL.Player.Energy;
-            (meal as IConsumable)?.Consume();
-            eaten?.Invoke(GLOBAL.Player.Energy - before);
+            int energyBefore = GLOBAL.Player.Energy;
+            (item as IConsumable)?.Consume();
+            onEaten?.Invoke(GLOBAL.Player.Energy - energyBefore);
         }
     }
 
     /// <summary>The villager whose wish couldn't be met if the player lost this many items; null if there is none.</summary>
-    private static IActor? FindWaiting(ItemData thing, int count) =>
-        SystemLocator.ActorSystem.FindWaiting(thing, SystemLocator.InventorySystem.Count(own => own == thing) - count);
+    private static IActor? FindWaitingVillager(ItemData itemData, int count) =>
+        SystemLocator.ActorSystem.FindRecipient(itemData, SystemLocator.InventorySystem.Count(owned => owned == itemData) - count);
 
     private static void ThrowAway(InventorySlot slot, int count)
     {
-        foreach (IItem piece in slot.Items.TakeLast(count).ToArray()) ItemDatabase.ReleaseItem(piece);
+        foreach (IItem item in slot.Items.TakeLast(count).ToArray()) ItemDatabase.ReleaseItem(item);
         GLOBAL.SoundLibrary.garbage.PlaySound();
     }
 }

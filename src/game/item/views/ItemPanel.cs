@@ -9,5 +9,5 @@ internal abstract class ItemPanel(UITheme theme, string title, string icon, bool
     public Func<ItemSlotView, bool>? Dropped { get; set; }
 
     public override bool OnTouch(in Touch touch) =>
-        touch is { Kind: TouchKind.Drop, Dragged: ItemSlotView thing } && Dropped?.Invoke(thing) == true;
+        touch is { Kind: TouchKind.Drop, Dragged: ItemSlotView slotView } && Dropped?.Invoke(slotView) == true;
 }

@@ -16,17 +16,17 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     private const float ZoomSeconds = 0.5f;
 
     // Zoom of an item that is selected for the next tap.
-    private const float ChosenShare = 0.6f;
+    private const float SelectedZoom = 0.6f;
 
     // Long press. Longer than players usually pause before they drag.
-    private const float HoldSeconds = 0.8f;
+    private const float LongPressSeconds = 0.8f;
 
-    private Coroutine? _holding;
-    private bool _wasHeld;
+    private Coroutine? _longPress;
+    private bool _wasLongPress;
 
     public ItemSlotView(UITheme theme) : base(theme)
     {
-        Dropped = TakeFrom;
+        Dropped = AcceptDrop;
         Released = EndDrag;
     }
 
@@ -43,21 +43,21 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     public InventorySlot? Slot { get; private set; }
     public IItem? Item => Slot is { Count: > 0 } slot ? slot.Items[0] : null;
 
-    public bool IsZoomOn { get; set; }
+    public bool IsPulsing { get; set; }
 
     /// <summary>Shows the slot as empty while its stack is open in the <see cref="SplitBox"/>.</summary>
-    public bool IsDivided
+    public bool IsSplit
     {
         get;
         set
         {
-            field = IsChosen = value;
+            field = IsHighlighted = value;
             if (Slot is not null) Refresh(Slot);
         }
     }
 
     /// <summary>Called when the tool in this slot is tapped. The icon pulses while this is set.</summary>
-    public Action<ToolItem>? Use { get; set; }
+    public Action<ToolItem>? ToolTapped { get; set; }
 
     public void Set(InventorySlot slot)
     {
@@ -71,18 +71,18 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         Slot?.Changed -= Refresh;
         Slot = null;
-        IsZoomOn = IsDivided = false;
-        Use = null;
+        IsPulsing = IsSplit = false;
+        ToolTapped = null;
         Show(null);
     }
 
     /// <summary>Whether the next tap drops the items of this slot on its target.</summary>
-    public bool IsSelected() => Stage?.Input.Chosen == this;
+    public bool IsSelected() => Stage?.Input.SelectedItem == this;
 
     public override bool OnTouch(in Touch touch)
     {
-        if (touch.Kind == TouchKind.Press) BeginHold();
-        if (touch.Kind is TouchKind.Release or TouchKind.Cancel or TouchKind.DragStart) _holding?.Stop();
+        if (touch.Kind == TouchKind.Press) BeginLongPress();
+        if (touch.Kind is TouchKind.Release or TouchKind.Cancel or TouchKind.DragStart) _longPress?.Stop();
         if (touch.IsByTap && Item is not null) return false; // she asks about this one, or wants it on the other side
         if (!base.OnTouch(touch)) return false;
 
@@ -92,50 +92,50 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     protected override void OnClick()
     {
-        if (!_wasHeld)
+        if (!_wasLongPress)
         {
-            if (Item is ToolItem tool && Use is { } use)
+            if (Item is ToolItem tool && ToolTapped is { } onToolTapped)
             {
-                Stage!.Input.Chosen = this; // the next tap may be on another plant
-                use(tool);
+                Stage!.Input.SelectedItem = this; // the next tap may be on another plant
+                onToolTapped(tool);
             }
             else if (Item is not null) base.OnClick();
         }
-        _wasHeld = false;
+        _wasLongPress = false;
     }
 
-    protected override void PaintFace(in DrawContext context) =>
-        base.PaintFace(context.Scaled(1 + ZoomAmount * ZoomAt(context.Now), Size / 2));
+    protected override void PaintBehindChildren(in DrawContext context) =>
+        base.PaintBehindChildren(context.Scaled(1 + ZoomAmount * GetZoom(context.Now), Size / 2));
 
-    private float ZoomAt(double now)
+    private float GetZoom(double now)
     {
-        if (IsSelected()) return ChosenShare;
-        if (!IsZoomOn && Use is null) return 0;
+        if (IsSelected()) return SelectedZoom;
+        if (!IsPulsing && ToolTapped is null) return 0;
 
-        float beat = (float)(now / ZoomSeconds % 2);
-        return beat < 1 ? Ease.Out(beat) : 1 - Ease.Out(beat - 1);
+        float phase = (float)(now / ZoomSeconds % 2);
+        return phase < 1 ? Ease.Out(phase) : 1 - Ease.Out(phase - 1);
     }
 
     private void Refresh(InventorySlot slot)
     {
         // What comes to lie here next she has not chosen.
-        if (slot.Count == 0 && IsSelected()) Stage!.Input.Chosen = null;
+        if (slot.Count == 0 && IsSelected()) Stage!.Input.SelectedItem = null;
         IsLocked = slot.Locked;
-        int count = IsDivided ? 0 : slot.Count;
+        int count = IsSplit ? 0 : slot.Count;
         Show(count > 0 ? slot.Icon : null, count > 1 ? count : 0, count > 0 ? (int)slot.Quality : 0);
     }
 
-    private void BeginHold()
+    private void BeginLongPress()
     {
-        _wasHeld = false;
-        _holding?.Stop();
-        if (Item is not null && OnHold is not null) _holding = Canvas!.Run(Hold());
+        _wasLongPress = false;
+        _longPress?.Stop();
+        if (Item is not null && OnHold is not null) _longPress = Canvas!.Run(WaitForLongPress());
     }
 
-    private IEnumerator Hold()
+    private IEnumerator WaitForLongPress()
     {
-        yield return Wait.Seconds(HoldSeconds);
-        _wasHeld = true;
+        yield return Wait.Seconds(LongPressSeconds);
+        _wasLongPress = true;
         OnHold.RaiseSafely(this, Stage!.Log);
     }
 
@@ -145,20 +145,20 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
         OnBeginDragEvent.RaiseSafely(this, Stage.Current.Log);
     }
 
-    private void EndDrag(bool wasTaken)
+    private void EndDrag(bool wasAccepted)
     {
-        WasDropAccepted = wasTaken;
+        WasDropAccepted = wasAccepted;
         OnEndDragEvent.RaiseSafely(this, Stage.Current.Log);
     }
 
-    private bool TakeFrom(ITouchable carried)
+    private bool AcceptDrop(ITouchable dragged)
     {
-        if (Slot is null or { Locked: true } || carried is not ISlotHolder { Slot: { Count: > 0 } source } things) return false;
+        if (Slot is null or { Locked: true } || dragged is not ISlotHolder { Slot: { Count: > 0 } source } holder) return false;
 
-        IItem first = source.Items[^1]; // the newest is moved first
-        if (Slot.Count == 0 || Slot.DataId == source.DataId || things.Count < source.Count) Slot.MoveFrom(source, things.Count);
+        IItem newestItem = source.Items[^1]; // the newest is moved first
+        if (Slot.Count == 0 || Slot.DataId == source.DataId || holder.Count < source.Count) Slot.MoveFrom(source, holder.Count);
         else Slot.Swap(source);
-        if (source.Items.Contains(first)) return false;
+        if (source.Items.Contains(newestItem)) return false;
 
         GLOBAL.SoundLibrary.onDropBag.PlaySound();
         return true;

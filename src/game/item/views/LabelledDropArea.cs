@@ -9,76 +9,76 @@ namespace item;
 internal abstract class LabelledDropArea : DropArea
 {
     // Raises the dragged icon above the pointer, where it doesn't cover the text.
-    private const float Lift = 120;
+    private const float DragLift = 120;
 
-    private readonly Action<InventorySlot, int> _take;
-    private string _words = "";
+    private readonly Action<InventorySlot, int> _dropAction;
+    private string _text = "";
 
-    /// <param name="take">Called after a drop with the source slot and the number of items.</param>
-    protected LabelledDropArea(Action<InventorySlot, int> take)
+    /// <param name="dropAction">Called after a drop with the source slot and the number of items.</param>
+    protected LabelledDropArea(Action<InventorySlot, int> dropAction)
     {
-        _take = take;
-        OnDropped += Receive;
+        _dropAction = dropAction;
+        OnDropped += OnDrop;
     }
 
     /// <summary>Whether the dragged item is accepted.</summary>
     public bool AcceptsDrop { get; private set; }
 
-    /// <param name="words">Text on the target.</param>
-    /// <param name="isWelcome">False if a dropped item is to return to its slot.</param>
-    public void Offer(string words, bool isWelcome)
+    /// <param name="text">Text on the target.</param>
+    /// <param name="isAccepted">False if a dropped item is to return to its slot.</param>
+    public void Offer(string text, bool isAccepted)
     {
-        (_words, AcceptsDrop) = (words, isWelcome);
-        Say(words, isWelcome);
+        (_text, AcceptsDrop) = (text, isAccepted);
+        ShowText(text, isAccepted);
     }
 
     public override bool OnTouch(in Touch touch)
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave)
         {
-            Stage.Current.Canvases.DragOffset = new Vector2(0, touch is { Kind: TouchKind.Enter, Dragged: not null } ? -Lift : 0);
+            Stage.Current.Canvases.DragOffset = new Vector2(0, touch is { Kind: TouchKind.Enter, Dragged: not null } ? -DragLift : 0);
         }
         return base.OnTouch(touch);
     }
 
     /// <summary>Shows how many coins the item brings, or that it can't be sold.</summary>
-    public void OfferToSell(ISlotHolder things)
+    public void OfferToSell(ISlotHolder holder)
     {
-        bool isForSale = things.Item is { IsForSale: true, IsHerOnlyTool: false };
-        string coins = UITheme.Number(things.Slot!.GetSellPrice(things.Count));
-        Offer(isForSale ? BagTexts.Sell.GetText(coins) : BagTexts.TooDearToSell, isForSale);
+        bool isForSale = holder.Item is { IsForSale: true, IsOnlyToolOfType: false };
+        string coins = UITheme.FormatNumber(holder.Slot!.GetSellPrice(holder.Count));
+        Offer(isForSale ? BagTexts.Sell.GetText(coins) : BagTexts.NotForSale, isForSale);
     }
 
-    public void OfferToThrowAway(ISlotHolder things)
+    public void OfferToThrowAway(ISlotHolder holder)
     {
-        bool isDear = things.Item!.IsDear;
-        Offer(isDear ? BagTexts.TooDearToLose : BagTexts.ThrowAway, !isDear);
+        bool isSpecial = holder.Item!.IsSpecial;
+        Offer(isSpecial ? BagTexts.NotDiscardable : BagTexts.ThrowAway, !isSpecial);
     }
 
-    protected abstract void Say(string words, bool isWelcome);
+    protected abstract void ShowText(string text, bool isAccepted);
 
-    private void Receive(ITouchable thing)
+    private void OnDrop(ITouchable dragged)
     {
-        if (thing is not ISlotHolder { Slot: { Count: > 0 } slot } things) return;
+        if (dragged is not ISlotHolder { Slot: { Count: > 0 } slot } holder) return;
         if (AcceptsDrop)
         {
-            _take(slot, things.Count);
+            _dropAction(slot, holder.Count);
             return;
         }
         GLOBAL.SoundLibrary.buttonError.PlaySound();
-        (thing as Element)?.Shake();
-        SystemLocator.UISystem.Answer(_words, things.Item!.Data.icon); // the player may have dropped the item before reading the text
+        (dragged as Element)?.Shake();
+        SystemLocator.UISystem.ShowFeedback(_text, holder.Item!.Data.icon); // the player may have dropped the item before reading the text
     }
 }
 
 /// <summary>A drop target that is hidden until there is an item for it.</summary>
 internal sealed class DropTag : LabelledDropArea
 {
-    private readonly TextButton _sign;
+    private readonly TextButton _button;
 
-    public DropTag(UITheme theme, string icon, Action<InventorySlot, int> take) : base(take)
+    public DropTag(UITheme theme, string icon, Action<InventorySlot, int> dropAction) : base(dropAction)
     {
-        _sign = new TextButton(theme, "", icon)
+        _button = new TextButton(theme, "", icon)
         {
             Width = Length.Fill,
             Height = Length.Fill,
@@ -87,12 +87,12 @@ internal sealed class DropTag : LabelledDropArea
             Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Dragged = Stage.Current.Input.Dragged }), // by key
         };
         IsVisible = false;
-        Children = [_sign];
+        Children = [_button];
     }
 
-    protected override void Say(string words, bool isWelcome)
+    protected override void ShowText(string text, bool isAccepted)
     {
-        (_sign.Text, _sign.IsEnabled, IsVisible) = (words, isWelcome, true);
+        (_button.Text, _button.IsEnabled, IsVisible) = (text, isAccepted, true);
         this.PopUp();
     }
 }
@@ -103,24 +103,24 @@ internal sealed class DropPlace : LabelledDropArea
     private const float IconSize = 88;
 
     // Extends the hit area by half of the gap to the next target, so that no drop falls between them.
-    private const float Reach = 8;
+    private const float HitMargin = 8;
 
     private readonly UITheme _theme;
-    private readonly string _icon, _usual;
-    private readonly Image _picture;
-    private readonly Image _ground;
-    private readonly Label _words;
+    private readonly string _icon, _defaultText;
+    private readonly Image _iconImage;
+    private readonly Image _background;
+    private readonly Label _label;
 
-    public DropPlace(UITheme theme, string icon, string words, Action<InventorySlot, int> take) : base(take)
+    public DropPlace(UITheme theme, string icon, string text, Action<InventorySlot, int> dropAction) : base(dropAction)
     {
-        (_theme, _icon, _usual) = (theme, icon, words);
-        _picture = new Image(theme.Icon(icon)) { Width = IconSize, Height = IconSize };
-        _words = new Label(words, theme.Text("answer")) { TextAlign = TextAlign.Middle };
-        _ground = new Image(theme.Picture("drop"))
+        (_theme, _icon, _defaultText) = (theme, icon, text);
+        _iconImage = new Image(theme.Icon(icon)) { Width = IconSize, Height = IconSize };
+        _label = new Label(text, theme.Text("answer")) { TextAlign = TextAlign.Center };
+        _background = new Image(theme.Picture("drop"))
         {
             Width = Length.Fill,
             Height = Length.Fill,
-            Align = Anchor.Middle,
+            Align = Anchor.Center,
             IsTouchable = false,
             Children =
             [
@@ -128,42 +128,43 @@ internal sealed class DropPlace : LabelledDropArea
                 {
                     Spacing = 8,
                     Align = Anchor.Top,
-                    Children = [_picture, _words],
+                    Children = [_iconImage, _label],
                 },
             ],
         };
-        Children = [_ground];
+        Children = [_background];
     }
 
     /// <summary>Disables the target and shows a lock on it.</summary>
     public void Lock()
     {
-        Offer(BagTexts.Later.GetText(_usual), isWelcome: false);
-        _picture.Source = _theme.Icon("lock");
+        Offer(BagTexts.AvailableLater.GetText(_defaultText), isAccepted: false);
+        _iconImage.Source = _theme.Icon("lock");
     }
 
     /// <summary>Resets text and icon after a drag.</summary>
-    public void Rest()
+    public void Reset()
     {
-        _picture.Source = _theme.Icon(_icon);
-        Say(_usual, isWelcome: true);
-        _ground.Source = _theme.Picture("drop");
+        _iconImage.Source = _theme.Icon(_icon);
+        ShowText(_defaultText, isAccepted: true);
+        _background.Source = _theme.Picture("drop");
     }
 
     public override bool OnTouch(in Touch touch)
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave)
         {
-            _ground.Source = _theme.Picture(touch is { Kind: TouchKind.Enter, Dragged: not null } && AcceptsDrop ? "drop-hover" : "drop");
+            _background.Source =
+                _theme.Picture(touch is { Kind: TouchKind.Enter, Dragged: not null } && AcceptsDrop ? "drop-hover" : "drop");
         }
         return base.OnTouch(touch);
     }
 
-    protected override bool HitTest(Vector2 point) => new Rect(default, Size).Inset(-Reach).Contains(point);
+    protected override bool HitTest(Vector2 point) => new Rect(default, Size).Inset(-HitMargin).Contains(point);
 
-    protected override void Say(string words, bool isWelcome)
+    protected override void ShowText(string text, bool isAccepted)
     {
-        _words.Text = words;
-        _ground.Opacity = isWelcome ? 1 : UITheme.OffOpacity;
+        _label.Text = text;
+        _background.Opacity = isAccepted ? 1 : UITheme.DisabledOpacity;
     }
 }

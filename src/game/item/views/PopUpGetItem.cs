@@ -5,23 +5,23 @@ namespace item;
 /// <summary>Pop-up for received items. If there are several, a tap on one shows its description.</summary>
 public sealed class PopUpGetItem : NotePopUp
 {
-    private const int MostInRow = 5;
+    private const int MaxColumns = 5;
 
     private readonly UITheme _theme;
     private readonly Grid _tiles = new() { Columns = 1, Spacing = 16 };
     private readonly Label _description;
     private readonly Label _hint;
-    private readonly Card _hintParent;
+    private readonly Card _hintCard;
 
     public PopUpGetItem(UITheme theme) : base(theme, width: 912, spacing: 28)
     {
         _theme = theme;
-        _description = new Label("", theme.Text("text")) { TextAlign = TextAlign.Middle };
-        _hint = new Label("", theme.Text("small")) { TextAlign = TextAlign.Middle };
-        _hintParent = new Card(theme) { Width = Length.Fill, Align = Anchor.Middle, Children = [_hint] };
-        Words.Style = theme.Text("name");
+        _description = new Label("", theme.Text("text")) { TextAlign = TextAlign.Center };
+        _hint = new Label("", theme.Text("small")) { TextAlign = TextAlign.Center };
+        _hintCard = new Card(theme) { Width = Length.Fill, Align = Anchor.Center, Children = [_hint] };
+        MessageLabel.Style = theme.Text("name");
         var ok = new TextButton(theme, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter };
-        Offer(_tiles, _description, _hintParent, ok);
+        AddBelowMessage(_tiles, _description, _hintCard, ok);
     }
 
     /// <param name="item">One of the items.</param>
@@ -31,47 +31,48 @@ public sealed class PopUpGetItem : NotePopUp
     public PopUpGetItem Set(IItem item, int count, Action? close = null, string hint = "")
     {
         ItemData data = item.Data;
-        return Set(BagTexts.Got.GetText(data.Name), data.Description, close, hint, new GetItemView(_theme, data.icon, count, item.Quality));
+        return Set(BagTexts.ItemReceived.GetText(data.Name), data.Description, close, hint,
+            new GetItemView(_theme, data.icon, count, item.Quality));
     }
 
     /// <inheritdoc cref="Set(IItem, int, Action?, string)"/>
     public PopUpGetItem Set(IEnumerable<(IItem item, int count)> items, Action? close = null, string hint = "") =>
-        Set(BagTexts.GotAll, "", close, hint, [.. items.Select(entry => TileFor(entry.item, entry.count))]);
+        Set(BagTexts.ItemsReceived, "", close, hint, [.. items.Select(entry => NewTile(entry.item, entry.count))]);
 
     /// <inheritdoc cref="Set(IItem, int, Action?, string)"/>
     public PopUpGetItem Set(Recipe recipe, Action? close = null, string hint = "") =>
-        Set(BagTexts.RecipeFor.GetText(recipe.Name), recipe.Icon, close, hint);
+        Set(BagTexts.RecipeName.GetText(recipe.Name), recipe.Icon, close, hint);
 
     /// <summary>Shows something that isn't an inventory item.</summary>
     public PopUpGetItem Set(string name, Picture picture, Action? close = null, string hint = "") =>
-        Set(BagTexts.Got.GetText(name), "", close, hint, new GetItemView(_theme, picture));
+        Set(BagTexts.ItemReceived.GetText(name), "", close, hint, new GetItemView(_theme, picture));
 
     private PopUpGetItem Set(string title, string description, Action? close, string hint, params GetItemView[] tiles)
     {
-        Serve(() =>
+        OpenOrEnqueue(() =>
         {
-            Tell(title, description);
-            _tiles.Columns = Math.Clamp(tiles.Length, 1, MostInRow);
+            ShowText(title, description);
+            _tiles.Columns = Math.Clamp(tiles.Length, 1, MaxColumns);
             _tiles.Children = tiles;
             _hint.Text = hint;
-            _hintParent.IsVisible = hint.Length > 0;
+            _hintCard.IsVisible = hint.Length > 0;
         }, close);
         return this;
     }
 
-    private GetItemView TileFor(IItem item, int count)
+    private GetItemView NewTile(IItem item, int count)
     {
         ItemData data = item.Data; // the item may have been eaten, and reused, before the tap
         return new GetItemView(_theme, data.icon, count, item.Quality)
         {
             Name = data.name,
-            Clicked = () => Tell(data.Name, data.Description),
+            Clicked = () => ShowText(data.Name, data.Description),
         };
     }
 
-    private void Tell(string title, string description)
+    private void ShowText(string title, string description)
     {
-        (Words.Text, _description.Text) = (title, description);
+        (MessageLabel.Text, _description.Text) = (title, description);
         _description.IsVisible = description.Length > 0;
     }
 }

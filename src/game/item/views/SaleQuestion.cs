@@ -10,10 +10,10 @@ public static class SaleQuestion
         this PopUpQuestion popUp, string info, InventorySlot slot, int quantity, Action? yes, Action? no, Action? close) =>
         popUp.Set(info, yes, no, close, Describe(Stage.Current.Theme, slot, quantity));
 
-    private static Subject Describe(UITheme theme, InventorySlot slot, int quantity)
+    private static ItemSummaryCard Describe(UITheme theme, InventorySlot slot, int quantity)
     {
         ItemData data = slot.Items[0].Data;
-        return new Subject(theme, data.icon, data.Name, data.Description,
+        return new ItemSummaryCard(theme, data.icon, data.Name, data.Description,
             new Label($"{quantity}/{slot.Count}", theme.Text("answer")), new PriceTag(theme, slot.GetSellPrice(quantity)));
     }
 }

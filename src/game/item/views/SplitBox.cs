@@ -24,14 +24,15 @@ internal sealed class SplitBox : Element
     private ItemSlotView? _source;
 
     /// <param name="theme">The UI theme.</param>
-    /// <param name="lifted">Called when the player starts to drag a part.</param>
-    /// <param name="putDown">Called when that drag ends.</param>
-    public SplitBox(UITheme theme, Action<ISlotHolder> lifted, Action putDown)
+    /// <param name="onDragStarted">Called when the player starts to drag a part.</param>
+    /// <param name="onDragEnded">Called when that drag ends.</param>
+    public SplitBox(UITheme theme, Action<ISlotHolder> onDragStarted, Action onDragEnded)
     {
         IconButton Arrow(string icon, string name, float y, Action move) =>
             new(theme, icon) { Name = name, X = 174, Y = y, Scale = new Vector2(ArrowScale), Pivot = Anchor.TopLeft, Clicked = move };
 
-        (_left, _right) = (NewPart(theme, "leftPart", 28, lifted, putDown), NewPart(theme, "rightPart", 284, lifted, putDown));
+        (_left, _right) =
+            (NewPart(theme, "leftPart", 28, onDragStarted, onDragEnded), NewPart(theme, "rightPart", 284, onDragStarted, onDragEnded));
         _box = new Image(theme.Picture("split"))
         {
             Width = 440, // without the close button, which extends beyond the edge
@@ -52,64 +53,64 @@ internal sealed class SplitBox : Element
     }
 
     /// <summary>Does nothing for a single item.</summary>
-    public void Open(ItemSlotView held)
+    public void Open(ItemSlotView pressedView)
     {
-        if (held.Slot is not { Count: > 1 } slot) return;
+        if (pressedView.Slot is not { Count: > 1 } slot) return;
 
         Close();
-        _source = held;
-        Rect place = held.SeenFrom(this);
-        _box.X = MathF.Min(place.Middle.X - TipX, ScreenWidth - BoxWidth);
-        _box.Y = place.Bottom + Gap;
-        Divide((slot.Count + 1) / 2);
-        held.IsDivided = IsVisible = true;
+        _source = pressedView;
+        Rect sourceBounds = pressedView.BoundsIn(this);
+        _box.X = MathF.Min(sourceBounds.Center.X - TipX, ScreenWidth - BoxWidth);
+        _box.Y = sourceBounds.Bottom + Gap;
+        SetParts((slot.Count + 1) / 2);
+        pressedView.IsSplit = IsVisible = true;
         Opacity = 1;
         ButtonSound.Success.Play();
     }
 
     public void Close()
     {
-        _source?.IsDivided = false;
+        _source?.IsSplit = false;
         _source = null;
         IsVisible = false;
     }
 
-    private Part NewPart(UITheme theme, string name, float x, Action<ISlotHolder> lifted, Action putDown)
+    private Part NewPart(UITheme theme, string name, float x, Action<ISlotHolder> onDragStarted, Action onDragEnded)
     {
-        void Lift(Part part)
+        void BeginDrag(Part part)
         {
             Opacity = 0; // excludes the pop-up from hit tests, so that the part can be dropped on the slots below it
-            lifted(part);
+            onDragStarted(part);
         }
-        void PutDown()
+        void EndDrag()
         {
-            putDown();
+            onDragEnded();
             Close();
         }
-        return new Part(theme, Lift, PutDown) { Name = name, X = x, Y = 76 };
+        return new Part(theme, BeginDrag, EndDrag) { Name = name, X = x, Y = 76 };
     }
 
-    private void Move(int toLeft)
+    private void Move(int change)
     {
-        int left = _left.Count + toLeft;
-        if (left >= 0 && left <= _source!.Slot!.Count) Divide(left);
+        int leftCount = _left.Count + change;
+        if (leftCount >= 0 && leftCount <= _source!.Slot!.Count) SetParts(leftCount);
     }
 
-    private void Divide(int left)
+    private void SetParts(int leftCount)
     {
         InventorySlot slot = _source!.Slot!;
-        _left.Set(slot, left);
-        _right.Set(slot, slot.Count - left);
+        _left.Set(slot, leftCount);
+        _right.Set(slot, slot.Count - leftCount);
     }
 
     private sealed class Part : ItemSlot, ISlotHolder
     {
-        private readonly Action<Part> _lifted;
+        private readonly Action<Part> _onDragStarted;
 
-        public Part(UITheme theme, Action<Part> lifted, Action putDown) : base(theme)
+        public Part(UITheme theme, Action<Part> onDragStarted, Action onDragEnded) : base(theme)
         {
-            _lifted = lifted;
-            Released = _ => putDown();
+            _onDragStarted = onDragStarted;
+            Released = _ => onDragEnded();
         }
 
         public InventorySlot? Slot { get; private set; }
@@ -126,7 +127,7 @@ internal sealed class SplitBox : Element
         {
             if (!base.OnTouch(touch)) return false;
 
-            if (touch.Kind == TouchKind.DragStart) _lifted(this);
+            if (touch.Kind == TouchKind.DragStart) _onDragStarted(this);
             return true;
         }
     }

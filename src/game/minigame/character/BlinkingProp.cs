@@ -3,10 +3,10 @@ namespace minigame;
 /// <summary>Picture of a person who blinks now and then.</summary>
 internal sealed class BlinkingProp(float x, float y, float scale) : Prop(null, x, y, scale)
 {
-    private const double ShutSeconds = 0.12;
+    private const double BlinkSeconds = 0.12;
 
     // Two periods that overlap, so that the blinking isn't regular.
-    private const double OftenSeconds = 3.7, SeldomSeconds = 8.3;
+    private const double ShortIntervalSeconds = 3.7, LongIntervalSeconds = 8.3;
 
     /// <summary>Drawn over the picture while the eyes are shut.</summary>
     public UIPicture? ShutEyes { get; set; }
@@ -14,6 +14,6 @@ internal sealed class BlinkingProp(float x, float y, float scale) : Prop(null, x
     protected override void Paint(in DrawContext context)
     {
         base.Paint(context);
-        if (context.Now % OftenSeconds < ShutSeconds || context.Now % SeldomSeconds < ShutSeconds) Draw(context, ShutEyes);
+        if (context.Now % ShortIntervalSeconds < BlinkSeconds || context.Now % LongIntervalSeconds < BlinkSeconds) Draw(context, ShutEyes);
     }
 }

@@ -20,13 +20,13 @@ public sealed class MiniGameCharacter
     private const string Folder = "minigames";
 
     // Horizontal center of the figure in its picture, by which it is positioned.
-    private const float Middle = 318;
+    private const float CenterX = 318;
 
     // Areas of the picture to render. Furniture hides the rest of a standing figure; a sitting one leans to both sides.
-    private static readonly Rect s_standing = new(0, 0, 620, 1110), s_sitting = new(-110, -10, 840, 1240);
+    private static readonly Rect s_standingBounds = new(0, 0, 620, 1110), s_sittingBounds = new(-110, -10, 840, 1240);
 
     // Area around the eyes for all poses. Only this part changes when the figure blinks.
-    private static readonly Rect s_eyes = new(90, 205, 425, 160);
+    private static readonly Rect s_eyesBounds = new(90, 205, 425, 160);
 
     private readonly bool _isMirrored;
     private readonly BlinkingProp _body;
@@ -75,15 +75,17 @@ public sealed class MiniGameCharacter
         PersonPictures personPictures = GLOBAL.PersonPictures;
         mood ??= gesture.mood;
         IEnumerable<string> face = mood.parts ?? personPictures.Table.Faces[personPictures.Find(PersonPictures.Player)!.Body][mood.like];
-        IEnumerable<string> blink = face.Select(static part => part is ['w', '-', 'e', ..] and not "w-eyes-happy" ? "w-eyes-merem" : part);
+        IEnumerable<string> blinkingFace =
+            face.Select(static part => part is ['w', '-', 'e', ..] and not "w-eyes-happy" ? "w-eyes-merem" : part);
 
-        var reach = new Rect(gesture.from, gesture.to - gesture.from);
+        var armsBounds = new Rect(gesture.from, gesture.to - gesture.from);
         string posture = gesture.sits ? $"{gesture.lean.ToString(CultureInfo.InvariantCulture)}-{foot}" : "stands";
         return new GesturePictures(
             gesture,
-            Paint($"{mood}-{posture}", gesture.sits ? s_sitting : s_standing, _isMirrored, painter => painter.Body(gesture, face, foot)),
-            Paint($"{mood}-{posture}-blink", s_eyes, _isMirrored, painter => painter.Body(gesture, blink, foot)),
-            Paint($"{gesture}-{rod}", reach, _isMirrored, painter => painter.Arms(gesture, rod)));
+            Paint($"{mood}-{posture}", gesture.sits ? s_sittingBounds : s_standingBounds, _isMirrored,
+                painter => painter.Body(gesture, face, foot)),
+            Paint($"{mood}-{posture}-blink", s_eyesBounds, _isMirrored, painter => painter.Body(gesture, blinkingFace, foot)),
+            Paint($"{gesture}-{rod}", armsBounds, _isMirrored, painter => painter.Arms(gesture, rod)));
     }
 
     /// <summary>Renders the pictures of these poses in advance.</summary>
@@ -99,14 +101,16 @@ public sealed class MiniGameCharacter
     {
         PersonPictures personPictures = GLOBAL.PersonPictures;
         Person person = personPictures.Find(PersonPictures.Player)!;
-        Costume[] worn = personPictures.InOrder(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
-        string clothes = string.Join('-', worn.Select(static costume => costume.Id));
-        Rect place = bounds with { X = isMirrored ? Middle - bounds.Right : bounds.X - Middle };
-        string toPlace = $"{(isMirrored ? "scale(-1 1) " : "")}translate({-Middle} 0)";
-        return personPictures.Draw($"people/{person.Id}/{name}-{(isMirrored ? "right" : "left")}-{clothes}", place, painter =>
+        Costume[] costumes =
+            personPictures.SortedCostumes(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
+        string costumeIds = string.Join('-', costumes.Select(static costume => costume.Id));
+        Rect pictureBounds = bounds with { X = isMirrored ? CenterX - bounds.Right : bounds.X - CenterX };
+        string transform = $"{(isMirrored ? "scale(-1 1) " : "")}translate({-CenterX} 0)";
+        return personPictures.Draw($"people/{person.Id}/{name}-{(isMirrored ? "right" : "left")}-{costumeIds}", pictureBounds, painter =>
         {
             var parts = new PartBox(Path.Combine(Stage.Current.Platform.ContentFolder, Folder), personPictures.Table);
-            return PersonPainter.Svg(place, PersonPainter.Group(toPlace, paint(new GesturePainter(painter, parts, person, worn))));
+            return PersonPainter.Svg(pictureBounds,
+                PersonPainter.Group(transform, paint(new GesturePainter(painter, parts, person, costumes))));
         });
     }
 }

@@ -5,35 +5,36 @@ using userInterface;
 namespace minigame;
 
 /// <summary>A pan with its controls: the board above it, the button that drops ingredients, and the ratings.</summary>
-internal sealed class Hob
+internal sealed class Burner
 {
     private const float ButtonY = 796;
 
     // Distance from the board down to the rating.
-    private const float WordGap = 80;
+    private const float GradeGap = 80;
 
-    private readonly IReadOnlyList<UIPicture> _things;
-    private readonly Dictionary<Grade, Notif> _words;
+    private readonly IReadOnlyList<UIPicture> _ingredientIcons;
+    private readonly Dictionary<Grade, Notif> _gradeNotifs;
 
     /// <param name="theme">The UI theme.</param>
     /// <param name="data">Settings and texts.</param>
     /// <param name="main">Rules and state of the pan.</param>
-    /// <param name="things">The ingredients.</param>
-    /// <param name="place">Layout of the pan.</param>
-    public Hob(UITheme theme, CookingData data, Main main, IReadOnlyList<ItemData> things, HobPlace place)
+    /// <param name="ingredients">The ingredients.</param>
+    /// <param name="layout">Layout of the pan.</param>
+    public Burner(UITheme theme, CookingData data, Main main, IReadOnlyList<ItemData> ingredients, BurnerLayout layout)
     {
         PictureStore pictures = theme.Stage.Pictures;
-        (Main, _things) = (main, [.. things.Select(static thing => (UIPicture)thing.icon)]);
-        Pan = new Pan(pictures, [.. things.Select(static thing => thing.inPan)], place.Pan, place.PanScale, place.IsMirrored);
-        Board = new TimingBoard(pictures, main, _things, place.Board, place.BoardScale);
-        _words = Enum.GetValues<Grade>().ToDictionary(static grade => grade, grade => new Notif(
+        (Main, _ingredientIcons) = (main, [.. ingredients.Select(static ingredient => (UIPicture)ingredient.icon)]);
+        Pan = new Pan(pictures, [.. ingredients.Select(static ingredient => ingredient.inPan)], layout.PanPosition, layout.PanScale,
+            layout.IsMirrored);
+        Board = new TimingBoard(pictures, main, _ingredientIcons, layout.BoardPosition, layout.BoardScale);
+        _gradeNotifs = Enum.GetValues<Grade>().ToDictionary(static grade => grade, grade => new Notif(
             theme, data.grades[grade], $"grade{grade}", grade == Grade.Perfect ? pictures.Get("minigames/cooking/stars") : null));
-        Button = new DropButton(theme, data.drop, place.Key == Key.Space ? data.space : $"{place.Key}", main.Drop)
+        Button = new DropButton(theme, data.drop, layout.Key == Key.Space ? data.space : $"{layout.Key}", main.Drop)
         {
-            Name = place.Name,
-            X = place.ButtonX,
+            Name = layout.Name,
+            X = layout.ButtonX,
             Y = ButtonY,
-            Shortcut = place.Key,
+            Shortcut = layout.Key,
             Sound = ButtonSound.None,
         };
     }
@@ -42,17 +43,17 @@ internal sealed class Hob
     public Pan Pan { get; }
     public TimingBoard Board { get; }
     public DropButton Button { get; }
-    public IReadOnlyCollection<Notif> Words => _words.Values;
+    public IReadOnlyCollection<Notif> GradeNotifs => _gradeNotifs.Values;
 
     /// <summary>Shows the rating of a drop, and the ingredient flying into the pan or past it.</summary>
-    public void Show(Grade grade)
+    public void ShowGrade(Grade grade)
     {
-        int number = Main.CurrentIndex;
-        UIPicture thing = _things[number];
-        Vector2 place = Board.Thing;
-        _words[grade].Show(new Vector2(place.X, Board.Bottom + WordGap));
-        if (grade == Grade.Fail) Pan.Miss(thing, place);
-        else if (grade != Grade.Again) Pan.Catch(thing, number, place, Main.Share);
+        int index = Main.CurrentIndex;
+        UIPicture icon = _ingredientIcons[index];
+        Vector2 position = Board.IngredientPosition;
+        _gradeNotifs[grade].Show(new Vector2(position.X, Board.Bottom + GradeGap));
+        if (grade == Grade.Fail) Pan.ThrowPast(icon, position);
+        else if (grade != Grade.Again) Pan.ThrowIn(icon, index, position, Main.FillLevel);
     }
 
     /// <summary>Stops the pan when the dish has been spoiled, in this pan or another one.</summary>

@@ -24,8 +24,8 @@ public sealed record CookingData : MakingData
     public required Dictionary<Grade, BilingualText> grades { get; init; }
 
     // Tutorials for cooking in one pan, and in two.
-    public required Lesson tutorial1Pan { get; init; }
-    public required Lesson tutorial2Pan { get; init; }
+    public required TutorialEntry tutorial1Pan { get; init; }
+    public required TutorialEntry tutorial2Pan { get; init; }
 
     // Sounds of an ingredient that flies into the pan, or past it.
     public required Sound toss { get; init; }
@@ -42,7 +42,7 @@ public sealed record CookingData : MakingData
         public float catX { get; init; } = 1500;
     }
 
-    public sealed record Lesson
+    public sealed record TutorialEntry
     {
         /// <summary>Fact: 1 after the text was shown in the guided tutorial, 2 after it was shown in normal play.</summary>
         public required FactValue active { get; init; }

@@ -12,25 +12,26 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
     private CookingGameplay _gameplay = null!;
 
     /// <summary>The pans in use, from left to right.</summary>
-    public IReadOnlyList<Main> Mains => _gameplay.Mains;
+    public IReadOnlyList<Main> Pans => _gameplay.Pans;
 
     /// <summary>With two pans, the back button is below the board, which covers the corner.</summary>
-    protected override (Anchor Anchor, float Y) BackPlace => Mains.Count > 1 ? (Anchor.Left, -304) : base.BackPlace;
+    protected override (Anchor Anchor, float Y) BackButtonPosition => Pans.Count > 1 ? (Anchor.Left, -304) : base.BackButtonPosition;
 
-    private CookingData.Lesson Lesson => Recipe.tierRecipe >= 3 ? data.tutorial2Pan : data.tutorial1Pan;
-    private int TimesToTell => IsTutorial ? 1 : 2;
+    private CookingData.TutorialEntry TutorialEntry => Recipe.tierRecipe >= 3 ? data.tutorial2Pan : data.tutorial1Pan;
+    private int TutorialStage => IsTutorial ? 1 : 2;
 
     /// <summary>
     /// Text of the tutorial to show before this dish, or null. It appears in the guided tutorial, and again before the first dish
     /// in normal play, separately for one pan and for two.
     /// </summary>
-    private string? NextLesson => Lesson.active.Get() is { } told && told.Encounter < TimesToTell ? Lesson.words : null;
+    private string? PendingTutorialText =>
+        TutorialEntry.active.Get() is { } fact && fact.Encounter < TutorialStage ? TutorialEntry.words : null;
 
     protected override void Prepare()
     {
-        string? lesson = NextLesson;
-        bool isLenient = lesson is not null && !IsTutorial;
-        _gameplay = new CookingGameplay(Stage, data, Recipe, lesson, isLenient, BeginToCook, Report);
+        string? tutorialText = PendingTutorialText;
+        bool isLenient = tutorialText is not null && !IsTutorial;
+        _gameplay = new CookingGameplay(Stage, data, Recipe, tutorialText, isLenient, BeginToCook, OnPanEnded);
         Children = [_gameplay];
     }
 
@@ -39,24 +40,24 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        _gameplay.Show(Stage.DeltaSeconds, Stage.Now);
+        _gameplay.UpdateFrame(Stage.DeltaSeconds, Stage.Now);
     }
 
-    protected override MakingResult CreateResult(bool isDone, ItemData thing, string remark) =>
-        new Dish(Stage, data, thing.icon, isDone, remark);
+    protected override MakingResult CreateResult(bool isSuccess, ItemData resultItem, string remark) =>
+        new CookingResult(Stage, data, resultItem.icon, isSuccess, remark);
 
     private void BeginToCook()
     {
-        if (NextLesson is not null) Lesson.active.Get()!.Encounter = TimesToTell;
+        if (PendingTutorialText is not null) TutorialEntry.active.Get()!.Encounter = TutorialStage;
         Begin();
     }
 
     /// <summary>
     /// Handles a completed pan or a miss. Each completed pan improves the cooking skill; the last one finishes the dish.
     /// </summary>
-    private void Report(bool isDone)
+    private void OnPanEnded(bool isSuccess)
     {
-        if (isDone && _gameplay.IsPlaying) Learn();
-        else SetFinish(isDone);
+        if (isSuccess && _gameplay.IsPlaying) AddExperience();
+        else SetFinish(isSuccess);
     }
 }

@@ -8,134 +8,136 @@ namespace minigame;
 
 /// <summary>
 /// Screen of the cooking game, with one or two pans. The ingredients start to slide when the player presses the start button.
-/// <see cref="Hob"/> combines a pan with its controls, <see cref="Main"/> has the rules, <see cref="KitchenPlan"/> the layout.
+/// <see cref="Burner"/> combines a pan with its controls, <see cref="Main"/> has the rules, <see cref="CookingLayout"/> the layout.
 /// </summary>
 internal sealed class CookingGameplay : ScreenPage
 {
     private const double PoseSeconds = 0.3;
 
     private readonly CookingData _data;
-    private readonly Hob[] _hobs;
-    private readonly Materials _materials;
+    private readonly Burner[] _burners;
+    private readonly IngredientPanel _ingredientPanel;
     private readonly WatchingCat _cat;
     private readonly MiniGameCharacter _figure;
     private readonly GesturePictures[] _stirring;
     private readonly Tutorial? _tutorial;
     private readonly Action _onBegun;
-    private readonly Action<bool> _onReport;
+    private readonly Action<bool> _onPanEnded;
 
     /// <param name="stage">The running game.</param>
     /// <param name="data">Settings and texts.</param>
     /// <param name="recipe">The dish and its ingredients.</param>
-    /// <param name="lesson">Text of the tutorial, or null.</param>
+    /// <param name="tutorialText">Text of the tutorial, or null.</param>
     /// <param name="isLenient">Whether the first miss in each pan is forgiven.</param>
     /// <param name="onBegun">Called when the player starts.</param>
-    /// <param name="onReport">Called with true when a pan is complete, with false after a miss.</param>
+    /// <param name="onPanEnded">Called with true when a pan is complete, with false after a miss.</param>
     public CookingGameplay(
-        Stage stage, CookingData data, IRecipe recipe, string? lesson, bool isLenient, Action onBegun, Action<bool> onReport)
+        Stage stage, CookingData data, IRecipe recipe, string? tutorialText, bool isLenient, Action onBegun, Action<bool> onPanEnded)
     {
         UITheme theme = stage.Theme;
-        KitchenPlan plan = recipe.tierRecipe >= 3 ? KitchenPlan.TwoPans : KitchenPlan.OnePan;
+        CookingLayout layout = recipe.tierRecipe >= 3 ? CookingLayout.TwoPans : CookingLayout.OnePan;
         CookingData.Setting setting = data.SettingFor(recipe.tierRecipe);
-        CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, plan.Hobs.Length);
-        (_data, _onBegun, _onReport) = (data, onBegun, onReport);
-        Main NewPan() => new(setting, recipe.materials.Count, stage.Random) { IsLenient = isLenient };
-        _hobs = [.. plan.Hobs.Select(place => new Hob(theme, data, NewPan(), recipe.materials, place))];
-        _materials = new Materials(theme, recipe, _hobs.Length)
+        CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, layout.Burners.Length);
+        (_data, _onBegun, _onPanEnded) = (data, onBegun, onPanEnded);
+        Main CreatePan() => new(setting, recipe.materials.Count, stage.Random) { IsLenient = isLenient };
+        _burners = [.. layout.Burners.Select(burnerLayout => new Burner(theme, data, CreatePan(), recipe.materials, burnerLayout))];
+        _ingredientPanel = new IngredientPanel(theme, recipe, _burners.Length)
         {
-            X = plan.Things.X - plan.ThingsAnchor.X * Materials.WidthFor(recipe.materials.Count),
-            Y = plan.Things.Y,
+            X = layout.IngredientsPosition.X - layout.IngredientsAnchor.X * IngredientPanel.WidthFor(recipe.materials.Count),
+            Y = layout.IngredientsPosition.Y,
         };
-        _cat = new WatchingCat(stage.Pictures, kitchen.catX, plan.CatY, plan.CatScale) { Look = CatLook.Up };
-        _figure = plan.Her();
-        _stirring = [_figure.Draw($"{plan.Pose}-1"), _figure.Draw($"{plan.Pose}-2"), _figure.Draw($"{plan.Pose}-1", "senang")];
+        _cat = new WatchingCat(stage.Pictures, kitchen.catX, layout.CatY, layout.CatScale) { Look = CatLook.Up };
+        _figure = layout.CreateFigure();
+        _stirring = [_figure.Draw($"{layout.GesturePrefix}-1"), _figure.Draw($"{layout.GesturePrefix}-2"),
+            _figure.Draw($"{layout.GesturePrefix}-1", "senang")];
         _figure.Prepare(_stirring);
         _figure.Gesture = _stirring[^1];
-        PlayButton = BeginButton(theme, plan.PlayButton);
-        if (lesson is not null) _tutorial = new Tutorial(theme, lesson, plan.Lesson, _hobs);
+        PlayButton = CreatePlayButton(theme, layout.PlayButtonPosition);
+        if (tutorialText is not null) _tutorial = new Tutorial(theme, tutorialText, layout.TutorialPosition, _burners);
 
-        Children = [.. Kitchen(kitchen), .. Controls()];
-        for (int i = 0; i < _hobs.Length; i++) Follow(i);
+        Children = [.. GetKitchenElements(kitchen), .. GetControls()];
+        for (int i = 0; i < _burners.Length; i++) SubscribeToGrades(i);
     }
 
     public TextButton PlayButton { get; }
-    public IReadOnlyList<Main> Mains => [.. _hobs.Select(static hob => hob.Main)];
+    public IReadOnlyList<Main> Pans => [.. _burners.Select(static burner => burner.Main)];
 
     /// <summary>Whether the game still goes on in at least one pan.</summary>
-    public bool IsPlaying => Array.Exists(_hobs, static hob => hob.Main.IsPlaying);
+    public bool IsPlaying => Array.Exists(_burners, static burner => burner.Main.IsPlaying);
 
     public void PlayGameplay()
     {
         _onBegun();
         PlayButton.IsVisible = false;
-        _tutorial?.End();
-        foreach (Hob hob in _hobs) hob.Main.Play();
+        _tutorial?.Hide();
+        foreach (Burner burner in _burners) burner.Main.Play();
         GLOBAL.SoundLibrary.startCooking.PlaySound();
     }
 
     /// <summary>Moves the ingredients by one fixed update.</summary>
     public void Advance(float seconds)
     {
-        foreach (Hob hob in _hobs)
+        foreach (Burner burner in _burners)
         {
-            hob.Main.Advance(seconds);
-            hob.Board.SinceStep -= seconds;
+            burner.Main.Advance(seconds);
+            burner.Board.SecondsSinceFixedUpdate -= seconds;
         }
     }
 
     /// <summary>
     /// Updates what changes every frame: the drawn positions of the ingredients, and the pose of the player character.
     /// </summary>
-    public void Show(float seconds, double now)
+    public void UpdateFrame(float seconds, double now)
     {
-        foreach (Hob hob in _hobs) hob.Board.SinceStep = Math.Clamp(hob.Board.SinceStep + seconds, 0, Stage.FixedSeconds);
+        foreach (Burner burner in _burners) burner.Board.SecondsSinceFixedUpdate =
+            Math.Clamp(burner.Board.SecondsSinceFixedUpdate + seconds, 0, Stage.FixedSeconds);
         if (IsPlaying) _figure.Gesture = _stirring[(int)(now / PoseSeconds) % 2];
     }
 
-    private IEnumerable<Element> Kitchen(CookingData.Kitchen kitchen) =>
+    private IEnumerable<Element> GetKitchenElements(CookingData.Kitchen kitchen) =>
     [
-        Scenery.Room(kitchen.room),
+        Scenery.CreateRoom(kitchen.room),
         _figure.Body,
         new Scenery(kitchen.counter),
-        .. _hobs.Select(static hob => hob.Pan),
+        .. _burners.Select(static burner => burner.Pan),
         _figure.Arms,
         _cat,
-        _materials,
+        _ingredientPanel,
     ];
 
     /// <summary>Boards and buttons. The dark overlay of the tutorial lies below them, so that it darkens only the kitchen.</summary>
-    private IEnumerable<Element> Controls() =>
+    private IEnumerable<Element> GetControls() =>
     [
-        .. _tutorial is null ? Array.Empty<Element>() : [_tutorial.Shade],
-        .. _hobs.Select(static hob => hob.Board),
-        .. _hobs.SelectMany(static hob => hob.Words),
-        .. _hobs.Select(static hob => hob.Button),
+        .. _tutorial is null ? Array.Empty<Element>() : [_tutorial.Overlay],
+        .. _burners.Select(static burner => burner.Board),
+        .. _burners.SelectMany(static burner => burner.GradeNotifs),
+        .. _burners.Select(static burner => burner.Button),
         PlayButton,
         .. _tutorial is null ? Array.Empty<Element>() : [_tutorial],
     ];
 
-    private TextButton BeginButton(UITheme theme, Vector2 place) => new(theme, _data.play, isMain: true)
+    private TextButton CreatePlayButton(UITheme theme, Vector2 position) => new(theme, _data.play, isMain: true)
     {
         Name = "play",
-        X = place.X,
-        Y = place.Y,
+        X = position.X,
+        Y = position.Y,
         Width = 400,
         Height = 124,
         Shortcut = Key.Space,
         Clicked = PlayGameplay,
     };
 
-    private void Follow(int i) => _hobs[i].Main.Judged += grade => OnJudged(i, grade);
+    private void SubscribeToGrades(int i) => _burners[i].Main.Judged += grade => OnJudged(i, grade);
 
     private void OnJudged(int i, Grade grade)
     {
-        _hobs[i].Show(grade);
+        _burners[i].ShowGrade(grade);
         if (grade == Grade.Fail)
         {
-            foreach (Hob hob in _hobs) hob.Stop();
+            foreach (Burner burner in _burners) burner.Stop();
             _data.tossAway.PlaySound();
             _cat.Look = CatLook.Shock;
-            _onReport(false);
+            _onPanEnded(false);
             return;
         }
         if (grade == Grade.Again)
@@ -145,11 +147,11 @@ internal sealed class CookingGameplay : ScreenPage
             return;
         }
 
-        Main main = _hobs[i].Main;
+        Main main = _burners[i].Main;
         (grade == Grade.Perfect ? GLOBAL.SoundLibrary.perfectClick : GLOBAL.SoundLibrary.greatClick).PlaySound();
         _data.toss.PlaySound();
-        _materials.Tick(main.CurrentIndex, i);
+        _ingredientPanel.CheckOff(main.CurrentIndex, i);
         _cat.Look = grade == Grade.Perfect ? CatLook.Happy : CatLook.Up;
-        if (main.IsDone) _onReport(true);
+        if (main.IsDone) _onPanEnded(true);
     }
 }

@@ -7,16 +7,16 @@ namespace minigame;
 public sealed class Main
 {
     /// <summary>Ends of the board, measured from its center. Ingredients slide from right to left.</summary>
-    public const float Start = 568, End = -568;
+    public const float StartX = 568, EndX = -568;
 
     // Pause between two ingredients, so that an accidental second press doesn't drop the next one.
-    private const float SecondsBetween = 0.3f;
+    private const float PauseSeconds = 0.3f;
 
     private readonly CookingData.Setting _setting;
     private readonly RandomSource _random;
     private readonly int _count;
-    private readonly List<int> _itemNeed;
-    private float _secondsLeft;
+    private readonly List<int> _remainingIngredients;
+    private float _pauseSecondsLeft;
 
     /// <param name="setting">Difficulty.</param>
     /// <param name="count">Number of ingredients.</param>
@@ -26,7 +26,7 @@ public sealed class Main
         _setting = setting;
         _random = random;
         _count = count;
-        _itemNeed = [.. Enumerable.Range(0, count)];
+        _remainingIngredients = [.. Enumerable.Range(0, count)];
         PlaceTargets();
     }
 
@@ -39,16 +39,16 @@ public sealed class Main
     public bool IsLenient { get; set; }
 
     /// <summary>Whether all ingredients are in the pan.</summary>
-    public bool IsDone => _itemNeed.Count == 0;
+    public bool IsDone => _remainingIngredients.Count == 0;
 
     /// <summary>Fraction of the ingredients that are in the pan, from 0 to 1.</summary>
-    public float Share => 1 - _itemNeed.Count / (float)_count;
+    public float FillLevel => 1 - _remainingIngredients.Count / (float)_count;
 
     /// <summary>Index of the current ingredient, or of the last one.</summary>
     public int CurrentIndex { get; private set; }
 
     /// <summary>Whether an ingredient is visible and can be dropped.</summary>
-    public bool IsSliding => IsPlaying && _secondsLeft <= 0;
+    public bool IsSliding => IsPlaying && _pauseSecondsLeft <= 0;
 
     /// <summary>Position of the ingredient's center.</summary>
     public float X { get; private set; }
@@ -57,14 +57,14 @@ public sealed class Main
     public float Speed => IsSliding ? _setting.defaultSpeed : 0;
 
     /// <summary>The perfect zone, between the two others.</summary>
-    public MainTarget FirstTarget { get; private set; }
-    public MainTarget SecondTargetLeft { get; private set; }
-    public MainTarget SecondTargetRight { get; private set; }
+    public MainTarget PerfectZone { get; private set; }
+    public MainTarget LeftGreatZone { get; private set; }
+    public MainTarget RightGreatZone { get; private set; }
 
     public void Play()
     {
         IsPlaying = true;
-        CurrentIndex = _random.Pick(_itemNeed);
+        CurrentIndex = _random.Pick(_remainingIngredients);
         SlideIn();
     }
 
@@ -75,9 +75,9 @@ public sealed class Main
     {
         if (!IsPlaying) return;
 
-        if (_secondsLeft > 0) _secondsLeft -= seconds;
+        if (_pauseSecondsLeft > 0) _pauseSecondsLeft -= seconds;
         else X -= _setting.defaultSpeed * seconds;
-        if (X < End) Drop();
+        if (X < EndX) Drop();
     }
 
     /// <summary>Drops the sliding ingredient, if there is one.</summary>
@@ -86,38 +86,38 @@ public sealed class Main
         if (!IsSliding) return;
 
         Grade grade = Judge();
-        if (grade is Grade.Great or Grade.Perfect) _itemNeed.Remove(CurrentIndex);
+        if (grade is Grade.Great or Grade.Perfect) _remainingIngredients.Remove(CurrentIndex);
         IsPlaying = grade != Grade.Fail && !IsDone;
         Judged?.Invoke(grade);
         if (!IsPlaying) return;
 
         PlaceTargets();
         if (grade == Grade.Again) IsLenient = false;
-        else CurrentIndex = _random.Pick(_itemNeed);
+        else CurrentIndex = _random.Pick(_remainingIngredients);
         SlideIn();
     }
 
     private Grade Judge()
     {
         var ingredient = new MainTarget(X, _setting.defaultSize);
-        if (ingredient.Overlaps(FirstTarget)) return Grade.Perfect;
-        if (ingredient.Overlaps(SecondTargetLeft) || ingredient.Overlaps(SecondTargetRight)) return Grade.Great;
+        if (ingredient.Overlaps(PerfectZone)) return Grade.Perfect;
+        if (ingredient.Overlaps(LeftGreatZone) || ingredient.Overlaps(RightGreatZone)) return Grade.Great;
         return IsLenient ? Grade.Again : Grade.Fail;
     }
 
     private void SlideIn()
     {
-        X = Start;
-        _secondsLeft = SecondsBetween;
+        X = StartX;
+        _pauseSecondsLeft = PauseSeconds;
     }
 
     private void PlaceTargets()
     {
-        SecondTargetLeft = new MainTarget(
+        LeftGreatZone = new MainTarget(
             _random.Range(_setting.minPosXMainTarget, _setting.maxPosXMainTarget),
             _random.Range(_setting.minSizeXSecondTarget, _setting.maxSizeXSecondTarget));
-        FirstTarget = SecondTargetLeft.Next(_random.Range(_setting.minSizeXFirstTarget, _setting.maxSizeXFirstTarget));
-        SecondTargetRight = FirstTarget.Next(_random.Range(_setting.minSizeXSecondTarget, _setting.maxSizeXSecondTarget));
+        PerfectZone = LeftGreatZone.Next(_random.Range(_setting.minSizeXFirstTarget, _setting.maxSizeXFirstTarget));
+        RightGreatZone = PerfectZone.Next(_random.Range(_setting.minSizeXSecondTarget, _setting.maxSizeXSecondTarget));
     }
 }
 

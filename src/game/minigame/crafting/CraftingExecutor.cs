@@ -12,32 +12,32 @@ namespace minigame;
 public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, SkillType.Crafting)
 {
     // Pause before the first sequence.
-    private const float FirstLookSeconds = 0.4f;
+    private const float StartDelaySeconds = 0.4f;
 
     // Delay after each tool of a sequence, while its note is heard.
     private const float NoteSeconds = 0.22f;
     private const float CheckSeconds = 0.1f;
-    private const float SecondsBetween = 2;
+    private const float PauseSeconds = 2;
 
-    private Workbench _bench = null!;
+    private Workbench _workbench = null!;
 
     public CraftingGameplay Gameplay { get; private set; } = null!;
 
     /// <summary>Whether the player has never crafted before.</summary>
-    private bool IsFirst => data.tutorial.Get() is { IsZero: true };
+    private bool IsFirstTime => data.tutorial.Get() is { IsZero: true };
 
     protected override void OnStart()
     {
         base.OnStart();
-        IsTutorial |= IsFirst;
+        IsTutorial |= IsFirstTime;
     }
 
     protected override void Prepare()
     {
         Gameplay = new CraftingGameplay(data.SettingFor(Recipe.tierRecipe), Stage.Random);
-        _bench = new Workbench(Stage, data, Recipe, PlayGame, Answer, ResetInput);
-        Children = [_bench];
-        Run(StartTurn(FirstLookSeconds));
+        _workbench = new Workbench(Stage, data, Recipe, PlayGame, SelectTool, ResetInput);
+        Children = [_workbench];
+        Run(StartTurn(StartDelaySeconds));
     }
 
     protected override void OnFixedUpdate()
@@ -48,61 +48,62 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        _bench.Show(Gameplay.CountdownLeft, Gameplay.CountdownLeft / data.SettingFor(Recipe.tierRecipe).time, Stage.Now);
+        _workbench.UpdateFrame(Gameplay.SecondsLeft, Gameplay.SecondsLeft / data.SettingFor(Recipe.tierRecipe).time, Stage.Now);
     }
 
-    protected override MakingResult CreateResult(bool isDone, ItemData thing, string remark) =>
-        new Creation(Stage, data, thing.icon, Recipe.output.Name, isDone, remark);
+    protected override MakingResult CreateResult(bool isSuccess, ItemData resultItem, string remark) =>
+        new CraftingResult(Stage, data, resultItem.icon, Recipe.output.Name, isSuccess, remark);
 
     private IEnumerator StartTurn(float delay)
     {
         yield return Wait.Seconds(delay);
         Gameplay.StartTurn();
-        _bench.LetHerLook(data.IngatBaikBaik, isTimed: Gameplay.CountdownLeft > 0);
-        for (int i = 0; i < Gameplay.AutoOrder.Count && !Gameplay.IsAnswering; i++)
+        _workbench.BeginMemorizing(data.IngatBaikBaik, isTimed: Gameplay.SecondsLeft > 0);
+        for (int i = 0; i < Gameplay.Sequence.Count && !Gameplay.IsAnswering; i++)
         {
-            _bench.Tray.Put(i, Gameplay.AutoOrder[i]);
-            data.iconCraft[Gameplay.AutoOrder[i]].note.PlaySound();
+            _workbench.Tray.ShowTool(i, Gameplay.Sequence[i]);
+            data.iconCraft[Gameplay.Sequence[i]].note.PlaySound();
             yield return Wait.Seconds(NoteSeconds);
         }
     }
 
     private void PlayGame()
     {
-        if (IsFirst) data.tutorial.Add(1);
+        if (IsFirstTime) data.tutorial.Add(1);
         Begin();
         Gameplay.PlayGame();
-        _bench.LetHerAnswer(data.BuatUlang);
+        _workbench.BeginAnswering(data.BuatUlang);
     }
 
     private void ResetInput()
     {
         Gameplay.ResetInput();
-        _bench.Tray.Empty();
+        _workbench.Tray.Empty();
     }
 
-    private void Answer(int tool)
+    private void SelectTool(int tool)
     {
         if (!Gameplay.IsAnswering) return;
 
-        _bench.Tray.Put(Gameplay.Answers, tool);
-        _bench.Hammer();
+        _workbench.Tray.ShowTool(Gameplay.AnswerCount, tool);
+        _workbench.Hammer();
         data.iconCraft[tool].note.PlaySound();
         if (Gameplay.Input(tool)) Run(CheckOrder());
     }
 
     private IEnumerator CheckOrder()
     {
-        _bench.PutToolsAway();
-        _bench.Say("");
-        for (int i = 0; i < Gameplay.AutoOrder.Count; i++)
+        _workbench.HideTools();
+        _workbench.ShowText("");
+        for (int i = 0; i < Gameplay.Sequence.Count; i++)
         {
             yield return Wait.Seconds(CheckSeconds);
-            _bench.Tray.Check(i, Gameplay.AnswerAt(i) == Gameplay.AutoOrder[i]);
+            _workbench.Tray.ShowResult(i, Gameplay.AnswerAt(i) == Gameplay.Sequence[i]);
         }
-        _bench.Cat.Look = Gameplay.IsRight ? CatLook.Happy : CatLook.Shock;
-        if (Gameplay.IsRight) _bench.Say($"{data.KamuBerhasil} ({Gameplay.CurrentPlay}/{data.SettingFor(Recipe.tierRecipe).totalPlay})");
-        if (Gameplay.IsRight && !Gameplay.IsLast) yield return StartTurn(SecondsBetween);
-        else SetFinish(Gameplay.IsRight);
+        _workbench.Cat.Look = Gameplay.IsCorrect ? CatLook.Happy : CatLook.Shock;
+        if (Gameplay.IsCorrect) _workbench
+            .ShowText($"{data.KamuBerhasil} ({Gameplay.CurrentPlay}/{data.SettingFor(Recipe.tierRecipe).totalPlay})");
+        if (Gameplay.IsCorrect && !Gameplay.IsLastTurn) yield return StartTurn(PauseSeconds);
+        else SetFinish(Gameplay.IsCorrect);
     }
 }

@@ -16,25 +16,25 @@ internal sealed class TapeTimer : Element
 
     public TapeTimer(UITheme theme, float width)
     {
-        UIPicture Part(string name) => theme.Stage.Pictures.Get("minigames/crafting/" + name);
-        _end = Part("tape-end");
-        _tape = new UIPicture(Part("tape").Picture, Edges.Of(sides: 60, ends: 0), RepeatsMiddle: true);
-        _case = Part("tape-case");
+        UIPicture GetPicture(string name) => theme.Stage.Pictures.Get("minigames/crafting/" + name);
+        _end = GetPicture("tape-end");
+        _tape = new UIPicture(GetPicture("tape").Picture, Edges.Symmetric(horizontal: 60, vertical: 0), RepeatsCenter: true);
+        _case = GetPicture("tape-case");
         _label = new Label("", theme.Text("time") with { Size = 52 }) { Anchor = Anchor.Top, Y = 34, Wraps = false };
         (Width, Height) = (width, CaseWidth);
         Children = [new Element { Width = 152, Height = CaseWidth, Children = [_label] }];
     }
 
     /// <param name="seconds">Remaining time.</param>
-    /// <param name="share">Remaining fraction of the whole time, from 0 to 1.</param>
-    public void Show(float seconds, float share)
+    /// <param name="remainingFraction">Remaining fraction of the whole time, from 0 to 1.</param>
+    public void Show(float seconds, float remainingFraction)
     {
-        Children[0].Shift = new Vector2(10 + LengthAt(share), 0);
-        int whole = (int)MathF.Ceiling(seconds);
-        if (whole == _seconds) return;
+        Children[0].Shift = new Vector2(10 + LengthAt(remainingFraction), 0);
+        int wholeSeconds = (int)MathF.Ceiling(seconds);
+        if (wholeSeconds == _seconds) return;
 
-        _seconds = whole;
-        _label.Text = $"{whole}";
+        _seconds = wholeSeconds;
+        _label.Text = $"{wholeSeconds}";
     }
 
     protected override void Paint(in DrawContext context)
@@ -45,5 +45,5 @@ internal sealed class TapeTimer : Element
         context.Draw(_case, new Rect(10 + length, 0, CaseWidth, CaseWidth));
     }
 
-    private float LengthAt(float share) => (Size.X - CaseWidth - 10) * share;
+    private float LengthAt(float fraction) => (Size.X - CaseWidth - 10) * fraction;
 }

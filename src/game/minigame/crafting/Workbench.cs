@@ -8,97 +8,98 @@ namespace minigame;
 internal sealed class Workbench : ScreenPage
 {
     /// <summary>Horizontal center of the controls. The player character stands to their left.</summary>
-    public const float Middle = 1140;
+    public const float CenterX = 1140;
 
-    private const float LeastTape = 700;
-    private const float WordsY = 400;
-    private const float AnswerWordsY = 510;
+    private const float MinTapeWidth = 700;
+    private const float TextY = 400;
+    private const float AnswerTextY = 510;
     private const double HammerSeconds = 0.12;
 
     private readonly MiniGameCharacter _figure = new(410, 118, 0.88f, isMirrored: true);
-    private readonly GesturePictures _thinks;
-    private readonly GesturePictures _holds;
-    private readonly GesturePictures _hammers;
-    private readonly OutlinedLabel _words;
+    private readonly GesturePictures _thinkingPose;
+    private readonly GesturePictures _waitingPose;
+    private readonly GesturePictures _hammeringPose;
+    private readonly OutlinedLabel _label;
     private readonly TapeTimer _timer;
     private readonly Toolbox _tools;
     private readonly RoundButton _playButton;
-    private double _hammersUntil;
+    private double _hammeringEndTime;
 
     /// <param name="stage">The running game.</param>
     /// <param name="data">Settings and texts.</param>
     /// <param name="recipe">What the player makes.</param>
-    /// <param name="ready">Called when the player has memorised the sequence.</param>
-    /// <param name="answer">Called with the index of the tapped tool.</param>
-    /// <param name="reset">Called to clear the answer.</param>
-    public Workbench(Stage stage, CraftingData data, IRecipe recipe, Action ready, Action<int> answer, Action reset)
+    /// <param name="onReady">Called when the player has memorised the sequence.</param>
+    /// <param name="onToolTapped">Called with the index of the tapped tool.</param>
+    /// <param name="onReset">Called to clear the answer.</param>
+    public Workbench(Stage stage, CraftingData data, IRecipe recipe, Action onReady, Action<int> onToolTapped, Action onReset)
     {
         UITheme theme = stage.Theme;
         int count = data.SettingFor(recipe.tierRecipe).countMain;
-        (_thinks, _holds, _hammers) = (_figure.Draw("think"), _figure.Draw("hammer-1"), _figure.Draw("hammer-2"));
-        _figure.Prepare([_thinks, _holds, _hammers]);
-        _figure.Gesture = _thinks;
-        _words = new OutlinedLabel(theme);
-        _timer = new TapeTimer(theme, MathF.Max(LeastTape, Tray.WidthFor(count))) { Anchor = Anchor.Top, Y = 456, IsVisible = false };
+        (_thinkingPose, _waitingPose, _hammeringPose) = (_figure.Draw("think"), _figure.Draw("hammer-1"), _figure.Draw("hammer-2"));
+        _figure.Prepare([_thinkingPose, _waitingPose, _hammeringPose]);
+        _figure.Gesture = _thinkingPose;
+        _label = new OutlinedLabel(theme);
+        _timer =
+            new TapeTimer(theme, MathF.Max(MinTapeWidth, ToolTray.WidthFor(count))) { Anchor = Anchor.Top, Y = 456, IsVisible = false };
         UIPicture[] tools = [.. data.iconCraft.Select(static tool => (UIPicture)tool.icon)];
-        Tray = new Tray(stage.Pictures, tools, count) { Anchor = Anchor.Top, Y = 590 };
-        _tools = new Toolbox(theme, data, count, answer, reset) { IsVisible = false };
-        _playButton = ReadyButton(theme, data, ready);
+        Tray = new ToolTray(stage.Pictures, tools, count) { Anchor = Anchor.Top, Y = 590 };
+        _tools = new Toolbox(theme, data, count, onToolTapped, onReset) { IsVisible = false };
+        _playButton = CreatePlayButton(theme, data, onReady);
         Children =
         [
-            .. Room(stage.Pictures, data),
+            .. GetRoomElements(stage.Pictures, data),
             new TitleSign(theme, recipe.output.Name),
-            new Element { X = Middle, Width = 0, Children = [_timer, Tray, _words] },
+            new Element { X = CenterX, Width = 0, Children = [_timer, Tray, _label] },
             _tools,
             _playButton,
         ];
     }
 
-    public Tray Tray { get; }
+    public ToolTray Tray { get; }
     public WatchingCat Cat { get; } = new(Stage.Current.Pictures, 616, 834) { Look = CatLook.Right };
 
-    public void Say(string words) => _words.Text = words;
+    public void ShowText(string text) => _label.Text = text;
 
     /// <summary>Shows the controls for memorising a sequence.</summary>
-    public void LetHerLook(string words, bool isTimed)
+    public void BeginMemorizing(string text, bool isTimed)
     {
         Tray.Empty();
-        _words.Y = WordsY;
-        Say(words);
-        _figure.Gesture = _thinks;
+        _label.Y = TextY;
+        ShowText(text);
+        _figure.Gesture = _thinkingPose;
         Cat.Look = CatLook.Right;
         (_tools.IsVisible, _playButton.IsVisible, _timer.IsVisible) = (false, true, isTimed);
     }
 
     /// <summary>Shows the controls for repeating the sequence.</summary>
-    public void LetHerAnswer(string words)
+    public void BeginAnswering(string text)
     {
         Tray.Empty();
-        _words.Y = AnswerWordsY;
-        Say(words);
-        _figure.Gesture = _holds;
+        _label.Y = AnswerTextY;
+        ShowText(text);
+        _figure.Gesture = _waitingPose;
         (_tools.IsVisible, _playButton.IsVisible, _timer.IsVisible) = (true, false, false);
     }
 
     /// <summary>Hides the tools when the answer is complete.</summary>
-    public void PutToolsAway() => _tools.IsVisible = false;
+    public void HideTools() => _tools.IsVisible = false;
 
     public void Hammer()
     {
-        _figure.Gesture = _hammers;
-        _hammersUntil = Canvas!.Stage.Now + HammerSeconds;
+        _figure.Gesture = _hammeringPose;
+        _hammeringEndTime = Canvas!.Stage.Now + HammerSeconds;
     }
 
     /// <summary>Called every frame: updates the remaining time, and ends the hammering pose.</summary>
-    public void Show(float seconds, float share, double now)
+    public void UpdateFrame(float secondsLeft, float remainingFraction, double now)
     {
-        if (_timer.IsVisible) _timer.Show(seconds, share);
-        if (_figure.Gesture == _hammers && now > _hammersUntil) _figure.Gesture = _holds;
+        if (_timer.IsVisible) _timer.Show(secondsLeft, remainingFraction);
+        if (_figure.Gesture == _hammeringPose && now > _hammeringEndTime) _figure.Gesture = _waitingPose;
     }
 
-    private Element[] Room(PictureStore pictures, CraftingData data) =>
+    private Element[] GetRoomElements(PictureStore pictures, CraftingData data) =>
     [
-        Scenery.Room(data.RoomIn(GLOBAL.CurrentScene)),
+        Scenery.CreateRoom(data.RoomIn(GLOBAL.CurrentScene)),
         _figure.Body,
         new Scenery(pictures.Get("minigames/crafting/bench")),
         _figure.Arms,
@@ -106,7 +107,7 @@ internal sealed class Workbench : ScreenPage
         new Prop(pictures.Get("minigames/crafting/cloth"), 1740, 826),
     ];
 
-    private static RoundButton ReadyButton(UITheme theme, CraftingData data, Action ready) =>
+    private static RoundButton CreatePlayButton(UITheme theme, CraftingData data, Action onReady) =>
         new(theme, theme.Icon("check").Picture, data.play, data.space, scale: 1.4f)
         {
             Name = "play",
@@ -114,6 +115,6 @@ internal sealed class Workbench : ScreenPage
             Y = 796,
             IsVisible = false,
             Shortcut = Key.Space,
-            Clicked = ready,
+            Clicked = onReady,
         };
 }

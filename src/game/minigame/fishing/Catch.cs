@@ -9,11 +9,11 @@ namespace minigame;
 /// <param name="IsFish">Whether it is a fish.</param>
 public sealed record Catch(ItemData Item, ItemQuality Quality, int Tier, bool IsFish)
 {
-    private const int MostFishTiers = 4, MostTreasureTiers = 2;
-    private const float FishShare = 0.5f;
+    private const int MaxFishTier = 4, MaxTreasureTier = 2;
+    private const float FishProbability = 0.5f;
 
     // By fishing level: the random values from which on the quality of a fish rises by one step.
-    private static readonly float[][] s_betterFrom =
+    private static readonly float[][] s_qualityThresholds =
         [[], [0.9f], [0.85f, 0.98f], [0.75f, 0.95f], [0.6f, 0.85f, 0.98f], [0.5f, 0.8f, 0.95f]];
 
     /// <summary>Picks a random catch. Half of the time it is a fish.</summary>
@@ -22,12 +22,12 @@ public sealed record Catch(ItemData Item, ItemQuality Quality, int Tier, bool Is
     /// <param name="level">Fishing level. It improves the quality of fish.</param>
     /// <param name="mustBeFish">Whether to return the first fish listed for this water, for the tutorial.</param>
     /// <param name="random">Random generator.</param>
-    public static Catch Draw(FishListContainer water, int rodQuality, int level, bool mustBeFish, RandomSource random)
+    public static Catch PickRandom(FishListContainer water, int rodQuality, int level, bool mustBeFish, RandomSource random)
     {
-        bool isFish = random.Range(0f, 1) < FishShare || mustBeFish;
+        bool isFish = random.Range(0f, 1) < FishProbability || mustBeFish;
         List<(ItemData Item, int Tier)> pool = isFish
-            ? PoolOf(water.GetFishTier, Math.Min(rodQuality + 1, MostFishTiers))
-            : PoolOf(water.GetTreasureTier, Math.Min(rodQuality + 1, MostTreasureTiers));
+            ? GetPool(water.GetFishTier, Math.Min(rodQuality + 1, MaxFishTier))
+            : GetPool(water.GetTreasureTier, Math.Min(rodQuality + 1, MaxTreasureTier));
         (ItemData item, int tier) = mustBeFish ? pool[0] : random.Pick(pool);
         return new Catch(item, isFish ? RollFishQuality(level, random.Range(0f, 1)) : ItemQuality.Biasa, tier, isFish);
     }
@@ -36,10 +36,10 @@ public sealed record Catch(ItemData Item, ItemQuality Quality, int Tier, bool Is
     /// <param name="luck">Random value from 0 to 1. Higher is better.</param>
     internal static ItemQuality RollFishQuality(int level, float luck)
     {
-        float[] bounds = s_betterFrom.ElementAtOrDefault(level) ?? [];
-        return (ItemQuality)bounds.Count(bound => luck >= bound);
+        float[] thresholds = s_qualityThresholds.ElementAtOrDefault(level) ?? [];
+        return (ItemQuality)thresholds.Count(threshold => luck >= threshold);
     }
 
-    private static List<(ItemData Item, int Tier)> PoolOf(Func<int, IReadOnlyList<ItemData>> tierOf, int tiers) =>
-        [.. Enumerable.Range(1, tiers).SelectMany(tier => tierOf(tier).Select(item => (item, tier)))];
+    private static List<(ItemData Item, int Tier)> GetPool(Func<int, IReadOnlyList<ItemData>> getTier, int tierCount) =>
+        [.. Enumerable.Range(1, tierCount).SelectMany(tier => getTier(tier).Select(item => (item, tier)))];
 }

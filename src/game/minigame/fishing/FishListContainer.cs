@@ -44,17 +44,17 @@ public sealed record FishListContainer
     };
 
     /// <summary>Whether the item can be caught here with this tool.</summary>
-    public bool Gives(ItemData thing, ToolData rod) => rod.toolType == ToolType.Fisher && Enumerable.Range(1, (int)rod.quality + 1)
-        .Any(tier => GetFishTier(tier).Contains(thing) || GetTreasureTier(tier).Contains(thing));
+    public bool CanCatch(ItemData itemData, ToolData rod) => rod.toolType == ToolType.Fisher && Enumerable.Range(1, (int)rod.quality + 1)
+        .Any(tier => GetFishTier(tier).Contains(itemData) || GetTreasureTier(tier).Contains(itemData));
 
     /// <summary>
     /// Pictures of the current background and their tints, from back to front. The rainy one fades in as clouds gather.
     /// </summary>
-    public IEnumerable<(Picture Picture, Color Light)> Look()
+    public IEnumerable<(Picture Picture, Color Light)> GetBackground()
     {
         float clouds = SystemLocator.RainState.Clouds;
-        View fair = views.LastOrDefault(static view => Time.Now.IsAtOrAfter(view.from)) ?? views[^1];
-        if (clouds < 1) yield return (fair.picture, Color.White);
+        View dryView = views.LastOrDefault(static view => Time.Now.IsAtOrAfter(view.from)) ?? views[^1];
+        if (clouds < 1) yield return (dryView.picture, Color.White);
         if (clouds > 0) yield return (rainy, outside.At(Time.Now).Fade(clouds));
     }
 

@@ -15,39 +15,39 @@ namespace minigame;
 /// </summary>
 public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 {
-    private const float ZoneRadius = 7;
+    private const float NearRadius = 7;
     private const float StopDistance = 1;
 
     // With less energy, there is no sound at the start, because the player character may be too tired to fish.
-    private const int LivelyEnergy = 20;
+    private const int MinSoundEnergy = 20;
 
-    private static readonly Predicate<ItemData> s_isForWater = static thing => thing is ToolData { toolType: ToolType.Fisher };
+    private static readonly Predicate<ItemData> s_isFishingRod = static itemData => itemData is ToolData { toolType: ToolType.Fisher };
 
-    private readonly Sprite _pool = new() { IsEnabled = false };
-    private Trigger _zone = null!;
-    private Action<ToolItem> _choose = null!;
+    private readonly Sprite _dropArea = new() { IsEnabled = false };
+    private Trigger _nearTrigger = null!;
+    private Action<ToolItem> _onRodTapped = null!;
     private Action? _onTutorialDone;
-    private bool _hasLitRods;
+    private bool _areRodsUsable;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
-    private FishingData Words => Stage.Content.Get<FishingData>(FishingData.Only);
-    private Vector2 Edge => spot.at / WorldDrawable.DrawingUnits;
+    private FishingData Texts => Stage.Content.Get<FishingData>(FishingData.FileName);
+    private Vector2 StandPosition => spot.at / WorldDrawable.DrawingUnits;
 
     /// <summary>
     /// Whether the rods can be used: the player character is near, and no cutscene plays, except for the fishing tutorial.
     /// </summary>
-    private bool IsOpen =>
-        _zone.Inside.Count > 0 && (_onTutorialDone is not null || !GLOBAL.IsScenePlaying);
+    private bool CanFish =>
+        _nearTrigger.Inside.Count > 0 && (_onTutorialDone is not null || !GLOBAL.IsScenePlaying);
 
     public static void Add(Scene scene, FishingSpot spot, UITheme theme)
     {
-        SceneObject water = scene.Add("Fishing");
-        water.Position = new Vector3(spot.water, 0) / WorldDrawable.DrawingUnits;
-        water.Add(
+        SceneObject waterObject = scene.Add("Fishing");
+        waterObject.Position = new Vector3(spot.water, 0) / WorldDrawable.DrawingUnits;
+        waterObject.Add(
             new Sprite { TouchShape = new Shape.Box(spot.size.X / WorldDrawable.DrawingUnits, spot.size.Y / WorldDrawable.DrawingUnits) });
-        FishingArea area = water.Add(new FishingArea(spot));
-        water.Add(new WorldButton(theme, "fishing") { HideWhenCutscenePlay = true }).OnClick += area.ShowFishingHint;
+        FishingArea area = waterObject.Add(new FishingArea(spot));
+        waterObject.Add(new WorldButton(theme, "fishing") { HideWhenCutscenePlay = true }).OnClick += area.ShowFishingHint;
     }
 
     /// <summary>Makes the next game at this water a tutorial, which can't be lost.</summary>
@@ -62,39 +62,39 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
         if (TalkInteraction.IsPlayerBusy) return;
 
         InventorySystem inventory = SystemLocator.InventorySystem;
-        if (!inventory.Bag.Pieces.Any(IsRod)) Say(inventory.Count(s_isForWater) > 0 ? Words.rodAtHome : Words.noRod);
-        else if (_zone.Inside.Count > 0) Say(Words.howToBegin);
-        else Player.WalkTo(Edge, () => Say(Words.howToBegin), stopDistance: StopDistance);
+        if (!inventory.Bag.Items.Any(IsRod)) ShowLine(inventory.Count(s_isFishingRod) > 0 ? Texts.rodAtHome : Texts.noRod);
+        else if (_nearTrigger.Inside.Count > 0) ShowLine(Texts.howToBegin);
+        else Player.WalkTo(StandPosition, () => ShowLine(Texts.howToBegin), stopDistance: StopDistance);
     }
 
     public bool OnTouch(in Touch touch)
     {
         if (touch is not { Kind: TouchKind.Drop, Dragged: ISlotHolder { Item: ToolItem tool } } || !IsRod(tool)) return false;
 
-        Choose(tool);
+        UseRod(tool);
         return true;
     }
 
     protected override void OnCreate()
     {
-        _choose = Choose;
-        Vector2 shift = (spot.pool - spot.water) / WorldDrawable.DrawingUnits, size = spot.poolSize / WorldDrawable.DrawingUnits;
-        _pool.TouchShape = new Shape.Box(size.X, size.Y, shift);
-        Object.Add(_pool);
-        _zone = Object.Add(new Trigger(new Shape.Circle(ZoneRadius)) { Notices = BodyLayers.Player });
+        _onRodTapped = UseRod;
+        Vector2 offset = (spot.pool - spot.water) / WorldDrawable.DrawingUnits, size = spot.poolSize / WorldDrawable.DrawingUnits;
+        _dropArea.TouchShape = new Shape.Box(size.X, size.Y, offset);
+        Object.Add(_dropArea);
+        _nearTrigger = Object.Add(new Trigger(new Shape.Circle(NearRadius)) { DetectedLayers = BodyLayers.Player });
     }
 
     protected override void OnUpdate()
     {
-        _pool.IsEnabled = Stage.Input.Dragged is ISlotHolder { Item: { } thing } && IsRod(thing); // otherwise taps are for walking
-        if (!GLOBAL.IsScenePlaying) PlayerBagView.OnScreen?.IsForPlace = s_isForWater;
-        if (IsOpen || _hasLitRods) LightRods(IsOpen);
+        _dropArea.IsEnabled = Stage.Input.Dragged is ISlotHolder { Item: { } item } && IsRod(item); // otherwise taps are for walking
+        if (!GLOBAL.IsScenePlaying) PlayerBagView.OnScreen?.IsUsedHere = s_isFishingRod;
+        if (CanFish || _areRodsUsable) SetRodsUsable(CanFish);
     }
 
     protected override void OnDisable()
     {
-        LightRods(false);
-        PlayerBagView.OnScreen?.IsForPlace = null;
+        SetRodsUsable(false);
+        PlayerBagView.OnScreen?.IsUsedHere = null;
     }
 
     private static bool IsRod(IItem? item) => item is ToolItem { toolData.toolType: ToolType.Fisher };
@@ -102,29 +102,29 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     /// <summary>
     /// Makes the rods in the item bar usable or not. Called every frame, since items move and the player may buy a rod.
     /// </summary>
-    private void LightRods(bool isOn)
+    private void SetRodsUsable(bool isUsable)
     {
-        _hasLitRods = isOn;
+        _areRodsUsable = isUsable;
         if (PlayerBagView.OnScreen is not { } bag) return;
 
-        for (int i = 0; i < bag.Slots.Count; i++) bag.Slots[i].Use = isOn && IsRod(bag.Slots[i].Item) ? _choose : null;
+        for (int i = 0; i < bag.Slots.Count; i++) bag.Slots[i].ToolTapped = isUsable && IsRod(bag.Slots[i].Item) ? _onRodTapped : null;
     }
 
-    private void Say(BilingualText words)
+    private void ShowLine(BilingualText text)
     {
-        if (!TalkInteraction.IsPlayerBusy) Run(TalkableObject.Say(words));
+        if (!TalkInteraction.IsPlayerBusy) Run(TalkableObject.ShowLine(text));
     }
 
-    private void Choose(ToolItem rod)
+    private void UseRod(ToolItem rod)
     {
         if (TalkInteraction.IsPlayerBusy) return;
 
         // The backgrounds are large. They are rendered while the player character walks to the water.
-        IEnumerable<Picture> views = spot.fishListContainer.Look().Select(static view => view.Picture);
+        IEnumerable<Picture> views = spot.fishListContainer.GetBackground().Select(static view => view.Picture);
         Stage.Pictures.Prepare(views, Stage.Canvases.PixelsPerUnit).LogFailure(Stage.Log);
         int quality = (int)rod.toolData.quality;
-        if (Vector2.Distance(Player.Position, Edge) < StopDistance) StartFishing(quality);
-        else Player.WalkTo(Edge, () => StartFishing(quality), stopDistance: StopDistance);
+        if (Vector2.Distance(Player.Position, StandPosition) < StopDistance) StartFishing(quality);
+        else Player.WalkTo(StandPosition, () => StartFishing(quality), stopDistance: StopDistance);
     }
 
     private void StartFishing(int rodQuality)
@@ -138,6 +138,6 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
         if (!hasBegun) return; // another flow has started meanwhile
 
         _onTutorialDone = null;
-        if (Player.Energy >= LivelyEnergy) GLOBAL.SoundLibrary.enterFishing.PlaySound();
+        if (Player.Energy >= MinSoundEnergy) GLOBAL.SoundLibrary.enterFishing.PlaySound();
     }
 }

@@ -17,7 +17,7 @@ public sealed class FishingBar
     private readonly RandomSource _random;
     private readonly float _timerMultiplier;
     private readonly float _smoothTime;
-    private double _unspentSeconds;
+    private double _accumulatedSeconds;
     private float _fishTarget = 0.5f;
     private float _fishVelocity;
     private float _retargetTimer;
@@ -25,14 +25,14 @@ public sealed class FishingBar
     private float _hookVelocity;
 
     /// <param name="rules">Settings of the game.</param>
-    /// <param name="thing">The catch. Fish of higher quality and tier are harder.</param>
+    /// <param name="currentCatch">The catch. Fish of higher quality and tier are harder.</param>
     /// <param name="seed">Seed for the movements of the fish.</param>
-    public FishingBar(FishingData rules, Catch thing, int seed)
+    public FishingBar(FishingData rules, Catch currentCatch, int seed)
     {
         _rules = rules;
         _random = new RandomSource(seed);
-        float speed = rules.tierSpeed[thing.Tier - 1];
-        ItemQuality quality = thing.Quality;
+        float speed = rules.tierSpeed[currentCatch.Tier - 1];
+        ItemQuality quality = currentCatch.Quality;
         _timerMultiplier = rules.TimerMultiplierOf(quality) / speed;
         _smoothTime = rules.SmoothMotionOf(quality) / speed;
     }
@@ -41,7 +41,7 @@ public sealed class FishingBar
     public float FishPosition { get; private set; } = 0.5f;
 
     /// <summary>Position of the net's center, in the same unit as <see cref="FishPosition"/>.</summary>
-    public float HookMiddle => 1 - HookSize / 2 - _hookPosition * (1 - HookSize);
+    public float HookCenter => 1 - HookSize / 2 - _hookPosition * (1 - HookSize);
 
     /// <summary>Height of the net, as a fraction of the bar.</summary>
     public float HookSize => _rules.hookSize / _rules.barLength;
@@ -49,7 +49,7 @@ public sealed class FishingBar
     /// <summary>Progress of the catch, from 0 (escaped) to 1 (caught).</summary>
     public float CatchProgress { get; private set; } = 0.5f;
 
-    public bool IsInside => MathF.Abs(FishPosition - HookMiddle) < HookSize / 2;
+    public bool IsFishInNet => MathF.Abs(FishPosition - HookCenter) < HookSize / 2;
 
     /// <summary>Whether the progress never falls, so that no fish escapes. For the tutorial.</summary>
     public bool IsForgiving { get; init; }
@@ -64,7 +64,7 @@ public sealed class FishingBar
     /// <param name="isHolding">Whether the button was held meanwhile.</param>
     public void Advance(float seconds, bool isHolding)
     {
-        for (_unspentSeconds += seconds; _unspentSeconds >= StepSeconds - Tolerance; _unspentSeconds -= StepSeconds)
+        for (_accumulatedSeconds += seconds; _accumulatedSeconds >= StepSeconds - Tolerance; _accumulatedSeconds -= StepSeconds)
         {
             if (IsCaught || IsLost) return;
 
@@ -91,12 +91,12 @@ public sealed class FishingBar
     private void Swim(float seconds)
     {
         float omega = 2 / _smoothTime, x = omega * seconds;
-        float calm = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-        float way = FishPosition - _fishTarget;
-        float push = (_fishVelocity + omega * way) * seconds;
-        _fishVelocity = (_fishVelocity - omega * push) * calm;
-        FishPosition = _fishTarget + (way + push) * calm;
-        if (way * (FishPosition - _fishTarget) >= 0) return;
+        float damping = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+        float offset = FishPosition - _fishTarget;
+        float step = (_fishVelocity + omega * offset) * seconds;
+        _fishVelocity = (_fishVelocity - omega * step) * damping;
+        FishPosition = _fishTarget + (offset + step) * damping;
+        if (offset * (FishPosition - _fishTarget) >= 0) return;
 
         (FishPosition, _fishVelocity) = (_fishTarget, 0); // prevents an overshoot
     }
@@ -112,7 +112,7 @@ public sealed class FishingBar
 
     private void UpdateProgress()
     {
-        float change = IsInside ? _rules.hookPower : IsForgiving ? 0 : -_rules.hookProgressDepleter;
+        float change = IsFishInNet ? _rules.hookPower : IsForgiving ? 0 : -_rules.hookProgressDepleter;
         CatchProgress = Math.Clamp(CatchProgress + change * (float)StepSeconds, 0, 1);
     }
 }

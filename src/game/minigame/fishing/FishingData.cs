@@ -11,7 +11,7 @@ namespace minigame;
 public sealed record FishingData
 {
     /// <summary>Name of that file.</summary>
-    public const string Only = "Fishing";
+    public const string FileName = "Fishing";
 
     public required string name { get; init; }
 
@@ -94,7 +94,7 @@ public sealed record FishingData
         _ => throw new ArgumentOutOfRangeException(nameof(quality), quality, null),
     };
 
-    internal BilingualText RemarkOn(Catch thing) => (thing.IsFish ? fishRemarks : treasureRemarks)[thing.Tier - 1];
+    internal BilingualText RemarkOn(Catch currentCatch) => (currentCatch.IsFish ? fishRemarks : treasureRemarks)[currentCatch.Tier - 1];
 
     public override string ToString() => name;
 }

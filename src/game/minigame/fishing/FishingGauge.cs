@@ -8,21 +8,21 @@ internal sealed class FishingGauge : Element
     // Positions on the board, from its upper left corner. The ropes above it reach to the upper edge of tall windows.
     private const float WaterTop = 126, WaterHeight = 552;
     private const float LineX = 90.5f, LineTop = 84, LineWidth = 3;
-    private const float BandX = 32, BandWidth = 120;
+    private const float NetX = 32, NetWidth = 120;
     private const float FishX = 92, FishScale = 0.92f;
     private const float ProgressX = 182, ProgressBottom = 722, ProgressWidth = 40, ProgressHeight = 548;
 
     // Smallest height of the progress bar, at which its round ends fit.
-    private const float LeastProgress = 40;
+    private const float MinFilledHeight = 40;
     private const float LowProgress = 0.25f;
 
     private static readonly Color s_lineColor = Color.Hex("#FFFCF0E6");
 
     private readonly UIPicture _board;
-    private readonly UIPicture _band;
-    private readonly UIPicture _bandOn;
+    private readonly UIPicture _net;
+    private readonly UIPicture _netWithFish;
     private readonly UIPicture _fish;
-    private readonly UIPicture _fishOn;
+    private readonly UIPicture _fishInNet;
     private readonly UIPicture _progress;
     private readonly UIPicture _progressLow;
     private readonly FishingBar _bar;
@@ -30,47 +30,47 @@ internal sealed class FishingGauge : Element
     public FishingGauge(UITheme theme, FishingBar bar)
     {
         _bar = bar;
-        _board = Find("gauge");
-        _band = new UIPicture(Find("band").Picture, Margins: 34);
-        _bandOn = new UIPicture(Find("band-on").Picture, Margins: 34);
-        _fish = Find("fish");
-        _fishOn = Find("fish-on");
-        _progress = new UIPicture(Find("progress").Picture, Edges.Of(0, 24));
-        _progressLow = new UIPicture(Find("progress-low").Picture, Edges.Of(0, 24));
+        _board = GetPicture("gauge");
+        _net = new UIPicture(GetPicture("band").Picture, Margins: 34);
+        _netWithFish = new UIPicture(GetPicture("band-on").Picture, Margins: 34);
+        _fish = GetPicture("fish");
+        _fishInNet = GetPicture("fish-on");
+        _progress = new UIPicture(GetPicture("progress").Picture, Edges.Symmetric(0, 24));
+        _progressLow = new UIPicture(GetPicture("progress-low").Picture, Edges.Symmetric(0, 24));
         Width = _board.Picture.Bounds.Right;
         Height = _board.Picture.Bounds.Bottom;
         IsTouchable = false;
-        Children = [new Prop(Find("pail"), 202, 162, 0.68f)];
+        Children = [new Prop(GetPicture("pail"), 202, 162, 0.68f)];
 
-        UIPicture Find(string name) => theme.Stage.Pictures.Get("minigames/fishing/" + name);
+        UIPicture GetPicture(string name) => theme.Stage.Pictures.Get("minigames/fishing/" + name);
     }
 
     /// <summary>Current area of the fish on the board.</summary>
-    public Rect FishPlace => PlaceOf(_fish, FishX, HeightOf(_bar.FishPosition));
+    public Rect FishBounds => GetPictureBounds(_fish, FishX, GetY(_bar.FishPosition));
 
     /// <summary>Area of the progress bar on the board.</summary>
-    public static Rect ProgressPlace => new(ProgressX, ProgressBottom - ProgressHeight, ProgressWidth, ProgressHeight);
+    public static Rect ProgressBounds => new(ProgressX, ProgressBottom - ProgressHeight, ProgressWidth, ProgressHeight);
 
     protected override void Paint(in DrawContext context)
     {
-        bool isInside = _bar.IsInside;
-        float netHeight = _bar.HookSize * WaterHeight, netTop = HeightOf(_bar.HookMiddle) - netHeight / 2;
+        bool isFishInNet = _bar.IsFishInNet;
+        float netHeight = _bar.HookSize * WaterHeight, netTop = GetY(_bar.HookCenter) - netHeight / 2;
         context.Draw(_board, _board.Picture.Bounds);
         context.Fill(new Rect(LineX, LineTop, LineWidth, netTop - LineTop + 4), s_lineColor);
-        context.Draw(isInside ? _bandOn : _band, new Rect(BandX, netTop, BandWidth, netHeight));
-        context.Draw(isInside ? _fishOn : _fish, FishPlace);
+        context.Draw(isFishInNet ? _netWithFish : _net, new Rect(NetX, netTop, NetWidth, netHeight));
+        context.Draw(isFishInNet ? _fishInNet : _fish, FishBounds);
 
-        float filled = _bar.CatchProgress * ProgressHeight;
-        if (filled < 1) return;
+        float filledHeight = _bar.CatchProgress * ProgressHeight;
+        if (filledHeight < 1) return;
 
-        filled = MathF.Max(filled, LeastProgress);
+        filledHeight = MathF.Max(filledHeight, MinFilledHeight);
         UIPicture filling = _bar.CatchProgress < LowProgress ? _progressLow : _progress;
-        context.Draw(filling, new Rect(ProgressX, ProgressBottom - filled, ProgressWidth, filled));
+        context.Draw(filling, new Rect(ProgressX, ProgressBottom - filledHeight, ProgressWidth, filledHeight));
     }
 
-    private static float HeightOf(float position) => WaterTop + position * WaterHeight;
+    private static float GetY(float position) => WaterTop + position * WaterHeight;
 
-    private static Rect PlaceOf(UIPicture picture, float x, float y)
+    private static Rect GetPictureBounds(UIPicture picture, float x, float y)
     {
         Rect bounds = picture.Picture.Bounds;
         return new Rect(x + bounds.X * FishScale, y + bounds.Y * FishScale, bounds.Width * FishScale, bounds.Height * FishScale);

@@ -13,19 +13,19 @@ internal sealed class FishingHints : Element
     private const int Count = 3;
 
     // How far the dark overlay extends beyond the canvas, to cover windows of any shape.
-    private const float Rim = 1920;
+    private const float OverlayMargin = 1920;
 
-    private static readonly Color s_shade = Color.Hex("#E6BD98");
+    private static readonly Color s_overlayColor = Color.Hex("#E6BD98");
 
-    private readonly Mask _shade = new()
+    private readonly Mask _overlay = new()
     {
-        X = -Rim,
-        Y = -Rim,
-        Width = 1920 + 2 * Rim,
-        Height = 1080 + 2 * Rim,
+        X = -OverlayMargin,
+        Y = -OverlayMargin,
+        Width = 1920 + 2 * OverlayMargin,
+        Height = 1080 + 2 * OverlayMargin,
         IsCutOut = true,
         IsTouchable = false, // the player may try the net meanwhile
-        Children = [new Fill(s_shade) { Blend = Blend.Multiply }],
+        Children = [new Fill(s_overlayColor) { Blend = Blend.Multiply }],
     };
     private readonly HintCard _card;
     private readonly GuidePin _pin;
@@ -34,35 +34,36 @@ internal sealed class FishingHints : Element
     private int _step;
     private bool _hasRead;
 
-    public FishingHints(UITheme theme, string next)
+    public FishingHints(UITheme theme, string nextLabel)
     {
         _roundShape = theme.Stage.Pictures.Get("minigames/ui/round");
         _boxShape = theme.Picture("card");
-        _card = new HintCard(theme, next, () => _hasRead = true);
+        _card = new HintCard(theme, nextLabel, () => _hasRead = true);
         _pin = new GuidePin(theme) { Anchor = Anchor.TopLeft };
         Width = 1920;
         Height = 1080;
         IsVisible = false;
-        Children = [_shade, _card, _pin];
+        Children = [_overlay, _card, _pin];
     }
 
     /// <summary>Shows a hint until the player has read it. The next one replaces it.</summary>
     /// <param name="text">Text on the card.</param>
-    /// <param name="meant">Area that isn't darkened.</param>
-    /// <param name="card">Position of the card.</param>
-    /// <param name="pin">Position of the marker.</param>
+    /// <param name="highlightedBounds">Area that isn't darkened.</param>
+    /// <param name="cardPosition">Position of the card.</param>
+    /// <param name="pinPosition">Position of the marker.</param>
     /// <param name="isRound">Whether the area is round.</param>
-    public IEnumerator Show(string text, Rect meant, Vector2 card, Vector2 pin, bool isRound = false)
+    public IEnumerator Show(string text, Rect highlightedBounds, Vector2 cardPosition, Vector2 pinPosition, bool isRound = false)
     {
         _step++;
-        _card.Write(text, $"{_step}/{Count}");
-        (_shade.Shape, _shade.ShapePlace) = (isRound ? _roundShape : _boxShape, meant with { X = meant.X + Rim, Y = meant.Y + Rim });
-        (_card.Shift, _pin.Shift) = (card, pin);
+        _card.SetText(text, $"{_step}/{Count}");
+        (_overlay.Shape, _overlay.ShapeBounds) = (isRound ? _roundShape : _boxShape,
+            highlightedBounds with { X = highlightedBounds.X + OverlayMargin, Y = highlightedBounds.Y + OverlayMargin });
+        (_card.Shift, _pin.Shift) = (cardPosition, pinPosition);
         (_hasRead, IsVisible) = (false, true);
         _card.PopUp();
         while (!_hasRead)
         {
-            _pin.Point(new Vector2(meant.Middle.X - pin.X, 0), Canvas!.Stage.Now);
+            _pin.Point(new Vector2(highlightedBounds.Center.X - pinPosition.X, 0), Canvas!.Stage.Now);
             yield return null;
         }
     }
@@ -71,22 +72,22 @@ internal sealed class FishingHints : Element
     {
         private const float FixedWidth = 640, FixedHeight = 262;
 
-        private readonly Label _words;
-        private readonly Label _number;
+        private readonly Label _textLabel;
+        private readonly Label _numberLabel;
 
-        public HintCard(UITheme theme, string next, Action goOn) : base(theme.Picture("panel"))
+        public HintCard(UITheme theme, string nextLabel, Action onNext) : base(theme.Picture("panel"))
         {
-            _words = new Label("", theme.Text("text") with { Size = 34 }) { X = 56, Y = 44, MaxWidth = FixedWidth - 112 };
-            _number = new Label("", theme.Text("small")) { Anchor = Anchor.BottomLeft, X = 56, Y = -56 };
+            _textLabel = new Label("", theme.Text("text") with { Size = 34 }) { X = 56, Y = 44, MaxWidth = FixedWidth - 112 };
+            _numberLabel = new Label("", theme.Text("small")) { Anchor = Anchor.BottomLeft, X = 56, Y = -56 };
             (Anchor, Width, Height) = (Anchor.TopLeft, FixedWidth, FixedHeight);
             // The card names Enter as its key, because Space lifts the net here.
             var key = new KeyCap(theme, $"{Key.Enter}") { Anchor = Anchor.BottomRight, X = -288, Y = -56 };
-            Children = [_words, _number, NextButton(theme, next, goOn), key];
+            Children = [_textLabel, _numberLabel, CreateNextButton(theme, nextLabel, onNext), key];
         }
 
-        public void Write(string words, string number) => (_words.Text, _number.Text) = (words, number);
+        public void SetText(string text, string number) => (_textLabel.Text, _numberLabel.Text) = (text, number);
 
-        private static TextButton NextButton(UITheme theme, string next, Action goOn) => new(theme, next, isMain: true)
+        private static TextButton CreateNextButton(UITheme theme, string nextLabel, Action onNext) => new(theme, nextLabel, isMain: true)
         {
             Name = "next",
             Anchor = Anchor.BottomRight,
@@ -96,7 +97,7 @@ internal sealed class FishingHints : Element
             Height = 88,
             Shortcut = Key.Enter,
             TakesFocus = false, // Space must still lift the net
-            Clicked = goOn,
+            Clicked = onNext,
         };
     }
 }

@@ -16,32 +16,32 @@ namespace minigame;
 /// </summary>
 public sealed class FishingMiniGame : MiniGameExecutor
 {
-    private const int LeastEnergy = 6, CastEnergy = 2;
-    private const int BestRod = (int)ItemQuality.Premium;
+    private const int MinEnergy = 6, CastEnergy = 2;
+    private const int BestRodQuality = (int)ItemQuality.Premium;
 
     // Time between the bite and the first movement of the fish.
     private const float BiteSeconds = 0.6f;
-    private const float GladSeconds = 1.5f, SadSeconds = 1.4f;
+    private const float CaughtSeconds = 1.5f, LostSeconds = 1.4f;
 
-    private static readonly Vector2 s_gauge = new(1574, 0);
+    private static readonly Vector2 s_gaugePosition = new(1574, 0);
 
     private readonly UITheme _theme;
     private readonly FishingData _data;
     private readonly BackButton _back;
-    private Catch _thing = null!;
+    private Catch _currentCatch = null!;
     private FishingGauge _gauge = null!;
     private FishingWater _water = null!;
     private FishingHints _hints = null!;
-    private HoldButton _pull = null!;
+    private HoldButton _pullButton = null!;
     private Action? _onTutorialDone;
-    private SoundSource? _reel;
+    private SoundSource? _reelSound;
     private int _rodQuality;
     private bool _isOver;
 
     public FishingMiniGame(UITheme theme)
     {
         _theme = theme;
-        _data = theme.Stage.Content.Get<FishingData>(FishingData.Only);
+        _data = theme.Stage.Content.Get<FishingData>(FishingData.FileName);
         _back = new BackButton(theme, QuitFishing);
     }
 
@@ -49,7 +49,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
     public FishingBar Bar { get; private set; } = null!;
 
     /// <summary>Whether the game has started, after the screen has faded in.</summary>
-    public bool IsBegun { get; private set; }
+    public bool HasBegun { get; private set; }
 
     private bool IsTutorial => _onTutorialDone is not null;
 
@@ -59,22 +59,22 @@ public sealed class FishingMiniGame : MiniGameExecutor
     {
         _rodQuality = rodQuality;
         int level = GLOBAL.Player.GetSkillLevel(SkillType.Fishing).level;
-        _thing = Catch.Draw(water, rodQuality, level, mustBeFish: IsFirstTime || IsTutorial, Stage.Random);
-        Bar = new FishingBar(_data, _thing, Stage.Random.Range(0, int.MaxValue)) { IsForgiving = IsTutorial };
+        _currentCatch = Catch.PickRandom(water, rodQuality, level, mustBeFish: IsFirstTime || IsTutorial, Stage.Random);
+        Bar = new FishingBar(_data, _currentCatch, Stage.Random.Range(0, int.MaxValue)) { IsForgiving = IsTutorial };
         _water = new FishingWater(_theme, water, rodQuality);
-        _gauge = new FishingGauge(_theme, Bar) { Anchor = Anchor.TopLeft, X = s_gauge.X, Y = s_gauge.Y };
-        _pull = new HoldButton(_theme, _data.hold, _data.holdKey) { Name = "pull", X = 1579, Y = 796 };
+        _gauge = new FishingGauge(_theme, Bar) { Anchor = Anchor.TopLeft, X = s_gaugePosition.X, Y = s_gaugePosition.Y };
+        _pullButton = new HoldButton(_theme, _data.hold, _data.holdKey) { Name = "pull", X = 1579, Y = 796 };
         _hints = new FishingHints(_theme, _data.next);
         Children =
         [
             new ScreenPage { Children = [_water] },
             Rainfall.Drops(_theme.Stage.Pictures),
-            new ScreenPage { Children = [_gauge, _pull, _hints] },
+            new ScreenPage { Children = [_gauge, _pullButton, _hints] },
             _back,
         ];
         _water.Prepare();
-        _water.Follow(Bar, isPulling: false, Stage.Now);
-        Run(Fish());
+        _water.UpdateFrame(Bar, isPulling: false, Stage.Now);
+        Run(PlayGame());
     }
 
     /// <summary>Starts the game as a tutorial: the fish can't escape, and the player can't leave early.</summary>
@@ -91,7 +91,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
     /// <summary>Closes the mini-game. A fish that isn't landed yet is lost.</summary>
     public void QuitFishing()
     {
-        StopRoutines();
+        StopCoroutines();
         if (IsTutorial) GLOBAL.App.QuitMiniGame(onlyUnload: true, onComplete: _onTutorialDone);
         else Quit();
     }
@@ -103,23 +103,23 @@ public sealed class FishingMiniGame : MiniGameExecutor
         base.OnUpdate();
         if (_isOver) return;
 
-        if (Bar.IsTrial) Bar.Advance(Stage.DeltaSeconds, _pull.IsHeld);
-        _pull.Turn(Stage.DeltaSeconds);
-        _water.Follow(Bar, _pull.IsHeld, Stage.Now);
+        if (Bar.IsTrial) Bar.Advance(Stage.DeltaSeconds, _pullButton.IsHeld);
+        _pullButton.TurnReel(Stage.DeltaSeconds);
+        _water.UpdateFrame(Bar, _pullButton.IsHeld, Stage.Now);
     }
 
     protected override void OnDisable()
     {
-        _reel?.Stop();
+        _reelSound?.Stop();
         base.OnDisable();
     }
 
-    private IEnumerator Fish()
+    private IEnumerator PlayGame()
     {
         yield return null; // also waits while the fade covers it
-        IsBegun = true;
-        if (IsFirstTime) yield return Explain();
-        else if (!IsTutorial && !Cast())
+        HasBegun = true;
+        if (IsFirstTime) yield return ShowHints();
+        else if (!IsTutorial && !TryCast())
         {
             GLOBAL.SoundLibrary.staminaOut.PlaySound();
             ShowMessageRequest.Raise(_data.KamuTerlaluLelah, QuitFishing);
@@ -129,79 +129,79 @@ public sealed class FishingMiniGame : MiniGameExecutor
         yield return Wait.Seconds(BiteSeconds);
         while (!Bar.IsCaught && !Bar.IsLost)
         {
-            Bar.Advance(Stage.DeltaSeconds, _pull.IsHeld);
-            SoundReel();
+            Bar.Advance(Stage.DeltaSeconds, _pullButton.IsHeld);
+            UpdateReelSound();
             yield return null;
         }
-        _reel?.Stop();
+        _reelSound?.Stop();
         _isOver = true;
-        _back.IsVisible = _pull.IsEnabled = false;
-        yield return Bar.IsCaught ? Land() : Lose();
+        _back.IsVisible = _pullButton.IsEnabled = false;
+        yield return Bar.IsCaught ? EndWithCatch() : EndWithoutCatch();
     }
 
     /// <summary>Uses energy for a cast. False if the player character has too little.</summary>
-    private static bool Cast()
+    private static bool TryCast()
     {
-        if (GLOBAL.Player.Energy < LeastEnergy) return false;
+        if (GLOBAL.Player.Energy < MinEnergy) return false;
 
         GLOBAL.Player.Energy -= CastEnergy;
         return true;
     }
 
-    private IEnumerator Explain()
+    private IEnumerator ShowHints()
     {
         _data.active.Add(1);
         Bar.IsTrial = true;
         HintTextEntry hints = _data.hintTextEntry;
-        yield return _hints.Show(hints.inputText, _pull.Place, new Vector2(820, 742), new Vector2(1513, 901), isRound: true);
-        Rect fish = _gauge.FishPlace with { X = _gauge.FishPlace.X + s_gauge.X };
-        yield return _hints.Show(hints.fishText, fish.Inset(-12), new Vector2(800, 240), new Vector2(1500, fish.Middle.Y));
-        Rect progress = FishingGauge.ProgressPlace with { X = FishingGauge.ProgressPlace.X + s_gauge.X };
-        var top = new Vector2(1870, progress.Bottom - progress.Height * Bar.CatchProgress);
-        yield return _hints.Show(hints.progressText, progress.Inset(-8), new Vector2(800, 240), top);
+        yield return _hints.Show(hints.inputText, _pullButton.Bounds, new Vector2(820, 742), new Vector2(1513, 901), isRound: true);
+        Rect fishBounds = _gauge.FishBounds with { X = _gauge.FishBounds.X + s_gaugePosition.X };
+        yield return _hints.Show(hints.fishText, fishBounds.Inset(-12), new Vector2(800, 240), new Vector2(1500, fishBounds.Center.Y));
+        Rect progressBounds = FishingGauge.ProgressBounds with { X = FishingGauge.ProgressBounds.X + s_gaugePosition.X };
+        var progressTop = new Vector2(1870, progressBounds.Bottom - progressBounds.Height * Bar.CatchProgress);
+        yield return _hints.Show(hints.progressText, progressBounds.Inset(-8), new Vector2(800, 240), progressTop);
         _hints.IsVisible = Bar.IsTrial = false;
     }
 
-    private void SoundReel()
+    private void UpdateReelSound()
     {
-        if (!Bar.IsInside) _reel?.Stop();
-        else if (_reel is not { IsPlaying: true }) _reel = GLOBAL.SoundLibrary.reelGain.PlaySound();
+        if (!Bar.IsFishInNet) _reelSound?.Stop();
+        else if (_reelSound is not { IsPlaying: true }) _reelSound = GLOBAL.SoundLibrary.reelGain.PlaySound();
     }
 
     // The item goes into the bag before the animation, so that an interruption can't lose it.
-    private IEnumerator Land()
+    private IEnumerator EndWithCatch()
     {
         GLOBAL.SoundLibrary.cookingSuccess.PlaySound();
         _data.splash.PlaySound();
-        IItem prize = ItemDatabase.CreateItem(_thing.Item, _thing.Quality)!;
-        SystemLocator.InventorySystem.AddItem(prize);
-        Learn();
-        Element words = Say(_data.caught, _data.RemarkOn(_thing));
-        yield return _water.Land(_thing);
-        yield return Wait.Seconds(GladSeconds);
-        words.IsVisible = false; // the pop-up would cover only half of it
-        string hint = _rodQuality < BestRod ? Stage.Random.Pick(_data.hints) : "";
-        UISystem.GetPopUp<PopUpGetItem>().Set(prize, 1, QuitFishing, hint);
+        IItem caughtItem = ItemDatabase.CreateItem(_currentCatch.Item, _currentCatch.Quality)!;
+        SystemLocator.InventorySystem.AddItem(caughtItem);
+        AddExperience();
+        Element result = ShowResult(_data.caught, _data.RemarkOn(_currentCatch));
+        yield return _water.ShowCatch(_currentCatch);
+        yield return Wait.Seconds(CaughtSeconds);
+        result.IsVisible = false; // the pop-up would cover only half of it
+        string hint = _rodQuality < BestRodQuality ? Stage.Random.Pick(_data.hints) : "";
+        UISystem.GetPopUp<PopUpGetItem>().Set(caughtItem, 1, QuitFishing, hint);
     }
 
-    private IEnumerator Lose()
+    private IEnumerator EndWithoutCatch()
     {
         GLOBAL.SoundLibrary.cookingFail.PlaySound();
-        Learn();
-        Say(_data.lost, _data.lostRemark, isBad: true);
-        _water.Release();
-        yield return Wait.Seconds(SadSeconds);
+        AddExperience();
+        ShowResult(_data.lost, _data.lostRemark, isFailure: true);
+        _water.ShowEscape();
+        yield return Wait.Seconds(LostSeconds);
         QuitFishing();
     }
 
-    private Element Say(string word, string remark, bool isBad = false) => _water.Add(new Element
+    private Element ShowResult(string title, string remark, bool isFailure = false) => _water.Add(new Element
     {
         Width = Length.Fill,
         Height = Length.Fill,
-        Children = [new ResultTitle(_theme, word, 1140, 250, isBad), new Remark(_theme, remark, 1140, y: 640)],
+        Children = [new ResultTitle(_theme, title, 1140, 250, isFailure), new Remark(_theme, remark, 1140, y: 640)],
     });
 
     /// <summary>Improves the fishing skill, whether the catch was landed or has escaped.</summary>
-    private static void Learn() =>
-        StatUpNotif.Teach(SkillType.Fishing, GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + 2);
+    private static void AddExperience() =>
+        StatUpNotif.AddExpAndNotify(SkillType.Fishing, GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + 2);
 }

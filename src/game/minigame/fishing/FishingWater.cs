@@ -14,30 +14,30 @@ internal sealed class FishingWater : Element
     private const string Folder = "minigames/fishing/";
 
     // Upper edge of the water in the background where it is highest.
-    private const float Horizon = 490;
+    private const float HorizonY = 490;
 
     private const float BoatSeconds = 3, BoatRise = 4;
     private const float RippleSeconds = 1.2f, SmallestRipple = 0.4f, LargestRipple = 1.5f;
     private const float BobSeconds = 1.6f, BobHeight = 4;
-    private const float FootSeconds = 0.9f;
+    private const float FootSwingSeconds = 0.9f;
 
     // Keeps the pulling pose through short key presses, which would make the figure flicker.
-    private const double ShortestPull = 0.25;
+    private const double MinPullSeconds = 0.25;
 
     // How the float moves while the player pulls.
-    private const float PulledDown = 10, PulledAngle = -12;
-    private const float Sag = 60;
+    private const float PulledFloatDepth = 10, PulledFloatAngle = -12;
+    private const float LineSag = 60;
 
     private const float ShadowLeft = 1040, ShadowRight = 1300, ShadowY = 870, SmallestShadow = 0.9f, LargestShadow = 1.2f;
 
     // Fraction of the bar that the fish has to swim back before its shadow turns round.
-    private const float TurnWay = 0.03f;
+    private const float TurnDistance = 0.03f;
 
-    private const float FrameSeconds = 0.09f;
-    private const int Splashes = 4;
-    private const float FlySeconds = 0.35f, ThingScale = 3.2f;
+    private const float SplashFrameSeconds = 0.09f;
+    private const int SplashFrameCount = 4;
+    private const float FlySeconds = 0.35f, CatchScale = 3.2f;
 
-    private static readonly Vector2 s_float = new(1140, 784), s_knot = new(0, -50), s_landing = new(1140, 500);
+    private static readonly Vector2 s_floatPosition = new(1140, 784), s_lineEndOffset = new(0, -50), s_catchPosition = new(1140, 500);
 
     private readonly TweenRunner _tweens;
     private readonly UITheme _theme;
@@ -45,116 +45,118 @@ internal sealed class FishingWater : Element
     private readonly Prop _shadow;
     private readonly Prop _ripple;
     private readonly Prop _splash;
-    private readonly UIPicture[] _splashes;
+    private readonly UIPicture[] _splashFrames;
     private readonly Prop _pail;
     private readonly Prop _float;
     private readonly WatchingCat _cat;
     private readonly FishingLine _line;
     private readonly MiniGameCharacter _figure = new(560, 251, 0.66f, isMirrored: true);
-    private readonly GesturePictures[] _waiting;
-    private readonly GesturePictures[] _pulling;
-    private readonly GesturePictures _glad;
-    private readonly GesturePictures _sad;
-    private float _turnedAt;
-    private double _pullsUntil;
+    private readonly GesturePictures[] _waitingPoses;
+    private readonly GesturePictures[] _pullingPoses;
+    private readonly GesturePictures _caughtPose;
+    private readonly GesturePictures _lostPose;
+    private float _turnPosition;
+    private double _pullEndTime;
 
     public FishingWater(UITheme theme, FishListContainer water, int rodQuality)
     {
         _theme = theme;
         _tweens = theme.Stage.Tweens;
-        bool hasNeighbour = water.neighbour is not null && Time.Now.IsAtOrAfter(water.from) && Time.Now.IsBefore(water.until);
-        _boat = new Prop(hasNeighbour ? water.neighbour : null, 1376, 560);
-        _shadow = Put("shadow", 0, ShadowY);
-        _ripple = Put("ripple", s_float.X, s_float.Y);
+        bool hasOtherAngler = water.neighbour is not null && Time.Now.IsAtOrAfter(water.from) && Time.Now.IsBefore(water.until);
+        _boat = new Prop(hasOtherAngler ? water.neighbour : null, 1376, 560);
+        _shadow = CreateProp("shadow", 0, ShadowY);
+        _ripple = CreateProp("ripple", s_floatPosition.X, s_floatPosition.Y);
         _splash = new Prop(null, 1140, 782, 0.7f);
-        _splashes = [.. Enumerable.Range(1, Splashes).Select(i => new UIPicture(PictureOf($"splash-{i}")))];
-        _pail = Put("pail", 300, 792);
-        _float = Put("float", s_float.X, s_float.Y);
+        _splashFrames = [.. Enumerable.Range(1, SplashFrameCount).Select(i => new UIPicture(GetPicture($"splash-{i}")))];
+        _pail = CreateProp("pail", 300, 792);
+        _float = CreateProp("float", s_floatPosition.X, s_floatPosition.Y);
         _cat = new WatchingCat(theme.Stage.Pictures, 742, 796, 0.78f) { Look = CatLook.Right };
         _line = new FishingLine(theme);
-        _waiting = [Draw("fishing-wait", 1), Draw("fishing-wait", 2)];
-        _pulling = [Draw("fishing-pull", 1), Draw("fishing-pull", 2)];
-        (_glad, _sad) = (Draw("fishing-catch", 1), Draw("fishing-lost", 1));
+        _waitingPoses = [CreatePose("fishing-wait", 1), CreatePose("fishing-wait", 2)];
+        _pullingPoses = [CreatePose("fishing-pull", 1), CreatePose("fishing-pull", 2)];
+        (_caughtPose, _lostPose) = (CreatePose("fishing-catch", 1), CreatePose("fishing-lost", 1));
         IsTouchable = false;
-        var view = new Element { Children = [.. water.Look().Select(static view => new Scenery(view.Picture) { Tint = view.Light })] };
+        var view =
+            new Element { Children = [.. water.GetBackground().Select(static view => new Scenery(view.Picture) { Tint = view.Light })] };
         Rainfall splashes = Rainfall.Splashes(theme.Stage.Pictures);
-        (splashes.X, splashes.Y, splashes.Width, splashes.Height) = (-960, Horizon, 2 * 1920, 1440 - Horizon); // fills windows of any shape
+        // Fills windows of any shape.
+        (splashes.X, splashes.Y, splashes.Width, splashes.Height) = (-960, HorizonY, 2 * 1920, 1440 - HorizonY);
         view.Add(splashes);
         Children = [view, _boat, _shadow, _ripple, _pail, _cat, _figure.Body, _figure.Arms, _splash, _float, _line];
 
-        GesturePictures Draw(string gesture, int foot) => _figure.Draw(gesture, rod: rodQuality, foot: foot);
+        GesturePictures CreatePose(string gesture, int foot) => _figure.Draw(gesture, rod: rodQuality, foot: foot);
     }
 
     /// <summary>Renders the pictures of all poses in advance.</summary>
-    public void Prepare() => _figure.Prepare([.. _waiting, .. _pulling, _glad, _sad]);
+    public void Prepare() => _figure.Prepare([.. _waitingPoses, .. _pullingPoses, _caughtPose, _lostPose]);
 
     /// <summary>Updates the scenery. Called every frame until the catch is landed or has escaped.</summary>
-    public void Follow(FishingBar bar, bool isPulling, double now)
+    public void UpdateFrame(FishingBar bar, bool isPulling, double now)
     {
-        if (isPulling) _pullsUntil = now + ShortestPull;
-        isPulling = now < _pullsUntil;
-        _figure.Gesture = (isPulling ? _pulling : _waiting)[(int)(now / FootSeconds % 2)];
+        if (isPulling) _pullEndTime = now + MinPullSeconds;
+        isPulling = now < _pullEndTime;
+        _figure.Gesture = (isPulling ? _pullingPoses : _waitingPoses)[(int)(now / FootSwingSeconds % 2)];
         _boat.Shift = new Vector2(0, BoatRise * Wave(now, BoatSeconds));
-        _splash.Source = bar.IsInside ? _splashes[0] : null;
-        Swim(bar.FishPosition);
-        float age = (float)(now / RippleSeconds % 1);
-        _ripple.Scale = new Vector2(SmallestRipple + (LargestRipple - SmallestRipple) * age);
-        _ripple.Opacity = 1 - age;
-        _float.Shift = new Vector2(0, isPulling ? PulledDown : BobHeight * Wave(now, BobSeconds));
-        _float.Angle = isPulling ? PulledAngle : 0;
-        _line.Hang(_figure.Gesture.Gesture.rodTip, s_float + s_knot + _float.Shift, isPulling ? 0 : Sag);
+        _splash.Source = bar.IsFishInNet ? _splashFrames[0] : null;
+        MoveShadow(bar.FishPosition);
+        float rippleProgress = (float)(now / RippleSeconds % 1);
+        _ripple.Scale = new Vector2(SmallestRipple + (LargestRipple - SmallestRipple) * rippleProgress);
+        _ripple.Opacity = 1 - rippleProgress;
+        _float.Shift = new Vector2(0, isPulling ? PulledFloatDepth : BobHeight * Wave(now, BobSeconds));
+        _float.Angle = isPulling ? PulledFloatAngle : 0;
+        _line.SetEnds(_figure.Gesture.Gesture.rodTip, s_floatPosition + s_lineEndOffset + _float.Shift, isPulling ? 0 : LineSag);
     }
 
     /// <summary>Shows the catch leaping out of the water.</summary>
-    public IEnumerator Land(Catch thing)
+    public IEnumerator ShowCatch(Catch currentCatch)
     {
-        _figure.Gesture = _glad;
+        _figure.Gesture = _caughtPose;
         _cat.Look = CatLook.Happy;
         _shadow.IsVisible = _float.IsVisible = false;
-        var prize = new Prop(thing.Item.icon, 0, 0, ThingScale);
-        Insert(1, new LightRays(_theme.Stage.Pictures, s_landing.X, s_landing.Y, 0.95f));
-        Add(prize);
-        Vector2 middle = thing.Item.icon.Bounds.Middle * ThingScale;
-        _tweens.Run(0, 1, FlySeconds, share => Fly(prize, middle, share)).With(Ease.Out).Named(this);
-        foreach (UIPicture splash in _splashes)
+        var catchProp = new Prop(currentCatch.Item.icon, 0, 0, CatchScale);
+        Insert(1, new LightRays(_theme.Stage.Pictures, s_catchPosition.X, s_catchPosition.Y, 0.95f));
+        Add(catchProp);
+        Vector2 center = currentCatch.Item.icon.Bounds.Center * CatchScale;
+        _tweens.Run(0, 1, FlySeconds, progress => Fly(catchProp, center, progress)).With(Ease.Out).Named(this);
+        foreach (UIPicture frame in _splashFrames)
         {
-            _splash.Source = splash;
-            yield return Wait.Seconds(FrameSeconds);
+            _splash.Source = frame;
+            yield return Wait.Seconds(SplashFrameSeconds);
         }
         _splash.Source = null;
-        _pail.Source = PictureOf("pail-full");
+        _pail.Source = GetPicture("pail-full");
     }
 
     /// <summary>Shows that the catch has escaped.</summary>
-    public void Release()
+    public void ShowEscape()
     {
-        _figure.Gesture = _sad;
+        _figure.Gesture = _lostPose;
         _cat.Look = CatLook.Shock;
         _shadow.IsVisible = false;
         _splash.Source = null;
-        _line.Hang(_sad.Gesture.rodTip, s_float + s_knot, Sag);
+        _line.SetEnds(_lostPose.Gesture.rodTip, s_floatPosition + s_lineEndOffset, LineSag);
     }
 
     private static float Wave(double now, float seconds) => MathF.Sin((float)(now / seconds % 1) * MathF.Tau);
 
-    private void Fly(Prop prize, Vector2 middle, float share)
+    private void Fly(Prop catchProp, Vector2 center, float progress)
     {
-        prize.Shift = Vector2.Lerp(s_float, s_landing, share) - middle;
-        _line.Hang(_glad.Gesture.rodTip, prize.Shift + middle, Sag);
+        catchProp.Shift = Vector2.Lerp(s_floatPosition, s_catchPosition, progress) - center;
+        _line.SetEnds(_caughtPose.Gesture.rodTip, catchProp.Shift + center, LineSag);
     }
 
     /// <summary>Moves the shadow to the left while the fish on the bar rises, and to the right while it sinks.</summary>
-    private void Swim(float depth)
+    private void MoveShadow(float depth)
     {
         bool isRightward = _shadow.Scale.X < 0;
-        if (isRightward == depth > _turnedAt) _turnedAt = depth;
-        else if (MathF.Abs(depth - _turnedAt) > TurnWay) (isRightward, _turnedAt) = (!isRightward, depth);
+        if (isRightward == depth > _turnPosition) _turnPosition = depth;
+        else if (MathF.Abs(depth - _turnPosition) > TurnDistance) (isRightward, _turnPosition) = (!isRightward, depth);
         float scale = SmallestShadow + (LargestShadow - SmallestShadow) * depth;
         _shadow.Scale = new Vector2(isRightward ? -scale : scale, scale);
         _shadow.Shift = new Vector2(ShadowLeft + (ShadowRight - ShadowLeft) * depth, 0);
     }
 
-    private Prop Put(string name, float x, float y) => new(PictureOf(name), x, y);
+    private Prop CreateProp(string name, float x, float y) => new(GetPicture(name), x, y);
 
-    private Picture PictureOf(string name) => _theme.Stage.Pictures.Get(Folder + name);
+    private Picture GetPicture(string name) => _theme.Stage.Pictures.Get(Folder + name);
 }

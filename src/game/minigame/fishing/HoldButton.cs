@@ -5,12 +5,12 @@ namespace minigame;
 /// <summary>Button that lifts the net while it or the space bar is held. The reel on it turns meanwhile.</summary>
 internal sealed class HoldButton : RoundButton
 {
-    private const float TurnsInSecond = 2;
+    private const float TurnsPerSecond = 2;
 
     private bool _isPressed;
 
-    public HoldButton(UITheme theme, string word, string key)
-        : base(theme, theme.Stage.Pictures.Get("minigames/fishing/reel"), word, key, 0.92f)
+    public HoldButton(UITheme theme, string label, string key)
+        : base(theme, theme.Stage.Pictures.Get("minigames/fishing/reel"), label, key, 0.92f)
     {
         (Sound, Shortcut) = (ButtonSound.None, Key.Space); // else Space would confirm the hint
         TakesFocus = false; // Enter is for the hints
@@ -25,8 +25,8 @@ internal sealed class HoldButton : RoundButton
     }
 
     /// <summary>Turns the reel while the button is held. Called every frame.</summary>
-    public void Turn(float seconds)
+    public void TurnReel(float seconds)
     {
-        if (IsHeld) Picture.Angle = (Picture.Angle + 360 * TurnsInSecond * seconds) % 360;
+        if (IsHeld) Picture.Angle = (Picture.Angle + 360 * TurnsPerSecond * seconds) % 360;
     }
 }

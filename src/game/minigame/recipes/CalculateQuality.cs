@@ -25,12 +25,12 @@ public sealed record CalculateQuality
     /// <summary>Rolls the quality of a new item: the average of its ingredients, or one step lower or higher.</summary>
     public ItemQuality GetQuality(IReadOnlyList<ItemQuality> currentQuality, int level, RandomSource random)
     {
-        ItemQuality usual = GetBaseQuality(currentQuality);
+        ItemQuality baseQuality = GetBaseQuality(currentQuality);
         int roll = random.Range(0, HighestRoll + 1);
         Percent odds = levels[level];
-        if (roll < odds.lower) return usual == ItemQuality.Biasa ? usual : usual - 1;
-        if (roll > odds.lower + odds.same) return usual == ItemQuality.Premium ? usual : usual + 1;
-        return usual;
+        if (roll < odds.lower) return baseQuality == ItemQuality.Biasa ? baseQuality : baseQuality - 1;
+        if (roll > odds.lower + odds.same) return baseQuality == ItemQuality.Premium ? baseQuality : baseQuality + 1;
+        return baseQuality;
     }
 
     /// <summary>Odds in percent that the quality is lower than the average, or equal to it. Otherwise it is higher.</summary>

@@ -20,16 +20,16 @@ public sealed record IRecipe
     public IReadOnlyList<ItemQuality> qualitys { get; init; } = [];
 
     /// <summary>Creates it for a variant of a recipe and the items to use.</summary>
-    public static IRecipe Of(Recipe recipe, Recipe.AllEntry way, IReadOnlyList<IItem> pieces)
+    public static IRecipe Of(Recipe recipe, Recipe.AllEntry variant, IReadOnlyList<IItem> items)
     {
-        (ItemData output, int count) = way.outputs.First();
+        (ItemData output, int count) = variant.outputs.First();
         return new IRecipe
         {
             output = output,
             tierRecipe = recipe.tier,
             countOutput = count,
-            materials = [.. pieces.Select(static piece => piece.Data)],
-            qualitys = [.. pieces.Select(static piece => piece.Quality)],
+            materials = [.. items.Select(static item => item.Data)],
+            qualitys = [.. items.Select(static item => item.Quality)],
         };
     }
 }

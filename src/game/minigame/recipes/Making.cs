@@ -13,10 +13,10 @@ public static class Making
     /// running.
     /// </summary>
     /// <param name="recipe">A recipe for cooking or crafting.</param>
-    /// <param name="way">The chosen variant of the recipe.</param>
-    /// <param name="pieces">The items to use.</param>
-    /// <param name="lesson">Set for a tutorial, otherwise null.</param>
-    public static bool Begin(Recipe recipe, Recipe.AllEntry way, IReadOnlyList<IItem> pieces, MakingTutorial? lesson = null)
+    /// <param name="variant">The chosen variant of the recipe.</param>
+    /// <param name="items">The items to use.</param>
+    /// <param name="tutorial">Set for a tutorial, otherwise null.</param>
+    public static bool Begin(Recipe recipe, Recipe.AllEntry variant, IReadOnlyList<IItem> items, MakingTutorial? tutorial = null)
     {
         return GLOBAL.CookingRecipes.Contains(recipe)
             ? GLOBAL.App.LoadMiniGame<CookingExecutor>(GLOBAL.CookingScene, SetUp)
@@ -24,18 +24,18 @@ public static class Making
 
         void SetUp(MakingExecutor game)
         {
-            game.Begun = UseUp;
-            IRecipe begun = IRecipe.Of(recipe, way, pieces);
-            if (lesson is null) game.SetRecipe(begun);
-            else game.SetTutorial(begun, lesson);
+            game.Begun = UseIngredients;
+            IRecipe gameRecipe = IRecipe.Of(recipe, variant, items);
+            if (tutorial is null) game.SetRecipe(gameRecipe);
+            else game.SetTutorial(gameRecipe, tutorial);
         }
 
-        void UseUp()
+        void UseIngredients()
         {
-            foreach (IItem piece in pieces.ToArray())
+            foreach (IItem item in items.ToArray())
             {
-                GameLog.Log($"release {piece.Data.name}");
-                ItemDatabase.ReleaseItem(piece);
+                GameLog.Log($"release {item.Data.name}");
+                ItemDatabase.ReleaseItem(item);
             }
         }
     }

@@ -19,12 +19,12 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
 {
     // Time in which the last move stays visible, such as an ingredient that flies into the pan.
     private const float LastMoveSeconds = 0.8f;
-    private const float EndingSeconds = 2;
+    private const float ResultSeconds = 2;
 
     // In a tutorial, the last of these failures counts as a success, since the story needs the item.
     private const int FailuresUntilHelp = 3;
 
-    private MakingTutorial? _lesson;
+    private MakingTutorial? _tutorial;
     private BackButton? _back;
     private bool _hasBegun;
     private bool _isFinished;
@@ -43,18 +43,18 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         Recipe = recipe;
         _isFinished = false;
         Prepare();
-        if (_lesson is not null || _hasBegun) return;
+        if (_tutorial is not null || _hasBegun) return;
 
-        _back = new BackButton(Stage.Theme, Quit) { Anchor = BackPlace.Anchor, Y = BackPlace.Y };
+        _back = new BackButton(Stage.Theme, Quit) { Anchor = BackButtonPosition.Anchor, Y = BackButtonPosition.Y };
         Children = [.. Children, _back];
     }
 
     /// <summary>Starts the game as a tutorial.</summary>
     /// <param name="recipe">What the player makes.</param>
-    /// <param name="lesson">Settings of the tutorial.</param>
-    public void SetTutorial(IRecipe recipe, MakingTutorial lesson)
+    /// <param name="tutorial">Settings of the tutorial.</param>
+    public void SetTutorial(IRecipe recipe, MakingTutorial tutorial)
     {
-        _lesson = lesson;
+        _tutorial = tutorial;
         IsTutorial = true;
         SetRecipe(recipe);
     }
@@ -62,7 +62,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     /// <summary>Closes the mini-game and continues the tutorial.</summary>
     public void QuitTutorial()
     {
-        if (GLOBAL.App.QuitMiniGame(onlyUnload: true, onComplete: _lesson?.OnDone)) _lesson = null;
+        if (GLOBAL.App.QuitMiniGame(onlyUnload: true, onComplete: _tutorial?.OnDone)) _tutorial = null;
     }
 
     protected override void OnStart()
@@ -75,13 +75,13 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     protected abstract void Prepare();
 
     /// <summary>Position of the back button on the left edge of the window.</summary>
-    protected virtual (Anchor Anchor, float Y) BackPlace => (Anchor.TopLeft, 28);
+    protected virtual (Anchor Anchor, float Y) BackButtonPosition => (Anchor.TopLeft, 28);
 
     /// <summary>Creates the result screen.</summary>
-    /// <param name="isDone">Whether the player has succeeded.</param>
-    /// <param name="thing">The resulting item.</param>
+    /// <param name="isSuccess">Whether the player has succeeded.</param>
+    /// <param name="resultItem">The resulting item.</param>
     /// <param name="remark">Comment on the result.</param>
-    protected abstract MakingResult CreateResult(bool isDone, ItemData thing, string remark);
+    protected abstract MakingResult CreateResult(bool isSuccess, ItemData resultItem, string remark);
 
     /// <summary>Call at the player's first move. Does nothing after that, also in new tries.</summary>
     protected void Begin()
@@ -94,20 +94,20 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     }
 
     /// <summary>Ends the game with a success or a failure. Only the first call counts.</summary>
-    protected void SetFinish(bool isDone)
+    protected void SetFinish(bool isSuccess)
     {
         if (_isFinished) return;
 
         _isFinished = true;
-        bool isHelped = IsTutorial && !isDone && ++_failures == FailuresUntilHelp;
-        Run(isDone || isHelped ? Succeed() : IsTutorial ? TryAgain() : Fail());
+        bool isHelped = IsTutorial && !isSuccess && ++_failures == FailuresUntilHelp;
+        Run(isSuccess || isHelped ? Succeed() : IsTutorial ? TryAgain() : Fail());
     }
 
     /// <summary>Improves the skill. Intelligence and the worn clothes change the gain.</summary>
-    protected void Learn()
+    protected void AddExperience()
     {
         int gain = GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + 2 + SystemLocator.CostumeSystem.GetBonus(skill);
-        StatUpNotif.Teach(skill, Math.Max(0, gain));
+        StatUpNotif.AddExpAndNotify(skill, Math.Max(0, gain));
     }
 
     // The items go into the bag before the result is shown, so that an interruption can't lose them.
@@ -115,43 +115,43 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     {
         int level = GLOBAL.Player.GetSkillLevel(skill).level;
         ItemQuality quality = data.calculateQuality.GetQuality(Recipe.qualitys, level, Stage.Random);
-        IItem made = ItemDatabase.CreateItem(Recipe.output, quality)!;
-        SystemLocator.InventorySystem.AddItem(made);
+        IItem newItem = ItemDatabase.CreateItem(Recipe.output, quality)!;
+        SystemLocator.InventorySystem.AddItem(newItem);
         SystemLocator.InventorySystem.AddItem(Recipe.output, quality, Recipe.countOutput - 1);
-        Learn();
-        yield return End(isDone: true, Recipe.output, data.remarks[quality]);
-        UISystem.GetPopUp<PopUpGetItem>().Set(made, Recipe.countOutput, Leave, Stage.Random.Pick(data.hints));
+        AddExperience();
+        yield return ShowResult(isSuccess: true, Recipe.output, data.remarks[quality]);
+        UISystem.GetPopUp<PopUpGetItem>().Set(newItem, Recipe.countOutput, ExitGame, Stage.Random.Pick(data.hints));
     }
 
     private IEnumerator Fail()
     {
         SystemLocator.InventorySystem.AddItem(data.itemFail, ItemQuality.Biasa, Recipe.countOutput);
-        Learn();
-        yield return End(isDone: false, data.itemFail, data.failedRemark);
-        ShowMessageRequest.Raise($"{data.textGagal} {data.itemFail.Name} {Recipe.countOutput}x", Leave);
+        AddExperience();
+        yield return ShowResult(isSuccess: false, data.itemFail, data.failedRemark);
+        ShowMessageRequest.Raise($"{data.textGagal} {data.itemFail.Name} {Recipe.countOutput}x", ExitGame);
     }
 
     private IEnumerator TryAgain()
     {
-        yield return End(isDone: false, data.itemFail, data.failedRemark);
-        ShowMessageRequest.Raise(TranslationTracker.Retranslate(_lesson?.Missed ?? data.textCobaLagi), () => SetRecipe(Recipe));
+        yield return ShowResult(isSuccess: false, data.itemFail, data.failedRemark);
+        ShowMessageRequest.Raise(TranslationTracker.Retranslate(_tutorial?.FailureText ?? data.textCobaLagi), () => SetRecipe(Recipe));
     }
 
-    private IEnumerator End(bool isDone, ItemData thing, string remark)
+    private IEnumerator ShowResult(bool isSuccess, ItemData resultItem, string remark)
     {
-        MakingResult result = CreateResult(isDone, thing, remark);
+        MakingResult result = CreateResult(isSuccess, resultItem, remark);
         PicturePreloader picturePreloader = Root.Add(new PicturePreloader { Children = [result] });
         yield return Wait.Seconds(LastMoveSeconds);
         picturePreloader.Clear();
-        (isDone ? GLOBAL.SoundLibrary.cookingSuccess : GLOBAL.SoundLibrary.cookingFail).PlaySound();
+        (isSuccess ? GLOBAL.SoundLibrary.cookingSuccess : GLOBAL.SoundLibrary.cookingFail).PlaySound();
         Children = [result];
-        result.Uncover(Stage.Tweens);
-        yield return Wait.Seconds(EndingSeconds);
+        result.Reveal(Stage.Tweens);
+        yield return Wait.Seconds(ResultSeconds);
     }
 
-    private void Leave()
+    private void ExitGame()
     {
-        if (_lesson is null) Quit();
+        if (_tutorial is null) Quit();
         else QuitTutorial();
     }
 }

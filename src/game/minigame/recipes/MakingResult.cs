@@ -6,5 +6,5 @@ namespace minigame;
 public abstract class MakingResult : ScreenPage
 {
     /// <summary>Starts the animation that reveals the result.</summary>
-    public abstract void Uncover(TweenRunner tweens);
+    public abstract void Reveal(TweenRunner tweens);
 }

@@ -4,11 +4,11 @@ namespace minigame;
 public sealed class LightRays(PictureStore pictures, float x, float y, float scale = 1)
     : Prop(pictures.Get("minigames/ui/burst"), x, y, scale)
 {
-    private const double DegreesInSecond = 10;
+    private const double DegreesPerSecond = 10;
 
     protected override void Paint(in DrawContext context)
     {
-        Angle = (float)(context.Now * DegreesInSecond % 360);
+        Angle = (float)(context.Now * DegreesPerSecond % 360);
         base.Paint(context);
     }
 }

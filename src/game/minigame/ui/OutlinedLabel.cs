@@ -5,17 +5,17 @@ namespace minigame;
 /// <summary>Centered text with an outline, readable on any background.</summary>
 internal sealed class OutlinedLabel : Element
 {
-    private readonly Label _edge;
-    private readonly Label _letters;
+    private readonly Label _outline;
+    private readonly Label _filling;
 
     public OutlinedLabel(UITheme theme)
     {
-        (_edge, _letters) = (Written("edgeOfSmallWord"), Written("smallWord"));
+        (_outline, _filling) = (CreateLabel("edgeOfSmallWord"), CreateLabel("smallWord"));
         Width = Height = 0;
-        Children = [_edge, _letters];
+        Children = [_outline, _filling];
 
-        Label Written(string style) => new("", theme.Text(style)) { Anchor = Anchor.Middle, Wraps = false };
+        Label CreateLabel(string style) => new("", theme.Text(style)) { Anchor = Anchor.Center, Wraps = false };
     }
 
-    public string Text { set => _edge.Text = _letters.Text = value; }
+    public string Text { set => _outline.Text = _filling.Text = value; }
 }

@@ -13,18 +13,18 @@ namespace minigame;
 internal sealed class Rainfall(UIPicture picture, int count, float seconds) : Element
 {
     // Scale of the pictures, as the camera shows them in the village.
-    private const float Enlarged = 2.7f;
+    private const float PictureScale = 2.7f;
 
-    private const float FarSize = 0.35f;
+    private const float FarScale = 0.35f;
 
-    private readonly Rect _place = new(picture.Picture.Bounds.Corner * Enlarged, picture.Size * Enlarged);
+    private readonly Rect _pictureBounds = new(picture.Picture.Bounds.Corner * PictureScale, picture.Size * PictureScale);
     private readonly Vector3[] _spots = Scatter(count);
 
     /// <summary>How far each drop moves during its lifetime.</summary>
-    public Vector2 Way { get; init; }
+    public Vector2 Movement { get; init; }
 
     /// <summary>Whether the pictures lie on a surface seen in perspective: smaller and closer together towards the upper edge.</summary>
-    public bool IsFlat { get; init; }
+    public bool IsOnSurface { get; init; }
 
     public static Rainfall Drops(PictureStore pictures) =>
         new(pictures.Get("weather/drop"), count: 800, seconds: 0.4f)
@@ -32,27 +32,27 @@ internal sealed class Rainfall(UIPicture picture, int count, float seconds) : El
             Width = Length.Fill,
             Height = Length.Fill,
             IsTouchable = false,
-            Way = new Vector2(-108, 540),
+            Movement = new Vector2(-108, 540),
         };
 
     public static Rainfall Splashes(PictureStore pictures) =>
-        new(pictures.Get("weather/splash"), count: 450, seconds: 0.35f) { IsTouchable = false, IsFlat = true };
+        new(pictures.Get("weather/splash"), count: 450, seconds: 0.35f) { IsTouchable = false, IsOnSurface = true };
 
     protected override void Paint(in DrawContext context)
     {
-        Vector2 room = Size + Vector2.Abs(Way), start = -Vector2.Max(Way, Vector2.Zero);
-        int falling = (int)(_spots.Length * SystemLocator.RainState.Strength);
-        for (int i = 0; i < falling; i++)
+        Vector2 area = Size + Vector2.Abs(Movement), start = -Vector2.Max(Movement, Vector2.Zero);
+        int visibleCount = (int)(_spots.Length * SystemLocator.RainState.Strength);
+        for (int i = 0; i < visibleCount; i++)
         {
-            double lives = context.Now / seconds + _spots[i].Z;
-            int life = (int)lives;
-            float age = (float)(lives - life);
-            Vector3 spot = _spots[(i + life) % _spots.Length]; // a new position for each lifetime
-            float near = IsFlat ? spot.Y * spot.Y : spot.Y;
-            Vector2 at = start + room * new Vector2(spot.X, near) + Way * age;
-            float size = IsFlat ? age * float.Lerp(FarSize, 1, near) : 1;
+            double lifetimes = context.Now / seconds + _spots[i].Z;
+            int lifetimeIndex = (int)lifetimes;
+            float age = (float)(lifetimes - lifetimeIndex);
+            Vector3 spot = _spots[(i + lifetimeIndex) % _spots.Length]; // a new position for each lifetime
+            float depth = IsOnSurface ? spot.Y * spot.Y : spot.Y;
+            Vector2 position = start + area * new Vector2(spot.X, depth) + Movement * age;
+            float scale = IsOnSurface ? age * float.Lerp(FarScale, 1, depth) : 1;
             float opacity = MathF.Min(1, MathF.Min(age * 8, (1 - age) * 3));
-            context.Moved(at).Scaled(size, Vector2.Zero).Faded(opacity).Draw(picture, _place);
+            context.Moved(position).Scaled(scale, Vector2.Zero).Faded(opacity).Draw(picture, _pictureBounds);
         }
     }
 

@@ -8,12 +8,12 @@ internal sealed class Remark : Element
     private const float FixedHeight = 84;
 
     /// <param name="theme">The UI theme.</param>
-    /// <param name="words">The text.</param>
-    /// <param name="middle">Horizontal center.</param>
+    /// <param name="text">The text.</param>
+    /// <param name="centerX">Horizontal center.</param>
     /// <param name="y">Upper edge.</param>
-    public Remark(UITheme theme, string words, float middle, float y = 964)
+    public Remark(UITheme theme, string text, float centerX, float y = 964)
     {
-        (X, Y, Width, Height, Anchor) = (middle, y, 0, FixedHeight, Anchor.TopLeft);
+        (X, Y, Width, Height, Anchor) = (centerX, y, 0, FixedHeight, Anchor.TopLeft);
         Children =
         [
             new Image(theme.Picture("sheet"))
@@ -21,8 +21,8 @@ internal sealed class Remark : Element
                 Anchor = Anchor.Top,
                 Height = FixedHeight,
                 Padding = new Edges(40, 0, 40, 4),
-                Align = Anchor.Middle,
-                Children = [new Label(words, theme.Text("text")) { Wraps = false }],
+                Align = Anchor.Center,
+                Children = [new Label(text, theme.Text("text")) { Wraps = false }],
             },
         ];
     }

@@ -12,31 +12,32 @@ public sealed class ResultTitle : Element
     // Distance from the middle of a line to its baseline, as a fraction of the font size.
     private const float Baseline = 0.36f;
 
-    private double? _start;
+    private double? _startTime;
 
     /// <param name="theme">The UI theme.</param>
-    /// <param name="word">The text.</param>
+    /// <param name="text">The text.</param>
     /// <param name="x">Horizontal center.</param>
     /// <param name="y">Baseline.</param>
-    /// <param name="isBad">Whether it announces a failure.</param>
+    /// <param name="isFailure">Whether it announces a failure.</param>
     /// <param name="isSmall">Whether to use the smaller letters, for a result that appears often.</param>
-    public ResultTitle(UITheme theme, string word, float x, float y, bool isBad = false, bool isSmall = false)
+    public ResultTitle(UITheme theme, string text, float x, float y, bool isFailure = false, bool isSmall = false)
     {
-        string name = (isSmall ? "smallWord" : "bigWord") + (isBad ? "Bad" : "");
-        TextStyle letters = theme.Text(name), edge = theme.Text("edgeOf" + char.ToUpperInvariant(name[0]) + name[1..]);
+        string styleName = (isSmall ? "smallWord" : "bigWord") + (isFailure ? "Bad" : "");
+        TextStyle fillStyle = theme.Text(styleName),
+            outlineStyle = theme.Text("edgeOf" + char.ToUpperInvariant(styleName[0]) + styleName[1..]);
         (X, Y) = (x, y);
         Width = Height = 0;
         Anchor = Anchor.TopLeft;
         Angle = Tilt;
         IsTouchable = false;
-        Label Written(TextStyle style) => new(word, style) { Anchor = Anchor.Middle, Wraps = false, Y = -Baseline * letters.Size };
-        Children = [Written(edge), Written(letters)];
+        Label CreateLabel(TextStyle style) => new(text, style) { Anchor = Anchor.Center, Wraps = false, Y = -Baseline * fillStyle.Size };
+        Children = [CreateLabel(outlineStyle), CreateLabel(fillStyle)];
     }
 
     protected override void PaintChildren(in DrawContext context)
     {
-        _start ??= context.Now;
-        float scale = Ease.OutBack((float)Math.Min((context.Now - _start.Value) / GrowSeconds, 1));
+        _startTime ??= context.Now;
+        float scale = Ease.OutBack((float)Math.Min((context.Now - _startTime.Value) / GrowSeconds, 1));
         if (scale > 0) base.PaintChildren(context.Scaled(scale, Vector2.Zero));
     }
 }

@@ -9,44 +9,44 @@ namespace minigame;
 public class RoomProp : Prop
 {
     // Overlays with the hours and the weather in which they are visible: night and rain in the windows, sunlight on the walls.
-    private readonly List<(Prop Cover, Gradient Hours, Weather Weather)> _covers = [];
+    private readonly List<(Prop Overlay, Gradient Hours, Weather Weather)> _overlays = [];
 
     /// <inheritdoc cref="Prop(UIPicture?, float, float, float)"/>
     public RoomProp(Picture room, float x = 0, float y = 0, float scale = 1) : base(room, x, y, scale)
     {
         ContentStore content = Stage.Current.Content;
-        Light(room, default, scale, Weather.Clear);
+        AddOverlays(room, default, scale, Weather.Clear);
         foreach (RoomWindow window in content.All<RoomWindow>())
         {
-            if (window.rooms.Contains(room)) Light(window.window, window.at * scale, window.size * scale, Weather.Any);
+            if (window.rooms.Contains(room)) AddOverlays(window.window, window.at * scale, window.size * scale, Weather.Any);
         }
-        Children = [.. _covers.Select(static cover => cover.Cover)];
-        Hour = Time.Now;
+        Children = [.. _overlays.Select(static overlay => overlay.Overlay)];
+        TimeOfDay = Time.Now;
 
-        void Light(Picture thing, Vector2 at, float size, Weather weather)
+        void AddOverlays(Picture litPicture, Vector2 at, float size, Weather weather)
         {
             foreach (ObjectLight light in content.All<ObjectLight>())
             {
-                if (!light.pictures.Contains(thing)) continue;
-                Cover(light.lit, light.hours, weather);
-                Cover(light.rainy, light.outside, Weather.Rainy);
+                if (!light.pictures.Contains(litPicture)) continue;
+                AddOverlay(light.lit, light.hours, weather);
+                AddOverlay(light.rainy, light.outside, Weather.Rainy);
             }
 
-            void Cover(Picture? picture, Gradient? hours, Weather when)
+            void AddOverlay(Picture? picture, Gradient? hours, Weather when)
             {
-                if (picture is not null && hours is not null) _covers.Add((new Prop(picture, at.X, at.Y, size), hours, when));
+                if (picture is not null && hours is not null) _overlays.Add((new Prop(picture, at.X, at.Y, size), hours, when));
             }
         }
     }
 
     /// <summary>Time of day outside. Initially the time at which the picture was created.</summary>
-    public Time Hour
+    public Time TimeOfDay
     {
         set
         {
-            foreach ((Prop cover, Gradient hours, Weather weather) in _covers)
+            foreach ((Prop overlay, Gradient hours, Weather weather) in _overlays)
             {
-                cover.Tint = hours.At(value).Fade(SystemLocator.RainState.ShareOf(weather));
+                overlay.Tint = hours.At(value).Fade(SystemLocator.RainState.OpacityIn(weather));
             }
         }
     }

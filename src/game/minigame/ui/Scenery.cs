@@ -9,16 +9,16 @@ namespace minigame;
 public sealed class Scenery : RoomProp
 {
     // Height of the strips that are stretched above and below.
-    private const float Edge = 4;
+    private const float EdgeHeight = 4;
 
     // Width of the part on each side that is mirrored. Unique things, such as the moon, are farther inside, so that they don't
     // appear twice.
-    private const float Side = 640;
+    private const float SideWidth = 640;
 
     // Overlap of neighbouring parts, which hides the seams.
     private const float Overlap = 1;
 
-    private static readonly Vector2 s_screen = new(1920, 1080);
+    private static readonly Vector2 s_canvasSize = new(1920, 1080);
 
     private readonly Rect _bounds;
     private readonly UIPicture _top;
@@ -29,14 +29,14 @@ public sealed class Scenery : RoomProp
     public Scenery(Picture picture) : base(picture)
     {
         _bounds = picture.Bounds;
-        _top = new UIPicture(picture.Part(_bounds with { Height = Edge }), 1);
-        _bottom = new UIPicture(picture.Part(_bounds with { Y = _bounds.Bottom - Edge, Height = Edge }), 1);
-        _left = new UIPicture(picture.Part(_bounds with { Width = Side }), 1);
-        _right = new UIPicture(picture.Part(_bounds with { X = _bounds.Right - Side, Width = Side }), 1);
+        _top = new UIPicture(picture.Crop(_bounds with { Height = EdgeHeight }), 1);
+        _bottom = new UIPicture(picture.Crop(_bounds with { Y = _bounds.Bottom - EdgeHeight, Height = EdgeHeight }), 1);
+        _left = new UIPicture(picture.Crop(_bounds with { Width = SideWidth }), 1);
+        _right = new UIPicture(picture.Crop(_bounds with { X = _bounds.Right - SideWidth, Width = SideWidth }), 1);
     }
 
     /// <summary>Creates the background of a kitchen or workshop. Tall windows also show what hangs from its ceiling.</summary>
-    public static Scenery Room(Picture room)
+    public static Scenery CreateRoom(Picture room)
     {
         var scenery = new Scenery(room);
         scenery.Add(new Prop(Stage.Current.Pictures.Get("minigames/poles")));
@@ -46,10 +46,10 @@ public sealed class Scenery : RoomProp
     protected override void Paint(in DrawContext context)
     {
         base.Paint(context);
-        Vector2 window = Canvas!.Root.Size, corner = (s_screen - window) / 2;
+        Vector2 window = Canvas!.Root.Size, corner = (s_canvasSize - window) / 2;
         float above = _bounds.Y - corner.Y, below = corner.Y + window.Y - _bounds.Bottom;
-        FillGap(context, _left, _bounds.X, Overlap - Side, _bounds.X - corner.X);
-        FillGap(context, _right, _bounds.Right, Side - Overlap, corner.X + window.X - _bounds.Right);
+        FillGap(context, _left, _bounds.X, Overlap - SideWidth, _bounds.X - corner.X);
+        FillGap(context, _right, _bounds.Right, SideWidth - Overlap, corner.X + window.X - _bounds.Right);
         if (above > 0) context.Draw(_top, _bounds with { Y = corner.Y, Height = above + 1 });
         if (below > 0) context.Draw(_bottom, _bounds with { Y = _bounds.Bottom - 1, Height = below + 1 });
     }

@@ -6,10 +6,10 @@ public enum CatLook { Left, Right, Up, Happy, Shock, Sleepy }
 /// <summary>The cat that watches a mini-game and reacts to it. After some time without a change it falls asleep.</summary>
 public sealed class WatchingCat : Prop
 {
-    private const double PatienceSeconds = 20;
+    private const double SecondsUntilAsleep = 20;
 
     private readonly UIPicture[] _looks;
-    private double? _since;
+    private double? _lookStartTime;
 
     public WatchingCat(PictureStore pictures, float x, float y, float scale = 1) : base(null, x, y, scale)
     {
@@ -21,13 +21,13 @@ public sealed class WatchingCat : Prop
     public CatLook Look
     {
         get;
-        set => (field, _since) = (value, null);
+        set => (field, _lookStartTime) = (value, null);
     }
 
     protected override void Paint(in DrawContext context)
     {
-        _since ??= context.Now;
-        Source = _looks[(int)(context.Now - _since < PatienceSeconds ? Look : CatLook.Sleepy)];
+        _lookStartTime ??= context.Now;
+        Source = _looks[(int)(context.Now - _lookStartTime < SecondsUntilAsleep ? Look : CatLook.Sleepy)];
         base.Paint(context);
     }
 }

@@ -17,13 +17,14 @@ internal sealed class Earnings : Element
         Y = 620; // below the employer's note
         Opacity = 0;
         IsTouchable = false;
-        Label Written(string style) => new($"+{coins}", theme.Text(style)) { X = CoinSize + 16, Y = -4, Wraps = false };
-        Children = [new Image(theme.Icon("coin")) { Width = CoinSize, Height = CoinSize }, Written("edgeOfEarned"), Written("earned")];
+        Label CreateLabel(string style) => new($"+{coins}", theme.Text(style)) { X = CoinSize + 16, Y = -4, Wraps = false };
+        Children = [new Image(theme.Icon("coin")) { Width = CoinSize, Height = CoinSize }, CreateLabel("edgeOfEarned"),
+            CreateLabel("earned")];
     }
 
-    public void Rise() => this.Tweens.Run(0, 1, RiseSeconds, share =>
+    public void Rise() => this.Tweens.Run(0, 1, RiseSeconds, progress =>
     {
-        Shift = new Vector2(0, -share * RiseHeight);
-        Opacity = 1 - share * share;
+        Shift = new Vector2(0, -progress * RiseHeight);
+        Opacity = 1 - progress * progress;
     }).With(Ease.Out).Named(this);
 }

@@ -8,18 +8,18 @@ internal sealed class JobCard : UIButton
     private const float PictureScale = 0.38f, PaleOpacity = 0.5f;
 
     private readonly Image _frame;
-    private readonly UIPicture _usual, _chosen;
+    private readonly UIPicture _normalFrame, _selectedFrame;
 
     public JobCard(UITheme theme, Work work)
     {
         Work = work;
         PictureStore pictures = theme.Stage.Pictures;
-        (_usual, _chosen) = (pictures.Get("minigames/jobs/job"), pictures.Get("minigames/jobs/job-on"));
-        _frame = new Image(_usual) { Anchor = Anchor.TopLeft };
+        (_normalFrame, _selectedFrame) = (pictures.Get("minigames/jobs/job"), pictures.Get("minigames/jobs/job-on"));
+        _frame = new Image(_normalFrame) { Anchor = Anchor.TopLeft };
         Name = work.name;
         Sound = ButtonSound.None;
-        Width = _usual.Size.X;
-        Height = _usual.Size.Y;
+        Width = _normalFrame.Size.X;
+        Height = _normalFrame.Size.Y;
         Opacity = work.MeetsRequirements() ? 1 : PaleOpacity;
         Align = Anchor.TopLeft;
         Children =
@@ -38,7 +38,7 @@ internal sealed class JobCard : UIButton
     }
 
     public Work Work { get; }
-    public bool IsChosen { set => _frame.Source = value ? _chosen : _usual; }
+    public bool IsSelected { set => _frame.Source = value ? _selectedFrame : _normalFrame; }
 }
 
 /// <summary>Picture of the player character at work, with rounded corners.</summary>

@@ -8,13 +8,13 @@ namespace minigame;
 internal sealed class KeeperNote : Image
 {
     private const float FaceSize = 84;
-    private const float StaySeconds = 6, FadeSeconds = 0.4f;
+    private const float VisibleSeconds = 6, FadeSeconds = 0.4f;
 
-    private readonly Label _words;
+    private readonly Label _label;
 
     public KeeperNote(UITheme theme, ActorData keeper, float width) : base(theme.Picture("sheet"))
     {
-        _words = new Label("", theme.Text("small")) { Width = Length.Fill };
+        _label = new Label("", theme.Text("small")) { Width = Length.Fill };
         Width = width;
         Padding = new Edges(16, 10, 28, 10);
         IsTouchable = false;
@@ -25,22 +25,22 @@ internal sealed class KeeperNote : Image
                 Width = Length.Fill,
                 Spacing = 18,
                 Align = Anchor.Left,
-                Children = [new Image(GLOBAL.PersonPictures.Icon(keeper.look)) { Width = FaceSize, Height = FaceSize }, _words],
+                Children = [new Image(GLOBAL.PersonPictures.Icon(keeper.look)) { Width = FaceSize, Height = FaceSize }, _label],
             },
         ];
     }
 
-    public string Words { set => _words.Text = value; }
+    public string Text { set => _label.Text = value; }
 
     /// <summary>Shows the note for some seconds, or permanently.</summary>
-    public void Say(string words, bool stays = false)
+    public void Say(string text, bool isPermanent = false)
     {
-        Words = words;
+        Text = text;
         IsVisible = true;
         Opacity = 1;
         TweenRunner tweens = this.Tweens;
         tweens.Stop(this);
         this.PopUp();
-        if (!stays) tweens.Run(1, 0, FadeSeconds, share => Opacity = share).After(StaySeconds).Named(this);
+        if (!isPermanent) tweens.Run(1, 0, FadeSeconds, opacity => Opacity = opacity).After(VisibleSeconds).Named(this);
     }
 }

@@ -12,21 +12,21 @@ namespace minigame;
 /// see <see cref="IWorkPanels"/>: the sign is hidden, and a tap on the object starts the dialogue. Disabled while a cutscene
 /// plays.
 /// </summary>
-public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) : Component
+public sealed class OpenWorkWorldButton(WorkSpot workSpot, WorldButton button) : Component
 {
     private const float NearDistance = 1.6f;
 
-    public static void Add(SceneObject thing, PlaceObject data, WorkCorner corner)
+    public static void Add(SceneObject sceneObject, PlaceObject data, WorkSpot workSpot)
     {
-        SceneObject sign = thing.AddChild($"work at {corner.workShop}");
-        sign.Add(new Sprite { TouchShape = data.Outline, Lift = data.lift / WorldDrawable.DrawingUnits });
-        var place = new Vector2(0, data.lift - data.picture.Bounds.Y);
-        WorldButton button = sign.Add(new WorldButton(thing.Stage.Theme, "clock")
+        SceneObject buttonObject = sceneObject.AddChild($"work at {workSpot.workShop}");
+        buttonObject.Add(new Sprite { TouchShape = data.TouchArea, Lift = data.lift / WorldDrawable.DrawingUnits });
+        var signPosition = new Vector2(0, data.lift - data.picture.Bounds.Y);
+        WorldButton button = buttonObject.Add(new WorldButton(sceneObject.Stage.Theme, "clock")
         {
-            SignPlace = place / WorldDrawable.DrawingUnits,
+            SignPosition = signPosition / WorldDrawable.DrawingUnits,
             HideWhenCutscenePlay = true,
         });
-        thing.Add(new OpenWorkWorldButton(corner, button));
+        sceneObject.Add(new OpenWorkWorldButton(workSpot, button));
     }
 
     protected override void OnCreate() => button.OnClick += OnClick;
@@ -36,25 +36,25 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
     protected override void OnEnable() => GameEvents.TimeChanged += RefreshButton; // an employer may come or leave
     protected override void OnDisable() => GameEvents.TimeChanged -= RefreshButton;
 
-    private void RefreshButton() => button.HasSign = !corner.Keepers.Any(IsAtWork);
+    private void RefreshButton() => button.HasSign = !workSpot.Keepers.Any(IsAtWork);
 
     // Ignores an employer who only waits there for the player: he offers no work.
     private static bool IsAtWork(ActorData keeper) => SystemLocator.ActorSystem.FindActor(keeper)?.Scene == GLOBAL.CurrentScene;
 
     private void OnClick()
     {
-        if (corner.Keepers.FirstOrDefault(IsAtWork) is { } keeper) Tap(keeper);
-        else GLOBAL.Player.WalkTo(corner.front / WorldDrawable.DrawingUnits, OpenPanel, stopDistance: NearDistance);
+        if (workSpot.Keepers.FirstOrDefault(IsAtWork) is { } keeper) ClickKeeper(keeper);
+        else GLOBAL.Player.WalkTo(workSpot.front / WorldDrawable.DrawingUnits, OpenPanel, stopDistance: NearDistance);
     }
 
-    private static void Tap(ActorData keeper) =>
+    private static void ClickKeeper(ActorData keeper) =>
         SystemLocator.ActorSystem.FindActor(keeper)!.SceneObject?.Get<pawn.EventHandler>()?.Click();
 
     private void OpenPanel()
     {
         if (GLOBAL.IsScenePlaying) return;
 
-        SystemLocator.Get<IWorkPanels>()!.OpenWorkShop(corner.workShop);
+        SystemLocator.Get<IWorkPanels>()!.OpenWorkShop(workSpot.workShop);
         GLOBAL.SoundLibrary.openWindow.PlaySound();
     }
 }

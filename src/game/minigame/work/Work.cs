@@ -65,15 +65,15 @@ public sealed class Work
     public BilingualText clothes { get; init; }
 
     /// <summary>Whether the player's stats are high enough, and the outfit is owned.</summary>
-    public bool MeetsRequirements() => skillReqs.All(static asked => asked.IsMet) && HasClothes;
+    public bool MeetsRequirements() => skillReqs.All(static requirement => requirement.IsMet) && HasClothes;
 
     /// <summary>Whether the player can work there now: with enough energy, and at least an hour before the place closes.</summary>
-    public bool WaitsForHer => MeetsRequirements()
+    public bool CanWorkNow => MeetsRequirements()
         && SystemLocator.StatSystem.Energy > WorkMiniGameUI.TiredEnergy
         && !SystemLocator.EnvironmentSystem.IsLocked(place)
-        && place.schedule?.IsOpenAt(Calendar.Later(Time.Now, Date.Now, minutes: 60).Time, out _) != false;
+        && place.schedule?.IsOpenAt(Calendar.AddMinutes(Time.Now, Date.Now, minutes: 60).Time, out _) != false;
 
-    internal BilingualText Welcome => outgrown?.Evaluate() == true ? welcomeBack : welcome;
+    internal BilingualText CurrentWelcome => outgrown?.Evaluate() == true ? welcomeBack : welcome;
     internal bool HasClothes => dressCode is null || SystemLocator.CostumeSystem.OwnedOutfits.Contains(dressCode);
 
     public override string ToString() => name;

@@ -27,31 +27,31 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     internal const int TiredEnergy = 10;
 
     // Ignores an accidental second tap, which would start a break at once.
-    private const double HasteSeconds = 0.4;
+    private const double DebounceSeconds = 0.4;
 
     // Below the notifications, and below the banner with the hours left in a tutorial.
     private const float KeeperY = 396;
 
     // Limits for the length of the first tutorial shift, which depends on the time of day. A conversation ends it halfway.
-    private const int MostTutorialHours = 8, LeastTutorialHours = 4;
+    private const int MaxTutorialHours = 8, MinTutorialHours = 4;
 
     private readonly WorkData _texts = GLOBAL.WorkData;
     private Work _work = null!;
     private TimeRunner _clock = null!;
     private Workplace _workplace = null!;
     private TimeView _status = null!;
-    private ShiftClock _state = null!;
+    private ShiftClock _shiftClock = null!;
     private Earnings _earnings = null!;
     private KeeperNote _keeper = null!;
-    private TextButton _main = null!;
+    private TextButton _mainButton = null!;
     private BackButton _back = null!;
     private Banner? _banner;
     private Action<TimeRunner>? _onTutorialDone;
-    private int _hoursLeft, _lastHour;
+    private int _hoursLeft, _endHoursLeft;
     private BilingualText _welcome;
-    private int _hoursWorked, _halfway;
+    private int _hoursWorked, _halfwayHour;
     private bool _isWorking;
-    private double _begunAt;
+    private double _startTime;
 
     public override TimeRunner TimeRunner => _clock;
 
@@ -61,12 +61,12 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     public void Set(Work work)
     {
         PrepareShift(work);
-        _welcome = work.Welcome;
-        _halfway = (Energy - 1) / HourEnergy / 2;
+        _welcome = work.CurrentWelcome;
+        _halfwayHour = (Energy - 1) / HourEnergy / 2;
         if (Energy > TiredEnergy) return;
 
         Stop(WorkState.Tired);
-        _keeper.Say(_texts.terlaluLelah, stays: true);
+        _keeper.Say(_texts.terlaluLelah, isPermanent: true);
     }
 
     /// <summary>Sets up the shift and starts it at once, unless the player character is too tired.</summary>
@@ -90,9 +90,9 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         _welcome = welcome;
         _onTutorialDone = onTutorialDone;
         int hoursUntilEvening = Time.Now.IsBefore(Time._7PM) ? (Time.Now.MinutesUntil(Time._7PM) + HourMinutes / 2) / HourMinutes : 0;
-        int share = isLong ? 1 : 2; // the second shift is half as long
-        _hoursLeft = Math.Clamp(hoursUntilEvening, LeastTutorialHours / share, MostTutorialHours / share);
-        _lastHour = isLong ? (_hoursLeft + 1) / 2 : 0;
+        int divisor = isLong ? 1 : 2; // the second shift is half as long
+        _hoursLeft = Math.Clamp(hoursUntilEvening, MinTutorialHours / divisor, MaxTutorialHours / divisor);
+        _endHoursLeft = isLong ? (_hoursLeft + 1) / 2 : 0;
         if (!isLong) _workplace.HoursDone = _hoursLeft - 1; // continues where the first one stopped
         _back.IsVisible = false;
         ShowHoursLeft();
@@ -104,8 +104,8 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         _workplace.Scale = new Vector2(MathF.Max(Root.Size.X / _workplace.Size.X, Root.Size.Y / _workplace.Size.Y));
         if (_isWorking && !IsPaused) _clock.Start();
         else _clock.Stop();
-        _state.Hour = _clock.StepShare;
-        _workplace.Hour = _clock.Minute;
+        _shiftClock.HourProgress = _clock.StepProgress;
+        _workplace.TimeOfDay = _clock.PreciseTime;
     }
 
     protected override void OnQuit()
@@ -119,7 +119,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         base.OnDisable();
         _clock.Stop();
         _status.Unset();
-        _status.Leave();
+        _status.Unsubscribe();
     }
 
     private void PrepareShift(Work work)
@@ -130,22 +130,22 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         place = work.place;
         _clock = new TimeRunner(Time.Now, Date.Now, HourSeconds, HourMinutes);
         _clock.Ticked += OnHourTick;
-        LayOut();
+        CreateElements();
         _status.Set(_clock);
-        _status.Follow();
+        _status.Subscribe();
     }
 
-    private void LayOut()
+    private void CreateElements()
     {
-        _workplace = new Workplace(_work) { Anchor = Anchor.Middle };
+        _workplace = new Workplace(_work) { Anchor = Anchor.Center };
         _status = new TimeView(theme);
-        _state = new ShiftClock(theme)
+        _shiftClock = new ShiftClock(theme)
         {
             Name = "state",
             Anchor = Anchor.Bottom,
             Y = -154,
             Width = 428,
-            State = Fill(_texts.hourCost, HourEnergy),
+            Activity = Format(_texts.hourCost, HourEnergy),
         };
         _earnings = new Earnings(theme, _work.moneyMake);
         _keeper = new KeeperNote(theme, _work.keeper, width: 500)
@@ -156,12 +156,12 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
             Y = KeeperY,
             IsVisible = false,
         };
-        _main = MainButton();
+        _mainButton = CreateMainButton();
         _back = new BackButton(theme, Quit) { Anchor = Anchor.BottomLeft, Y = -28 };
-        Children = [_workplace, _status, new TitleSign(theme, _work.workName), _earnings, _keeper, _state, _main, _back];
+        Children = [_workplace, _status, new TitleSign(theme, _work.workName), _earnings, _keeper, _shiftClock, _mainButton, _back];
     }
 
-    private TextButton MainButton() => new(theme, _texts.mulaiKerja, isMain: true)
+    private TextButton CreateMainButton() => new(theme, _texts.mulaiKerja, isMain: true)
     {
         Name = "work",
         Anchor = Anchor.Bottom,
@@ -178,7 +178,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     {
         if (_isWorking)
         {
-            if (Stage.Now > _begunAt + HasteSeconds) Rest();
+            if (Stage.Now > _startTime + DebounceSeconds) TakeBreak();
             return;
         }
         Begin();
@@ -187,52 +187,52 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
 
     private void Begin()
     {
-        (_isWorking, _begunAt) = (true, Stage.Now);
-        Show(WorkState.Working);
-        (_main.Text, _main.Look) = (_texts.istirahatDulu, theme.Look("button-second"));
+        (_isWorking, _startTime) = (true, Stage.Now);
+        ShowState(WorkState.Working);
+        (_mainButton.Text, _mainButton.Look) = (_texts.istirahatDulu, theme.Look("button-second"));
         if (_hoursWorked == 0 && _welcome != "") _keeper.Say(_welcome);
     }
 
-    private void Rest()
+    private void TakeBreak()
     {
         Pause(WorkState.Resting);
         GLOBAL.SoundLibrary.closeWindow.PlaySound();
     }
 
-    private void Pause(WorkState how)
+    private void Pause(WorkState state)
     {
         _isWorking = false;
         _clock.Stop();
-        Show(how);
-        (_main.Text, _main.Look) = (_texts.mulaiKerja, theme.Look("button-main"));
+        ShowState(state);
+        (_mainButton.Text, _mainButton.Look) = (_texts.mulaiKerja, theme.Look("button-main"));
     }
 
     /// <summary>Ends the shift. The player can only leave.</summary>
-    private void Stop(WorkState how)
+    private void Stop(WorkState state)
     {
-        Pause(how);
-        _main.IsVisible = false;
+        Pause(state);
+        _mainButton.IsVisible = false;
     }
 
-    private static string Fill(string words, int number) => string.Format(CultureInfo.InvariantCulture, words, number);
+    private static string Format(string format, int number) => string.Format(CultureInfo.InvariantCulture, format, number);
 
-    private void Show(WorkState state)
+    private void ShowState(WorkState state)
     {
         (_workplace.State, _workplace.IsMoving) = (state, _isWorking);
-        _state.State = _isWorking ? _texts.sedangBekerja : _texts.istirahat;
+        _shiftClock.Activity = _isWorking ? _texts.sedangBekerja : _texts.istirahat;
     }
 
     private void OnHourTick(Time time, Date date)
     {
         if (_onTutorialDone is not null)
         {
-            CountDown();
+            CountTutorialHour();
             return;
         }
         Pay();
-        if (Energy <= TiredEnergy) Tire(date);
+        if (Energy <= TiredEnergy) StopWhenTired(date);
         else if (_work.place.schedule?.IsOpenAt(time, out _) == false) OnPlaceClosed();
-        else if (_hoursWorked == _halfway) _keeper.Say(LineOf(date, _work.halfway));
+        else if (_hoursWorked == _halfwayHour) _keeper.Say(PickLine(date, _work.halfway));
     }
 
     private void Pay()
@@ -242,17 +242,17 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         SystemLocator.EconomySystem.AddCurrency(Currency.Money, _work.moneyMake);
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
         _earnings.Rise();
-        _workplace.BeGlad();
+        _workplace.FinishHour();
     }
 
-    private void Tire(Date date)
+    private void StopWhenTired(Date date)
     {
         Stop(WorkState.Tired);
-        _keeper.Say(LineOf(date, _work.tired), stays: true);
+        _keeper.Say(PickLine(date, _work.tired), isPermanent: true);
         GLOBAL.SoundLibrary.staminaOut.PlaySound();
     }
 
-    private static BilingualText LineOf(Date date, BilingualText[] lines) => lines[date.GetDayOfStory() % lines.Length];
+    private static BilingualText PickLine(Date date, BilingualText[] lines) => lines[date.GetDayOfStory() % lines.Length];
 
     private void OnPlaceClosed()
     {
@@ -263,23 +263,23 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         GLOBAL.SoundLibrary.timeOut.PlaySound();
     }
 
-    private void CountDown()
+    private void CountTutorialHour()
     {
         _hoursLeft--;
         ShowHoursLeft();
-        bool isBrokenOff = _hoursLeft == _lastHour && _lastHour > 0;
-        if (!isBrokenOff) Pay();
-        if (_hoursLeft > _lastHour) return;
+        bool isInterrupted = _hoursLeft == _endHoursLeft && _endHoursLeft > 0;
+        if (!isInterrupted) Pay();
+        if (_hoursLeft > _endHoursLeft) return;
 
         Stop(WorkState.Resting);
-        (Action<TimeRunner>? done, _onTutorialDone) = (_onTutorialDone, null);
-        done?.Invoke(_clock);
+        (Action<TimeRunner>? onDone, _onTutorialDone) = (_onTutorialDone, null);
+        onDone?.Invoke(_clock);
     }
 
     private void ShowHoursLeft()
     {
         if (_banner is not null) Root.Remove(_banner);
-        _banner = Root.Add(new Banner(theme, theme.Icon("clock").Picture, Fill(_texts.hoursLeft, _hoursLeft))
+        _banner = Root.Add(new Banner(theme, theme.Icon("clock").Picture, Format(_texts.hoursLeft, _hoursLeft))
         {
             Name = "hoursLeft",
             Anchor = Anchor.TopRight,

@@ -12,5 +12,5 @@ public sealed class WorkShop
 /// <summary>Service that opens the list of jobs, for dialogues and for objects in the village.</summary>
 public interface IWorkPanels
 {
-    void OpenWorkShop(WorkShop place);
+    void OpenWorkShop(WorkShop workShop);
 }

@@ -38,7 +38,7 @@ public sealed class WorkShopPanel : ContentView
     private void SelectWork(Work work)
     {
         bool isAvailable = work.MeetsRequirements();
-        foreach (JobCard card in _cards) card.IsChosen = card.Work == work && isAvailable;
+        foreach (JobCard card in _cards) card.IsSelected = card.Work == work && isAvailable;
         (isAvailable ? GLOBAL.SoundLibrary.button : GLOBAL.SoundLibrary.buttonError).PlaySound();
         if (_info is not null) _page.Remove(_info);
         _info = _page.Add(new WorkInfo(_theme, work, StartWork) { X = 744, Y = 72, Width = 1104, Height = 936 });

@@ -4,7 +4,7 @@ using actor;
 namespace minigame;
 
 /// <summary>Work that is available at an object in a place.</summary>
-public sealed class WorkCorner
+public sealed class WorkSpot
 {
     public required WorkShop workShop { get; init; }
 

@@ -9,50 +9,50 @@ public enum WorkState { Working, Resting, Tired }
 /// <summary>Picture of the player character at work, in any size. Animated while <see cref="IsMoving"/> is set.</summary>
 public sealed class Workplace : Element
 {
-    private const float FigureMiddle = 960, FigureSize = 0.92f;
+    private const float FigureCenterX = 960, FigureScale = 0.92f;
 
     // The background is blurred, which makes its edges half transparent. They are moved out of sight by this much.
-    private const float Rim = 9;
+    private const float BlurMargin = 9;
 
     // Scale at which the background is rendered before it is stretched. The blur would take half a second at full size, and hides
     // the difference.
     private const float RoomScale = 0.38f;
 
-    private const double GestureSeconds = 0.3, GladSeconds = 0.5;
+    private const double GestureSeconds = 0.3, HappySeconds = 0.5;
 
     private readonly RoomProp _room;
     private readonly MiniGameCharacter _figure;
-    private readonly GesturePictures[] _work, _glad;
-    private readonly GesturePictures _rest, _tired;
+    private readonly GesturePictures[] _workingPoses, _happyPoses;
+    private readonly GesturePictures _restingPose, _tiredPose;
     private readonly Prop _piles;
-    private readonly float _lower;
-    private double _gladUntil;
+    private readonly float _pileStep;
+    private double _happyEndTime;
 
     public Workplace(Work work, float scale = 1)
     {
-        _figure = new MiniGameCharacter(FigureMiddle * scale, work.y * scale, FigureSize * scale);
-        _work = [.. work.gestures.Select(gesture => _figure.Draw(gesture))];
-        _glad = [.. work.gestures.Select(gesture => _figure.Draw(gesture, Stage.Current.Content.Get<Mood>("senang")))];
-        _rest = _figure.Draw("work-rest");
-        _tired = _figure.Draw("work-tired");
+        _figure = new MiniGameCharacter(FigureCenterX * scale, work.y * scale, FigureScale * scale);
+        _workingPoses = [.. work.gestures.Select(gesture => _figure.Draw(gesture))];
+        _happyPoses = [.. work.gestures.Select(gesture => _figure.Draw(gesture, Stage.Current.Content.Get<Mood>("senang")))];
+        _restingPose = _figure.Draw("work-rest");
+        _tiredPose = _figure.Draw("work-tired");
         Width = 1920 * scale;
         Height = 1080 * scale;
         IsTouchable = false;
-        _room = new RoomProp(work.room, -Rim * scale, -Rim * scale, RoomScale)
+        _room = new RoomProp(work.room, -BlurMargin * scale, -BlurMargin * scale, RoomScale)
         {
-            Scale = new Vector2(scale * (1 + 2 * Rim / 1080) / RoomScale),
+            Scale = new Vector2(scale * (1 + 2 * BlurMargin / 1080) / RoomScale),
         };
         _piles = new Prop(work.piles, scale: scale);
-        _lower = work.lower * scale;
+        _pileStep = work.lower * scale;
         Children = [_room, _figure.Body, _piles, new Prop(work.desk, scale: scale), _figure.Arms];
-        _figure.Prepare([.. _work, .. _glad, _rest, _tired]);
-        _figure.Gesture = _work[0];
+        _figure.Prepare([.. _workingPoses, .. _happyPoses, _restingPose, _tiredPose]);
+        _figure.Gesture = _workingPoses[0];
     }
 
     public WorkState State { get; set; } = WorkState.Working;
 
     /// <summary>Time of day outside.</summary>
-    public Time Hour { set => _room.Hour = value; }
+    public Time TimeOfDay { set => _room.TimeOfDay = value; }
 
     /// <summary>Whether the hands move.</summary>
     public bool IsMoving { get; set; }
@@ -64,14 +64,14 @@ public sealed class Workplace : Element
         set
         {
             field = value;
-            _piles.Shift = new Vector2(0, value * _lower);
+            _piles.Shift = new Vector2(0, value * _pileStep);
         }
     }
 
     /// <summary>Counts a finished hour, and shows a happy face for a moment.</summary>
-    public void BeGlad()
+    public void FinishHour()
     {
-        _gladUntil = Canvas!.Stage.Now + GladSeconds;
+        _happyEndTime = Canvas!.Stage.Now + HappySeconds;
         HoursDone++;
     }
 
@@ -79,9 +79,10 @@ public sealed class Workplace : Element
     {
         _figure.Gesture = State switch
         {
-            WorkState.Resting => _rest,
-            WorkState.Tired => _tired,
-            _ => (context.Now < _gladUntil ? _glad : _work)[IsMoving ? (int)(context.Now / GestureSeconds) % _work.Length : 0],
+            WorkState.Resting => _restingPose,
+            WorkState.Tired => _tiredPose,
+            _ => (context.Now < _happyEndTime ? _happyPoses : _workingPoses)[IsMoving
+                ? (int)(context.Now / GestureSeconds) % _workingPoses.Length : 0],
         };
         base.PaintChildren(context);
     }

@@ -13,13 +13,13 @@ namespace ads;
 /// </summary>
 public sealed class AdSystem(IAdProcessor processor) : IGameSystem
 {
-    private const string Preference = "Posters";
+    private const string PreferenceName = "Posters";
 
     /// <summary>Whether the player wants to see advertisements. Stored on this computer, not in saved games.</summary>
-    public static bool IsWanted
+    public static bool IsEnabled
     {
-        get => Stage.Current.Platform.Preferences.Get(Preference, true);
-        set => Stage.Current.Platform.Preferences.Set(Preference, value);
+        get => Stage.Current.Platform.Preferences.Get(PreferenceName, true);
+        set => Stage.Current.Platform.Preferences.Set(PreferenceName, value);
     }
 
     public string Alias => "Ads";
@@ -42,14 +42,14 @@ public sealed class AdSystem(IAdProcessor processor) : IGameSystem
     private void OnBannerRequest(BannerRequestEvent request)
     {
         if (!request.show) processor.HideBanner();
-        else if (IsWanted) request.result = ShowWhenReady(processor.ShowBanner);
+        else if (IsEnabled) request.result = ShowWhenReady(processor.ShowBanner);
     }
 
     private void OnRewardedAdRequest(RewardedAdRequestEvent request)
     {
-        if (IsWanted) request.result = ShowWhenReady(processor.RequestRewardedAds);
+        if (IsEnabled) request.result = ShowWhenReady(processor.RequestRewardedAds);
     }
 
     private async Task<Result> ShowWhenReady(Func<Task<Result>> show) =>
-        !processor.HasInitialize() && await processor.Initialize() is { IsFail: true } refusal ? refusal : await show();
+        !processor.HasInitialize() && await processor.Initialize() is { IsFail: true } failure ? failure : await show();
 }

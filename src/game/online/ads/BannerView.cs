@@ -7,7 +7,7 @@ namespace ads;
 /// </summary>
 internal sealed class BannerView : Canvas
 {
-    private readonly Image _strip = new()
+    private readonly Image _image = new()
     {
         Name = "banner",
         Width = 616,
@@ -19,13 +19,13 @@ internal sealed class BannerView : Canvas
     {
         Order = CanvasOrders.Banner;
         TakesFocus = false;
-        Children = [_strip];
+        Children = [_image];
     }
 
-    public void Show(Picture strip)
+    public void Show(Picture picture)
     {
-        _strip.Source = strip;
-        _strip.Opacity = 0;
+        _image.Source = picture;
+        _image.Opacity = 0;
         Object.IsActive = true;
     }
 

@@ -7,19 +7,19 @@ namespace ads;
 /// <summary>Shows posters of the villagers. Works without a network, and is always ready.</summary>
 public sealed class OfflineAdsProcessor : IAdProcessor
 {
-    private readonly PosterWall _wall;
+    private readonly PosterRotation _posters;
     private readonly BannerView _banner;
-    private readonly PosterView _rewardedAds;
-    private TaskCompletionSource<Result>? _watching;
+    private readonly PosterView _posterView;
+    private TaskCompletionSource<Result>? _pendingResult;
 
     public OfflineAdsProcessor(Stage stage)
     {
-        _wall = new PosterWall(stage);
+        _posters = new PosterRotation(stage);
         _banner = stage.Persistent.Add("Banner").Add(new BannerView());
-        _rewardedAds = stage.Persistent.Add("Poster").Add(new PosterView(stage.Theme) { Closed = CloseRewardAds });
+        _posterView = stage.Persistent.Add("Poster").Add(new PosterView(stage.Theme) { Closed = CloseRewardAds });
     }
 
-    private static Task<Result> None => Task.FromResult(Result.Fail(OnlineTexts.NoneToday));
+    private static Task<Result> NoAdsResult => Task.FromResult(Result.Fail(OnlineTexts.NoAds));
 
     public bool HasInitialize() => true;
 
@@ -33,9 +33,9 @@ public sealed class OfflineAdsProcessor : IAdProcessor
 
     public Task<Result> ShowBanner()
     {
-        if (_wall.NextStrip() is not { } strip) return None;
+        if (_posters.NextBanner() is not { } picture) return NoAdsResult;
 
-        _banner.Show(strip);
+        _banner.Show(picture);
         return Task.FromResult(Result.Success());
     }
 
@@ -44,20 +44,20 @@ public sealed class OfflineAdsProcessor : IAdProcessor
     /// <summary>Shows the next poster. A request while one is visible shares its result.</summary>
     public Task<Result> RequestRewardedAds()
     {
-        if (_watching is not null) return _watching.Task;
-        if (_wall.NextPoster() is not { } poster) return None;
+        if (_pendingResult is not null) return _pendingResult.Task;
+        if (_posters.NextPoster() is not { } poster) return NoAdsResult;
 
-        _watching = new TaskCompletionSource<Result>(TaskCreationOptions.RunContinuationsAsynchronously);
-        _rewardedAds.Show(poster);
-        return _watching.Task;
+        _pendingResult = new TaskCompletionSource<Result>(TaskCreationOptions.RunContinuationsAsynchronously);
+        _posterView.Show(poster);
+        return _pendingResult.Task;
     }
 
     private void CloseRewardAds() => End(Result.Success());
 
     private void End(Result result)
     {
-        _rewardedAds.Hide();
-        _watching?.SetResult(result);
-        _watching = null;
+        _posterView.Hide();
+        _pendingResult?.SetResult(result);
+        _pendingResult = null;
     }
 }

@@ -5,10 +5,10 @@ namespace ads;
 /// <summary>Shows a poster that covers the whole window. It can be closed after a countdown of some seconds.</summary>
 internal sealed class PosterView : Canvas
 {
-    private const float Seconds = 5;
+    private const float CountdownSeconds = 5;
     private const float Inset = 28;
 
-    private readonly Image _poster = new() { Name = "poster", Anchor = Anchor.Middle, Width = 1920, Height = 1080 };
+    private readonly Image _poster = new() { Name = "poster", Anchor = Anchor.Center, Width = 1920, Height = 1080 };
     private readonly CountdownDisc _countdown;
     private readonly CloseButton _close;
 
@@ -17,7 +17,7 @@ internal sealed class PosterView : Canvas
         _countdown = new CountdownDisc(theme) { Anchor = Anchor.TopRight, X = -Inset, Y = Inset };
         _close = new CloseButton(theme, () => Closed?.Invoke()) { Name = "closePoster", X = -Inset, Y = Inset };
         _poster.Children = [_countdown, _close];
-        Order = CanvasOrders.Poster;
+        Order = CanvasOrders.Advertisement;
         Children = [new Fill(theme.Color("workplace")), _poster];
     }
 
@@ -28,7 +28,7 @@ internal sealed class PosterView : Canvas
         _poster.Source = poster;
         Object.IsActive = true;
         _close.IsVisible = false;
-        _countdown.Run(Seconds, then: () => _close.IsVisible = true);
+        _countdown.Run(CountdownSeconds, then: () => _close.IsVisible = true);
     }
 
     public void Hide()

@@ -14,36 +14,36 @@ internal sealed class DocumentFile(string path, Log log)
     // Without pooling, the file is closed after each request, and the player can copy or move it at any time. The timeout for a
     // locked file is 3 seconds, since callers give up after 5.
     private readonly SqliteConnectionStringBuilder _connection = new() { DataSource = path, Pooling = false, DefaultTimeout = 3 };
-    private readonly string _copy = Path.ChangeExtension(path, ".copy.db");
-    private readonly string _checksum = Path.ChangeExtension(path, ".copy.sum");
-    private readonly string _journal = path + "-journal";
-    private readonly Lock _access = new();
+    private readonly string _backupPath = Path.ChangeExtension(path, ".copy.db");
+    private readonly string _checksumPath = Path.ChangeExtension(path, ".copy.sum");
+    private readonly string _journalPath = path + "-journal";
+    private readonly Lock _lock = new();
     private (long Length, DateTime Written)? _checkedState;
 
     /// <summary>Whether anything was ever saved. If the disk was full at the first attempt, the file exists but is empty.</summary>
-    public bool IsBegun => ReadState().Length > 0 || File.Exists(_copy);
+    public bool HasData => ReadState().Length > 0 || File.Exists(_backupPath);
 
     /// <exception cref="DamagedFileException">The file was damaged, and the work wasn't done.</exception>
     public T Read<T>(Func<SqliteConnection, T> work)
     {
-        lock (_access) return Use(work);
+        lock (_lock) return Execute(work);
     }
 
     /// <inheritdoc cref="Read"/>
     public T Change<T>(Func<SqliteConnection, T> work)
     {
-        lock (_access)
+        lock (_lock)
         {
-            (T result, bool isWritten) = Use(file => (work(file), QueryValue(file, "SELECT total_changes()") is not 0L));
+            (T result, bool isWritten) = Execute(file => (work(file), QueryValue(file, "SELECT total_changes()") is not 0L));
             _checkedState = ReadState();
             // Only after a write: a file that could merely be read must not replace its good copy.
-            if (isWritten) UpdateCopy();
+            if (isWritten) UpdateBackup();
             return result;
         }
     }
 
     /// <summary>Creates a command. Its SQL refers to the values by $0, $1 and so on.</summary>
-    public static SqliteCommand Command(SqliteConnection file, string sql, params ReadOnlySpan<object> values)
+    public static SqliteCommand CreateCommand(SqliteConnection file, string sql, params ReadOnlySpan<object> values)
     {
         SqliteCommand command = file.CreateCommand();
         command.CommandText = sql;
@@ -51,29 +51,29 @@ internal sealed class DocumentFile(string path, Log log)
         return command;
     }
 
-    private T Use<T>(Func<SqliteConnection, T> work)
+    private T Execute<T>(Func<SqliteConnection, T> work)
     {
         try
         {
             if (_checkedState != ReadState()) Check();
             // Created here, so that it is also disposed if opening fails: Windows can't move a file that is in use.
             using var file = new SqliteConnection($"{_connection}");
-            Open(file);
+            OpenConnection(file);
             return work(file);
         }
         catch (Exception error) when (IsDamage(error))
         {
-            throw new DamagedFileException(error.Message, hasCopy: Replace(error.Message));
+            throw new DamagedFileException(error.Message, hasBackup: ReplaceDamaged(error.Message));
         }
     }
 
     // A rollback journal, since a write-ahead log would keep part of the data in a second file. EXTRA also syncs the journal's
     // deletion: otherwise, a power failure could undo a save that was already reported as successful. On macOS, only fullfsync
     // empties the cache of the disk itself.
-    private static void Open(SqliteConnection file)
+    private static void OpenConnection(SqliteConnection file)
     {
         file.Open();
-        using SqliteCommand prepare = Command(file, """
+        using SqliteCommand prepare = CreateCommand(file, """
             PRAGMA journal_mode = DELETE;
             PRAGMA synchronous = EXTRA;
             PRAGMA fullfsync = ON;
@@ -86,13 +86,13 @@ internal sealed class DocumentFile(string path, Log log)
         if (HasChangedByte()) throw new JsonException("A single byte differs from the last write.");
         using (var file = new SqliteConnection($"{_connection}"))
         {
-            Open(file);
+            OpenConnection(file);
             if (QueryValue(file, "PRAGMA page_count") is 0L) CreateTable(file);
             else if (QueryValue(file, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new JsonException($"{fault}");
             else Repair(file);
         }
         _checkedState = ReadState();
-        if (!File.Exists(_copy)) UpdateCopy();
+        if (!File.Exists(_backupPath)) UpdateBackup();
     }
 
     /// <summary>
@@ -102,15 +102,15 @@ internal sealed class DocumentFile(string path, Log log)
     /// </summary>
     private bool HasChangedByte()
     {
-        if (File.Exists(_journal) || !File.Exists(_copy) || !File.Exists(_checksum)) return false;
+        if (File.Exists(_journalPath) || !File.Exists(_backupPath) || !File.Exists(_checksumPath)) return false;
 
         try
         {
-            byte[] file = File.ReadAllBytes(path), copy = File.ReadAllBytes(_copy), sum = File.ReadAllBytes(_checksum);
-            if (file.Length != copy.Length || IsSumOf(file, sum) || !IsSumOf(copy, sum)) return false;
+            byte[] file = File.ReadAllBytes(path), backup = File.ReadAllBytes(_backupPath), checksum = File.ReadAllBytes(_checksumPath);
+            if (file.Length != backup.Length || MatchesChecksum(file, checksum) || !MatchesChecksum(backup, checksum)) return false;
 
-            int odd = file.AsSpan().CommonPrefixLength(copy);
-            return file.AsSpan(odd + 1).SequenceEqual(copy.AsSpan(odd + 1));
+            int firstDifference = file.AsSpan().CommonPrefixLength(backup);
+            return file.AsSpan(firstDifference + 1).SequenceEqual(backup.AsSpan(firstDifference + 1));
         }
         catch (IOException)
         {
@@ -118,14 +118,14 @@ internal sealed class DocumentFile(string path, Log log)
         }
     }
 
-    private static bool IsSumOf(byte[] bytes, byte[] sum) => SHA256.HashData(bytes).AsSpan().SequenceEqual(sum);
+    private static bool MatchesChecksum(byte[] bytes, byte[] checksum) => SHA256.HashData(bytes).AsSpan().SequenceEqual(checksum);
 
     private (long Length, DateTime Written) ReadState() =>
         new FileInfo(path) is { Exists: true } file ? (file.Length, file.LastWriteTimeUtc) : default;
 
     private void CreateTable(SqliteConnection file)
     {
-        if (File.Exists(_copy)) throw new JsonException("The file is empty, but its backup is not.");
+        if (File.Exists(_backupPath)) throw new JsonException("The file is empty, but its backup is not.");
         QueryValue(file, """
             CREATE TABLE documents (id INTEGER PRIMARY KEY, database TEXT NOT NULL, collection TEXT NOT NULL, document TEXT NOT NULL)
             """);
@@ -134,32 +134,32 @@ internal sealed class DocumentFile(string path, Log log)
     /// <summary>Repairs documents with small faults, after copying the original file.</summary>
     private void Repair(SqliteConnection file)
     {
-        var mended = new List<(long Id, string Json)>();
-        using (SqliteCommand select = Command(file, "SELECT id, document FROM documents"))
+        var repaired = new List<(long Id, string Json)>();
+        using (SqliteCommand select = CreateCommand(file, "SELECT id, document FROM documents"))
         using (SqliteDataReader rows = select.ExecuteReader())
         {
             while (rows.Read())
             {
                 long id = rows.GetInt64(0);
                 string json = rows.GetString(1);
-                if (DocumentText.Repair(json) is var better && better != json) mended.Add((id, better));
+                if (DocumentText.Repair(json) is var repairedJson && repairedJson != json) repaired.Add((id, repairedJson));
             }
         }
-        if (mended.Count == 0) return;
+        if (repaired.Count == 0) return;
 
-        string original = FreePath();
-        File.Copy(path, original);
-        log.Warning($"Damaged documents in {path} were repaired. The original file is kept as {original}.");
-        foreach ((long id, string json) in mended)
+        string damagedPath = UnusedDamagedPath();
+        File.Copy(path, damagedPath);
+        log.Warning($"Damaged documents in {path} were repaired. The original file is kept as {damagedPath}.");
+        foreach ((long id, string json) in repaired)
         {
-            using SqliteCommand update = Command(file, "UPDATE documents SET document = $0 WHERE id = $1", json, id);
+            using SqliteCommand update = CreateCommand(file, "UPDATE documents SET document = $0 WHERE id = $1", json, id);
             update.ExecuteNonQuery();
         }
     }
 
     private static object? QueryValue(SqliteConnection file, string sql)
     {
-        using SqliteCommand command = Command(file, sql);
+        using SqliteCommand command = CreateCommand(file, sql);
         return command.ExecuteScalar();
     }
 
@@ -179,20 +179,20 @@ internal sealed class DocumentFile(string path, Log log)
     };
 
     /// <summary>Moves the damaged file aside. False if there was no usable copy to replace it.</summary>
-    private bool Replace(string reason)
+    private bool ReplaceDamaged(string reason)
     {
-        string other = FreePath();
-        if (File.Exists(_journal)) File.Move(_journal, other + "-journal"); // needed to repair the file
-        File.Move(path, other);
-        bool hasCopy = File.Exists(_copy);
+        string damagedPath = UnusedDamagedPath();
+        if (File.Exists(_journalPath)) File.Move(_journalPath, damagedPath + "-journal"); // needed to repair the file
+        File.Move(path, damagedPath);
+        bool hasBackup = File.Exists(_backupPath);
         // Moved, not copied: a damaged copy would otherwise be restored again and again.
-        if (hasCopy) File.Move(_copy, path);
-        log.Warning($"{path} is damaged and was moved to {other}. {(hasCopy ? "Its backup" : "A new file")} replaces it. {reason}");
-        return ReadState().Length > 0 && IsSound(); // to SQLite, an empty file is valid
+        if (hasBackup) File.Move(_backupPath, path);
+        log.Warning($"{path} is damaged and was moved to {damagedPath}. {(hasBackup ? "Its backup" : "A new file")} replaces it. {reason}");
+        return ReadState().Length > 0 && IsUsable(); // to SQLite, an empty file is valid
     }
 
     /// <summary>Whether the restored copy can be read. If not, it is moved aside, too.</summary>
-    private bool IsSound()
+    private bool IsUsable()
     {
         try
         {
@@ -201,24 +201,24 @@ internal sealed class DocumentFile(string path, Log log)
         }
         catch (Exception error) when (IsDamage(error))
         {
-            return Replace(error.Message);
+            return ReplaceDamaged(error.Message);
         }
     }
 
-    private string FreePath()
+    private string UnusedDamagedPath()
     {
-        string other = Path.ChangeExtension(path, ".damaged.db");
-        for (int copy = 2; File.Exists(other); copy++) other = Path.ChangeExtension(path, $".damaged {copy}.db");
-        return other;
+        string damagedPath = Path.ChangeExtension(path, ".damaged.db");
+        for (int number = 2; File.Exists(damagedPath); number++) damagedPath = Path.ChangeExtension(path, $".damaged {number}.db");
+        return damagedPath;
     }
 
-    private void UpdateCopy()
+    private void UpdateBackup()
     {
         try
         {
             byte[] file = File.ReadAllBytes(path);
-            AtomicFile.Write(_copy, file);
-            AtomicFile.Write(_checksum, SHA256.HashData(file));
+            AtomicFile.Write(_backupPath, file);
+            AtomicFile.Write(_checksumPath, SHA256.HashData(file));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -9,10 +9,10 @@ namespace online;
 /// </summary>
 internal static class DocumentPaths
 {
-    private const string Chosen = "$";
+    private const string MatchedElement = "$";
 
     public static bool Matches(JsonObject document, JsonObject filter) =>
-        filter.All(wanted => Holds(document, wanted.Key.Split('.'), wanted.Value));
+        filter.All(condition => HasValueAt(document, condition.Key.Split('.'), condition.Value));
 
     /// <exception cref="FormatException">A path doesn't lead to a member.</exception>
     public static void Set(JsonObject document, JsonObject changes, JsonObject filter)
@@ -21,31 +21,34 @@ internal static class DocumentPaths
         {
             string[] names = path.Split('.');
             JsonNode? owner = document;
-            for (int i = 0; i < names.Length - 1; i++) owner = Step(owner, names, i, filter);
-            if (owner is not JsonObject members || names[^1] == Chosen) throw new FormatException($"The path '{path}' leads to no member.");
+            for (int i = 0; i < names.Length - 1; i++) owner = GetOrCreateMember(owner, names, i, filter);
+            if (owner is not JsonObject members
+                || names[^1] == MatchedElement) throw new FormatException($"The path '{path}' leads to no member.");
             members[names[^1]] = value?.DeepClone();
         }
     }
 
-    private static bool Holds(JsonNode? node, ArraySegment<string> path, JsonNode? value) => node switch
+    private static bool HasValueAt(JsonNode? node, ArraySegment<string> path, JsonNode? value) => node switch
     {
         _ when path.Count == 0 && JsonNode.DeepEquals(node, value) => true,
-        JsonArray items => items.Any(item => Holds(item, path, value)),
-        JsonObject members when path.Count > 0 => Holds(members[path[0]], path[1..], value),
+        JsonArray items => items.Any(item => HasValueAt(item, path, value)),
+        JsonObject members when path.Count > 0 => HasValueAt(members[path[0]], path[1..], value),
         _ => false,
     };
 
-    private static JsonNode? Step(JsonNode? owner, string[] names, int i, JsonObject filter) => owner switch
+    private static JsonNode? GetOrCreateMember(JsonNode? owner, string[] names, int i, JsonObject filter) => owner switch
     {
-        JsonArray items when names[i] == Chosen => FindChosen(items, string.Join('.', names[..i]) + ".", filter),
+        JsonArray items when names[i] == MatchedElement => FindMatchedElement(items, string.Join('.', names[..i]) + ".", filter),
         JsonObject members => members[names[i]] ??= new JsonObject(),
         _ => throw new FormatException($"The path '{string.Join('.', names)}' leads to no member."),
     };
 
-    private static JsonNode? FindChosen(JsonArray items, string path, JsonObject filter)
+    private static JsonNode? FindMatchedElement(JsonArray items, string path, JsonObject filter)
     {
-        var wanted = filter.Where(part => part.Key.StartsWith(path, StringComparison.Ordinal)).ToList();
-        JsonNode? chosen = items.FirstOrDefault(item => wanted.All(part => Holds(item, part.Key[path.Length..].Split('.'), part.Value)));
-        return wanted.Count > 0 && chosen is not null ? chosen : throw new FormatException($"The filter matches no element of '{path}'.");
+        var conditions = filter.Where(condition => condition.Key.StartsWith(path, StringComparison.Ordinal)).ToList();
+        JsonNode? element = items.FirstOrDefault(item =>
+            conditions.All(condition => HasValueAt(item, condition.Key[path.Length..].Split('.'), condition.Value)));
+        return conditions.Count > 0 && element is not null ? element
+            : throw new FormatException($"The filter matches no element of '{path}'.");
     }
 }

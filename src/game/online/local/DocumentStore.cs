@@ -11,54 +11,54 @@ internal sealed class DocumentStore(string path, Log log)
     private readonly DocumentFile _file = new(path, log);
 
     /// <summary>The matching documents as JSON, the oldest first.</summary>
-    public IReadOnlyList<string> Find(DocumentRequest asked) =>
-        _file.IsBegun ? _file.Read(file => FindRows(file, asked).Select(static row => row.Json).ToList()) : [];
+    public IReadOnlyList<string> Find(DocumentRequest request) =>
+        _file.HasData ? _file.Read(file => FindRows(file, request).Select(static row => row.Json).ToList()) : [];
 
     /// <summary>Inserts a document, and returns its id.</summary>
-    public long Insert(DocumentRequest asked)
+    public long Insert(DocumentRequest request)
     {
-        string document = DocumentText.Write(asked.Document ?? throw new FormatException("There is no document to insert."));
+        string document = DocumentText.Write(request.Document ?? throw new FormatException("There is no document to insert."));
         return _file.Change(file =>
         {
             // Not with RETURNING: it delays the write until the result is read, and the timeout for a locked file doesn't apply
             // then.
-            using SqliteCommand insert = DocumentFile.Command(file,
+            using SqliteCommand insert = DocumentFile.CreateCommand(file,
                 "INSERT INTO documents (database, collection, document) VALUES ($0, $1, $2); SELECT last_insert_rowid()",
-                asked.Database, asked.Collection, document);
+                request.Database, request.Collection, document);
             return (long)insert.ExecuteScalar()!;
         });
     }
 
     /// <summary>Updates the first matching document. False if there is none.</summary>
-    public bool Update(DocumentRequest asked) => _file.IsBegun && _file.Change(file =>
+    public bool Update(DocumentRequest request) => _file.HasData && _file.Change(file =>
     {
-        if (FindRows(file, asked).FirstOrDefault() is not { } row) return false;
+        if (FindRows(file, request).FirstOrDefault() is not { } row) return false;
 
-        DocumentPaths.Set(row.Document, asked.Changes, asked.Filter);
+        DocumentPaths.Set(row.Document, request.Changes, request.Filter);
         string document = DocumentText.Write(row.Document);
-        using SqliteCommand update = DocumentFile.Command(file, "UPDATE documents SET document = $0 WHERE id = $1", document, row.Id);
+        using SqliteCommand update = DocumentFile.CreateCommand(file, "UPDATE documents SET document = $0 WHERE id = $1", document, row.Id);
         return update.ExecuteNonQuery() == 1;
     });
 
     /// <summary>Deletes the first matching document. False if there is none.</summary>
-    public bool Delete(DocumentRequest asked) => _file.IsBegun && _file.Change(file =>
+    public bool Delete(DocumentRequest request) => _file.HasData && _file.Change(file =>
     {
-        if (FindRows(file, asked).FirstOrDefault() is not { } row) return false;
+        if (FindRows(file, request).FirstOrDefault() is not { } row) return false;
 
-        using SqliteCommand delete = DocumentFile.Command(file, "DELETE FROM documents WHERE id = $0", row.Id);
+        using SqliteCommand delete = DocumentFile.CreateCommand(file, "DELETE FROM documents WHERE id = $0", row.Id);
         return delete.ExecuteNonQuery() == 1;
     });
 
-    private static IEnumerable<Row> FindRows(SqliteConnection file, DocumentRequest asked)
+    private static IEnumerable<Row> FindRows(SqliteConnection file, DocumentRequest request)
     {
-        using SqliteCommand select = DocumentFile.Command(file,
-            "SELECT id, document FROM documents WHERE database = $0 AND collection = $1 ORDER BY id", asked.Database, asked.Collection);
+        using SqliteCommand select = DocumentFile.CreateCommand(file,
+            "SELECT id, document FROM documents WHERE database = $0 AND collection = $1 ORDER BY id", request.Database, request.Collection);
         using SqliteDataReader rows = select.ExecuteReader();
         while (rows.Read())
         {
             string json = rows.GetString(1);
             JsonObject document = JsonNode.Parse(json)!.AsObject();
-            if (DocumentPaths.Matches(document, asked.Filter)) yield return new Row(rows.GetInt64(0), json, document);
+            if (DocumentPaths.Matches(document, request.Filter)) yield return new Row(rows.GetInt64(0), json, document);
         }
     }
 

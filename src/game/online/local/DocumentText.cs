@@ -12,7 +12,7 @@ internal static partial class DocumentText
 {
     // Saves contain JSON in strings. The default encoder writes 6 characters for each quotation mark, which would double the
     // size.
-    private static readonly JsonSerializerOptions s_compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly JsonSerializerOptions s_jsonOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private static readonly JsonDocumentOptions s_strict = new() { AllowDuplicateProperties = false };
 
@@ -20,7 +20,7 @@ internal static partial class DocumentText
     [GeneratedRegex(@"\\u[Dd][89ABab]..\\u[Dd][C-Fc-f]..|\\u[Dd][89A-Fa-f]..|\\.")]
     private static partial Regex Escape { get; }
 
-    public static string Write(JsonObject document) => document.ToJsonString(s_compact);
+    public static string Write(JsonObject document) => document.ToJsonString(s_jsonOptions);
 
     /// <summary>
     /// Keeps the last of several members with the same name, and replaces unpaired surrogates by �. A valid text is returned
@@ -29,8 +29,8 @@ internal static partial class DocumentText
     /// <exception cref="JsonException">The text isn't a JSON object.</exception>
     public static string Repair(string json)
     {
-        bool hasHalves = json.Contains(@"\ud", StringComparison.OrdinalIgnoreCase);
-        if (hasHalves) json = Escape.Replace(json, static escape => escape.Length == 6 ? @"\uFFFD" : escape.Value);
+        bool hasSurrogates = json.Contains(@"\ud", StringComparison.OrdinalIgnoreCase);
+        if (hasSurrogates) json = Escape.Replace(json, static escape => escape.Length == 6 ? @"\uFFFD" : escape.Value);
         using JsonDocument document = JsonDocument.Parse(json);
         if (document.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("A document is not a JSON object.");
         return HasDuplicates(json) ? Write((JsonObject)WithoutDuplicates(document.RootElement)!) : json;

@@ -8,7 +8,7 @@ namespace online;
 /// The local replacement for the download server: files from <c>content/downloads</c>. They are stored unencrypted, and encrypted
 /// for each request. Their modification date is their version, so authors don't have to maintain one.
 /// </summary>
-internal sealed partial class DownloadShelf(string contentFolder)
+internal sealed partial class LocalDownloads(string contentFolder)
 {
     private static readonly string[] s_extensions = [".jpg", ".ogg"];
 
@@ -21,16 +21,16 @@ internal sealed partial class DownloadShelf(string contentFolder)
 
     /// <summary>Path of the unencrypted file, or null.</summary>
     public string? Find(string kind, string id) =>
-        s_extensions.Select(ending => Path.Combine(FolderOf(kind), id + ending)).FirstOrDefault(File.Exists);
+        s_extensions.Select(extension => Path.Combine(FolderOf(kind), id + extension)).FirstOrDefault(File.Exists);
 
     /// <summary>The encrypted file for this address, or null.</summary>
     public byte[]? Read(string path)
     {
-        if (Address.Match(path) is not { Success: true } asked) return null;
-        if (Find(asked.Groups["kind"].Value, asked.Groups["id"].Value) is not { } file) return null;
+        if (Address.Match(path) is not { Success: true } match) return null;
+        if (Find(match.Groups["kind"].Value, match.Groups["id"].Value) is not { } file) return null;
 
-        byte[] secrets = RandomNumberGenerator.GetBytes(1 + 32 + 16);
-        return AssetCipher.Encipher(File.ReadAllBytes(file), secrets[0], secrets.AsSpan(1, 32), secrets.AsSpan(33));
+        byte[] randomBytes = RandomNumberGenerator.GetBytes(1 + 32 + 16);
+        return AssetCipher.Encipher(File.ReadAllBytes(file), randomBytes[0], randomBytes.AsSpan(1, 32), randomBytes.AsSpan(33));
     }
 
     /// <summary>List of the files of a kind, as a JSON document.</summary>

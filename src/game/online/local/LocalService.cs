@@ -19,21 +19,21 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
     public const string TimeAddress = Address + "endpoint/getservertime";
 
     /// <summary>Folder of the player's bug reports.</summary>
-    public static string ReportsOf(Platform platform) => Path.Combine(platform.DataFolder, "reports");
+    public static string ReportFolder(Platform platform) => Path.Combine(platform.DataFolder, "reports");
 
     private readonly DocumentStore _documents = new(Path.Combine(platform.DataFolder, "saves.db"), platform.Log);
-    private readonly DownloadShelf _downloads = new(platform.ContentFolder);
+    private readonly LocalDownloads _downloads = new(platform.ContentFolder);
 
     // In the background, since reading or writing a whole saved game takes longer than a frame.
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-        BackgroundWork.Run(() => AnswerOrExplain(request, cancellationToken)).Unwrap();
+        BackgroundWork.Run(() => HandleRequest(request, cancellationToken)).Unwrap();
 
-    private async Task<HttpResponseMessage> AnswerOrExplain(HttpRequestMessage request, CancellationToken cancellation)
+    private async Task<HttpResponseMessage> HandleRequest(HttpRequestMessage request, CancellationToken cancellation)
     {
         try
         {
             string path = Uri.UnescapeDataString(request.RequestUri!.AbsolutePath);
-            return request.Method == HttpMethod.Get ? AnswerGet(path) : await AnswerPost(path, request.Content!, cancellation);
+            return request.Method == HttpMethod.Get ? HandleGet(path) : await HandlePost(path, request.Content!, cancellation);
         }
         catch (Exception error) when (error is JsonException or FormatException)
         {
@@ -41,7 +41,11 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
         }
         catch (DamagedFileException damage)
         {
-            return new(HttpStatusCode.InternalServerError) { ReasonPhrase = damage.HasCopy ? OnlineTexts.CopyTaken : OnlineTexts.SetAside };
+            return new(HttpStatusCode.InternalServerError)
+            {
+                ReasonPhrase = damage.HasBackup ? OnlineTexts.BackupRestored
+                : OnlineTexts.DamagedSavesMovedAside
+            };
         }
         catch (SqliteException error) when (error.SqliteErrorCode == raw.SQLITE_FULL)
         {
@@ -49,73 +53,73 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
         }
         catch (SqliteException error) when (error.SqliteErrorCode == raw.SQLITE_BUSY)
         {
-            return new(HttpStatusCode.Locked) { ReasonPhrase = OnlineTexts.InUse };
+            return new(HttpStatusCode.Locked) { ReasonPhrase = OnlineTexts.SavesInUse };
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
             platform.Log.Warning($"Cannot access the save folder: {error.Message}");
-            return new(HttpStatusCode.ServiceUnavailable) { ReasonPhrase = OnlineTexts.OutOfReach };
+            return new(HttpStatusCode.ServiceUnavailable) { ReasonPhrase = OnlineTexts.SaveFolderNotWritable };
         }
     }
 
-    private HttpResponseMessage AnswerGet(string path) => path switch
+    private HttpResponseMessage HandleGet(string path) => path switch
     {
-        "/endpoint/getservertime" => Json(Now()),
+        "/endpoint/getservertime" => Json(ServerTimeJson()),
         _ when _downloads.Read(path) is { } file => new(HttpStatusCode.OK) { Content = new ByteArrayContent(file) },
         _ => new(HttpStatusCode.NotFound),
     };
 
-    private async Task<HttpResponseMessage> AnswerPost(string path, HttpContent body, CancellationToken cancellation) =>
+    private async Task<HttpResponseMessage> HandlePost(string path, HttpContent body, CancellationToken cancellation) =>
         path.Split('/') switch
         {
-            [_, "endpoint", "data", "v1", "action", var action] => AnswerData(action, await DocumentRequest.Read(body, cancellation)),
-            [_, "bug-reports"] when body is MultipartFormDataContent form => await KeepBugReport(form, cancellation),
+            [_, "endpoint", "data", "v1", "action", var action] => HandleDataAction(action, await DocumentRequest.Read(body, cancellation)),
+            [_, "bug-reports"] when body is MultipartFormDataContent form => await SaveBugReport(form, cancellation),
             _ => new(HttpStatusCode.NotFound),
         };
 
-    private HttpResponseMessage AnswerData(string action, DocumentRequest asked) => action switch
+    private HttpResponseMessage HandleDataAction(string action, DocumentRequest request) => action switch
     {
-        "findOne" when asked.Collection == "AssetVersion" => Json(Offer($"{asked.Filter["label"]}")),
-        "findOne" when asked.Database == "BundleVersions" => Json($$"""{"document":{{_downloads.ListFiles(asked.Collection)}}}"""),
-        "find" when asked.Database == "DailyRewards" => Json($$"""{"documents":{{_downloads.ReadRewards(asked.Collection)}}}"""),
-        "find" => Json($$"""{"documents":[{{string.Join(',', _documents.Find(asked))}}]}"""),
-        "findOne" => Json($$"""{"document":{{_documents.Find(asked).FirstOrDefault("null")}}}"""),
-        "insertOne" => Json($$"""{"insertedId":"{{_documents.Insert(asked)}}"}""", HttpStatusCode.Created),
-        "updateOne" => Json($$"""{"matchedCount":{{(_documents.Update(asked) ? 1 : 0)}}}"""),
-        "deleteOne" => Json($$"""{"deletedCount":{{(_documents.Delete(asked) ? 1 : 0)}}}"""),
+        "findOne" when request.Collection == "AssetVersion" => Json(VersionsDocument($"{request.Filter["label"]}")),
+        "findOne" when request.Database == "BundleVersions" => Json($$"""{"document":{{_downloads.ListFiles(request.Collection)}}}"""),
+        "find" when request.Database == "DailyRewards" => Json($$"""{"documents":{{_downloads.ReadRewards(request.Collection)}}}"""),
+        "find" => Json($$"""{"documents":[{{string.Join(',', _documents.Find(request))}}]}"""),
+        "findOne" => Json($$"""{"document":{{_documents.Find(request).FirstOrDefault("null")}}}"""),
+        "insertOne" => Json($$"""{"insertedId":"{{_documents.Insert(request)}}"}""", HttpStatusCode.Created),
+        "updateOne" => Json($$"""{"matchedCount":{{(_documents.Update(request) ? 1 : 0)}}}"""),
+        "deleteOne" => Json($$"""{"deletedCount":{{(_documents.Delete(request) ? 1 : 0)}}}"""),
         _ => new(HttpStatusCode.NotFound),
     };
 
-    private string Offer(string label) => $$"""{"document":{{_downloads.ListVersions(label)}}}""";
+    private string VersionsDocument(string label) => $$"""{"document":{{_downloads.ListVersions(label)}}}""";
 
-    private string Now()
+    private string ServerTimeJson()
     {
         DateTimeOffset now = platform.Clock.GetLocalNow();
         return JsonSerializer.Serialize(new { now.Year, now.Month, now.Day, now.Hour, now.Minute, now.Second });
     }
 
     /// <summary>Stores a bug report as a text file in the data folder, from where the player can pass it on.</summary>
-    private async Task<HttpResponseMessage> KeepBugReport(MultipartFormDataContent form, CancellationToken cancellation)
+    private async Task<HttpResponseMessage> SaveBugReport(MultipartFormDataContent form, CancellationToken cancellation)
     {
-        string report = FreeReport();
+        string path = NewReportPath();
         foreach (HttpContent part in form)
         {
             // Without special characters, the name can't lead to another folder.
             string? file = part.Headers.ContentDisposition?.FileName;
-            string ending = file is null ? ".txt" : " " + string.Concat(file.Where(IsPlain));
-            await AtomicFile.WriteAsync(report + ending, await part.ReadAsByteArrayAsync(cancellation));
+            string suffix = file is null ? ".txt" : " " + string.Concat(file.Where(IsFileNameCharacter));
+            await AtomicFile.WriteAsync(path + suffix, await part.ReadAsByteArrayAsync(cancellation));
         }
         return new(HttpStatusCode.OK);
     }
 
-    private static bool IsPlain(char letter) => char.IsLetterOrDigit(letter) || letter == '.';
+    private static bool IsFileNameCharacter(char character) => char.IsLetterOrDigit(character) || character == '.';
 
     /// <summary>File name for a new report: the current time, with a number if there are several in one second.</summary>
-    private string FreeReport()
+    private string NewReportPath()
     {
-        string first = Path.Combine(ReportsOf(platform), $"{platform.Clock.GetLocalNow():yyyy-MM-dd HH.mm.ss}"), report = first;
-        for (int copy = 2; File.Exists(report + ".txt"); copy++) report = $"{first} {copy}";
-        return report;
+        string basePath = Path.Combine(ReportFolder(platform), $"{platform.Clock.GetLocalNow():yyyy-MM-dd HH.mm.ss}"), path = basePath;
+        for (int number = 2; File.Exists(path + ".txt"); number++) path = $"{basePath} {number}";
+        return path;
     }
 
     private static HttpResponseMessage Json(string text, HttpStatusCode status = HttpStatusCode.OK) =>

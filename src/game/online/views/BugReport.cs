@@ -41,9 +41,9 @@ public sealed class BugReport : ContentView
             Clicked = Send,
             Shortcut = Key.Enter,
         };
-        Order = OrderInScene;
-        bool isOffline = !WebServices.Endpoints.KeepsReports && !theme.Stage.Platform.HasNetwork();
-        Children = [theme.Shade(), LayOut(theme, isOffline ? OnlineTexts.ReportOffline : OnlineTexts.ReportGoesAlong)];
+        Order = OrderInCutscene;
+        bool isOffline = !WebServices.Endpoints.HasLocalReports && !theme.Stage.Platform.HasNetwork();
+        Children = [theme.CreateBackdrop(), LayOut(theme, isOffline ? OnlineTexts.ReportOffline : OnlineTexts.ReportPrivacy)];
     }
 
     protected override void OnEnable()
@@ -54,7 +54,7 @@ public sealed class BugReport : ContentView
 
     private Panel LayOut(UITheme theme, string hint) => new(theme, OnlineTexts.Report, "chat")
     {
-        Anchor = Anchor.Middle,
+        Anchor = Anchor.Center,
         Width = 960,
         Children =
         [
@@ -67,7 +67,7 @@ public sealed class BugReport : ContentView
                 [
                     _title,
                     _description,
-                    new Label(hint, theme.Text("small")) { TextAlign = TextAlign.Middle },
+                    new Label(hint, theme.Text("small")) { TextAlign = TextAlign.Center },
                     _sendButton,
                 ],
             },
@@ -80,18 +80,18 @@ public sealed class BugReport : ContentView
     private void Send()
     {
         string report = ReportText.Write(_title.Text, _description.Text);
-        GoBack();
+        ClosePanels();
         WebServices.SendBugReport(report, OnSent, OnFailed, data: null, fileName: null);
     }
 
     /// <summary>
     /// Closes the panel and those below it, but not those that a tutorial has opened: the player might be stuck without them.
     /// </summary>
-    private static void GoBack()
+    private static void ClosePanels()
     {
         if (GLOBAL.InMainMenu) UISystem.Panels.PopAll();
         else if (!GLOBAL.IsScenePlaying) SystemLocator.UISystem.ReturnToHud();
-        else while (UISystem.Panels.Top is { IsOverStory: true }) UISystem.Panels.Pop();
+        else while (UISystem.Panels.Top is { IsOverCutscene: true }) UISystem.Panels.Pop();
     }
 
     private static void OnFailed(string reason)
@@ -103,8 +103,8 @@ public sealed class BugReport : ContentView
     private static void OnSent()
     {
         GameLog.Clear();
-        ShowMessageRequest.Raise(WebServices.Endpoints.KeepsReports
-            ? OnlineTexts.ReportKept.GetText(LocalService.ReportsOf(Stage.Current.Platform))
+        ShowMessageRequest.Raise(WebServices.Endpoints.HasLocalReports
+            ? OnlineTexts.ReportSavedLocally.GetText(LocalService.ReportFolder(Stage.Current.Platform))
             : OnlineTexts.ReportSent);
     }
 }

@@ -4,13 +4,13 @@ using userInterface;
 namespace outfit;
 
 /// <summary>What a piece adds to stats and skills, in one row.</summary>
-public sealed class CostumePoints : Row
+public sealed class CostumeBonusRow : Row
 {
     private const float IconSize = 48;
 
     private readonly UITheme _theme;
 
-    public CostumePoints(UITheme theme)
+    public CostumeBonusRow(UITheme theme)
     {
         _theme = theme;
         Spacing = 24;
@@ -20,11 +20,11 @@ public sealed class CostumePoints : Row
     public void Set(CostumeData? costume) => Children = costume is null
         ? []
         : [
-            .. from stat in Enum.GetValues<StatType>() where costume[stat] != 0 select Gain(stat.StatIcon(), costume[stat]),
-            .. from skill in Enum.GetValues<SkillType>() where costume[skill] != 0 select Gain(skill.SkillIcon(), costume[skill]),
+            .. from stat in Enum.GetValues<StatType>() where costume[stat] != 0 select NewBonus(stat.StatIcon(), costume[stat]),
+            .. from skill in Enum.GetValues<SkillType>() where costume[skill] != 0 select NewBonus(skill.SkillIcon(), costume[skill]),
         ];
 
-    private Row Gain(Picture? icon, int amount) => new()
+    private Row NewBonus(Picture? icon, int amount) => new()
     {
         Spacing = 6,
         Align = Anchor.Left,

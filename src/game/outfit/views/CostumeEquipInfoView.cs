@@ -6,25 +6,26 @@ namespace outfit;
 /// <summary>The worn clothes beside the mirror, with details of the selected piece, and a button that takes it off.</summary>
 public sealed class CostumeEquipInfoView : Element
 {
-    private readonly WornPlace[] _worn;
+    private readonly WornSlot[] _wornSlots;
     private readonly Label _name;
-    private readonly CostumePoints _points;
+    private readonly CostumeBonusRow _bonuses;
     private readonly TextButton _takeOff;
     private CostumeType _selected = CostumeType.Dress;
 
     public CostumeEquipInfoView(UITheme theme)
     {
-        _worn =
+        _wornSlots =
         [
-            .. CostumeSystem.Places.Select((type, i) => new WornPlace(theme, type, () => ShowSlot(type)) { X = 580, Y = 172 + i * 152 }),
+            .. CostumeSystem.WardrobeSlots.Select((type, i) =>
+                new WornSlot(theme, type, () => ShowSlot(type)) { X = 580, Y = 172 + i * 152 }),
         ];
         _name = new Label("", theme.Text("answer")) { Wraps = false };
-        _points = new CostumePoints(theme);
-        _takeOff = TakeOffButton(theme);
+        _bonuses = new CostumeBonusRow(theme);
+        _takeOff = NewTakeOffButton(theme);
         Children =
         [
-            .. _worn,
-            new Row { X = 804, Y = 726, Height = 64, Spacing = 28, Align = Anchor.Left, Children = [_name, _points] },
+            .. _wornSlots,
+            new Row { X = 804, Y = 726, Height = 64, Spacing = 28, Align = Anchor.Left, Children = [_name, _bonuses] },
             _takeOff,
         ];
         Set(null);
@@ -33,12 +34,12 @@ public sealed class CostumeEquipInfoView : Element
     private static CostumeSystem Wardrobe => SystemLocator.CostumeSystem;
 
     /// <summary>Shows the current clothes.</summary>
-    /// <param name="chosen">The slot to select, or null to keep the selection. A slot that is empty now isn't selected.</param>
-    public void Set(CostumeType? chosen)
+    /// <param name="selection">The slot to select, or null to keep the selection. A slot that is empty now isn't selected.</param>
+    public void Set(CostumeType? selection)
     {
-        foreach (WornPlace place in _worn) place.Show(Wardrobe.GetEquipped(place.Kind));
-        CostumeType[] wishes = [chosen ?? _selected, _selected, .. CostumeSystem.Places];
-        ShowSlot(wishes.FirstOrDefault(static type => Wardrobe.GetEquipped(type) is not null, _selected));
+        foreach (WornSlot slot in _wornSlots) slot.Show(Wardrobe.GetEquipped(slot.SlotType));
+        CostumeType[] candidates = [selection ?? _selected, _selected, .. CostumeSystem.WardrobeSlots];
+        ShowSlot(candidates.FirstOrDefault(static type => Wardrobe.GetEquipped(type) is not null, _selected));
     }
 
     /// <summary>Selects a slot.</summary>
@@ -46,16 +47,16 @@ public sealed class CostumeEquipInfoView : Element
     {
         CostumeData? worn = Wardrobe.GetEquipped(type);
         _selected = type;
-        foreach (WornPlace place in _worn) place.IsChosen = place.Kind == type && worn is not null;
+        foreach (WornSlot slot in _wornSlots) slot.IsSelected = slot.SlotType == type && worn is not null;
         _name.Text = worn?.costumeName ?? "";
-        _points.Set(worn);
+        _bonuses.Set(worn);
         _takeOff.IsVisible = worn is not null;
     }
 
     /// <summary>Disables the view for a tutorial, in which nothing may be taken off.</summary>
-    public void Sleep() => _takeOff.IsEnabled = IsEnabled = false;
+    public void DisableForTutorial() => _takeOff.IsEnabled = IsEnabled = false;
 
-    private TextButton TakeOffButton(UITheme theme) => new(theme, WardrobeTexts.TakeOff)
+    private TextButton NewTakeOffButton(UITheme theme) => new(theme, WardrobeTexts.TakeOff)
     {
         Name = "takeOff",
         X = 1600,
@@ -71,30 +72,30 @@ public sealed class CostumeEquipInfoView : Element
     private void UnEquip() => Wardrobe.SetSlot(_selected, null);
 
     /// <summary>Button for a slot, with the worn piece.</summary>
-    private sealed class WornPlace : UIButton
+    private sealed class WornSlot : UIButton
     {
         private readonly CostumePicture _picture;
         private readonly Image _ring;
 
-        public WornPlace(UITheme theme, CostumeType type, Action choose)
+        public WornSlot(UITheme theme, CostumeType type, Action onSelected)
         {
-            Kind = type;
+            SlotType = type;
             _picture = new CostumePicture(theme);
-            _ring = new Image(theme.Picture("slot-ring")) { Anchor = Anchor.Middle };
+            _ring = new Image(theme.Picture("slot-ring")) { Anchor = Anchor.Center };
             Name = $"worn {type}";
             Width = Height = 128;
             Look = UITheme.BareLook;
-            Clicked = choose;
+            Clicked = onSelected;
             Children = [_ring, _picture];
         }
 
-        public CostumeType Kind { get; }
-        public bool IsChosen { set => _ring.IsVisible = value; }
+        public CostumeType SlotType { get; }
+        public bool IsSelected { set => _ring.IsVisible = value; }
 
         public void Show(CostumeData? worn)
         {
             if (worn is not null) _picture.Set(worn);
-            else _picture.SetEmpty(Kind);
+            else _picture.SetEmpty(SlotType);
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class CostumePicture : Image
     private const float FaceHeight = 116;
 
     private const float HangerSize = 112;
-    private const float SignSize = 64, SignOpacity = 0.3f;
+    private const float TypeIconSize = 64, TypeIconOpacity = 0.3f;
 
     private readonly UITheme _theme;
     private readonly float _size;
@@ -24,14 +24,14 @@ public sealed class CostumePicture : Image
     }
 
     public void Set(CostumeData costume) => Show("slot-filled", costume.Icon(), _size, 1);
-    public void SetEmpty(CostumeType type) => Show("slot-empty", type.CostumeTypeIcon(), SignSize, SignOpacity);
+    public void SetEmpty(CostumeType type) => Show("slot-empty", type.CostumeTypeIcon(), TypeIconSize, TypeIconOpacity);
 
     /// <summary>Shows an empty hanger, which stands for wearing nothing.</summary>
     public void SetHanger() => Show("slot-empty", _theme.Stage.Pictures.Get("ui/hanger"), HangerSize, 1);
 
-    private void Show(string place, Picture? icon, float size, float opacity)
+    private void Show(string background, Picture? icon, float size, float opacity)
     {
-        Source = _theme.Picture(place);
+        Source = _theme.Picture(background);
         (_icon.Source, _icon.Opacity, _icon.Width, _icon.Height) = (icon, opacity, size, size);
         _icon.Y = (FaceHeight - size) / 2;
     }

@@ -10,12 +10,12 @@ public sealed class CostumeSlot : UIButton
     private readonly CostumePicture _picture;
     private readonly Image _ring;
     private readonly Label _name;
-    private readonly TapHint _pointer;
+    private readonly TapHint _tutorialPointer;
     private Choice _choice = new(null);
 
     /// <param name="theme">The UI theme.</param>
-    /// <param name="choose">Called with the tapped piece, or with null for the hanger.</param>
-    public CostumeSlot(UITheme theme, Action<CostumeData?> choose)
+    /// <param name="onChosen">Called with the tapped piece, or with null for the hanger.</param>
+    public CostumeSlot(UITheme theme, Action<CostumeData?> onChosen)
     {
         _picture = new CostumePicture(theme, size: 104) { Anchor = Anchor.Top };
         _ring = new Image(theme.Picture("slot-ring")) { Anchor = Anchor.Top, Y = -8 };
@@ -24,13 +24,13 @@ public sealed class CostumeSlot : UIButton
             Anchor = Anchor.Top,
             Y = 134,
             MaxWidth = FixedWidth,
-            TextAlign = TextAlign.Middle,
+            TextAlign = TextAlign.Center,
         };
-        _pointer = new TapHint(theme) { Anchor = Anchor.Top, X = -84, Y = 28, Angle = 180 }; // beside the piece, to keep it visible
+        _tutorialPointer = new TapHint(theme) { Anchor = Anchor.Top, X = -84, Y = 28, Angle = 180 }; // beside the piece, to keep it visible
         Sound = ButtonSound.None;
         Look = UITheme.BareLook;
-        Clicked = () => choose(_choice.Costume);
-        Children = [_ring, _picture, _name, _pointer];
+        Clicked = () => onChosen(_choice.Costume);
+        Children = [_ring, _picture, _name, _tutorialPointer];
     }
 
     public void Set(Choice choice)
@@ -39,10 +39,10 @@ public sealed class CostumeSlot : UIButton
         if (choice.Costume is { } costume) _picture.Set(costume);
         else _picture.SetHanger();
         Name = choice.Costume?.name ?? "hanger";
-        _name.Text = choice.Costume?.costumeName ?? WardrobeTexts.Nothing.GetText();
+        _name.Text = choice.Costume?.costumeName ?? WardrobeTexts.NoCostume.GetText();
         _ring.IsVisible = choice.IsWorn;
-        _pointer.IsVisible = choice.IsPointedAt;
-        IsEnabled = !choice.IsAsleep;
+        _tutorialPointer.IsVisible = choice.IsTutorialTarget;
+        IsEnabled = !choice.IsDisabled;
     }
 
     /// <summary>Content of a button.</summary>
@@ -52,9 +52,9 @@ public sealed class CostumeSlot : UIButton
         public bool IsWorn { get; init; }
 
         /// <summary>Whether a tutorial points at it.</summary>
-        public bool IsPointedAt { get; init; }
+        public bool IsTutorialTarget { get; init; }
 
         /// <summary>Whether it is disabled, because a tutorial asks for another piece.</summary>
-        public bool IsAsleep { get; init; }
+        public bool IsDisabled { get; init; }
     }
 }

@@ -7,7 +7,7 @@ namespace outfit;
 /// <summary>What all worn clothes add to each stat and skill.</summary>
 public sealed class CostumeStatModView : Element
 {
-    private const int Kinds = 4;
+    private const int ColumnCount = 4;
     private const float IconSize = 38;
 
     private readonly UITheme _theme;
@@ -18,7 +18,7 @@ public sealed class CostumeStatModView : Element
     public CostumeStatModView(UITheme theme)
     {
         _theme = theme;
-        _cards = new Grid { Columns = Kinds, Spacing = 10 };
+        _cards = new Grid { Columns = ColumnCount, Spacing = 10 };
         Children = [_cards];
         _stats = [.. Enum.GetValues<StatType>().Select(stat => NewCard(stat.GetStatLabel(), stat.StatIcon()))];
         _skills = [.. Enum.GetValues<SkillType>().Select(skill => NewCard(skill.GetSkillLabel(), skill.SkillIcon()))];
@@ -29,7 +29,7 @@ public sealed class CostumeStatModView : Element
 
     public void Set()
     {
-        for (int i = 0; i < Kinds; i++)
+        for (int i = 0; i < ColumnCount; i++)
         {
             _stats[i].Amount = Wardrobe.GetBonus((StatType)i);
             _skills[i].Amount = Wardrobe.GetBonus((SkillType)i);

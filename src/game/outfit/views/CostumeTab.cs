@@ -7,13 +7,13 @@ public sealed class CostumeTab : Switch
 {
     public const float FixedWidth = 284, FixedHeight = 92;
 
-    private const float Lower = 6;
-    private const float OpenIcon = 52, ClosedIcon = 56;
+    private const float ClosedHeightReduction = 6;
+    private const float OpenIconSize = 52, ClosedIconSize = 56;
 
     /// <param name="theme">The UI theme.</param>
     /// <param name="category">The category.</param>
-    /// <param name="narrow">Width while the tab isn't open.</param>
-    public CostumeTab(UITheme theme, CostumeCategory category, float narrow)
+    /// <param name="closedWidth">Width while the tab isn't open.</param>
+    public CostumeTab(UITheme theme, CostumeCategory category, float closedWidth)
     {
         var icon = new Image(((CostumeType)category).CostumeTypeIcon());
         var name = new Label(WardrobeTexts.NameOf(category), theme.Text("answer")) { Wraps = false };
@@ -21,19 +21,19 @@ public sealed class CostumeTab : Switch
         Category = category;
         Name = $"{category}";
         Look = theme.Look("tab-off");
-        OnLook = theme.Look("tab-on");
+        LookWhenOn = theme.Look("tab-on");
         Anchor = Anchor.BottomLeft;
-        Changed = Open;
+        Changed = SetOpen;
         Children = [new Row { Spacing = 8, Align = Anchor.Left, Children = [icon, name] }, Pointer];
-        Open(false);
+        SetOpen(false);
 
-        void Open(bool isOpen)
+        void SetOpen(bool isOpen)
         {
             name.IsVisible = isOpen;
-            icon.Width = icon.Height = isOpen ? OpenIcon : ClosedIcon;
+            icon.Width = icon.Height = isOpen ? OpenIconSize : ClosedIconSize;
             icon.Opacity = isOpen ? 1 : 0.8f;
             Padding = new Edges(0, isOpen ? 8 : 0, 0, 0);
-            (Width, Height) = isOpen ? (FixedWidth, FixedHeight) : (narrow, FixedHeight - Lower);
+            (Width, Height) = isOpen ? (FixedWidth, FixedHeight) : (closedWidth, FixedHeight - ClosedHeightReduction);
         }
     }
 
@@ -52,24 +52,24 @@ public sealed class CostumeTab : Switch
 /// <summary>A row of tabs, one for each category that contains clothes.</summary>
 public sealed class CostumeTabs : Tabs
 {
-    public CostumeTabs(UITheme theme, IEnumerable<CostumeCategory> categories, float narrow, Action<CostumeCategory> open)
+    public CostumeTabs(UITheme theme, IEnumerable<CostumeCategory> categories, float closedWidth, Action<CostumeCategory> onOpened)
     {
-        CostumeTab[] tabs = [.. categories.Order().Distinct().Select(category => new CostumeTab(theme, category, narrow))];
+        CostumeTab[] tabs = [.. categories.Order().Distinct().Select(category => new CostumeTab(theme, category, closedWidth))];
         Spacing = 8;
         Height = CostumeTab.FixedHeight;
         Children = tabs;
-        Changed = i => open(tabs[i].Category);
+        Changed = i => onOpened(tabs[i].Category);
     }
 
     /// <summary>Category of the open tab, or null if there are no clothes.</summary>
-    public CostumeCategory? Category => Chosen < Children.Count ? ((CostumeTab)Children[Chosen]).Category : null;
+    public CostumeCategory? Category => SelectedIndex < Children.Count ? ((CostumeTab)Children[SelectedIndex]).Category : null;
 
     /// <summary>Opens the tab of a category, if there is one.</summary>
     public void Open(CostumeCategory category)
     {
         for (int i = 0; i < Children.Count; i++)
         {
-            if (((CostumeTab)Children[i]).Category == category) Chosen = i;
+            if (((CostumeTab)Children[i]).Category == category) SelectedIndex = i;
         }
     }
 

@@ -10,29 +10,29 @@ namespace outfit;
 /// </summary>
 public sealed class DressPanel : ContentView
 {
-    private const float NarrowTab = 172;
+    private const float ClosedTabWidth = 172;
 
     private readonly PlayerAvatarView _mirror = new() { Name = "mirror", X = 128, Y = 78, Width = 347, Height = 840 };
     private readonly CostumeEquipInfoView _equipInfo;
-    private readonly CostumeStatModView _points;
+    private readonly CostumeStatModView _bonuses;
     private readonly CostumeTabs _tabs;
     private readonly VirtualList<CostumeSlot.Choice, CostumeSlot> _slots;
     private readonly CloseButton _close;
     private readonly Image _closePointer;
-    private CostumeType? _changed;
+    private CostumeType? _equippedType;
     private bool _hasChanged;
-    private Lesson? _lesson;
+    private TutorialProgress? _tutorial;
 
     public DressPanel(UITheme theme)
     {
         _equipInfo = new CostumeEquipInfoView(theme) { Width = Length.Fill, Height = Length.Fill };
-        _points = new CostumeStatModView(theme) { X = 780, Y = 808 };
-        IEnumerable<CostumeCategory> kinds = Owned.Select(static costume => costume.category);
-        _tabs = new CostumeTabs(theme, kinds, NarrowTab, OpenTab) { X = 792, Y = 200 };
-        _slots = Slots(theme);
+        _bonuses = new CostumeStatModView(theme) { X = 780, Y = 808 };
+        IEnumerable<CostumeCategory> categories = Owned.Select(static costume => costume.category);
+        _tabs = new CostumeTabs(theme, categories, ClosedTabWidth, OpenTab) { X = 792, Y = 200 };
+        _slots = NewSlotList(theme);
         _closePointer = TapHint.BesideButton(theme);
         _close = new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", Children = [_closePointer] };
-        Children = [theme.Shade(), MirrorAndWardrobe(theme)];
+        Children = [theme.CreateBackdrop(), NewPage(theme)];
         _mirror.Draw(Expression.Normal);
         ShowGroup();
     }
@@ -43,9 +43,9 @@ public sealed class DressPanel : ContentView
     /// <summary>Starts a tutorial in which the player finds this piece, puts it on and closes the panel.</summary>
     public void SetTutorial(CostumeData target, Action onComplete)
     {
-        _lesson = new Lesson(target, onComplete);
+        _tutorial = new TutorialProgress(target, onComplete);
         _close.IsVisible = false;
-        _equipInfo.Sleep();
+        _equipInfo.DisableForTutorial();
         _tabs.Open(CostumeCategory.Celana); // the player has to find the right tab
         ShowGroup();
     }
@@ -53,9 +53,9 @@ public sealed class DressPanel : ContentView
     public override void Hide()
     {
         base.Hide();
-        Lesson? lesson = _lesson;
-        _lesson = null;
-        lesson?.OnComplete();
+        TutorialProgress? tutorial = _tutorial;
+        _tutorial = null;
+        tutorial?.OnComplete();
     }
 
     protected override void OnEnable()
@@ -78,7 +78,7 @@ public sealed class DressPanel : ContentView
         base.OnDisable();
     }
 
-    private ScreenPage MirrorAndWardrobe(UITheme theme) => new()
+    private ScreenPage NewPage(UITheme theme) => new()
     {
         Children =
         [
@@ -89,12 +89,12 @@ public sealed class DressPanel : ContentView
             _tabs, // above their page
             _slots,
             new Scroller(theme, _slots) { X = 1768, Y = 316, Height = 360 },
-            _points,
+            _bonuses,
             _equipInfo,
         ],
     };
 
-    private VirtualList<CostumeSlot.Choice, CostumeSlot> Slots(UITheme theme) =>
+    private VirtualList<CostumeSlot.Choice, CostumeSlot> NewSlotList(UITheme theme) =>
         new(() => new CostumeSlot(theme, Choose), static (slot, choice) => slot.Set(choice))
         {
             X = 804,
@@ -109,17 +109,17 @@ public sealed class DressPanel : ContentView
     private void OnCostumeEquipped(CostumeType type, CostumeData? costume)
     {
         _hasChanged = true;
-        if (costume is not null) _changed = type;
+        if (costume is not null) _equippedType = type;
     }
 
     private void Refresh()
     {
         _hasChanged = false;
         _mirror.Draw(Expression.Normal);
-        GLOBAL.Player.DressAnew();
-        _equipInfo.Set(_changed);
-        _changed = null;
-        _points.Set();
+        GLOBAL.Player.UpdateClothes();
+        _equipInfo.Set(_equippedType);
+        _equippedType = null;
+        _bonuses.Set();
         ShowGroup();
         GLOBAL.SoundLibrary.dressUp1.PlaySound();
     }
@@ -134,21 +134,21 @@ public sealed class DressPanel : ContentView
     private void ShowGroup()
     {
         CostumeCategory? tab = _tabs.Category;
-        _tabs.PointAt(_lesson is { IsDone: false } lesson ? lesson.Target.category : null);
+        _tabs.PointAt(_tutorial is { IsDone: false } tutorial ? tutorial.Target.category : null);
         if (tab is null) return;
 
         IEnumerable<CostumeData?> choices = Owned.Where(costume => costume.category == tab);
-        _slots.Items = [.. choices.Prepend(null).Select(costume => ChoiceOf(costume, (CostumeType)tab))];
+        _slots.Items = [.. choices.Prepend(null).Select(costume => CreateChoice(costume, (CostumeType)tab))];
     }
 
-    private CostumeSlot.Choice ChoiceOf(CostumeData? costume, CostumeType type)
+    private CostumeSlot.Choice CreateChoice(CostumeData? costume, CostumeType type)
     {
-        bool isTarget = _lesson is { IsDone: false } lesson && lesson.Target == costume;
+        bool isTarget = _tutorial is { IsDone: false } tutorial && tutorial.Target == costume;
         return new(costume)
         {
             IsWorn = Wardrobe.GetEquipped(type) == costume,
-            IsPointedAt = isTarget,
-            IsAsleep = _lesson is not null && !isTarget,
+            IsTutorialTarget = isTarget,
+            IsDisabled = _tutorial is not null && !isTarget,
         };
     }
 
@@ -156,9 +156,9 @@ public sealed class DressPanel : ContentView
     {
         if (costume is null) TakeOff();
         else Wardrobe.Loadout.Equip(costume);
-        if (_lesson is null) return;
+        if (_tutorial is null) return;
 
-        _lesson.IsDone = true;
+        _tutorial.IsDone = true;
         _close.IsVisible = _closePointer.IsVisible = true;
         ShowGroup(); // no event if it was worn already
     }
@@ -171,7 +171,7 @@ public sealed class DressPanel : ContentView
         GLOBAL.SoundLibrary.dressUp2.PlaySound();
     }
 
-    private sealed record Lesson(CostumeData Target, Action OnComplete)
+    private sealed record TutorialProgress(CostumeData Target, Action OnComplete)
     {
         public bool IsDone { get; set; }
     }

@@ -7,18 +7,18 @@ namespace outfit;
 public sealed class PopUpCostumePoint : PopUpView
 {
     // Margin on the left and right, and gap between two types of clothes.
-    private const float Rim = 76, Gap = 20;
+    private const float SideMargin = 76, Gap = 20;
 
     // Leaves room for the heading.
-    private const float LeastWidth = 580;
+    private const float MinWidth = 580;
 
     private readonly UITheme _theme;
-    private readonly Row _sections = new() { Anchor = Anchor.TopLeft, X = Rim, Y = 136, Spacing = Gap };
+    private readonly Row _sections = new() { Anchor = Anchor.TopLeft, X = SideMargin, Y = 136, Spacing = Gap };
 
     public PopUpCostumePoint(UITheme theme)
     {
         _theme = theme;
-        Window = new PopUpPaper(theme)
+        Window = new PopUpWindow(theme)
         {
             Height = 640,
             Padding = default,
@@ -31,33 +31,33 @@ public sealed class PopUpCostumePoint : PopUpView
                     Spacing = 16,
                     Align = Anchor.Left,
                     Children = [new Image(theme.Icon("heart-full")),
-                        new Label(WardrobeTexts.HeLikes, theme.Text("name")) { Wraps = false }],
+                        new Label(WardrobeTexts.TasteTitle, theme.Text("name")) { Wraps = false }],
                 },
                 _sections,
                 new CloseButton(theme, Hide) { Name = "close" },
             ],
         };
-        Children = [theme.Shade(), Window];
+        Children = [theme.CreateBackdrop(), Window];
     }
 
-    public PopUpCostumePoint Set(CostumePoint table, Action? close = null)
+    public PopUpCostumePoint Set(CostumePoint taste, Action? onClosed = null)
     {
-        Serve(() => Fill(table), close);
+        OpenOrEnqueue(() => Fill(taste), onClosed);
         return this;
     }
 
-    private void Fill(CostumePoint table)
+    private void Fill(CostumePoint taste)
     {
         _sections.Children =
         [
             .. from type in Enum.GetValues<CostumeType>()
                where type != CostumeType.Hair
-               let liked = table.entry.Where(entry => entry.Key.type == type).ToArray()
-               where liked.Length > 0
-               select new SectionCostumePoint(_theme, type, liked),
+               let costumes = taste.entry.Where(entry => entry.Key.type == type).ToArray()
+               where costumes.Length > 0
+               select new SectionCostumePoint(_theme, type, costumes),
         ];
-        float clothes = _sections.Children.Cast<SectionCostumePoint>().Sum(static section => section.FixedWidth + Gap) - Gap;
-        Window!.Width = MathF.Max(LeastWidth, clothes + 2 * Rim);
+        float sectionsWidth = _sections.Children.Cast<SectionCostumePoint>().Sum(static section => section.FixedWidth + Gap) - Gap;
+        Window!.Width = MathF.Max(MinWidth, sectionsWidth + 2 * SideMargin);
     }
 }
 
@@ -68,12 +68,12 @@ internal sealed class SectionCostumePoint : Card
     private const float ColumnWidth = 152, RowHeight = 156, PictureSize = 128;
 
     // Margin on the left and right. The name of the type is a little wider than a picture.
-    private const float Rim = 36;
+    private const float SideMargin = 36;
 
-    public SectionCostumePoint(UITheme theme, CostumeType type, IReadOnlyList<KeyValuePair<CostumeData, int>> liked) : base(theme)
+    public SectionCostumePoint(UITheme theme, CostumeType type, IReadOnlyList<KeyValuePair<CostumeData, int>> costumes) : base(theme)
     {
-        int columns = (liked.Count + Rows - 1) / Rows;
-        Width = FixedWidth = 2 * Rim + columns * ColumnWidth;
+        int columns = (costumes.Count + Rows - 1) / Rows;
+        Width = FixedWidth = 2 * SideMargin + columns * ColumnWidth;
         Height = 412;
         Padding = default;
         string name = WardrobeTexts.NameOf((CostumeCategory)type);
@@ -81,22 +81,22 @@ internal sealed class SectionCostumePoint : Card
         [
             new Image(type.CostumeTypeIcon()) { X = 16, Y = 22, Width = 52, Height = 52 },
             new Label(name, theme.Text("small") with { Size = 28, Color = theme.Color("second") }) { X = 72, Y = 31, Wraps = false },
-            .. liked.Select((entry, i) => PictureOf(theme, entry.Key, entry.Value, PlaceOf(i))),
+            .. costumes.Select((entry, i) => NewPicture(theme, entry.Key, entry.Value, GetPosition(i))),
         ];
     }
 
     public float FixedWidth { get; }
 
-    private static Vector2 PlaceOf(int i) =>
-        new(Rim + (ColumnWidth - PictureSize) / 2 + i / Rows * ColumnWidth, 84 + i % Rows * RowHeight);
+    private static Vector2 GetPosition(int i) =>
+        new(SideMargin + (ColumnWidth - PictureSize) / 2 + i / Rows * ColumnWidth, 84 + i % Rows * RowHeight);
 
-    private static CostumePicture PictureOf(UITheme theme, CostumeData costume, int points, Vector2 at)
+    private static CostumePicture NewPicture(UITheme theme, CostumeData costume, int points, Vector2 position)
     {
         var picture = new CostumePicture(theme, size: 104)
         {
             Name = costume.name,
-            X = at.X,
-            Y = at.Y,
+            X = position.X,
+            Y = position.Y,
             Width = PictureSize,
             Height = PictureSize,
         };
@@ -106,8 +106,8 @@ internal sealed class SectionCostumePoint : Card
             Anchor = Anchor.Top,
             Y = 104,
             Width = 76,
-            Padding = theme.Inside("tag"),
-            Align = Anchor.Middle,
+            Padding = theme.GetPadding("tag"),
+            Align = Anchor.Center,
             Children = [new GainLabel(theme, size: 28) { Name = "points", Amount = points }],
         });
         return picture;

@@ -6,16 +6,16 @@ namespace outfit;
 internal static class WardrobeTexts
 {
     public static LocalizeString Wardrobe => Of(1, nameof(Wardrobe));
-    public static LocalizeString Nothing => Of(2, nameof(Nothing));
+    public static LocalizeString NoCostume => Of(2, nameof(NoCostume));
     public static LocalizeString TakeOff => Of(3, nameof(TakeOff));
-    public static LocalizeString HeLikes => Of(4, nameof(HeLikes));
-    public static LocalizeString ThisOne => Of(5, nameof(ThisOne));
+    public static LocalizeString TasteTitle => Of(4, nameof(TasteTitle));
+    public static LocalizeString ConfirmWeddingDress => Of(5, nameof(ConfirmWeddingDress));
 
-    public static LocalizeString BareLegs => Of(21, nameof(BareLegs));
-    public static LocalizeString BareBack => Of(22, nameof(BareBack));
-    public static LocalizeString ColdLegs => Of(23, nameof(ColdLegs));
-    public static LocalizeString ColdBack => Of(24, nameof(ColdBack));
-    public static LocalizeString RideBlind => Of(25, nameof(RideBlind));
+    public static LocalizeString MotherSeesNoTrousers => Of(21, nameof(MotherSeesNoTrousers));
+    public static LocalizeString MotherSeesNoTop => Of(22, nameof(MotherSeesNoTop));
+    public static LocalizeString PlayerNoticesNoTrousers => Of(23, nameof(PlayerNoticesNoTrousers));
+    public static LocalizeString PlayerNoticesNoTop => Of(24, nameof(PlayerNoticesNoTop));
+    public static LocalizeString RideRefusedUndressed => Of(25, nameof(RideRefusedUndressed));
 
     public static LocalizeString Hair => Of(11, nameof(Hair));
     public static LocalizeString Tops => Of(12, nameof(Tops));

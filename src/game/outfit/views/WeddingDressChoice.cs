@@ -7,22 +7,22 @@ namespace outfit;
 /// <summary>Lets the player choose a wedding dress, on the morning of the wedding. The mirror shows the selected one.</summary>
 public sealed class WeddingDressChoice : Canvas
 {
-    private const string Label = "wedding", Mother = "Mama";
+    private const string OutfitLabel = "wedding", Mother = "Mama";
 
     // Distance between two outfits in the list, and margin of the frame around the selected one.
-    private const float Step = 176, Rim = 12;
+    private const float RowStep = 176, FrameMargin = 12;
 
     private readonly IReadOnlyList<Outfit> _weddingDresses;
     private readonly PlayerAvatarView _avatarView = new() { Name = "bride", X = 692, Y = 98, Width = 347, Height = 840 };
-    private readonly Image _chosen;
+    private readonly Image _selectionFrame;
     private int _selectedIndex;
 
     public WeddingDressChoice(UITheme theme)
     {
-        _weddingDresses = theme.Stage.Content.All<Outfit>(Label);
-        _chosen = new Image(theme.Picture("dress-chosen")) { X = 1224 - Rim };
-        Order = CanvasOrders.Talk;
-        var room = new ScreenPage
+        _weddingDresses = theme.Stage.Content.All<Outfit>(OutfitLabel);
+        _selectionFrame = new Image(theme.Picture("dress-chosen")) { X = 1224 - FrameMargin };
+        Order = CanvasOrders.Dialog;
+        var page = new ScreenPage
         {
             Anchor = Anchor.Bottom,
             Children =
@@ -30,51 +30,51 @@ public sealed class WeddingDressChoice : Canvas
                 new Image(theme.Stage.Content.Get<ActorData>(Mother).RenderData[Expression.Senang]) { X = -40, Y = 250 },
                 new Image(theme.Picture("mirror")) { X = 620, Y = 60 },
                 _avatarView,
-                _chosen,
-                .. _weddingDresses.Select((outfit, i) => new Dress(theme, outfit, () => Select(i)) { X = 1224, Y = TopOf(i) }),
-                ChooseButton(theme),
+                _selectionFrame,
+                .. _weddingDresses.Select((outfit, i) => new DressButton(theme, outfit, () => Select(i)) { X = 1224, Y = GetTop(i) }),
+                NewConfirmButton(theme),
             ],
         };
         var garland = new Image(theme.Picture("garland")) { Width = Length.Fill };
-        Children = [theme.Shade(), garland, room];
+        Children = [theme.CreateBackdrop(), garland, page];
         Select(0);
     }
 
     /// <summary>Whether the player has confirmed the choice.</summary>
-    public bool IsMade { get; private set; }
+    public bool IsConfirmed { get; private set; }
 
-    private static float TopOf(int index) => 296 + index * Step;
+    private static float GetTop(int index) => 296 + index * RowStep;
 
     // Has no shortcut: Enter, pressed to advance the text before, would confirm the choice by accident.
-    private TextButton ChooseButton(UITheme theme) => new(theme, WardrobeTexts.ThisOne, "heart-full", isMain: true)
+    private TextButton NewConfirmButton(UITheme theme) => new(theme, WardrobeTexts.ConfirmWeddingDress, "heart-full", isMain: true)
     {
         Name = "ok",
         X = 1340,
         Y = 856,
         Width = 344,
         Height = 128,
-        Clicked = Next,
+        Clicked = ConfirmSelection,
     };
 
     private void Select(int index)
     {
         _selectedIndex = index;
-        _chosen.Y = TopOf(index) - Rim;
+        _selectionFrame.Y = GetTop(index) - FrameMargin;
         _avatarView.Draw(_weddingDresses[index], Expression.Normal);
     }
 
     /// <summary>Puts on the selected outfit, and takes off everything else, such as a jacket.</summary>
-    private void Next()
+    private void ConfirmSelection()
     {
         Outfit outfit = _weddingDresses[_selectedIndex];
         SystemLocator.CostumeSystem.AddOutfit(outfit);
         SystemLocator.CostumeSystem.Loadout.ChangeInto(outfit.costumes);
-        IsMade = true;
+        IsConfirmed = true;
     }
 
-    private sealed class Dress : UIButton
+    private sealed class DressButton : UIButton
     {
-        public Dress(UITheme theme, Outfit outfit, Action clicked)
+        public DressButton(UITheme theme, Outfit outfit, Action clicked)
         {
             Name = outfit.name;
             Look = theme.Look("button-second");

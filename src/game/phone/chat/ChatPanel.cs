@@ -7,14 +7,15 @@ namespace phone;
 /// <summary>Chat app: a list of conversations, and the messages of the one that the player opens.</summary>
 public sealed class ChatPanel : PhonePage
 {
-    private readonly VirtualList<ChatConversation, ChatRootSlot> _people;
-    private readonly LogContentView _log;
+    private readonly VirtualList<ChatConversation, ChatRootSlot> _conversations;
+    private readonly LogContentView _messageView;
     private readonly EmptyPage _emptyPage;
 
     public ChatPanel(UITheme theme) : base(theme, PhoneTexts.Chat)
     {
-        _people = new VirtualList<ChatConversation, ChatRootSlot>(
-            () => new ChatRootSlot(theme, Open), (row, conversation) => row.Set(conversation, isLast: conversation == _people!.Items[^1]))
+        _conversations = new VirtualList<ChatConversation, ChatRootSlot>(
+            () => new ChatRootSlot(theme, Open),
+            (row, conversation) => row.Set(conversation, isLast: conversation == _conversations!.Items[^1]))
         {
             Name = "conversations",
             Y = 12,
@@ -22,23 +23,23 @@ public sealed class ChatPanel : PhonePage
             Height = 688,
             RowHeight = 132,
         };
-        _log = new LogContentView(theme) { IsVisible = false };
+        _messageView = new LogContentView(theme) { IsVisible = false };
         _emptyPage = new EmptyPage(theme, PhoneTexts.NoMessages);
-        Content = [_people, new EdgeScroller(theme, _people) { Height = 680 }, _log, _emptyPage];
+        Content = [_conversations, new EdgeScroller(theme, _conversations) { Height = 680 }, _messageView, _emptyPage];
     }
 
     /// <summary>Whether a conversation is open that the player can answer.</summary>
-    public bool WaitsForAnswer => _log.IsVisible && _log.HasAnswers;
+    public bool WaitsForAnswer => _messageView.IsVisible && _messageView.HasAnswers;
 
     public override void Show()
     {
-        ShowPeople();
+        ShowConversations();
         base.Show();
     }
 
     public override void Hide()
     {
-        _log.Close();
+        _messageView.Close();
         base.Hide();
     }
 
@@ -58,30 +59,31 @@ public sealed class ChatPanel : PhonePage
 
     protected override void GoBack()
     {
-        if (_log.IsVisible) ShowPeople();
+        if (_messageView.IsVisible) ShowConversations();
         else base.GoBack();
     }
 
     private void Open(ChatConversation conversation)
     {
-        _people.IsVisible = false;
+        _conversations.IsVisible = false;
         SetTitle(conversation.Actor.Name, conversation.Actor.Data.RenderData.icon);
-        _log.Set(conversation);
+        _messageView.Set(conversation);
         HasHomeButton = false;
     }
 
-    private void ShowPeople()
+    private void ShowConversations()
     {
-        _log.Close();
+        _messageView.Close();
         SetTitle(PhoneTexts.Chat);
         HasHomeButton = true;
-        _people.IsVisible = true;
-        _people.Items = [.. SystemLocator.ChatSystem.Conversations.Values.Where(static conversation => conversation.Lines.Count > 0)];
-        _emptyPage.IsVisible = _people.Items.Count == 0;
+        _conversations.IsVisible = true;
+        _conversations.Items = [.. SystemLocator.ChatSystem.Conversations.Values.Where(static conversation =>
+            conversation.Lines.Count > 0)];
+        _emptyPage.IsVisible = _conversations.Items.Count == 0;
     }
 
     private void Refresh(ChatConversation conversation)
     {
-        if (_people.IsVisible) ShowPeople();
+        if (_conversations.IsVisible) ShowConversations();
     }
 }

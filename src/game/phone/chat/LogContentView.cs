@@ -16,22 +16,22 @@ public sealed class LogContentView : Element
 
     private readonly UITheme _theme;
     private readonly Column _lines = new() { Width = Length.Fill, Spacing = 12, Padding = new Edges(28, 18, 28, 18) };
-    private readonly ScrollArea _log;
+    private readonly ScrollArea _scrollArea;
     private readonly Column _answers = new() { Width = 604, Spacing = Gap, Margin = new Edges(24, 0, 24, 14) };
     private ChatConversation? _conversation;
 
     public LogContentView(UITheme theme)
     {
         _theme = theme;
-        _log = new ScrollArea { Width = Length.Fill, Height = Length.Fill, Children = [_lines] };
+        _scrollArea = new ScrollArea { Width = Length.Fill, Height = Length.Fill, Children = [_lines] };
         Width = Height = Length.Fill;
-        var paper = new Element
+        var scrollView = new Element
         {
             Width = Length.Fill,
             Height = Length.Fill,
-            Children = [_log, new EdgeScroller(theme, _log) { Height = Length.Fill }],
+            Children = [_scrollArea, new EdgeScroller(theme, _scrollArea) { Height = Length.Fill }],
         };
-        Children = [new Column { Width = Length.Fill, Height = Length.Fill, Children = [paper, _answers] }];
+        Children = [new Column { Width = Length.Fill, Height = Length.Fill, Children = [scrollView, _answers] }];
     }
 
     /// <summary>Opens a conversation at its last message and marks it as read.</summary>
@@ -68,19 +68,19 @@ public sealed class LogContentView : Element
         int day = 0;
         foreach (ChatLine line in _conversation!.Lines)
         {
-            if (line.day != day) bubbles.Add(new Tag(_theme, NameOf(line.Date)) { Anchor = Anchor.Top });
+            if (line.day != day) bubbles.Add(new Tag(_theme, GetDayLabel(line.Date)) { Anchor = Anchor.Top });
             day = line.day;
             bubbles.Add(new Bubble(_theme, line.text, line.isPlayer));
         }
         _lines.Children = bubbles;
-        _answers.Children = [.. _conversation.Answers?.Choices.Select(ButtonFor) ?? []];
-        _log.ShowEnd();
+        _answers.Children = [.. _conversation.Answers?.Choices.Select(CreateAnswerButton) ?? []];
+        _scrollArea.ScrollToEnd();
     }
 
     /// <summary>Whether the player can choose an answer.</summary>
     public bool HasAnswers => _answers.Children.Count > 0;
 
-    private Choice ButtonFor(DialogChoiceSet.Choice answer, int index) => new(_theme, TranslationTracker.Retranslate(answer.Text))
+    private Choice CreateAnswerButton(DialogChoiceSet.Choice answer, int index) => new(_theme, TranslationTracker.Retranslate(answer.Text))
     {
         Name = answer.Text,
         Width = Length.Fill,
@@ -89,32 +89,36 @@ public sealed class LogContentView : Element
         Clicked = answer.OnPick,
     };
 
-    private static string NameOf(Date day) => day.IsToday() ? PhoneTexts.Today : day.GetDateLabel();
+    private static string GetDayLabel(Date day) => day.IsToday() ? PhoneTexts.Today : day.GetDateLabel();
 
     /// <summary>A message: the villager's at the left, the player's at the right.</summary>
     private sealed class Bubble : Image
     {
-        private const float Widest = 400;
+        private const float MaxTextWidth = 400;
 
-        private readonly TextBlock _words;
+        private readonly TextBlock _textBlock;
 
-        public Bubble(UITheme theme, string text, bool isOwn) : base(theme.Picture(isOwn ? "bubble-own" : "bubble"))
+        public Bubble(UITheme theme, string text, bool isPlayer) : base(theme.Picture(isPlayer ? "bubble-own" : "bubble"))
         {
-            _words =
-                new TextBlock(theme.Stage.TextResources, theme.Text("small") with { LineHeight = 38 }) { Text = text, MaxWidth = Widest };
-            Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft;
-            Padding = isOwn ? new Edges(26, 10, 40, 24) : new Edges(40, 10, 26, 24);
+            _textBlock =
+                new TextBlock(theme.Stage.TextResources, theme.Text("small") with { LineHeight = 38 })
+                {
+                    Text = text,
+                    MaxWidth = MaxTextWidth
+                };
+            Anchor = isPlayer ? Anchor.TopRight : Anchor.TopLeft;
+            Padding = isPlayer ? new Edges(26, 10, 40, 24) : new Edges(40, 10, 26, 24);
             // A short message is smaller than the picture's own size.
-            (Width, Height) = (_words.Size.X + Padding.Size.X, _words.Size.Y + Padding.Size.Y);
+            (Width, Height) = (_textBlock.Size.X + Padding.Size.X, _textBlock.Size.Y + Padding.Size.Y);
         }
 
         // Most messages of a long conversation are off the screen.
         protected override void Paint(in DrawContext context)
         {
-            if (!context.List.Shows(context.Bounds(new Rect(default, Size)))) return;
+            if (!context.List.OverlapsClip(context.WindowBounds(new Rect(default, Size)))) return;
 
             base.Paint(context);
-            context.Draw(_words, Padding.Corner);
+            context.Draw(_textBlock, Padding.TopLeft);
         }
     }
 }

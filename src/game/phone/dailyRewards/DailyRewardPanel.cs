@@ -12,15 +12,15 @@ public sealed class DailyRewardPanel : PhonePage
     private const int Columns = 3;
 
     private readonly UITheme _theme;
-    private readonly Element _leaves = new() { X = 24, Y = 16, Width = 604 };
-    private readonly TextButton _take;
-    private readonly Label _note;
-    private Coroutine? _taking;
+    private readonly Element _calendar = new() { X = 24, Y = 16, Width = 604 };
+    private readonly TextButton _takeButton;
+    private readonly Label _noteLabel;
+    private Coroutine? _takeCoroutine;
 
     public DailyRewardPanel(UITheme theme) : base(theme, PhoneTexts.Gift)
     {
         _theme = theme;
-        _take = new TextButton(theme, PhoneTexts.Take, isMain: true)
+        _takeButton = new TextButton(theme, PhoneTexts.TakePresent, isMain: true)
         {
             Name = "take",
             Anchor = Anchor.Top,
@@ -28,19 +28,19 @@ public sealed class DailyRewardPanel : PhonePage
             Height = 112,
             IsVisible = false,
             Shortcut = Key.Enter,
-            Clicked = TakeOnce,
+            Clicked = OnTakeClicked,
         };
-        _note = new Label("", theme.Text("small"))
+        _noteLabel = new Label("", theme.Text("small"))
         {
             Name = "presentNote",
-            Anchor = Anchor.Middle,
+            Anchor = Anchor.Center,
             MaxWidth = 560,
-            TextAlign = TextAlign.Middle,
+            TextAlign = TextAlign.Center,
         };
         Content =
         [
-            new ScrollArea { Width = Length.Fill, Height = 592, Children = [_leaves] },
-            new Element { Y = 592, Width = Length.Fill, Height = 112, Children = [_take, _note] },
+            new ScrollArea { Width = Length.Fill, Height = 592, Children = [_calendar] },
+            new Element { Y = 592, Width = Length.Fill, Height = 112, Children = [_takeButton, _noteLabel] },
         ];
     }
 
@@ -51,56 +51,56 @@ public sealed class DailyRewardPanel : PhonePage
         base.Show();
         // Already requested by the home screen of the phone.
         if (Presents.Rewards.Count > 0) ShowPresents();
-        Run(Open());
+        Run(LoadPresents());
     }
 
-    private IEnumerator Open()
+    private IEnumerator LoadPresents()
     {
-        WaitTask<Result> opening = Presents.Open();
-        yield return opening;
-        if (opening.Result.IsFail) Say(PhoneTexts.NoPost);
+        WaitTask<Result> request = Presents.RequestRewards();
+        yield return request;
+        if (request.Result.IsFail) ShowNote(PhoneTexts.PresentsUnavailable);
         else ShowPresents();
     }
 
     private void ShowPresents()
     {
-        Say(Presents.CanTake ? "" : PhoneTexts.Taken);
-        ShowLeaves();
+        ShowNote(Presents.CanTake ? "" : PhoneTexts.NoPresentLeftToday);
+        UpdateCalendar();
     }
 
-    private void TakeOnce()
+    private void OnTakeClicked()
     {
-        if (_taking is null or { IsDone: true }) _taking = Run(Take());
+        if (_takeCoroutine is null or { IsDone: true }) _takeCoroutine = Run(Take());
     }
 
     private IEnumerator Take()
     {
-        WaitTask<Result> taking = Presents.Take();
-        yield return taking;
-        if (taking.Result.IsFail)
+        WaitTask<Result> request = Presents.Take();
+        yield return request;
+        if (request.Result.IsFail)
         {
-            yield return Open(); // the date may have changed
+            yield return LoadPresents(); // the date may have changed
             yield break;
         }
-        Say(Presents.Note);
-        ShowLeaves();
+        ShowNote(Presents.Note);
+        UpdateCalendar();
     }
 
     /// <summary>Shows a text in place of the button, or the button if the text is empty.</summary>
-    private void Say(string note)
+    private void ShowNote(string note)
     {
-        _note.Text = note;
-        _take.IsVisible = note == "";
+        _noteLabel.Text = note;
+        _takeButton.IsVisible = note == "";
     }
 
-    private void ShowLeaves()
+    private void UpdateCalendar()
     {
         IReadOnlyList<RewardSpec> presents = Presents.Rewards;
-        _leaves.Children = [.. presents.Select((present, day) =>
+        _calendar.Children = [.. presents.Select((present, day) =>
         {
-            bool isAlone = day == presents.Count - 1 && day % Columns == 0;
-            bool isToday = Presents.CanTake && day == Presents.Taken;
-            return new RewardLeaf(_theme, present, day + 1, isToday, isTaken: day < Presents.Taken, isAlone)
+            bool fillsRow = day == presents.Count - 1 && day % Columns == 0;
+            bool isToday = Presents.CanTake && day == Presents.TakenCount;
+            return new RewardDayView(_theme, present, day + 1, isToday, isTaken: day < Presents.TakenCount, fillsRow)
             {
                 X = day % Columns * 206,
                 Y = day / Columns * 192,

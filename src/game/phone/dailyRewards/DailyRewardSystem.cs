@@ -18,23 +18,23 @@ public sealed class DailyRewardSystem : IGameSystem
 {
     private const string DateFormat = "yyyy-MM-dd";
 
-    private RewardSpec[] _list = [];
+    private RewardSpec[] _rewards = [];
     private bool _isSpecial;
-    private int _taken;
+    private int _takenCount;
     private string _lastDate = "";
 
     // A new object for each game, to detect that the server's answer comes when another game has begun.
-    private object _game = new();
+    private object _gameToken = new();
     private bool _isTaking;
 
     public string Alias => "DailyRewardSystem";
     public LocalizeString SavedPartName => LeftOutTexts.Presents;
 
     /// <summary>The presents of the current list.</summary>
-    public IReadOnlyList<RewardSpec> Rewards => _list;
+    public IReadOnlyList<RewardSpec> Rewards => _rewards;
 
     /// <summary>How many presents of the current list the player has received.</summary>
-    public int Taken => Math.Min(_taken, _list.Length);
+    public int TakenCount => Math.Min(_takenCount, _rewards.Length);
 
     /// <summary>Whether there is a present to take today, as of the last request.</summary>
     public bool CanTake { get; private set; }
@@ -45,7 +45,7 @@ public sealed class DailyRewardSystem : IGameSystem
         get
         {
             PresentNotes notes = Stage.Current.Content.Get<PresentNotes>(_isSpecial ? PresentNotes.Special : PresentNotes.Normal);
-            return _taken > 0 && _taken <= notes.notes.Count ? notes.notes[_taken - 1] : "";
+            return _takenCount > 0 && _takenCount <= notes.notes.Count ? notes.notes[_takenCount - 1] : "";
         }
     }
 
@@ -58,37 +58,37 @@ public sealed class DailyRewardSystem : IGameSystem
 
     public void Clear()
     {
-        _game = new object();
-        (_list, _isSpecial, _taken, _lastDate, CanTake) = ([], false, 0, "", false);
+        _gameToken = new object();
+        (_rewards, _isSpecial, _takenCount, _lastDate, CanTake) = ([], false, 0, "", false);
     }
 
-    public object Save() => new SerializeData(_isSpecial, _taken, _lastDate);
+    public object Save() => new SerializeData(_isSpecial, _takenCount, _lastDate);
 
     public void Load(SavedPart saved)
     {
         _isSpecial = saved.Read("special", false);
-        _taken = saved.ReadAmount("taken", least: 0);
+        _takenCount = saved.ReadAmount("taken", min: 0);
         _lastDate = saved.Read("lastDate", "", static date => date == "" || DateTime.TryParseExact(
             date, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _));
     }
 
     /// <summary>Asks the server for the list of presents and the date. If it fails, the result says why.</summary>
-    public async Task<Result> Open()
+    public async Task<Result> RequestRewards()
     {
-        object game = _game;
+        object gameToken = _gameToken;
         ValueRequestResult<DateTime> time = await WebServices.GetServerTime();
         if (time.IsFail) return Result.Fail(time.message);
 
         bool isSpecial = _isSpecial;
-        bool isNewDay = Write(time.value) != _lastDate;
+        bool isNewDay = FormatDate(time.value) != _lastDate;
         ValueRequestResult<RewardSpec[]> list = await WebServices.GetDailyRewards(isSpecial);
-        bool isOver = !list.IsFail && _taken >= list.value.Length && isNewDay;
-        if (isOver) list = await WebServices.GetDailyRewards(isSpecial = !isSpecial);
+        bool isListFinished = !list.IsFail && _takenCount >= list.value.Length && isNewDay;
+        if (isListFinished) list = await WebServices.GetDailyRewards(isSpecial = !isSpecial);
         if (list.IsFail) return Result.Fail(list.message);
-        if (game != _game) return Result.Fail("Another game has begun.");
+        if (gameToken != _gameToken) return Result.Fail("Another game has begun.");
 
-        if (isOver) _taken = 0;
-        (_list, _isSpecial, CanTake) = (list.value, isSpecial, isNewDay && _taken < list.value.Length);
+        if (isListFinished) _takenCount = 0;
+        (_rewards, _isSpecial, CanTake) = (list.value, isSpecial, isNewDay && _takenCount < list.value.Length);
         return Result.Success();
     }
 
@@ -97,27 +97,27 @@ public sealed class DailyRewardSystem : IGameSystem
     {
         if (_isTaking || !CanTake) return Result.Fail("There is no present to take.");
 
-        object game = _game;
+        object gameToken = _gameToken;
         _isTaking = true;
         ValueRequestResult<DateTime> time = await WebServices.GetServerTime();
         _isTaking = false;
         if (time.IsFail) return Result.Fail(time.message);
-        if (game != _game || Write(time.value) == _lastDate) return Result.Fail("Already taken, or another game has begun.");
+        if (gameToken != _gameToken || FormatDate(time.value) == _lastDate) return Result.Fail("Already taken, or another game has begun.");
 
-        (_lastDate, CanTake) = (Write(time.value), false);
-        Give(_list[_taken++]);
+        (_lastDate, CanTake) = (FormatDate(time.value), false);
+        GiveToPlayer(_rewards[_takenCount++]);
         GLOBAL.SoundLibrary.phoneNotif.PlaySound();
         return Result.Success();
     }
 
-    private static void Give(RewardSpec present)
+    private static void GiveToPlayer(RewardSpec present)
     {
         if (present.kind == RewardKind.Money) SystemLocator.EconomySystem.AddCurrency(Currency.Money, present.amount);
         else if (present.kind == RewardKind.Ticket) SystemLocator.EconomySystem.AddCurrency(Currency.Ticket, present.amount);
-        else if (present.item is { } thing) SystemLocator.InventorySystem.AddItem(thing, ItemQuality.Biasa, present.amount);
+        else if (present.item is { } itemData) SystemLocator.InventorySystem.AddItem(itemData, ItemQuality.Biasa, present.amount);
     }
 
-    private static string Write(DateTime time) => time.ToString(DateFormat, CultureInfo.InvariantCulture);
+    private static string FormatDate(DateTime time) => time.ToString(DateFormat, CultureInfo.InvariantCulture);
 
     /// <summary>Format in saved games. The names must not change.</summary>
     private sealed record SerializeData(bool special, int taken, string lastDate);

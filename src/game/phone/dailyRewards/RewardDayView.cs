@@ -5,9 +5,9 @@ using userInterface;
 namespace phone;
 
 /// <summary>A day in the calendar of presents. If the present has been taken, it is stamped with a goose's foot.</summary>
-internal sealed class RewardLeaf : Image
+internal sealed class RewardDayView : Image
 {
-    private const float UsualWidth = 192, WholeWidth = 604;
+    private const float DayWidth = 192, FullRowWidth = 604;
 
     private readonly UITheme _theme;
 
@@ -16,34 +16,34 @@ internal sealed class RewardLeaf : Image
     /// <param name="day">The number of the day, from 1.</param>
     /// <param name="isToday">Whether the player can take it now.</param>
     /// <param name="isTaken">Whether the player has taken it.</param>
-    /// <param name="isAlone">Whether the day has a whole row of the calendar.</param>
-    public RewardLeaf(UITheme theme, RewardSpec present, int day, bool isToday, bool isTaken, bool isAlone)
+    /// <param name="fillsRow">Whether the day has a whole row of the calendar.</param>
+    public RewardDayView(UITheme theme, RewardSpec present, int day, bool isToday, bool isTaken, bool fillsRow)
         : base(theme.Picture(isToday ? "leaf-today" : "leaf"))
     {
         _theme = theme;
         TextStyle bold = theme.Text("answer") with { Size = 28 };
         string heading = isToday ? PhoneTexts.Today : PhoneTexts.NumberedGift.GetText($"{day}");
-        Width = isAlone ? WholeWidth : UsualWidth;
+        Width = fillsRow ? FullRowWidth : DayWidth;
         Children =
         [
             new Label(heading, isToday ? bold : bold with { Color = theme.Color("paper") }) { Anchor = Anchor.Top, Y = 8 },
-            isAlone ? Spread(present) : new Image(IconOf(present)) { Anchor = Anchor.Top, Y = 52, Width = 80, Height = 80 },
-            new Label($"{present.amount}", bold) { Anchor = Anchor.Top, Y = 128, IsVisible = !isAlone && !isTaken },
+            fillsRow ? CreateWideContent(present) : new Image(GetIcon(present)) { Anchor = Anchor.Top, Y = 52, Width = 80, Height = 80 },
+            new Label($"{present.amount}", bold) { Anchor = Anchor.Top, Y = 128, IsVisible = !fillsRow && !isTaken },
             new Image(theme.Picture("stamp")) { Anchor = Anchor.Top, Y = 52, IsVisible = isTaken },
         ];
         Children[1].Opacity = isTaken ? 0.55f : 1;
     }
 
     /// <summary>Creates the wide layout for the last present of a list: a gift box, and beside it the contents.</summary>
-    private Row Spread(RewardSpec present)
+    private Row CreateWideContent(RewardSpec present)
     {
-        const int most = 2;
-        var things = new Row { Spacing = -18 };
-        for (int i = 0; i < Math.Clamp(present.amount, 1, present.kind == RewardKind.Money ? 1 : most); i++)
+        const int maxIcons = 2;
+        var icons = new Row { Spacing = -18 };
+        for (int i = 0; i < Math.Clamp(present.amount, 1, present.kind == RewardKind.Money ? 1 : maxIcons); i++)
         {
-            things.Add(new Image(IconOf(present)) { Width = 88, Height = 88 });
+            icons.Add(new Image(GetIcon(present)) { Width = 88, Height = 88 });
         }
-        string words = present.kind == RewardKind.Ticket ? PhoneTexts.Tickets.GetText($"{present.amount}") : WordsFor(present);
+        string text = present.kind == RewardKind.Ticket ? PhoneTexts.Tickets.GetText($"{present.amount}") : GetAmountText(present);
         return new Row
         {
             X = 50,
@@ -53,19 +53,19 @@ internal sealed class RewardLeaf : Image
             Children =
             [
                 new Image(_theme.Icon("gift")) { Width = 96, Height = 96 },
-                new Row { Spacing = 20, Align = Anchor.Left, Children = [things, new Label(words, _theme.Text("answer"))] },
+                new Row { Spacing = 20, Align = Anchor.Left, Children = [icons, new Label(text, _theme.Text("answer"))] },
             ],
         };
     }
 
-    private UIPicture? IconOf(RewardSpec present) => present.kind switch
+    private UIPicture? GetIcon(RewardSpec present) => present.kind switch
     {
         RewardKind.Money => _theme.Icon("coin"),
         RewardKind.Ticket => _theme.Icon("ticket"),
         _ => present.item?.icon,
     };
 
-    private static string WordsFor(RewardSpec present) => present.item is { } item && present.kind == RewardKind.Item
-        ? TextFormat.Several($"{present.amount}", item.Name)
+    private static string GetAmountText(RewardSpec present) => present.item is { } item && present.kind == RewardKind.Item
+        ? TextFormat.WithCount($"{present.amount}", item.Name)
         : $"{present.amount}";
 }

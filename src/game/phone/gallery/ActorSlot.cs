@@ -6,23 +6,23 @@ namespace phone;
 /// <summary>Button that opens the photos of a villager.</summary>
 internal sealed class ActorSlot : UIButton
 {
-    private const float HeadSide = 128;
+    private const float HeadSize = 128;
 
-    private readonly UIPicture _mark;
+    private readonly UIPicture _selectedPicture;
 
     public ActorSlot(UITheme theme, ActorData actor, Action<ActorData> onClick)
     {
-        _mark = theme.Picture("album-chosen");
+        _selectedPicture = theme.Picture("album-chosen");
         Actor = actor;
         Name = actor.name;
-        Width = _mark.Size.X;
-        Height = _mark.Size.Y;
+        Width = _selectedPicture.Size.X;
+        Height = _selectedPicture.Size.Y;
         Clicked = () => onClick(actor);
-        Children = [new Image(actor.RenderData.icon) { Width = HeadSide, Height = HeadSide }];
+        Children = [new Image(actor.RenderData.icon) { Width = HeadSize, Height = HeadSize }];
     }
 
     public ActorData Actor { get; }
 
     /// <summary>Whether this villager's photos are open.</summary>
-    public bool IsChosen { set => Look = new ButtonLook(value ? _mark : null); }
+    public bool IsSelected { set => Look = new ButtonLook(value ? _selectedPicture : null); }
 }

@@ -8,13 +8,13 @@ namespace phone;
 public static class Album
 {
     /// <summary>Returns the pictures by villager, without duplicates, in the order in which the player has seen them.</summary>
-    public static IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> Of(CutsceneSystem scenes)
+    public static IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> GetPicturesByVillager(CutsceneSystem cutscenes)
     {
         var album = new OrderedDictionary<ActorData, List<CutsceneImageAsset>>();
-        IEnumerable<CutsceneGraph> seen = Stage.Current.Content.All<CutsceneGraph>().Where(scenes.IsComplete);
-        foreach (CutsceneGraph scene in seen.OrderBy(scene => scenes.DateCompleted(scene)?.GetDayOfStory()))
+        IEnumerable<CutsceneGraph> seen = Stage.Current.Content.All<CutsceneGraph>().Where(cutscenes.IsComplete);
+        foreach (CutsceneGraph cutscene in seen.OrderBy(cutscene => cutscenes.DateCompleted(cutscene)?.GetDayOfStory()))
         {
-            foreach (CutsceneImageAsset picture in AssetsOf(scene).OfType<CutsceneImageAsset>())
+            foreach (CutsceneImageAsset picture in GetAssets(cutscene).OfType<CutsceneImageAsset>())
             {
                 album.TryAdd(picture.owner, []);
                 if (!album[picture.owner].Contains(picture)) album[picture.owner].Add(picture);
@@ -23,8 +23,9 @@ public static class Album
         return album;
     }
 
-    private static IEnumerable<IDownloadableAsset> AssetsOf(CutsceneGraph scene) =>
-        scene.Script is null ? [] : scene.Script.Parts.Values.SelectMany(AssetsOf);
+    private static IEnumerable<IDownloadableAsset> GetAssets(CutsceneGraph cutscene) =>
+        cutscene.Script is null ? [] : cutscene.Script.Parts.Values.SelectMany(GetAssets);
 
-    private static IEnumerable<IDownloadableAsset> AssetsOf(CutsceneNode step) => [.. step.Assets, .. step.ChildNodes.SelectMany(AssetsOf)];
+    private static IEnumerable<IDownloadableAsset> GetAssets(CutsceneNode node) =>
+        [.. node.Assets, .. node.ChildNodes.SelectMany(GetAssets)];
 }

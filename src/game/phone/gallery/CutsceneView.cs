@@ -25,7 +25,7 @@ internal sealed class CutsceneView : UIButton
             {
                 Width = Length.Fill,
                 Height = Length.Fill,
-                Padding = theme.Inside("photo"),
+                Padding = theme.GetPadding("photo"),
                 Children = [new Mask { Width = Length.Fill, Height = Length.Fill, Children = [_imagePreview] }],
             },
             new Image(theme.Picture("photo-tape")) { Anchor = Anchor.Top, Width = Length.Fill },

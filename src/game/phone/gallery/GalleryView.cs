@@ -14,39 +14,39 @@ namespace phone;
 public sealed class GalleryView : ContentView
 {
     private readonly WidePhone _phone;
-    private readonly Column _people = new() { Spacing = 8 };
+    private readonly Column _villagers = new() { Spacing = 8 };
     private readonly VirtualList<CutsceneImageAsset, CutsceneView> _photos;
-    private readonly Image _album;
+    private readonly Image _albumBackground;
     private readonly EmptyPage _emptyPage;
-    private readonly ImageView _image;
+    private readonly ImageView _fullScreenView;
     private readonly UITheme _theme;
     private IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> _imagesByActor = new Dictionary<ActorData, List<CutsceneImageAsset>>();
 
     public GalleryView(UITheme theme)
     {
         _theme = theme;
-        _image = new ImageView(theme);
-        _photos = Photos();
-        _album = new Image(theme.Picture("album"));
+        _fullScreenView = new ImageView(theme);
+        _photos = CreatePhotoList();
+        _albumBackground = new Image(theme.Picture("album"));
         _emptyPage = new EmptyPage(theme, PhoneTexts.NoPhotos);
         _phone = new WidePhone(theme, new LocalizeString(6, "Phone", "Gallery"));
-        var people = new ScrollArea { X = 12, Y = 12, Width = 164, Height = 856, Children = [_people] };
+        var people = new ScrollArea { X = 12, Y = 12, Width = 164, Height = 856, Children = [_villagers] };
         _phone.Page.Children =
         [
-            _album,
+            _albumBackground,
             people,
             new Scroller(theme, people) { X = 181, Y = 24, Width = 12, Height = 820 },
             _photos,
             new Scroller(theme, _photos) { X = 1659, Y = 16, Height = 800 },
             _emptyPage,
         ];
-        Children = [theme.Shade(), _phone, _image];
+        Children = [theme.CreateBackdrop(), _phone, _fullScreenView];
     }
 
     public override void Show()
     {
         _phone.Time = GLOBAL.CurrentTime.ToString();
-        Fill(Album.Of(SystemLocator.CutsceneSystem));
+        Fill(Album.GetPicturesByVillager(SystemLocator.CutsceneSystem));
         base.Show();
         _phone.Rotate();
     }
@@ -55,20 +55,20 @@ public sealed class GalleryView : ContentView
     public void Fill(IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> imagesByActor)
     {
         _imagesByActor = imagesByActor;
-        _people.Children = [.. imagesByActor.Keys.Where(IsInVillage).Select(owner => new ActorSlot(_theme, owner, ShowActorImages))];
-        _album.IsVisible = _people.Children.Count > 0;
-        _emptyPage.IsVisible = !_album.IsVisible;
-        if (_people.Children is [ActorSlot first, ..]) ShowActorImages(first.Actor);
+        _villagers.Children = [.. imagesByActor.Keys.Where(IsInVillage).Select(owner => new ActorSlot(_theme, owner, ShowActorImages))];
+        _albumBackground.IsVisible = _villagers.Children.Count > 0;
+        _emptyPage.IsVisible = !_albumBackground.IsVisible;
+        if (_villagers.Children is [ActorSlot first, ..]) ShowActorImages(first.Actor);
     }
 
     public override void Hide()
     {
-        _image.Close();
+        _fullScreenView.Close();
         base.Hide();
     }
 
-    private VirtualList<CutsceneImageAsset, CutsceneView> Photos() =>
-        new(() => new CutsceneView(_theme, _image.Set), static (photo, asset) => photo.Set(asset))
+    private VirtualList<CutsceneImageAsset, CutsceneView> CreatePhotoList() =>
+        new(() => new CutsceneView(_theme, _fullScreenView.Set), static (photo, asset) => photo.Set(asset))
         {
             X = 226,
             Y = 12,
@@ -84,7 +84,7 @@ public sealed class GalleryView : ContentView
 
     private void ShowActorImages(ActorData owner)
     {
-        foreach (ActorSlot slot in _people.Children.Cast<ActorSlot>()) slot.IsChosen = slot.Actor == owner;
+        foreach (ActorSlot slot in _villagers.Children.Cast<ActorSlot>()) slot.IsSelected = slot.Actor == owner;
         _photos.Offset = 0;
         _photos.Items = _imagesByActor[owner];
     }

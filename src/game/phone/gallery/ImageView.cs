@@ -11,13 +11,13 @@ namespace phone;
 internal sealed class ImageView : UIButton
 {
     // Ignores clicks for this time: the second click of a double click would close the picture that the first one has opened.
-    private const double LeastSeconds = 0.4;
+    private const double MinOpenSeconds = 0.4;
 
     private readonly Element _image = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly CloseButton _buttonClose;
-    private CutsceneImageAsset? _loaded;
-    private int _turn;
-    private double _openedAt;
+    private CutsceneImageAsset? _loadedAsset;
+    private int _loadCount;
+    private double _openTime;
 
     public ImageView(UITheme theme)
     {
@@ -35,35 +35,35 @@ internal sealed class ImageView : UIButton
     public void Set(CutsceneImageAsset asset) => Load(asset).LogFailure(Stage.Current.Log);
 
     public override bool OnTouch(in Touch touch) =>
-        (touch.Kind == TouchKind.Click && Now < _openedAt + LeastSeconds) || base.OnTouch(touch);
+        (touch.Kind == TouchKind.Click && Now < _openTime + MinOpenSeconds) || base.OnTouch(touch);
 
     public void Close()
     {
-        _turn++;
+        _loadCount++;
         IsVisible = false;
         _image.Clear();
-        _loaded?.Release();
-        _loaded = null;
+        _loadedAsset?.Release();
+        _loadedAsset = null;
     }
 
     private async Task Load(CutsceneImageAsset asset)
     {
         Close();
-        int turn = _turn;
-        _openedAt = Now;
+        int loadNumber = _loadCount;
+        _openTime = Now;
         IsVisible = true;
         _buttonClose.IsVisible = false;
         _image.Children = [new FullPicture(asset.defaultAsset)];
         bool isLoaded = !(await asset.Download()).IsFail && !(await asset.LoadAsset()).IsFail;
         // The player has closed the picture or opened another one.
-        if (turn != _turn)
+        if (loadNumber != _loadCount)
         {
             if (isLoaded) asset.Release();
             return;
         }
         if (isLoaded)
         {
-            _loaded = asset;
+            _loadedAsset = asset;
             _image.Children = [new FullPicture(asset.ResultAsset, asset.firstView)];
         }
         _buttonClose.IsVisible = true;

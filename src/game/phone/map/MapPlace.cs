@@ -8,35 +8,36 @@ namespace phone;
 /// <summary>A place on the map that can be tapped. Streets have their name on them, locked places a cloud.</summary>
 internal sealed class MapPlace : UIButton
 {
-    private const float Side = 160;
+    private const float HouseSize = 160;
 
     // Distance from the place's point on the map to the centre of the button.
-    private const float BelowHouse = 66, BelowStreet = 24;
+    private const float HouseOffsetY = 66, StreetOffsetY = 24;
 
     // Size of the button around the name of a street.
-    private static readonly Vector2 s_street = new(280, 88);
+    private static readonly Vector2 s_streetSize = new(280, 88);
 
     public MapPlace(UITheme theme, SceneData place, MapPoint point, Action<SceneData> choose)
     {
-        Vector2 size = place.IsOutdoors ? s_street : new Vector2(Side);
+        Vector2 size = place.IsOutdoors ? s_streetSize : new Vector2(HouseSize);
         Name = place.name;
         (Width, Height) = (size.X, size.Y);
-        (X, Y) = (point.x - size.X / 2, point.y - size.Y / 2 + (place.IsOutdoors ? BelowStreet : BelowHouse));
+        (X, Y) = (point.x - size.X / 2, point.y - size.Y / 2 + (place.IsOutdoors ? StreetOffsetY : HouseOffsetY));
         Clicked = () => choose(place);
-        TextStyle ofStreet = theme.Text("answer") with { Size = 28, Color = theme.Color("street") };
-        if (place.IsOutdoors) Add(new Label(place.Name, ofStreet) { Wraps = false });
-        if (LockOf(place) is null) return;
+        TextStyle streetStyle = theme.Text("answer") with { Size = 28, Color = theme.Color("street") };
+        if (place.IsOutdoors) Add(new Label(place.Name, streetStyle) { Wraps = false });
+        if (FindLocked(place) is null) return;
 
-        Add(new Image(theme.Picture("cloud")) { Width = 290, Height = 154, Anchor = Anchor.Middle });
-        Add(new Image(theme.Icon("lock")) { Width = 64, Height = 64, Anchor = Anchor.Middle });
+        Add(new Image(theme.Picture("cloud")) { Width = 290, Height = 154, Anchor = Anchor.Center });
+        Add(new Image(theme.Icon("lock")) { Width = 64, Height = 64, Anchor = Anchor.Center });
     }
 
     /// <summary>
     /// Returns what blocks the way: the place itself or its street, if one is locked. Null if the place can be reached.
     /// </summary>
-    public static SceneData? LockOf(SceneData place)
+    public static SceneData? FindLocked(SceneData place)
     {
-        EnvironmentSystem places = SystemLocator.EnvironmentSystem;
-        return places.IsLocked(place) ? place : place.Street is { } street && !place.IsOutdoors && places.IsLocked(street) ? street : null;
+        EnvironmentSystem environmentSystem = SystemLocator.EnvironmentSystem;
+        return environmentSystem.IsLocked(place) ? place : place.Street is { } street && !place.IsOutdoors
+            && environmentSystem.IsLocked(street) ? street : null;
     }
 }

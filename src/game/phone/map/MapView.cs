@@ -19,27 +19,27 @@ public sealed class MapView : ContentView
 
     private readonly UITheme _theme;
     private readonly VillageMap _map;
-    private readonly UIPicture _paper;
+    private readonly UIPicture _mapPicture;
     private readonly WidePhone _phone;
-    private readonly Label _coins;
-    private readonly Element _places = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Label _coinsLabel;
+    private readonly Element _placeButtons = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Pin _playerPin;
-    private readonly Pin _goal;
-    private readonly GuidePin _way;
-    private readonly RideOffer _offer;
-    private SceneData? _chosen;
-    private SceneData? _tutorialGoal;
+    private readonly Pin _targetPin;
+    private readonly GuidePin _guidePin;
+    private readonly RideOffer _rideOffer;
+    private SceneData? _selectedPlace;
+    private SceneData? _tutorialTarget;
 
     public MapView(UITheme theme)
     {
         _theme = theme;
         _map = theme.Stage.Content.All<VillageMap>()[0];
-        _paper = theme.Picture("village-map");
-        _coins = new Label("", theme.Text("button") with { Size = 34, Color = theme.Color("paper") });
+        _mapPicture = theme.Picture("village-map");
+        _coinsLabel = new Label("", theme.Text("button") with { Size = 34, Color = theme.Color("paper") });
         _playerPin = new Pin(theme, GLOBAL.PlayerData.RenderData.icon);
-        _goal = new Pin(theme, theme.Icon("ride")) { IsVisible = false };
-        _way = new GuidePin(theme) { Name = "way" };
-        _offer = new RideOffer(theme, Ride) { X = 820, Y = 10, IsVisible = false };
+        _targetPin = new Pin(theme, theme.Icon("ride")) { IsVisible = false };
+        _guidePin = new GuidePin(theme) { Name = "way" };
+        _rideOffer = new RideOffer(theme, Ride) { X = 820, Y = 10, IsVisible = false };
         _phone = new WidePhone(theme, PhoneTexts.Map);
         _phone.Add(new Row
         {
@@ -48,86 +48,86 @@ public sealed class MapView : ContentView
             Y = 42,
             Spacing = 10,
             Align = Anchor.Left,
-            Children = [new Image(theme.Icon("coin")) { Width = 52, Height = 52 }, _coins],
+            Children = [new Image(theme.Icon("coin")) { Width = 52, Height = 52 }, _coinsLabel],
         });
-        _phone.Page.Children = [new Image(_paper), Ground(), _places, _playerPin, _way, _goal, _offer];
-        Children = [theme.Shade(), _phone];
+        _phone.Page.Children = [new Image(_mapPicture), CreateGround(), _placeButtons, _playerPin, _guidePin, _targetPin, _rideOffer];
+        Children = [theme.CreateBackdrop(), _phone];
     }
 
     /// <summary>Loads the large picture of the map in advance.</summary>
     public static void PreloadMap(UITheme theme)
     {
-        Picture sheet = theme.Picture("village-map").Picture;
-        sheet.Pin();
-        if (!sheet.HasPixels) sheet.LoadSprite(static _ => { });
+        Picture map = theme.Picture("village-map").Picture;
+        map.Pin();
+        if (!map.HasPixels) map.LoadSprite(static _ => { });
     }
 
     /// <summary>Name of the button that opened the map: the phone has one for finding the way, and one for rides.</summary>
     public string Title { set => _phone.Title = value; }
 
-    private Price Price => _chosen == _tutorialGoal && _tutorialGoal is not null ? default : GLOBAL.PhonePrices.ride;
+    private Price Price => _selectedPlace == _tutorialTarget && _tutorialTarget is not null ? default : GLOBAL.PhonePrices.ride;
 
     /// <summary>Starts a tutorial in which the ride to this place is free.</summary>
-    public void SetTutorial(SceneData goal) => _tutorialGoal = goal;
+    public void SetTutorial(SceneData target) => _tutorialTarget = target;
 
     public override void Show()
     {
         _phone.Time = GLOBAL.CurrentTime.ToString();
-        _coins.Text = UITheme.Number(GLOBAL.Player.GetCurrency(Currency.Money));
-        _places.Children =
+        _coinsLabel.Text = UITheme.FormatNumber(GLOBAL.Player.GetCurrency(Currency.Money));
+        _placeButtons.Children =
         [
-            .. from place in _map.points orderby place.Value.y select new MapPlace(_theme, place.Key, place.Value, Choose),
+            .. from place in _map.points orderby place.Value.y select new MapPlace(_theme, place.Key, place.Value, SelectPlace),
         ];
-        _playerPin.IsVisible = _map.PointOf(GLOBAL.CurrentScene) is not null;
-        if (_map.PointOf(GLOBAL.CurrentScene) is { } here) _playerPin.PointAt(here);
-        ShowWay();
+        _playerPin.IsVisible = _map.GetPoint(GLOBAL.CurrentScene) is not null;
+        if (_map.GetPoint(GLOBAL.CurrentScene) is { } playerPoint) _playerPin.PointAt(playerPoint);
+        ShowGuideTarget();
         base.Show();
         _phone.Rotate();
     }
 
-    protected override void OnUpdate() => _way.Point(-Vector2.UnitY, Stage.Now);
+    protected override void OnUpdate() => _guidePin.Point(-Vector2.UnitY, Stage.Now);
 
     /// <summary>Shows the guide's marker over the place that it leads to, as in the village.</summary>
-    private void ShowWay()
+    private void ShowGuideTarget()
     {
-        MapPoint? end = DirectionGuidePool.Goal is { } place ? _map.PointOf(place) : null;
-        _way.IsVisible = end is not null && end != _map.PointOf(GLOBAL.CurrentScene);
-        if (end is not null) (_way.X, _way.Y) = (end.x, end.y - GuidePin.High);
+        MapPoint? point = DirectionGuidePool.Goal is { } place ? _map.GetPoint(place) : null;
+        _guidePin.IsVisible = point is not null && point != _map.GetPoint(GLOBAL.CurrentScene);
+        if (point is not null) (_guidePin.X, _guidePin.Y) = (point.x, point.y - GuidePin.TargetDistance);
     }
 
     /// <summary>Creates the area behind the places. A tap beside the houses selects the nearest street.</summary>
-    private UIButton Ground()
+    private UIButton CreateGround()
     {
         var ground = new UIButton { Name = "ground", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None };
         ground.Clicked = () =>
         {
             Vector2 point = ground.FromWindow(Stage.Input.Pointer);
-            (SceneData street, MapPoint mark) = _map.points.Where(static place => place.Key.IsOutdoors).Concat(_map.sights)
+            (SceneData street, MapPoint streetPoint) = _map.points.Where(static place => place.Key.IsOutdoors).Concat(_map.sights)
                 .MinBy(place => Vector2.Distance(point, new Vector2(place.Value.x, place.Value.y)));
-            if (Vector2.Distance(point, new Vector2(mark.x, mark.y)) < StreetRadius) Choose(street);
+            if (Vector2.Distance(point, new Vector2(streetPoint.x, streetPoint.y)) < StreetRadius) SelectPlace(street);
         };
         return ground;
     }
 
-    private void Choose(SceneData place)
+    private void SelectPlace(SceneData place)
     {
         if (place == GLOBAL.CurrentScene) return;
 
-        _chosen = null;
-        _goal.IsVisible = false;
-        SceneData? locked = MapPlace.LockOf(place);
-        if (locked is not null) _offer.Refuse(SystemLocator.EnvironmentSystem.GetLockReason(locked), GLOBAL.PlayerData.RenderData.icon);
-        else if (_tutorialGoal is null && SystemLocator.CostumeSystem.Loadout.Missing is not null)
+        _selectedPlace = null;
+        _targetPin.IsVisible = false;
+        SceneData? locked = MapPlace.FindLocked(place);
+        if (locked is not null) _rideOffer.Refuse(SystemLocator.EnvironmentSystem.GetLockReason(locked), GLOBAL.PlayerData.RenderData.icon);
+        else if (_tutorialTarget is null && SystemLocator.CostumeSystem.Loadout.Missing is not null)
         {
-            _offer.RefuseAsDriver(WardrobeTexts.RideBlind);
+            _rideOffer.RefuseAsDriver(WardrobeTexts.RideRefusedUndressed);
         }
-        else if (SceneGate.GetClosedText(place) is { } sign) _offer.Refuse(sign, _theme.Icon("clock").Picture);
+        else if (SceneGate.GetClosedText(place) is { } closedText) _rideOffer.Refuse(closedText, _theme.Icon("clock").Picture);
         else
         {
-            _chosen = place;
-            _goal.PointAt(_map.points[place]);
-            _goal.IsVisible = true;
-            _offer.Offer(place, Price);
+            _selectedPlace = place;
+            _targetPin.PointAt(_map.points[place]);
+            _targetPin.IsVisible = true;
+            _rideOffer.Offer(place, Price);
         }
     }
 
@@ -135,11 +135,11 @@ public sealed class MapView : ContentView
     private void Ride()
     {
         Price price = Price;
-        if (_chosen is not { } place) return;
+        if (_selectedPlace is not { } place) return;
         if (!price.CanAfford())
         {
             ButtonSound.Error.Play();
-            _offer.RefuseAsDriver(PhoneTexts.WalkingIsFree);
+            _rideOffer.RefuseAsDriver(PhoneTexts.RideTooExpensive);
             return;
         }
         bool isAccepted = place.IsOutdoors || place.Street is not { } street
@@ -149,16 +149,16 @@ public sealed class MapView : ContentView
 
         price.Pay();
         GLOBAL.SoundLibrary.fastTravel.PlaySound();
-        GameEvents.RaiseRideBegun();
+        GameEvents.RaiseRideStarted();
     }
 
     /// <summary>A marker whose tip is at a point of the map.</summary>
     private sealed class Pin : Image
     {
-        public Pin(UITheme theme, UIPicture? face) : base(theme.Picture("pin"))
+        public Pin(UITheme theme, UIPicture? icon) : base(theme.Picture("pin"))
         {
             IsTouchable = false;
-            Children = [new Image(face) { X = 16, Y = 12, Width = 80, Height = 80 }];
+            Children = [new Image(icon) { X = 16, Y = 12, Width = 80, Height = 80 }];
         }
 
         public void PointAt(MapPoint point) => (X, Y) = (point.x - 56, point.y - 126);

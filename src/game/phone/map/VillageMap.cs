@@ -16,9 +16,9 @@ public sealed class VillageMap
     /// <summary>
     /// Returns the position of a place. For one that isn't on the map, such as a garden, that of a neighbouring place.
     /// </summary>
-    public MapPoint? PointOf(SceneData place) =>
+    public MapPoint? GetPoint(SceneData place) =>
         points.TryGetValue(place, out MapPoint? point) ? point
-        : place.gatesDic.Keys.FirstOrDefault(points.ContainsKey) is { } neighbour ? points[neighbour] : null;
+        : place.gatesDic.Keys.FirstOrDefault(points.ContainsKey) is { } neighbor ? points[neighbor] : null;
 }
 
 /// <summary>A point of the picture, in units from its upper left corner.</summary>

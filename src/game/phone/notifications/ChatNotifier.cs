@@ -6,21 +6,21 @@ using userInterface;
 namespace phone;
 
 /// <summary>Announces new chat messages by a sound and a notification with the first words.</summary>
-internal sealed class ChatNotifier(MenuNotificationState news)
+internal sealed class ChatNotifier(MenuNotificationState notifications)
 {
-    private const int LongestText = 15;
-    private const int LettersOfLongText = 14;
+    private const int MaxTextLength = 15;
+    private const int TruncatedLength = 14;
 
-    public void Follow(ChatSystem chats) => chats.LineArrived += OnChatLine;
+    public void Subscribe(ChatSystem chats) => chats.LineArrived += OnChatLine;
 
     private void OnChatLine(ChatConversation conversation)
     {
-        news.ChatActors.Add(conversation.Actor);
-        SystemLocator.UISystem.WhenFree(static () => GLOBAL.SoundLibrary.phoneNotif.PlaySound());
+        notifications.ChatActors.Add(conversation.Actor);
+        SystemLocator.UISystem.RunWhenFree(static () => GLOBAL.SoundLibrary.phoneNotif.PlaySound());
         if (UISystem.Panels.TopType == typeof(ChatPanel)) return;
 
         string text = conversation.Lines[^1].text;
-        if (text.Length > LongestText) text = text[..LettersOfLongText].TrimEnd(' ', '.', ',') + "....";
+        if (text.Length > MaxTextLength) text = text[..TruncatedLength].TrimEnd(' ', '.', ',') + "....";
         SystemLocator.UISystem.Notify(text, conversation.Actor.Data.RenderData.icon);
     }
 }

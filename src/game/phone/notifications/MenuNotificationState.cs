@@ -13,7 +13,7 @@ public sealed class MenuNotificationState : IGameSystem
     private QuestNotifier _questNotifier = null!;
 
     // Ids of the quests that were new when the game was saved, or null in older saves.
-    private int[]? _newQuests;
+    private int[]? _newQuestIds;
 
     public MenuNotificationState()
     {
@@ -46,28 +46,28 @@ public sealed class MenuNotificationState : IGameSystem
     public IEnumerator Initialize()
     {
         _questNotifier = new QuestNotifier(this, SystemLocator.QuestSystem);
-        _questNotifier.Follow();
-        new ChatNotifier(this).Follow(SystemLocator.ChatSystem);
+        _questNotifier.Subscribe();
+        new ChatNotifier(this).Subscribe(SystemLocator.ChatSystem);
         yield break;
     }
 
     public void NewGame()
     {
         ResetActors();
-        _newQuests = null;
-        GameEvents.GameplayStarted += Remind;
+        _newQuestIds = null;
+        GameEvents.GameplayStarted += OnGameplayStarted;
     }
 
     public object Save() => new SerializeData(
-        NamesIn(NewActors), NamesIn(ChatActors), [.. Quests.Entries.Select(static quest => quest.Data.id)]);
+        GetNames(NewActors), GetNames(ChatActors), [.. Quests.Entries.Select(static quest => quest.Data.id)]);
 
     public void Load(SavedPart saved)
     {
-        NewActors.Restore(Find("newActor"));
-        ChatActors.Restore(Find("chatLog"));
-        _newQuests = saved.Read<int[]?>("quests", null);
+        NewActors.Restore(ReadActors("newActor"));
+        ChatActors.Restore(ReadActors("chatLog"));
+        _newQuestIds = saved.Read<int[]?>("quests", null);
 
-        IEnumerable<IActor> Find(string member)
+        IEnumerable<IActor> ReadActors(string member)
         {
             foreach (string name in saved.ReadList<string>(member))
             {
@@ -85,21 +85,21 @@ public sealed class MenuNotificationState : IGameSystem
         Quests.ClearSilently();
     }
 
-    internal void TellChanged() => Changed.RaiseSafely(Stage.Current.Log);
+    internal void RaiseChanged() => Changed.RaiseSafely(Stage.Current.Log);
 
-    private void Remind()
+    private void OnGameplayStarted()
     {
-        _questNotifier.Remind(_newQuests);
+        _questNotifier.MarkNewQuests(_newQuestIds);
         // In older saves, all messages since the player's last answer count as unread, even those of villagers without a badge.
         foreach (ChatConversation chat in SystemLocator.ChatSystem.Conversations.Values)
         {
             if (!ChatActors.Contains(chat.Actor)) chat.MarkRead();
         }
         // Until the server has answered, no present is counted.
-        Presents.Open().LogFailure(Stage.Current.Log);
+        Presents.RequestRewards().LogFailure(Stage.Current.Log);
     }
 
-    private static string[] NamesIn(NotificationSet<IActor> actors) => [.. actors.Entries.Select(static actor => actor.Data.name)];
+    private static string[] GetNames(NotificationSet<IActor> actors) => [.. actors.Entries.Select(static actor => actor.Data.name)];
 
     /// <summary>Format in saved games. The names must not change.</summary>
     private sealed record SerializeData(string[] newActor, string[] chatLog, int[] quests);

@@ -19,14 +19,14 @@ public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)
     {
         if (unique && Contains(entry)) return;
 
-        owner.TellChanged();
+        owner.RaiseChanged();
         _entries.Add(entry);
     }
 
     /// <inheritdoc cref="Add"/>
     public void Remove(T entry)
     {
-        owner.TellChanged();
+        owner.RaiseChanged();
         _entries.Remove(entry);
     }
 
@@ -34,7 +34,7 @@ public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)
     public void Clear()
     {
         ClearSilently();
-        owner.TellChanged();
+        owner.RaiseChanged();
     }
 
     /// <summary>Adds the entries of a saved game without raising the event.</summary>

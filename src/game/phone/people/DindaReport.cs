@@ -9,15 +9,15 @@ internal sealed class DindaReport : Element
     private const string Detective = "Dinda";
     private const float HeadSize = 84;
 
-    private readonly Label _words;
+    private readonly Label _label;
 
     public DindaReport(UITheme theme)
     {
-        TextStyle words = theme.Text("small") with { Size = 28, LineHeight = 32 };
-        _words = new Label("", words)
+        TextStyle style = theme.Text("small") with { Size = 28, LineHeight = 32 };
+        _label = new Label("", style)
         {
             Width = Length.Fill,
-            LongStyle = words with { LineHeight = 28 },
+            LongStyle = style with { LineHeight = 28 },
             LinesBeforeShrink = 2,
             MaxLines = 3,
         };
@@ -25,16 +25,16 @@ internal sealed class DindaReport : Element
         Children =
         [
             new Image(theme.Stage.Content.Get<ActorData>(Detective).RenderData.icon) { Width = HeadSize, Height = HeadSize },
-            new Image(theme.Picture("bubble")) { X = 80, Width = 524, Padding = new Edges(44, 11, 18, 21), Children = [_words] },
+            new Image(theme.Picture("bubble")) { X = 80, Width = 524, Padding = new Edges(44, 11, 18, 21), Children = [_label] },
         ];
     }
 
     /// <summary>The text of the report. The element is hidden if it is empty.</summary>
-    public string Words
+    public string Text
     {
         set
         {
-            _words.Text = value;
+            _label.Text = value;
             IsVisible = value != "";
         }
     }

@@ -16,14 +16,14 @@ internal sealed class PhoneStatusSlot : Element
 {
     private readonly UITheme _theme;
     private readonly VillagerCard _card;
-    private readonly DindaReport _hint;
+    private readonly DindaReport _report;
     private readonly Label _bio;
     private readonly Row _wishes = new() { X = 24, Y = 28 };
-    private readonly IconButton _reroll;
-    private readonly Element _bioPlace;
-    private readonly Element _wishPlace;
-    private readonly Element _tastes = new() { Y = 565, Width = Length.Fill };
-    private RoutineInstance? _watching;
+    private readonly IconButton _rerollButton;
+    private readonly Element _bioArea;
+    private readonly Element _wishArea;
+    private readonly Element _likedClothes = new() { Y = 565, Width = Length.Fill };
+    private RoutineInstance? _advertisement;
     private IActor? _villager;
 
     public PhoneStatusSlot(UITheme theme)
@@ -32,18 +32,19 @@ internal sealed class PhoneStatusSlot : Element
         _card = new VillagerCard(theme) { X = 24, Y = 18 };
         TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 30, Color = theme.Color("second") };
         _bio = new Label("", small) { Width = Length.Fill, MaxLines = 4 };
-        _hint = new DindaReport(theme) { X = 28, Y = 238, Width = 604, Height = 120 };
-        _reroll = new IconButton(theme, "reroll") { Name = "reroll", X = 516, Y = 40, Clicked = AskForOthers, Sound = ButtonSound.Open };
-        _bioPlace = new Element { X = 28, Width = 604, Height = 120, Align = Anchor.Left, Children = [_bio] };
-        _wishPlace = new Element
+        _report = new DindaReport(theme) { X = 28, Y = 238, Width = 604, Height = 120 };
+        _rerollButton =
+            new IconButton(theme, "reroll") { Name = "reroll", X = 516, Y = 40, Clicked = OfferReroll, Sound = ButtonSound.Open };
+        _bioArea = new Element { X = 28, Width = 604, Height = 120, Align = Anchor.Left, Children = [_bio] };
+        _wishArea = new Element
         {
             Width = Length.Fill,
             Height = 228,
             Children =
             [
-                Heading(PhoneTexts.Wishes),
+                CreateHeading(PhoneTexts.Wishes),
                 _wishes,
-                _reroll,
+                _rerollButton,
                 new PriceTag(theme, GLOBAL.PhonePrices.wishes.Coin) { X = 504, Y = 150, Width = 128 },
             ],
         };
@@ -51,19 +52,19 @@ internal sealed class PhoneStatusSlot : Element
         Children =
         [
             _card,
-            _bioPlace,
-            _hint,
-            _wishPlace,
-            _tastes,
+            _bioArea,
+            _report,
+            _wishArea,
+            _likedClothes,
         ];
     }
 
     /// <summary>Whether a wish is open that the player could exchange for another.</summary>
-    public bool HasOpenWish => _wishPlace.IsVisible && _reroll.IsEnabled;
+    public bool HasOpenWish => _wishArea.IsVisible && _rerollButton.IsEnabled;
 
     /// <summary>Whether this villager is an antagonist who will soon make a demand.</summary>
-    public bool IsOfImpatient =>
-        SystemLocator.RelationSystem.Records[_villager!] is AntagonistRelation { IsBoiling: true, CurrentQuest: null };
+    public bool IsAntagonistImpatient =>
+        SystemLocator.RelationSystem.Records[_villager!] is AntagonistRelation { IsDemandNear: true, CurrentQuest: null };
 
     private ItemNeedList Wishes => SystemLocator.RelationSystem.Records[_villager!].ItemNeeds;
 
@@ -73,56 +74,60 @@ internal sealed class PhoneStatusSlot : Element
         _card.Set(villager);
         ShowNextStep();
         ShowWishes();
-        ShowTastes();
+        ShowLikedClothes();
     }
 
     /// <summary>Shows Dinda's report about the next step with a bachelor. Other villagers have a short biography instead.</summary>
     private void ShowNextStep()
     {
-        CutsceneGraph? tips = null;
-        _hint.Words = SystemLocator.RelationSystem.Records[_villager!] is BachelorRelation man ? man.Timeline.GetStatus(man, out tips) : "";
-        _bio.Text = _hint.IsVisible ? "" : _villager!.Data.bio;
-        _card.ShowNeeds(tips);
+        CutsceneGraph? nextCutscene = null;
+        _report.Text = SystemLocator.RelationSystem.Records[_villager!] is BachelorRelation bachelor
+            ? bachelor.Timeline.GetStatus(bachelor, out nextCutscene) : "";
+        _bio.Text = _report.IsVisible ? "" : _villager!.Data.bio;
+        _card.ShowRequirements(nextCutscene);
     }
 
     private void ShowWishes()
     {
         ItemNeedList wishes = Wishes;
         _wishes.Children = [.. Enumerable.Range(0, wishes.Count).Select(wishes.At).Select(wish => new WishView(_theme, wish))];
-        _reroll.IsEnabled = Enumerable.Range(0, wishes.Count).Any(place => !wishes.At(place).isReceive);
+        _rerollButton.IsEnabled = Enumerable.Range(0, wishes.Count).Any(index => !wishes.At(index).isReceive);
     }
 
     /// <summary>Shows which clothes a bachelor likes. Hidden for other villagers.</summary>
-    private void ShowTastes()
+    private void ShowLikedClothes()
     {
-        CostumePoint? taste = _villager!.Data is BachelorData man ? Stage.Current.Content.Find<CostumePoint>(man.name) : null;
-        _tastes.IsVisible = taste is not null;
+        CostumePoint? likedClothes = _villager!.Data is BachelorData bachelor
+            ? Stage.Current.Content.Find<CostumePoint>(bachelor.name) : null;
+        _likedClothes.IsVisible = likedClothes is not null;
         // Without the clothes below, there is space for all four lines of the biography.
-        (_bioPlace.Y, _wishPlace.Y) = taste is null ? (252, 392) : (238, 350);
-        if (taste is null) return;
+        (_bioArea.Y, _wishArea.Y) = likedClothes is null ? (252, 392) : (238, 350);
+        if (likedClothes is null) return;
 
-        _tastes.Children =
+        _likedClothes.Children =
         [
-            Heading(PhoneTexts.LikesToSee),
+            CreateHeading(PhoneTexts.LikedClothes),
             new Row
             {
                 X = 28,
                 Y = 36,
                 Spacing = 12,
-                Children = [.. from liked in taste.entry select new TasteView(_theme, liked.Key, liked.Value)],
+                Children = [.. from costumePoints in likedClothes.entry select new CostumePointsView(_theme, costumePoints.Key,
+                    costumePoints.Value)],
             },
         ];
     }
 
-    private Label Heading(string words) => new(words, _theme.Text("answer") with { Size = 28, Color = _theme.Color("second") }) { X = 32 };
+    private Label CreateHeading(string text) =>
+        new(text, _theme.Text("answer") with { Size = 28, Color = _theme.Color("second") }) { X = 32 };
 
-    private void AskForOthers()
+    private void OfferReroll()
     {
         PhonePrices prices = GLOBAL.PhonePrices;
-        UISystem.GetPopUp<PopUpMenuButton>().Set(PhoneTexts.OtherWishes, close: null,
+        UISystem.GetPopUp<PopUpMenuButton>().Set(PhoneTexts.ReplaceWishes, close: null,
             (prices.wishes, () => Pay(prices.wishes)),
             (prices.wishesByTicket, () => Pay(prices.wishesByTicket)),
-            (PhoneTexts.WatchPoster, Watch));
+            (PhoneTexts.WatchAdvertisement, WatchAdvertisement));
     }
 
     private void Pay(Price price)
@@ -130,23 +135,23 @@ internal sealed class PhoneStatusSlot : Element
         if (!price.CanAfford())
         {
             ButtonSound.Error.Play();
-            ShowMessageRequest.Raise(PhoneTexts.TooPoor, AskForOthers);
+            ShowMessageRequest.Raise(PhoneTexts.NotEnoughMoney, OfferReroll);
             return;
         }
         price.Pay();
         Reroll(_villager!);
     }
 
-    private void Watch()
+    private void WatchAdvertisement()
     {
-        if (_watching is null or { IsComplete: true }) _watching = RoutineRunner.Run(WatchFor(_villager!), "Advertisement");
+        if (_advertisement is null or { IsComplete: true }) _advertisement = RoutineRunner.Run(WatchAndReroll(_villager!), "Advertisement");
     }
 
-    private IEnumerator WatchFor(IActor villager)
+    private IEnumerator WatchAndReroll(IActor villager)
     {
-        WaitTask<Result> seen = RewardedAdRequestEvent.Request();
-        yield return seen;
-        if (seen.Result.IsFail) ShowMessageRequest.Raise(seen.Result.message);
+        WaitTask<Result> advertisement = RewardedAdRequestEvent.Request();
+        yield return advertisement;
+        if (advertisement.Result.IsFail) ShowMessageRequest.Raise(advertisement.Result.message);
         else Reroll(villager);
     }
 
@@ -163,15 +168,15 @@ internal sealed class PhoneStatusSlot : Element
         {
             var slot = new ItemSlot(theme) { X = 16, Scale = new(0.8125f), IsTouchable = false };
             slot.Show(wish.itemData?.icon);
-            TextStyle pen = theme.Text("small") with { Size = 28, LineHeight = 32 };
-            var name = new Label(wish.itemData?.Name ?? "", pen)
+            TextStyle style = theme.Text("small") with { Size = 28, LineHeight = 32 };
+            var name = new Label(wish.itemData?.Name ?? "", style)
             {
-                LongStyle = pen with { Size = 24 },
+                LongStyle = style with { Size = 24 },
                 LinesBeforeShrink = 2,
                 Anchor = Anchor.Top,
                 Y = 120,
                 MaxWidth = 154,
-                TextAlign = TextAlign.Middle,
+                TextAlign = TextAlign.Center,
             };
             slot.Opacity = name.Opacity = wish.isReceive ? 0.5f : 1;
             Width = 158;
@@ -181,9 +186,9 @@ internal sealed class PhoneStatusSlot : Element
     }
 
     /// <summary>A garment, and how much the villager likes it.</summary>
-    private sealed class TasteView : Element
+    private sealed class CostumePointsView : Element
     {
-        public TasteView(UITheme theme, CostumeData costume, int points)
+        public CostumePointsView(UITheme theme, CostumeData costume, int points)
         {
             Color color = theme.Color(points < 0 ? "refused" : "enough");
             Children =
@@ -195,7 +200,7 @@ internal sealed class PhoneStatusSlot : Element
                     Anchor = Anchor.Top,
                     Y = 72,
                     Width = 76,
-                    Align = Anchor.Middle,
+                    Align = Anchor.Center,
                     Children = [new Label(TextFormat.Signed(points), theme.Text("small") with { Color = color })],
                 },
             ];

@@ -9,58 +9,59 @@ namespace phone;
 /// <summary>People app: a list of all villagers that the player has met, and a page about each of them.</summary>
 public sealed class PhoneUINpc : PhonePage
 {
-    private readonly VirtualList<IActor, PhoneNpcSlot> _people;
+    private readonly VirtualList<IActor, PhoneNpcSlot> _villagers;
     private readonly PhoneStatusSlot _status;
     private readonly EmptyPage _emptyPage;
 
     public PhoneUINpc(UITheme theme) : base(theme, PhoneTexts.People)
     {
-        _people = new VirtualList<IActor, PhoneNpcSlot>(() => new PhoneNpcSlot(theme, Open), static (slot, villager) => slot.Set(villager))
-        {
-            X = 26,
-            Width = 600,
-            Height = 700,
-            Padding = new Edges(0, 22, 0, 0),
-            RowHeight = 222,
-            Columns = 3,
-        };
+        _villagers =
+            new VirtualList<IActor, PhoneNpcSlot>(() => new PhoneNpcSlot(theme, Open), static (slot, villager) => slot.Set(villager))
+            {
+                X = 26,
+                Width = 600,
+                Height = 700,
+                Padding = new Edges(0, 22, 0, 0),
+                RowHeight = 222,
+                Columns = 3,
+            };
         _status = new PhoneStatusSlot(theme) { IsVisible = false };
         _emptyPage = new EmptyPage(theme, PhoneTexts.NoPeople);
-        Content = [_people, new EdgeScroller(theme, _people) { Height = 680 }, _status, _emptyPage];
+        Content = [_villagers, new EdgeScroller(theme, _villagers) { Height = 680 }, _status, _emptyPage];
     }
 
     /// <summary>Whether the page of a villager with an open wish is visible.</summary>
     public bool ShowsWishes => _status is { IsVisible: true, HasOpenWish: true };
 
     /// <summary>Whether the page of an antagonist who will soon make a demand is visible.</summary>
-    public bool ShowsBoilingKettle => _status is { IsVisible: true, IsOfImpatient: true };
+    public bool ShowsImpatientAntagonist => _status is { IsVisible: true, IsAntagonistImpatient: true };
 
     public override void Show()
     {
-        ShowPeople();
+        ShowVillagers();
         base.Show();
     }
 
     protected override void GoBack()
     {
-        if (_status.IsVisible) ShowPeople();
+        if (_status.IsVisible) ShowVillagers();
         else base.GoBack();
     }
 
     private void Open(IActor villager)
     {
         SystemLocator.NotificationState.NewActors.Remove(villager);
-        SetTitle(villager.Data is BachelorData man ? $"{man.Name}, {man.work}" : villager.Name);
+        SetTitle(villager.Data is BachelorData bachelor ? $"{bachelor.Name}, {bachelor.work}" : villager.Name);
         _status.Set(villager);
-        (_people.IsVisible, _status.IsVisible) = (false, true);
+        (_villagers.IsVisible, _status.IsVisible) = (false, true);
     }
 
-    private void ShowPeople()
+    private void ShowVillagers()
     {
         SetTitle(PhoneTexts.People);
-        (_people.IsVisible, _status.IsVisible) = (true, false);
-        _people.Items = [.. SystemLocator.RelationSystem.Records.Keys.Where(IsKnown)];
-        _emptyPage.IsVisible = _people.Items.Count == 0;
+        (_villagers.IsVisible, _status.IsVisible) = (true, false);
+        _villagers.Items = [.. SystemLocator.RelationSystem.Records.Keys.Where(IsKnown)];
+        _emptyPage.IsVisible = _villagers.Items.Count == 0;
     }
 
     /// <summary>
@@ -68,6 +69,7 @@ public sealed class PhoneUINpc : PhonePage
     /// been in one, even if its script contains lines for him.
     /// </summary>
     private static bool IsKnown(IActor villager) =>
-        (villager.HasMet() || (SystemLocator.CutsceneSystem.HasHeard(villager.Data) && !SystemLocator.ActorSystem.IsLocked(villager)))
+        (villager.HasMet()
+        || (SystemLocator.CutsceneSystem.HasSpokenInCutscene(villager.Data) && !SystemLocator.ActorSystem.IsLocked(villager)))
         && !SystemLocator.ActorSystem.IsBanned(villager);
 }

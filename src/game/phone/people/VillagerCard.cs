@@ -18,19 +18,19 @@ internal sealed class VillagerCard : Image
     {
         X = -38,
         Y = -14,
-        Width = PersonPainter.Bust.Width * PortraitScale,
-        Height = PersonPainter.Bust.Height * PortraitScale,
+        Width = PersonPainter.PortraitBounds.Width * PortraitScale,
+        Height = PersonPainter.PortraitBounds.Height * PortraitScale,
     };
     private readonly HeartView _hearts;
     private readonly Gauge _progress;
     private readonly AntagonistBar _patience;
-    private readonly Row _needs = new() { X = 276, Y = 158, Spacing = 20, Align = Anchor.Left };
+    private readonly Row _requirements = new() { X = 276, Y = 158, Spacing = 20, Align = Anchor.Left };
 
     public VillagerCard(UITheme theme) : base(theme.Picture("villager-card"))
     {
         _theme = theme;
         _hearts = new HeartView(theme) { Source = null, X = 250, Y = 18 };
-        _progress = new Gauge(theme, "experience") { X = 270, Y = 104, Width = 310, RunSeconds = 0 };
+        _progress = new Gauge(theme, "experience") { X = 270, Y = 104, Width = 310, AnimationSeconds = 0 };
         _patience = new AntagonistBar(theme) { Source = null, X = 216, Y = 70 };
         (Width, Height) = (Source!.Size.X, Source.Size.Y); // the portrait may extend beyond the card
         Children =
@@ -39,7 +39,7 @@ internal sealed class VillagerCard : Image
             _hearts,
             _progress,
             _patience,
-            _needs,
+            _requirements,
         ];
     }
 
@@ -54,16 +54,17 @@ internal sealed class VillagerCard : Image
     }
 
     /// <summary>Shows the stats that a cutscene requires, and whether the player character has them.</summary>
-    /// <param name="next">The next cutscene with the villager, or null.</param>
-    public void ShowNeeds(CutsceneGraph? next)
+    /// <param name="cutscene">The next cutscene with the villager, or null.</param>
+    public void ShowRequirements(CutsceneGraph? cutscene)
     {
-        IEnumerable<Element> needs =
+        IEnumerable<Element> requirements =
             from stat in Enum.GetValues<StatType>()
-            let level = next?.GetRequiredLevel(stat) ?? 0
+            let level = cutscene?.GetRequiredLevel(stat) ?? 0
             where level > 0
             select new RequirementLabel(_theme, stat.StatIcon()!, level, isMet: GLOBAL.Player.GetStatLevel(stat).level >= level);
-        var title = new Label(PhoneTexts.Needs, _theme.Text("answer") with { Size = 28, Color = _theme.Color("second") }) { Wraps = false };
-        _needs.Children = [title, .. needs];
-        _needs.IsVisible = _needs.Children.Count > 1;
+        var title =
+            new Label(PhoneTexts.RequiredStats, _theme.Text("answer") with { Size = 28, Color = _theme.Color("second") }) { Wraps = false };
+        _requirements.Children = [title, .. requirements];
+        _requirements.IsVisible = _requirements.Children.Count > 1;
     }
 }

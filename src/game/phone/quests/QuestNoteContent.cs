@@ -13,102 +13,110 @@ using userInterface;
 namespace phone;
 
 /// <summary>The contents of a quest's note on the notice board.</summary>
-/// <param name="Paper">The background. Its colour shows the kind of quest.</param>
+/// <param name="Background">The background. Its colour shows the kind of quest.</param>
 /// <param name="Title">The item to bring, or the place to go to.</param>
-/// <param name="Words">The progress, and a text of the villager who gives the quest.</param>
-/// <param name="Thing">The item to bring, or null.</param>
-internal sealed record QuestNote(string Paper, string Title, string Words, ItemData? Thing = null)
+/// <param name="Text">The progress, and a text of the villager who gives the quest.</param>
+/// <param name="ItemData">The item to bring, or null.</param>
+internal sealed record QuestNoteContent(string Background, string Title, string Text, ItemData? ItemData = null)
 {
     // Between numbers on the same line.
-    private const string Gap = "   ";
+    private const string Separator = "   ";
 
-    private const string Tick = " <sprite=16>";
+    private const string CheckMark = " <sprite=16>";
 
     private static int Money => GLOBAL.Player.GetCurrency(Currency.Money);
 
     /// <summary>Creates the note for a quest.</summary>
     /// <param name="quest">The quest to describe.</param>
     /// <param name="isDone">Whether it is finished. The text is then shorter, to leave space for the claim button.</param>
-    public static QuestNote Of(IQuestInstance quest, bool isDone)
+    public static QuestNoteContent Create(IQuestInstance quest, bool isDone)
     {
-        string words = quest.Data.questDescription, wish = isDone ? "" : words, told = isDone ? Tick : words;
+        string description = quest.Data.questDescription, descriptionUntilDone = isDone ? "" : description, descriptionOrCheckMark = isDone
+            ? CheckMark : description;
         return (quest, quest.Data) switch
         {
-            (AntagonistQuestInstance demand, _) => OfThing("note-sky", demand, wish, isDone),
-            (ItemQuestInstance request, _) => OfThing("note", request, wish, isDone),
-            (_, AppointmentQuest date) => new("note-rose", date.scene.Name, $"<sprite=9> {DayOf(date)}\n{wish}"),
-            (_, MoveSceneQuest way) => new("note-mint", way.target.Name, $"{way.questName}\n{wish}"),
-            (_, Invitation invitation) => new("note-mint", invitation.questName, NeedsOf(invitation.scene) + words),
-            (IItemReceiver { Wanted: { } thing }, ScriptedQuest errand) =>
-                new("note", errand.questName, isDone ? "1/1" + Tick : WhereTo(quest, thing) ?? words, thing),
-            (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, told),
-            (_, ScriptedQuest { buyHouseData: not null } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{wish}"),
-            (_, ScriptedQuest { moneyNeed: > 0 } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{wish}"),
-            (_, ScriptedQuest { type: ScriptedQuestType.NikahWithBachelor } goal) when Romance.Asking is { } man =>
-                new("note-butter", goal.questName, QuestTexts.AsksFirst.GetText(man.Actor.Name)),
-            (_, ScriptedQuest goal) => new("note-butter", goal.questName, told),
+            (AntagonistQuestInstance demand, _) => CreateForItem("note-sky", demand, descriptionUntilDone, isDone),
+            (ItemQuestInstance request, _) => CreateForItem("note", request, descriptionUntilDone, isDone),
+            (_, AppointmentQuest appointment) =>
+                new("note-rose", appointment.scene.Name, $"<sprite=9> {GetAppointmentTime(appointment)}\n{descriptionUntilDone}"),
+            (_, MoveSceneQuest visit) => new("note-mint", visit.target.Name, $"{visit.questName}\n{descriptionUntilDone}"),
+            (_, Invitation invitation) => new("note-mint", invitation.questName, GetRequiredStats(invitation.scene) + description),
+            (IItemReceiver { RequestedItem: { } itemData }, ScriptedQuest errand) =>
+                new("note", errand.questName, isDone ? "1/1" + CheckMark : GetBagText(quest, itemData) ?? description, itemData),
+            (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, descriptionOrCheckMark),
+            (_, ScriptedQuest { buyHouseData: not null } goal) =>
+                new("note-butter", goal.questName, $"{GetProgress(goal, isDone)}\n{descriptionUntilDone}"),
+            (_, ScriptedQuest { moneyNeed: > 0 } goal) =>
+                new("note-butter", goal.questName, $"{GetProgress(goal, isDone)}\n{descriptionUntilDone}"),
+            (_, ScriptedQuest { type: ScriptedQuestType.NikahWithBachelor } goal) when Romance.WaitingRival is { } bachelor =>
+                new("note-butter", goal.questName, QuestTexts.WantsToTalkFirst.GetText(bachelor.Actor.Name)),
+            (_, ScriptedQuest goal) => new("note-butter", goal.questName, descriptionOrCheckMark),
             _ => throw new ArgumentOutOfRangeException(nameof(quest), quest, null),
         };
     }
 
     /// <summary>Creates the note for a quest that asks for items, with the number of those already delivered.</summary>
-    private static QuestNote OfThing(string paper, ItemQuestInstance wanted, string words, bool isDone)
+    private static QuestNoteContent CreateForItem(string background, ItemQuestInstance quest, string text, bool isDone)
     {
-        if (wanted.Target is { } thing) words = WhereTo(wanted, thing) ?? words;
-        int brought = isDone ? wanted.Count : wanted.Count - wanted.CountLeft;
-        return new QuestNote(paper, wanted.Title, $"{brought}/{wanted.Count}{(isDone ? Tick : Gap + words)}", wanted.Target);
+        if (quest.Target is { } itemData) text = GetBagText(quest, itemData) ?? text;
+        int delivered = isDone ? quest.Count : quest.Count - quest.CountLeft;
+        return new QuestNoteContent(background, quest.Title, $"{delivered}/{quest.Count}{(isDone ? CheckMark : Separator + text)}",
+            quest.Target);
     }
 
     /// <summary>Says how many of the items are in the bag and who waits for them. Null if there are none.</summary>
-    private static string? WhereTo(IQuestInstance quest, ItemData thing) =>
-        SystemLocator.InventorySystem.CountInBag(thing) is > 0 and var count && quest.Holder is { } holder
+    private static string? GetBagText(IQuestInstance quest, ItemData itemData) =>
+        SystemLocator.InventorySystem.CountInBag(itemData) is > 0 and var count && quest.Holder is { } holder
             ? QuestTexts.InBag.GetText($"{count}", holder.Name)
             : null;
 
     /// <summary>Returns the day of an appointment and its possible times, such as the morning.</summary>
-    private static string DayOf(AppointmentQuest date)
+    private static string GetAppointmentTime(AppointmentQuest appointment)
     {
         string day = Weekday.Sun.GetWeekdayLabel();
-        if (date.dayTime == AppointmentQuest.AnyTime) return QuestTexts.AnyTime.GetText(day);
+        if (appointment.dayTime == AppointmentQuest.AnyTime) return QuestTexts.AnyTime.GetText(day);
 
-        IEnumerable<DayPhase> times = Enum.GetValues<DayPhase>().Where(phase => phase.IsIn(date.dayTime));
+        IEnumerable<DayPhase> times = Enum.GetValues<DayPhase>().Where(phase => phase.IsIn(appointment.dayTime));
         return $"{day} {string.Join(", ", times.Select(LabelExtensions.GetDayPhaseLabel))}";
     }
 
     /// <summary>
     /// Returns a line with the stats that a cutscene requires and the player character's own. Empty if it requires none.
     /// </summary>
-    private static string NeedsOf(CutsceneGraph scene)
+    private static string GetRequiredStats(CutsceneGraph cutscene)
     {
-        if (!scene.HasStatRequirement) return "";
+        if (!cutscene.HasStatRequirement) return "";
 
-        IEnumerable<string> needs =
+        IEnumerable<string> stats =
             from stat in Enum.GetValues<StatType>()
-            let level = scene.GetRequiredLevel(stat)
+            let level = cutscene.GetRequiredLevel(stat)
             where level > 0
-            select FigureOf(stat.GetStatSpriteTag(), GLOBAL.Player.GetStatLevel(stat).level, level);
-        return $"{QuestTexts.Helps.GetText(string.Join(Gap, needs))}\n";
+            select FormatProgress(stat.GetStatSpriteTag(), GLOBAL.Player.GetStatLevel(stat).level, level);
+        return $"{QuestTexts.WillHelp.GetText(string.Join(Separator, stats))}\n";
     }
 
-    private static string FigureOf(string sign, int has, int needs) => $"{sign} {UITheme.Number(has)}/{UITheme.Number(needs)}";
+    private static string FormatProgress(string icon, int current,
+        int required) => $"{icon} {UITheme.FormatNumber(current)}/{UITheme.FormatNumber(required)}";
 
     /// <summary>
     /// Returns how much the player has of everything the quest requires, even if it is more than enough. For a finished quest,
     /// the required amounts are shown, since the money has been spent.
     /// </summary>
-    private static string FiguresOf(ScriptedQuest goal, bool isDone)
+    private static string GetProgress(ScriptedQuest goal, bool isDone)
     {
-        List<string> figures = [];
-        IPlayerActor she = GLOBAL.Player;
+        List<string> parts = [];
+        IPlayerActor player = GLOBAL.Player;
         if (goal.moneyNeed > 0) Add(Currency.Money.CurrencySpriteTag(), Money, goal.moneyNeed);
-        if (goal.buyHouseData is { } asked)
+        if (goal.buyHouseData is { } houseRequirements)
         {
-            Add(Currency.Money.CurrencySpriteTag(), Money, asked.moneyCount);
-            foreach (StatReq stat in asked.statReq) Add(stat.type.GetStatSpriteTag(), she.GetStatLevel(stat.type).level, stat.level);
-            foreach (SkillReq skill in asked.skillReq) Add(skill.type.SkillSpriteTag(), she.GetSkillLevel(skill.type).level, skill.level);
+            Add(Currency.Money.CurrencySpriteTag(), Money, houseRequirements.moneyCount);
+            foreach (StatReq stat in houseRequirements.statReq) Add(stat.type.GetStatSpriteTag(),
+                player.GetStatLevel(stat.type).level, stat.level);
+            foreach (SkillReq skill in houseRequirements.skillReq) Add(skill.type.SkillSpriteTag(), player.GetSkillLevel(skill.type).level,
+                skill.level);
         }
-        return string.Join(Gap, figures) + (isDone ? Tick : "");
+        return string.Join(Separator, parts) + (isDone ? CheckMark : "");
 
-        void Add(string sign, int has, int needs) => figures.Add(FigureOf(sign, isDone ? needs : has, needs));
+        void Add(string icon, int current, int required) => parts.Add(FormatProgress(icon, isDone ? required : current, required));
     }
 }

@@ -8,69 +8,71 @@ using userInterface;
 namespace phone;
 
 /// <summary>The note of a quest: who asks for what, the progress, the reward, and buttons.</summary>
-internal sealed class QuestPaper : Image
+internal sealed class QuestNoteView : Image
 {
     private const float HeadSize = 112;
 
     // X of the text, without and with an item beside it.
-    private const float TextX = 160, TextBesideThing = 284;
+    private const float TextX = 160, TextXBesideItem = 284;
 
     // Space at the right of the text: the margin, the claim button, and each small button.
-    private const float Rim = 36, ClaimRoom = 200, ButtonRoom = 108;
+    private const float RightMargin = 36, ClaimButtonSpace = 200, SmallButtonSpace = 108;
 
     private readonly UITheme _theme;
     private readonly Image _head = new() { X = 24, Y = 36, Width = HeadSize, Height = HeadSize };
-    private readonly Image _new;
-    private readonly ShownItem _thing;
+    private readonly Image _newBadge;
+    private readonly ReadOnlyItemSlot _itemSlot;
     private readonly Label _title;
-    private readonly Label _words;
-    private readonly DaysLeft _days;
+    private readonly Label _text;
+    private readonly DaysLeft _daysLeft;
     private readonly QuestRewardView _rewards;
     private readonly TextButton _claimButton;
-    private readonly IconButton _clothes;
-    private readonly IconButton _map;
-    private readonly Image _leads;
+    private readonly IconButton _clothesButton;
+    private readonly IconButton _mapButton;
+    private readonly Image _guideCheckMark;
     private IQuestInstance _quest = null!;
 
     /// <param name="theme">The UI theme.</param>
     /// <param name="claim">Called when the player claims the reward.</param>
     /// <param name="toggleMap">Called when the player turns the guide to the quest's goal on or off.</param>
-    public QuestPaper(UITheme theme, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
+    public QuestNoteView(UITheme theme, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
     {
         _theme = theme;
-        TextStyle words = theme.Text("small") with { Size = 28, LineHeight = 32, Color = theme.Color("note") };
-        _new = new Image(theme.Picture("badge-dot")) { X = 108, Y = 28 };
-        _thing = new ShownItem(theme, side: 104) { X = TextX, Y = 28 };
-        TextStyle title = theme.Text("answer") with { Size = 32 };
-        _title = new Label("", title) { Y = 19, LongStyle = title with { Size = 28 } };
-        _words = new Label("", words)
+        TextStyle textStyle = theme.Text("small") with { Size = 28, LineHeight = 32, Color = theme.Color("note") };
+        _newBadge = new Image(theme.Picture("badge-dot")) { X = 108, Y = 28 };
+        _itemSlot = new ReadOnlyItemSlot(theme, size: 104) { X = TextX, Y = 28 };
+        TextStyle titleStyle = theme.Text("answer") with { Size = 32 };
+        _title = new Label("", titleStyle) { Y = 19, LongStyle = titleStyle with { Size = 28 } };
+        _text = new Label("", textStyle)
         {
             Name = "progress",
             Y = 58,
-            LongStyle = words with { Size = 25, LineHeight = 28 },
+            LongStyle = textStyle with { Size = 25, LineHeight = 28 },
             LinesBeforeShrink = 3
         };
-        _days = new DaysLeft(theme) { X = TextBesideThing, Y = 130 };
+        _daysLeft = new DaysLeft(theme) { X = TextXBesideItem, Y = 130 };
         _rewards = new QuestRewardView(theme) { Y = 134 };
-        _claimButton = ClaimButton(() => claim(_quest));
-        _clothes = SmallButton("clothes", x: 600, ShowCostumeHint);
-        _map = SmallButton("map", x: 708, () => Lead(toggleMap));
-        _leads = new Image(theme.Icon("check")) { X = 768, Y = 34, Width = 48, Height = 48, IsTouchable = false };
-        var face = new UIButton { Name = "paper", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None, Clicked = OnTap };
-        Children = [face, _head, _new, _thing, _title, _words, _days, _rewards, _claimButton, _clothes, _map, _leads];
+        _claimButton = CreateClaimButton(() => claim(_quest));
+        _clothesButton = CreateSmallButton("clothes", x: 600, ShowCostumeHint);
+        _mapButton = CreateSmallButton("map", x: 708, () => ToggleGuide(toggleMap));
+        _guideCheckMark = new Image(theme.Icon("check")) { X = 768, Y = 34, Width = 48, Height = 48, IsTouchable = false };
+        var background =
+            new UIButton { Name = "paper", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None, Clicked = OnTap };
+        Children = [background, _head, _newBadge, _itemSlot, _title, _text, _daysLeft, _rewards, _claimButton, _clothesButton, _mapButton,
+            _guideCheckMark];
     }
 
     public void Set(IQuestInstance quest)
     {
         (_quest, Name) = (quest, quest.Data.name);
         bool isDone = SystemLocator.QuestSystem.QuestsToClaim.Contains(quest);
-        Write(QuestNote.Of(quest, isDone));
+        ShowContent(QuestNoteContent.Create(quest, isDone));
         _head.Source = quest.Holder?.Data.RenderData.icon ?? _theme.Icon("heart-full"); // a heart if no villager has asked
-        _new.IsVisible = SystemLocator.NotificationState.Quests.Contains(quest);
+        _newBadge.IsVisible = SystemLocator.NotificationState.Quests.Contains(quest);
         _rewards.Set(quest);
-        _days.Set(isDone ? null : quest as AntagonistQuestInstance);
-        Offer(isDone);
-        _title.MaxWidth = _words.MaxWidth = QuestSlot.FixedWidth - Rim - _words.X - RoomForButtons();
+        _daysLeft.Set(isDone ? null : quest as AntagonistQuestInstance);
+        UpdateButtons(isDone);
+        _title.MaxWidth = _text.MaxWidth = QuestSlot.FixedWidth - RightMargin - _text.X - GetButtonSpace();
     }
 
     /// <summary>
@@ -80,16 +82,16 @@ internal sealed class QuestPaper : Image
     private void OnTap()
     {
         if (_claimButton.IsVisible) _claimButton.Click();
-        else if (_map is { IsVisible: true, IsEnabled: true }) _map.Click();
+        else if (_mapButton is { IsVisible: true, IsEnabled: true }) _mapButton.Click();
         else if (_quest is ItemQuestInstance { Source: { } source })
         {
             ButtonSound.Success.Play();
-            Tell(source);
+            ShowSource(source);
         }
         else if (_quest.Holder is { Scene: { } place } holder)
         {
             ButtonSound.Success.Play();
-            SystemLocator.UISystem.Answer(QuestTexts.NowAt.GetText(holder.Name, place.Name), holder.Data.RenderData.icon);
+            SystemLocator.UISystem.ShowFeedback(QuestTexts.NowAt.GetText(holder.Name, place.Name), holder.Data.RenderData.icon);
         }
         else
         {
@@ -99,40 +101,41 @@ internal sealed class QuestPaper : Image
     }
 
     /// <summary>Turns the guide on or off. If the player has to get an item first, also says where.</summary>
-    private void Lead(Action<QuestInstance> toggleMap)
+    private void ToggleGuide(Action<QuestInstance> toggleMap)
     {
         toggleMap((QuestInstance)_quest);
-        if (_quest is ItemQuestInstance { GuideShown: true, Source: { } source }) Tell(source);
+        if (_quest is ItemQuestInstance { GuideShown: true, Source: { } source }) ShowSource(source);
     }
 
-    private static void Tell(ItemSource source) =>
-        SystemLocator.UISystem.Answer($"{TextFormat.Bold(source.Wanted.Name)}\n{source.Words}", source.Wanted.icon);
+    private static void ShowSource(ItemSource source) =>
+        SystemLocator.UISystem.ShowFeedback($"{TextFormat.Bold(source.Item.Name)}\n{source.Text}", source.Item.icon);
 
-    private void Write(QuestNote note)
+    private void ShowContent(QuestNoteContent content)
     {
-        Source = _theme.Picture(note.Paper);
-        _thing.IsVisible = note.Thing is not null;
-        _thing.Show(note.Thing?.icon);
-        (_title.Text, _words.Text) = (note.Title, note.Words);
-        _title.X = _words.X = _rewards.X = note.Thing is null ? TextX : TextBesideThing;
+        Source = _theme.Picture(content.Background);
+        _itemSlot.IsVisible = content.ItemData is not null;
+        _itemSlot.Show(content.ItemData?.icon);
+        (_title.Text, _text.Text) = (content.Title, content.Text);
+        _title.X = _text.X = _rewards.X = content.ItemData is null ? TextX : TextXBesideItem;
     }
 
     /// <summary>
     /// Shows the buttons: claiming the reward of a finished quest, or the guide and the clothes that the villager likes.
     /// </summary>
-    private void Offer(bool isDone)
+    private void UpdateButtons(bool isDone)
     {
         _claimButton.IsVisible = isDone;
-        _clothes.IsVisible = !isDone && TasteOf(_quest) is not null;
-        _map.IsVisible = !isDone && LeadsSomewhere(_quest);
-        _map.IsEnabled = _quest is not AppointmentQuestInstance || AppointmentQuestInstance.IsToday;
-        _leads.IsVisible = _map.IsVisible && _quest is QuestInstance { GuideShown: true };
+        _clothesButton.IsVisible = !isDone && GetLikedClothes(_quest) is not null;
+        _mapButton.IsVisible = !isDone && HasGuide(_quest);
+        _mapButton.IsEnabled = _quest is not AppointmentQuestInstance || AppointmentQuestInstance.IsToday;
+        _guideCheckMark.IsVisible = _mapButton.IsVisible && _quest is QuestInstance { GuideShown: true };
     }
 
-    private float RoomForButtons() =>
-        (_claimButton.IsVisible ? ClaimRoom : 0) + (_map.IsVisible ? ButtonRoom : 0) + (_clothes.IsVisible ? ButtonRoom : 0);
+    private float GetButtonSpace() =>
+        (_claimButton.IsVisible ? ClaimButtonSpace : 0) + (_mapButton.IsVisible ? SmallButtonSpace : 0) + (_clothesButton.IsVisible
+        ? SmallButtonSpace : 0);
 
-    private TextButton ClaimButton(Action claim) => new(_theme, QuestTexts.Claim, isMain: true)
+    private TextButton CreateClaimButton(Action claim) => new(_theme, QuestTexts.Claim, isMain: true)
     {
         Name = "claim",
         Shortcut = Key.Enter,
@@ -145,7 +148,7 @@ internal sealed class QuestPaper : Image
         Clicked = claim,
     };
 
-    private IconButton SmallButton(string icon, float x, Action clicked) => new(_theme, icon)
+    private IconButton CreateSmallButton(string icon, float x, Action clicked) => new(_theme, icon)
     {
         Name = icon,
         X = x,
@@ -155,32 +158,32 @@ internal sealed class QuestPaper : Image
         Clicked = clicked,
     };
 
-    private static bool LeadsSomewhere(IQuestInstance quest) => quest is MoveSceneQuestInstance or InvitationInstance
+    private static bool HasGuide(IQuestInstance quest) => quest is MoveSceneQuestInstance or InvitationInstance
         or AppointmentQuestInstance or BuyAtStoreQuestInstance or SellItemQuest or CostumeQuestTracker or GetOtherJobQuest
-        or MoneyGoalQuestInstance or ItemQuestInstance { Source.IsToday: true }
+        or MoneyGoalQuestInstance or ItemQuestInstance { Source.IsAvailableToday: true }
         or ItemQuestInstance { CountInBag: > 0, Holder.Scene: not null };
 
     /// <summary>Returns which clothes the villager likes, if the quest is a date with him, or null.</summary>
-    private static CostumePoint? TasteOf(IQuestInstance quest) => quest.Data is AppointmentQuest { holderData: { } man }
-        ? Stage.Current.Content.Find<CostumePoint>(man.name)
+    private static CostumePoint? GetLikedClothes(IQuestInstance quest) => quest.Data is AppointmentQuest { holderData: { } bachelor }
+        ? Stage.Current.Content.Find<CostumePoint>(bachelor.name)
         : null;
 
     private void ShowCostumeHint()
     {
-        if (TasteOf(_quest) is { } taste) UISystem.GetPopUp<PopUpCostumePoint>().Set(taste);
+        if (GetLikedClothes(_quest) is { } likedClothes) UISystem.GetPopUp<PopUpCostumePoint>().Set(likedClothes);
     }
 
     /// <summary>Shows how many days are left to meet an antagonist's demand.</summary>
     private sealed class DaysLeft : Element
     {
         private readonly Gauge _gauge;
-        private readonly Label _words;
+        private readonly Label _label;
 
         public DaysLeft(UITheme theme)
         {
             _gauge = new Gauge(theme, "time") { Width = 160 };
-            _words = new Label("", theme.Text("small") with { Size = 28, LineHeight = 34 }) { X = 176, Y = 6 };
-            Children = [_gauge, _words];
+            _label = new Label("", theme.Text("small") with { Size = 28, LineHeight = 34 }) { X = 176, Y = 6 };
+            Children = [_gauge, _label];
         }
 
         public void Set(AntagonistQuestInstance? demand)
@@ -189,7 +192,7 @@ internal sealed class QuestPaper : Image
             if (demand is not { Data: AntagonistQuest { dayCount: var days } }) return;
 
             _gauge.Value = demand.DaysLeft / (float)days;
-            _words.Text = QuestTexts.DaysLeft.GetText($"{demand.DaysLeft}");
+            _label.Text = QuestTexts.DaysLeft.GetText($"{demand.DaysLeft}");
         }
     }
 }

@@ -15,35 +15,35 @@ public sealed class QuestPanel : ContentView
     private const int Columns = 2, Rows = 4;
 
     // Vertical distance between two notes.
-    private const float Gap = 10;
+    private const float RowGap = 10;
 
     // Additional distance between notes side by side.
-    private const float Aside = 6;
+    private const float ColumnGap = 6;
 
-    private readonly VirtualList<QuestSlot.Content, QuestSlot> _papers;
+    private readonly VirtualList<QuestSlot.Content, QuestSlot> _notes;
     private readonly Image _emptyPage;
 
     public QuestPanel(UITheme theme)
     {
-        _papers = Papers(theme);
+        _notes = CreateNoteList(theme);
         _emptyPage = new Image(theme.Picture("note"))
         {
-            Anchor = Anchor.Middle,
+            Anchor = Anchor.Center,
             Padding = new Edges(56, 44, 56, 40),
             Children = [new EmptyPage(theme, QuestTexts.NoQuests)],
         };
         Children =
         [
-            theme.Shade(),
+            theme.CreateBackdrop(),
             new ScreenPage
             {
                 Children =
                 [
                     new Image(theme.Picture("board")) { X = 72, Y = 64 },
-                    _papers,
+                    _notes,
                     _emptyPage,
-                    new Scroller(theme, _papers) { X = 1797, Y = 176, Width = 14, Height = 760 },
-                    Title(theme),
+                    new Scroller(theme, _notes) { X = 1797, Y = 176, Width = 14, Height = 760 },
+                    CreateTitle(theme),
                     new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1772, Y = 44 },
                 ],
             },
@@ -55,10 +55,10 @@ public sealed class QuestPanel : ContentView
     public override void Show()
     {
         // Appointments are on Sundays. On other days there is no villager to guide the player character to.
-        foreach (AppointmentQuestInstance date in Quests.ActiveQuests.OfType<AppointmentQuestInstance>())
+        foreach (AppointmentQuestInstance appointment in Quests.ActiveQuests.OfType<AppointmentQuestInstance>())
         {
-            if (date.LeadsToday) date.OfferGuide();
-            else if (!AppointmentQuestInstance.IsToday) date.ShowGuide(false);
+            if (appointment.CanGuideToday) appointment.ShowGuideLater();
+            else if (!AppointmentQuestInstance.IsToday) appointment.ShowGuide(false);
         }
         Refresh();
         base.Show();
@@ -70,24 +70,24 @@ public sealed class QuestPanel : ContentView
         base.Hide();
     }
 
-    private VirtualList<QuestSlot.Content, QuestSlot> Papers(UITheme theme) =>
+    private VirtualList<QuestSlot.Content, QuestSlot> CreateNoteList(UITheme theme) =>
         new(() => new QuestSlot(theme, ClaimReward, ToggleMap), static (slot, content) => slot.Set(content))
         {
             X = 115,
             Y = 152,
-            Width = Columns * (QuestSlot.FixedWidth + Aside) + Gap,
-            Height = Rows * (QuestSlot.FixedHeight + Gap),
+            Width = Columns * (QuestSlot.FixedWidth + ColumnGap) + RowGap,
+            Height = Rows * (QuestSlot.FixedHeight + RowGap),
             Columns = Columns,
             RowHeight = QuestSlot.FixedHeight,
-            Spacing = Gap,
+            Spacing = RowGap,
         };
 
-    private static Image Title(UITheme theme) => new(theme.Picture("title-sign"))
+    private static Image CreateTitle(UITheme theme) => new(theme.Picture("title-sign"))
     {
         Anchor = Anchor.Top,
         Y = 44,
-        Padding = theme.Inside("title-sign"),
-        Align = Anchor.Middle,
+        Padding = theme.GetPadding("title-sign"),
+        Align = Anchor.Center,
         Children = [new Label(QuestTexts.Quests, theme.Text("titleIndigo"))],
     };
 
@@ -95,29 +95,29 @@ public sealed class QuestPanel : ContentView
     {
         ScriptedQuest? wedding = FindWedding();
         // The wedding is already planned, or the player character wants to break up.
-        bool needsNoFeast = GLOBAL.WeddingCutscene is not null || Romance.WantsToPart;
-        IEnumerable<QuestSlot.Content> papers = Quests.QuestsToClaim.Concat(Quests.ActiveQuests.OrderByDescending(AsksForCoins))
-            .Where(static quest => quest is not AntagonistQuestInstance { IsFail: true })
-            .Where(quest => !needsNoFeast || !AsksForFeast(quest))
+        bool hidesWeddingGoals = GLOBAL.WeddingCutscene is not null || Romance.WantsToBreakUp;
+        IEnumerable<QuestSlot.Content> notes = Quests.QuestsToClaim.Concat(Quests.ActiveQuests.OrderByDescending(IsSavingsGoal))
+            .Where(static quest => quest is not AntagonistQuestInstance { IsExpired: true })
+            .Where(quest => !hidesWeddingGoals || !IsWeddingGoal(quest))
             .Select(static quest => new QuestSlot.Content(quest));
-        _papers.Items = wedding is not null
-            ? [new QuestSlot.Content(Wedding: wedding), default, .. papers]
-            : [.. papers];
-        _emptyPage.IsVisible = _papers.Items.Count == 0;
+        _notes.Items = wedding is not null
+            ? [new QuestSlot.Content(Wedding: wedding), default, .. notes]
+            : [.. notes];
+        _emptyPage.IsVisible = _notes.Items.Count == 0;
     }
 
-    private static bool AsksForFeast(IQuestInstance quest) =>
+    private static bool IsWeddingGoal(IQuestInstance quest) =>
         quest.Data is ScriptedQuest { type: ScriptedQuestType.NikahWithBachelor or ScriptedQuestType.Wedding };
 
     /// <summary>Whether the player saves up for this quest. Such quests come first.</summary>
-    private static bool AsksForCoins(IQuestInstance quest) => quest is MoneyGoalQuestInstance || AsksForFeast(quest);
+    private static bool IsSavingsGoal(IQuestInstance quest) => quest is MoneyGoalQuestInstance || IsWeddingGoal(quest);
 
     /// <summary>
     /// Returns the quest of the planned wedding, or null. There is none if the player character has said that she wants to break
     /// up.
     /// </summary>
-    private ScriptedQuest? FindWedding() => GLOBAL.WeddingCutscene is { } scene && !Romance.WantsToPart
-        ? Stage.Content.All<ScriptedQuest>().FirstOrDefault(quest => quest.cutscene == scene)
+    private ScriptedQuest? FindWedding() => GLOBAL.WeddingCutscene is { } cutscene && !Romance.WantsToBreakUp
+        ? Stage.Content.All<ScriptedQuest>().FirstOrDefault(quest => quest.cutscene == cutscene)
         : null;
 
     private void ClaimReward(IQuestInstance quest)
@@ -125,9 +125,10 @@ public sealed class QuestPanel : ContentView
         Quests.ClaimReward(quest);
         Refresh();
         // Items and coins are visible in the bag and on the HUD, but a new recipe needs a notification.
-        foreach (RecipeModifier learnt in quest.Data.reward.OfType<RecipeModifier>())
+        foreach (RecipeModifier recipeReward in quest.Data.reward.OfType<RecipeModifier>())
         {
-            SystemLocator.UISystem.Answer(BagTexts.Got.GetText(BagTexts.RecipeFor.GetText(learnt.recipe.Name)), learnt.recipe.Icon);
+            SystemLocator.UISystem.ShowFeedback(BagTexts.ItemReceived.GetText(BagTexts.RecipeName.GetText(recipeReward.recipe.Name)),
+                recipeReward.recipe.Icon);
         }
     }
 
@@ -135,20 +136,20 @@ public sealed class QuestPanel : ContentView
     /// Shows why no guide can lead to the quest's goal now. The previous guide continues, so that the check mark stays on the quest
     /// that the arrow leads to.
     /// </summary>
-    private static void Refuse(string sign)
+    private static void ExplainMissingGuide(string reason)
     {
-        SystemLocator.ActorSystem.Guides.TakeTurns();
-        SystemLocator.UISystem.Answer(sign, Stage.Current.Theme.Icon("clock").Picture);
+        SystemLocator.ActorSystem.Guides.ActivateNext();
+        SystemLocator.UISystem.ShowFeedback(reason, Stage.Current.Theme.Icon("clock").Picture);
     }
 
     private void ToggleMap(QuestInstance quest)
     {
-        if (quest.GuideShown) DirectionGuidePool.SendAway();
+        if (quest.GuideShown) DirectionGuidePool.ReleaseAll();
         else
         {
             quest.ShowGuide(true);
-            if (quest.Refusal is { } sign) Refuse(sign);
+            if (quest.ClosedText is { } reason) ExplainMissingGuide(reason);
         }
-        _papers.Refresh();
+        _notes.Refresh();
     }
 }

@@ -28,35 +28,35 @@ internal sealed class QuestRewardView : Row
 
     public void Set(IQuestInstance quest)
     {
-        IEnumerable<(UIPicture? Icon, string Text)> rewards = quest.Data.reward.SelectMany(Read);
-        if (quest is RequestItemQuestInstance { CountLeft: > 0, Reward: { } thing }) rewards = rewards.Append((thing.icon, "+1"));
+        IEnumerable<(UIPicture? Icon, string Text)> rewards = quest.Data.reward.SelectMany(GetParts);
+        if (quest is RequestItemQuestInstance { CountLeft: > 0, Reward: { } itemData }) rewards = rewards.Append((itemData.icon, "+1"));
 
         // A villager's affection rises at once when he receives what he has asked for. His portrait is on the note, so his name
         // isn't needed.
         if (quest is RequestItemQuestInstance { CountLeft: > 0, Holder.Data: not AntagonistData })
         {
-            rewards = rewards.Append((_theme.Icon("heart-friend"), TextFormat.Signed(RequestItemQuestInstance.Points)));
+            rewards = rewards.Append((_theme.Icon("heart-friend"), TextFormat.Signed(RequestItemQuestInstance.RelationPoints)));
         }
-        Children = [.. rewards.Select(Show)];
+        Children = [.. rewards.Select(CreatePart)];
     }
 
-    private IEnumerable<(UIPicture? Icon, string Text)> Read(Modifier reward) => reward switch
+    private IEnumerable<(UIPicture? Icon, string Text)> GetParts(Modifier reward) => reward switch
     {
         CurrencyModifier money => [(GLOBAL.SpriteLibrary.coin, TextFormat.Signed(money.coin))],
-        RecipeModifier how => [(how.recipe.Icon, QuestTexts.Recipe)],
-        ItemModifier { item.target: { } thing } some => [(thing.icon, TextFormat.Several($"{some.value}", thing.Name))],
-        ItemModifier some => [(_theme.Icon("gift"), $"{some.value}")],
+        RecipeModifier newRecipe => [(newRecipe.recipe.Icon, QuestTexts.Recipe)],
+        ItemModifier { item.target: { } itemData } items => [(itemData.icon, TextFormat.WithCount($"{items.value}", itemData.Name))],
+        ItemModifier items => [(_theme.Icon("gift"), $"{items.value}")],
         StatModifier stat => [(stat.stat.StatIcon(), QuestTexts.Experience.GetText($"{stat.value}"))],
         SkillModifier skill => [(skill.skill.SkillIcon(), QuestTexts.Experience.GetText($"{skill.value}"))],
-        ActorRelationModifier people => people.targets.Select(static target => target.Get()).OfType<IActor>()
-            .Select(villager => Fondness(villager, people.value)),
+        ActorRelationModifier relation => relation.targets.Select(static target => target.Get()).OfType<IActor>()
+            .Select(villager => GetAffectionPart(villager, relation.value)),
         _ => [],
     };
 
-    private (UIPicture? Icon, string Text) Fondness(IActor villager, int points) =>
+    private (UIPicture? Icon, string Text) GetAffectionPart(IActor villager, int points) =>
         (_theme.Icon("heart-friend"), $"{villager.Name} {TextFormat.Signed(points)}");
 
-    private Row Show((UIPicture? Icon, string Text) reward) => new()
+    private Row CreatePart((UIPicture? Icon, string Text) reward) => new()
     {
         Spacing = 8,
         Align = Anchor.Left,

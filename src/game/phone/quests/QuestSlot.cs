@@ -8,7 +8,7 @@ internal sealed class QuestSlot : Element
 {
     public const float FixedWidth = 832, FixedHeight = 192;
 
-    private readonly QuestPaper _paper;
+    private readonly QuestNoteView _questNote;
     private readonly WeddingNote _wedding;
 
     /// <param name="theme">The UI theme.</param>
@@ -16,16 +16,16 @@ internal sealed class QuestSlot : Element
     /// <param name="toggleMap">Called when the player turns the guide to the quest's goal on or off.</param>
     public QuestSlot(UITheme theme, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
     {
-        _paper = new QuestPaper(theme, claim, toggleMap) { Width = FixedWidth, Height = FixedHeight };
+        _questNote = new QuestNoteView(theme, claim, toggleMap) { Width = FixedWidth, Height = FixedHeight };
         _wedding = new WeddingNote(theme);
-        Children = [_paper, _wedding];
+        Children = [_questNote, _wedding];
     }
 
     public void Set(Content content)
     {
-        _paper.IsVisible = content.Quest is not null;
+        _questNote.IsVisible = content.Quest is not null;
         _wedding.IsVisible = content.Wedding is not null;
-        if (content.Quest is { } quest) _paper.Set(quest);
+        if (content.Quest is { } quest) _questNote.Set(quest);
         if (content.Wedding is { } wedding) _wedding.Set(wedding);
     }
 

@@ -13,13 +13,13 @@ internal sealed class WeddingNote : Image
     private readonly Image _groom = new() { X = 92, Y = 62, Width = HeadSize, Height = HeadSize };
     private readonly Image _bride = new() { X = 164, Y = 62, Width = HeadSize, Height = HeadSize };
     private readonly Label _title;
-    private readonly Label _words;
+    private readonly Label _placeLabel;
 
     public WeddingNote(UITheme theme) : base(theme.Picture("note-wedding"))
     {
-        _words = new Label("", theme.Text("small") with { Color = theme.Color("note") }) { X = 292, Y = 122, Wraps = false };
+        _placeLabel = new Label("", theme.Text("small") with { Color = theme.Color("note") }) { X = 292, Y = 122, Wraps = false };
         _title = new Label("", theme.Text("name") with { Size = 40 }) { X = 292, Y = 70, Wraps = false };
-        Children = [_groom, _bride, _title, _words];
+        Children = [_groom, _bride, _title, _placeLabel];
     }
 
     public void Set(ScriptedQuest wedding)
@@ -27,6 +27,6 @@ internal sealed class WeddingNote : Image
         _groom.Source = wedding.holderData?.RenderData.icon;
         _bride.Source = GLOBAL.PlayerData.RenderData.icon;
         _title.Text = WeddingQuest.IsAWeekAway ? QuestTexts.WeddingNextSunday : QuestTexts.Wedding;
-        _words.Text = QuestTexts.WeddingPlace.GetText(wedding.targetScene?.Name ?? "");
+        _placeLabel.Text = QuestTexts.WeddingPlace.GetText(wedding.targetScene?.Name ?? "");
     }
 }

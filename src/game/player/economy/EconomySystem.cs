@@ -60,14 +60,14 @@ public sealed class EconomySystem : IGameSystem
     {
         if (currency == Currency.Money) Add(coins: amount);
         else Add(tickets: amount);
-        TellWallet();
+        RaiseWalletChanged();
     }
 
     /// <inheritdoc cref="Price.Pay"/>
     public void Pay(Price price)
     {
         Add(-price.Coin, -price.Ticket);
-        TellWallet();
+        RaiseWalletChanged();
     }
 
     public bool CanAfford(ItemData item) => _wallet.Money >= item.price.Money && _wallet.Ticket >= item.price.Ticket;
@@ -94,7 +94,7 @@ public sealed class EconomySystem : IGameSystem
         }
         Add(coins: goods.SellPrice);
         ItemSold.RaiseSafely(goods, Stage.Current.Log);
-        TellWallet();
+        RaiseWalletChanged();
         ItemDatabase.ReleaseItem(item);
     }
 
@@ -119,7 +119,7 @@ public sealed class EconomySystem : IGameSystem
     }
 
     private void Add(int coins = 0, int tickets = 0) => _wallet = new CurrencyAmounts(_wallet.Money + coins, _wallet.Ticket + tickets);
-    private void TellWallet() => WalletChanged.RaiseSafely(_wallet, Stage.Current.Log);
+    private void RaiseWalletChanged() => WalletChanged.RaiseSafely(_wallet, Stage.Current.Log);
 
     public sealed record SerializeData(int money, int ticket);
 }

@@ -14,7 +14,7 @@ public interface IShopPanels
     /// Opens a shop that only sells this item, for a tutorial. When the player has bought it, the panel closes and the tutorial
     /// goes on.
     /// </summary>
-    void OpenLesson(Shop shop, ItemData thing, Action onBought);
+    void OpenTutorial(Shop shop, ItemData itemData, Action onBought);
 
     /// <summary>Opens the panel in which the player sells items.</summary>
     /// <param name="buyer">The shopkeeper, or null if he isn't there.</param>

@@ -8,7 +8,7 @@ namespace economy;
 public readonly record struct Price(int Coin = 0, int Ticket = 0)
 {
     /// <summary>Splits a price into equal parts, rounded up so that they never add up to less.</summary>
-    public static Price Divide(Price price, int parts) => new(Share(price.Coin, parts), Share(price.Ticket, parts));
+    public static Price Divide(Price price, int parts) => new(DivideRoundingUp(price.Coin, parts), DivideRoundingUp(price.Ticket, parts));
 
     /// <summary>Whether the player has enough. Always true for a price of 0.</summary>
     public bool CanAfford() =>
@@ -27,5 +27,5 @@ public readonly record struct Price(int Coin = 0, int Ticket = 0)
 
     public static implicit operator string(Price price) => price.ToString();
 
-    private static int Share(int amount, int parts) => amount > 0 ? (int)MathF.Ceiling((float)amount / parts) : amount;
+    private static int DivideRoundingUp(int amount, int parts) => amount > 0 ? (int)MathF.Ceiling((float)amount / parts) : amount;
 }

@@ -38,7 +38,7 @@ public sealed class Shop
     /// <summary>Quest during which clothes and hairstyles are free here.</summary>
     public QuestData? treat { get; init; }
 
-    public bool IsTreat => treat is not null && SystemLocator.QuestSystem.ActiveQuests.Any(quest => quest.Data == treat);
+    public bool AreClothesFree => treat is not null && SystemLocator.QuestSystem.ActiveQuests.Any(quest => quest.Data == treat);
 
     public bool SellsClothes => Costumes.Any();
     public bool IsHairdresser => SellsClothes && Costumes.All(static costume => costume.type == CostumeType.Hair);

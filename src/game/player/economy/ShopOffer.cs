@@ -12,15 +12,15 @@ namespace economy;
 public sealed class ShopOffer
 {
     // In the last days before a quest expires, the shop always has the item that it asks for.
-    private const int DaysOfGrace = 2;
+    private const int UrgentDays = 2;
 
-    private readonly List<ItemData> _items = [], _usual = [];
+    private readonly List<ItemData> _items = [], _regularItems = [];
     private readonly List<CostumeData> _costumes = [];
     private readonly List<(int Hearts, Shop.Entry Entry)> _locked = [];
 
     public ShopOffer(Shop shop, int hearts)
     {
-        int neighboursRow = 0;
+        int otherShopsEntryIndex = 0;
         foreach ((int i, Shop.Entry entry) in shop.entries.Index())
         {
             bool isOpen = entry.rule?.Evaluate() ?? i <= hearts;
@@ -28,8 +28,9 @@ public sealed class ShopOffer
             else if (entry.rule is null) _locked.Add((i, entry));
             if (!isOpen || entry.randomPickSlotCount == 0) continue;
 
-            for (int picks = 0; picks < entry.randomPickSlotCount; picks++) AddOneOf(shop.randomPickOther.RandomItem(), neighboursRow);
-            neighboursRow++;
+            for (int picks = 0; picks < entry.randomPickSlotCount; picks++) AddRandomFrom(shop.randomPickOther.RandomItem(),
+                otherShopsEntryIndex);
+            otherShopsEntryIndex++;
         }
     }
 
@@ -37,7 +38,7 @@ public sealed class ShopOffer
     public IReadOnlyList<CostumeData> Costumes => _costumes;
 
     /// <summary>All that the shop itself sells at this number of hearts, today or on other days.</summary>
-    public IReadOnlyList<ItemData> Usual => _usual;
+    public IReadOnlyList<ItemData> RegularItems => _regularItems;
 
     /// <summary>Entries that aren't sold yet, and the hearts that each needs.</summary>
     public IReadOnlyList<(int Hearts, Shop.Entry Entry)> Locked => _locked;
@@ -46,26 +47,26 @@ public sealed class ShopOffer
     {
         _items.AddRange(entry.items);
         _costumes.AddRange(entry.AllCostumes);
-        _usual.AddRange([.. entry.items, .. entry.randomPerDay]);
+        _regularItems.AddRange([.. entry.items, .. entry.randomPerDay]);
         if (entry.randomPerDay is []) return;
 
         ItemData today = entry.randomPerDay.RandomItem();
-        _items.AddRange(entry.randomPerDay.Where(thing => thing == today || IsUrgent(thing)));
+        _items.AddRange(entry.randomPerDay.Where(itemData => itemData == today || IsUrgent(itemData)));
     }
 
     /// <summary>
     /// Whether a quest that soon expires asks for this item. Depending on the random choice, the player might never find it.
     /// </summary>
-    private static bool IsUrgent(ItemData thing) => SystemLocator.QuestSystem.ActiveQuests.OfType<ItemQuestInstance>()
-        .Any(wish => wish.Target == thing && wish.DaysLeft <= DaysOfGrace);
+    private static bool IsUrgent(ItemData itemData) => SystemLocator.QuestSystem.ActiveQuests.OfType<ItemQuestInstance>()
+        .Any(quest => quest.Target == itemData && quest.DaysLeft <= UrgentDays);
 
     /// <summary>Adds a random item or garment of another shop, if it has any in this entry.</summary>
-    private void AddOneOf(Shop neighbour, int row)
+    private void AddRandomFrom(Shop otherShop, int entryIndex)
     {
-        bool isToWear = Stage.Current.Random.Range(0, 2) == 1;
-        if (neighbour.entries.ElementAtOrDefault(row) is not { } entry) return;
+        bool prefersCostume = Stage.Current.Random.Range(0, 2) == 1;
+        if (otherShop.entries.ElementAtOrDefault(entryIndex) is not { } entry) return;
 
-        if (entry.costumes is not [] && (isToWear || entry.items is [])) _costumes.Add(entry.costumes.RandomItem());
+        if (entry.costumes is not [] && (prefersCostume || entry.items is [])) _costumes.Add(entry.costumes.RandomItem());
         else if (entry.items is not []) _items.Add(entry.items.RandomItem());
     }
 }

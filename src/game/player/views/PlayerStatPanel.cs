@@ -13,7 +13,7 @@ public sealed class PlayerStatPanel : ContentView
     private const float RowX = 508, RowY = 232, ColumnStep = 560, RowStep = 170;
 
     private readonly Image _card;
-    private readonly PlayerAvatarView _photo = new() { X = -128, Y = 20, Width = 620, Height = 860, IsBust = true };
+    private readonly PlayerAvatarView _photo = new() { X = -128, Y = 20, Width = 620, Height = 860, IsPortrait = true };
     private readonly SlotStat[] _stats;
     private readonly SlotStat[] _skills;
     private readonly Label _validity;
@@ -21,10 +21,10 @@ public sealed class PlayerStatPanel : ContentView
     public PlayerStatPanel(UITheme theme)
     {
         _stats = [.. Enum.GetValues<StatType>()
-            .Select((stat, i) => Place(new SlotStat(theme, stat.StatIcon(), stat.GetStatLabel()), 0, i))];
+            .Select((stat, i) => SetPosition(new SlotStat(theme, stat.StatIcon(), stat.GetStatLabel()), 0, i))];
         _skills =
             [.. Enum.GetValues<SkillType>()
-            .Select((skill, i) => Place(new SlotStat(theme, skill.SkillIcon(), skill.GetSkillLabel()), 1, i))];
+            .Select((skill, i) => SetPosition(new SlotStat(theme, skill.SkillIcon(), skill.GetSkillLabel()), 1, i))];
         _validity = Validity(theme);
         _card = new Image(theme.Picture("id-card"))
         {
@@ -41,7 +41,7 @@ public sealed class PlayerStatPanel : ContentView
                 new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", X = 20, Y = 44 },
             ],
         };
-        Children = [theme.Shade(), _card];
+        Children = [theme.CreateBackdrop(), _card];
     }
 
     private static bool HasPaidDebt => SystemLocator.CutsceneSystem.IsComplete(Stage.Current.Content.Get<CutsceneGraph>("Lunas"));
@@ -72,7 +72,7 @@ public sealed class PlayerStatPanel : ContentView
         X = 60,
         Y = 749,
         Width = 400,
-        TextAlign = TextAlign.Middle,
+        TextAlign = TextAlign.Center,
         IsLiteral = true, // typed by the player
         LongStyle = theme.Text("name") with { Size = 38 },
     };
@@ -80,10 +80,10 @@ public sealed class PlayerStatPanel : ContentView
     private static Label Validity(UITheme theme)
     {
         TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 36, Color = theme.Color("smallOnCard") };
-        return new Label("", small) { X = 60, Y = 824, Width = 400, TextAlign = TextAlign.Middle };
+        return new Label("", small) { X = 60, Y = 824, Width = 400, TextAlign = TextAlign.Center };
     }
 
-    private static SlotStat Place(SlotStat slot, int column, int row)
+    private static SlotStat SetPosition(SlotStat slot, int column, int row)
     {
         (slot.X, slot.Y) = (RowX + column * ColumnStep, RowY + row * RowStep);
         return slot;

@@ -10,7 +10,7 @@ public sealed class TimeView : Element
 {
     private static readonly string[] Skies = ["morning", "noon", "evening", "night"];
 
-    private readonly ClockView _day;
+    private readonly ClockView _clockView;
     private readonly Purse _purse;
     private readonly EnergyChip _energy;
     private TimeRunner? _clock;
@@ -18,17 +18,17 @@ public sealed class TimeView : Element
 
     public TimeView(UITheme theme)
     {
-        _day = new ClockView(theme) { X = 28, Y = 22 };
+        _clockView = new ClockView(theme) { X = 28, Y = 22 };
         _purse = new Purse(theme);
         _energy = new EnergyChip(theme) { Anchor = Anchor.TopRight, X = -28, Y = 136, Width = 436 };
         Width = Length.Fill;
-        Children = [_day, _purse, _energy];
+        Children = [_clockView, _purse, _energy];
         // Before the first frame: later changes are animated.
         Refresh();
     }
 
     /// <summary>The elements that cover the scene behind them.</summary>
-    public IEnumerable<Element> Signs => [_day, .. _purse.Children, _energy];
+    public IEnumerable<Element> HudElements => [_clockView, .. _purse.Children, _energy];
 
     private static StatSystem Stats => SystemLocator.StatSystem;
     private static EconomySystem Economy => SystemLocator.EconomySystem;
@@ -49,7 +49,7 @@ public sealed class TimeView : Element
         _clock = null;
     }
 
-    public void Follow()
+    public void Subscribe()
     {
         Refresh();
         GameEvents.TimeChanged += Refresh;
@@ -57,7 +57,7 @@ public sealed class TimeView : Element
         Stats.EnergyChanged += ShowEnergy;
     }
 
-    public void Leave()
+    public void Unsubscribe()
     {
         GameEvents.TimeChanged -= Refresh;
         Economy.WalletChanged -= ShowWallet;
@@ -74,11 +74,11 @@ public sealed class TimeView : Element
 
     private void ShowTime(Time now, Date today)
     {
-        _day.Time = now.ToString();
-        if (today != _today) _day.Date = today.GetDateLabel(); // slow, so only when it changes
+        _clockView.Time = now.ToString();
+        if (today != _today) _clockView.Date = today.GetDateLabel(); // slow, so only when it changes
         _today = today;
         // The label changes later than the picture: at nine in the morning the sun is high, but it isn't called noon yet.
-        _day.ShowPhase(Skies[(int)now.DayTime()], now.Phase().GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
+        _clockView.ShowPhase(Skies[(int)now.DayTime()], now.Phase().GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
     }
 
     private void ShowWallet(CurrencyAmounts wallet) => _purse.Refresh();

@@ -18,17 +18,17 @@ namespace quest;
 public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     : ItemQuestInstance(quest, PickTarget(quest), quest.count, quest.dayCount)
 {
-    private const string LastDay = "last day";
+    private const string LastDayChat = "last day";
 
     // Limits the days that friendly answers can add, or the demand would never expire.
-    private const int MaxDaysGranted = 2;
+    private const int MaxAddedDays = 2;
 
-    private int _daysGranted;
+    private int _addedDays;
     private bool _hasRefusedMoreDays;
     private bool _hasReminded;
 
     /// <summary>Whether the days have run out.</summary>
-    public bool IsFail { get; private set; }
+    public bool IsExpired { get; private set; }
 
     public AntagonistItemType Type => quest.type;
 
@@ -36,18 +36,18 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     public int Bill => quest.bill * (Target?.price.Money ?? 0);
 
     /// <summary>Whether this is the cutscene that plays after the demand was forgotten.</summary>
-    public bool IsAbout(CutsceneGraph scene) => quest.cutsceneFail == scene;
+    public bool IsFailureCutscene(CutsceneGraph cutscene) => quest.cutsceneFail == cutscene;
 
     /// <summary>
     /// Adds a day as thanks for a friendly answer; an expired demand can then be met again. False when no more days can be added.
     /// </summary>
-    public bool GrantDay()
+    public bool AddDay()
     {
-        if (_daysGranted == MaxDaysGranted) return false;
+        if (_addedDays == MaxAddedDays) return false;
 
-        _daysGranted++;
+        _addedDays++;
         DaysLeft++;
-        if (IsFail) Restart();
+        if (IsExpired) UpdateExpiry();
         return true;
     }
 
@@ -55,28 +55,28 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     public void Punish()
     {
         if (Bill > 0) SystemLocator.EconomySystem.AddCurrency(Currency.Money, -Bill);
-        foreach (Modifier loss in quest.punishment) loss.Apply();
+        foreach (Modifier modifier in quest.punishment) modifier.Apply();
         Quests.Fail(this);
     }
 
     public override void Restore(SavedPart? saved, QuestState state)
     {
         base.Restore(saved, state);
-        IsFail = DaysLeft == 0 || saved?.Read("isFail", false) == true;
-        _daysGranted = saved?.Read("daysGranted", 0, static days => days is >= 0 and <= MaxDaysGranted) ?? 0;
+        IsExpired = DaysLeft == 0 || saved?.Read("isFail", false) == true;
+        _addedDays = saved?.Read("daysGranted", 0, static days => days is >= 0 and <= MaxAddedDays) ?? 0;
         _hasRefusedMoreDays = saved?.Read("hasSaidEnough", false) == true;
         _hasReminded = saved?.Read("hasReminded", false) == true;
     }
 
     public override string Serialize() => JsonSerializer.Serialize(new SerializeData(
-        Target?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft, IsFail, _hasReminded, _daysGranted, _hasRefusedMoreDays));
+        Target?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft, IsExpired, _hasReminded, _addedDays, _hasRefusedMoreDays));
 
-    protected override void Follow()
+    protected override void StartTracking()
     {
-        ActorSystem people = SystemLocator.ActorSystem;
-        SetUp(() => people.TalkFinished += OnTalkFinished, () => people.TalkFinished -= OnTalkFinished);
-        if (!IsFail) base.Follow();
-        else SetUp(() => GameEvents.SceneChanging += OnSceneChanging, StopWaiting);
+        ActorSystem actorSystem = SystemLocator.ActorSystem;
+        SetUp(() => actorSystem.TalkFinished += OnTalkFinished, () => actorSystem.TalkFinished -= OnTalkFinished);
+        if (!IsExpired) base.StartTracking();
+        else SetUp(() => GameEvents.SceneChanging += OnSceneChanging, CancelFailureCutscene);
     }
 
     protected override void OnDelivered()
@@ -88,21 +88,21 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     protected override void OnDayStarted()
     {
         DaysLeft--;
-        if (DaysLeft == 1) Remind();
+        if (DaysLeft == 1) SendReminder();
         if (DaysLeft > 0) return;
 
-        Withdraw(LastDay);
-        Restart();
-        Quests.TakeDown(this);
+        CancelChat(LastDayChat);
+        UpdateExpiry();
+        Quests.RemoveFromPanel(this);
     }
 
     /// <summary>Makes the demand active or expired by the days that are left, and replaces its event listeners.</summary>
-    private void Restart()
+    private void UpdateExpiry()
     {
         DaysLeft = Math.Max(0, DaysLeft);
-        IsFail = DaysLeft == 0;
+        IsExpired = DaysLeft == 0;
         Release();
-        Follow();
+        StartTracking();
     }
 
     /// <summary>
@@ -111,31 +111,31 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     /// </summary>
     private void OnTalkFinished(IActor villager)
     {
-        if (villager != Holder || _daysGranted < MaxDaysGranted || _hasRefusedMoreDays) return;
+        if (villager != Holder || _addedDays < MaxAddedDays || _hasRefusedMoreDays) return;
 
         _hasRefusedMoreDays = true;
         Say(DialogMark.RETALK_QUEST);
     }
 
     /// <summary>Writes on the last day. Only once, though an added day leads to another last day.</summary>
-    private void Remind()
+    private void SendReminder()
     {
         if (_hasReminded) return;
 
         _hasReminded = true;
-        Withdraw("start"); // the player may not have answered it
-        Write(LastDay);
+        CancelChat("start"); // the player may not have answered it
+        SendChat(LastDayChat);
     }
 
     /// <summary>Draws the item from the collection that fits the progress of the player's best romance.</summary>
     private static ItemData? PickTarget(AntagonistQuest quest)
     {
-        BachelorData? man = SystemLocator.RelationSystem.Ranking.At(0)?.Data as BachelorData;
-        bool HasHad(BachelorEvent step) => man is not null && GLOBAL.BachelorEventBinding.WasCompletedWith(man, step);
-        ItemDataCollection wishes = HasHad(BachelorEvent.Dating) ? quest.hardCollection
-            : HasHad(BachelorEvent.Jadian) ? quest.mediumCollection
+        BachelorData? bachelor = SystemLocator.RelationSystem.Ranking.At(0)?.Data as BachelorData;
+        bool HasReached(BachelorEvent step) => bachelor is not null && GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor, step);
+        ItemDataCollection collection = HasReached(BachelorEvent.Dating) ? quest.hardCollection
+            : HasReached(BachelorEvent.Jadian) ? quest.mediumCollection
             : quest.easyCollection;
-        return SystemLocator.RelationSystem.FindDemander(quest)?.Choose(wishes);
+        return SystemLocator.RelationSystem.FindAntagonist(quest)?.PickItem(collection);
     }
 
     private void OnSceneChanging(SceneData target)
@@ -146,7 +146,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     }
 
     /// <summary>Cancels the cutscene of the forgotten demand.</summary>
-    private void StopWaiting()
+    private void CancelFailureCutscene()
     {
         GameEvents.SceneChanging -= OnSceneChanging;
         SystemLocator.CutsceneSystem.Unregister(quest.cutsceneFail);

@@ -14,7 +14,7 @@ namespace quest;
 /// </summary>
 public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQuestInstance(quest)
 {
-    private const string LastDay = "last day";
+    private const string LastDayChat = "last day";
     private const float SightDistance = 13;
 
     // Whether the bachelor will complain, at the next talk, that the player character didn't come. Null until the first Sunday on
@@ -28,18 +28,18 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQues
     private bool _wasExpected;
 
     /// <summary>Whether dates take place today: on Sundays, but not after a break-up on the same day.</summary>
-    public static bool IsToday => IsSunday && !Romance.HasPartedToday;
+    public static bool IsToday => IsSunday && !Romance.HasBrokenUpToday;
 
     /// <summary>
     /// Whether the direction guide may lead to the date today. The bachelor also waits if the player has cancelled or is with
     /// another man.
     /// </summary>
-    public bool LeadsToday => IsToday && IsExpected && !_isExcused;
+    public bool CanGuideToday => IsToday && IsDatePossible && !_isExcused;
 
     /// <summary>Whether the player has agreed to come this Sunday.</summary>
-    public bool IsAgreed => IsExpected && !_isExcused && !IsAsking;
+    public bool IsAgreed => IsDatePossible && !_isExcused && !IsOfferOpen;
 
-    protected override bool IsAwaited => LeadsToday && quest.dayTime.IsDayTimeInMask() && quest.scene.IsOpenNow;
+    protected override bool IsAvailableNow => CanGuideToday && quest.dayTime.IsDayTimeInMask() && quest.scene.IsOpenNow;
 
     /// <summary>Whether it is Sunday and at least 6 in the morning: nothing begins at midnight.</summary>
     private static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun && Time.Now.IsAtOrAfter(Time._6AM);
@@ -48,7 +48,8 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQues
     /// Whether the date is still possible: the player isn't in a relationship with another man, and isn't breaking up with this
     /// one.
     /// </summary>
-    private bool IsExpected => !Romance.PutsOff(quest.cutsceneToPlay) && (Romance.Partner is not { } man || man.Actor == Holder);
+    private bool IsDatePossible =>
+        !Romance.IsDelayed(quest.cutsceneToPlay) && (Romance.Partner is not { } partner || partner.Actor == Holder);
 
     private Rendezvous Rendezvous => field ??= new Rendezvous(quest, Holder);
 
@@ -58,7 +59,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQues
     public override void Resume()
     {
         base.Resume();
-        Rendezvous.Look();
+        Rendezvous.UpdateBachelor();
     }
 
     public override void Restore(SavedPart? saved, QuestState state)
@@ -74,36 +75,36 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQues
     internal void Excuse() => _isExcused = true;
 
     /// <summary>Completes the quest, so that the bachelor doesn't ask for this date again.</summary>
-    protected override void Refuse() => Quests.Complete(this);
+    protected override void OnDeclined() => Quests.Complete(this);
 
-    protected override void Follow()
+    protected override void StartTracking()
     {
-        SetUp(Rendezvous.Begin, StopWaiting);
+        SetUp(Rendezvous.Begin, EndRendezvous);
         SetUp(() => GameEvents.DayStarted += OnDayStarted, () => GameEvents.DayStarted -= OnDayStarted);
         SetUp(() => GameEvents.TimeChanged += UpdateWasExpected, () => GameEvents.TimeChanged -= UpdateWasExpected);
-        ActorSystem people = SystemLocator.ActorSystem;
-        SetUp(() => people.TalkFinished += OnTalkFinished, () => people.TalkFinished -= OnTalkFinished);
-        LeadAtItsHour();
+        ActorSystem actorSystem = SystemLocator.ActorSystem;
+        SetUp(() => actorSystem.TalkFinished += OnTalkFinished, () => actorSystem.TalkFinished -= OnTalkFinished);
+        ShowGuideWhenAvailable();
     }
 
     /// <summary>Leads only until the bachelor is in sight: the square is wider than the screen.</summary>
     protected override Loan<DirectionGuideInstance> CreateGuide() =>
         DirectionGuidePool.Set(quest.scene, quest.Spot?.Foot, releaseOnArrival: true, SightDistance);
 
-    private void UpdateWasExpected() => _wasExpected |= IsAwaited && !IsAsking;
+    private void UpdateWasExpected() => _wasExpected |= IsAvailableNow && !IsOfferOpen;
 
     private void OnDayStarted()
     {
-        Withdraw(LastDay);
+        CancelChat(LastDayChat);
         if (Date.Yesterday.GetWeekday() == Weekday.Sun)
         {
             if (_wasExpected && IsAgreed) _willComplain ??= true; // accepted on the day itself
             _isExcused = _wasExpected = false;
         }
-        if (_willComplain is null && LeadsToday && !IsAsking)
+        if (_willComplain is null && CanGuideToday && !IsOfferOpen)
         {
             _willComplain = true;
-            Write(LastDay);
+            SendChat(LastDayChat);
         }
     }
 
@@ -113,13 +114,13 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQues
         if (villager != Holder || _willComplain != true || IsSunday) return;
 
         _willComplain = false;
-        if (IsExpected) Say(DialogMark.QUEST_FAIL);
+        if (IsDatePossible) Say(DialogMark.QUEST_FAIL);
     }
 
-    private void StopWaiting()
+    private void EndRendezvous()
     {
         Rendezvous.End();
-        Withdraw(LastDay);
+        CancelChat(LastDayChat);
     }
 
     private sealed record SerializeData(bool? hasToTell, bool isExcused);

@@ -9,14 +9,14 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>The player has to buy an item for a villager and bring it. An item that was already in the bag counts, too.</summary>
-public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing, SceneData shop)
+public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData itemData, SceneData shop)
     : QuestInstance(quest), IItemReceiver, ISubstitutionTextProcessor
 {
     private bool _wasInBag;
 
-    ItemData? IItemReceiver.Wanted => thing;
+    ItemData? IItemReceiver.RequestedItem => itemData;
 
-    private static InventorySystem Items => SystemLocator.InventorySystem;
+    private static InventorySystem InventorySystem => SystemLocator.InventorySystem;
 
     public override void Begin()
     {
@@ -28,31 +28,31 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
     public override void Restore(SavedPart? saved, QuestState state)
     {
         base.Restore(saved, state);
-        if (saved is not null) thing = FindItem(saved, "itemID") ?? thing;
+        if (saved is not null) itemData = FindItem(saved, "itemID") ?? itemData;
     }
 
-    public override string Serialize() => JsonSerializer.Serialize(new SerializeData(thing.id));
+    public override string Serialize() => JsonSerializer.Serialize(new SerializeData(itemData.id));
 
     public bool Offer(IItem item)
     {
-        if (item.DataId != thing.id) return true;
+        if (item.DataId != itemData.id) return true;
 
         ItemDatabase.ReleaseItem(item);
         OnDelivered();
         return false;
     }
 
-    public void TakeAll()
+    public void TakeFromBag()
     {
-        Items.RemoveItem(thing, 1);
+        InventorySystem.RemoveItem(itemData, 1);
         OnDelivered();
     }
 
-    public string? ReplaceTag(string tag) => tag.Equals("[itemquest]", StringComparison.OrdinalIgnoreCase) ? thing.Name : tag;
+    public string? ReplaceTag(string tag) => tag.Equals("[itemquest]", StringComparison.OrdinalIgnoreCase) ? itemData.Name : tag;
 
-    protected override void Follow()
+    protected override void StartTracking()
     {
-        _wasInBag = Items.HasInBag(thing);
+        _wasInBag = InventorySystem.HasInBag(itemData);
         if (Holder is { } holder)
         {
             SetUp(() => ActorSystem.AddItemReceiver(holder, this), () => ActorSystem.RemoveItemReceiver(holder, this));
@@ -62,7 +62,7 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
 
     /// <summary>Leads to the shop, or to the villager once the item is in the bag.</summary>
     protected override Loan<DirectionGuideInstance> CreateGuide() =>
-        Items.HasInBag(thing) && Holder is { } holder ? DirectionGuidePool.Set(holder) : LeadToCounter(shop);
+        InventorySystem.HasInBag(itemData) && Holder is { } holder ? DirectionGuidePool.Set(holder) : CreateGuideToCounter(shop);
 
     private void OnDelivered()
     {
@@ -75,12 +75,12 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
     /// </summary>
     private void CheckBag()
     {
-        bool hasIt = Items.HasInBag(thing);
-        if (hasIt == _wasInBag || GLOBAL.IsScenePlaying) return;
+        bool isInBag = InventorySystem.HasInBag(itemData);
+        if (isInBag == _wasInBag || GLOBAL.IsScenePlaying) return;
 
-        _wasInBag = hasIt;
-        LeadAnew();
-        if (hasIt) ShowGuide(true);
+        _wasInBag = isInBag;
+        ReplaceGuide();
+        if (isInBag) ShowGuide(true);
     }
 
     private sealed record SerializeData(int itemID);

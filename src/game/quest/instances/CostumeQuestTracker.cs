@@ -9,7 +9,7 @@ namespace quest;
 /// <summary>The player has to choose a new hairstyle, no matter which.</summary>
 public sealed class CostumeQuestTracker(ScriptedQuest quest, SceneData salon) : QuestInstance(quest)
 {
-    private static CostumeLoadout Worn => SystemLocator.CostumeSystem.Loadout;
+    private static CostumeLoadout Loadout => SystemLocator.CostumeSystem.Loadout;
 
     public override void Begin()
     {
@@ -17,11 +17,11 @@ public sealed class CostumeQuestTracker(ScriptedQuest quest, SceneData salon) : 
         ShowGuide(true);
     }
 
-    protected override void Follow() => SetUp(
-        () => Worn.CostumeEquipped += OnCostumeEquipped,
-        () => Worn.CostumeEquipped -= OnCostumeEquipped);
+    protected override void StartTracking() => SetUp(
+        () => Loadout.CostumeEquipped += OnCostumeEquipped,
+        () => Loadout.CostumeEquipped -= OnCostumeEquipped);
 
-    protected override Loan<DirectionGuideInstance> CreateGuide() => LeadToCounter(salon);
+    protected override Loan<DirectionGuideInstance> CreateGuide() => CreateGuideToCounter(salon);
 
     private void OnCostumeEquipped(CostumeType type, CostumeData? costume)
     {

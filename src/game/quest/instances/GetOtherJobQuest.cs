@@ -7,17 +7,17 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>The player has to start a job at any workplace but the known one.</summary>
-public sealed class GetOtherJobQuest(ScriptedQuest quest, WorkShop known, SceneData place) : QuestInstance(quest)
+public sealed class GetOtherJobQuest(ScriptedQuest quest, WorkShop knownWorkplace, SceneData place) : QuestInstance(quest)
 {
-    protected override void Follow() => SetUp(
+    protected override void StartTracking() => SetUp(
         () => GameEvents.WorkStarted += OnWorkStarted,
         () => GameEvents.WorkStarted -= OnWorkStarted);
 
     /// <summary>Leads to the workplace that the quest suggests. Any other new job counts, too.</summary>
     protected override Loan<DirectionGuideInstance> CreateGuide() => DirectionGuidePool.Set(place, releaseOnArrival: true);
 
-    private void OnWorkStarted(string work)
+    private void OnWorkStarted(string jobName)
     {
-        if (known.works.All(job => job.name != work)) Quests.Complete(this);
+        if (knownWorkplace.works.All(job => job.name != jobName)) Quests.Complete(this);
     }
 }

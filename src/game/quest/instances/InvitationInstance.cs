@@ -9,16 +9,16 @@ namespace quest;
 /// </summary>
 public sealed class InvitationInstance(Invitation invitation) : QuestInstance(invitation)
 {
-    protected override bool IsAwaited =>
-        invitation.scene.IsNow && invitation.Place.IsOpenNow && !Romance.PutsOff(invitation.scene);
+    protected override bool IsAvailableNow =>
+        invitation.scene.MeetsConditions && invitation.Place.IsOpenNow && !Romance.IsDelayed(invitation.scene);
 
     public override void Begin()
     {
         base.Begin();
-        OfferGuide();
+        ShowGuideLater();
     }
 
-    protected override void Follow() => LeadAtItsHour();
+    protected override void StartTracking() => ShowGuideWhenAvailable();
 
     protected override Loan<DirectionGuideInstance> CreateGuide() => DirectionGuidePool.Set(invitation.Place, releaseOnArrival: true);
 }

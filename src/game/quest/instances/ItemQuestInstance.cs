@@ -18,7 +18,7 @@ public abstract class ItemQuestInstance(QuestData quest, ItemData? target, int c
     : PhoneQuestInstance(quest), IItemReceiver, ISubstitutionTextProcessor
 {
     // Where the direction guide leads to get the item.
-    private ItemSource? _goal;
+    private ItemSource? _guideSource;
 
     public ItemData? Target { get; private set; } = target;
 
@@ -31,24 +31,24 @@ public abstract class ItemQuestInstance(QuestData quest, ItemData? target, int c
     public int CountLeft { get; private set; } = count;
 
     /// <summary>Whether the player has brought a part of the items.</summary>
-    public bool HasSome => CountLeft < Count;
+    public bool IsPartlyDelivered => CountLeft < Count;
 
     public int CountInBag => Target is null ? 0 : SystemLocator.InventorySystem.CountInBag(Target);
 
     /// <summary>Where the player can get the item. Null if it is in the bag already, or can't be found anywhere.</summary>
-    public ItemSource? Source => Target is null || CountInBag > 0 ? null : ItemSource.Of(Target);
+    public ItemSource? Source => Target is null || CountInBag > 0 ? null : ItemSource.Find(Target);
 
     public int DaysLeft { get; set; } = days;
 
-    ItemData? IItemReceiver.Wanted => Target;
+    ItemData? IItemReceiver.RequestedItem => Target;
 
     public override void Restore(SavedPart? saved, QuestState state)
     {
         if (saved is not null)
         {
             Target = FindItem(saved, "targetItemID") ?? Target;
-            int least = state == QuestState.Completed ? 0 : 1;
-            CountLeft = saved.Read("countLeft", CountLeft, left => left >= least && left <= Count);
+            int min = state == QuestState.Completed ? 0 : 1;
+            CountLeft = saved.Read("countLeft", CountLeft, left => left >= min && left <= Count);
             DaysLeft = Math.Max(0, saved.Read("dayLeft", DaysLeft));
         }
         base.Restore(saved, state);
@@ -64,7 +64,7 @@ public abstract class ItemQuestInstance(QuestData quest, ItemData? target, int c
         return false;
     }
 
-    public void TakeAll()
+    public void TakeFromBag()
     {
         if (Target is null || CountInBag == 0) return;
 
@@ -80,22 +80,22 @@ public abstract class ItemQuestInstance(QuestData quest, ItemData? target, int c
 
     protected abstract void OnDayStarted();
 
-    protected override void Follow()
+    protected override void StartTracking()
     {
         if (Holder is { } holder)
         {
             SetUp(() => ActorSystem.AddItemReceiver(holder, this), () => ActorSystem.RemoveItemReceiver(holder, this));
         }
-        SetUp(() => GameEvents.DayStarted += PassNight, () => GameEvents.DayStarted -= PassNight);
+        SetUp(() => GameEvents.DayStarted += HandleDayStarted, () => GameEvents.DayStarted -= HandleDayStarted);
         SetUp(() => GameEvents.TimeChanged += UpdateGuide, () => GameEvents.TimeChanged -= UpdateGuide);
     }
 
     /// <summary>Leads to where the item can be found, or to the villager once it is in the bag.</summary>
     protected override Loan<DirectionGuideInstance> CreateGuide()
     {
-        _goal = Source;
-        return _goal is { IsToday: true }
-            ? DirectionGuidePool.Set(_goal.Place, _goal.At)
+        _guideSource = Source;
+        return _guideSource is { IsAvailableToday: true }
+            ? DirectionGuidePool.Set(_guideSource.Place, _guideSource.Position)
             : CountInBag > 0 && Holder is { } holder ? DirectionGuidePool.Set(holder)
             : DirectionGuidePool.Set(scene: null);
     }
@@ -109,11 +109,11 @@ public abstract class ItemQuestInstance(QuestData quest, ItemData? target, int c
         if (!HasGuide || GLOBAL.IsScenePlaying || (CountInBag > 0 && CountInBag < CountLeft)) return;
 
         ItemSource? source = Source;
-        bool rests = _goal is { Place.HasClosed: true } && source is { IsToday: false };
-        if (source != _goal && !rests) LeadAnew();
+        bool keepsGuide = _guideSource is { Place.HasClosed: true } && source is { IsAvailableToday: false };
+        if (source != _guideSource && !keepsGuide) ReplaceGuide();
     }
 
-    private void Receive(int count, ItemData thing)
+    private void Receive(int count, ItemData itemData)
     {
         CountLeft -= count;
         if (CountLeft == 0)
@@ -121,12 +121,12 @@ public abstract class ItemQuestInstance(QuestData quest, ItemData? target, int c
             OnDelivered();
             return;
         }
-        GLOBAL.Player.ShowFloatingText(QuestTexts.StillWanted.GetText($"{CountLeft}", thing.Name));
+        GLOBAL.Player.ShowFloatingText(QuestTexts.ItemsLeft.GetText($"{CountLeft}", itemData.Name));
         Say(DialogMark.QUEST_RECEIVE);
     }
 
     // If the villager has left the village, the <see cref="QuestSystem"/> ends the quest on the same event.
-    private void PassNight()
+    private void HandleDayStarted()
     {
         if (!Data.HasHolderLeft) OnDayStarted();
     }

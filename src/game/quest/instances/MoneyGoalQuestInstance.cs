@@ -13,23 +13,23 @@ namespace quest;
 /// The player saves up for the house or to pay off a debt. In the given place, each conversation with the quest giver offers to
 /// pay. The cutscene that follows takes the coins.
 /// </summary>
-public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, SceneData office, CutsceneGraph scene)
+public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq requirements, SceneData paymentPlace, CutsceneGraph cutscene)
     : QuestInstance(quest)
 {
     private bool MeetsRequirements =>
-        GLOBAL.Player.GetCurrency(Currency.Money) >= needed.moneyCount
-        && needed.statReq.All(static asked => asked.IsMet)
-        && needed.skillReq.All(static asked => asked.IsMet);
+        GLOBAL.Player.GetCurrency(Currency.Money) >= requirements.moneyCount
+        && requirements.statReq.All(static requirement => requirement.IsMet)
+        && requirements.skillReq.All(static requirement => requirement.IsMet);
 
-    protected override void Follow()
+    protected override void StartTracking()
     {
-        ActorSystem people = SystemLocator.ActorSystem;
-        SetUp(() => people.TalkStarted += OnTalkStarted, () => people.TalkStarted -= OnTalkStarted);
+        ActorSystem actorSystem = SystemLocator.ActorSystem;
+        SetUp(() => actorSystem.TalkStarted += OnTalkStarted, () => actorSystem.TalkStarted -= OnTalkStarted);
         SetUp(() => GameEvents.DayStarted += CheckRequirements, () => GameEvents.DayStarted -= CheckRequirements);
     }
 
     /// <summary>Leads to the place of payment; elsewhere the quest giver doesn't offer it.</summary>
-    protected override Loan<DirectionGuideInstance> CreateGuide() => DirectionGuidePool.Set(office, releaseOnArrival: true);
+    protected override Loan<DirectionGuideInstance> CreateGuide() => DirectionGuidePool.Set(paymentPlace, releaseOnArrival: true);
 
     /// <summary>Hides the direction guide each morning as long as the requirements aren't met.</summary>
     private void CheckRequirements()
@@ -39,7 +39,7 @@ public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, 
 
     private void OnTalkStarted(IActor villager)
     {
-        if (villager != Holder || GLOBAL.CurrentScene != office) return;
+        if (villager != Holder || GLOBAL.CurrentScene != paymentPlace) return;
 
         villager.RegisterChoiceWhenTalk(new DialogChoiceSet.Choice(quest.questName, Pay, BuildRequirementPrice()));
     }
@@ -49,25 +49,27 @@ public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, 
         if (!MeetsRequirements)
         {
             // The answer's price tag can't show skills: name the missing ones, and where to learn them.
-            IEnumerable<string> ways =
-                from asked in needed.skillReq where !asked.IsMet select $"{asked.type.SkillSpriteTag()} {asked.type.GetSchool()}";
-            string words = string.Join("\n", ways.Prepend(quest.questDescription));
-            SystemLocator.DialogSystem.Presenter.ShowText(words, Holder.GetSpeakerInfo());
+            IEnumerable<string> missingSkills =
+                from requirement in requirements.skillReq
+                where !requirement.IsMet
+                select $"{requirement.type.SkillSpriteTag()} {requirement.type.GetTrainingPlace()}";
+            string text = string.Join("\n", missingSkills.Prepend(quest.questDescription));
+            SystemLocator.DialogSystem.Presenter.ShowText(text, Holder.GetSpeakerInfo());
             return;
         }
-        SystemLocator.CutsceneSystem.DirectPlay(scene);
+        SystemLocator.CutsceneSystem.DirectPlay(cutscene);
         Quests.Complete(this);
     }
 
     private ChoicePrice BuildRequirementPrice()
     {
         return new ChoicePrice(
-            coin: needed.moneyCount,
+            coin: requirements.moneyCount,
             beauty: LevelOf(StatType.Beauty),
             fitness: LevelOf(StatType.Fitness),
             communication: LevelOf(StatType.Communication),
             intelligence: LevelOf(StatType.Intelligence));
 
-        int LevelOf(StatType stat) => needed.statReq.LastOrDefault(asked => asked.type == stat)?.level ?? 0;
+        int LevelOf(StatType stat) => requirements.statReq.LastOrDefault(requirement => requirement.type == stat)?.level ?? 0;
     }
 }

@@ -18,7 +18,7 @@ public sealed class MoveSceneQuestInstance(MoveSceneQuest quest) : QuestInstance
         }
     }
 
-    protected override void Follow()
+    protected override void StartTracking()
     {
         if (quest.errand?.Get() is { } errand) SetUp(() => errand.OnChange += OnErrandDone, () => errand.OnChange -= OnErrandDone);
         else SetUp(() => GameEvents.SceneChanged += OnSceneChanged, () => GameEvents.SceneChanged -= OnSceneChanged);
@@ -31,8 +31,8 @@ public sealed class MoveSceneQuestInstance(MoveSceneQuest quest) : QuestInstance
         if (GLOBAL.CurrentScene == quest.target) Quests.Complete(this);
     }
 
-    private void OnErrandDone(int times)
+    private void OnErrandDone(int value)
     {
-        if (times > 0) Quests.Complete(this);
+        if (value > 0) Quests.Complete(this);
     }
 }

@@ -13,17 +13,17 @@ public abstract class PhoneQuestInstance(QuestData quest) : QuestInstance(quest)
     private bool _hasAnswered;
 
     /// <summary>Whether the chat that offers the quest is still open.</summary>
-    protected bool IsAsking => Chat is { } chat && Phone.IsUnderWay(chat);
+    protected bool IsOfferOpen => Chat is { } chat && Chats.IsQueuedOrRunning(chat);
 
-    private static ChatSystem Phone => SystemLocator.ChatSystem;
+    private static ChatSystem Chats => SystemLocator.ChatSystem;
 
-    private ChatGraph? Chat => Phone.Find(Data, "start");
+    private ChatGraph? Chat => Chats.Find(Data, "start");
 
     /// <summary>Opens the chat that offers the quest. Without one, the quest starts at once.</summary>
     public override void Begin()
     {
         if (Chat is not { } chat) Start();
-        else SetUp(() => Phone.RegisterChat(chat, this as ISubstitutionTextProcessor, OnChatMark), () => StopAsking(chat));
+        else SetUp(() => Chats.RegisterChat(chat, this as ISubstitutionTextProcessor, OnChatMark), () => EndOffer(chat));
     }
 
     /// <summary>Only subscribes to the chat again. The chat itself is saved by the <see cref="ChatSystem"/>.</summary>
@@ -31,14 +31,14 @@ public abstract class PhoneQuestInstance(QuestData quest) : QuestInstance(quest)
     {
         base.Restore(saved, state);
         _wasUnanswered = state == QuestState.WaitStart;
-        if (_wasUnanswered && Chat is { } chat) SetUp(() => chat.MarkReached += OnChatMark, () => StopAsking(chat));
+        if (_wasUnanswered && Chat is { } chat) SetUp(() => chat.MarkReached += OnChatMark, () => EndOffer(chat));
     }
 
     /// <summary>Offers the quest anew if a damaged save has lost its chat, since the player could never answer.</summary>
     public override void Resume()
     {
         if (!_wasUnanswered) base.Resume();
-        else if (!IsAsking)
+        else if (!IsOfferOpen)
         {
             Release();
             Begin();
@@ -46,21 +46,21 @@ public abstract class PhoneQuestInstance(QuestData quest) : QuestInstance(quest)
     }
 
     /// <summary>Called when the player declines.</summary>
-    protected virtual void Refuse() => Quests.Fail(this);
+    protected virtual void OnDeclined() => Quests.Fail(this);
 
     private void OnChatMark(DialogMark mark)
     {
         _hasAnswered = true; // keep the chat open for his reply
-        if (mark == DialogMark.QUEST_FAIL) Refuse();
+        if (mark == DialogMark.QUEST_FAIL) OnDeclined();
         if (mark != DialogMark.QUEST_START) return;
 
         Release();
         Start();
     }
 
-    private void StopAsking(ChatGraph chat)
+    private void EndOffer(ChatGraph chat)
     {
         chat.MarkReached -= OnChatMark;
-        if (!_hasAnswered) Phone.Cancel(chat);
+        if (!_hasAnswered) Chats.Cancel(chat);
     }
 }

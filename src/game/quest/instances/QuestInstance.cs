@@ -18,22 +18,22 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     private Loan<DirectionGuideInstance> _guide;
 
     // Value of <see cref="IsAwaited"/> at the last check.
-    private bool _isAwaited;
+    private bool _isAvailable;
 
     public QuestData Data => quest;
     public IActor? Holder { get; } = quest.holderData is { } person ? SystemLocator.ActorSystem.FindActor(person) : null;
 
     /// <summary>Whether a visible direction guide leads to this quest's goal.</summary>
-    public bool GuideShown => _guide.Item is { Waits: false };
+    public bool GuideShown => _guide.Item is { IsWaiting: false };
 
     /// <summary>Whether the quest has a direction guide, visible or waiting for its turn.</summary>
     public bool HasGuide => _guide.Item is not null;
 
-    /// <inheritdoc cref="DirectionGuideInstance.Refusal"/>
-    public string? Refusal => _guide.Item?.Refusal;
+    /// <inheritdoc cref="DirectionGuideInstance.ClosedText"/>
+    public string? ClosedText => _guide.Item?.ClosedText;
 
     /// <summary>Whether the quest's event can take place right now, for quests with fixed hours.</summary>
-    protected virtual bool IsAwaited => false;
+    protected virtual bool IsAvailableNow => false;
 
     private protected static QuestSystem Quests => SystemLocator.QuestSystem;
 
@@ -41,7 +41,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     public virtual void Begin()
     {
         Start();
-        Write("start");
+        SendChat("start");
     }
 
     public virtual void Restore(SavedPart? saved, QuestState state)
@@ -55,7 +55,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     // A restored quest is not set up yet. One that another listener has started since the load is.
     public virtual void Resume()
     {
-        if (_undo.Count == 0) Follow();
+        if (_undo.Count == 0) StartTracking();
     }
 
     public virtual string Serialize() => "";
@@ -66,49 +66,49 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         while (_undo.TryPop(out Action? undo)) undo.RaiseSafely(Stage.Current.Log);
     }
 
-    public void ShowGuide(bool on)
+    public void ShowGuide(bool isShown)
     {
-        if (!on) _guide.Release();
-        else _guide = DirectionGuidePool.Follow(HasGuide ? _guide : CreateGuide());
+        if (!isShown) _guide.Release();
+        else _guide = DirectionGuidePool.ShowNow(HasGuide ? _guide : CreateGuide());
     }
 
     /// <summary>Shows a direction guide as soon as no other is visible.</summary>
-    public void OfferGuide()
+    public void ShowGuideLater()
     {
-        if (!HasGuide) _guide = DirectionGuidePool.Offer(CreateGuide());
+        if (!HasGuide) _guide = DirectionGuidePool.ShowLater(CreateGuide());
     }
 
     private protected void Start()
     {
         Quests.MarkStarted(this);
-        Follow();
+        StartTracking();
     }
 
     /// <summary>
     /// Offers the direction guide each time that the quest's hours begin, or in the morning if they last all day. It isn't
     /// offered again until the next time, even if the player has dismissed it.
     /// </summary>
-    protected void LeadAtItsHour()
+    protected void ShowGuideWhenAvailable()
     {
-        _isAwaited = IsAwaited;
+        _isAvailable = IsAvailableNow;
         SetUp(() => GameEvents.TimeChanged += CheckHour, () => GameEvents.TimeChanged -= CheckHour);
         SetUp(() => GameEvents.AfterDayStarted += CheckInMorning, () => GameEvents.AfterDayStarted -= CheckInMorning);
     }
 
     /// <summary>Registers the event listeners that track the quest's progress. Called when it starts, and after a load.</summary>
-    protected abstract void Follow();
+    protected abstract void StartTracking();
 
     /// <summary>Creates the direction guide to the quest's current goal. By default there is none.</summary>
     protected virtual Loan<DirectionGuideInstance> CreateGuide() => default;
 
     /// <summary>Leads to a shop, and inside it to the counter.</summary>
-    private protected static Loan<DirectionGuideInstance> LeadToCounter(SceneData shop) =>
-        DirectionGuidePool.Set(shop, shop.layout?.things.FirstOrDefault(static thing => thing.shop is not null)?.Foot);
+    private protected static Loan<DirectionGuideInstance> CreateGuideToCounter(SceneData shop) =>
+        DirectionGuidePool.Set(shop, shop.layout?.things.FirstOrDefault(static placeObject => placeObject.shop is not null)?.Foot);
 
     /// <summary>Replaces the direction guide after the goal has changed. Does nothing if the player has dismissed it.</summary>
-    private protected void LeadAnew()
+    private protected void ReplaceGuide()
     {
-        if (HasGuide) _guide = DirectionGuidePool.Exchange(_guide, CreateGuide());
+        if (HasGuide) _guide = DirectionGuidePool.Replace(_guide, CreateGuide());
     }
 
     /// <summary>Does something that must be undone when the quest ends.</summary>
@@ -121,38 +121,38 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     /// <summary>Skipped during a flow; the next tick of the clock checks again.</summary>
     private void CheckHour()
     {
-        if (!GLOBAL.App.IsInFlow) UpdateIsAwaited();
+        if (!GLOBAL.App.IsInFlow) UpdateAvailability();
     }
 
-    private void CheckInMorning() => UpdateIsAwaited(isMorning: true);
+    private void CheckInMorning() => UpdateAvailability(isMorning: true);
 
-    private void UpdateIsAwaited(bool isMorning = false)
+    private void UpdateAvailability(bool isMorning = false)
     {
-        bool wasAwaited = _isAwaited;
-        _isAwaited = IsAwaited;
-        if (_isAwaited && (isMorning || !wasAwaited)) OfferGuide();
-        else if (!_isAwaited && (wasAwaited || !GuideShown)) _guide.Release(); // over, or its turn would never come
+        bool wasAvailable = _isAvailable;
+        _isAvailable = IsAvailableNow;
+        if (_isAvailable && (isMorning || !wasAvailable)) ShowGuideLater();
+        else if (!_isAvailable && (wasAvailable || !GuideShown)) _guide.Release(); // over, or its turn would never come
     }
 
     /// <summary>Lets the quest giver say his lines for this event, if he has any.</summary>
     private protected void Say(DialogMark mark)
     {
-        if (Holder is not { Data.dialogData: { } talks }) return;
+        if (Holder is not { Data.dialogData: { } dialog }) return;
 
-        talks.SubstitutionTextProcessor = this as ISubstitutionTextProcessor;
-        talks.PlayQuestEvent(Holder, quest, mark, onComplete: null);
+        dialog.SubstitutionTextProcessor = this as ISubstitutionTextProcessor;
+        dialog.PlayQuestEvent(Holder, quest, mark, onComplete: null);
     }
 
     /// <summary>Sends the quest's chat for this event, if there is one.</summary>
     /// <param name="reason">"start", "fail" or "last day", as in the names of the chats.</param>
-    private protected void Write(string reason)
+    private protected void SendChat(string reason)
     {
-        ChatSystem phone = SystemLocator.ChatSystem;
-        if (phone.Find(quest, reason) is { } chat) phone.RegisterChat(chat, this as ISubstitutionTextProcessor);
+        ChatSystem chatSystem = SystemLocator.ChatSystem;
+        if (chatSystem.Find(quest, reason) is { } chat) chatSystem.RegisterChat(chat, this as ISubstitutionTextProcessor);
     }
 
     /// <inheritdoc cref="ChatSystem.Cancel(QuestData, string)"/>
-    private protected void Withdraw(string reason) => SystemLocator.ChatSystem.Cancel(quest, reason);
+    private protected void CancelChat(string reason) => SystemLocator.ChatSystem.Cancel(quest, reason);
 
     private protected static ItemData? FindItem(SavedPart saved, string member)
     {

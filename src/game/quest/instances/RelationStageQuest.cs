@@ -11,5 +11,5 @@ public sealed class RelationStageQuest(ScriptedQuest quest) : QuestInstance(ques
         if (quest.doneWhen?.Evaluate() == true) Quests.Complete(this);
     }
 
-    protected override void Follow() { }
+    protected override void StartTracking() { }
 }

@@ -11,89 +11,89 @@ namespace quest;
 /// <summary>
 /// Makes a bachelor wait at the meeting place on Sundays, and plays the cutscene of the date when the player talks to him.
 /// </summary>
-internal sealed class Rendezvous(AppointmentQuest quest, IActor? man)
+internal sealed class Rendezvous(AppointmentQuest quest, IActor? bachelor)
 {
-    private WaitingVillager? _figure;
+    private WaitingVillager? _waitingVillager;
     private bool _hasMet;
 
-    private bool IsToday => AppointmentQuestInstance.IsToday && !Romance.PutsOff(quest.cutsceneToPlay);
+    private bool IsToday => AppointmentQuestInstance.IsToday && !Romance.IsDelayed(quest.cutsceneToPlay);
 
     /// <summary>
     /// Whether this is the first of his dates in this place. Two quests may use the same one, but the bachelor can appear only
     /// once.
     /// </summary>
-    private bool IsNext => Quests.ActiveQuests.Select(static one => one.Data).OfType<AppointmentQuest>()
-        .FirstOrDefault(one => one.holderData == quest.holderData && one.scene == quest.scene) == quest;
+    private bool IsFirstHere => Quests.ActiveQuests.Select(static instance => instance.Data).OfType<AppointmentQuest>()
+        .FirstOrDefault(other => other.holderData == quest.holderData && other.scene == quest.scene) == quest;
 
-    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 
     public void Begin()
     {
         GameEvents.AfterDayStarted += SuspendSchedule;
-        GameEvents.SceneChanged += Look;
-        Scenes.CutsceneStarted += OnCutsceneStarted;
-        Scenes.CutsceneEnded += Look;
+        GameEvents.SceneChanged += UpdateBachelor;
+        Cutscenes.CutsceneStarted += OnCutsceneStarted;
+        Cutscenes.CutsceneEnded += UpdateBachelor;
     }
 
     public void End()
     {
         GameEvents.AfterDayStarted -= SuspendSchedule;
-        GameEvents.SceneChanged -= Look;
-        Scenes.CutsceneStarted -= OnCutsceneStarted;
-        Scenes.CutsceneEnded -= Look;
-        HideFigure();
+        GameEvents.SceneChanged -= UpdateBachelor;
+        Cutscenes.CutsceneStarted -= OnCutsceneStarted;
+        Cutscenes.CutsceneEnded -= UpdateBachelor;
+        RemoveBachelor();
     }
 
     /// <summary>
     /// Shows or removes the waiting bachelor. Called on scene changes and after cutscenes, so that he never appears or vanishes
     /// in view.
     /// </summary>
-    public void Look()
+    public void UpdateBachelor()
     {
-        if (Scenes.IsPlaying) return;
+        if (Cutscenes.IsPlaying) return;
 
-        HideFigure();
+        RemoveBachelor();
         if (GLOBAL.CurrentScene != quest.scene || !IsToday || !quest.dayTime.IsDayTimeInMask()) return;
-        if (man is null || quest.Spot is not { } spot || !IsNext) return;
+        if (bachelor is null || quest.Spot is not { } spot || !IsFirstHere) return;
 
-        SystemLocator.ActorSystem.DisableForToday(man);
-        _figure = new WaitingVillager(man, spot, Greet).Begin();
+        SystemLocator.ActorSystem.DisableForToday(bachelor);
+        _waitingVillager = new WaitingVillager(bachelor, spot, Greet).Begin();
     }
 
     /// <summary>Suspends the bachelor's daily schedule while he has a date.</summary>
     private void SuspendSchedule()
     {
-        if (IsToday && man is not null) SystemLocator.ActorSystem.DisableForToday(man);
+        if (IsToday && bachelor is not null) SystemLocator.ActorSystem.DisableForToday(bachelor);
     }
 
-    private void HideFigure()
+    private void RemoveBachelor()
     {
-        _figure?.Dispose();
-        _figure = null;
+        _waitingVillager?.Dispose();
+        _waitingVillager = null;
     }
 
     private void Greet()
     {
-        if (man?.Data.dialogData is { } talks && talks.HasWords(quest, DialogMark.NONE))
+        if (bachelor?.Data.dialogData is { } dialog && dialog.HasQuestEvent(quest, DialogMark.NONE))
         {
-            talks.PlayQuestEvent(man, quest, DialogMark.NONE, () => Meet(isHeard: !talks.muteOnTalk));
+            dialog.PlayQuestEvent(bachelor, quest, DialogMark.NONE, () => OnGreeted(wasHeard: !dialog.muteOnTalk));
         }
-        else Meet(isHeard: true);
+        else OnGreeted(wasHeard: true);
     }
 
     /// <summary>Plays the cutscene, or keeps the bachelor waiting if his greeting was interrupted.</summary>
-    private void Meet(bool isHeard)
+    private void OnGreeted(bool wasHeard)
     {
-        _hasMet = isHeard;
-        if (isHeard) Scenes.DirectPlay(quest.cutsceneToPlay);
-        else _figure?.GoOnWaiting();
+        _hasMet = wasHeard;
+        if (wasHeard) Cutscenes.DirectPlay(quest.cutsceneToPlay);
+        else _waitingVillager?.ResumeWaiting();
     }
 
     /// <summary>Removes the waiting bachelor only when the cutscene covers him.</summary>
     private void OnCutsceneStarted()
     {
-        HideFigure();
+        RemoveBachelor();
         if (_hasMet) Quests.CompleteAll(quest);
     }
 }

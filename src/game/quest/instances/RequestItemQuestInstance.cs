@@ -12,7 +12,7 @@ namespace quest;
 public sealed class RequestItemQuestInstance : ItemQuestInstance
 {
     /// <summary>Relation points for fulfilling the request.</summary>
-    public const int Points = 25;
+    public const int RelationPoints = 25;
 
     private readonly RequestItemQuest _quest;
 
@@ -41,39 +41,39 @@ public sealed class RequestItemQuestInstance : ItemQuestInstance
 
     protected override void OnDelivered()
     {
-        Holder?.AddRelation(Points);
+        Holder?.AddRelation(RelationPoints);
         Say(DialogMark.QUEST_SUCCESS);
-        if (Reward is not null) Give(Reward);
+        if (Reward is not null) GiveReward(Reward);
         Quests.Complete(this);
     }
 
     /// <summary>Counts down the days. A request that is partly fulfilled never expires.</summary>
     protected override void OnDayStarted()
     {
-        if (_quest.noTime || HasSome || --DaysLeft > 0) return;
+        if (_quest.noTime || IsPartlyDelivered || --DaysLeft > 0) return;
 
         Quests.Fail(this);
-        Write("fail");
+        SendChat("fail");
     }
 
-    private static void Give(ItemData present)
+    private static void GiveReward(ItemData itemData)
     {
-        SystemLocator.InventorySystem.AddGift(present, count: 1);
-        SystemLocator.UISystem.Notify(BagTexts.Got.GetText(present.Name), present.icon);
+        SystemLocator.InventorySystem.AddGift(itemData, count: 1);
+        SystemLocator.UISystem.Notify(BagTexts.ItemReceived.GetText(itemData.Name), itemData.icon);
     }
 
     /// <summary>Draws an item from another collection than the requested one.</summary>
     private ItemData PickReward()
     {
-        ItemDataCollection top = GLOBAL.PickTopRequestCollection(), goods = GLOBAL.EasyGoods, fish = GLOBAL.EasyFish;
-        ItemDataCollection? wished = _quest.itemCollection;
-        ItemDataCollection[] others =
-            wished is null ? [top]
-            : wished == top ? [goods, fish]
-            : wished == goods ? [top, fish]
-            : wished == fish ? [top, goods]
-            : [top];
-        return others.RandomItem().Where(thing => thing != Target).ToArray().RandomItem();
+        ItemDataCollection topCollection = GLOBAL.PickTopRequestCollection(), goods = GLOBAL.EasyGoods, fish = GLOBAL.EasyFish;
+        ItemDataCollection? requestedCollection = _quest.itemCollection;
+        ItemDataCollection[] otherCollections =
+            requestedCollection is null ? [topCollection]
+            : requestedCollection == topCollection ? [goods, fish]
+            : requestedCollection == goods ? [topCollection, fish]
+            : requestedCollection == fish ? [topCollection, goods]
+            : [topCollection];
+        return otherCollections.RandomItem().Where(itemData => itemData != Target).ToArray().RandomItem();
     }
 
     private sealed record SerializeData(int targetItemID, int rewardItemID, int targetQuality, int countLeft, int dayLeft);

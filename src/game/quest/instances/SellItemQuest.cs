@@ -14,24 +14,24 @@ public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestIn
         ShowGuide(true);
     }
 
-    protected override void Follow()
+    protected override void StartTracking()
     {
         SetUp(() => GameEvents.ItemsSold += OnItemsSold, () => GameEvents.ItemsSold -= OnItemsSold);
-        SetUp(() => GameEvents.SceneChanged += LeadAnew, () => GameEvents.SceneChanged -= LeadAnew);
+        SetUp(() => GameEvents.SceneChanged += ReplaceGuide, () => GameEvents.SceneChanged -= ReplaceGuide);
     }
 
     /// <summary>
     /// Leads to a shopkeeper in the current place, unless he is the quest giver; else to the shop that the quest names.
     /// </summary>
     protected override Loan<DirectionGuideInstance> CreateGuide() =>
-        FindKeeperHere() is { } keeper ? DirectionGuidePool.Set(keeper, QuestTexts.SellThings)
+        FindShopkeeperHere() is { } shopkeeper ? DirectionGuidePool.Set(shopkeeper, QuestTexts.SellItems)
         : quest.spot is not null && shop.layout?.FindMark(quest.spot) is { } spot
-            ? DirectionGuidePool.Set(shop, spot.Foot, label: QuestTexts.SellThings)
+            ? DirectionGuidePool.Set(shop, spot.Foot, label: QuestTexts.SellItems)
             : DirectionGuidePool.Set(shop);
 
-    private IActor? FindKeeperHere() => GLOBAL.CurrentScene.layout?.things
-        .Select(static thing => thing.shop is { } shop ? SystemLocator.ActorSystem.FindActor(shop.owner) : null)
-        .FirstOrDefault(keeper => keeper?.Scene == GLOBAL.CurrentScene && keeper.Data != quest.holderData);
+    private IActor? FindShopkeeperHere() => GLOBAL.CurrentScene.layout?.things
+        .Select(static placeObject => placeObject.shop is { } shop ? SystemLocator.ActorSystem.FindActor(shop.owner) : null)
+        .FirstOrDefault(shopkeeper => shopkeeper?.Scene == GLOBAL.CurrentScene && shopkeeper.Data != quest.holderData);
 
     private void OnItemsSold() => Quests.Complete(this);
 }

@@ -21,29 +21,30 @@ public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
     public static bool IsAWeekAway => Date.Now.GetWeekday() is Weekday.Sun && Time.Now.IsAtOrAfter(Time._6AM);
 
     private static EconomySystem Economy => SystemLocator.EconomySystem;
-    private static LocalizeString News => IsAWeekAway ? QuestTexts.ReadyToMarryNextSunday : QuestTexts.ReadyToMarry;
+    private static LocalizeString ReadyText => IsAWeekAway ? QuestTexts.ReadyToMarryNextSunday : QuestTexts.ReadyToMarry;
 
     public override void Begin()
     {
         base.Begin();
-        Check();
+        CheckMoney();
     }
 
-    protected override void Follow()
+    protected override void StartTracking()
     {
         SetUp(() => Economy.WalletChanged += OnWalletChanged, () => Economy.WalletChanged -= OnWalletChanged);
-        SetUp(() => GameEvents.DayStarted += Check, () => GameEvents.DayStarted -= Check); // the player may decide to stay with him
+        // The player may decide to stay with him.
+        SetUp(() => GameEvents.DayStarted += CheckMoney, () => GameEvents.DayStarted -= CheckMoney);
     }
 
-    private void OnWalletChanged(CurrencyAmounts wallet) => Check();
+    private void OnWalletChanged(CurrencyAmounts wallet) => CheckMoney();
 
-    private void Check()
+    private void CheckMoney()
     {
         if (Economy.GetCurrency(Currency.Money) < quest.moneyNeed) return;
-        if (Romance.WantsToPart) return; // the two have to talk about it first
+        if (Romance.WantsToBreakUp) return; // the two have to talk about it first
 
         Release(); // shows the message only once
-        SystemLocator.UISystem.WhenFree(() => ShowMessageRequest.Raise(News, ConfirmWedding));
+        SystemLocator.UISystem.RunWhenFree(() => ShowMessageRequest.Raise(ReadyText, ConfirmWedding));
     }
 
     /// <summary>Called when the player closes the message. The player may have chosen another partner in the meantime.</summary>

@@ -25,11 +25,11 @@ public sealed class AppointmentQuest : QuestData
     internal PlaceSpot? Spot => scene.layout?.FindMark(spot ?? holderData?.name ?? "");
 
     /// <summary>Cancels the date for good. The villager writes what he wanted to say instead.</summary>
-    public void LetPass()
+    public void CancelForGood()
     {
         QuestSystem quests = SystemLocator.QuestSystem;
         quests.ResetQuest(this); // also withdraws an unanswered question
-        quests.SetComplete(this);
+        quests.MarkCompleted(this);
         SystemLocator.ChatSystem.Find(this, "fail")?.RegisterToPlay();
     }
 

@@ -47,19 +47,19 @@ public sealed class ScriptedQuest : QuestData
     public override IQuestInstance CreateInstance() => type switch
     {
         ScriptedQuestType.LunasiUtangIbu or ScriptedQuestType.BeliRumah =>
-            new MoneyGoalQuestInstance(this, Need(buyHouseData), Need(targetScene), Need(cutscene)),
+            new MoneyGoalQuestInstance(this, Require(buyHouseData), Require(targetScene), Require(cutscene)),
         ScriptedQuestType.Wedding => new WeddingQuest(this),
-        ScriptedQuestType.PotongRambut => new CostumeQuestTracker(this, Need(targetScene)),
+        ScriptedQuestType.PotongRambut => new CostumeQuestTracker(this, Require(targetScene)),
         ScriptedQuestType.JadianWithBachelor or ScriptedQuestType.TunanganWithBachelor or ScriptedQuestType.NikahWithBachelor =>
             new RelationStageQuest(this),
         ScriptedQuestType.BeliDiToserba =>
-            new BuyAtStoreQuestInstance(this, Need(item ?? itemCollection?.RandomItem(), nameof(item)), Need(targetScene)),
-        ScriptedQuestType.GetOtherJob => new GetOtherJobQuest(this, Need(wartegWorkShop), Need(targetScene)),
-        ScriptedQuestType.SellItem => new SellItemQuest(this, Need(targetScene)),
+            new BuyAtStoreQuestInstance(this, Require(item ?? itemCollection?.RandomItem(), nameof(item)), Require(targetScene)),
+        ScriptedQuestType.GetOtherJob => new GetOtherJobQuest(this, Require(wartegWorkShop), Require(targetScene)),
+        ScriptedQuestType.SellItem => new SellItemQuest(this, Require(targetScene)),
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
     };
 
-    private T Need<T>(T? value, [CallerArgumentExpression(nameof(value))] string field = "") =>
+    private T Require<T>(T? value, [CallerArgumentExpression(nameof(value))] string field = "") =>
         value ?? throw new InvalidOperationException($"{this} needs a value for {field}.");
 }
 

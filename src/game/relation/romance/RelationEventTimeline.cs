@@ -34,7 +34,7 @@ public sealed class RelationEventTimeline
     internal IReadOnlyList<ScriptedQuest> Weddings => [weddingQuest, weddingAfterLastTry];
 
     /// <summary>Whether the wedding has a date, or the player is saving up for it.</summary>
-    internal bool HasWeddingAhead => Weddings.Any(static wedding => HasDate(wedding) || IsSavedFor(wedding));
+    internal bool IsWeddingPlanned => Weddings.Any(static wedding => HasDate(wedding) || IsSavedFor(wedding));
 
     /// <summary>Whether the wedding has a date, or three quarters of its coins are saved.</summary>
     internal bool IsWeddingNear => Weddings.Any(static wedding => HasDate(wedding)
@@ -56,39 +56,39 @@ public sealed class RelationEventTimeline
     }
 
     /// <summary>Starts the next step if the bachelor has enough points for it, and cancels it if it is no longer possible.</summary>
-    public void Update(BachelorRelation man)
+    public void Update(BachelorRelation bachelor)
     {
-        GameLog.Log($"Update timeline relation {man.Actor.Name}");
-        if (NextStep(man) is not { } next) return;
+        GameLog.Log($"Update timeline relation {bachelor.Actor.Name}");
+        if (FindNextStep(bachelor) is not { } next) return;
 
-        bool isFondEnough = next.point <= man.Level.totalExp || man.HasLastTryInvoke; // after a choice, points don't matter
-        if (!CanHappen(next.data, man)) next.data.Cancel();
-        else if (isFondEnough && !next.data.IsStarted(man)) next.data.Execute(man);
+        bool hasEnoughPoints = next.point <= bachelor.Level.totalExp || bachelor.HasRival; // after a choice, points don't matter
+        if (!IsPossible(next.data, bachelor)) next.data.Cancel();
+        else if (hasEnoughPoints && !next.data.IsStarted(bachelor)) next.data.Execute(bachelor);
     }
 
     /// <summary>The bachelor's status hint on the phone, or an empty text.</summary>
-    /// <param name="man">The bachelor.</param>
-    /// <param name="tips">Cutscene of the next step, whose required stats are shown with the hint. Null if there is none.</param>
-    public string GetStatus(BachelorRelation man, out CutsceneGraph? tips)
+    /// <param name="bachelor">The bachelor.</param>
+    /// <param name="nextCutscene">Cutscene of the next step, whose required stats are shown with the hint. Null if there is none.</param>
+    public string GetStatus(BachelorRelation bachelor, out CutsceneGraph? nextCutscene)
     {
-        Entry? next = man.IsRejected ? null : NextStep(man);
-        tips = next?.data is LasTry ? lastTryQuest.cutsceneToPlay : next?.data.Scene;
-        if (man.IsRejected || GLOBAL.Husband == man.Actor.Data) return "";
-        if (HasWeddingAhead) return weddingHint;
-        if (next is not null && IsHeldBack(next.data, man)) return RelationTexts.HasSomebody;
-        if (next?.data is not LasTry || man.Rival is { IsAsking: true }) return next?.hint ?? "";
+        Entry? next = bachelor.IsRejected ? null : FindNextStep(bachelor);
+        nextCutscene = next?.data is LasTry ? lastTryQuest.cutsceneToPlay : next?.data.Cutscene;
+        if (bachelor.IsRejected || GLOBAL.Husband == bachelor.Actor.Data) return "";
+        if (IsWeddingPlanned) return weddingHint;
+        if (next is not null && IsBlockedByPartner(next.data, bachelor)) return RelationTexts.PlayerHasPartner;
+        if (next?.data is not LasTry || bachelor.Rival is { IsLastTryOpen: true }) return next?.hint ?? "";
 
-        if (man.IsOnlyChoice) return weddingHint;
-        return man.IsFondest ? next.hint : RelationTexts.SeldomSeen;
+        if (bachelor.IsOnlyChoice) return weddingHint;
+        return bachelor.HasMostPoints ? next.hint : RelationTexts.RivalHasMorePoints;
     }
 
     /// <summary>Cancels all plans with a bachelor. The steps can start again if the romance goes on later.</summary>
     /// <returns>Whether the player knew of a plan.</returns>
-    internal bool CancelEvents(BachelorRelation man)
+    internal bool CancelEvents(BachelorRelation bachelor)
     {
-        bool wasPlanned = HasWeddingAhead | new RegisterQuest(lastTryQuest).Cancel();
-        foreach (Entry step in entries.Where(step => !CanHappen(step.data, man))) wasPlanned |= step.data.Cancel();
-        if (GLOBAL.Husband == man.Actor.Data) return wasPlanned;
+        bool wasPlanned = IsWeddingPlanned | new RegisterQuest(lastTryQuest).Cancel();
+        foreach (Entry step in entries.Where(step => !IsPossible(step.data, bachelor))) wasPlanned |= step.data.Cancel();
+        if (GLOBAL.Husband == bachelor.Actor.Data) return wasPlanned;
 
         foreach (ScriptedQuest wedding in Weddings)
         {
@@ -104,26 +104,28 @@ public sealed class RelationEventTimeline
     /// <summary>
     /// The first step that isn't completed. After the player has chosen him over a rival, only the last step is left.
     /// </summary>
-    private Entry? NextStep(BachelorRelation man) =>
-        entries.FirstOrDefault(step => !step.data.IsCompleted(man) && (step.data is LasTry || !man.HasLastTryInvoke));
+    private Entry? FindNextStep(BachelorRelation bachelor) =>
+        entries.FirstOrDefault(step => !step.data.IsCompleted(bachelor) && (step.data is LasTry || !bachelor.HasRival));
 
     /// <summary>
     /// Whether a step is possible. With a rejected bachelor, or while the player is engaged to another man, only the first two
     /// meetings are.
     /// </summary>
-    private static bool CanHappen(TimelineEvent step, BachelorRelation man)
+    private static bool IsPossible(TimelineEvent step, BachelorRelation bachelor)
     {
-        if (SystemLocator.ActorSystem.IsBanned(man.Actor)) return false;
-        if (!man.IsRejected && (Romance.Partner is not { IsPromised: true } groom || groom == man)) return true;
+        if (SystemLocator.ActorSystem.IsBanned(bachelor.Actor)) return false;
+        if (!bachelor.IsRejected && (Romance.Partner is not { IsEngaged: true } groom || groom == bachelor)) return true;
 
         BachelorEventBinding events = GLOBAL.BachelorEventBinding;
-        return step is RegisterCutscene { cutscene: var scene }
-            && (scene == events.Get(man.Data, BachelorEvent.FirstMeet) || scene == events.Get(man.Data, BachelorEvent.Hangout1));
+        return step is RegisterCutscene { cutscene: var cutscene }
+            && (cutscene == events.Get(bachelor.Data, BachelorEvent.FirstMeet)
+                || cutscene == events.Get(bachelor.Data, BachelorEvent.Hangout1));
     }
 
     /// <summary>Whether a step is held back because the player is with another man.</summary>
-    private static bool IsHeldBack(TimelineEvent step, BachelorRelation man) => Romance.Partner is { } other && other != man
-        && (!CanHappen(step, man) || step is RegisterCutscene { cutscene.IsDue: false });
+    private static bool IsBlockedByPartner(TimelineEvent step, BachelorRelation bachelor) =>
+        Romance.Partner is { } other && other != bachelor
+        && (!IsPossible(step, bachelor) || step is RegisterCutscene { cutscene.IsDue: false });
 
     /// <summary>A step of the romance.</summary>
     public sealed record Entry

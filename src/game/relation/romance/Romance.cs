@@ -18,132 +18,136 @@ public static class Romance
     private const int DaysOfSilence = 14;
 
     // Steps at which the player may have agreed to marry, perhaps for a second time.
-    private static readonly BachelorEvent[] s_promises = [BachelorEvent.Proposal, BachelorEvent.LasTry, BachelorEvent.BigRecon];
+    private static readonly BachelorEvent[] s_engagementSteps = [BachelorEvent.Proposal, BachelorEvent.LasTry, BachelorEvent.BigRecon];
 
     /// <summary>The player's boyfriend, fiancé or husband, or null.</summary>
-    public static BachelorRelation? Partner => Relations.Bachelors.FirstOrDefault(static man => man.Data.id == PartnerFact.Encounter);
+    public static BachelorRelation? Partner =>
+        Relations.Bachelors.FirstOrDefault(static bachelor => bachelor.Data.id == PartnerFact.Encounter);
 
     /// <summary>Whether the player has announced a break-up to the partner, but their talk about it is still to come.</summary>
-    public static bool WantsToPart => BreakUpFact.IsSet;
+    public static bool WantsToBreakUp => BreakUpFact.IsSet;
 
     /// <summary>Days since the engagement. Null if the player isn't engaged, is married already, or wants to break up.</summary>
     public static int? DaysEngaged
     {
         get
         {
-            if (GLOBAL.Husband is not null || WantsToPart || Partner is not { IsPromised: true } man) return null;
+            if (GLOBAL.Husband is not null || WantsToBreakUp || Partner is not { IsEngaged: true } partner) return null;
 
-            int? lastYes = s_promises.Max(step => DayOf(man, step));
-            return lastYes is { } day ? Date.Now.GetDayOfStory() - day : 0; // the proposal is being accepted
+            int? engagementDay = s_engagementSteps.Max(step => GetCompletionDay(partner, step));
+            return engagementDay is { } day ? Date.Now.GetDayOfStory() - day : 0; // the proposal is being accepted
         }
     }
 
     /// <summary>Whether the player has broken up with a man today. No romantic cutscene plays on the same day.</summary>
-    public static bool HasPartedToday => Relations.Bachelors.Any(static man => DaysSinceBreakUp(man) == 0);
+    public static bool HasBrokenUpToday => Relations.Bachelors.Any(static bachelor => DaysSinceBreakUp(bachelor) == 0);
 
     /// <summary>The rejected bachelor of the latest break-up, or null.</summary>
-    public static BachelorRelation? LeftLast =>
-        Relations.Bachelors.Where(static man => man.IsRejected).MinBy(static man => DaysSinceBreakUp(man) ?? int.MaxValue);
+    public static BachelorRelation? LastExPartner =>
+        Relations.Bachelors.Where(static bachelor => bachelor.IsRejected)
+        .MinBy(static bachelor => DaysSinceBreakUp(bachelor) ?? int.MaxValue);
 
     /// <summary>The bachelor who waits for a last meeting before the player marries another man, or null.</summary>
-    public static BachelorRelation? Asking => Relations.Bachelors.FirstOrDefault(static man => man.IsAsking);
+    public static BachelorRelation? WaitingRival => Relations.Bachelors.FirstOrDefault(static bachelor => bachelor.IsLastTryOpen);
 
-    private static Fact PartnerFact => Find("Pacar");
-    private static Fact BreakUpFact => Find("Minta Putus");
+    private static Fact PartnerFact => GetFact("Pacar");
+    private static Fact BreakUpFact => GetFact("Minta Putus");
 
     /// <summary>The man who wasn't chosen. He attends the wedding.</summary>
-    private static Fact RivalFact => Find("Yang Lain");
+    private static Fact RivalFact => GetFact("Yang Lain");
 
     private static RelationSystem Relations => SystemLocator.RelationSystem;
-    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
     /// <summary>
     /// Whether a bachelor makes no requests: the player has hurt him recently, or he waits for the last meeting or has given it
     /// up.
     /// </summary>
-    public static bool IsSilent(NPCData person) => person is BachelorData data && Relations.Find(data) is var man && man != Partner
-        && (man.IsAsking || (man.HasWritten && DaysEngaged is not null) || DaysSinceHurt(man) < DaysOfSilence);
+    public static bool IsSilent(NPCData person) =>
+        person is BachelorData data && Relations.Find(data) is var bachelor && bachelor != Partner
+        && (bachelor.IsLastTryOpen || (bachelor.HasGivenUp && DaysEngaged is not null) || DaysSinceHurt(bachelor) < DaysOfSilence);
 
     /// <summary>
     /// Whether a romantic cutscene has to wait: until tomorrow after a break-up with any man, or until the talk with a partner
     /// whom the player wants to leave.
     /// </summary>
-    public static bool PutsOff(CutsceneGraph scene) =>
-        GLOBAL.BachelorEventBinding.KindOf(scene) is not (null or BachelorEvent.FirstMeet or BachelorEvent.BigBreak)
-        && (HasPartedToday || (WantsToPart && Partner is { } man && GLOBAL.BachelorEventBinding.IsWith(man.Data, scene)));
+    public static bool IsDelayed(CutsceneGraph cutscene) =>
+        GLOBAL.BachelorEventBinding.GetStep(cutscene) is not (null or BachelorEvent.FirstMeet or BachelorEvent.BigBreak)
+        && (HasBrokenUpToday
+        || (WantsToBreakUp && Partner is { } partner && GLOBAL.BachelorEventBinding.HasCutscene(partner.Data, cutscene)));
 
     /// <summary>Breaks up with a man. A week later, the two can make up.</summary>
-    public static void Part(BachelorRelation man)
+    public static void BreakUp(BachelorRelation bachelor)
     {
-        ClearFacts(man);
-        Relations.RejectBachelor(man.Actor);
-        UpdateStage();
+        ClearFacts(bachelor);
+        Relations.RejectBachelor(bachelor.Actor);
+        UpdateStageQuests();
     }
 
     /// <summary>Lets a bachelor who was turned down hope again. Tomorrow he asks once more to become a couple.</summary>
-    public static void Reopen(BachelorRelation man)
+    public static void ReviveAndAskAgain(BachelorRelation bachelor)
     {
-        Relations.ReviveBachelor(man.Actor);
-        if (GLOBAL.BachelorEventBinding.Get(man.Data, BachelorEvent.Jadian) is not { } question) return;
+        Relations.ReviveBachelor(bachelor.Actor);
+        if (GLOBAL.BachelorEventBinding.Get(bachelor.Data, BachelorEvent.Jadian) is not { } question) return;
 
-        Scenes.Postpone(question, days: 1);
+        Cutscenes.Postpone(question, days: 1);
         // Registered whatever his points are: he has already told the player when he will ask.
-        Scenes.RegisterToPlay(question);
+        Cutscenes.RegisterToPlay(question);
     }
 
     /// <summary>Chooses the rival at the last meeting, and leaves the current partner.</summary>
-    public static void Choose(BachelorRelation rival)
+    public static void ChooseRival(BachelorRelation rival)
     {
-        BachelorRelation? left = Partner;
+        BachelorRelation? formerPartner = Partner;
         (PartnerFact.Encounter, BreakUpFact.Encounter) = (rival.Data.id, 0);
-        if (left is not null) Leave(left, rival, Date.Now);
+        if (formerPartner is not null) RecordBreakUp(formerPartner, rival, Date.Now);
         Relations.ReviveBachelor(rival.Actor);
-        PlanWedding(rival, left);
+        PlanWedding(rival, formerPartner);
     }
 
     /// <summary>Stays with the current partner, and turns down the rival.</summary>
-    public static void Refuse(BachelorRelation rival)
+    public static void RejectRival(BachelorRelation rival)
     {
         rival.Rival = null; // undoes an earlier choice for him
         BreakUpFact.Encounter = 0;
-        if (Partner is { } man) PlanWedding(man, rival);
+        if (Partner is { } partner) PlanWedding(partner, rival);
     }
 
     /// <summary>Starts the quest in which the couple saves up for the wedding.</summary>
-    /// <param name="man">The groom.</param>
-    /// <param name="other">The rival who has told the player of his love, or null.</param>
-    internal static void PlanWedding(BachelorRelation man, BachelorRelation? other)
+    /// <param name="groom">The groom.</param>
+    /// <param name="rival">The rival who has told the player of his love, or null.</param>
+    internal static void PlanWedding(BachelorRelation groom, BachelorRelation? rival)
     {
-        RivalFact.Encounter = other?.Data.id ?? 0;
-        (other is null ? man.Timeline.weddingQuest : man.Timeline.weddingAfterLastTry).Start();
+        RivalFact.Encounter = rival?.Data.id ?? 0;
+        (rival is null ? groom.Timeline.weddingQuest : groom.Timeline.weddingAfterLastTry).Start();
     }
 
     /// <summary>Updates the quest panel, which shows the next step with the current partner: engagement or wedding.</summary>
-    internal static void UpdateStage()
+    internal static void UpdateStageQuests()
     {
         if (GLOBAL.Husband is not null) return;
 
         ScriptedQuestType? next = Partner switch
         {
             null => null,
-            { IsPromised: true } => ScriptedQuestType.NikahWithBachelor,
+            { IsEngaged: true } => ScriptedQuestType.NikahWithBachelor,
             _ => ScriptedQuestType.TunanganWithBachelor,
         };
-        foreach (ScriptedQuest stage in Stage.Current.Content.All<ScriptedQuest>())
+        foreach (ScriptedQuest quest in Stage.Current.Content.All<ScriptedQuest>())
         {
-            if (stage.type is not (ScriptedQuestType.TunanganWithBachelor or ScriptedQuestType.NikahWithBachelor)) continue;
+            if (quest.type is not (ScriptedQuestType.TunanganWithBachelor or ScriptedQuestType.NikahWithBachelor)) continue;
 
-            var asked = new RegisterQuest(stage);
-            if (stage.type != next) asked.Cancel();
-            else if (!SystemLocator.QuestSystem.IsActiveOrDone(stage)) stage.Start();
+            var step = new RegisterQuest(quest);
+            if (quest.type != next) step.Cancel();
+            else if (!SystemLocator.QuestSystem.IsActiveOrDone(quest)) quest.Start();
         }
     }
 
     /// <summary>Clears the facts about this man.</summary>
-    internal static void ClearFacts(BachelorRelation man)
+    internal static void ClearFacts(BachelorRelation bachelor)
     {
-        if (Partner == man) PartnerFact.Encounter = BreakUpFact.Encounter = 0;
-        if (RivalFact.Encounter == man.Data.id) RivalFact.Encounter = 0;
+        if (Partner == bachelor) PartnerFact.Encounter = BreakUpFact.Encounter = 0;
+        if (RivalFact.Encounter == bachelor.Data.id) RivalFact.Encounter = 0;
     }
 
     /// <summary>
@@ -152,38 +156,41 @@ public static class Romance
     /// </summary>
     internal static void FinishLastTries()
     {
-        foreach (BachelorRelation left in Relations.Bachelors)
+        foreach (BachelorRelation formerPartner in Relations.Bachelors)
         {
-            if (RivalFact.Encounter != left.Data.id || left is not { IsRejected: false, Rival: { } chosen }) continue;
+            if (RivalFact.Encounter != formerPartner.Data.id || formerPartner is not { IsRejected: false, Rival: { } chosen }) continue;
 
-            if (DayOf(chosen, BachelorEvent.LasTry) is { } day) Leave(left, chosen, Date.FromDayOfStory(day));
+            if (GetCompletionDay(chosen, BachelorEvent.LasTry) is { } day) RecordBreakUp(formerPartner, chosen, Date.FromDayOfStory(day));
         }
-        if (Partner is { } man) Relations.ReviveBachelor(man.Actor);
+        if (Partner is { } partner) Relations.ReviveBachelor(partner.Actor);
     }
 
     /// <summary>Records the end of the relationship as a normal break-up, so that the two can make up a week later.</summary>
-    private static void Leave(BachelorRelation left, BachelorRelation chosen, Date day)
+    private static void RecordBreakUp(BachelorRelation formerPartner, BachelorRelation chosen, Date day)
     {
-        (chosen.Rival, left.Rival) = (left, null);
-        Relations.RejectBachelor(left.Actor);
-        if (GLOBAL.BachelorEventBinding.Get(left.Data, BachelorEvent.BigBreak) is { } parting) Scenes.SetComplete(parting, day);
+        (chosen.Rival, formerPartner.Rival) = (formerPartner, null);
+        Relations.RejectBachelor(formerPartner.Actor);
+        if (GLOBAL.BachelorEventBinding.Get(formerPartner.Data, BachelorEvent.BigBreak) is { } breakUpCutscene) Cutscenes.SetComplete(
+            breakUpCutscene, day);
     }
 
     /// <summary>
     /// Days since the player last hurt this man, by a break-up, a last meeting, or marrying another man after it. Null if never.
     /// </summary>
-    private static int? DaysSinceHurt(BachelorRelation man) => Date.Now.GetDayOfStory() - new[]
+    private static int? DaysSinceHurt(BachelorRelation bachelor) => Date.Now.GetDayOfStory() - new[]
     {
-        DayOf(man, BachelorEvent.BigBreak),
-        DayOf(man, BachelorEvent.LasTry),
-        man.HasDoLastTry && GLOBAL.Husband is { } husband ? DayOf(Relations.Find(husband), BachelorEvent.Wedding) : null,
+        GetCompletionDay(bachelor, BachelorEvent.BigBreak),
+        GetCompletionDay(bachelor, BachelorEvent.LasTry),
+        bachelor.HasAskedForLastTry && GLOBAL.Husband is { } husband
+            ? GetCompletionDay(Relations.Find(husband), BachelorEvent.Wedding) : null,
     }.Max();
 
-    private static int? DaysSinceBreakUp(BachelorRelation man) => Date.Now.GetDayOfStory() - DayOf(man, BachelorEvent.BigBreak);
+    private static int? DaysSinceBreakUp(BachelorRelation bachelor) =>
+        Date.Now.GetDayOfStory() - GetCompletionDay(bachelor, BachelorEvent.BigBreak);
 
-    private static int? DayOf(BachelorRelation man, BachelorEvent step) =>
-        GLOBAL.BachelorEventBinding.Get(man.Data, step) is { } scene ? Scenes.DateCompleted(scene)?.GetDayOfStory() : null;
+    private static int? GetCompletionDay(BachelorRelation bachelor, BachelorEvent step) =>
+        GLOBAL.BachelorEventBinding.Get(bachelor.Data, step) is { } cutscene ? Cutscenes.DateCompleted(cutscene)?.GetDayOfStory() : null;
 
-    private static Fact Find(string name) =>
+    private static Fact GetFact(string name) =>
         GLOBAL.AppBlackboard[name] ?? throw new InvalidOperationException($"Romances need the fact \"{name}\".");
 }

@@ -16,16 +16,16 @@ public abstract record TimelineEvent
         ("last try", static _ => new LasTry()));
 
     /// <summary>The cutscene in which the step takes place, or null.</summary>
-    public virtual CutsceneGraph? Scene => null;
+    public virtual CutsceneGraph? Cutscene => null;
 
     public static TimelineEvent Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
-    public abstract bool IsCompleted(BachelorRelation man);
+    public abstract bool IsCompleted(BachelorRelation bachelor);
 
     /// <summary>Whether the step has started, and only has to be waited for.</summary>
-    public abstract bool IsStarted(BachelorRelation man);
+    public abstract bool IsStarted(BachelorRelation bachelor);
 
-    public virtual void Execute(BachelorRelation man) { }
+    public virtual void Execute(BachelorRelation bachelor) { }
 
     /// <summary>Cancels the step. True if the player knew of it.</summary>
     public virtual bool Cancel() => false;
@@ -34,11 +34,11 @@ public abstract record TimelineEvent
 /// <summary>Plays a cutscene as soon as the player character is in its place.</summary>
 public sealed record RegisterCutscene(CutsceneGraph cutscene) : TimelineEvent
 {
-    public override CutsceneGraph Scene => cutscene;
+    public override CutsceneGraph Cutscene => cutscene;
 
-    public override bool IsCompleted(BachelorRelation man) => SystemLocator.CutsceneSystem.IsComplete(cutscene);
-    public override bool IsStarted(BachelorRelation man) => SystemLocator.CutsceneSystem.IsRegistered(cutscene);
-    public override void Execute(BachelorRelation man) => SystemLocator.CutsceneSystem.RegisterToPlay(cutscene);
+    public override bool IsCompleted(BachelorRelation bachelor) => SystemLocator.CutsceneSystem.IsComplete(cutscene);
+    public override bool IsStarted(BachelorRelation bachelor) => SystemLocator.CutsceneSystem.IsRegistered(cutscene);
+    public override void Execute(BachelorRelation bachelor) => SystemLocator.CutsceneSystem.RegisterToPlay(cutscene);
 
     public override bool Cancel()
     {
@@ -50,20 +50,20 @@ public sealed record RegisterCutscene(CutsceneGraph cutscene) : TimelineEvent
 /// <summary>Starts a quest, usually a date.</summary>
 public sealed record RegisterQuest(QuestData quest) : TimelineEvent
 {
-    public override CutsceneGraph? Scene => (quest as AppointmentQuest)?.cutsceneToPlay;
+    public override CutsceneGraph? Cutscene => (quest as AppointmentQuest)?.cutsceneToPlay;
 
     /// <summary>Whether the quest has been offered, but isn't completed.</summary>
-    internal bool IsAhead => !Quests.IsCompleted(quest) && Quests.IsActiveOrDone(quest);
+    internal bool IsOpen => !Quests.IsCompleted(quest) && Quests.IsActiveOrDone(quest);
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 
-    public override bool IsCompleted(BachelorRelation man) => Quests.IsCompleted(quest);
-    public override bool IsStarted(BachelorRelation man) => Quests.IsActiveOrDone(quest);
-    public override void Execute(BachelorRelation man) => quest.Start();
+    public override bool IsCompleted(BachelorRelation bachelor) => Quests.IsCompleted(quest);
+    public override bool IsStarted(BachelorRelation bachelor) => Quests.IsActiveOrDone(quest);
+    public override void Execute(BachelorRelation bachelor) => quest.Start();
 
     public override bool Cancel()
     {
-        if (!IsAhead) return false;
+        if (!IsOpen) return false;
 
         Quests.ResetQuest(quest);
         return true;
@@ -73,8 +73,8 @@ public sealed record RegisterQuest(QuestData quest) : TimelineEvent
 /// <summary>Waits for a condition, for example until the player owns a house.</summary>
 public sealed record Feature(Rule featureValidation) : TimelineEvent
 {
-    public override bool IsCompleted(BachelorRelation man) => featureValidation.Evaluate();
-    public override bool IsStarted(BachelorRelation man) => true;
+    public override bool IsCompleted(BachelorRelation bachelor) => featureValidation.Evaluate();
+    public override bool IsStarted(BachelorRelation bachelor) => true;
 }
 
 /// <summary>
@@ -84,40 +84,42 @@ public sealed record Feature(Rule featureValidation) : TimelineEvent
 public sealed record LasTry : TimelineEvent
 {
     // From the engagement to the wedding, even if the player has enough coins: the village rehearses for it.
-    private const int DaysToRehearse = 5;
+    private const int RehearsalDays = 5;
 
     /// <summary>True while the player is with another man, so that nothing else happens with this one.</summary>
-    public override bool IsCompleted(BachelorRelation man) => Romance.Partner is { } other && other != man;
+    public override bool IsCompleted(BachelorRelation bachelor) => Romance.Partner is { } other && other != bachelor;
 
     /// <summary>
     /// Whether the wedding is being planned, or the last meeting with the rival is open. False again if the rival has left the
     /// village.
     /// </summary>
-    public override bool IsStarted(BachelorRelation man) =>
-        man.Timeline.Weddings.Any(SystemLocator.QuestSystem.IsActiveOrDone) || man.Rival is { IsAsking: true } or { HasWrittenToday: true };
+    public override bool IsStarted(BachelorRelation bachelor) =>
+        bachelor.Timeline.Weddings.Any(SystemLocator.QuestSystem.IsActiveOrDone) || bachelor.Rival is { IsLastTryOpen: true }
+        or { HasGivenUpToday: true };
 
-    public override void Execute(BachelorRelation man)
+    public override void Execute(BachelorRelation bachelor)
     {
-        if (!man.HasLastTryInvoke)
+        if (!bachelor.HasRival)
         {
-            if (!man.IsFondest) return; // another man has more points
-            if (man.FindRival() is { } rival)
+            if (!bachelor.HasMostPoints) return; // another man has more points
+            if (bachelor.FindRival() is { } rival)
             {
-                (man.Rival, rival.HasDoLastTry) = (rival, true);
+                (bachelor.Rival, rival.HasAskedForLastTry) = (rival, true);
                 rival.Timeline.lastTryQuest.Start();
                 return;
             }
         }
         // Too soon for this Sunday. Tried again each morning; from Sunday on, the wedding can be on the next one.
-        if (Romance.DaysEngaged + DaysUntilSunday < DaysToRehearse) return;
+        if (Romance.DaysEngaged + DaysUntilSunday < RehearsalDays) return;
 
-        GameLog.Log($"Tidak ada bachelor lagi yang memenuhi syarat last try. Langsung nikah dengan {man.Actor.Name}, quest dulu tapi");
-        Romance.PlanWedding(man, man.Rival is { } other && (HasSpoken(other) || HasSpoken(man)) ? other : null);
+        GameLog.Log($"Tidak ada bachelor lagi yang memenuhi syarat last try. Langsung nikah dengan {bachelor.Actor.Name}, quest dulu tapi");
+        Romance.PlanWedding(bachelor, bachelor.Rival is { } other && (HadLastTry(other) || HadLastTry(bachelor)) ? other : null);
     }
 
     // Up to 10 days around New Year, since each year begins with the same weekday.
     private static int DaysUntilSunday => Enumerable.Range(1, 10)
         .First(static days => Date.FromDayOfStory(Date.Now.GetDayOfStory() + days).GetWeekday() == Weekday.Sun);
 
-    private static bool HasSpoken(BachelorRelation man) => GLOBAL.BachelorEventBinding.WasCompletedWith(man.Data, BachelorEvent.LasTry);
+    private static bool HadLastTry(BachelorRelation bachelor) =>
+        GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor.Data, BachelorEvent.LasTry);
 }

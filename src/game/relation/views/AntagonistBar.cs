@@ -12,7 +12,7 @@ public sealed class AntagonistBar : Image
 
     public AntagonistBar(UITheme theme) : base(theme.Picture("chip"))
     {
-        _patience = new Gauge(theme, "time") { X = 84, Y = 16, Width = 264, RunSeconds = 0 };
+        _patience = new Gauge(theme, "time") { X = 84, Y = 16, Width = 264, AnimationSeconds = 0 };
         Width = 372;
         _kettle = new Image(theme.Icon("demand")) { X = 8, Y = 4, Width = 68, Height = 68 };
         Children = [_kettle, _patience];
@@ -25,7 +25,7 @@ public sealed class AntagonistBar : Image
         if (!IsVisible) return;
 
         var relation = (AntagonistRelation)SystemLocator.RelationSystem.Records[actor!];
-        _patience.Show(relation.Counter, AntagonistRelation.MaxPatience);
-        if (relation.IsBoiling) _kettle.Shake();
+        _patience.Show(relation.Patience, AntagonistRelation.MaxPatience);
+        if (relation.IsDemandNear) _kettle.Shake();
     }
 }

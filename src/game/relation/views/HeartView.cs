@@ -7,7 +7,7 @@ namespace relation;
 /// <summary>
 /// Shows a villager's hearts: three golden ones for friends, six pink ones for bachelors. Hidden for anyone who has no hearts.
 /// </summary>
-public sealed class HeartView(UITheme theme) : Hearts(theme, most: 6)
+public sealed class HeartView(UITheme theme) : Hearts(theme, maxCount: 6)
 {
     private (IActor?, string) _shown;
 

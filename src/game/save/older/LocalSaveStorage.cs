@@ -10,7 +10,7 @@ namespace save;
 /// </summary>
 public sealed class LocalSaveStorage : ISaveStorage
 {
-    private const int MostSlots = 10;
+    private const int MaxSlots = 10;
     private const string Extension = ".sd";
 
     private readonly string _folder = Stage.Current.Platform.DataFolder;
@@ -18,7 +18,7 @@ public sealed class LocalSaveStorage : ISaveStorage
 
     public LocalSaveStorage(int count)
     {
-        ArgumentOutOfRangeException.ThrowIfGreaterThan(count, MostSlots);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(count, MaxSlots);
         _records = [.. Enumerable.Range(0, count).Select(static _ => SaveFileRecord.Empty())];
     }
 
@@ -26,7 +26,7 @@ public sealed class LocalSaveStorage : ISaveStorage
 
     public Task<Result> Save(int slot, string name, SaveFileRecord record)
     {
-        if (IsOutside(slot)) return Task.FromResult(Refuse("Try to save data with index out of range."));
+        if (IsOutOfRange(slot)) return Task.FromResult(LogAndFail("Try to save data with index out of range."));
 
         // Validated, since it comes from a file that anyone can edit, and becomes part of a path.
         string id = Guid.TryParse(record.id, out Guid guid) ? guid.ToString() : Guid.NewGuid().ToString();
@@ -40,7 +40,7 @@ public sealed class LocalSaveStorage : ISaveStorage
 
     public Task<Result> Delete(int slot)
     {
-        if (IsOutside(slot)) return Task.FromResult(Refuse("Try to delete save data with index out of range."));
+        if (IsOutOfRange(slot)) return Task.FromResult(LogAndFail("Try to delete save data with index out of range."));
 
         DeleteFiles(slot);
         _records[slot] = SaveFileRecord.Empty();
@@ -51,14 +51,14 @@ public sealed class LocalSaveStorage : ISaveStorage
     {
         for (int slot = 0; slot < _records.Length; slot++)
         {
-            foreach (string path in FilesOf(slot)) _records[slot] = SaveFileCodec.Read(File.ReadAllText(path));
+            foreach (string path in FindFiles(slot)) _records[slot] = SaveFileCodec.Read(File.ReadAllText(path));
         }
         return Task.FromResult(Result.Success());
     }
 
-    private bool IsOutside(int slot) => slot < 0 || slot >= _records.Length;
+    private bool IsOutOfRange(int slot) => slot < 0 || slot >= _records.Length;
 
-    private static Result Refuse(string reason)
+    private static Result LogAndFail(string reason)
     {
         GameLog.Log($"-- <b>Serialize System</b> -- {reason}");
         return Result.Fail(reason);
@@ -66,8 +66,8 @@ public sealed class LocalSaveStorage : ISaveStorage
 
     private void DeleteFiles(int slot, string? except = null)
     {
-        foreach (string path in FilesOf(slot).Where(path => path != except)) File.Delete(path);
+        foreach (string path in FindFiles(slot).Where(path => path != except)) File.Delete(path);
     }
 
-    private string[] FilesOf(int slot) => Directory.Exists(_folder) ? Directory.GetFiles(_folder, $"{slot}*{Extension}") : [];
+    private string[] FindFiles(int slot) => Directory.Exists(_folder) ? Directory.GetFiles(_folder, $"{slot}*{Extension}") : [];
 }

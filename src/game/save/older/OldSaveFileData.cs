@@ -12,12 +12,12 @@ internal sealed record OldSaveFileData(string? ver, string? id, string? global, 
         new() { RespectRequiredConstructorParameters = true, RespectNullableAnnotations = true };
 
     // The store rejects duplicate members, and with them all saves in the same request.
-    private static readonly JsonDocumentOptions s_noTwins = new() { AllowDuplicateProperties = false };
+    private static readonly JsonDocumentOptions s_noDuplicates = new() { AllowDuplicateProperties = false };
 
     /// <exception cref="JsonException">Not an envelope.</exception>
     public static OldSaveFileData Read(string text)
     {
-        JsonElement envelope = JsonElement.Parse(text, s_noTwins);
+        JsonElement envelope = JsonElement.Parse(text, s_noDuplicates);
         if (envelope.ValueKind != JsonValueKind.Object) throw new JsonException("It is not a JSON object.");
         return new(
             Text(nameof(ver)), Text(nameof(id)), Text(nameof(global)),
@@ -33,8 +33,8 @@ internal sealed record OldSaveFileData(string? ver, string? id, string? global, 
     public UserFile ToUserFile()
     {
         if (ver is not [>= '0' and <= '9', ..]) throw new JsonException("It has no version.");
-        JsonElement world = JsonElement.Parse(global ?? "", s_noTwins);
-        Position position = Read<Whereabouts>(world).playerPos;
+        JsonElement world = JsonElement.Parse(global ?? "", s_noDuplicates);
+        Position position = Read<SavedWorld>(world).playerPos;
         return new UserFile
         {
             version = ver[0] - '0',
@@ -56,14 +56,14 @@ internal sealed record OldSaveFileData(string? ver, string? id, string? global, 
     private IEnumerable<OldSystem> ReadSystems()
     {
         if (string.IsNullOrEmpty(systemData)) return [];
-        if (JsonElement.Parse(systemData, s_noTwins) is not { ValueKind: not JsonValueKind.Null } systems) return [];
+        if (JsonElement.Parse(systemData, s_noDuplicates) is not { ValueKind: not JsonValueKind.Null } systems) return [];
         return Read<JsonElement[]>(systems).Select(Read<OldSystem>);
     }
 
     private static T Read<T>(JsonElement json) where T : class =>
         json.Deserialize<T>(s_strict) ?? throw new JsonException($"There is no {typeof(T).Name}.");
 
-    private sealed record Whereabouts(Position playerPos);
+    private sealed record SavedWorld(Position playerPos);
     private sealed record Position(float x, float y);
     private sealed record OldSystem(JsonElement systemName, JsonElement systemData);
 }

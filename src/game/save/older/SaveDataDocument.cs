@@ -45,8 +45,8 @@ internal sealed record SaveDataDocument(int Slot, string SaveData)
 
     private UserFile ToUserFile()
     {
-        UserFileType place = Slot > 2 ? UserFileType.Paid_0 : UserFileType.Net_0 + Slot;
-        return UserFileService.ConvertOldEnvelope(SaveData) with { fileType = place.ToString() };
+        UserFileType slotType = Slot > 2 ? UserFileType.Paid_0 : UserFileType.Net_0 + Slot;
+        return UserFileService.ConvertOldEnvelope(SaveData) with { fileType = slotType.ToString() };
     }
 
     private static (int, int, int) DayOf(TempDate date) => (date.year, date.month, date.date);

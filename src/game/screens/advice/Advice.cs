@@ -21,45 +21,48 @@ namespace screens;
 /// </summary>
 internal sealed class Advice
 {
-    private const string Store = "Toserba";
-    private const int PileSize = 10;
+    private const string GeneralStore = "Toserba";
+    private const int LargeStackSize = 10;
 
     // The hint about work ends after so many days, or work shifts.
-    private const int FirstDays = 14, FirstShifts = 2;
+    private const int WorkHintDays = 14, WorkHintShifts = 2;
 
     // Affection after about two conversations with a villager. From then on, the player may wonder about presents.
     private const int FriendlyPoints = 10;
 
-    private readonly Predicate<ContentView> _isOfUse;
+    private readonly Predicate<ContentView> _isUseful;
 
-    private Advice(LocalizeString words, Type panel, Predicate<ContentView> isOfUse) => (Words, Panel, _isOfUse) = (words, panel, isOfUse);
+    private Advice(LocalizeString text, Type panel, Predicate<ContentView> isUseful) => (Text, Panel, _isUseful) = (text, panel, isUseful);
 
     /// <summary>All hints. If several are useful at the same time, the first one is shown.</summary>
     public static IReadOnlyList<Advice> All { get; } =
     [
-        Over<HUD>(AdviceTexts.PhoneRings, static _ => SystemLocator.NotificationState.ChatActors.Count > 0, leadsTo: typeof(ChatPanel)),
-        Over<ChatPanel>(AdviceTexts.Answer, static chat => chat.WaitsForAnswer),
-        Over<HUD>(AdviceTexts.FetchReward, static _ => SystemLocator.QuestSystem.QuestsToClaim.Count > 0, leadsTo: typeof(QuestPanel)),
-        Over<DefaultShopPanel>(AdviceTexts.Buy, static shop => shop.WaitsForPurchase),
-        Over<HUD>(AdviceTexts.Sell, static hud => hud.OffersToSell),
-        Over<InventoryPanel>(AdviceTexts.Chest, static bag => bag.HasChest),
-        Over<InventoryPanel>(AdviceTexts.FullBag, static _ => SystemLocator.InventorySystem.Bag.IsFull),
-        Over<InventoryPanel>(AdviceTexts.SplitPile, static _ => Things.Any(static slot => slot.Count >= PileSize)),
-        Over<HUD>(AdviceTexts.Harvest, static _ => HasShearsAtHand && Plants.Any(static plant => plant.IsRipe)),
-        Over<HUD>(AdviceTexts.HandOver, static _ => !KnowsHerWay && IsErrandDoneHere, stays: true),
-        Over<HUD>(AdviceTexts.Give, static _ => IsAnythingWantedHere, isByTheWay: true),
-        Over<HUD>(AdviceTexts.Refused, static _ => IsRefusedAgain, leadsTo: typeof(PhoneUINpc), isByTheWay: true),
-        Over<HUD>(AdviceTexts.Wishes, static _ => HasFriend && !IsRefusedAgain, leadsTo: typeof(PhoneUINpc), isByTheWay: true),
-        Over<PhoneUINpc>(AdviceTexts.OtherWishes, static people => people.ShowsWishes),
-        Over<GamePlayMenu>(AdviceTexts.Ride, static phone => phone.IsLesson),
-        Over<OutfitShopPanel>(AdviceTexts.Haircut, static shop => shop.CutsHair),
-        Over<RecipePanel>(AdviceTexts.Recipes, static book => book.HasRecipes && !HasCooked),
-        Over<HUD>(AdviceTexts.DressUp, static _ => HasDate && HasWardrobeHere, leadsTo: typeof(DressPanel)),
-        Over<PhoneUINpc>(AdviceTexts.Kettle, static people => people.ShowsBoilingKettle),
-        Over<HUD>(AdviceTexts.Work, static _ => HasOnlyToEarn, stays: true),
+        ForPanel<HUD>(AdviceTexts.UnreadMessage, static _ => SystemLocator.NotificationState.ChatActors.Count > 0,
+            recommendedPanel: typeof(ChatPanel)),
+        ForPanel<ChatPanel>(AdviceTexts.AnswerMessage, static chat => chat.WaitsForAnswer),
+        ForPanel<HUD>(AdviceTexts.ClaimReward, static _ => SystemLocator.QuestSystem.QuestsToClaim.Count > 0,
+            recommendedPanel: typeof(QuestPanel)),
+        ForPanel<DefaultShopPanel>(AdviceTexts.Buy, static shop => shop.WaitsForPurchase),
+        ForPanel<HUD>(AdviceTexts.Sell, static hud => hud.IsSellingTutorial),
+        ForPanel<InventoryPanel>(AdviceTexts.Chest, static bag => bag.HasChest),
+        ForPanel<InventoryPanel>(AdviceTexts.FullBag, static _ => SystemLocator.InventorySystem.Bag.IsFull),
+        ForPanel<InventoryPanel>(AdviceTexts.SplitStack, static _ => BagStacks.Any(static slot => slot.Count >= LargeStackSize)),
+        ForPanel<HUD>(AdviceTexts.Harvest, static _ => HasShearsInItemBar && Plants.Any(static plant => plant.IsRipe)),
+        ForPanel<HUD>(AdviceTexts.DeliverQuestItem, static _ => !HasFishingRod && CanDeliverQuestItemHere, staysVisible: true),
+        ForPanel<HUD>(AdviceTexts.GiveWantedItem, static _ => IsAnyItemWantedHere, isShownOnce: true),
+        ForPanel<HUD>(AdviceTexts.GiftRefused, static _ => WereGiftsRefused, recommendedPanel: typeof(PhoneUINpc), isShownOnce: true),
+        ForPanel<HUD>(AdviceTexts.Wishes, static _ => HasFriend
+            && !WereGiftsRefused, recommendedPanel: typeof(PhoneUINpc), isShownOnce: true),
+        ForPanel<PhoneUINpc>(AdviceTexts.ReplaceWishes, static people => people.ShowsWishes),
+        ForPanel<GamePlayMenu>(AdviceTexts.Ride, static phone => phone.IsTutorial),
+        ForPanel<OutfitShopPanel>(AdviceTexts.Haircut, static shop => shop.IsHairdresser),
+        ForPanel<RecipePanel>(AdviceTexts.Recipes, static book => book.HasRecipes && !HasCooked),
+        ForPanel<HUD>(AdviceTexts.DressUp, static _ => HasDate && IsWardrobeHere, recommendedPanel: typeof(DressPanel)),
+        ForPanel<PhoneUINpc>(AdviceTexts.ImpatientAntagonist, static people => people.ShowsImpatientAntagonist),
+        ForPanel<HUD>(AdviceTexts.Work, static _ => OnlyNeedsMoney, staysVisible: true),
     ];
 
-    public LocalizeString Words { get; }
+    public LocalizeString Text { get; }
 
     /// <summary>The panel that the hint is shown over.</summary>
     public Type Panel { get; }
@@ -67,64 +70,65 @@ internal sealed class Advice
     /// <summary>
     /// The panel that the hint recommends, or null. If the player opens it before the hint was shown, the hint counts as known.
     /// </summary>
-    public Type? LeadsTo { get; private init; }
+    public Type? RecommendedPanel { get; private init; }
 
     /// <summary>Whether the hint needn't be shown again. Stored in saved games.</summary>
-    public bool IsKnown => (Told.Encounter & Bit) != 0;
+    public bool IsKnown => (KnownHints.Encounter & Bit) != 0;
 
     /// <summary>Whether the hint counts as known after the player has read it once over the village.</summary>
-    private bool IsByTheWay { get; init; }
+    private bool IsShownOnce { get; init; }
 
     /// <summary>Whether the hint stays visible as long as it is useful, and may return at any time.</summary>
-    public bool Stays { get; private init; }
+    public bool StaysVisible { get; private init; }
 
-    private static Fact Told => GLOBAL.AppBlackboard["Spanduk"]!;
-    private static Fact ToldOnce => GLOBAL.AppBlackboard["Spanduk Sekali"]!;
-    private static Fact ToldTwice => GLOBAL.AppBlackboard["Spanduk Dua Kali"]!;
+    private static Fact KnownHints => GLOBAL.AppBlackboard["Spanduk"]!;
+    private static Fact HintsReadOnce => GLOBAL.AppBlackboard["Spanduk Sekali"]!;
+    private static Fact HintsReadTwice => GLOBAL.AppBlackboard["Spanduk Dua Kali"]!;
 
     // The facts are bit masks with room for 31 hints. A larger number throws instead of using the bit of another hint.
-    private int Bit => checked((int)(1L << Words.keyID));
+    private int Bit => checked((int)(1L << Text.keyID));
 
-    private static IEnumerable<InventorySlot> Things => SystemLocator.InventorySystem.Bag.Stacks;
+    private static IEnumerable<InventorySlot> BagStacks => SystemLocator.InventorySystem.Bag.Stacks;
 
     /// <summary>The stacks in the item bar.</summary>
-    private static IEnumerable<InventorySlot> ThingsAtHand =>
-        SystemLocator.InventorySystem.BagSlots.Take(PlayerBagView.Places).Where(static slot => slot.Count > 0);
+    private static IEnumerable<InventorySlot> ItemBarStacks =>
+        SystemLocator.InventorySystem.BagSlots.Take(PlayerBagView.SlotCount).Where(static slot => slot.Count > 0);
 
     private static IEnumerable<PlantInstance> Plants =>
         SystemLocator.EnvironmentSystem.MapHandler?.World.Objects.OfType<PlantInstance>() ?? [];
 
-    private static bool HasShearsAtHand =>
-        ThingsAtHand.Any(static slot => slot.Items[0].Data is ToolData { toolType: ToolType.ScissorsPlant });
+    private static bool HasShearsInItemBar =>
+        ItemBarStacks.Any(static slot => slot.Items[0].Data is ToolData { toolType: ToolType.ScissorsPlant });
 
     /// <summary>
     /// Whether to teach selling: the player character has caught her first fish and is in Koh Afen's shop. Items can be sold
     /// anywhere, but he waits for the fish.
     /// </summary>
-    public static bool HasFishToSell => GLOBAL.CurrentScene.ShortName == Store
-        && KnowsHerWay
-        && Things.Any(static slot => IsFish(slot.Items[0].ItemType));
+    public static bool HasFishToSell => GLOBAL.CurrentScene.ShortName == GeneralStore
+        && HasFishingRod
+        && BagStacks.Any(static slot => IsFish(slot.Items[0].ItemType));
 
-    private static bool IsAnythingWantedHere => IsErrandDoneHere || KnowsHerWay && SystemLocator.RelationSystem.Records.Any(static record =>
+    private static bool IsAnyItemWantedHere =>
+        CanDeliverQuestItemHere || HasFishingRod && SystemLocator.RelationSystem.Records.Any(static record =>
         record.Key.Scene == GLOBAL.CurrentScene && record.Key.HasMet()
-        && ThingsAtHand.Any(thing => record.Value.ItemNeeds.Includes(thing.DataId)));
+        && ItemBarStacks.Any(slot => record.Value.ItemNeeds.Includes(slot.DataId)));
 
     /// <summary>Whether the bag contains an item that a villager at the current location has asked for in a quest.</summary>
-    private static bool IsErrandDoneHere => SystemLocator.QuestSystem.ActiveQuests.Any(static quest =>
-        quest is IItemReceiver { Wanted: { } errand }
+    private static bool CanDeliverQuestItemHere => SystemLocator.QuestSystem.ActiveQuests.Any(static quest =>
+        quest is IItemReceiver { RequestedItem: { } requestedItem }
         && quest.Holder?.Scene == GLOBAL.CurrentScene
-        && SystemLocator.InventorySystem.HasInBag(errand));
+        && SystemLocator.InventorySystem.HasInBag(requestedItem));
 
-    private static bool IsRefusedAgain => GLOBAL.AppBlackboard["Kado Ditolak"]!.Encounter > 1;
+    private static bool WereGiftsRefused => GLOBAL.AppBlackboard["Kado Ditolak"]!.Encounter > 1;
 
-    private static bool HasFriend => KnowsHerWay
+    private static bool HasFriend => HasFishingRod
         && SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);
 
     /// <summary>
     /// Whether the cutscene with the fishing rod is over. Before it, the player has enough to learn, no fish, and no villager who
     /// expects presents.
     /// </summary>
-    private static bool KnowsHerWay => HasSeen("Joran Mbah Karto");
+    private static bool HasFishingRod => HasSeen("Joran Mbah Karto");
 
     /// <summary>Whether the cooking tutorial with the player character's mother is over.</summary>
     private static bool HasCooked => HasSeen("Telur Dadar");
@@ -132,26 +136,26 @@ internal sealed class Advice
     /// <summary>
     /// Whether the player only has to earn money: a quest asks for it, no guide leads elsewhere, and a known job is available.
     /// </summary>
-    private static bool HasOnlyToEarn => Date.Now.GetDayOfStory() <= FirstDays
-        && GLOBAL.AppBlackboard["Masuk Kerja"]!.Encounter < FirstShifts
+    private static bool OnlyNeedsMoney => Date.Now.GetDayOfStory() <= WorkHintDays
+        && GLOBAL.AppBlackboard["Masuk Kerja"]!.Encounter < WorkHintShifts
         && DirectionGuidePool.Goal is null
         && SystemLocator.QuestSystem.ActiveQuests.Any(static quest => quest is MoneyGoalQuestInstance)
-        && Stage.Current.Content.Get<Work>("Cuci Piring").WaitsForHer;
+        && Stage.Current.Content.Get<Work>("Cuci Piring").CanWorkNow;
 
-    private static bool HasWardrobeHere =>
-        GLOBAL.CurrentScene.layout?.things.Any(static thing => thing.use == PropertyInteraction.DressUp) == true;
+    private static bool IsWardrobeHere =>
+        GLOBAL.CurrentScene.layout?.things.Any(static placeObject => placeObject.use == PropertyInteraction.DressUp) == true;
 
     private static bool HasDate => Date.Now.GetWeekday() is Weekday.Sat or Weekday.Sun
         && SystemLocator.QuestSystem.ActiveQuests.Any(static quest => quest is AppointmentQuestInstance { IsAgreed: true });
 
-    public static bool HasSeen(string scene) =>
-        SystemLocator.CutsceneSystem.IsComplete(Stage.Current.Content.Get<CutsceneGraph>(scene));
+    public static bool HasSeen(string cutsceneName) =>
+        SystemLocator.CutsceneSystem.IsComplete(Stage.Current.Content.Get<CutsceneGraph>(cutsceneName));
 
-    public static Advice Find(LocalizeString words) => All.Single(advice => advice.Words == words);
+    public static Advice Find(LocalizeString text) => All.Single(advice => advice.Text == text);
 
-    public void Learn()
+    public void MarkAsKnown()
     {
-        if (!Stays) Told.Encounter |= Bit;
+        if (!StaysVisible) KnownHints.Encounter |= Bit;
     }
 
     /// <summary>
@@ -159,17 +163,22 @@ internal sealed class Advice
     /// </summary>
     public void CountReading()
     {
-        if (IsByTheWay || (ToldTwice.Encounter & Bit) != 0) Learn();
-        else if ((ToldOnce.Encounter & Bit) != 0) ToldTwice.Encounter |= Bit;
-        else ToldOnce.Encounter |= Bit;
+        if (IsShownOnce || (HintsReadTwice.Encounter & Bit) != 0) MarkAsKnown();
+        else if ((HintsReadOnce.Encounter & Bit) != 0) HintsReadTwice.Encounter |= Bit;
+        else HintsReadOnce.Encounter |= Bit;
     }
 
-    public bool IsOfUse(ContentView panel) => panel.GetType() == Panel && _isOfUse(panel);
+    public bool IsUseful(ContentView panel) => panel.GetType() == Panel && _isUseful(panel);
 
     private static bool IsFish(ItemType kind) => kind is >= ItemType.SeafoodKecil and <= ItemType.IkanBesar;
 
-    private static Advice Over<T>(
-        LocalizeString words, Predicate<T> isOfUse, Type? leadsTo = null, bool isByTheWay = false, bool stays = false)
+    private static Advice ForPanel<T>(
+        LocalizeString text, Predicate<T> isUseful, Type? recommendedPanel = null, bool isShownOnce = false, bool staysVisible = false)
         where T : ContentView =>
-        new(words, typeof(T), panel => isOfUse((T)panel)) { LeadsTo = leadsTo, IsByTheWay = isByTheWay, Stays = stays };
+        new(text, typeof(T), panel => isUseful((T)panel))
+        {
+            RecommendedPanel = recommendedPanel,
+            IsShownOnce = isShownOnce,
+            StaysVisible = staysVisible
+        };
 }

@@ -34,7 +34,7 @@ public sealed class AdviceSystem : IGameSystem
         Clear();
         GameEvents.ItemsSold += OnItemsSold;
         GameEvents.ItemGiven += OnItemGiven;
-        GameEvents.RideBegun += OnRideBegun;
+        GameEvents.RideStarted += OnRideStarted;
         GameEvents.WorkStarted += OnWorkStarted;
         SystemLocator.EconomySystem.ItemBought += OnItemBought;
     }
@@ -43,15 +43,15 @@ public sealed class AdviceSystem : IGameSystem
     {
         GameEvents.ItemsSold -= OnItemsSold;
         GameEvents.ItemGiven -= OnItemGiven;
-        GameEvents.RideBegun -= OnRideBegun;
+        GameEvents.RideStarted -= OnRideStarted;
         GameEvents.WorkStarted -= OnWorkStarted;
         SystemLocator.EconomySystem.ItemBought -= OnItemBought;
         _view.Reset();
     }
 
-    private static void OnItemsSold() => Advice.Find(AdviceTexts.Sell).Learn();
+    private static void OnItemsSold() => Advice.Find(AdviceTexts.Sell).MarkAsKnown();
     private static void OnWorkStarted(string work) => GLOBAL.AppBlackboard["Masuk Kerja"]!.Encounter++;
-    private static void OnRideBegun() => Advice.Find(AdviceTexts.Ride).Learn();
-    private static void OnItemBought(ItemData thing, ItemQuality quality) => Advice.Find(AdviceTexts.Buy).Learn();
-    private static void OnItemGiven(IActor villager, IItem present) => Advice.Find(AdviceTexts.Give).Learn();
+    private static void OnRideStarted() => Advice.Find(AdviceTexts.Ride).MarkAsKnown();
+    private static void OnItemBought(ItemData itemData, ItemQuality quality) => Advice.Find(AdviceTexts.Buy).MarkAsKnown();
+    private static void OnItemGiven(IActor villager, IItem present) => Advice.Find(AdviceTexts.GiveWantedItem).MarkAsKnown();
 }

@@ -12,121 +12,122 @@ namespace screens;
 internal sealed class AdviceView(UITheme theme) : Canvas
 {
     // Interval between two searches for useful hints.
-    private const float SecondsBetweenLooks = 0.5f;
+    private const float CheckIntervalSeconds = 0.5f;
 
     // Over the village, a hint disappears after this time, since it may cover the signs of houses. Over a panel it stays.
-    private const float SecondsOverVillage = 10;
+    private const float MaxSecondsOverVillage = 10;
 
     // How long the player character must stand still before the phone opens by itself. Between two taps, she may still be on her
     // way.
-    private const float SecondsAtRest = 1.5f;
+    private const float MinStandingSeconds = 1.5f;
 
     // Position and width beside a phone or the goods of a shop, where there is little room below the shopkeeper's face.
-    private const float SideX = 8, SideY = -414, SideText = 396, FootY = -8;
+    private const float SideX = 8, SideY = -414, SideTextWidth = 396, BottomY = -8;
 
     // Position in a clothes shop: lower, so that even long hair on the dummy stays visible.
-    private const float MirrorY = -232;
+    private const float ClothesShopY = -232;
 
-    private static readonly Type[] s_withRoomBeside =
+    private static readonly Type[] s_panelsWithSpaceBeside =
         [typeof(GamePlayMenu), typeof(ChatPanel), typeof(PhoneUINpc), typeof(DefaultShopPanel), typeof(OutfitShopPanel)];
 
     // Hints that the player has read over the village at this location. They make room for the next ones.
-    private readonly HashSet<Advice> _read = [];
+    private readonly HashSet<Advice> _readHints = [];
 
     // Hints that recommend a panel and were useful when the village was last visible. Opening their panel marks them as known.
-    private readonly List<Advice> _due = [];
+    private readonly List<Advice> _recommendingHints = [];
 
-    private Advice? _told;
-    private ContentView? _over;
+    private Advice? _shownHint;
+    private ContentView? _panel;
     private SceneData? _place;
-    private float _seconds, _secondsTold, _secondsStill;
+    private float _secondsSinceCheck, _secondsShown, _secondsStanding;
 
-    private bool IsRead => _over is HUD && _told is not { Stays: true } && _secondsTold > SecondsOverVillage;
+    private bool IsRead => _panel is HUD && _shownHint is not { StaysVisible: true } && _secondsShown > MaxSecondsOverVillage;
 
     /// <summary>
     /// Whether the hint waits: over the village, the name of the place and the guide for the first days come first.
     /// </summary>
-    private bool HasToWait => _over is HUD hud && (hud.NamesPlace || IsStepTold);
+    private bool HasToWait => _panel is HUD hud && (hud.ShowsPlaceName || IsFirstStepShown);
 
-    private static bool IsStepTold => SystemLocator.Get<FirstSteps>()!.IsTelling;
+    private static bool IsFirstStepShown => SystemLocator.Get<FirstSteps>()!.HasBanner;
 
-    private static bool IsFree => GLOBAL.App.IsIdle && !GLOBAL.InMainMenu && AdviceSystem.IsAllowed;
+    private static bool CanShowHints => GLOBAL.App.IsIdle && !GLOBAL.InMainMenu && AdviceSystem.IsAllowed;
 
-    private bool IsStill => IsFree && UISystem.Panels.Top is HUD && !UISystem.HasOpenPopUp && !Stage.Input.IsPressed
-        && GLOBAL.Player.Locomotion is { Velocity: var way } && way == Vector2.Zero;
+    private bool IsPlayerStanding => CanShowHints && UISystem.Panels.Top is HUD && !UISystem.HasOpenPopUp && !Stage.Input.IsPressed
+        && GLOBAL.Player.Locomotion is { Velocity: var velocity } && velocity == Vector2.Zero;
 
     /// <summary>Removes the hint and forgets which ones were read. Call when another game begins.</summary>
     public void Reset()
     {
-        _read.Clear();
-        _due.Clear();
-        (_told, _over, _place, Children) = (null, null, null, []);
+        _readHints.Clear();
+        _recommendingHints.Clear();
+        (_shownHint, _panel, _place, Children) = (null, null, null, []);
     }
 
     protected override void OnUpdate()
     {
-        bool isSeen = UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp && !HasToWait;
-        Root.IsVisible = _told is not null && !IsRead && isSeen;
-        if (Root.IsVisible) _secondsTold += Stage.DeltaSeconds;
-        _seconds += Stage.DeltaSeconds;
-        _secondsStill = IsStill ? _secondsStill + Stage.DeltaSeconds : 0;
-        if (_seconds < SecondsBetweenLooks) return;
+        bool isPanelVisible = UISystem.Panels.Top == _panel && CanShowHints && !UISystem.HasOpenPopUp && !HasToWait;
+        Root.IsVisible = _shownHint is not null && !IsRead && isPanelVisible;
+        if (Root.IsVisible) _secondsShown += Stage.DeltaSeconds;
+        _secondsSinceCheck += Stage.DeltaSeconds;
+        _secondsStanding = IsPlayerStanding ? _secondsStanding + Stage.DeltaSeconds : 0;
+        if (_secondsSinceCheck < CheckIntervalSeconds) return;
 
-        _seconds = 0;
-        if (IsFree && UISystem.Panels.Top is { } top) Look(top);
+        _secondsSinceCheck = 0;
+        if (CanShowHints && UISystem.Panels.Top is { } top) UpdateHint(top);
     }
 
-    private void Look(ContentView top)
+    private void UpdateHint(ContentView top)
     {
-        if (GLOBAL.CurrentScene != _place) _read.Clear();
+        if (GLOBAL.CurrentScene != _place) _readHints.Clear();
         if (top is HUD)
         {
-            _due.Clear();
-            _due.AddRange(Advice.All.Where(advice => advice.LeadsTo is not null && !advice.IsKnown && advice.IsOfUse(top)));
+            _recommendingHints.Clear();
+            _recommendingHints.AddRange(
+                Advice.All.Where(advice => advice.RecommendedPanel is not null && !advice.IsKnown && advice.IsUseful(top)));
         }
-        foreach (Advice advice in _due)
+        foreach (Advice advice in _recommendingHints)
         {
-            if (advice.LeadsTo == top.GetType()) advice.Learn();
+            if (advice.RecommendedPanel == top.GetType()) advice.MarkAsKnown();
         }
-        if (_told is { } told)
+        if (_shownHint is { } shown)
         {
-            if (IsRead && _read.Add(told)) told.CountReading();
-            bool isStillThere = top == _over && GLOBAL.CurrentScene == _place;
-            if (isStillThere && told == FindNext(top)) return;
+            if (IsRead && _readHints.Add(shown)) shown.CountReading();
+            bool isSamePanelAndPlace = top == _panel && GLOBAL.CurrentScene == _place;
+            if (isSamePanelAndPlace && shown == FindNext(top)) return;
 
             // A hint that has lost its use counts as known. Not if a more urgent one has come up, or if the player has left the
             // village for something else.
-            bool isOfUse = isStillThere && told.IsOfUse(top);
-            if (!isOfUse && (isStillThere || _over is not HUD)) told.Learn();
-            Tell(null, top);
+            bool isUseful = isSamePanelAndPlace && shown.IsUseful(top);
+            if (!isUseful && (isSamePanelAndPlace || _panel is not HUD)) shown.MarkAsKnown();
+            ShowHint(null, top);
         }
-        if (_secondsStill > SecondsAtRest && RideTutorial.IsDue(top)) RideTutorial.Begin();
-        else Tell(FindNext(top), top);
+        if (_secondsStanding > MinStandingSeconds && RideTutorial.IsDue(top)) RideTutorial.Begin();
+        else ShowHint(FindNext(top), top);
     }
 
-    private Advice? FindNext(ContentView top) => top is HUD && IsStepTold
+    private Advice? FindNext(ContentView top) => top is HUD && IsFirstStepShown
         ? null
-        : Advice.All.FirstOrDefault(advice => !advice.IsKnown && !_read.Contains(advice) && advice.IsOfUse(top));
+        : Advice.All.FirstOrDefault(advice => !advice.IsKnown && !_readHints.Contains(advice) && advice.IsUseful(top));
 
-    private void Tell(Advice? advice, ContentView over)
+    private void ShowHint(Advice? advice, ContentView panel)
     {
-        (_told, _over, _place, _secondsTold) = (advice, over, GLOBAL.CurrentScene, 0);
-        Children = advice is null ? [] : [BannerFor(advice)];
+        (_shownHint, _panel, _place, _secondsShown) = (advice, panel, GLOBAL.CurrentScene, 0);
+        Children = advice is null ? [] : [CreateBanner(advice)];
     }
 
-    private Banner BannerFor(Advice advice)
+    private Banner CreateBanner(Advice advice)
     {
-        if (advice.Panel == typeof(HUD)) return new Hint(theme, advice.Words) { Name = "advice" };
+        if (advice.Panel == typeof(HUD)) return new Hint(theme, advice.Text) { Name = "advice" };
 
-        bool isBeside = s_withRoomBeside.Contains(advice.Panel);
-        var banner = new Banner(theme, theme.Icon("quest").Picture, advice.Words, isBeside ? SideText : Banner.WidestText)
+        bool isBeside = s_panelsWithSpaceBeside.Contains(advice.Panel);
+        var banner = new Banner(theme, theme.Icon("quest").Picture, advice.Text, isBeside ? SideTextWidth : Banner.MaxTextWidth)
         {
             Name = "advice",
             IsTouchable = false,
         };
-        float besideY = advice.Panel == typeof(OutfitShopPanel) ? MirrorY : SideY;
+        float besideY = advice.Panel == typeof(OutfitShopPanel) ? ClothesShopY : SideY;
         if (isBeside) (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, besideY);
-        else (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, FootY); // notifications are at the right
+        else (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, BottomY); // notifications are at the right
         return banner;
     }
 }

@@ -15,133 +15,136 @@ namespace screens;
 internal sealed class FloatingItemBar : Element
 {
     // Visible height of the partly hidden bar. Shows most of each item, so that the player can point at the right one.
-    private const float Peek = 88;
+    private const float PeekHeight = 88;
 
     // The bar shrinks in quarters if it doesn't fit beside the player character or a door. At three quarters it fits on either
     // side of her, so that it needn't change sides while the camera still follows.
-    private const int Sizes = 4;
-    private const float SmallestScale = 0.5f;
+    private const int ScaleSteps = 4;
+    private const float MinScale = 0.5f;
 
     // Distance from the left end to the middle of the slots, which is centred on the screen if nothing is in the way.
-    private const float Middle = 526;
-    private const float Edge = 28;
+    private const float SlotsCenterX = 526;
+    private const float ScreenMargin = 28;
 
     // Offset that moves the bar out of the screen.
-    private const float WayDown = 270;
-    private const float GlideSeconds = 0.05f;
+    private const float HiddenOffsetY = 270;
+    private const float SlideSeconds = 0.05f;
 
     // Free space around the feet of the player character, in world units.
-    private const float HerSide = 0.9f;
+    private const float PlayerRadius = 0.9f;
 
     private readonly Stage _stage;
     private readonly FreeSpaceFinder _freeSpace;
-    private readonly PlayerBagView _things;
-    private Vector3 _place;
+    private readonly PlayerBagView _itemBar;
+    private Vector3 _placement;
 
     public FloatingItemBar(UITheme theme)
     {
         _stage = theme.Stage;
         _freeSpace = new FreeSpaceFinder(_stage);
-        _things = new PlayerBagView(theme);
+        _itemBar = new PlayerBagView(theme);
         Anchor = Pivot = Anchor.BottomLeft;
-        Children = [_things];
+        Children = [_itemBar];
     }
 
     /// <summary>Whether the selling tutorial is active.</summary>
-    public bool OffersToSell => _things.IsLesson;
+    public bool IsSellingTutorial => _itemBar.IsSellingTutorial;
 
     /// <summary>Shows the bar at its position at once, without sliding.</summary>
     public void Show()
     {
-        _things.Set(SystemLocator.InventorySystem.BagSlots);
-        bool learnsToSell = AdviceSystem.IsAllowed && Advice.HasFishToSell && !Advice.Find(AdviceTexts.Sell).IsKnown;
-        _things.SetTutorial(learnsToSell ? static () => { } : null);
-        MoveTo(FindPlace());
+        _itemBar.Set(SystemLocator.InventorySystem.BagSlots);
+        bool isSellingTutorial = AdviceSystem.IsAllowed && Advice.HasFishToSell && !Advice.Find(AdviceTexts.Sell).IsKnown;
+        _itemBar.SetTutorial(isSellingTutorial ? static () => { } : null);
+        MoveTo(FindPlacement());
     }
 
-    public void Hide() => _things.Unset();
+    public void Hide() => _itemBar.Unset();
 
     /// <summary>
     /// Moves the bar to its current position. Call every frame: doors move on the screen while the camera follows a street.
     /// </summary>
-    public void Follow()
+    public void UpdatePosition()
     {
-        _things.MarkSelected();
-        Vector3 goal = FindPlace(), way = goal - _place;
-        bool isThere = MathF.Abs(way.X) + MathF.Abs(way.Y) + MathF.Abs(way.Z) * PlayerBagView.FixedWidth < 1;
-        MoveTo(isThere ? goal : _place + way * (1 - MathF.Exp(-_stage.DeltaSeconds / GlideSeconds)));
+        _itemBar.MarkSelected();
+        Vector3 target = FindPlacement(), change = target - _placement;
+        bool hasArrived = MathF.Abs(change.X) + MathF.Abs(change.Y) + MathF.Abs(change.Z) * PlayerBagView.FixedWidth < 1;
+        MoveTo(hasArrived ? target : _placement + change * (1 - MathF.Exp(-_stage.DeltaSeconds / SlideSeconds)));
     }
 
     /// <summary>Returns the distance from the left, the offset downwards, and the scale.</summary>
-    private Vector3 FindPlace()
+    private Vector3 FindPlacement()
     {
-        Rect room = FindRoom(out float scale);
-        bool isOpen = _things.IsInUse || SystemLocator.InputService.IsWalkingByKeyboard || (IsPointedAt() && !_things.IsAiming);
-        float down = IsGone() ? WayDown : isOpen ? 0 : room.Height - Peek;
-        return new Vector3(room.X, down, scale);
+        Rect bounds = FindFreeBounds(out float scale);
+        bool isFullyVisible = _itemBar.IsSellAreaVisible || SystemLocator.InputService.IsWalkingByKeyboard
+            || (IsPointedAt() && !_itemBar.IsDraggingUsableItem);
+        float offsetY = IsHidden() ? HiddenOffsetY : isFullyVisible ? 0 : bounds.Height - PeekHeight;
+        return new Vector3(bounds.X, offsetY, scale);
     }
 
-    private Rect FindRoom(out float scale)
+    private Rect FindFreeBounds(out float scale)
     {
-        KeepClear(GLOBAL.CurrentScene);
+        UpdateAvoidedAreas(GLOBAL.CurrentScene);
         Vector2 screen = _stage.Canvases.Size;
-        for (int size = Sizes; ; size--)
+        for (int step = ScaleSteps; ; step--)
         {
-            scale = (float)size / Sizes;
+            scale = (float)step / ScaleSteps;
             float width = PlayerBagView.FixedWidth * scale, height = PlayerBagView.FixedHeight * scale;
-            var row = new Rect(Edge, screen.Y - height, screen.X - 2 * Edge, height);
-            Rect usual = row with { X = screen.X / 2 - Middle * scale, Width = width };
-            Rect wished = _freeSpace.IsFree(usual) ? usual : usual with { X = _place.X };
-            if (_freeSpace.TryFind(wished, row, out Rect room) || scale <= SmallestScale) return room;
+            var screenRow = new Rect(ScreenMargin, screen.Y - height, screen.X - 2 * ScreenMargin, height);
+            Rect centered = screenRow with { X = screen.X / 2 - SlotsCenterX * scale, Width = width };
+            Rect preferred = _freeSpace.IsFree(centered) ? centered : centered with { X = _placement.X };
+            if (_freeSpace.TryFind(preferred, screenRow, out Rect bounds) || scale <= MinScale) return bounds;
         }
     }
 
-    private void KeepClear(SceneData place)
+    private void UpdateAvoidedAreas(SceneData place)
     {
         _freeSpace.Clear();
-        if (GLOBAL.Player.Locomotion is { } walk) _freeSpace.Avoid(new Rect(walk.Position, default).Inset(-HerSide));
+        if (GLOBAL.Player.Locomotion is { } locomotion) _freeSpace.Avoid(new Rect(locomotion.Position, default).Inset(-PlayerRadius));
         foreach (PlaceDoor door in place.doors)
         {
             bool isLow = door.leads == DoorSide.Down; // other doors end above the bar
             if (!isLow || SystemLocator.EnvironmentSystem.GetGate(door.to) is not { } gate) continue;
 
-            _freeSpace.Avoid(AreaOf(gate.Object.Foot, gate.Object.Get<Sprite>()!.TouchShape!));
+            _freeSpace.Avoid(GetTouchArea(gate.Object.Position2D, gate.Object.Get<Sprite>()!.TouchShape!));
         }
         // While a gardening item is dragged where it can't be used, the player may aim at another villager's garden bed. Where it
         // can be used, the bar is out of the way.
-        if (!_things.IsInUse || _stage.Input.Dragged is not ISlotHolder { Item.Data: var thing } || !Gardener.CanUse(thing)) return;
+        if (!_itemBar.IsSellAreaVisible || _stage.Input.Dragged is not ISlotHolder { Item.Data: var itemData }
+            || !Gardener.CanUse(itemData)) return;
 
         foreach (PlaceObject bed in place.layout!.things)
         {
-            if (bed.IsBed) _freeSpace.Avoid(AreaOf(bed.Foot, bed.Outline));
+            if (bed.IsPlantBed) _freeSpace.Avoid(GetTouchArea(bed.Foot, bed.TouchArea));
         }
     }
 
     /// <summary>Returns the area that can be tapped.</summary>
-    private static Rect AreaOf(Vector2 foot, Shape shape)
+    private static Rect GetTouchArea(Vector2 foot, Shape shape)
     {
-        var ground = (Shape.Box)shape;
-        var size = new Vector2(ground.Width, ground.Height);
-        return new Rect(foot + ground.Middle - size / 2, size);
+        var box = (Shape.Box)shape;
+        var size = new Vector2(box.Width, box.Height);
+        return new Rect(foot + box.Center - size / 2, size);
     }
 
-    private void MoveTo(Vector3 place)
+    private void MoveTo(Vector3 placement)
     {
-        _place = place;
-        Shift = new Vector2(place.X, place.Y);
-        Scale = new Vector2(place.Z);
-        _things.Opacity = place.Y < WayDown - 1 ? 1 : 0; // hides the drop targets above the bar
+        _placement = placement;
+        Shift = new Vector2(placement.X, placement.Y);
+        Scale = new Vector2(placement.Z);
+        _itemBar.Opacity = placement.Y < HiddenOffsetY - 1 ? 1 : 0; // hides the drop targets above the bar
     }
 
     // Only the bar itself: right above it, the player may point at the pond.
     private bool IsPointedAt() => new Rect(default, Size).Contains(FromWindow(_stage.Input.Pointer));
 
-    private bool IsGone()
+    private bool IsHidden()
     {
-        InventorySystem hers = SystemLocator.InventorySystem;
-        if (hers.Bag.IsEmpty && hers.Overflow.IsEmpty) return true;
+        InventorySystem inventory = SystemLocator.InventorySystem;
+        if (inventory.Bag.IsEmpty && inventory.Overflow.IsEmpty) return true;
 
-        bool isInHand = _stage.Input.Chosen is not null; // the player has to see what the next tap would give away
-        return GLOBAL.Player.Locomotion is { } walk && walk.Velocity != Vector2.Zero && !_things.IsAtWork && !isInHand;
+        bool isInHand = _stage.Input.SelectedItem is not null; // the player has to see what the next tap would give away
+        return GLOBAL.Player.Locomotion is { } locomotion && locomotion.Velocity != Vector2.Zero && !_itemBar.IsPlayerGardening
+            && !isInHand;
     }
 }

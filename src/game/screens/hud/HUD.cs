@@ -20,74 +20,74 @@ public sealed class HUD : ContentView
 {
     // HUD elements that cover the player character's head become transparent. Hints, which have to be read, disappear instead,
     // and only if they cover her face.
-    private const float OverFace = 0.3f;
-    private const float ClearSeconds = 0.22f;
+    private const float OpacityOverFace = 0.3f;
+    private const float FadeSeconds = 0.22f;
     private const float HeadRadius = 84, FaceRadius = 60;
 
     // How long the name of the place is visible, and after it an advertising banner.
-    private const float PlaceSeconds = 3, PosterSeconds = 6;
-    private const float PullSeconds = 0.4f;
+    private const float PlaceNameSeconds = 3, AdBannerSeconds = 6;
+    private const float PlaceNameSlideSeconds = 0.4f;
 
     // In line with the coins. Lower down, the buttons would cover ground that the player may want to tap.
     private const float ButtonsY = 24;
 
     // Centres the sign between the clock and the buttons, which need more room.
-    private const float PlaceX = -60;
+    private const float PlaceNameX = -60;
 
     // Position of hints and advertising banners: right of the clock, where they cover no villager.
-    private const float BesideHour = 560;
+    private const float HintX = 560;
 
-    private readonly TimeView _status;
-    private readonly TitleSign _place;
-    private readonly FloatingItemBar _bag;
-    private readonly IconButton _phone;
-    private readonly IconButton _furnish;
-    private readonly Element[] _signs;
-    private float _secondsHere;
-    private WaitTask<Result>? _banner;
-    private bool _wasSilent = true;
+    private readonly TimeView _timeView;
+    private readonly TitleSign _placeName;
+    private readonly FloatingItemBar _itemBar;
+    private readonly IconButton _phoneButton;
+    private readonly IconButton _furnishButton;
+    private readonly Element[] _hudElements;
+    private float _secondsInPlace;
+    private WaitTask<Result>? _adBannerRequest;
+    private bool _wasDialogSilent = true;
 
     public HUD(UITheme theme)
     {
-        _status = new TimeView(theme);
-        _place = new TitleSign(theme, "") { Name = "place", X = PlaceX, IsTouchable = false }; // taps reach what is behind it
-        _bag = new FloatingItemBar(theme) { Name = "atHand" };
-        _phone = Opener(theme, "phone", x: -488, static () => UISystem.Panels.Push<GamePlayMenu>());
-        _phone.Shortcut = Key.Escape;
-        IconButton map = Opener(theme, "map", x: -600, OpenMap);
-        _furnish = Opener(theme, "furnish", x: -600, static () => RoomEditorUI.Open());
+        _timeView = new TimeView(theme);
+        _placeName = new TitleSign(theme, "") { Name = "place", X = PlaceNameX, IsTouchable = false }; // taps reach what is behind it
+        _itemBar = new FloatingItemBar(theme) { Name = "atHand" };
+        _phoneButton = CreateButton(theme, "phone", x: -488, static () => UISystem.Panels.Push<GamePlayMenu>());
+        _phoneButton.Shortcut = Key.Escape;
+        IconButton map = CreateButton(theme, "map", x: -600, OpenMap);
+        _furnishButton = CreateButton(theme, "furnish", x: -600, static () => RoomEditorUI.Open());
         // Below the map button, since hints are shown beside that.
-        _furnish.Y += 112;
-        _signs = [_place, _phone, map, _furnish, .. _status.Signs];
+        _furnishButton.Y += 112;
+        _hudElements = [_placeName, _phoneButton, map, _furnishButton, .. _timeView.HudElements];
         TakesFocus = false;
-        Children = [_status, _place, _bag, _phone, map, _furnish];
+        Children = [_timeView, _placeName, _itemBar, _phoneButton, map, _furnishButton];
     }
 
     /// <summary>Whether the name of the place is visible, because the player character has just arrived.</summary>
-    public bool NamesPlace => _place.IsVisible;
+    public bool ShowsPlaceName => _placeName.IsVisible;
 
     /// <summary>Whether there is an advertising banner. It may still wait for the name of the place to disappear.</summary>
-    private bool HasBanner => _banner is { } answer && !answer.KeepWaiting(0) && answer.Result.success;
+    private bool HasAdBanner => _adBannerRequest is { } request && !request.KeepWaiting(0) && request.Result.success;
 
-    /// <inheritdoc cref="FloatingItemBar.OffersToSell"/>
-    internal bool OffersToSell => _bag.OffersToSell;
+    /// <inheritdoc cref="FloatingItemBar.IsSellingTutorial"/>
+    internal bool IsSellingTutorial => _itemBar.IsSellingTutorial;
 
     public override void Show()
     {
         GLOBAL.App.Resume();
-        _place.Text = GLOBAL.CurrentScene.Name;
-        _furnish.IsVisible = GLOBAL.CurrentScene.CanBeFurnished;
-        _bag.Show();
-        Root.IsVisible = _wasSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // a dialogue may have hidden it
+        _placeName.Text = GLOBAL.CurrentScene.Name;
+        _furnishButton.IsVisible = GLOBAL.CurrentScene.CanBeFurnished;
+        _itemBar.Show();
+        Root.IsVisible = _wasDialogSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // a dialogue may have hidden it
         base.Show();
         MapView.PreloadMap(Stage.Theme);
-        if (_secondsHere == 0 && !SystemLocator.Get<FirstSteps>()!.IsLeading) _banner = BannerRequestEvent.Request(show: true);
-        if (HasBanner) SystemLocator.UISystem.Hint = Stage.Canvases.Find("banner");
+        if (_secondsInPlace == 0 && !SystemLocator.Get<FirstSteps>()!.IsGuiding) _adBannerRequest = BannerRequestEvent.Request(show: true);
+        if (HasAdBanner) SystemLocator.UISystem.Hint = Stage.Canvases.Find("banner");
     }
 
     public override void Hide()
     {
-        _bag.Hide();
+        _itemBar.Hide();
         HideBanner();
         GLOBAL.App.Pause();
         base.Hide();
@@ -96,52 +96,52 @@ public sealed class HUD : ContentView
     protected override void OnEnable()
     {
         base.OnEnable();
-        _status.Follow();
-        SystemLocator.UISystem.Signs = [.. _signs, _bag];
+        _timeView.Subscribe();
+        SystemLocator.UISystem.HudElements = [.. _hudElements, _itemBar];
         SystemLocator.DialogSystem.Presenter.SpeakerShown += OnSpeakerShown;
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        _status.Leave();
-        SystemLocator.UISystem.Signs = [];
+        _timeView.Unsubscribe();
+        SystemLocator.UISystem.HudElements = [];
         SystemLocator.DialogSystem.Presenter.SpeakerShown -= OnSpeakerShown;
     }
 
     protected override void OnUpdate()
     {
-        bool isSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking;
+        bool isDialogSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking;
         // Visible again one frame after the last line of a dialogue, since another may follow.
-        Root.IsVisible = isSilent && _wasSilent;
-        _wasSilent = isSilent;
-        _phone.Badge.Count = SystemLocator.NotificationState.Count;
-        _bag.Follow();
-        if (!GLOBAL.App.IsInFlow) _secondsHere += Stage.DeltaSeconds;
-        _place.PullUp((_secondsHere - PlaceSeconds) / PullSeconds);
+        Root.IsVisible = isDialogSilent && _wasDialogSilent;
+        _wasDialogSilent = isDialogSilent;
+        _phoneButton.Badge.Count = SystemLocator.NotificationState.Count;
+        _itemBar.UpdatePosition();
+        if (!GLOBAL.App.IsInFlow) _secondsInPlace += Stage.DeltaSeconds;
+        _placeName.SlideUp((_secondsInPlace - PlaceNameSeconds) / PlaceNameSlideSeconds);
         if (!Root.IsVisible || SystemLocator.UISystem.Hint is Hint) HideBanner(); // hints are more important
-        if (GLOBAL.Player.Locomotion is not { } walk) return;
+        if (GLOBAL.Player.Locomotion is not { } locomotion) return;
 
-        Vector2 face = FaceBounds.Over(walk.Position).Middle;
-        foreach (Element sign in _signs) LetSeeThrough(sign, face);
-        if (SystemLocator.UISystem.Hint is { IsUsable: true } hint) PlaceHint(hint, face);
+        Vector2 face = FaceBounds.At(locomotion.Position).Center;
+        foreach (Element element in _hudElements) FadeOverFace(element, face);
+        if (SystemLocator.UISystem.Hint is { IsUsable: true } hint) PositionHint(hint, face);
     }
 
     /// <summary>
     /// Positions the hint or advertising banner. Both appear after the name of the place; the advertisement disappears after a
     /// while, or when a pop-up opens.
     /// </summary>
-    private void PlaceHint(Element hint, Vector2 face)
+    private void PositionHint(Element hint, Vector2 face)
     {
-        (hint.X, hint.Y) = (BesideHour, ButtonsY);
-        bool isOver = HasBanner && (_secondsHere > PlaceSeconds + PosterSeconds || UISystem.HasOpenPopUp);
-        if (_place.IsVisible) hint.Opacity = 0;
-        else if (!isOver) hint.FadeTo(Hides(hint, face, FaceRadius) ? 0 : 1, ClearSeconds); // half-transparent text is hard to read
-        else if (hint.Opacity > 0) hint.FadeTo(0, ClearSeconds);
+        (hint.X, hint.Y) = (HintX, ButtonsY);
+        bool isAdTimeOver = HasAdBanner && (_secondsInPlace > PlaceNameSeconds + AdBannerSeconds || UISystem.HasOpenPopUp);
+        if (_placeName.IsVisible) hint.Opacity = 0;
+        else if (!isAdTimeOver) hint.FadeTo(Covers(hint, face, FaceRadius) ? 0 : 1, FadeSeconds); // half-transparent text is hard to read
+        else if (hint.Opacity > 0) hint.FadeTo(0, FadeSeconds);
         else HideBanner();
     }
 
-    private static IconButton Opener(UITheme theme, string icon, float x, Action open) => new(theme, icon)
+    private static IconButton CreateButton(UITheme theme, string icon, float x, Action open) => new(theme, icon)
     {
         Name = icon,
         Anchor = Anchor.TopRight,
@@ -161,9 +161,9 @@ public sealed class HUD : ContentView
     /// <summary>Hides the advertising banner until the player character goes to another place.</summary>
     private void HideBanner()
     {
-        if (_banner is null) return;
+        if (_adBannerRequest is null) return;
 
-        _banner = null;
+        _adBannerRequest = null;
         BannerRequestEvent.Request(show: false).LogFailure(Stage.Log);
     }
 
@@ -174,8 +174,9 @@ public sealed class HUD : ContentView
         HideBanner();
     }
 
-    private void LetSeeThrough(Element sign, Vector2 face) => sign.FadeTo(Hides(sign, face, HeadRadius) ? OverFace : 1, ClearSeconds);
+    private void FadeOverFace(Element element, Vector2 face) =>
+        element.FadeTo(Covers(element, face, HeadRadius) ? OpacityOverFace : 1, FadeSeconds);
 
-    private bool Hides(Element sign, Vector2 face, float radius) =>
-        new Rect(default, sign.Size).Inset(-radius).Contains(sign.FromWindow(Stage.World.View.ToPixels(face)));
+    private bool Covers(Element element, Vector2 face, float radius) =>
+        new Rect(default, element.Size).Inset(-radius).Contains(element.FromWindow(Stage.World.View.ToPixels(face)));
 }

@@ -8,66 +8,67 @@ namespace screens;
 /// </summary>
 public sealed class BootProgressView : Element
 {
-    private const float Distance = 960;
+    private const float BarWidth = 960;
 
     // Until the first progress is reported, the goose walks the whole way in this time, again and again.
     private const float IdleSeconds = 10;
 
     // Speed towards the reported progress, in lengths of the bar per second.
-    private const float WaysPerSecond = 2.5f;
+    private const float MaxProgressPerSecond = 2.5f;
 
-    private const double SecondsToRead = 0.7;
+    private const double MinTextSeconds = 0.7;
     private const double StepSeconds = 0.16;
 
-    private readonly UIPicture[] _steps;
-    private readonly Image _eni;
+    private readonly UIPicture[] _walkPictures;
+    private readonly Image _goose;
     private readonly Gauge _bar;
-    private readonly Label _tip;
-    private string _news = "";
-    private double _readAt;
-    private float? _goal;
+    private readonly Label _label;
+    private string _text = "";
+    private double _nextTextTime;
+    private float? _reportedProgress;
 
     public BootProgressView(UITheme theme)
     {
-        _steps = [theme.Stage.Pictures.Get("places/outdoor/eni-walk-1"), theme.Stage.Pictures.Get("places/outdoor/eni-walk-2")];
-        _eni = Goose(_steps[0]);
-        _bar = new Gauge(theme, "experience") { Width = Distance, RunSeconds = 0 };
-        _tip = new Label("", theme.Text("text")) { Anchor = Anchor.Top, Y = 80 };
-        Width = Distance;
+        _walkPictures = [theme.Stage.Pictures.Get("places/outdoor/eni-walk-1"), theme.Stage.Pictures.Get("places/outdoor/eni-walk-2")];
+        _goose = CreateGoose(_walkPictures[0]);
+        _bar = new Gauge(theme, "experience") { Width = BarWidth, AnimationSeconds = 0 };
+        _label = new Label("", theme.Text("text")) { Anchor = Anchor.Top, Y = 80 };
+        Width = BarWidth;
         // Draws the second step invisibly, so that its picture is loaded before it is needed.
-        Children = [_bar, new PicturePreloader { Children = [Goose(_steps[1])] }, _eni, _tip];
+        Children = [_bar, new PicturePreloader { Children = [CreateGoose(_walkPictures[1])] }, _goose, _label];
     }
 
-    public Color TipColor { init => _tip.Style = _tip.Style with { Color = value }; }
+    public Color TextColor { init => _label.Style = _label.Style with { Color = value }; }
 
     /// <summary>The visible progress, from 0 to 1.</summary>
-    public float Walked => _bar.Value;
+    public float VisibleProgress => _bar.Value;
 
     /// <summary>
     /// Sets the text and the progress. The bar never moves back, though each part of the start counts from 0 to 1 again.
     /// </summary>
-    public void Hear(string news, float progress)
+    public void Report(string text, float progress)
     {
-        _news = news;
-        _goal = MathF.Max(_goal ?? Walked, progress);
+        _text = text;
+        _reportedProgress = MathF.Max(_reportedProgress ?? VisibleProgress, progress);
     }
 
     /// <summary>Moves the goose and updates the text. Call every frame.</summary>
-    public void Walk(double now, float seconds)
+    public void Animate(double now, float seconds)
     {
-        _bar.Value = _goal is { } goal ? MathF.Min(goal, Walked + WaysPerSecond * seconds) : (Walked + seconds / IdleSeconds) % 1;
-        _eni.Shift = new Vector2(Distance * Walked, 0);
-        _eni.Source = _steps[(int)(now / StepSeconds) % _steps.Length];
-        if (now >= _readAt) Tell(now);
+        _bar.Value = _reportedProgress is { } reported ? MathF.Min(reported, VisibleProgress + MaxProgressPerSecond * seconds)
+            : (VisibleProgress + seconds / IdleSeconds) % 1;
+        _goose.Shift = new Vector2(BarWidth * VisibleProgress, 0);
+        _goose.Source = _walkPictures[(int)(now / StepSeconds) % _walkPictures.Length];
+        if (now >= _nextTextTime) ShowText(now);
     }
 
-    private static Image Goose(UIPicture step) =>
-        new(step) { Width = 160, Height = 152, X = -80, Y = -140, Scale = new Vector2(-1, 1) };
+    private static Image CreateGoose(UIPicture picture) =>
+        new(picture) { Width = 160, Height = 152, X = -80, Y = -140, Scale = new Vector2(-1, 1) };
 
-    private void Tell(double now)
+    private void ShowText(double now)
     {
-        if (_tip.Text == _news) return;
-        _tip.Text = _news;
-        _readAt = now + SecondsToRead;
+        if (_label.Text == _text) return;
+        _label.Text = _text;
+        _nextTextTime = now + MinTextSeconds;
     }
 }

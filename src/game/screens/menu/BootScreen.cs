@@ -10,50 +10,50 @@ namespace screens;
 /// </summary>
 public sealed class BootScreen : Canvas
 {
-    private readonly BootProgressView _way;
-    private readonly Label _reason;
-    private readonly PopUpPaper _trouble;
+    private readonly BootProgressView _progressView;
+    private readonly Label _errorLabel;
+    private readonly PopUpWindow _errorWindow;
 
     public BootScreen(UITheme theme)
     {
-        _way = new BootProgressView(theme) { Name = "way", Anchor = Anchor.Top, Y = 780 };
-        _reason = new Label("", theme.Text("speech")) { Name = "reason", Anchor = Anchor.Middle, TextAlign = TextAlign.Middle };
-        _trouble = Trouble(theme);
+        _progressView = new BootProgressView(theme) { Name = "way", Anchor = Anchor.Top, Y = 780 };
+        _errorLabel = new Label("", theme.Text("speech")) { Name = "reason", Anchor = Anchor.Center, TextAlign = TextAlign.Center };
+        _errorWindow = CreateErrorWindow(theme);
         Children =
         [
             new Fill(theme.Color("paper")),
-            theme.Sky("ui/dawn"),
-            new TitlePage(theme, _way, _trouble),
+            theme.CreateScreenBackground("ui/dawn"),
+            new TitlePage(theme, _progressView, _errorWindow),
             new Label($"v{theme.Stage.Platform.Version}", theme.Text("onGrass")) { Anchor = Anchor.BottomLeft, X = 40, Y = -28 },
         ];
     }
 
     /// <summary>Shows why the game can't start, in one sentence. The only button then quits the program.</summary>
-    public void Stop(string reason)
+    public void ShowError(string message)
     {
-        _way.IsVisible = false;
-        _reason.Text = reason;
-        _trouble.IsVisible = true;
+        _progressView.IsVisible = false;
+        _errorLabel.Text = message;
+        _errorWindow.IsVisible = true;
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        EVENT.Register<BootProgressEvent>(Hear);
+        EVENT.Register<BootProgressEvent>(OnProgress);
     }
 
     protected override void OnDisable()
     {
-        EVENT.Remove<BootProgressEvent>(Hear);
+        EVENT.Remove<BootProgressEvent>(OnProgress);
         base.OnDisable();
     }
 
-    protected override void OnUpdate() => _way.Walk(Stage.Now, Stage.DeltaSeconds);
+    protected override void OnUpdate() => _progressView.Animate(Stage.Now, Stage.DeltaSeconds);
 
-    private void Hear(BootProgressEvent news) => _way.Hear(news.text, news.progress);
+    private void OnProgress(BootProgressEvent progressEvent) => _progressView.Report(progressEvent.text, progressEvent.progress);
 
     /// <summary>The window with the error message, with the sleeping goose Eni on top.</summary>
-    private PopUpPaper Trouble(UITheme theme) => new(theme)
+    private PopUpWindow CreateErrorWindow(UITheme theme) => new(theme)
     {
         Anchor = Anchor.Top,
         Y = 620,
@@ -61,7 +61,7 @@ public sealed class BootScreen : Canvas
         IsVisible = false,
         Children =
         [
-            _reason,
+            _errorLabel,
             new SleepingEni(theme)
             {
                 Anchor = Anchor.TopRight,

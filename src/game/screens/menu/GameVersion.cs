@@ -4,7 +4,7 @@ namespace screens;
 public sealed record GameVersion(Version Number, bool IsBeta)
 {
     /// <summary>Returns null if the text has another format.</summary>
-    public static GameVersion? Read(string text)
+    public static GameVersion? Parse(string text)
     {
         bool isBeta = text.EndsWith('b');
         return Version.TryParse(isBeta ? text[..^1] : text, out Version? number) && number is { Build: >= 0, Revision: < 0 }

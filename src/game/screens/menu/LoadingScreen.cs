@@ -9,50 +9,56 @@ namespace screens;
 public sealed class LoadingScreen : Canvas
 {
     // Backgrounds by part of the day.
-    private static readonly string[] Skies = ["dawn", "noon", "dusk", "night"];
+    private static readonly string[] BackgroundNames = ["dawn", "noon", "dusk", "night"];
 
-    private const float AppearSeconds = 0.3f, LeaveSeconds = 0.2f;
+    private const float FadeInSeconds = 0.3f, FadeOutSeconds = 0.2f;
 
-    private readonly Image _sky;
-    private readonly BootProgressView _way;
+    private readonly Image _background;
+    private readonly BootProgressView _progressView;
 
     public LoadingScreen(UITheme theme)
     {
-        DayPhase now = GLOBAL.CurrentTime.DayTime();
-        _way =
-            new BootProgressView(theme) { Anchor = Anchor.Top, Y = 780, TipColor = theme.Color(now == DayPhase.Evening ? "paper" : "ink") };
+        DayPhase dayPhase = GLOBAL.CurrentTime.DayTime();
+        _progressView =
+            new BootProgressView(theme)
+            {
+                Anchor = Anchor.Top,
+                Y = 780,
+                TextColor = theme.Color(dayPhase == DayPhase.Evening ? "paper" : "ink")
+            };
         Order = CanvasOrders.Loading;
         TakesFocus = false;
-        _sky = theme.Sky($"ui/{Skies[(int)now]}");
-        Children = [_sky, new ScreenPage { Children = [_way] }];
-        Show(0); // the screen is black before
+        _background = theme.CreateScreenBackground($"ui/{BackgroundNames[(int)dayPhase]}");
+        Children = [_background, new ScreenPage { Children = [_progressView] }];
+        SetOpacity(0); // the screen is black before
     }
 
     protected override void OnStart()
     {
-        _way.Hear(LoadingTips.Random(), 1);
-        _sky.Source!.Picture.LoadSprite(_ => Stage.Tweens.Run(0, 1, AppearSeconds, Show));
+        _progressView.Report(LoadingTips.Random(), 1);
+        _background.Source!.Picture.LoadSprite(_ => Stage.Tweens.Run(0, 1, FadeInSeconds, SetOpacity));
     }
 
-    protected override void OnUpdate() => _way.Walk(Stage.Now, Stage.DeltaSeconds);
+    protected override void OnUpdate() => _progressView.Animate(Stage.Now, Stage.DeltaSeconds);
 
     /// <summary>
     /// Fades the loading screen out over the new place. The elements move to a canvas of their own, which outlives this one.
     /// </summary>
     protected override void OnDestroy()
     {
-        Element[] seen = [.. Children];
+        Element[] elements = [.. Children];
         Root.Clear();
-        var rest = new Canvas { Order = CanvasOrders.Loading, TakesFocus = false, Children = seen };
-        Stage.Persistent.Add("Loading").Add(rest);
+        var fadingCanvas = new Canvas { Order = CanvasOrders.Loading, TakesFocus = false, Children = elements };
+        Stage.Persistent.Add("Loading").Add(fadingCanvas);
         // Slowly at first, while the place is still dark.
-        Stage.Tweens.Run(Root.Tint.A, 0, LeaveSeconds, opacity => rest.Root.Opacity = opacity).With(Ease.In).Then(rest.Object.Destroy);
-        rest.Root.Opacity = Root.Tint.A;
+        Stage.Tweens.Run(Root.Tint.A, 0, FadeOutSeconds, opacity => fadingCanvas.Root.Opacity = opacity).With(Ease.In)
+            .Then(fadingCanvas.Object.Destroy);
+        fadingCanvas.Root.Opacity = Root.Tint.A;
     }
 
     /// <summary>
     /// Sets the opacity by the tint: the screen is then drawn even while it is invisible, so its pictures load before those of
     /// the place.
     /// </summary>
-    private void Show(float opacity) => Root.Tint = Color.White.Fade(opacity);
+    private void SetOpacity(float opacity) => Root.Tint = Color.White.Fade(opacity);
 }

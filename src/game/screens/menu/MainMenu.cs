@@ -17,7 +17,7 @@ namespace screens;
 public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Component
 {
     // X of the camera, with the mother's house at the left, the food stall at the right, and room for the title between them.
-    private const float LaneMiddle = 950;
+    private const float CameraX = 950;
 
     // Slightly less than the height of the lane, so that rounding doesn't show what lies beyond its edge.
     private const float ViewHeight = 15.8f;
@@ -25,30 +25,30 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
     private const float ButtonWidth = 560;
 
     private const float FadeSeconds = 0.1f;
-    private const int LettersOfNumber = 8;
+    private const int ShownIdLength = 8;
 
-    private TitlePage _page = null!;
+    private TitlePage _titlePage = null!;
     private bool _isHidden;
 
     protected override void OnCreate()
     {
-        _page = new TitlePage(theme, Buttons());
+        _titlePage = new TitlePage(theme, CreateButtons());
         var background = new MainMenuBackground(Object.Scene, personPictures);
-        if (background.IsThere) background.Build(LaneMiddle).Height = ViewHeight;
-        Object.Add(Petals());
+        if (background.CanBuild) background.Build(CameraX).Height = ViewHeight;
+        Object.Add(CreatePetals());
         Object.Add(new Canvas
         {
             Children =
             [
-                background.IsThere ? new Backdrop(Color.White) : new Fill(theme.Color("paper")),
-                theme.Sky(background.IsThere ? "places/light/morning" : "ui/dawn"),
-                _page,
-                VersionText(),
+                background.CanBuild ? new Backdrop(Color.White) : new Fill(theme.Color("paper")),
+                theme.CreateScreenBackground(background.CanBuild ? "places/light/morning" : "ui/dawn"),
+                _titlePage,
+                CreateVersionLabel(),
             ],
         });
     }
 
-    protected override void OnStart() => Run(LookForNewVersion());
+    protected override void OnStart() => Run(CheckForNewVersion());
 
     protected override void OnUpdate()
     {
@@ -63,54 +63,56 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
     private void FadeContent()
     {
         Stage.Tweens.Stop(this);
-        Stage.Tweens.Run(_page.Middle.Opacity, _isHidden ? 0 : 1, FadeSeconds, opacity => _page.Middle.Opacity = opacity).Named(this);
+        Stage.Tweens.Run(_titlePage.Content.Opacity, _isHidden ? 0 : 1, FadeSeconds, opacity => _titlePage.Content.Opacity = opacity)
+            .Named(this);
     }
 
     /// <summary>
     /// Checks for a new version in the background. If the player starts a game before the answer, the next visit to the menu
     /// checks again.
     /// </summary>
-    private IEnumerator LookForNewVersion()
+    private IEnumerator CheckForNewVersion()
     {
-        WaitTask<ValueRequestResult<JsonNode?>> asking = WebServices.FindOne("Metadata", "App");
-        yield return asking;
-        if (asking.Result.IsFail)
+        WaitTask<ValueRequestResult<JsonNode?>> request = WebServices.FindOne("Metadata", "App");
+        yield return request;
+        if (request.Result.IsFail)
         {
-            Stage.Log.Message($"The check for a new version has failed: {asking.Result.message}");
+            Stage.Log.Message($"The check for a new version has failed: {request.Result.message}");
             yield break;
         }
 
-        string own = Stage.Platform.Version, published = asking.Result.value.ValueOrDefault("version", own);
-        if (GameVersion.Read(published) is not { } latest || GameVersion.Read(own) is not { } installed)
+        string ownVersion = Stage.Platform.Version, publishedVersion = request.Result.value.ValueOrDefault("version", ownVersion);
+        if (GameVersion.Parse(publishedVersion) is not { } latest || GameVersion.Parse(ownVersion) is not { } installed)
         {
-            Stage.Log.Error($"The published version '{published}' cannot be compared with '{own}'.");
+            Stage.Log.Error($"The published version '{publishedVersion}' cannot be compared with '{ownVersion}'.");
             yield break;
         }
 
         if (!latest.IsNewerThan(installed)) yield break;
         yield return Wait.Until(static () => !UISystem.HasOpenWindow); // the player may be typing a name
-        UISystem.GetPopUp<PopUpVersionUpdate>().Set(published, isUpdate: latest.IsBeta);
+        UISystem.GetPopUp<PopUpVersionUpdate>().Set(publishedVersion, isUpdate: latest.IsBeta);
     }
 
     /// <summary>Asks for the player character's name. If the player closes the pop-up, the main menu stays open.</summary>
     private static void StartNewGame() =>
-        InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu, Begin, onClose: null, InputTextRequest.IsValidPlayerName);
+        InputTextRequest.Raise("", MenuTexts.AskPlayerName, OnNameEntered, onClose: null, InputTextRequest.IsValidPlayerName);
 
     /// <summary>Starts the game, unless a villager has the same name.</summary>
-    private static void Begin(string name)
+    private static void OnNameEntered(string name)
     {
-        if (FindNeighbour(name) is { } taken) ShowMessageRequest.Raise(MenuTexts.NameOfNeighbour.GetText(taken.Name), StartNewGame);
+        if (FindVillagerNamed(name) is { } villager) ShowMessageRequest.Raise(MenuTexts.NameTakenByVillager.GetText(villager.Name),
+            StartNewGame);
         else GLOBAL.App.PlayNewGame(name);
     }
 
     /// <summary>Finds the villager with this name. A title such as "Bu" can be left out.</summary>
-    private static NPCData? FindNeighbour(string name) => GLOBAL.AllActors.OfType<NPCData>()
+    private static NPCData? FindVillagerNamed(string name) => GLOBAL.AllActors.OfType<NPCData>()
         .FirstOrDefault(villager => $" {villager.Name}".EndsWith($" {name.Trim()}", StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The button that the player most likely needs comes first: loading a game, once there are saved ones.</summary>
-    private Column Buttons()
+    private Column CreateButtons()
     {
-        bool hasSaves = !UserFileService.AreKnown || UserFileService.Slots.Values.Any(static file => !file.isEmpty);
+        bool hasSaves = !UserFileService.IsCacheValid || UserFileService.Slots.Values.Any(static file => !file.isEmpty);
         var newGame = new TextButton(theme, MenuTexts.NewGame, "gardening", isMain: !hasSaves) { Name = "newGame", Clicked = StartNewGame };
         var loadGame = new TextButton(theme, MenuTexts.LoadGame, "save", isMain: hasSaves)
         {
@@ -137,8 +139,8 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
     /// Shows the version and the beginning of the user id. If a player asks about a bug, it is enough to find the reports, which
     /// contain the whole id.
     /// </summary>
-    private Label VersionText() =>
-        new($"{Stage.Platform.Version}  {GLOBAL.UserId[..Math.Min(LettersOfNumber, GLOBAL.UserId.Length)]}", theme.Text("onGrass"))
+    private Label CreateVersionLabel() =>
+        new($"{Stage.Platform.Version}  {GLOBAL.UserId[..Math.Min(ShownIdLength, GLOBAL.UserId.Length)]}", theme.Text("onGrass"))
         {
             Name = "version",
             Anchor = Anchor.BottomLeft,
@@ -147,13 +149,13 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
             IsLiteral = true,
         };
 
-    private Particles Petals() => new(Stage.Pictures.Get("weather/petal"))
+    private Particles CreatePetals() => new(Stage.Pictures.Get("weather/petal"))
     {
         FillsView = true,
         PerSecond = 1.5f,
         LifeSeconds = 9,
         Velocity = new Vector2(-0.7f, -0.9f),
         Spread = 0.4f,
-        Turning = 70,
+        MaxRotationSpeed = 70,
     };
 }

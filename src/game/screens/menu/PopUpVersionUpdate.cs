@@ -26,7 +26,7 @@ public sealed class PopUpVersionUpdate : NotePopUp
             Order = -1,
             IsVisible = false,
         };
-        Offer(_mainButton);
+        AddBelowMessage(_mainButton);
         Window!.Add(_countdown);
     }
 
@@ -38,7 +38,7 @@ public sealed class PopUpVersionUpdate : NotePopUp
     public void Set(string text, bool isUpdate)
     {
         _mainButton.Text = isUpdate ? MenuTexts.ButtonUpdate : MenuTexts.ButtonExitBeta;
-        Words.Text = (isUpdate ? MenuTexts.Update : MenuTexts.ExitBeta).GetText(text);
+        MessageLabel.Text = (isUpdate ? MenuTexts.Update : MenuTexts.ExitBeta).GetText(text);
         _link = isUpdate ? WebServices.Endpoints.StorePage : WebServices.Endpoints.ExitBetaPage;
         _mainButton.IsVisible = _link is not null;
         CloseButton.IsVisible = isUpdate;

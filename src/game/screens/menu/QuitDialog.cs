@@ -16,50 +16,51 @@ public sealed class QuitDialog : Component
     private bool _isAsking;
 
     /// <summary>Returns the question, with the time of the last save in it.</summary>
-    internal static string WordsFor(LocalizeString question)
+    internal static string GetQuestionText(LocalizeString question)
     {
-        (Date day, Time hour) = GLOBAL.SavedMoment;
+        (Date day, Time time) = GLOBAL.LastSaveGameTime;
         return question.GetText(GLOBAL.LastSaveTime == GLOBAL.NeverSaved
             ? MenuTexts.NeverSaved
-            : MenuTexts.LastSaved.GetText(day.GetShortDateLabel(), $"{hour}"));
+            : MenuTexts.LastSaved.GetText(day.GetShortDateLabel(), $"{time}"));
     }
 
     protected override void OnEnable()
     {
-        Stage.Platform.QuitAsked += Ask;
+        Stage.Platform.QuitRequested += Ask;
         Stage.Input.KeyPressed += OnKeyPressed;
     }
 
     protected override void OnDisable()
     {
-        Stage.Platform.QuitAsked -= Ask;
+        Stage.Platform.QuitRequested -= Ask;
         Stage.Input.KeyPressed -= OnKeyPressed;
     }
 
-    protected override void OnUpdate() => GLOBAL.App.IsOnHold =
-        GLOBAL.IsScenePlaying && (_isAsking || UISystem.Panels.Top is { IsOverStory: true });
+    protected override void OnUpdate() => GLOBAL.App.IsFlowSuspended =
+        GLOBAL.IsScenePlaying && (_isAsking || UISystem.Panels.Top is { IsOverCutscene: true });
 
     private void Ask()
     {
         if (GLOBAL.InMainMenu || _isAsking) Stage.Platform.Quit();
-        else Ask(besides: null);
+        else Ask(extraElement: null);
     }
 
     private void OnKeyPressed(Key key)
     {
-        bool isFree = !_isAsking && !UISystem.HasOpenPopUp;
-        if (key == Key.Escape && GLOBAL.IsScenePlaying && isFree) Ask(besides: SettingsButton());
+        bool canAsk = !_isAsking && !UISystem.HasOpenPopUp;
+        if (key == Key.Escape && GLOBAL.IsScenePlaying && canAsk) Ask(extraElement: CreateSettingsButton());
     }
 
-    private void Ask(Element? besides)
+    private void Ask(Element? extraElement)
     {
         _isAsking = true;
-        UISystem.GetPopUp<PopUpQuestion>().Set(WordsFor(MenuTexts.SureToQuit), Stage.Platform.Quit, Stay, Stay, besides, isRisky: true);
+        UISystem.GetPopUp<PopUpQuestion>()
+            .Set(GetQuestionText(MenuTexts.ConfirmQuit), Stage.Platform.Quit, OnCancel, OnCancel, extraElement, isRisky: true);
     }
 
-    private void Stay() => _isAsking = false;
+    private void OnCancel() => _isAsking = false;
 
-    private TextButton SettingsButton() => new(Stage.Theme, MenuTexts.Settings, "settings")
+    private TextButton CreateSettingsButton() => new(Stage.Theme, MenuTexts.Settings, "settings")
     {
         Name = "settings",
         Sound = ButtonSound.Open,

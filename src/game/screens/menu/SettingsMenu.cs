@@ -26,17 +26,17 @@ public sealed class SettingsMenu : ContentView
     public SettingsMenu(UITheme theme)
     {
         _theme = theme;
-        Order = OrderInScene;
+        Order = OrderInCutscene;
         _fullScreen = new Toggle(theme) { Name = "fullScreen", Changed = isOn => Stage.Frame.IsFullScreen = isOn };
-        Children = [theme.Shade(), LayOut()];
+        Children = [theme.CreateBackdrop(), CreatePanel()];
     }
 
     // F11 may change it while the panel is open.
     protected override void OnUpdate() => _fullScreen.IsOn = Stage.Frame.IsFullScreen;
 
-    private Panel LayOut() => new(_theme, MenuTexts.Settings, "settings")
+    private Panel CreatePanel() => new(_theme, MenuTexts.Settings, "settings")
     {
-        Anchor = Anchor.Middle,
+        Anchor = Anchor.Center,
         Width = 960,
         Children =
         [
@@ -46,37 +46,39 @@ public sealed class SettingsMenu : ContentView
                 Spacing = 4,
                 Children =
                 [
-                    Line(MenuTexts.Music, Volume("music", AudioSettings.Music, static decibels => AudioSettings.Music = decibels)),
-                    Line(MenuTexts.Sounds, Volume("sfx", AudioSettings.Sfx, static decibels => AudioSettings.Sfx = decibels)),
-                    Line(MenuTexts.Footsteps, new Toggle(_theme)
+                    CreateLine(MenuTexts.Music,
+                        CreateVolumeSlider("music", AudioSettings.Music, static decibels => AudioSettings.Music = decibels)),
+                    CreateLine(MenuTexts.Sounds,
+                        CreateVolumeSlider("sfx", AudioSettings.Sfx, static decibels => AudioSettings.Sfx = decibels)),
+                    CreateLine(MenuTexts.Footsteps, new Toggle(_theme)
                     {
                         Name = "footstep",
                         IsOn = AudioSettings.FootstepEnabled,
                         Changed = static isOn => AudioSettings.FootstepEnabled = isOn,
                     }),
-                    Line(MenuTexts.FullScreen, _fullScreen),
-                    Line(MenuTexts.Language, Languages(), ButtonLineHeight),
-                    Line(MenuTexts.Posters, new Toggle(_theme)
+                    CreateLine(MenuTexts.FullScreen, _fullScreen),
+                    CreateLine(MenuTexts.Language, CreateLanguageTabs(), ButtonLineHeight),
+                    CreateLine(MenuTexts.Advertisements, new Toggle(_theme)
                     {
                         Name = "posters",
-                        IsOn = AdSystem.IsWanted,
-                        Changed = static isOn => AdSystem.IsWanted = isOn,
+                        IsOn = AdSystem.IsEnabled,
+                        Changed = static isOn => AdSystem.IsEnabled = isOn,
                     }),
-                    Line(MenuTexts.SomethingOdd, new TextButton(_theme, OnlineTexts.Report)
+                    CreateLine(MenuTexts.ReportProblem, new TextButton(_theme, OnlineTexts.Report)
                     {
                         Name = "report",
                         Sound = ButtonSound.Open,
                         Type = ButtonType.Push,
                         TargetType = typeof(BugReport),
                     }, ButtonLineHeight),
-                    new Row { Margin = new Edges(0, 20, 0, 0), Anchor = Anchor.Top, Spacing = 24, Children = Buttons() },
+                    new Row { Margin = new Edges(0, 20, 0, 0), Anchor = Anchor.Top, Spacing = 24, Children = CreateExitButtons() },
                 ],
             },
             new CloseButton(_theme, UISystem.Panels.Pop) { Name = "close" },
         ],
     };
 
-    private Element[] Buttons()
+    private Element[] CreateExitButtons()
     {
         var quit = new TextButton(_theme, MenuTexts.Quit) { Name = "quit", Width = ButtonWidth, Clicked = QuitGame };
         return GLOBAL.InMainMenu || GLOBAL.IsScenePlaying
@@ -84,7 +86,7 @@ public sealed class SettingsMenu : ContentView
             : [new TextButton(_theme, MenuTexts.ToMainMenu) { Name = "toMainMenu", Width = ButtonWidth, Clicked = ToMainMenu }, quit];
     }
 
-    private Row Line(string label, Element control, float height = LineHeight) => new()
+    private Row CreateLine(string label, Element control, float height = LineHeight) => new()
     {
         Width = Length.Fill,
         Height = height,
@@ -92,35 +94,36 @@ public sealed class SettingsMenu : ContentView
         Children = [new Label(label, _theme.Text("text")) { Width = LabelWidth }, control],
     };
 
-    private VolumeSlider Volume(string name, float decibels, Action<float> set) =>
+    private VolumeSlider CreateVolumeSlider(string name, float decibels, Action<float> set) =>
         new(_theme) { Name = name, Width = Length.Fill, Decibels = decibels, DecibelsChanged = set };
 
     /// <summary>Each language is listed by its own name, which a player can read who doesn't understand the current one.</summary>
-    private Tabs Languages() => new()
+    private Tabs CreateLanguageTabs() => new()
     {
         Name = "language",
         Spacing = 16,
-        Children = [LanguageButton(MenuTexts.Indonesian), LanguageButton(MenuTexts.English)],
-        Chosen = (int)Localization.CurrentLocale,
+        Children = [CreateLanguageTab(MenuTexts.Indonesian), CreateLanguageTab(MenuTexts.English)],
+        SelectedIndex = (int)Localization.CurrentLocale,
         Changed = static language => Localization.ChosenLocale = (Locale)language,
     };
 
-    private Tab LanguageButton(string name) => new(_theme, name)
+    private Tab CreateLanguageTab(string name) => new(_theme, name)
     {
         Name = name,
         Width = LanguageWidth,
-        Align = Anchor.Middle,
+        Align = Anchor.Center,
         Look = _theme.Look("button-second"),
-        OnLook = _theme.Look("button-main"),
-        Padding = _theme.Inside("button-second"),
+        LookWhenOn = _theme.Look("button-main"),
+        Padding = _theme.GetPadding("button-second"),
     };
 
-    private static void ToMainMenu() => AskQuestionRequest.Raise(QuitDialog.WordsFor(MenuTexts.SureToLeave), Leave, isRisky: true);
+    private static void ToMainMenu() =>
+        AskQuestionRequest.Raise(QuitDialog.GetQuestionText(MenuTexts.ConfirmToMainMenu), OnToMainMenuAnswered, isRisky: true);
 
-    private static void Leave(bool isSure)
+    private static void OnToMainMenuAnswered(bool isSure)
     {
         if (isSure && GLOBAL.App.ToMainMenu()) UISystem.Panels.PopAll();
     }
 
-    private void QuitGame() => Stage.Platform.AskToQuit();
+    private void QuitGame() => Stage.Platform.RequestQuit();
 }

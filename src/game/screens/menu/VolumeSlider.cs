@@ -9,10 +9,10 @@ namespace screens;
 public sealed class VolumeSlider : KnobSlider
 {
     private const float Step = 0.05f;
-    private const float Silence = -80;
-    private const float HalfAsLoud = 10;
+    private const float SilentDecibels = -80;
+    private const float DecibelsPerHalving = 10;
 
-    public VolumeSlider(UITheme theme) : base(theme, step: Step) => Changed = share => DecibelsChanged?.Invoke(ToDecibels(share));
+    public VolumeSlider(UITheme theme) : base(theme, step: Step) => Changed = position => DecibelsChanged?.Invoke(ToDecibels(position));
 
     /// <summary>Called with the new volume when the player has moved the slider.</summary>
     public Action<float>? DecibelsChanged { get; set; }
@@ -23,10 +23,10 @@ public sealed class VolumeSlider : KnobSlider
         set
         {
             (Action<float>? changed, DecibelsChanged) = (DecibelsChanged, null);
-            Value = value > Silence ? MathF.Pow(2, value / HalfAsLoud) : 0;
+            Value = value > SilentDecibels ? MathF.Pow(2, value / DecibelsPerHalving) : 0;
             DecibelsChanged = changed;
         }
     }
 
-    private static float ToDecibels(float share) => share > 0 ? HalfAsLoud * MathF.Log2(share) : Silence;
+    private static float ToDecibels(float position) => position > 0 ? DecibelsPerHalving * MathF.Log2(position) : SilentDecibels;
 }

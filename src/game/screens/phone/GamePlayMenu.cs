@@ -23,34 +23,34 @@ public sealed class GamePlayMenu : ContentView
     private readonly AppButton _gift;
 
     // Visible if all messages are read and one of them waits for an answer.
-    private readonly Image _pen;
+    private readonly Image _answerIcon;
 
     public GamePlayMenu(UITheme theme)
     {
         _theme = theme;
-        _chat = Opener<ChatPanel>("sky", "chat", PhoneTexts.Chat);
-        _quests = Opener<QuestPanel>("butter", "quest", PhoneTexts.Quest);
-        _people = Opener<PhoneUINpc>("rose", "people", PhoneTexts.People);
-        _gift = Opener<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift);
-        _pen = new Image(theme.Icon("pen")) { Name = "pen", Anchor = Anchor.TopRight, X = 16, Y = -16, Width = 56, Height = 56 };
-        _chat.Button.Add(_pen);
-        _buttons = Buttons();
-        _phone = new PhoneFrame(theme) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
+        _chat = CreateAppButton<ChatPanel>("sky", "chat", PhoneTexts.Chat);
+        _quests = CreateAppButton<QuestPanel>("butter", "quest", PhoneTexts.Quest);
+        _people = CreateAppButton<PhoneUINpc>("rose", "people", PhoneTexts.People);
+        _gift = CreateAppButton<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift);
+        _answerIcon = new Image(theme.Icon("pen")) { Name = "pen", Anchor = Anchor.TopRight, X = 16, Y = -16, Width = 56, Height = 56 };
+        _chat.Button.Add(_answerIcon);
+        _buttons = CreateButtons();
+        _phone = new PhoneFrame(theme) { Name = "phoneFrame", Anchor = Anchor.Center, HomeClicked = UISystem.Panels.Pop };
         _phone.Add(new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", X = 24, Y = -8 });
-        _phone.Add(SettingsButton());
+        _phone.Add(CreateSettingsButton());
         _phone.Page.Children = [_buttons];
-        Children = [theme.Shade(), _phone];
+        Children = [theme.CreateBackdrop(), _phone];
     }
 
     /// <summary>Whether a tutorial is active.</summary>
-    public bool IsLesson { get; private set; }
+    public bool IsTutorial { get; private set; }
 
     /// <summary>Starts a tutorial in which the player can press only one of the buttons.</summary>
     /// <param name="index">The position of the button, such as <see cref="PhoneButton.FastTravel"/>.</param>
     /// <param name="onComplete">Runs when the player has pressed it.</param>
     public void SetTutorial(int index, Action? onComplete)
     {
-        IsLesson = true;
+        IsTutorial = true;
         for (int i = 0; i < _buttons.Children.Count; i++)
         {
             IconButton button = ((AppButton)_buttons.Children[i]).Button;
@@ -62,34 +62,34 @@ public sealed class GamePlayMenu : ContentView
     // Game time is paused while the phone is open, so nothing has to be updated later.
     public override void Show()
     {
-        MenuNotificationState news = SystemLocator.NotificationState;
+        MenuNotificationState notifications = SystemLocator.NotificationState;
         _phone.Time = GLOBAL.CurrentTime.ToString();
         _phone.Date = Date.Now.GetShortDateLabel();
         _phone.Greeting = PhoneTexts.Greeting(GLOBAL.CurrentTime.Phase()).GetText(GLOBAL.Player.Name);
-        _chat.Button.Badge.Count = news.ChatActors.Count;
-        _pen.IsVisible = news.ChatActors.Count == 0
+        _chat.Button.Badge.Count = notifications.ChatActors.Count;
+        _answerIcon.IsVisible = notifications.ChatActors.Count == 0
             && SystemLocator.ChatSystem.Conversations.Values.Any(static chat => chat.Answers is not null);
-        _quests.Button.Badge.Count = news.Quests.Count;
-        _people.Button.Badge.Count = news.NewActors.Count;
+        _quests.Button.Badge.Count = notifications.Quests.Count;
+        _people.Button.Badge.Count = notifications.NewActors.Count;
         base.Show();
-        Run(LookForPresent());
+        Run(CheckForPresent());
     }
 
     /// <summary>
     /// Marks the button for presents if there is one today. Until the server has answered, the last known state is shown.
     /// </summary>
-    private IEnumerator LookForPresent()
+    private IEnumerator CheckForPresent()
     {
         DailyRewardSystem presents = SystemLocator.Get<DailyRewardSystem>()!;
-        Mark();
-        WaitTask<Result> looking = presents.Open();
-        yield return looking;
-        Mark();
+        UpdateBadge();
+        WaitTask<Result> request = presents.RequestRewards();
+        yield return request;
+        UpdateBadge();
 
-        void Mark() => _gift.Button.Badge.Count = presents.CanTake ? 1 : 0;
+        void UpdateBadge() => _gift.Button.Badge.Count = presents.CanTake ? 1 : 0;
     }
 
-    private UIButton SettingsButton() => new()
+    private UIButton CreateSettingsButton() => new()
     {
         Name = "settings",
         Look = _theme.IconLook("settings"),
@@ -102,7 +102,7 @@ public sealed class GamePlayMenu : ContentView
     };
 
     // Nine buttons fill the screen of the phone.
-    private Grid Buttons() => new()
+    private Grid CreateButtons() => new()
     {
         X = 38,
         Y = 38,
@@ -112,26 +112,26 @@ public sealed class GamePlayMenu : ContentView
             _chat,
             _quests,
             _people,
-            MapOpener("mint", "map", PhoneTexts.Map),
+            CreateMapButton("mint", "map", PhoneTexts.Map),
             _gift,
-            Opener<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
-            Opener<PlayerStatPanel>("rose", "profile", PhoneTexts.Profile),
-            Opener<DressPanel>("mint", "clothes", PhoneTexts.Clothes),
-            MapOpener("butter", "ride", PhoneTexts.Ride),
+            CreateAppButton<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
+            CreateAppButton<PlayerStatPanel>("rose", "profile", PhoneTexts.Profile),
+            CreateAppButton<DressPanel>("mint", "clothes", PhoneTexts.Clothes),
+            CreateMapButton("butter", "ride", PhoneTexts.Ride),
         ],
     };
 
-    private AppButton Opener<T>(string color, string icon, string name) where T : ContentView =>
-        App(color, icon, name, static () => UISystem.Panels.Push<T>());
+    private AppButton CreateAppButton<T>(string color, string icon, string name) where T : ContentView =>
+        CreateButton(color, icon, name, static () => UISystem.Panels.Push<T>());
 
     /// <summary>
     /// Creates a button that opens the map. There are two, for finding the way and for rides, so the map's title is the name of
     /// the button.
     /// </summary>
-    private AppButton MapOpener(string color, string icon, string name) =>
-        App(color, icon, name, () => UISystem.Panels.Push<MapView>(map => map.Title = name));
+    private AppButton CreateMapButton(string color, string icon, string name) =>
+        CreateButton(color, icon, name, () => UISystem.Panels.Push<MapView>(map => map.Title = name));
 
-    private AppButton App(string color, string icon, string name, Action open)
+    private AppButton CreateButton(string color, string icon, string name, Action open)
     {
         var button = new IconButton(_theme, icon, $"app-{color}") { Name = icon, Sound = ButtonSound.Open, Clicked = open };
         return new AppButton(_theme, button, name);

@@ -5,29 +5,29 @@ namespace screens;
 /// <summary>A row of up to four garments, on hangers or on a shelf.</summary>
 internal sealed class ClothesRail : Element
 {
-    public const int Places = 4;
-    public const float FixedWidth = 992, FixedHeight = GarmentPlace.FixedHeight;
+    public const int SlotCount = 4;
+    public const float FixedWidth = 992, FixedHeight = GarmentSlot.FixedHeight;
 
     // How far the rail sticks out at the left.
-    private const float Rim = 8;
+    private const float LeftMargin = 8;
 
     private readonly UITheme _theme;
-    private readonly Image _ground = new() { Width = FixedWidth, Height = 160 };
-    private readonly GarmentPlace[] _places;
+    private readonly Image _background = new() { Width = FixedWidth, Height = 160 };
+    private readonly GarmentSlot[] _slots;
 
-    public ClothesRail(UITheme theme, Action<Ware.Garment> choose, Action<Element, Ware.Garment> ask)
+    public ClothesRail(UITheme theme, Action<Ware.Garment> onSelect, Action<Element, Ware.Garment> askToBuy)
     {
         _theme = theme;
-        _places = [.. Enumerable.Range(0, Places)
-            .Select(i => new GarmentPlace(theme, choose, ask) { X = Rim + i * GarmentPlace.FixedWidth })];
-        Children = [_ground, .. _places];
+        _slots = [.. Enumerable.Range(0, SlotCount)
+            .Select(i => new GarmentSlot(theme, onSelect, askToBuy) { X = LeftMargin + i * GarmentSlot.FixedWidth })];
+        Children = [_background, .. _slots];
     }
 
     public void Show(Goods goods)
     {
-        _ground.Source = _theme.Picture(goods.Hang ? "rail" : "shelf");
-        for (int i = 0; i < Places; i++) _places[i].Set(goods.Offers.ElementAtOrDefault(i), goods.Hang);
+        _background.Source = _theme.Picture(goods.IsHanging ? "rail" : "shelf");
+        for (int i = 0; i < SlotCount; i++) _slots[i].Set(goods.Offers.ElementAtOrDefault(i), goods.IsHanging);
     }
 
-    public sealed record Goods(IReadOnlyList<GarmentPlace.Offer> Offers, bool Hang);
+    public sealed record Goods(IReadOnlyList<GarmentSlot.Offer> Offers, bool IsHanging);
 }

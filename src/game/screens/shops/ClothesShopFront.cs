@@ -5,15 +5,15 @@ using userInterface;
 namespace screens;
 
 /// <summary>The goods of a clothes shop, on rails and shelves, with a tab for each category.</summary>
-internal sealed class ClothesStall : ShopFront
+internal sealed class ClothesShopFront : ShopFront
 {
     // Number of rails that are visible at once. Empty ones fill the space.
-    private const int FewestRails = 2;
+    private const int MinRails = 2;
 
     private readonly VirtualList<ClothesRail.Goods, ClothesRail> _rails;
-    private readonly TapHint _up, _down;
+    private readonly TapHint _upArrow, _downArrow;
 
-    public ClothesStall(UITheme theme, Shop shop, CostumeTabs tabs, Func<ClothesRail> newRail, Action leave) : base(theme)
+    public ClothesShopFront(UITheme theme, Shop shop, CostumeTabs tabs, Func<ClothesRail> newRail, Action onClose) : base(theme)
     {
         _rails = new VirtualList<ClothesRail.Goods, ClothesRail>(newRail, static (rail, goods) => rail.Show(goods))
         {
@@ -26,25 +26,25 @@ internal sealed class ClothesStall : ShopFront
         };
         Tabs = tabs;
         (tabs.X, tabs.Y) = (48, 148);
-        var close = new CloseButton(theme, leave) { Name = "close" };
-        (_up, _down) = (new TapHint(theme) { Y = 252, Angle = 90 }, new TapHint(theme) { Y = 800 });
-        (_up.X, _up.IsVisible, _down.X, _down.IsVisible) = (512, false, 512, false);
-        Furnish(shop.awning, shop.IsHairdresser ? ShopTexts.Haircuts : ShopTexts.Clothes, close,
+        var close = new CloseButton(theme, onClose) { Name = "close" };
+        (_upArrow, _downArrow) = (new TapHint(theme) { Y = 252, Angle = 90 }, new TapHint(theme) { Y = 800 });
+        (_upArrow.X, _upArrow.IsVisible, _downArrow.X, _downArrow.IsVisible) = (512, false, 512, false);
+        SetContents(shop.awning, shop.IsHairdresser ? ShopTexts.Haircuts : ShopTexts.Clothes, close,
             new Card(theme, isPage: true) { X = 24, Y = 236, Width = 1072, Height = 628 },
             tabs, // drawn over their page
             _rails,
             new Scroller(theme, _rails) { X = 1050, Y = 260, Height = 580 },
-            _up, _down);
+            _upArrow, _downArrow);
     }
 
     public CostumeTabs Tabs { get; }
 
-    public void Show(IEnumerable<GarmentPlace.Offer> offers)
+    public void Show(IEnumerable<GarmentSlot.Offer> offers)
     {
-        bool hang = Tabs.Category is CostumeCategory.Baju or CostumeCategory.Jacket or CostumeCategory.Celana;
-        GarmentPlace.Offer[][] rows = [.. offers.Chunk(ClothesRail.Places)];
-        _rails.Items = [.. Enumerable.Range(0, Math.Max(rows.Length, FewestRails))
-            .Select(i => new ClothesRail.Goods(rows.ElementAtOrDefault(i) ?? [], hang))];
+        bool isHanging = Tabs.Category is CostumeCategory.Baju or CostumeCategory.Jacket or CostumeCategory.Celana;
+        GarmentSlot.Offer[][] rows = [.. offers.Chunk(ClothesRail.SlotCount)];
+        _rails.Items = [.. Enumerable.Range(0, Math.Max(rows.Length, MinRails))
+            .Select(i => new ClothesRail.Goods(rows.ElementAtOrDefault(i) ?? [], isHanging))];
     }
 
     public void ScrollToTop() => _rails.Offset = 0;
@@ -54,16 +54,16 @@ internal sealed class ClothesStall : ShopFront
     {
         int row = 0;
         while (row < _rails.Items.Count && !IsTargetIn(_rails.Items[row])) row++;
-        bool isHere = row < _rails.Items.Count;
-        _up.IsVisible = isHere && row * ClothesRail.FixedHeight < _rails.Offset - ClothesRail.FixedHeight / 2;
-        _down.IsVisible = isHere && (row + 0.5f) * ClothesRail.FixedHeight > _rails.Offset + _rails.ViewLength;
+        bool isInTab = row < _rails.Items.Count;
+        _upArrow.IsVisible = isInTab && row * ClothesRail.FixedHeight < _rails.Offset - ClothesRail.FixedHeight / 2;
+        _downArrow.IsVisible = isInTab && (row + 0.5f) * ClothesRail.FixedHeight > _rails.Offset + _rails.ViewLength;
     }
 
     private static bool IsTargetIn(ClothesRail.Goods goods)
     {
         for (int i = 0; i < goods.Offers.Count; i++)
         {
-            if (goods.Offers[i].IsPointedAt) return true;
+            if (goods.Offers[i].IsTutorialTarget) return true;
         }
         return false;
     }

@@ -11,38 +11,38 @@ internal sealed class CostumePreview : Image
 {
     private readonly Image _dummy = new();
     private readonly Label _name;
-    private readonly CostumePoints _points;
-    private Picture? _wanted;
+    private readonly CostumeBonusRow _points;
+    private Picture? _requestedPicture;
 
     public CostumePreview(UITheme theme) : base(theme.Picture("booth"))
     {
         _name = new Label("", theme.Text("answer")) { Name = "garment", Wraps = false };
-        _points = new CostumePoints(theme);
-        var written = new Column { Align = Anchor.Top, Spacing = 4, Children = [_name, _points] };
-        Keeper = new KeeperWords(theme, written);
+        _points = new CostumeBonusRow(theme);
+        var description = new Column { Align = Anchor.Top, Spacing = 4, Children = [_name, _points] };
+        Keeper = new KeeperMessage(theme, description);
         Children =
         [
             _dummy,
-            new Element { X = 48, Y = 848, Width = 528, Height = 116, Align = Anchor.Middle, Children = [written, Keeper] },
+            new Element { X = 48, Y = 848, Width = 528, Height = 116, Align = Anchor.Center, Children = [description, Keeper] },
         ];
     }
 
-    public KeeperWords Keeper { get; }
+    public KeeperMessage Keeper { get; }
 
     public void Show(CostumeData costume)
     {
         _name.Text = costume.costumeName;
         _points.Set(costume);
         _points.IsVisible = _points.Children.Count > 0;
-        Picture wanted = _wanted = GLOBAL.PersonPictures.OnDummy(costume.id);
-        wanted.LoadSprite(loaded =>
+        Picture requested = _requestedPicture = GLOBAL.PersonPictures.CostumeOnDummy(costume.id);
+        requested.LoadSprite(loaded =>
         {
-            if (loaded == _wanted) Dress(loaded, isHair: costume.type == CostumeType.Hair);
+            if (loaded == _requestedPicture) ShowPicture(loaded, isHair: costume.type == CostumeType.Hair);
         });
     }
 
     /// <summary>Shows hair larger than other garments.</summary>
-    private void Dress(Picture? picture, bool isHair)
+    private void ShowPicture(Picture? picture, bool isHair)
     {
         _dummy.Source = picture;
         (_dummy.X, _dummy.Y, _dummy.Width, _dummy.Height) = isHair ? (15, 72, 583, 752) : (153, 68, 310, 750);

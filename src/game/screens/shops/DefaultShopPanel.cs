@@ -17,43 +17,43 @@ public sealed class DefaultShopPanel : ShopPanel
     private const float TableX = 728, TableY = 144, TableWidth = 1120, TableHeight = 896;
 
     private readonly Keeper _keeper;
-    private readonly Element _screen;
-    private Stall? _stall;
-    private SaleTable? _table;
-    private Action? _tutorialComplete;
+    private readonly Element _page;
+    private ItemShopFront? _shopFront;
+    private SaleList? _saleList;
+    private Action? _onTutorialComplete;
 
     public DefaultShopPanel(UITheme theme) : base(theme)
     {
         _keeper = new Keeper(theme);
-        _screen = new ScreenPage { Anchor = Anchor.Bottom, Children = [_keeper] };
-        Children = [theme.Shade(), _screen, Purse];
+        _page = new ScreenPage { Anchor = Anchor.Bottom, Children = [_keeper] };
+        Children = [theme.CreateBackdrop(), _page, Purse];
     }
 
     /// <summary>Whether the player can buy here, but hasn't traded since the shop was opened.</summary>
-    public bool WaitsForPurchase => _stall is not null && !HasTraded;
+    public bool WaitsForPurchase => _shopFront is not null && !HasTraded;
 
-    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static InventorySystem PlayerInventory => SystemLocator.InventorySystem;
 
-    public override void Set(Shop shop, ActorData? keeper) => Show(shop, keeper, Ware.In(Economy.GetOffer(shop)));
+    public override void Set(Shop shop, ActorData? keeper) => Show(shop, keeper, Ware.GetWares(Economy.GetOffer(shop)));
 
     /// <summary>Shows what the player can sell. The buyer is null if the shopkeeper is away.</summary>
     public void SetSell(ActorData? buyer)
     {
-        MeetKeeper(buyer, Stage.Content.All<Shop>().FirstOrDefault(shop => shop.owner == buyer)?.says ?? Says);
+        SetKeeper(buyer, Stage.Content.All<Shop>().FirstOrDefault(shop => shop.owner == buyer)?.says ?? KeeperLines);
         _keeper.Set(buyer);
-        _table = new SaleTable(Theme, AskToSell, Leave) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
-        _screen.Add(_table);
-        _table.Show(Hers.BagSlots);
+        _saleList = new SaleList(Theme, AskToSell, CloseShop) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
+        _page.Add(_saleList);
+        _saleList.Show(PlayerInventory.BagSlots);
     }
 
     /// <summary>
     /// Starts a tutorial in which the shop has only one item. When the player has bought it, the panel closes and the callback
     /// runs.
     /// </summary>
-    public void SetTutorial(Shop shop, ItemData thing, Action onComplete)
+    public void SetTutorial(Shop shop, ItemData itemData, Action onComplete)
     {
-        _tutorialComplete = onComplete;
-        Show(shop, shop.owner, [new Ware.Thing(thing)]);
+        _onTutorialComplete = onComplete;
+        Show(shop, shop.owner, [new Ware.ItemWare(itemData)]);
     }
 
     protected override void OnEnable()
@@ -61,35 +61,36 @@ public sealed class DefaultShopPanel : ShopPanel
         base.OnEnable();
         Economy.ItemBought += OnItemBought;
         Economy.BuyFailed += OnBuyFailed;
-        Hers.BagFull += OnBagFull;
+        PlayerInventory.BagFull += OnBagFull;
         // The player may have sold something to make room in the bag.
         Refresh();
-        _table?.Show(Hers.BagSlots);
+        _saleList?.Show(PlayerInventory.BagSlots);
     }
 
     protected override void OnDisable()
     {
         Economy.ItemBought -= OnItemBought;
         Economy.BuyFailed -= OnBuyFailed;
-        Hers.BagFull -= OnBagFull;
+        PlayerInventory.BagFull -= OnBagFull;
         base.OnDisable();
     }
 
-    protected override void OnUpdate() => _keeper.Continue();
+    protected override void OnUpdate() => _keeper.UpdateText();
 
     private void Show(Shop shop, ActorData? keeper, IReadOnlyList<Ware> wares)
     {
-        MeetKeeper(keeper, shop.says);
+        SetKeeper(keeper, shop.says);
         _keeper.Set(keeper);
-        _stall = new Stall(Theme, shop.awning, AskToBuy, Leave) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
-        _screen.Add(_stall);
-        _stall.Show(wares);
-        if (keeper is null) _screen.Add(SellButton());
-        _keeper.Say(shop.says.Welcome(GLOBAL.CurrentDayPhase), _tutorialComplete is null ? Expression.Normal : Expression.Senang);
+        _shopFront =
+            new ItemShopFront(Theme, shop.awning, AskToBuy, CloseShop) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
+        _page.Add(_shopFront);
+        _shopFront.Show(wares);
+        if (keeper is null) _page.Add(CreateSellButton());
+        _keeper.Say(shop.says.Welcome(GLOBAL.CurrentDayPhase), _onTutorialComplete is null ? Expression.Normal : Expression.Senang);
     }
 
     /// <summary>Button for selling while the shopkeeper is away. If he is there, the dialogue with him offers it.</summary>
-    private TextButton SellButton() => new(Theme, ShopTexts.SellThings, "bag")
+    private TextButton CreateSellButton() => new(Theme, ShopTexts.SellItems, "bag")
     {
         Name = "sellThings",
         X = 184,
@@ -101,22 +102,22 @@ public sealed class DefaultShopPanel : ShopPanel
     protected override void Refresh()
     {
         base.Refresh();
-        _stall?.Refresh();
+        _shopFront?.Refresh();
     }
 
-    protected override void Say(string line, Expression face = Expression.Normal) => _keeper.Say(line, face);
+    protected override void Say(string line, Expression expression = Expression.Normal) => _keeper.Say(line, expression);
 
     private void AskToSell(Sale sale)
     {
-        IItem piece = sale.Slot.Items[0];
-        if (piece.IsHerOnlyTool)
+        IItem item = sale.Slot.Items[0];
+        if (item.IsOnlyToolOfType)
         {
             ButtonSound.Error.Play();
-            if (Person is not null) Say(piece.Data is ToolData { toolType: ToolType.Fisher } ? Says.onlyRod : ShopTexts.OnlyTool);
-            else SystemLocator.UISystem.Answer(BagTexts.TooDearToSell, sale.Slot.Icon);
+            if (KeeperData is not null) Say(item.Data is ToolData { toolType: ToolType.Fisher } ? KeeperLines.onlyRod : ShopTexts.OnlyTool);
+            else SystemLocator.UISystem.ShowFeedback(BagTexts.NotForSale, sale.Slot.Icon);
             return;
         }
-        string question = ItemDisposal.QuestionFor(sale.Slot, sale.Quantity) ?? ShopTexts.SureToSell;
+        string question = ItemDisposal.GetSaleWarning(sale.Slot, sale.Quantity) ?? ShopTexts.ConfirmSell;
         UISystem.GetPopUp<PopUpQuestion>().Set(question, sale.Slot, sale.Quantity, yes: () => Sell(sale), no: null, close: null);
     }
 
@@ -126,7 +127,7 @@ public sealed class DefaultShopPanel : ShopPanel
 
         HasTraded = true;
         ItemDisposal.Sell(sale.Slot, sale.Quantity);
-        _table!.Show(Hers.BagSlots);
+        _saleList!.Show(PlayerInventory.BagSlots);
     }
 
     private void OnItemBought(ItemData item, ItemQuality quality)
@@ -134,22 +135,22 @@ public sealed class DefaultShopPanel : ShopPanel
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
         // The payment has refreshed the goods before the item was in the bag. A new bag counts as owned only now.
         Refresh();
-        if (_tutorialComplete is not { } complete) return;
+        if (_onTutorialComplete is not { } onComplete) return;
 
-        _tutorialComplete = null;
+        _onTutorialComplete = null;
         UISystem.Panels.Pop();
-        complete();
+        onComplete();
     }
 
-    private void OnBuyFailed(ItemData item) => SayTooDear();
-    private void OnBagFull() => _keeper.Say(Says.full);
+    private void OnBuyFailed(ItemData item) => SayTooExpensive();
+    private void OnBagFull() => _keeper.Say(KeeperLines.full);
 
     /// <summary>Closes the shop. The shopkeeper's last words appear as a notification.</summary>
-    private void Leave()
+    private void CloseShop()
     {
         UISystem.Panels.Pop();
-        bool isSale = _table is not null;
-        string words = isSale ? Says.sells : Says.nothing;
-        if (_tutorialComplete is null && isSale == HasTraded) MentionOnLeaving(words);
+        bool isSale = _saleList is not null;
+        string line = isSale ? KeeperLines.sells : KeeperLines.nothing;
+        if (_onTutorialComplete is null && isSale == HasTraded) ShowFarewell(line);
     }
 }

@@ -4,32 +4,32 @@ using userInterface;
 namespace screens;
 
 /// <summary>The goods of a shop, on shelves under an awning.</summary>
-internal sealed class Stall : ShopFront
+internal sealed class ItemShopFront : ShopFront
 {
     // Number of shelves that are visible at once. Empty ones fill the space.
-    private const int FewestShelves = 3;
+    private const int MinShelves = 3;
 
     private readonly VirtualList<Shelf.Goods, Shelf> _shelves;
 
-    public Stall(UITheme theme, Awning awning, Action<ShopSlot, Ware> ask, Action leave) : base(theme)
+    public ItemShopFront(UITheme theme, Awning awning, Action<ShopSlot, Ware> askToBuy, Action onClose) : base(theme)
     {
-        _shelves = new VirtualList<Shelf.Goods, Shelf>(() => new Shelf(theme, ask), static (shelf, goods) => shelf.Show(goods))
+        _shelves = new VirtualList<Shelf.Goods, Shelf>(() => new Shelf(theme, askToBuy), static (shelf, goods) => shelf.Show(goods))
         {
             Name = "wares",
             X = 40,
             Y = 144,
             Width = Shelf.FixedWidth,
-            Height = FewestShelves * ShopSlot.FixedHeight,
+            Height = MinShelves * ShopSlot.FixedHeight,
             RowHeight = ShopSlot.FixedHeight,
         };
-        Furnish(awning, ShopTexts.Shopping, new CloseButton(theme, leave) { Name = "close" },
+        SetContents(awning, ShopTexts.Shopping, new CloseButton(theme, onClose) { Name = "close" },
             _shelves, new Scroller(theme, _shelves) { X = 1040, Y = 156, Height = 700 });
     }
 
     public void Show(IReadOnlyList<Ware> wares)
     {
-        Ware[][] rows = [.. wares.Chunk(Shelf.Places)];
-        _shelves.Items = [.. Enumerable.Range(0, Math.Max(rows.Length, FewestShelves))
+        Ware[][] rows = [.. wares.Chunk(Shelf.SlotCount)];
+        _shelves.Items = [.. Enumerable.Range(0, Math.Max(rows.Length, MinShelves))
             .Select(i => new Shelf.Goods(rows.ElementAtOrDefault(i) ?? [], HasCat: i == rows.Length))];
     }
 

@@ -12,23 +12,23 @@ namespace screens;
 /// </summary>
 internal sealed class Keeper : Element
 {
-    private const double SecondsPerLetter = 0.02;
+    private const double SecondsPerCharacter = 0.02;
     private const int LinesBeforeShrink = 3;
 
     private readonly VillagerPortrait _portrait = new() { X = 34, Y = 43 };
     private readonly Image _counter;
-    private readonly Image _box;
-    private readonly Label _words;
+    private readonly Image _speechBox;
+    private readonly Label _text;
     private readonly NamePlate _name;
     private readonly HeartView _hearts;
-    private readonly Row _sign;
-    private ActorData? _person;
-    private Expression _face;
-    private double _begun;
+    private readonly Row _nameRow;
+    private ActorData? _actorData;
+    private Expression _expression;
+    private double _textStartTime;
 
     public Keeper(UITheme theme)
     {
-        _words = new Label("", theme.Text("text") with { LineHeight = 46 })
+        _text = new Label("", theme.Text("text") with { LineHeight = 46 })
         {
             Name = "keeperSays",
             X = 60,
@@ -38,52 +38,53 @@ internal sealed class Keeper : Element
             LongStyle = theme.Text("text") with { Size = 28, LineHeight = 35 },
         };
         _counter = new Image(theme.Picture("counter")) { X = 72, Y = 800, Width = 624 };
-        _box = new Image(theme.Picture("speech-box")) { X = 72, Y = 776, Width = 624, Height = 264, Children = [_words] };
+        _speechBox = new Image(theme.Picture("speech-box")) { X = 72, Y = 776, Width = 624, Height = 264, Children = [_text] };
         _name = new NamePlate(theme, "");
         _hearts = new HeartView(theme);
-        _sign = new Row { X = 128, Y = 732, Spacing = 20, Children = [_name, _hearts] };
+        _nameRow = new Row { X = 128, Y = 732, Spacing = 20, Children = [_name, _hearts] };
         IsTouchable = false;
-        Children = [_portrait, _counter, _box, _sign];
+        Children = [_portrait, _counter, _speechBox, _nameRow];
     }
 
-    public void Set(ActorData? person)
+    public void Set(ActorData? actorData)
     {
-        _person = person;
-        _box.IsVisible = false;
+        _actorData = actorData;
+        _speechBox.IsVisible = false;
         _counter.IsVisible = true;
-        _sign.IsVisible = _portrait.IsVisible = person is not null;
-        if (person is null) return;
+        _nameRow.IsVisible = _portrait.IsVisible = actorData is not null;
+        if (actorData is null) return;
 
-        _name.Text = person.Name;
-        _hearts.Set(SystemLocator.ActorSystem.FindActor(person));
-        Look(Expression.Normal);
+        _name.Text = actorData.Name;
+        _hearts.Set(SystemLocator.ActorSystem.FindActor(actorData));
+        ShowFace(Expression.Normal);
     }
 
     /// <summary>
     /// Shows a text, and this facial expression until the text is complete. Does nothing if the shopkeeper is away.
     /// </summary>
-    public void Say(string line, Expression face = Expression.Normal)
+    public void Say(string line, Expression expression = Expression.Normal)
     {
-        if (_person is null || line.Length == 0) return;
+        if (_actorData is null || line.Length == 0) return;
 
-        (_words.Text, _words.ShownLetters, _begun) = (line, 0, Canvas!.Stage.Now);
-        _box.IsVisible = true;
+        (_text.Text, _text.VisibleCharacters, _textStartTime) = (line, 0, Canvas!.Stage.Now);
+        _speechBox.IsVisible = true;
         _counter.IsVisible = false;
-        Look(face);
+        ShowFace(expression);
     }
 
     /// <summary>Reveals the next letters of the text. Call every frame.</summary>
-    public void Continue()
+    public void UpdateText()
     {
-        if (!_box.IsVisible || _words.ShownLetters >= _words.LetterCount) return;
+        if (!_speechBox.IsVisible || _text.VisibleCharacters >= _text.CharacterCount) return;
 
-        _words.ShownLetters = (int)((Canvas!.Stage.Now - _begun) / SecondsPerLetter);
-        if (_words.ShownLetters >= _words.LetterCount) Look(Expression.Normal);
+        _text.VisibleCharacters = (int)((Canvas!.Stage.Now - _textStartTime) / SecondsPerCharacter);
+        if (_text.VisibleCharacters >= _text.CharacterCount) ShowFace(Expression.Normal);
     }
 
-    private void Look(Expression face)
+    private void ShowFace(Expression expression)
     {
-        if (face != _face || !_portrait.IsVisible || _portrait.Source is null) _portrait.Show(_person!.GetDataSpeakerInfo(face));
-        _face = face;
+        if (expression != _expression || !_portrait.IsVisible
+            || _portrait.Source is null) _portrait.Show(_actorData!.GetDataSpeakerInfo(expression));
+        _expression = expression;
     }
 }

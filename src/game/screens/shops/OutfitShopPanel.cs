@@ -14,40 +14,41 @@ namespace screens;
 /// </summary>
 public sealed class OutfitShopPanel : ShopPanel
 {
-    private const float NarrowTab = 150;
+    private const float TabWidth = 150;
 
     private readonly CostumePreview _preview;
-    private readonly Element _screen;
-    private ClothesStall? _stall;
+    private readonly Element _page;
+    private ClothesShopFront? _shopFront;
     private IReadOnlyList<Ware.Garment> _garments = [];
-    private CostumeData? _chosen;
-    private CostumeData? _gift;
-    private Action? _onLeft;
+    private CostumeData? _selected;
+    private CostumeData? _freeGarment;
+    private Action? _onTutorialDone;
 
     public OutfitShopPanel(UITheme theme) : base(theme)
     {
         _preview = new CostumePreview(theme) { X = 72, Y = 40 };
-        _screen = new ScreenPage { Anchor = Anchor.Bottom, Children = [_preview] };
-        Children = [theme.Shade(), _screen, Purse];
+        _page = new ScreenPage { Anchor = Anchor.Bottom, Children = [_preview] };
+        Children = [theme.CreateBackdrop(), _page, Purse];
     }
 
     /// <summary>Whether this is the hairdresser's.</summary>
-    public bool CutsHair { get; private set; }
+    public bool IsHairdresser { get; private set; }
 
     public override void Set(Shop shop, ActorData? keeper)
     {
-        CutsHair = shop.IsHairdresser;
-        MeetKeeper(keeper, shop.says);
-        IEnumerable<Ware.Garment> garments = Ware.In(Economy.GetOffer(shop)).OfType<Ware.Garment>();
-        _garments = [.. shop.IsTreat ? garments.Select(static garment => garment with { Price = default }) : garments];
-        var tabs = new CostumeTabs(Theme, _garments.Select(static garment => garment.Costume.category), NarrowTab, _ => ShowGroup());
-        _stall = _screen.Add(new ClothesStall(Theme, shop, tabs, () => new ClothesRail(Theme, Choose, Ask), Leave)
-        {
-            X = 728,
-            Y = 144,
-            Width = 1120,
-            Height = 896,
-        });
+        IsHairdresser = shop.IsHairdresser;
+        SetKeeper(keeper, shop.says);
+        IEnumerable<Ware.Garment> garments = Ware.GetWares(Economy.GetOffer(shop)).OfType<Ware.Garment>();
+        _garments = [.. shop.AreClothesFree ? garments.Select(static garment => garment with { Price = default }) : garments];
+        var tabs = new CostumeTabs(Theme, _garments.Select(static garment => garment.Costume.category), TabWidth, _ => ShowGroup());
+        _shopFront =
+            _page.Add(new ClothesShopFront(Theme, shop, tabs, () => new ClothesRail(Theme, SelectGarment, OnPriceTapped), CloseShop)
+            {
+                X = 728,
+                Y = 144,
+                Width = 1120,
+                Height = 896,
+            });
         ShowGroup();
         Say(shop.says.Welcome(GLOBAL.CurrentDayPhase));
     }
@@ -60,19 +61,19 @@ public sealed class OutfitShopPanel : ShopPanel
     {
         Set(shop, shop.owner);
         if (shop.says.gift != default) Say(shop.says.gift);
-        (_gift, _onLeft) = (target, onDone);
+        (_freeGarment, _onTutorialDone) = (target, onDone);
         _garments = [.. _garments.Select(garment => garment.Costume == target ? garment with { Price = default } : garment)];
         // Starts on another tab, so that the player has to look for the garment.
-        _stall!.Tabs.Open(CostumeCategory.Jacket);
+        _shopFront!.Tabs.Open(CostumeCategory.Jacket);
         ShowGroup();
     }
 
     public override void Hide()
     {
         base.Hide();
-        Action? left = _onLeft;
-        _onLeft = null;
-        left?.Invoke();
+        Action? onDone = _onTutorialDone;
+        _onTutorialDone = null;
+        onDone?.Invoke();
     }
 
     protected override void Refresh()
@@ -81,61 +82,61 @@ public sealed class OutfitShopPanel : ShopPanel
         ShowOffers();
     }
 
-    protected override void Say(string line, Expression face = Expression.Normal)
+    protected override void Say(string line, Expression expression = Expression.Normal)
     {
-        if (Person is not null) _preview.Keeper.Say(Person, line);
+        if (KeeperData is not null) _preview.Keeper.Say(KeeperData, line);
     }
 
     protected override void OnUpdate()
     {
-        _preview.Keeper.Continue();
-        _stall?.PointToTarget();
+        _preview.Keeper.HideWhenRead();
+        _shopFront?.PointToTarget();
     }
 
-    private IEnumerable<Ware.Garment> Group => _garments.Where(garment => garment.Costume.category == _stall!.Tabs.Category);
+    private IEnumerable<Ware.Garment> GarmentsInTab => _garments.Where(garment => garment.Costume.category == _shopFront!.Tabs.Category);
 
     private void ShowGroup()
     {
-        _stall?.ScrollToTop();
-        if (Group.FirstOrDefault() is { } first) Choose(first);
+        _shopFront?.ScrollToTop();
+        if (GarmentsInTab.FirstOrDefault() is { } first) SelectGarment(first);
     }
 
     private void ShowOffers()
     {
-        _stall?.Tabs.PointAt(_gift?.category);
-        _stall?.Show(Group.Select(garment => new GarmentPlace.Offer(garment)
+        _shopFront?.Tabs.PointAt(_freeGarment?.category);
+        _shopFront?.Show(GarmentsInTab.Select(garment => new GarmentSlot.Offer(garment)
         {
-            IsChosen = garment.Costume == _chosen,
-            IsPointedAt = garment.Costume == _gift,
+            IsSelected = garment.Costume == _selected,
+            IsTutorialTarget = garment.Costume == _freeGarment,
         }));
     }
 
-    private void Choose(Ware.Garment garment)
+    private void SelectGarment(Ware.Garment garment)
     {
-        _chosen = garment.Costume;
+        _selected = garment.Costume;
         _preview.Show(garment.Costume);
         ShowOffers();
     }
 
-    private void Ask(Element asked, Ware.Garment garment)
+    private void OnPriceTapped(Element button, Ware.Garment garment)
     {
-        bool isSeen = garment.Costume == _chosen;
-        if (!isSeen) Choose(garment);
-        if (garment.Costume != _gift) AskToBuy(asked, garment);
-        else if (isSeen) Give(_gift); // the first tap only shows it
+        bool isSelected = garment.Costume == _selected;
+        if (!isSelected) SelectGarment(garment);
+        if (garment.Costume != _freeGarment) AskToBuy(button, garment);
+        else if (isSelected) TakeFreeGarment(_freeGarment); // the first tap only shows it
     }
 
-    private void Give(CostumeData gift)
+    private void TakeFreeGarment(CostumeData garment)
     {
-        SystemLocator.CostumeSystem.AddCostume(gift);
+        SystemLocator.CostumeSystem.AddCostume(garment);
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
-        (_gift, HasTraded) = (null, true);
+        (_freeGarment, HasTraded) = (null, true);
         ShowOffers();
     }
 
-    private void Leave()
+    private void CloseShop()
     {
         UISystem.Panels.Pop();
-        if (!HasTraded) MentionOnLeaving(Says.nothing);
+        if (!HasTraded) ShowFarewell(KeeperLines.nothing);
     }
 }

@@ -13,48 +13,48 @@ internal sealed class SaleCard : Image
 {
     public const float FixedWidth = 968, FixedHeight = 132;
 
-    private readonly ShownItem _place;
+    private readonly ReadOnlyItemSlot _itemSlot;
     private readonly Label _name;
-    private readonly Label _some;
-    private readonly UseSign _use;
-    private readonly Label _number;
-    private readonly HoldingButton _less;
-    private readonly HoldingButton _more;
-    private readonly TextButton _sell;
+    private readonly Label _partLabel;
+    private readonly FurnitureUseIcon _useIcon;
+    private readonly Label _quantityLabel;
+    private readonly HoldingButton _minusButton;
+    private readonly HoldingButton _plusButton;
+    private readonly TextButton _sellButton;
     private Sale _sale = null!;
 
     public SaleCard(UITheme theme, Action<Sale> sell) : base(theme.Picture("card"))
     {
-        _place = new ShownItem(theme, side: 112) { X = 10, Y = 10 };
+        _itemSlot = new ReadOnlyItemSlot(theme, size: 112) { X = 10, Y = 10 };
         TextStyle name = theme.Text("answer") with { Size = 28 };
         _name = new Label("", name) { X = 142, Y = 26, MaxWidth = 304 };
-        _some = new Label("", theme.Text("small") with { Size = 28, Color = theme.Color("second") }) { X = 142, Y = 69 };
-        _use = new UseSign(theme) { X = 370, Y = 64 };
-        _less = StepButton(theme, "minus", x: 454, -1);
-        _number = new Label("", theme.Text("button")) { Width = 72, X = 546, Y = 44, TextAlign = TextAlign.Middle };
-        _more = StepButton(theme, "plus", x: 614, 1);
-        _sell = SellButton(theme, () => sell(_sale));
-        Children = [_place, _name, _some, _use, _less, _number, _more, _sell];
+        _partLabel = new Label("", theme.Text("small") with { Size = 28, Color = theme.Color("second") }) { X = 142, Y = 69 };
+        _useIcon = new FurnitureUseIcon(theme) { X = 370, Y = 64 };
+        _minusButton = CreateStepButton(theme, "minus", x: 454, -1);
+        _quantityLabel = new Label("", theme.Text("button")) { Width = 72, X = 546, Y = 44, TextAlign = TextAlign.Center };
+        _plusButton = CreateStepButton(theme, "plus", x: 614, 1);
+        _sellButton = CreateSellButton(theme, () => sell(_sale));
+        Children = [_itemSlot, _name, _partLabel, _useIcon, _minusButton, _quantityLabel, _plusButton, _sellButton];
     }
 
     public void Show(Sale sale)
     {
         _sale = sale;
-        _place.Show(sale.Slot.Icon, 0, (int)sale.Slot.Quality);
-        ItemData thing = sale.Slot.Items[0].Data;
-        _name.Text = thing.Name;
-        _use.Show(thing);
+        _itemSlot.Show(sale.Slot.Icon, 0, (int)sale.Slot.Quality);
+        ItemData itemData = sale.Slot.Items[0].Data;
+        _name.Text = itemData.Name;
+        _useIcon.Show(itemData);
         Refresh();
     }
 
-    private HoldingButton StepButton(UITheme theme, string icon, float x, int by)
+    private HoldingButton CreateStepButton(UITheme theme, string icon, float x, int step)
     {
         var button = new HoldingButton(theme, icon) { Name = icon, X = x, Y = 18, Scale = new Vector2(96 / 104f), Pivot = Anchor.TopLeft };
-        button.OnHolding += () => Change(by);
+        button.OnHolding += () => ChangeQuantity(step);
         return button;
     }
 
-    private static TextButton SellButton(UITheme theme, Action sell) => new(theme, "")
+    private static TextButton CreateSellButton(UITheme theme, Action sell) => new(theme, "")
     {
         Name = "sellIt",
         X = 726,
@@ -67,26 +67,26 @@ internal sealed class SaleCard : Image
         Clicked = sell,
     };
 
-    private void Change(int by)
+    private void ChangeQuantity(int step)
     {
-        int quantity = Math.Clamp(_sale.Quantity + by, 1, _sale.Slot.Count);
+        int quantity = Math.Clamp(_sale.Quantity + step, 1, _sale.Slot.Count);
         if (quantity == _sale.Quantity) return;
 
         _sale.Quantity = quantity;
         Refresh();
         SoundLibrary sounds = GLOBAL.SoundLibrary;
-        bool isEnd = by > 0 ? !_more.IsEnabled : !_less.IsEnabled;
-        (by > 0 ? isEnd ? sounds.full : sounds.add : isEnd ? sounds.depleted : sounds.sub).PlaySound();
+        bool isAtLimit = step > 0 ? !_plusButton.IsEnabled : !_minusButton.IsEnabled;
+        (step > 0 ? isAtLimit ? sounds.full : sounds.add : isAtLimit ? sounds.depleted : sounds.sub).PlaySound();
     }
 
     private void Refresh()
     {
-        int quantity = _sale.Quantity, all = _sale.Slot.Count;
-        _some.Text = ShopTexts.SomeOf.GetText($"{quantity}", $"{all}");
-        _number.Text = $"{quantity}";
-        _sell.Text =
-            ShopTexts.SellFor.GetText(Currency.Money.CurrencySpriteTag() + " " + UITheme.Number(_sale.Slot.GetSellPrice(quantity)));
-        (_less.IsEnabled, _more.IsEnabled) = (quantity > 1, quantity < all);
+        int quantity = _sale.Quantity, total = _sale.Slot.Count;
+        _partLabel.Text = ShopTexts.PartOfStack.GetText($"{quantity}", $"{total}");
+        _quantityLabel.Text = $"{quantity}";
+        _sellButton.Text =
+            ShopTexts.SellFor.GetText(Currency.Money.CurrencySpriteTag() + " " + UITheme.FormatNumber(_sale.Slot.GetSellPrice(quantity)));
+        (_minusButton.IsEnabled, _plusButton.IsEnabled) = (quantity > 1, quantity < total);
     }
 }
 

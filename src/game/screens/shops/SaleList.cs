@@ -4,15 +4,15 @@ using userInterface;
 namespace screens;
 
 /// <summary>Lists the items in the player's bag that can be sold.</summary>
-internal sealed class SaleTable : Panel
+internal sealed class SaleList : Panel
 {
-    private const float Step = SaleCard.FixedHeight + Gap, Gap = 12;
-    private const int Seen = 5;
+    private const float RowStep = SaleCard.FixedHeight + Gap, Gap = 12;
+    private const int VisibleRows = 5;
 
     private readonly VirtualList<Sale, SaleCard> _cards;
-    private readonly Label _nothing;
+    private readonly Label _emptyLabel;
 
-    public SaleTable(UITheme theme, Action<Sale> sell, Action close) : base(theme, ShopTexts.SellThings, "bag")
+    public SaleList(UITheme theme, Action<Sale> sell, Action onClose) : base(theme, ShopTexts.SellItems, "bag")
     {
         _cards = new VirtualList<Sale, SaleCard>(() => new SaleCard(theme, sell), static (card, sale) => card.Show(sale))
         {
@@ -20,21 +20,21 @@ internal sealed class SaleTable : Panel
             Y = -8,
             Padding = new Edges(8, 8, 8, 0), // room for the quality stars
             Width = SaleCard.FixedWidth + 16,
-            Height = Seen * Step,
+            Height = VisibleRows * RowStep,
             RowHeight = SaleCard.FixedHeight,
             Spacing = Gap,
         };
-        _nothing = new Label(ShopTexts.NothingToSell, theme.Text("text")) { Anchor = Anchor.Top, Y = 300 };
+        _emptyLabel = new Label(ShopTexts.NothingToSell, theme.Text("text")) { Anchor = Anchor.Top, Y = 300 };
         Children =
         [
-            _cards, _nothing, new Scroller(theme, _cards) { X = 984, Y = 12, Height = 700 },
-            new CloseButton(theme, close) { Name = "close" },
+            _cards, _emptyLabel, new Scroller(theme, _cards) { X = 984, Y = 12, Height = 700 },
+            new CloseButton(theme, onClose) { Name = "close" },
         ];
     }
 
     public void Show(IReadOnlyList<InventorySlot> bag)
     {
         _cards.Items = [.. from slot in bag where slot.Count > 0 && slot.Items[0].IsForSale select new Sale(slot)];
-        _nothing.IsVisible = _cards.Items.Count == 0;
+        _emptyLabel.IsVisible = _cards.Items.Count == 0;
     }
 }

@@ -15,19 +15,19 @@ internal abstract class ShopFront : Panel
     }
 
     /// <summary>Fills the panel. The awning is drawn over the upper edge of the goods.</summary>
-    protected void Furnish(Awning awning, string title, CloseButton close, params ReadOnlySpan<Element> goods)
+    protected void SetContents(Awning awning, string title, CloseButton close, params ReadOnlySpan<Element> goods)
     {
-        string cloth = awning == Awning.Red ? "awning" : $"awning-{awning.ToString().ToLowerInvariant()}";
+        string awningPicture = awning == Awning.Red ? "awning" : $"awning-{awning.ToString().ToLowerInvariant()}";
         Children =
         [
             .. goods,
-            new Image(_theme.Picture(cloth)) { X = -24, Y = -8, Width = 1168 },
+            new Image(_theme.Picture(awningPicture)) { X = -24, Y = -8, Width = 1168 },
             new Image(_theme.Picture("title-sign"))
             {
                 Anchor = Anchor.Top,
                 Y = -16,
-                Padding = _theme.Inside("title-sign"),
-                Align = Anchor.Middle,
+                Padding = _theme.GetPadding("title-sign"),
+                Align = Anchor.Center,
                 Children = [new Label(title, _theme.Text("titleIndigo"))],
             },
             close,

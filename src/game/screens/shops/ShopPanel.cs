@@ -23,8 +23,8 @@ public abstract class ShopPanel : ContentView
 
     protected UITheme Theme { get; }
     private protected Purse Purse { get; }
-    protected ActorData? Person { get; private set; }
-    protected KeeperLines Says { get; private set; } = new();
+    protected ActorData? KeeperData { get; private set; }
+    protected KeeperLines KeeperLines { get; private set; } = new();
 
     /// <summary>Whether the player has bought or sold something since the shop was opened.</summary>
     protected bool HasTraded { get; set; }
@@ -35,18 +35,18 @@ public abstract class ShopPanel : ContentView
     /// <param name="keeper">The shopkeeper, or null if he is away.</param>
     public abstract void Set(Shop shop, ActorData? keeper);
 
-    protected void MeetKeeper(ActorData? person, KeeperLines says) => (Person, Says) = (person, says);
+    protected void SetKeeper(ActorData? keeperData, KeeperLines lines) => (KeeperData, KeeperLines) = (keeperData, lines);
 
     /// <summary>Shows a text of the shopkeeper. Does nothing if he is away.</summary>
-    protected abstract void Say(string line, Expression face = Expression.Normal);
+    protected abstract void Say(string line, Expression expression = Expression.Normal);
 
     /// <summary>
     /// Shows that the player has too little money. If the shopkeeper is away, the player character says so herself.
     /// </summary>
-    protected void SayTooDear()
+    protected void SayTooExpensive()
     {
-        if (Person is not null) Say(Says.poor);
-        else SystemLocator.UISystem.Answer(ShopTexts.TooDear, GLOBAL.PlayerData.RenderData.icon);
+        if (KeeperData is not null) Say(KeeperLines.poor);
+        else SystemLocator.UISystem.ShowFeedback(ShopTexts.TooExpensive, GLOBAL.PlayerData.RenderData.icon);
     }
 
     /// <summary>Called when the player's money, bag or wardrobe has changed.</summary>
@@ -65,41 +65,41 @@ public abstract class ShopPanel : ContentView
     }
 
     /// <summary>Shows the shopkeeper's last words as a notification when the player is back in the village.</summary>
-    protected void MentionOnLeaving(string words)
+    protected void ShowFarewell(string line)
     {
-        if (Person is null || words.Length == 0) return;
+        if (KeeperData is null || line.Length == 0) return;
 
-        double end = Stage.Current.Now + FarewellSeconds;
-        SystemLocator.UISystem.Notify(words, Person.RenderData.icon, () => Stage.Current.Now < end);
+        double endTime = Stage.Current.Now + FarewellSeconds;
+        SystemLocator.UISystem.Notify(line, KeeperData.RenderData.icon, () => Stage.Current.Now < endTime);
     }
 
     /// <summary>Asks whether to buy the ware, or shows why the player can't.</summary>
-    /// <param name="asked">The element that the player has tapped. It shakes if the ware can't be bought.</param>
+    /// <param name="tapped">The element that the player has tapped. It shakes if the ware can't be bought.</param>
     /// <param name="ware">The ware to buy.</param>
-    private protected void AskToBuy(Element asked, Ware ware)
+    private protected void AskToBuy(Element tapped, Ware ware)
     {
-        if (ware.Hearts > 0 || ware.IsHers || !ware.CanAfford)
+        if (ware.Hearts > 0 || ware.IsOwned || !ware.CanAfford)
         {
             ButtonSound.Error.Play();
-            asked.Shake();
-            if (ware.Hearts == 0 && !ware.IsHers) SayTooDear();
+            tapped.Shake();
+            if (ware.Hearts == 0 && !ware.IsOwned) SayTooExpensive();
             return;
         }
         GLOBAL.SoundLibrary.openWindow.PlaySound();
         string question = ware.Price == default
-            ? ShopTexts.SureToTake.GetText(ware.Name)
-            : ShopTexts.SureToBuy.GetText(ware.Name, ware.Price);
+            ? ShopTexts.ConfirmTakeForFree.GetText(ware.Name)
+            : ShopTexts.ConfirmBuy.GetText(ware.Name, ware.Price);
         UISystem.GetPopUp<PopUpQuestion>().Set(question, yes: () => Buy(ware), no: null, close: null,
-            new Subject(Theme, ware.Icon, ware.Name, ware.Description));
+            new ItemSummaryCard(Theme, ware.Icon, ware.Name, ware.Description));
     }
 
     /// <summary>Buys the ware, unless the shop has been closed while the question was open.</summary>
     private void Buy(Ware ware)
     {
-        if (!IsRunning || ware.IsHers) return;
+        if (!IsRunning || ware.IsOwned) return;
 
         HasTraded = true;
-        Say(Says.thanks, Expression.Senang);
+        Say(KeeperLines.thanks, Expression.Senang);
         ware.Buy();
     }
 

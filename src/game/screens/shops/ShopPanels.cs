@@ -20,24 +20,24 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
 
     public IEnumerator Initialize()
     {
-        SystemLocator.ActorSystem.TalkStarted += OfferGoods;
+        SystemLocator.ActorSystem.TalkStarted += AddShopChoices;
         yield break;
     }
 
     public void OpenShop(Shop shop, ActorData? keeper)
     {
-        if (GiftIn(shop) is { } gift) Open<OutfitShopPanel>(panel => panel.SetTutorial(shop, gift, static () => { }));
+        if (FindFreeGarment(shop) is { } gift) Open<OutfitShopPanel>(panel => panel.SetTutorial(shop, gift, static () => { }));
         else if (shop.SellsClothes) Open<OutfitShopPanel>(panel => panel.Set(shop, keeper));
         else Open<DefaultShopPanel>(panel => panel.Set(shop, keeper));
     }
 
-    public void OpenLesson(Shop shop, ItemData thing, Action onBought) =>
-        Open<DefaultShopPanel>(panel => panel.SetTutorial(shop, thing, onBought));
+    public void OpenTutorial(Shop shop, ItemData itemData, Action onBought) =>
+        Open<DefaultShopPanel>(panel => panel.SetTutorial(shop, itemData, onBought));
 
     public void OpenSellPanel(ActorData? buyer) => Open<DefaultShopPanel>(panel => panel.SetSell(buyer));
 
     /// <summary>The garment that is free on the first visit, or null if the player owns it already.</summary>
-    private static CostumeData? GiftIn(Shop shop) =>
+    private static CostumeData? FindFreeGarment(Shop shop) =>
         AdviceSystem.IsAllowed && !SystemLocator.CostumeSystem.OwnedCostumes.Contains(shop.gift) ? shop.gift : null;
 
     private static void Open<T>(Action<T> setUp) where T : ShopPanel
@@ -46,13 +46,13 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
         GLOBAL.SoundLibrary.openWindow.PlaySound();
     }
 
-    private void OfferGoods(IActor villager)
+    private void AddShopChoices(IActor villager)
     {
-        IEnumerable<PlaceObject> things = GLOBAL.CurrentScene.layout?.things ?? [];
-        if (things.FirstOrDefault(thing => thing.shop?.owner == villager.Data)?.shop is not { } shop) return;
+        IEnumerable<PlaceObject> placeObjects = GLOBAL.CurrentScene.layout?.things ?? [];
+        if (placeObjects.FirstOrDefault(placeObject => placeObject.shop?.owner == villager.Data)?.shop is not { } shop) return;
 
         villager.RegisterChoiceWhenTalk(
             new(ShopTexts.Shopping, () => OpenShop(shop, shop.owner), default),
-            new(ShopTexts.SellThings, () => OpenSellPanel(shop.owner), default));
+            new(ShopTexts.SellItems, () => OpenSellPanel(shop.owner), default));
     }
 }

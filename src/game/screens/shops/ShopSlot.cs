@@ -13,35 +13,35 @@ internal sealed class ShopSlot : UIButton
     // Leaves room for two lines of the name above.
     private const float PriceScale = 0.86f;
 
-    private readonly ShownWare _shown;
-    private readonly UseSign _use;
+    private readonly WareView _wareView;
+    private readonly FurnitureUseIcon _useIcon;
     private Ware? _ware;
 
     /// <param name="theme">The UI theme.</param>
-    /// <param name="ask">Called when the player taps the ware.</param>
-    public ShopSlot(UITheme theme, Action<ShopSlot, Ware> ask)
+    /// <param name="askToBuy">Called when the player taps the ware.</param>
+    public ShopSlot(UITheme theme, Action<ShopSlot, Ware> askToBuy)
     {
         TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 30 };
-        _shown = new ShownWare(theme, small)
+        _wareView = new WareView(theme, small)
         {
             Icon = { X = 74, Y = 4, Width = 92, Height = 92 },
             Lock = { X = 128, Y = 34 },
             Name = { MaxWidth = FixedWidth - GapBetweenNames },
             Price = { Spacing = 8, Scale = new Vector2(PriceScale) },
         };
-        _use = new UseSign(theme) { X = 14, Y = 12 };
+        _useIcon = new FurnitureUseIcon(theme) { X = 14, Y = 12 };
         Width = FixedWidth;
         Height = FixedHeight;
         Align = Anchor.TopLeft;
         Sound = ButtonSound.None;
         Look = UITheme.ShelfLook;
-        Clicked = () => ask(this, _ware!);
+        Clicked = () => askToBuy(this, _ware!);
         Children =
         [
-            _use, _shown.Icon, _shown.Lock,
-            new Element { Y = 116, Width = FixedWidth, Height = 60, Align = Anchor.Middle, Children = [_shown.Name] },
-            new Element { Y = 175, Width = FixedWidth, Height = 60, Align = Anchor.Middle,
-                Children = [_shown.Heart, _shown.Tag, _shown.Price] },
+            _useIcon, _wareView.Icon, _wareView.Lock,
+            new Element { Y = 116, Width = FixedWidth, Height = 60, Align = Anchor.Center, Children = [_wareView.Name] },
+            new Element { Y = 175, Width = FixedWidth, Height = 60, Align = Anchor.Center,
+                Children = [_wareView.RequiredHearts, _wareView.Tag, _wareView.Price] },
         ];
     }
 
@@ -52,8 +52,8 @@ internal sealed class ShopSlot : UIButton
         if (ware is null) return;
 
         Name = ware.Name;
-        _shown.Show(ware);
-        _use.Show((ware as Ware.Thing)?.Item);
-        _use.Opacity = _shown.Icon.Opacity;
+        _wareView.Show(ware);
+        _useIcon.Show((ware as Ware.ItemWare)?.Item);
+        _useIcon.Opacity = _wareView.Icon.Opacity;
     }
 }

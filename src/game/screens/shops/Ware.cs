@@ -14,7 +14,7 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
     public int Hearts { get; init; }
 
     /// <summary>Whether the player owns it and needs no second one.</summary>
-    public abstract bool IsHers { get; }
+    public abstract bool IsOwned { get; }
 
     public bool CanAfford => Price.CanAfford();
 
@@ -22,24 +22,24 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
     public abstract void Buy();
 
     /// <summary>Returns what a shop sells today, without duplicates. Locked wares come last.</summary>
-    public static IReadOnlyList<Ware> In(ShopOffer offer)
+    public static IReadOnlyList<Ware> GetWares(ShopOffer offer)
     {
-        IEnumerable<Ware> today =
-            [.. offer.Items.Select(static item => new Thing(item)), .. offer.Costumes.Select(static piece => new Garment(piece))];
-        IEnumerable<Ware> later = offer.Locked.SelectMany(static locked => (Ware[])
+        IEnumerable<Ware> available =
+            [.. offer.Items.Select(static item => new ItemWare(item)), .. offer.Costumes.Select(static costume => new Garment(costume))];
+        IEnumerable<Ware> unavailable = offer.Locked.SelectMany(static locked => (Ware[])
         [
-            .. locked.Entry.items.Select(item => new Thing(item) { Hearts = locked.Hearts }),
-            .. locked.Entry.AllCostumes.Select(piece => new Garment(piece) { Hearts = locked.Hearts })
-                .Where(static garment => !garment.IsHers),
+            .. locked.Entry.items.Select(item => new ItemWare(item) { Hearts = locked.Hearts }),
+            .. locked.Entry.AllCostumes.Select(costume => new Garment(costume) { Hearts = locked.Hearts })
+                .Where(static garment => !garment.IsOwned),
         ]);
-        return [.. today.Concat(later).DistinctBy(static ware => (ware.GetType(), ware.Name))];
+        return [.. available.Concat(unavailable).DistinctBy(static ware => (ware.GetType(), ware.Name))];
     }
 
-    public sealed record Thing(ItemData Item)
+    public sealed record ItemWare(ItemData Item)
         : Ware(Item.Name, Item.Description, Item.icon, new Price(Item.price.Money, Item.price.Ticket))
     {
         /// <summary>A bag counts as owned if the player's current one has at least as many slots.</summary>
-        public override bool IsHers =>
+        public override bool IsOwned =>
             Item is ScriptedItem bag && SystemLocator.InventorySystem.BagSlots.Count(static slot => !slot.Locked) >= bag.slotCapacity;
 
         public override void Buy() => SystemLocator.EconomySystem.Buy(Item, ItemQuality.Biasa);
@@ -48,9 +48,9 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
     public sealed record Garment(CostumeData Costume)
         : Ware(Costume.costumeName, "", GLOBAL.PersonPictures.CostumeIcon(Costume.id), Costume.price)
     {
-        public const int MinutesForHair = 60;
+        public const int HaircutMinutes = 60;
 
-        public override bool IsHers => SystemLocator.CostumeSystem.OwnedCostumes.Contains(Costume);
+        public override bool IsOwned => SystemLocator.CostumeSystem.OwnedCostumes.Contains(Costume);
 
         public override void Buy()
         {
@@ -63,10 +63,10 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
         }
 
         /// <summary>Lets an hour pass, then changes the hair. False if another flow is running.</summary>
-        private bool BeginHaircut() => GLOBAL.App.ForwardTime(MinutesForHair, ShopTexts.Haircut, onCompleteBeforeFadeOut: () =>
+        private bool BeginHaircut() => GLOBAL.App.ForwardTime(HaircutMinutes, ShopTexts.Haircut, onCompleteBeforeFadeOut: () =>
         {
             GLOBAL.Player.EquipCostume(CostumeType.Hair, Costume);
-            GLOBAL.Player.DressAnew();
+            GLOBAL.Player.UpdateClothes();
         });
     }
 }

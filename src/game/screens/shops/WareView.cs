@@ -6,18 +6,18 @@ namespace screens;
 /// The elements that describe a ware: icon, name, and either its price, or that the player owns it, or the affection that unlocks
 /// it. Wares that the player can't get are paler. The owner of this object lays the elements out.
 /// </summary>
-internal sealed class ShownWare
+internal sealed class WareView
 {
-    private const float TooDearThing = 0.5f, TooDearWords = 0.6f, LockedThing = 0.45f;
+    private const float TooExpensiveIconOpacity = 0.5f, TooExpensiveTextOpacity = 0.6f, LockedIconOpacity = 0.45f;
 
     private readonly PriceTag _coins;
     private readonly PriceTag _tickets;
 
-    public ShownWare(UITheme theme, TextStyle small)
+    public WareView(UITheme theme, TextStyle small)
     {
         Lock = new Image(theme.Icon("heart-lock"));
-        Name = new Label("", small) { TextAlign = TextAlign.Middle };
-        Heart = new Label("", small with { Color = theme.Color("locked") }) { Wraps = false, TextAlign = TextAlign.Middle };
+        Name = new Label("", small) { TextAlign = TextAlign.Center };
+        RequiredHearts = new Label("", small with { Color = theme.Color("locked") }) { Wraps = false, TextAlign = TextAlign.Center };
         Tag = new Tag(theme, "");
         (_coins, _tickets) = (new PriceTag(theme, 0), new PriceTag(theme, 0, "ticket"));
         Price = new Row { Align = Anchor.Left, Children = [_coins, _tickets] };
@@ -28,20 +28,20 @@ internal sealed class ShownWare
     public Label Name { get; }
 
     // Only one of these three is visible.
-    public Label Heart { get; }
+    public Label RequiredHearts { get; }
     public Tag Tag { get; }
     public Row Price { get; }
 
     public void Show(Ware ware)
     {
-        bool isLocked = ware.Hearts > 0, isHers = ware.IsHers, canHave = isHers || (!isLocked && ware.CanAfford);
+        bool isLocked = ware.Hearts > 0, isOwned = ware.IsOwned, canHave = isOwned || (!isLocked && ware.CanAfford);
         (Icon.Source, Name.Text) = (ware.Icon, ware.Name);
-        Icon.Opacity = isLocked ? LockedThing : canHave ? 1 : TooDearThing;
-        Name.Opacity = Price.Opacity = canHave ? 1 : TooDearWords;
-        Lock.IsVisible = Heart.IsVisible = isLocked;
-        Heart.Text = $"{ShopTexts.UnlockAtHeart.GetText($"{ware.Hearts}")}\n{ware.Price}"; // so that the player can save up for it
-        Tag.IsVisible = !isLocked && (isHers || ware.Price == default);
-        Tag.Text = isHers ? ShopTexts.Hers : ware.Price;
+        Icon.Opacity = isLocked ? LockedIconOpacity : canHave ? 1 : TooExpensiveIconOpacity;
+        Name.Opacity = Price.Opacity = canHave ? 1 : TooExpensiveTextOpacity;
+        Lock.IsVisible = RequiredHearts.IsVisible = isLocked;
+        RequiredHearts.Text = $"{ShopTexts.UnlockAtHeart.GetText($"{ware.Hearts}")}\n{ware.Price}"; // so that the player can save up for it
+        Tag.IsVisible = !isLocked && (isOwned || ware.Price == default);
+        Tag.Text = isOwned ? ShopTexts.Owned : ware.Price;
         Price.IsVisible = !isLocked && !Tag.IsVisible;
         _coins.ShowPart(ware.Price.Coin, (ware.Price with { Ticket = 0 }).CanAfford());
         _tickets.ShowPart(ware.Price.Ticket, (ware.Price with { Coin = 0 }).CanAfford());

@@ -15,20 +15,20 @@ public sealed class WorkPanels : IGameSystem, IWorkPanels
 
     public IEnumerator Initialize()
     {
-        SystemLocator.ActorSystem.TalkStarted += OfferWork;
+        SystemLocator.ActorSystem.TalkStarted += AddWorkChoices;
         yield break;
     }
 
-    public void OpenWorkShop(WorkShop place) => UISystem.Panels.Push<WorkShopPanel>(panel => panel.Set(place));
+    public void OpenWorkShop(WorkShop workShop) => UISystem.Panels.Push<WorkShopPanel>(panel => panel.Set(workShop));
 
-    private void OfferWork(IActor villager)
+    private void AddWorkChoices(IActor villager)
     {
-        foreach (PlaceObject thing in GLOBAL.CurrentScene.layout?.things ?? [])
+        foreach (PlaceObject placeObject in GLOBAL.CurrentScene.layout?.things ?? [])
         {
-            if (thing.work is not { } corner || !corner.Keepers.Contains(villager.Data)) continue;
+            if (placeObject.work is not { } workCorner || !workCorner.Keepers.Contains(villager.Data)) continue;
 
             villager.RegisterChoiceWhenTalk(
-                new DialogChoiceSet.Choice(GLOBAL.WorkData.kerja, () => OpenWorkShop(corner.workShop), default));
+                new DialogChoiceSet.Choice(GLOBAL.WorkData.kerja, () => OpenWorkShop(workCorner.workShop), default));
         }
     }
 }

@@ -16,13 +16,13 @@ namespace screens;
 /// </summary>
 public sealed class ActivityPanels : IGameSystem, IActivityPanels
 {
-    private RoutineInstance? _watching;
+    private RoutineInstance? _advertisement;
 
     public string Alias => "ActivityPanels";
 
     public IEnumerator Initialize()
     {
-        SystemLocator.ActorSystem.TalkStarted += OfferTrainings;
+        SystemLocator.ActorSystem.TalkStarted += AddTrainingChoices;
         yield break;
     }
 
@@ -31,38 +31,39 @@ public sealed class ActivityPanels : IGameSystem, IActivityPanels
     /// <summary>Cancels a running advertisement, which must not lead to a training in another game.</summary>
     public void Clear()
     {
-        if (_watching is { IsComplete: false }) _watching.Cancel();
-        _watching = null;
+        if (_advertisement is { IsComplete: false }) _advertisement.Cancel();
+        _advertisement = null;
     }
 
     public void OpenActivity(ActivityType activity) => UISystem.Panels.Push<SkillActivity>(panel => panel.Set(activity));
 
-    public void OpenLesson(ActivityType activity, Action onComplete) =>
+    public void OpenTutorial(ActivityType activity, Action onComplete) =>
         UISystem.Panels.Push<SkillActivity>(panel => panel.SetTutorial(activity, onComplete));
 
     /// <summary>Shows an advertisement, then starts the training. Does nothing if one is running already.</summary>
-    internal void WatchFor(Training training)
+    internal void StartAdvertisement(Training training)
     {
-        if (_watching is null or { IsComplete: true }) _watching = RoutineRunner.Run(Watch(training), "Advertisement for a training");
+        if (_advertisement is null or { IsComplete: true }) _advertisement =
+            RoutineRunner.Run(WatchAndTrain(training), "Advertisement for a training");
     }
 
-    private static IEnumerator Watch(Training training)
+    private static IEnumerator WatchAndTrain(Training training)
     {
-        WaitTask<Result> seen = RewardedAdRequestEvent.Request();
-        yield return seen;
-        if (seen.Result.IsFail)
+        WaitTask<Result> advertisement = RewardedAdRequestEvent.Request();
+        yield return advertisement;
+        if (advertisement.Result.IsFail)
         {
-            ShowMessageRequest.Raise(seen.Result.message);
+            ShowMessageRequest.Raise(advertisement.Result.message);
             yield break;
         }
         // The player has earned the training, so it waits until no other flow is running.
         while (!training.Begin(training.Entry.ads)) yield return null;
     }
 
-    private void OfferTrainings(IActor villager)
+    private void AddTrainingChoices(IActor villager)
     {
-        IEnumerable<PlaceObject> things = GLOBAL.CurrentScene.layout?.things ?? [];
-        foreach (ActivityType activity in things.Select(static thing => thing.training).OfType<ActivityType>())
+        IEnumerable<PlaceObject> placeObjects = GLOBAL.CurrentScene.layout?.things ?? [];
+        foreach (ActivityType activity in placeObjects.Select(static placeObject => placeObject.training).OfType<ActivityType>())
         {
             ActivitySetting.Entry entry = GLOBAL.ActivitySetting[activity];
             if (entry.teacher != villager.Data) continue;

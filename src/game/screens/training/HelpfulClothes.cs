@@ -13,22 +13,22 @@ internal sealed class HelpfulClothes : Column
 
     public HelpfulClothes(UITheme theme, StatType stat)
     {
-        CostumeData[] worn = [.. CostumeSystem.Places.Select(SystemLocator.CostumeSystem.GetEquipped).OfType<CostumeData>()];
+        CostumeData[] worn = [.. CostumeSystem.WardrobeSlots.Select(SystemLocator.CostumeSystem.GetEquipped).OfType<CostumeData>()];
         // Five garments need smaller rows.
-        float height = worn.Length == CostumeSystem.Places.Count ? 76 : 90;
+        float height = worn.Length == CostumeSystem.WardrobeSlots.Count ? 76 : 90;
         (X, Y) = (472, 14);
         Children =
         [
             new Label(TrainingTexts.ClothesHelp, theme.Text("answer") with { Size = 30, Color = theme.Color("second") }) { Height = 50 },
-            .. worn.Select(piece => RowFor(theme, piece, piece[stat], height)),
+            .. worn.Select(costume => CreateRow(theme, costume, costume[stat], height)),
         ];
     }
 
-    private static Element RowFor(UITheme theme, CostumeData piece, int points, float height)
+    private static Element CreateRow(UITheme theme, CostumeData costume, int points, float height)
     {
         float size = MathF.Min(PictureSize, height - 4);
         var picture = new CostumePicture(theme) { Scale = new Vector2(size / 128), Pivot = Anchor.TopLeft };
-        picture.Set(piece);
+        picture.Set(costume);
         return new Element
         {
             Width = 540,
@@ -36,7 +36,7 @@ internal sealed class HelpfulClothes : Column
             Children =
             [
                 picture,
-                new Label(piece.costumeName, theme.Text("small")) { X = 104, Y = size / 2 - 19, Wraps = false },
+                new Label(costume.costumeName, theme.Text("small")) { X = 104, Y = size / 2 - 19, Wraps = false },
                 new GainLabel(theme, size: 34) { Anchor = Anchor.TopRight, Y = size / 2 - 21, Amount = points, IsVisible = points != 0 },
             ],
         };

@@ -15,23 +15,24 @@ internal sealed class LibraryCard : Image
         Children =
         [
             new Label(TrainingTexts.Library, heading) { Anchor = Anchor.Top, Y = 33, Wraps = false },
-            new Image(PlayerAvatarView.Head) { X = 44, Y = 130, Width = 152, Height = 152 },
-            new Label(GLOBAL.Player.Name, Pen(theme)) { X = 232, Y = 164, Wraps = false, IsLiteral = true },
+            new Image(PlayerAvatarView.HeadIcon) { X = 44, Y = 130, Width = 152, Height = 152 },
+            new Label(GLOBAL.Player.Name, GetSignatureStyle(theme)) { X = 232, Y = 164, Wraps = false, IsLiteral = true },
             new Label(TrainingTexts.Member, small) { X = 232, Y = 255 },
-            Stamp(theme),
+            CreateStamp(theme),
         ];
     }
 
     /// <summary>
     /// The handwriting has few letters besides the basic ones. A name with others, such as ë or ş, gets another font.
     /// </summary>
-    private static TextStyle Pen(UITheme theme)
+    private static TextStyle GetSignatureStyle(UITheme theme)
     {
-        TextStyle pen = theme.Text("signature");
-        return theme.Stage.TextResources.CanShow(GLOBAL.Player.Name, pen) ? pen : pen with { Font = theme.Text("name").Font, Size = 46 };
+        TextStyle style = theme.Text("signature");
+        return theme.Stage.TextResources.CanShow(GLOBAL.Player.Name, style) ? style
+            : style with { Font = theme.Text("name").Font, Size = 46 };
     }
 
-    private static Element Stamp(UITheme theme) => new()
+    private static Element CreateStamp(UITheme theme) => new()
     {
         X = 440,
         Y = 270,
@@ -39,7 +40,7 @@ internal sealed class LibraryCard : Image
         Height = 60,
         Angle = -12,
         Opacity = 0.8f,
-        Align = Anchor.Middle,
-        Children = [new Label(TrainingTexts.Hush, theme.Text("name") with { Size = 40, Color = theme.Color("refused") })],
+        Align = Anchor.Center,
+        Children = [new Label(TrainingTexts.StampText, theme.Text("name") with { Size = 40, Color = theme.Color("refused") })],
     };
 }

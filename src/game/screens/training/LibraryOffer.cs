@@ -17,12 +17,12 @@ internal sealed class LibraryOffer : Element
         Children =
         [
             new LibraryCard(theme) { Anchor = Anchor.Top, Y = 52 },
-            new Label(TrainingTexts.CardIsFor, theme.Text("small")) { Anchor = Anchor.Top, Y = 467 },
-            JoinButton(theme, price, join),
+            new Label(TrainingTexts.CardBenefit, theme.Text("small")) { Anchor = Anchor.Top, Y = 467 },
+            CreateJoinButton(theme, price, join),
         ];
     }
 
-    private static UIButton JoinButton(UITheme theme, Price price, Action<Element> join)
+    private static UIButton CreateJoinButton(UITheme theme, Price price, Action<Element> join)
     {
         var tag = new PriceTag(theme, 0) { Width = 152 };
         tag.Show(price.Coin, price.CanAfford());

@@ -5,15 +5,15 @@ using userInterface;
 namespace screens;
 
 /// <summary>Shows how much a training raises a stat, including the bonus from clothes.</summary>
-internal sealed class RunGain : Row
+internal sealed class SessionGainView : Row
 {
     private const float IconSize = 44;
 
-    public RunGain(UITheme theme, Training training, ActEntry act)
+    public SessionGainView(UITheme theme, Training training, ActEntry session)
     {
         int bonus = training.Bonus;
-        string gain = UITheme.Signed(act.gain);
-        if (bonus != 0) gain += $" {TextFormat.Colorize(UITheme.Signed(bonus), bonus > 0 ? "green" : "red")} = {act.gain + bonus}";
+        string gain = UITheme.Signed(session.gain);
+        if (bonus != 0) gain += $" {TextFormat.Colorize(UITheme.Signed(bonus), bonus > 0 ? "green" : "red")} = {session.gain + bonus}";
         Anchor = Anchor.Top;
         Spacing = 12;
         Align = Anchor.Left;

@@ -13,12 +13,12 @@ namespace screens;
 /// </summary>
 public sealed class SkillActivity : ContentView
 {
-    private const float LookSeconds = 0.4f;
+    private const float IgnoreInputSeconds = 0.4f;
 
     private readonly UITheme _theme;
     private readonly Purse _purse;
     private readonly Keeper _teacher;
-    private readonly Element _offer = new() { X = 728, Y = 144, Width = 1120, Height = 896 };
+    private readonly Element _content = new() { X = 728, Y = 144, Width = 1120, Height = 896 };
 
     public SkillActivity(UITheme theme)
     {
@@ -27,8 +27,8 @@ public sealed class SkillActivity : ContentView
         _teacher = new Keeper(theme);
         Children =
         [
-            theme.Shade(),
-            new ScreenPage { Anchor = Anchor.Bottom, Children = [_teacher, _offer] },
+            theme.CreateBackdrop(),
+            new ScreenPage { Anchor = Anchor.Bottom, Children = [_teacher, _content] },
             _purse,
         ];
     }
@@ -38,8 +38,8 @@ public sealed class SkillActivity : ContentView
         var training = new Training(activity);
         _teacher.Set(training.Teacher);
         GLOBAL.SoundLibrary.openWindow.PlaySound();
-        if (training.IsForMembers) OfferCard(training);
-        else OfferRuns(training);
+        if (training.NeedsLibraryCard) ShowLibraryCard(training);
+        else ShowSessions(training);
     }
 
     /// <summary>Starts a tutorial with one free training. The panel closes when it is over, and the callback runs.</summary>
@@ -49,7 +49,7 @@ public sealed class SkillActivity : ContentView
         _teacher.Set(training.Teacher);
         _teacher.Say(training.Entry.says.before);
         Show(training,
-            new RunCard(_theme, training),
+            new SessionCostCard(_theme, training),
             new HelpfulClothes(_theme, training.Stat),
             new TextButton(_theme, TrainingTexts.Begin, isMain: true)
             {
@@ -59,32 +59,32 @@ public sealed class SkillActivity : ContentView
                 Y = 490,
                 Width = 416,
                 Height = 120,
-                Clicked = () => training.BeginInLesson(onTrained: UISystem.Panels.Pop, onComplete),
+                Clicked = () => training.BeginInTutorial(onTrained: UISystem.Panels.Pop, onComplete),
             },
-            new RunGain(_theme, training, training.Entry.coin) { Y = 630 });
+            new SessionGainView(_theme, training, training.Entry.coin) { Y = 630 });
     }
 
-    protected override void OnUpdate() => _teacher.Continue();
+    protected override void OnUpdate() => _teacher.UpdateText();
 
-    private void OfferRuns(Training training)
+    private void ShowSessions(Training training)
     {
         ActivitySetting.Entry entry = training.Entry;
-        PayButton[] ways =
+        PayButton[] payButtons =
         [
-            new(_theme, TrainingTexts.Usual, training, entry.coin, new Price(entry.coin.cost)) { Name = "coin" },
+            new(_theme, TrainingTexts.Regular, training, entry.coin, new Price(entry.coin.cost)) { Name = "coin" },
             new(_theme, TrainingTexts.Intensive, training, entry.kupon, new Price(Ticket: entry.kupon.cost)) { Name = "kupon" },
             new(_theme, TrainingTexts.Advertisement, training, entry.ads, default) { Name = "ads" },
         ];
-        foreach (PayButton way in ways) way.Clicked = () => Use(training, way);
+        foreach (PayButton payButton in payButtons) payButton.Clicked = () => Use(training, payButton);
         _teacher.Say(entry.says.before);
         Show(training,
-            new RunCard(_theme, training),
+            new SessionCostCard(_theme, training),
             new HelpfulClothes(_theme, training.Stat),
-            new Row { X = -16, Y = 460, Spacing = 16, Children = ways },
+            new Row { X = -16, Y = 460, Spacing = 16, Children = payButtons },
             new CloseButton(_theme, UISystem.Panels.Pop) { Name = "close" });
     }
 
-    private void OfferCard(Training training)
+    private void ShowLibraryCard(Training training)
     {
         _teacher.Say(training.Entry.says.card);
         var price = new Price(GLOBAL.ActivitySetting.perpusMemberCost);
@@ -93,30 +93,30 @@ public sealed class SkillActivity : ContentView
             new CloseButton(_theme, UISystem.Panels.Pop) { Name = "close" });
     }
 
-    private void Show(Training training, params Element[] offer)
+    private void Show(Training training, params Element[] elements)
     {
         string icon = $"{training.Stat}".ToLowerInvariant();
-        _offer.Children =
+        _content.Children =
         [
             new Panel(_theme, training.Stat.GetStatLabel(), icon, isIndigo: true)
             {
                 Width = Length.Fill,
                 Height = Length.Fill,
-                Children = offer,
+                Children = elements,
             },
         ];
     }
 
     /// <summary>Pays for a training and starts it. If it has already started, a second press costs nothing.</summary>
-    private void Use(Training training, PayButton way)
+    private void Use(Training training, PayButton payButton)
     {
-        if (!way.Price.CanAfford()) Refuse(way, training.Entry.says.poor);
-        else if (Training.IsTooTiredFor(way.Act)) Refuse(way, training.Entry.says.tired);
-        else if (way.Act == training.Entry.ads) SystemLocator.Get<ActivityPanels>()!.WatchFor(training);
-        else if (training.Begin(way.Act))
+        if (!payButton.Price.CanAfford()) Refuse(payButton, training.Entry.says.poor);
+        else if (Training.IsTooTiredFor(payButton.Session)) Refuse(payButton, training.Entry.says.tired);
+        else if (payButton.Session == training.Entry.ads) SystemLocator.Get<ActivityPanels>()!.StartAdvertisement(training);
+        else if (training.Begin(payButton.Session))
         {
             GLOBAL.SoundLibrary.button.PlaySound();
-            way.Price.Pay();
+            payButton.Price.Pay();
             _purse.Refresh();
         }
     }
@@ -132,7 +132,7 @@ public sealed class SkillActivity : ContentView
         price.Pay();
         _purse.Refresh();
         GLOBAL.LibraryMember = true;
-        OfferRuns(training);
+        ShowSessions(training);
         Run(IgnoreDoubleClick());
     }
 
@@ -142,21 +142,21 @@ public sealed class SkillActivity : ContentView
     /// </summary>
     private IEnumerator IgnoreDoubleClick()
     {
-        _offer.IsTouchable = false;
+        _content.IsTouchable = false;
         try
         {
-            yield return Wait.Seconds(LookSeconds);
+            yield return Wait.Seconds(IgnoreInputSeconds);
         }
         finally
         {
-            _offer.IsTouchable = true; // also if the panel has been closed
+            _content.IsTouchable = true; // also if the panel has been closed
         }
     }
 
-    private void Refuse(Element asked, string words)
+    private void Refuse(Element button, string line)
     {
         ButtonSound.Error.Play();
-        asked.Shake();
-        _teacher.Say(words);
+        button.Shake();
+        _teacher.Say(line);
     }
 }

@@ -16,45 +16,45 @@ internal sealed class Training(ActivityType activity)
     public StatType Stat => Entry.coin.statType;
 
     /// <summary>Whether it needs a library card that the player doesn't have.</summary>
-    public bool IsForMembers => activity == ActivityType.PerpusPengetahuan && !GLOBAL.LibraryMember;
+    public bool NeedsLibraryCard => activity == ActivityType.PerpusPengetahuan && !GLOBAL.LibraryMember;
 
     /// <summary>What the worn clothes add to the gain.</summary>
     public int Bonus => SystemLocator.CostumeSystem.GetBonus(Stat);
 
     /// <summary>The teacher, or null if he is away.</summary>
-    public ActorData? Teacher => SystemLocator.ActorSystem.IsHere(Entry.teacher) ? Entry.teacher : null;
+    public ActorData? Teacher => SystemLocator.ActorSystem.IsPresent(Entry.teacher) ? Entry.teacher : null;
 
     private string Name => TrainingTexts.Training.GetText(Stat.GetStatLabel());
 
     /// <summary>Whether texts about the training may still be shown. False once the player character has left the place.</summary>
-    private static Func<bool> StillHere => GLOBAL.CurrentScene.IsHere;
+    private static Func<bool> IsPlayerStillHere => GLOBAL.CurrentScene.IsCurrent;
 
-    public static bool IsTooTiredFor(ActEntry act) => GLOBAL.Player.Energy < Math.Abs(act.energyLost);
+    public static bool IsTooTiredFor(ActEntry session) => GLOBAL.Player.Energy < Math.Abs(session.energyLost);
 
     /// <summary>Starts the training. False if another flow is running; then the player must not pay.</summary>
-    public bool Begin(ActEntry act)
+    public bool Begin(ActEntry session)
     {
         ActorData? teacher = Teacher;
-        Func<bool> isStillHere = StillHere;
-        return GLOBAL.App.ForwardTime(act.time, Name, () => ApplyGain(act), () =>
+        Func<bool> isStillHere = IsPlayerStillHere;
+        return GLOBAL.App.ForwardTime(session.time, Name, () => ApplyGain(session), () =>
         {
             if (teacher is not null) SystemLocator.UISystem.Notify(Entry.says.after, teacher.RenderData.icon, isStillHere);
         });
     }
 
     /// <summary>Starts the training within a tutorial, without the teacher's words at the end.</summary>
-    public void BeginInLesson(Action onTrained, Action onComplete) => GLOBAL.App.JustForwardTime(Entry.coin.time, Name, () =>
+    public void BeginInTutorial(Action onTrained, Action onComplete) => GLOBAL.App.JustForwardTime(Entry.coin.time, Name, () =>
     {
         onTrained();
         ApplyGain(Entry.coin);
     }, onComplete);
 
-    private void ApplyGain(ActEntry act)
+    private void ApplyGain(ActEntry session)
     {
-        GLOBAL.Player.Energy += act.energyLost;
-        SystemLocator.StatSystem.AddStat(act.statType, act.gain + Bonus);
-        Func<bool> isStillHere = StillHere;
-        GLOBAL.Player.ShowFloatingText($"<sprite=9> {TextFormat.Signed(act.time)}", GLOBAL.SoundLibrary.statUp, isStillHere);
-        GLOBAL.Player.ShowFloatingText($"<sprite=8> {TextFormat.Signed(act.energyLost)}", GLOBAL.SoundLibrary.statUp, isStillHere);
+        GLOBAL.Player.Energy += session.energyLost;
+        SystemLocator.StatSystem.AddStat(session.statType, session.gain + Bonus);
+        Func<bool> isStillHere = IsPlayerStillHere;
+        GLOBAL.Player.ShowFloatingText($"<sprite=9> {TextFormat.Signed(session.time)}", GLOBAL.SoundLibrary.statUp, isStillHere);
+        GLOBAL.Player.ShowFloatingText($"<sprite=8> {TextFormat.Signed(session.energyLost)}", GLOBAL.SoundLibrary.statUp, isStillHere);
     }
 }

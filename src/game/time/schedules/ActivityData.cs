@@ -19,7 +19,7 @@ public sealed class ActivityData
     {
         if (activity.scene?.layout is not { } layout) yield break;
 
-        HashSet<(int, int)> reached = layout.Reached;
+        HashSet<(int, int)> reached = layout.ReachableCells;
         for (int i = 0; i < activity.nodes.Length; i++)
         {
             if (!reached.Contains(WalkMap.CellAt(activity.nodes[i].at)))

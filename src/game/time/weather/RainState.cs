@@ -9,10 +9,10 @@ public sealed class RainState
     // No shower starts at night, when the player wouldn't see it.
     private const int EarliestHour = 7, LatestHour = 19;
 
-    private const float FirstDrop = 0.001f;
+    private const float StartProgress = 0.001f;
 
     // Cloud cover at which sunlight has disappeared.
-    private const float CloudsBeforeSun = 0.1f;
+    private const float CloudsHidingSun = 0.1f;
 
     // Game minutes without rain after a shower has been held off, so that it doesn't start right after the cutscene.
     private const int DryMinutes = 120;
@@ -23,7 +23,7 @@ public sealed class RainState
 
     // Progress of the shower: 0 is dry, 1 a drizzle, 2 pouring rain, and 3 the end.
     private float _progress;
-    private int _dryMinutes;
+    private int _dryMinutesLeft;
 
     /// <summary>
     /// Holds off showers while true, and for two more hours. Then a delayed shower starts, and an interrupted one starts again
@@ -35,8 +35,8 @@ public sealed class RainState
         set
         {
             field = value;
-            _dryMinutes = DryMinutes;
-            if (_progress > 0) (_progress, Strength) = (FirstDrop, 0);
+            _dryMinutesLeft = DryMinutes;
+            if (_progress > 0) (_progress, Strength) = (StartProgress, 0);
         }
     }
 
@@ -49,11 +49,11 @@ public sealed class RainState
     public bool HasThunder => _progress > 1;
 
     /// <summary>Opacity from 0 to 1 for objects that are visible in this weather.</summary>
-    public float ShareOf(Weather weather) => weather switch
+    public float OpacityIn(Weather weather) => weather switch
     {
         Weather.Any => 1,
-        Weather.Clear => 1 - ShareOf(Weather.Rainy),
-        Weather.Rainy => Math.Min(1, Clouds / CloudsBeforeSun),
+        Weather.Clear => 1 - OpacityIn(Weather.Rainy),
+        Weather.Rainy => Math.Min(1, Clouds / CloudsHidingSun),
         _ => throw new ArgumentOutOfRangeException(nameof(weather), weather, null),
     };
 
@@ -69,13 +69,13 @@ public sealed class RainState
         if (IsHeldOff || _lastMinute == (today, now)) return;
 
         _lastMinute = (today, now);
-        if (_dryMinutes > 0)
+        if (_dryMinutesLeft > 0)
         {
-            _dryMinutes--;
+            _dryMinutesLeft--;
             return;
         }
         if (_plannedMonth != today.month) Plan(today, now, climate, random);
-        if (_progress == 0 && !Begins(today, now)) return;
+        if (_progress == 0 && !IsShowerDue(today, now)) return;
 
         _progress += 1 / (60 * climate.rainIntensityTransitionDuration);
         if (_progress >= 3) _progress = 0;
@@ -88,7 +88,7 @@ public sealed class RainState
     }
 
     /// <summary>Whether the next shower starts now. Showers missed on earlier days are dropped.</summary>
-    private bool Begins(Date today, Time now)
+    private bool IsShowerDue(Date today, Time now)
     {
         while (_showers.TryPeek(out (int Day, Time Start) missed) && missed.Day < today.date) _showers.Dequeue();
         bool isDue = _showers.TryPeek(out (int Day, Time Start) next) && next.Day == today.date && now.IsAtOrAfter(next.Start);

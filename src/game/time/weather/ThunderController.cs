@@ -5,8 +5,8 @@ using core;
 namespace time;
 
 /// <summary>Lightning and thunder at random intervals, while the component is enabled.</summary>
-/// <param name="share">Strength of light and sound, from 0 to 1. It is 1 outdoors.</param>
-public sealed class ThunderController(float share) : Component
+/// <param name="strength">Strength of light and sound, from 0 to 1. It is 1 outdoors.</param>
+public sealed class ThunderController(float strength) : Component
 {
     private const float MinStrikeDelay = 10, MaxStrikeDelay = 30;
 
@@ -39,13 +39,13 @@ public sealed class ThunderController(float share) : Component
             float flashes = Random.Range(MinFlash, MaxFlash);
             for (int i = 0; i < flashes; i++) yield return Flash();
             FadeAway();
-            GLOBAL.SoundLibrary.thunder.PlaySound()?.Volume = share;
+            GLOBAL.SoundLibrary.thunder.PlaySound()?.Volume = strength;
         }
     }
 
     private IEnumerator Flash()
     {
-        _light.Intensity = share;
+        _light.Intensity = strength;
         _light.IsEnabled = true;
         float lingerFrames = Random.Range(MinLightningLingerFrames, MaxLightningLingerFrames);
         for (int frame = 0; frame < lingerFrames; frame++) yield return null;
@@ -59,7 +59,7 @@ public sealed class ThunderController(float share) : Component
     private void FadeAway()
     {
         _light.IsEnabled = true;
-        Stage.Tweens.Run(share, 0, LightningFadeDuration, intensity => _light.Intensity = intensity)
+        Stage.Tweens.Run(strength, 0, LightningFadeDuration, intensity => _light.Intensity = intensity)
             .With(Ease.InOut).Named(this).Then(() => _light.IsEnabled = false);
     }
 }

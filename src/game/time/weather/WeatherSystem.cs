@@ -9,12 +9,12 @@ namespace time;
 public sealed class WeatherSystem(bool isUnderOpenSky) : Component
 {
     /// <summary>Strength of light and sound indoors.</summary>
-    private const float ShareIndoors = 0.35f;
+    private const float IndoorStrength = 0.35f;
 
     // Clouds also make the light bluer.
-    private static readonly Color s_cloudy = Color.Hex("#050D21");
+    private static readonly Color s_cloudColor = Color.Hex("#050D21");
 
-    private readonly float _share = isUnderOpenSky ? 1 : ShareIndoors;
+    private readonly float _strength = isUnderOpenSky ? 1 : IndoorStrength;
     private Climate _climate = null!;
     private GlobalLight _sky = null!;
     private GlobalLight _clouds = null!;
@@ -27,8 +27,8 @@ public sealed class WeatherSystem(bool isUnderOpenSky) : Component
     {
         _climate = Stage.Content.Get<Climate>("Pelundi");
         _sky = Object.Get<GlobalLight>()!;
-        _clouds = Object.AddChild("clouds").Add(new GlobalLight { Color = s_cloudy });
-        _thunder = Object.AddChild("thunder").Add(new ThunderController(_share) { IsEnabled = false });
+        _clouds = Object.AddChild("clouds").Add(new GlobalLight { Color = s_cloudColor });
+        _thunder = Object.AddChild("thunder").Add(new ThunderController(_strength) { IsEnabled = false });
         if (isUnderOpenSky) _rain = Object.AddChild("rain").Add(new Rain());
     }
 
@@ -49,7 +49,7 @@ public sealed class WeatherSystem(bool isUnderOpenSky) : Component
     /// <summary>Shows the current rain. Updates once per game minute are enough for smooth changes.</summary>
     private void Show()
     {
-        float clouds = RainState.Clouds * _share;
+        float clouds = RainState.Clouds * _strength;
         _sky.Intensity = float.Lerp(1, _climate.rainGlobalLightIntensity, clouds);
         _clouds.Intensity = clouds;
         _thunder.IsEnabled = RainState.HasThunder;

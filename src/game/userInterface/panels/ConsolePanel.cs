@@ -13,10 +13,10 @@ public sealed class ConsolePanel : ContentView
         var list = new ScrollArea { Width = 1500, Height = 760, Children = [_text] };
         Children =
         [
-            theme.Shade(),
+            theme.CreateBackdrop(),
             new Panel(theme, MenuTexts.Console, "settings", isIndigo: true)
             {
-                Anchor = Anchor.Middle,
+                Anchor = Anchor.Center,
                 Children =
                 [
                     new Row { Spacing = 24, Children = [list, new Scroller(theme, list) { Height = 760 }] },
@@ -28,16 +28,16 @@ public sealed class ConsolePanel : ContentView
 
     public override void Show()
     {
-        GameEvents.ConsoleTextChanged += Write;
-        Write();
+        GameEvents.ConsoleTextChanged += UpdateText;
+        UpdateText();
         base.Show();
     }
 
     public override void Hide()
     {
-        GameEvents.ConsoleTextChanged -= Write;
+        GameEvents.ConsoleTextChanged -= UpdateText;
         base.Hide();
     }
 
-    private void Write() => _text.Text = GLOBAL.ConsoleText;
+    private void UpdateText() => _text.Text = GLOBAL.ConsoleText;
 }

@@ -14,10 +14,10 @@ public abstract class ContentView : View
     public event Action? OnDeactivateAction;
 
     /// <summary>Whether the panel was opened during a cutscene, which pauses until it is closed.</summary>
-    public bool IsOverStory => Order == CanvasOrders.OverStory;
+    public bool IsOverCutscene => Order == CanvasOrders.OverCutscene;
 
     /// <summary>Drawing order for a panel that can also be opened during a cutscene.</summary>
-    protected static int OrderInScene => GLOBAL.IsScenePlaying ? CanvasOrders.OverStory : CanvasOrders.Panels;
+    protected static int OrderInCutscene => GLOBAL.IsScenePlaying ? CanvasOrders.OverCutscene : CanvasOrders.Panels;
 
     public virtual void Show()
     {

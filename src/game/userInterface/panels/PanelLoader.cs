@@ -29,14 +29,14 @@ public sealed class PanelLoader(UITheme theme, Scene scene, IReadOnlyDictionary<
     /// <returns>The panel, or null if it isn't registered.</returns>
     public ContentView? Push(Type type)
     {
-        if (!templates.TryGetValue(type, out Func<UITheme, ContentView>? make))
+        if (!templates.TryGetValue(type, out Func<UITheme, ContentView>? createView))
         {
             GameLog.Log($"Push unregister content view {type.Name}. return null");
             return null;
         }
 
-        ContentView view = make(theme);
-        view.Enter(scene);
+        ContentView view = createView(theme);
+        view.AddTo(scene);
         Top?.Hide();
         _views.Add(view);
         view.Show();
@@ -58,11 +58,11 @@ public sealed class PanelLoader(UITheme theme, Scene scene, IReadOnlyDictionary<
     /// <summary>Closes panels until one of this class is on top. Without one, closes all.</summary>
     public void PopTo(Type type)
     {
-        for (int left = _views.Count; left > 0 && TopType != type; left--) Pop();
+        for (int remaining = _views.Count; remaining > 0 && TopType != type; remaining--) Pop();
     }
 
     public void PopAll()
     {
-        for (int left = _views.Count; left > 0; left--) Pop();
+        for (int remaining = _views.Count; remaining > 0; remaining--) Pop();
     }
 }

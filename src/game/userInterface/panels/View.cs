@@ -7,10 +7,10 @@ namespace userInterface;
 public abstract class View : Canvas
 {
     /// <summary>Adds the view to a scene, hidden until it is shown.</summary>
-    public void Enter(Scene scene)
+    public void AddTo(Scene scene)
     {
-        SceneObject home = scene.Add(GetType().Name);
-        home.IsActive = false;
-        home.Add(this);
+        SceneObject sceneObject = scene.Add(GetType().Name);
+        sceneObject.IsActive = false;
+        sceneObject.Add(this);
     }
 }

@@ -7,18 +7,18 @@ public abstract class NotePopUp : PopUpView
 
     protected NotePopUp(UITheme theme, float width = 1008, float spacing = 40)
     {
-        Words = new Label("", theme.Text("speech")) { Name = "words", TextAlign = TextAlign.Middle };
+        MessageLabel = new Label("", theme.Text("speech")) { Name = "words", TextAlign = TextAlign.Center };
         CloseButton = new CloseButton(theme, Hide) { Name = "close" };
-        _column = new Column { Width = Length.Fill, Spacing = spacing, Align = Anchor.Top, Children = [Words] };
-        Window = new PopUpPaper(theme) { Width = width, Children = [_column, CloseButton] };
-        Children = [theme.Shade(), Window];
+        _column = new Column { Width = Length.Fill, Spacing = spacing, Align = Anchor.Top, Children = [MessageLabel] };
+        Window = new PopUpWindow(theme) { Width = width, Children = [_column, CloseButton] };
+        Children = [theme.CreateBackdrop(), Window];
     }
 
-    protected Label Words { get; }
+    protected Label MessageLabel { get; }
     protected CloseButton CloseButton { get; }
 
-    protected void Offer(params ReadOnlySpan<Element> below)
+    protected void AddBelowMessage(params ReadOnlySpan<Element> elements)
     {
-        foreach (Element element in below) _column.Add(element);
+        foreach (Element element in elements) _column.Add(element);
     }
 }

@@ -3,24 +3,24 @@ namespace userInterface;
 /// <summary>Shows the busy indicator and blocks input while the game saves, loads or waits for the server.</summary>
 public sealed class PopUpBuffering : PopUpView
 {
-    private readonly BusySign _sign;
+    private readonly BusyIndicator _busyIndicator;
 
     public PopUpBuffering(UITheme theme)
     {
         Order = CanvasOrders.Busy;
-        _sign = new BusySign(theme);
-        Children = [_sign];
+        _busyIndicator = new BusyIndicator(theme);
+        Children = [_busyIndicator];
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        _sign.IsBusy = true;
+        _busyIndicator.IsBusy = true;
     }
 
     protected override void OnDisable()
     {
-        _sign.IsBusy = false;
+        _busyIndicator.IsBusy = false;
         base.OnDisable();
     }
 }

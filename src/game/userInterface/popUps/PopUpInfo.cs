@@ -4,13 +4,14 @@ namespace userInterface;
 public sealed class PopUpInfo : NotePopUp
 {
     public PopUpInfo(UITheme theme) : base(theme) =>
-        Offer(new TextButton(theme, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter });
+        AddBelowMessage(
+        new TextButton(theme, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter });
 
     /// <param name="text">The message.</param>
     /// <param name="close">Runs when the player has closed it.</param>
     public PopUpInfo Set(string text, Action? close = null)
     {
-        Serve(() => Words.Text = text, close);
+        OpenOrEnqueue(() => MessageLabel.Text = text, close);
         return this;
     }
 }

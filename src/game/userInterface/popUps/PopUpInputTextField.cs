@@ -10,37 +10,37 @@ public sealed class PopUpInputTextField : NotePopUp
 
     private readonly InputField _input;
     private readonly TextButton _ok;
-    private readonly Color _allowed;
-    private readonly Color _refused;
-    private Action<string>? _result;
+    private readonly Color _validColor;
+    private readonly Color _invalidColor;
+    private Action<string>? _onResult;
     private Func<string, bool>? _rule;
     private string _question = "", _startValue = "";
 
     public PopUpInputTextField(UITheme theme) : base(theme, spacing: 32)
     {
-        _allowed = theme.Text("field").Color;
-        _refused = theme.Color("refused");
+        _validColor = theme.Text("field").Color;
+        _invalidColor = theme.Color("refused");
         _input = new InputField(theme) { Name = "input", Width = 560 };
         _ok = new TextButton(theme, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = OnOK, Shortcut = Key.Enter };
-        Offer(_input, _ok);
+        AddBelowMessage(_input, _ok);
     }
 
     /// <param name="info">The text above the field.</param>
-    /// <param name="result">Called with the confirmed name.</param>
+    /// <param name="onResult">Called with the confirmed name.</param>
     /// <param name="close">Runs when the player has closed it without a name.</param>
     /// <param name="rule">Whether a name can be confirmed. Null allows any.</param>
     /// <param name="startValue">The initial text.</param>
     /// <param name="noClose">Whether to hide the close button, so that the player must enter a name.</param>
-    /// <param name="mostLetters">The largest number of characters.</param>
+    /// <param name="maxLength">The largest number of characters.</param>
     public PopUpInputTextField Set(
-        string info, Action<string>? result, Action? close, Func<string, bool>? rule, string startValue, bool noClose, int mostLetters)
+        string info, Action<string>? onResult, Action? close, Func<string, bool>? rule, string startValue, bool noClose, int maxLength)
     {
-        Serve(() =>
+        OpenOrEnqueue(() =>
         {
-            (_question, _result, _rule) = (info, result, rule);
+            (_question, _onResult, _rule) = (info, onResult, rule);
             CloseButton.IsVisible = !noClose;
-            _input.MaxLength = mostLetters;
-            Begin(startValue);
+            _input.MaxLength = maxLength;
+            SetStartValue(startValue);
         }, close);
         return this;
     }
@@ -54,19 +54,19 @@ public sealed class PopUpInputTextField : NotePopUp
     private void OnOK()
     {
         string text = _input.Text;
-        Action<string>? result = _result;
-        Leave(() => result?.Invoke(text));
+        Action<string>? onResult = _onResult;
+        CloseAndInvoke(() => onResult?.Invoke(text));
     }
 
     /// <summary>Sets the initial text. It isn't shown in red, even if the rule refuses it.</summary>
-    private void Begin(string text)
+    private void SetStartValue(string text)
     {
         _input.Changed = null;
         _input.Text = _startValue = text;
         _input.SelectAll();
         _input.Changed = OnValueChanged;
         Stage.Tweens.Stop(_input);
-        SetColor(_allowed);
+        SetColor(_validColor);
         Validate(text);
     }
 
@@ -75,9 +75,9 @@ public sealed class PopUpInputTextField : NotePopUp
         Validate(text);
         if (!_ok.IsEnabled) _input.Shake();
 
-        Color from = _input.Style.Color, to = _ok.IsEnabled ? _allowed : _refused;
+        Color from = _input.Style.Color, to = _ok.IsEnabled ? _validColor : _invalidColor;
         Stage.Tweens.Stop(_input);
-        Stage.Tweens.Run(0, 1, ColorSeconds, share => SetColor(Color.Mix(from, to, share))).Named(_input);
+        Stage.Tweens.Run(0, 1, ColorSeconds, progress => SetColor(Color.Lerp(from, to, progress))).Named(_input);
     }
 
     private void SetColor(Color color) => _input.Style = _input.Style with { Color = color };
@@ -88,8 +88,8 @@ public sealed class PopUpInputTextField : NotePopUp
     /// </summary>
     private void Validate(string text)
     {
-        bool isLegible = text == _startValue || Stage.TextResources.CanShow(text, _input.Style);
-        Words.Text = isLegible ? _question : MenuTexts.UnknownLetters;
-        _ok.IsEnabled = isLegible && _rule?.Invoke(text) != false;
+        bool canDisplay = text == _startValue || Stage.TextResources.CanShow(text, _input.Style);
+        MessageLabel.Text = canDisplay ? _question : MenuTexts.UnsupportedCharacters;
+        _ok.IsEnabled = canDisplay && _rule?.Invoke(text) != false;
     }
 }

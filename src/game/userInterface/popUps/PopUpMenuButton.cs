@@ -9,43 +9,43 @@ public sealed class PopUpMenuButton : NotePopUp
     public PopUpMenuButton(UITheme theme) : base(theme, width: 816, spacing: 32)
     {
         _theme = theme;
-        Offer(_buttons);
+        AddBelowMessage(_buttons);
     }
 
     /// <param name="info">The text above the buttons. Hidden if blank.</param>
     /// <param name="close">Runs when the player has closed it without a choice.</param>
     /// <param name="entries">Label and action of each button. Entries without an action are left out.</param>
     public PopUpMenuButton Set(string info, Action? close, params (string Label, Action? Action)[] entries) =>
-        Set(info, close, main: "", entries);
+        Set(info, close, mainLabel: "", entries);
 
     /// <summary>Shows the pop-up with one main button that has Enter as its shortcut.</summary>
     /// <param name="info">The text above the buttons. Hidden if blank.</param>
     /// <param name="close">Runs when the player has closed it without a choice.</param>
-    /// <param name="main">The label of the main button.</param>
+    /// <param name="mainLabel">The label of the main button.</param>
     /// <param name="entries">Label and action of each button. Entries without an action are left out.</param>
-    public PopUpMenuButton Set(string info, Action? close, string main, params (string Label, Action? Action)[] entries)
+    public PopUpMenuButton Set(string info, Action? close, string mainLabel, params (string Label, Action? Action)[] entries)
     {
-        Serve(() =>
+        OpenOrEnqueue(() =>
         {
-            Words.Text = info;
-            Words.IsVisible = !string.IsNullOrWhiteSpace(info);
+            MessageLabel.Text = info;
+            MessageLabel.IsVisible = !string.IsNullOrWhiteSpace(info);
             _buttons.Children =
             [
                 .. from entry in entries
                    where entry.Action is not null
-                   select ButtonFor(entry.Label, entry.Action, entry.Label == main),
+                   select CreateButton(entry.Label, entry.Action, entry.Label == mainLabel),
             ];
-            _buttons.PopUpInTurn();
+            _buttons.PopUpChildren();
         }, close);
         return this;
     }
 
-    private TextButton ButtonFor(string label, Action action, bool isMain) =>
+    private TextButton CreateButton(string label, Action action, bool isMain) =>
         new(_theme, label, isMain: isMain)
         {
             Name = label,
             Width = 560,
-            Clicked = () => Leave(action),
+            Clicked = () => CloseAndInvoke(action),
             Shortcut = isMain ? Key.Enter : null
         };
 }

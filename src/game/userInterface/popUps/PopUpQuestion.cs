@@ -4,7 +4,7 @@ namespace userInterface;
 public sealed class PopUpQuestion : NotePopUp
 {
     private readonly UITheme _theme;
-    private readonly Element _subject = new() { Width = Length.Fill, Align = Anchor.Middle };
+    private readonly Element _subject = new() { Width = Length.Fill, Align = Anchor.Center };
     private readonly TextButton _yesButton;
     private readonly TextButton _noButton;
     private Action? _yes;
@@ -15,7 +15,7 @@ public sealed class PopUpQuestion : NotePopUp
         _theme = theme;
         _yesButton = new TextButton(theme, MenuTexts.Yes) { Name = "yes", Width = 344, Clicked = OnYes };
         _noButton = new TextButton(theme, MenuTexts.No) { Name = "no", Width = 344, Clicked = OnNo };
-        Offer(_subject, new Row { Spacing = 24, Children = [_noButton, _yesButton] });
+        AddBelowMessage(_subject, new Row { Spacing = 24, Children = [_noButton, _yesButton] });
     }
 
     /// <param name="question">The text of the question.</param>
@@ -28,27 +28,27 @@ public sealed class PopUpQuestion : NotePopUp
     public PopUpQuestion Set(
         string question, Action? yes, Action? no, Action? close, Element? subject = null, string? yesIcon = null, bool isRisky = false)
     {
-        Serve(() =>
+        OpenOrEnqueue(() =>
         {
-            (Words.Text, _yes, _no) = (question, yes, no);
+            (MessageLabel.Text, _yes, _no) = (question, yes, no);
             _subject.IsVisible = subject is not null;
             _subject.Children = subject is null ? [] : [subject];
             _yesButton.Icon = yesIcon is null ? null : _theme.Icon(yesIcon);
-            Prefer(isRisky ? _noButton : _yesButton);
+            SetMainButton(isRisky ? _noButton : _yesButton);
         }, close);
         return this;
     }
 
     /// <summary>Makes this the main button, with Enter as its shortcut.</summary>
-    private void Prefer(TextButton main)
+    private void SetMainButton(TextButton mainButton)
     {
         foreach (TextButton button in (ReadOnlySpan<TextButton>)[_yesButton, _noButton])
         {
-            button.Look = _theme.Look(button == main ? "button-main" : "button-second");
-            button.Shortcut = button == main ? Key.Enter : null;
+            button.Look = _theme.Look(button == mainButton ? "button-main" : "button-second");
+            button.Shortcut = button == mainButton ? Key.Enter : null;
         }
     }
 
-    private void OnYes() => Leave(_yes);
-    private void OnNo() => Leave(_no);
+    private void OnYes() => CloseAndInvoke(_yes);
+    private void OnNo() => CloseAndInvoke(_no);
 }

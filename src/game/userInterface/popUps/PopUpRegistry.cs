@@ -21,24 +21,25 @@ public sealed class PopUpRegistry(UITheme theme, Scene scene, IReadOnlyDictionar
     /// <summary>Closes all pop-ups without an answer, including those that wait in a queue or are opened by the callbacks.</summary>
     public void CloseAll()
     {
-        while (_popUps.Values.FirstOrDefault(static popUp => popUp.IsOpen) is { } open) ((Action)open.Hide).RaiseSafely(theme.Stage.Log);
+        while (_popUps.Values.FirstOrDefault(static popUp => popUp.IsOpen) is { } openPopUp) ((Action)openPopUp.Hide)
+            .RaiseSafely(theme.Stage.Log);
     }
 
     public T Get<T>() where T : PopUpView
     {
-        if (!_popUps.TryGetValue(typeof(T), out PopUpView? popUp)) _popUps[typeof(T)] = popUp = Make(typeof(T));
+        if (!_popUps.TryGetValue(typeof(T), out PopUpView? popUp)) _popUps[typeof(T)] = popUp = CreatePopUp(typeof(T));
         return (T)popUp;
     }
 
-    private PopUpView Make(Type type)
+    private PopUpView CreatePopUp(Type type)
     {
-        if (!templates.TryGetValue(type, out Func<UITheme, PopUpView>? make))
+        if (!templates.TryGetValue(type, out Func<UITheme, PopUpView>? createView))
         {
             throw new InvalidOperationException($"No factory is registered for the pop-up {type.Name}.");
         }
 
-        PopUpView popUp = make(theme);
-        popUp.Enter(scene);
+        PopUpView popUp = createView(theme);
+        popUp.AddTo(scene);
         return popUp;
     }
 }

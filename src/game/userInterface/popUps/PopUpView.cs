@@ -6,8 +6,8 @@ namespace userInterface;
 /// </summary>
 public abstract class PopUpView : View
 {
-    private readonly Queue<Action> _waiting = new();
-    private Action? _close;
+    private readonly Queue<Action> _queue = new();
+    private Action? _onClose;
 
     protected PopUpView() => Order = CanvasOrders.PopUps;
 
@@ -26,34 +26,34 @@ public abstract class PopUpView : View
     }
 
     /// <summary>Closes the pop-up without an answer, like the close button.</summary>
-    public void Hide() => Leave(_close);
+    public void Hide() => CloseAndInvoke(_onClose);
 
     /// <summary>Opens the pop-up for a caller, after those that came before.</summary>
-    /// <param name="fill">Sets the contents.</param>
+    /// <param name="setContents">Sets the contents.</param>
     /// <param name="close">Runs when the player has closed it without an answer.</param>
-    protected void Serve(Action fill, Action? close)
+    protected void OpenOrEnqueue(Action setContents, Action? close)
     {
-        if (IsOpen) _waiting.Enqueue(() => Open(fill, close));
-        else Open(fill, close);
+        if (IsOpen) _queue.Enqueue(() => Open(setContents, close));
+        else Open(setContents, close);
     }
 
     /// <summary>Closes the pop-up, opens it for the next caller in the queue, then runs this caller's callback.</summary>
-    protected void Leave(Action? answer)
+    protected void CloseAndInvoke(Action? callback)
     {
         if (!IsOpen) return;
 
         Object.IsActive = false;
         // Otherwise Enter would press the same button for the next caller.
         if (Stage.Input.Focused?.Canvas == this) Stage.Input.Focused = null;
-        if (_waiting.TryDequeue(out Action? next)) next.RaiseSafely(Stage.Log);
-        answer?.Invoke();
+        if (_queue.TryDequeue(out Action? next)) next.RaiseSafely(Stage.Log);
+        callback?.Invoke();
     }
 
     // Shows the pop-up before it is filled: if that fails, the player can still close it.
-    private void Open(Action fill, Action? close)
+    private void Open(Action setContents, Action? close)
     {
-        _close = close;
+        _onClose = close;
         Show();
-        fill();
+        setContents();
     }
 }

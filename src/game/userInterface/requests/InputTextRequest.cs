@@ -9,11 +9,11 @@ namespace userInterface;
 /// </summary>
 public readonly record struct InputTextRequest(
     string startValue, string info, Action<string>? onResult, Action? onClose, Func<string, bool>? rule, bool noClose = false,
-    int mostLetters = InputTextRequest.LettersOfName)
+    int maxLength = InputTextRequest.MaxNameLength)
     : IEvent, INonAutoClearEvent
 {
     /// <summary>Largest length of a name. The sign on the player character's door has room for no more.</summary>
-    public const int LettersOfName = 12;
+    public const int MaxNameLength = 12;
 
     public static void Raise(string startValue, string info, Action<string>? onResult, Action? onClose, Func<string, bool>? rule) =>
         EVENT.Invoke(new InputTextRequest(startValue, info, onResult, onClose, rule));
@@ -22,11 +22,11 @@ public readonly record struct InputTextRequest(
     /// Lets a coroutine wait for the name. If the player closes the pop-up, the wait is cancelled and the name is empty.
     /// </summary>
     public static WaitTask<string> Ask(
-        string startValue, string info, Func<string, bool>? rule, bool noClose, int mostLetters = LettersOfName)
+        string startValue, string info, Func<string, bool>? rule, bool noClose, int maxLength = MaxNameLength)
     {
         string? typed = null;
         bool isClosed = false;
-        EVENT.Invoke(new InputTextRequest(startValue, info, text => typed = text, () => isClosed = true, rule, noClose, mostLetters));
+        EVENT.Invoke(new InputTextRequest(startValue, info, text => typed = text, () => isClosed = true, rule, noClose, maxLength));
         return new WaitTask<string>(() => isClosed || typed is not null, () => typed ?? "", () => isClosed);
     }
 

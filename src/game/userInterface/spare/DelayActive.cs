@@ -9,7 +9,7 @@ public sealed class DelayActive(params SceneObject[] target) : Component
 {
     public float time { get; init; } = 1;
 
-    public void Activated() => Array.ForEach(target, static thing => thing.IsActive = true);
+    public void Activated() => Array.ForEach(target, static sceneObject => sceneObject.IsActive = true);
 
     // Runs independently of this component, whose object may be destroyed by then.
     protected override void OnStart() => RoutineRunner.Run(Activate(), nameof(DelayActive));

@@ -3,11 +3,11 @@ namespace userInterface;
 /// <summary>An entry in a to-do list, with a check mark.</summary>
 public class PointText : Row
 {
-    private const float MarkSize = 40;
+    private const float IconSize = 40;
 
     private readonly UITheme _theme;
-    private readonly Image _mark = new() { Width = MarkSize, Height = MarkSize };
-    private readonly Image _icon = new() { Width = MarkSize, Height = MarkSize };
+    private readonly Image _checkMark = new() { Width = IconSize, Height = IconSize };
+    private readonly Image _icon = new() { Width = IconSize, Height = IconSize };
     private readonly Label _text;
 
     public PointText(UITheme theme)
@@ -16,7 +16,7 @@ public class PointText : Row
         _text = new Label("", theme.Text("small"));
         Spacing = 12;
         Align = Anchor.Left;
-        Children = [_mark, _icon, _text];
+        Children = [_checkMark, _icon, _text];
     }
 
     public void Set(string text, UIPicture? icon, bool complete)
@@ -24,17 +24,17 @@ public class PointText : Row
         _text.Text = text;
         _icon.Source = icon;
         _icon.IsVisible = icon is not null;
-        Mark(complete);
+        ShowComplete(complete);
         IsVisible = true;
     }
 
     public void Unset() => IsVisible = false;
-    public void SetComplete() => Mark(true);
-    public void SetUnComplete() => Mark(false);
+    public void SetComplete() => ShowComplete(true);
+    public void SetUnComplete() => ShowComplete(false);
 
-    private void Mark(bool isComplete)
+    private void ShowComplete(bool isComplete)
     {
-        _mark.Source = _theme.Icon(isComplete ? "check" : "open");
+        _checkMark.Source = _theme.Icon(isComplete ? "check" : "open");
         _text.Style = _text.Style with { Color = _theme.Color(isComplete ? "off" : "ink") };
     }
 }

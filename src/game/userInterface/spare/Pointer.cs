@@ -5,7 +5,7 @@ namespace userInterface;
 /// <summary>A picture on the screen, centred over a position in the world.</summary>
 public sealed class Pointer : Element
 {
-    private readonly Image _image = new() { Anchor = Anchor.Middle, IsVisible = false };
+    private readonly Image _image = new() { Anchor = Anchor.Center, IsVisible = false };
 
     public Pointer()
     {

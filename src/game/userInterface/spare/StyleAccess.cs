@@ -16,7 +16,7 @@ public static class StyleAccess
                 Button => new Button(),
                 _ => new Element(),
             };
-            return new StyleSnapshot(copy.Wear(element));
+            return new StyleSnapshot(copy.CopyLookOf(element));
         }
     }
 
@@ -71,7 +71,7 @@ public static class StyleAccess
 
     extension<T>(T element) where T : Element
     {
-        public T Apply(StyleSnapshot style) => element.Wear(style.Worn);
+        public T Apply(StyleSnapshot style) => element.CopyLookOf(style.Template);
 
         /// <summary>Lets the element take all remaining space.</summary>
         public T Fill()
@@ -89,14 +89,14 @@ public static class StyleAccess
         /// <summary>Sets the padding on the given sides only.</summary>
         public T Padding(int? top = null, int? bottom = null, int? left = null, int? right = null)
         {
-            element.Padding = Changed(element.Padding, top, bottom, left, right);
+            element.Padding = WithSides(element.Padding, top, bottom, left, right);
             return element;
         }
 
         /// <summary>Sets the margin on the given sides only.</summary>
         public T Margin(int? top = null, int? bottom = null, int? left = null, int? right = null)
         {
-            element.Margin = Changed(element.Margin, top, bottom, left, right);
+            element.Margin = WithSides(element.Margin, top, bottom, left, right);
             return element;
         }
 
@@ -104,9 +104,9 @@ public static class StyleAccess
         public T Offsets(int? top = null, int? bottom = null, int? left = null, int? right = null)
         {
             Anchor old = element.Anchor.IsSet ? element.Anchor : element.Parent?.Align ?? default;
-            (float alongX, element.X) = Beside(left, right, old.X, element.X);
-            (float alongY, element.Y) = Beside(top, bottom, old.Y, element.Y);
-            element.Anchor = new Anchor(alongX, alongY);
+            (float edgeX, element.X) = GetEdgeDistance(left, right, old.X, element.X);
+            (float edgeY, element.Y) = GetEdgeDistance(top, bottom, old.Y, element.Y);
+            element.Anchor = new Anchor(edgeX, edgeY);
             return element;
         }
 
@@ -124,36 +124,37 @@ public static class StyleAccess
         }
 
         /// <summary>Copies the look of another element, as far as both have the same properties.</summary>
-        private T Wear(Element other)
+        private T CopyLookOf(Element other)
         {
             (element.Width, element.Height, element.Padding, element.Margin) = (other.Width, other.Height, other.Padding, other.Margin);
             (element.Anchor, element.X, element.Y, element.Align) = (other.Anchor, other.X, other.Y, other.Align);
             (element.IsVisible, element.Order, element.Opacity, element.Tint) = (other.IsVisible, other.Order, other.Opacity, other.Tint);
             (element.Shift, element.Scale, element.Angle, element.Pivot) = (other.Shift, other.Scale, other.Angle, other.Pivot);
-            if (element is Image image && other is Image paper) image.Source = paper.Source;
-            if (element is Button button && other is Button face) button.Look = face.Look;
-            if (element is Label label && other is Label words)
+            if (element is Image image && other is Image otherImage) image.Source = otherImage.Source;
+            if (element is Button button && other is Button otherButton) button.Look = otherButton.Look;
+            if (element is Label label && other is Label otherLabel)
             {
-                (label.Style, label.LongStyle, label.LinesBeforeShrink) = (words.Style, words.LongStyle, words.LinesBeforeShrink);
-                (label.TextAlign, label.Wraps) = (words.TextAlign, words.Wraps);
-                (label.MaxWidth, label.MaxLines) = (words.MaxWidth, words.MaxLines);
+                (label.Style, label.LongStyle, label.LinesBeforeShrink) =
+                    (otherLabel.Style, otherLabel.LongStyle, otherLabel.LinesBeforeShrink);
+                (label.TextAlign, label.Wraps) = (otherLabel.TextAlign, otherLabel.Wraps);
+                (label.MaxWidth, label.MaxLines) = (otherLabel.MaxWidth, otherLabel.MaxLines);
             }
             return element;
         }
     }
 
-    private static Edges Changed(Edges old, int? top, int? bottom, int? left, int? right) =>
+    private static Edges WithSides(Edges old, int? top, int? bottom, int? left, int? right) =>
         new(left ?? old.Left, top ?? old.Top, right ?? old.Right, bottom ?? old.Bottom);
 
     /// <summary>Returns the edge that the element is anchored to, and the distance from it.</summary>
-    private static (float Edge, float Distance) Beside(int? start, int? end, float edge, float distance) =>
-        start is { } after ? (0, after) : end is { } before ? (1, -before) : (edge, distance);
+    private static (float Edge, float Distance) GetEdgeDistance(int? start, int? end, float edge, float distance) =>
+        start is { } distanceFromStart ? (0, distanceFromStart) : end is { } distanceFromEnd ? (1, -distanceFromEnd) : (edge, distance);
 }
 
 /// <summary>The look of an element, captured to apply it to others.</summary>
 public readonly struct StyleSnapshot
 {
-    internal StyleSnapshot(Element worn) => Worn = worn;
+    internal StyleSnapshot(Element template) => Template = template;
 
-    internal Element Worn { get; }
+    internal Element Template { get; }
 }

@@ -8,10 +8,10 @@ public sealed class Badge : Image
     // How far the badge sticks out over the corner of the button, in canvas units.
     private const float Overhang = 13;
 
-    private const double RingEverySeconds = 3;
-    private const double RingSeconds = 0.5;
-    private const double Swings = 2;
-    private const double Widest = 14;
+    private const double ShakeIntervalSeconds = 3;
+    private const double ShakeSeconds = 0.5;
+    private const double ShakeCount = 2;
+    private const double MaxShakeDegrees = 14;
 
     private readonly Label _number;
 
@@ -20,8 +20,8 @@ public sealed class Badge : Image
         Anchor = Anchor.TopRight;
         X = Overhang;
         Y = -Overhang;
-        Align = Anchor.Middle;
-        Padding = theme.Inside("badge-number");
+        Align = Anchor.Center;
+        Padding = theme.GetPadding("badge-number");
         IsVisible = false;
         _number = Add(new Label("", theme.Text("badge")));
     }
@@ -40,8 +40,8 @@ public sealed class Badge : Image
 
     protected override void Paint(in DrawContext context)
     {
-        double rung = Math.Min(context.Now % RingEverySeconds / RingSeconds, 1);
-        Angle = (float)(Widest * (1 - rung) * Math.Sin(rung * Swings * Math.Tau));
+        double progress = Math.Min(context.Now % ShakeIntervalSeconds / ShakeSeconds, 1);
+        Angle = (float)(MaxShakeDegrees * (1 - progress) * Math.Sin(progress * ShakeCount * Math.Tau));
         base.Paint(context);
     }
 }

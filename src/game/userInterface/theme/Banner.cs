@@ -10,42 +10,42 @@ public class Banner : Image
     private const float SlideSeconds = 0.2f;
 
     /// <summary>Largest width of the text, in canvas units.</summary>
-    public const float WidestText = 640;
+    public const float MaxTextWidth = 640;
 
-    public Banner(UITheme theme, Picture? icon, string text, float widestText = WidestText) : base(theme.Picture("banner"))
+    public Banner(UITheme theme, Picture? icon, string text, float maxTextWidth = MaxTextWidth) : base(theme.Picture("banner"))
     {
-        Padding = theme.Inside("banner");
+        Padding = theme.GetPadding("banner");
         Align = Anchor.Left;
-        if (icon is not null) Add(theme.PictureOn("banner", icon));
-        TextStyle pen = theme.Text("text");
-        Add(new Label(text, pen)
+        if (icon is not null) Add(theme.CreatePictureOn("banner", icon));
+        TextStyle style = theme.Text("text");
+        Add(new Label(text, style)
         {
-            MaxWidth = widestText,
+            MaxWidth = maxTextWidth,
             MaxLines = 3,
             LinesBeforeShrink = 2,
-            LongStyle = pen with { Size = 28, LineHeight = 30 },
+            LongStyle = style with { Size = 28, LineHeight = 30 },
         });
     }
 
     /// <summary>Whether the banner is sliding out.</summary>
-    public bool IsLeaving { get; private set; }
+    public bool IsSlidingOut { get; private set; }
 
     /// <summary>Slides the banner in from the right edge of the screen.</summary>
-    public void Come()
+    public void SlideIn()
     {
-        SlideOut(1);
-        this.Tweens.Run(1, 0, SlideSeconds, SlideOut).With(Ease.Out);
+        SetSlideProgress(1);
+        this.Tweens.Run(1, 0, SlideSeconds, SetSlideProgress).With(Ease.Out);
     }
 
     /// <summary>Slides the banner out to the right and removes it.</summary>
-    public void Leave()
+    public void SlideOut()
     {
-        IsLeaving = true;
-        this.Tweens.Run(0, 1, SlideSeconds, SlideOut).With(Ease.In).Then(() => Parent?.Remove(this));
+        IsSlidingOut = true;
+        this.Tweens.Run(0, 1, SlideSeconds, SetSlideProgress).With(Ease.In).Then(() => Parent?.Remove(this));
     }
 
-    private void SlideOut(float share)
+    private void SetSlideProgress(float progress)
     {
-        if (Canvas is { Root: var screen }) Shift = new Vector2(share * (screen.Size.X - Place.X), 0);
+        if (Canvas is { Root: var screen }) Shift = new Vector2(progress * (screen.Size.X - Bounds.X), 0);
     }
 }

@@ -5,22 +5,22 @@ namespace userInterface;
 /// <summary>
 /// Busy indicator that covers the whole screen. It blocks the pointer at once, but becomes visible only after a short delay.
 /// </summary>
-public class BusySign : Element
+public class BusyIndicator : Element
 {
-    private const double PatienceSeconds = 0.3;
-    private const double TurnSeconds = 1.2;
+    private const double DelaySeconds = 0.3;
+    private const double RotationSeconds = 1.2;
 
-    private readonly Fill _shade;
+    private readonly Fill _overlay;
     private readonly Image _flower;
-    private double _start;
+    private double _startTime;
 
-    public BusySign(UITheme theme)
+    public BusyIndicator(UITheme theme)
     {
-        _shade = new Fill(theme.Color("busy")) { Blend = Blend.Multiply };
-        _flower = new Image(theme.Picture("busy")) { Anchor = Anchor.Middle };
+        _overlay = new Fill(theme.Color("busy")) { Blend = Blend.Multiply };
+        _flower = new Image(theme.Picture("busy")) { Anchor = Anchor.Center };
         Width = Height = Length.Fill;
         IsVisible = false;
-        Children = [_shade, _flower];
+        Children = [_overlay, _flower];
     }
 
     public bool IsBusy
@@ -28,7 +28,7 @@ public class BusySign : Element
         get => IsVisible;
         set
         {
-            if (value && !IsVisible) _start = Canvas?.Stage.Now ?? 0;
+            if (value && !IsVisible) _startTime = Canvas?.Stage.Now ?? 0;
             IsVisible = value;
         }
     }
@@ -38,8 +38,8 @@ public class BusySign : Element
 
     protected override void Paint(in DrawContext context)
     {
-        double seconds = context.Now - _start;
-        _shade.Opacity = _flower.Opacity = seconds < PatienceSeconds ? 0 : 1;
-        _flower.Angle = (float)(seconds / TurnSeconds * 360 % 360);
+        double seconds = context.Now - _startTime;
+        _overlay.Opacity = _flower.Opacity = seconds < DelaySeconds ? 0 : 1;
+        _flower.Angle = (float)(seconds / RotationSeconds * 360 % 360);
     }
 }

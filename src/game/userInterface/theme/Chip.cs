@@ -6,13 +6,13 @@ public class Chip : Image
     private const float CountSeconds = 0.4f;
 
     private readonly Label _number;
-    private float _shown;
+    private float _shownAmount;
 
     public Chip(UITheme theme, string icon) : base(theme.Picture("chip"))
     {
-        _number = new Label("0", theme.Text("button")) { Anchor = Anchor.Middle, Wraps = false };
-        Padding = theme.Inside("chip");
-        Children = [theme.IconOn("chip", icon), _number];
+        _number = new Label("0", theme.Text("button")) { Anchor = Anchor.Center, Wraps = false };
+        Padding = theme.GetPadding("chip");
+        Children = [theme.CreateIconOn("chip", icon), _number];
     }
 
     public int Amount
@@ -24,7 +24,7 @@ public class Chip : Image
             field = value;
             Canvas?.Stage.Tweens.Stop(this);
             if (Canvas is null) Show(value);
-            else Canvas.Stage.Tweens.Run(_shown, value, CountSeconds, Show).With(Ease.Out).Named(this);
+            else Canvas.Stage.Tweens.Run(_shownAmount, value, CountSeconds, Show).With(Ease.Out).Named(this);
         }
     }
 
@@ -32,7 +32,7 @@ public class Chip : Image
 
     private void Show(float amount)
     {
-        _shown = amount;
-        _number.Text = UITheme.Number((int)MathF.Round(amount));
+        _shownAmount = amount;
+        _number.Text = UITheme.FormatNumber((int)MathF.Round(amount));
     }
 }

@@ -15,7 +15,7 @@ public sealed class CloseButton : UIButton
     }
 
     /// <summary>Moves the button out of the panel's padding, onto its corner.</summary>
-    internal void HangOnCorner(Edges padding)
+    internal void PlaceOnCorner(Edges padding)
     {
         X = padding.Right + Overhang;
         Y = -padding.Top - Overhang;

@@ -13,7 +13,7 @@ public sealed class CountdownDisc : Image
     {
         _stage = theme.Stage;
         _fill = new Mask { Children = [new Image(theme.Picture("countdown-fill"))] };
-        _number = new Label("", theme.Text("name")) { Name = "countdown", Anchor = Anchor.Middle, Y = -2 };
+        _number = new Label("", theme.Text("name")) { Name = "countdown", Anchor = Anchor.Center, Y = -2 };
         Children = [_fill, _number];
     }
 
@@ -34,8 +34,8 @@ public sealed class CountdownDisc : Image
 
     private void Show(float elapsed, float seconds)
     {
-        float height = Source!.Size.Y, filled = height * elapsed / seconds;
-        _fill.ShapePlace = new Rect(0, height - filled, Source.Size.X, filled);
+        float height = Source!.Size.Y, filledHeight = height * elapsed / seconds;
+        _fill.ShapeBounds = new Rect(0, height - filledHeight, Source.Size.X, filledHeight);
         _number.Text = $"{MathF.Round(seconds - elapsed)}";
     }
 }

@@ -3,15 +3,15 @@ namespace userInterface;
 /// <summary>Placeholder for an empty list: a text below the sleeping goose Eni.</summary>
 public sealed class EmptyPage : Column
 {
-    private const float WidestLine = 560;
+    private const float MaxTextWidth = 560;
 
-    public EmptyPage(UITheme theme, string words)
+    public EmptyPage(UITheme theme, string text)
     {
-        (Anchor, Align, Spacing) = (Anchor.Middle, Anchor.Top, 12);
+        (Anchor, Align, Spacing) = (Anchor.Center, Anchor.Top, 12);
         Children =
         [
             new SleepingEni(theme) { Width = 330, Height = 150 },
-            new Label(words, theme.Text("text")) { MaxWidth = WidestLine, TextAlign = TextAlign.Middle },
+            new Label(text, theme.Text("text")) { MaxWidth = MaxTextWidth, TextAlign = TextAlign.Center },
         ];
     }
 }

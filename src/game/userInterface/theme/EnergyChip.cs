@@ -8,10 +8,10 @@ public class EnergyChip : Image
     public EnergyChip(UITheme theme) : base(theme.Picture("chip"))
     {
         _gauge = new Gauge(theme, "energy") { Name = "energy", Width = Length.Fill };
-        Padding = theme.Inside("chip");
+        Padding = theme.GetPadding("chip");
         Align = Anchor.Left;
-        Children = [theme.IconOn("chip", "energy"), _gauge];
+        Children = [theme.CreateIconOn("chip", "energy"), _gauge];
     }
 
-    public void Show(int now, int most) => _gauge.Show(now, most);
+    public void Show(int current, int max) => _gauge.Show(current, max);
 }

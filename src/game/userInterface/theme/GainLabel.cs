@@ -3,13 +3,13 @@ namespace userInterface;
 /// <summary>Shows by how much a stat changes: green for a gain, red for a loss.</summary>
 public sealed class GainLabel : Label
 {
-    private readonly Color _more;
-    private readonly Color _less;
-    private readonly Color _nothing;
+    private readonly Color _gainColor;
+    private readonly Color _lossColor;
+    private readonly Color _zeroColor;
 
     public GainLabel(UITheme theme, float size = 30) : base("", theme.Text("answer") with { Size = size })
     {
-        (_more, _less, _nothing) = (theme.Color("gain"), theme.Color("refused"), theme.Color("off"));
+        (_gainColor, _lossColor, _zeroColor) = (theme.Color("gain"), theme.Color("refused"), theme.Color("off"));
         Wraps = false;
     }
 
@@ -18,7 +18,7 @@ public sealed class GainLabel : Label
         set
         {
             Text = value == 0 ? "0" : UITheme.Signed(value);
-            Style = Style with { Color = value switch { > 0 => _more, < 0 => _less, _ => _nothing } };
+            Style = Style with { Color = value switch { > 0 => _gainColor, < 0 => _lossColor, _ => _zeroColor } };
         }
     }
 }

@@ -7,17 +7,17 @@ public class Hearts : Image
 {
     private const float HeartSize = 48;
     private const float GainSeconds = 0.3f;
-    private const float Swelling = 0.3f;
+    private const float GainGrowth = 0.3f;
 
     private readonly UITheme _theme;
     private readonly Image[] _hearts;
-    private string _full = "heart-full";
+    private string _fullIcon = "heart-full";
     private int _count;
 
-    public Hearts(UITheme theme, int most = 5) : base(theme.Picture("chip"))
+    public Hearts(UITheme theme, int maxCount = 5) : base(theme.Picture("chip"))
     {
         _theme = theme;
-        _hearts = [.. Enumerable.Range(0, most)
+        _hearts = [.. Enumerable.Range(0, maxCount)
             .Select(_ => new Image(theme.Icon("heart-empty")) { Width = HeartSize, Height = HeartSize })];
         Padding = new Edges(24, 16, 24, 16);
         Children = [new Row { Spacing = 4, Children = _hearts }];
@@ -33,7 +33,7 @@ public class Hearts : Image
             {
                 bool isGained = i >= _count && i < value && Canvas is not null;
                 Canvas?.Stage.Tweens.Stop(_hearts[i]);
-                if (isGained) Gain(_hearts[i]);
+                if (isGained) AnimateGain(_hearts[i]);
                 else Show(_hearts[i], isFull: i < value);
             }
             _count = value;
@@ -42,24 +42,24 @@ public class Hearts : Image
 
     /// <summary>Shows the hearts of another villager, without animation.</summary>
     /// <param name="count">The number of full hearts.</param>
-    /// <param name="most">The number of hearts in the row.</param>
+    /// <param name="maxCount">The number of hearts in the row.</param>
     /// <param name="icon">The icon for a full heart.</param>
-    public void Show(int count, int most, string icon)
+    public void Show(int count, int maxCount, string icon)
     {
-        (_full, _count) = (icon, count);
-        for (int i = 0; i < _hearts.Length; i++) _hearts[i].IsVisible = i < most;
+        (_fullIcon, _count) = (icon, count);
+        for (int i = 0; i < _hearts.Length; i++) _hearts[i].IsVisible = i < maxCount;
         Count = count;
     }
 
-    private void Gain(Image heart) => this.Tweens.Run(0, 1, GainSeconds, share =>
+    private void AnimateGain(Image heart) => this.Tweens.Run(0, 1, GainSeconds, progress =>
     {
-        Show(heart, isFull: share >= 0.5f);
-        heart.Scale = new Vector2(1 + Swelling * (1 - MathF.Abs(2 * share - 1)));
+        Show(heart, isFull: progress >= 0.5f);
+        heart.Scale = new Vector2(1 + GainGrowth * (1 - MathF.Abs(2 * progress - 1)));
     }).Named(heart);
 
     private void Show(Image heart, bool isFull)
     {
-        heart.Source = _theme.Icon(isFull ? _full : "heart-empty");
+        heart.Source = _theme.Icon(isFull ? _fullIcon : "heart-empty");
         heart.Scale = Vector2.One;
     }
 }

@@ -5,11 +5,12 @@ public class IconButton : UIButton
 {
     /// <param name="theme">The UI theme.</param>
     /// <param name="icon">The name of the icon.</param>
-    /// <param name="piece">The background: button-icon, button-round or, on the phone, app-butter, app-mint, app-sky or app-rose.</param>
-    public IconButton(UITheme theme, string icon, string piece = "button-icon")
+    /// <param name="background">The background: button-icon, button-round or, on the phone, app-butter, app-mint, app-sky or
+    /// app-rose.</param>
+    public IconButton(UITheme theme, string icon, string background = "button-icon")
     {
-        Look = theme.Look(piece);
-        Icon = theme.IconOn(piece, icon);
+        Look = theme.Look(background);
+        Icon = theme.CreateIconOn(background, icon);
         Badge = new Badge(theme);
         Children = [Icon, Badge];
     }
@@ -22,6 +23,6 @@ public class IconButton : UIButton
     protected override void OnEnabledChanged()
     {
         base.OnEnabledChanged();
-        Icon.Opacity = IsEnabledOnCanvas ? 1 : UITheme.OffOpacity;
+        Icon.Opacity = IsEnabledOnCanvas ? 1 : UITheme.DisabledOpacity;
     }
 }

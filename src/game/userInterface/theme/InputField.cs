@@ -5,9 +5,9 @@ public class InputField : TextField
 {
     public InputField(UITheme theme, string placeholder = "") : base(theme.Text("field"))
     {
-        Look = theme.Picture("field");
-        FocusedLook = theme.Picture("field-focus");
-        Padding = theme.Inside("field");
+        Background = theme.Picture("field");
+        FocusedBackground = theme.Picture("field-focus");
+        Padding = theme.GetPadding("field");
         Placeholder = placeholder;
         PlaceholderStyle = Style with { Color = theme.Color("off") };
         CaretColor = theme.Color("caret");

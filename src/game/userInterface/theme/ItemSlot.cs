@@ -3,56 +3,56 @@ namespace userInterface;
 /// <summary>A slot in a bag, a chest or a shop.</summary>
 public class ItemSlot : Slot
 {
-    protected const float Side = 128; // without the selection ring
+    protected const float SlotSize = 128; // without the selection ring
 
     private readonly UITheme _theme;
     private readonly Image _ring;
-    private readonly Image _star = new() { X = -8, Y = -8, IsVisible = false };
-    private readonly Image _countPlate;
-    private readonly Label _count;
+    private readonly Image _qualityBadge = new() { X = -8, Y = -8, IsVisible = false };
+    private readonly Image _countBadge;
+    private readonly Label _countLabel;
     private readonly float _digitWidth;
 
-    public ItemSlot(UITheme theme) : base(theme.IconPlace("slot-filled"))
+    public ItemSlot(UITheme theme) : base(theme.GetIconBounds("slot-filled"))
     {
         _theme = theme;
-        _count = new Label("", theme.Text("count"));
-        _countPlate = new Image(theme.Picture("badge-count"))
+        _countLabel = new Label("", theme.Text("count"));
+        _countBadge = new Image(theme.Picture("badge-count"))
         {
             Anchor = Anchor.TopRight,
             X = 6,
             Y = 94,
-            Align = Anchor.Middle,
-            Padding = theme.Inside("badge-count"),
+            Align = Anchor.Center,
+            Padding = theme.GetPadding("badge-count"),
             IsVisible = false,
-            Children = [_count],
+            Children = [_countLabel],
         };
-        _ring = new Image(theme.Picture("slot-ring")) { Anchor = Anchor.Middle, IsVisible = false };
-        Width = Height = Side;
-        _digitWidth = new TextBlock(theme.Stage.TextResources, _count.Style) { Text = "0" }.Size.X;
+        _ring = new Image(theme.Picture("slot-ring")) { Anchor = Anchor.Center, IsVisible = false };
+        Width = Height = SlotSize;
+        _digitWidth = new TextBlock(theme.Stage.TextResources, _countLabel.Style) { Text = "0" }.Size.X;
         Align = Anchor.TopLeft;
-        Children = [_ring, _star, _countPlate];
-        Dress();
+        Children = [_ring, _qualityBadge, _countBadge];
+        UpdateLook();
     }
 
-    public bool IsLocked { get; set { field = value; Dress(); } }
+    public bool IsLocked { get; set { field = value; UpdateLook(); } }
 
     /// <summary>Whether the slot is selected. The buttons beside the slots then apply to it.</summary>
-    public bool IsChosen { get => _ring.IsVisible; set => _ring.IsVisible = value; }
+    public bool IsHighlighted { get => _ring.IsVisible; set => _ring.IsVisible = value; }
 
     /// <summary>Distance from the upper edge of the slot to the item count.</summary>
-    public float CountY { init => _countPlate.Y = value; }
+    public float CountY { init => _countBadge.Y = value; }
 
     /// <summary>Shows an item, or an empty slot for null. A count or quality of 0 is not shown.</summary>
-    public void Show(UIPicture? thing, int count = 0, int quality = 0)
+    public void Show(UIPicture? picture, int count = 0, int quality = 0)
     {
-        Thing = thing;
-        _count.Text = count.ToString();
-        _countPlate.Width = _countPlate.Padding.Size.X + _digitWidth * _count.Text.Length;
-        _countPlate.IsVisible = count > 0;
-        _star.Source = quality > 0 ? _theme.Picture($"badge-quality-{quality}") : null;
-        _star.IsVisible = quality > 0;
-        Dress();
+        ItemPicture = picture;
+        _countLabel.Text = count.ToString();
+        _countBadge.Width = _countBadge.Padding.Size.X + _digitWidth * _countLabel.Text.Length;
+        _countBadge.IsVisible = count > 0;
+        _qualityBadge.Source = quality > 0 ? _theme.Picture($"badge-quality-{quality}") : null;
+        _qualityBadge.IsVisible = quality > 0;
+        UpdateLook();
     }
 
-    private void Dress() => Look = _theme.Look(IsLocked ? "slot-locked" : Thing is null ? "slot-empty" : "slot-filled");
+    private void UpdateLook() => Look = _theme.Look(IsLocked ? "slot-locked" : ItemPicture is null ? "slot-empty" : "slot-filled");
 }

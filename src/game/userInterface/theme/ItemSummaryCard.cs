@@ -1,11 +1,11 @@
 namespace userInterface;
 
 /// <summary>Shows what a question is about: an item's icon, name and description, with further elements at the right.</summary>
-public sealed class Subject : Card
+public sealed class ItemSummaryCard : Card
 {
     private const float IconSize = 112;
 
-    public Subject(UITheme theme, UIPicture icon, string name, string description, params Element[] right) : base(theme)
+    public ItemSummaryCard(UITheme theme, UIPicture icon, string name, string description, params Element[] right) : base(theme)
     {
         Width = Length.Fill;
         Children =

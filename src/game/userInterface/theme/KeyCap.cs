@@ -3,11 +3,11 @@ namespace userInterface;
 /// <summary>Picture of a key on the keyboard, shown beside what the key does.</summary>
 public sealed class KeyCap : Image
 {
-    public KeyCap(UITheme theme, string letter) : base(theme.Picture("key"))
+    public KeyCap(UITheme theme, string keyName) : base(theme.Picture("key"))
     {
-        Align = Anchor.Middle;
-        Padding = theme.Inside("key");
+        Align = Anchor.Center;
+        Padding = theme.GetPadding("key");
         IsTouchable = false;
-        Children = [new Label(letter, theme.Text("gauge"))];
+        Children = [new Label(keyName, theme.Text("gauge"))];
     }
 }

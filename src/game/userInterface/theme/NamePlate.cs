@@ -8,8 +8,8 @@ public class NamePlate : Image
     public NamePlate(UITheme theme, string name, bool isPlayer = false) : base(theme.Picture(isPlayer ? "name-plate-player" : "name-plate"))
     {
         _name = new Label(name, theme.Text("plate")) { IsLiteral = isPlayer }; // the player may have typed a tag
-        Padding = theme.Inside("name-plate");
-        Align = Anchor.Middle;
+        Padding = theme.GetPadding("name-plate");
+        Align = Anchor.Center;
         Children = [_name];
     }
 

@@ -4,20 +4,20 @@ namespace userInterface;
 public class Panel : Image
 {
     // Space from the upper edge to the content below a heading.
-    private const float HeadingRoom = 144;
+    private const float HeadingHeight = 144;
 
     private readonly PanelHeading? _heading;
 
-    public Panel(UITheme theme) : this(theme.Picture("panel"), theme.Inside("panel")) { }
+    public Panel(UITheme theme) : this(theme.Picture("panel"), theme.GetPadding("panel")) { }
 
     public Panel(UITheme theme, string title, string? icon = null, bool isIndigo = false) : this(theme)
     {
         _heading = new PanelHeading(theme, title, icon, isIndigo);
-        Padding = Padding with { Top = HeadingRoom };
+        Padding = Padding with { Top = HeadingHeight };
     }
 
     /// <summary>For a window with another background.</summary>
-    private protected Panel(UIPicture picture, Edges inside) : base(picture) => Padding = inside;
+    private protected Panel(UIPicture picture, Edges padding) : base(picture) => Padding = padding;
 
     /// <summary>Text of the heading. Empty without one.</summary>
     public string Title
@@ -30,7 +30,7 @@ public class Panel : Image
     {
         foreach (Element child in Children)
         {
-            if (child is CloseButton close) close.HangOnCorner(Padding);
+            if (child is CloseButton close) close.PlaceOnCorner(Padding);
         }
     }
 

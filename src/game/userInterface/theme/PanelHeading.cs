@@ -8,7 +8,7 @@ internal sealed class PanelHeading(UITheme theme, string title, string? icon, bo
     private const float IconSize = 64;
     private const float IconGap = 20;
 
-    private readonly UIPicture _cloth = theme.Picture(isIndigo ? "panel-header-indigo" : "panel-header");
+    private readonly UIPicture _background = theme.Picture(isIndigo ? "panel-header-indigo" : "panel-header");
     private readonly UIPicture? _icon = icon is null ? null : theme.Icon(icon);
 
     // Literal, since it may contain the name that the player has typed.
@@ -18,16 +18,16 @@ internal sealed class PanelHeading(UITheme theme, string title, string? icon, bo
         IsLiteral = true,
     };
 
-    private readonly float _middle = (theme.Picture("panel-header").Size.Y - theme.Inside("panel-header").Bottom) / 2;
+    private readonly float _centerY = (theme.Picture("panel-header").Size.Y - theme.GetPadding("panel-header").Bottom) / 2;
 
     public string Title { get => _title.Text; set => _title.Text = value; }
 
     public void Paint(in DrawContext context, float width)
     {
-        context.Draw(_cloth, new Rect(0, 0, width, _cloth.Size.Y));
-        float iconRoom = _icon is null ? 0 : IconSize + IconGap;
-        float left = (width - iconRoom - _title.Size.X) / 2;
-        if (_icon is not null) context.Draw(_icon, new Rect(left, _middle - IconSize / 2, IconSize, IconSize));
-        context.Draw(_title, new Vector2(left + iconRoom, _middle - _title.Size.Y / 2));
+        context.Draw(_background, new Rect(0, 0, width, _background.Size.Y));
+        float iconWidth = _icon is null ? 0 : IconSize + IconGap;
+        float left = (width - iconWidth - _title.Size.X) / 2;
+        if (_icon is not null) context.Draw(_icon, new Rect(left, _centerY - IconSize / 2, IconSize, IconSize));
+        context.Draw(_title, new Vector2(left + iconWidth, _centerY - _title.Size.Y / 2));
     }
 }

@@ -1,25 +1,25 @@
 namespace userInterface;
 
 /// <summary>The window of a pop-up: paper with a batik hem and a flower on its corner.</summary>
-public class PopUpPaper : Panel
+public class PopUpWindow : Panel
 {
     // Space from the content to the lower edge, including the hem.
-    private const float HemRoom = 96;
+    private const float BottomPadding = 96;
 
-    private readonly UIPicture _sprig;
-    private readonly Rect _sprigPlace;
+    private readonly UIPicture _flower;
+    private readonly Rect _flowerBounds;
 
-    public PopUpPaper(UITheme theme) : base(theme.Picture("speech-box"), theme.Inside("speech-box"))
+    public PopUpWindow(UITheme theme) : base(theme.Picture("speech-box"), theme.GetPadding("speech-box"))
     {
-        _sprig = theme.Picture("sprig");
-        _sprigPlace = new Rect(-56, -64, _sprig.Size.X, _sprig.Size.Y);
-        Anchor = Anchor.Middle;
-        Padding = Padding with { Bottom = HemRoom };
+        _flower = theme.Picture("sprig");
+        _flowerBounds = new Rect(-56, -64, _flower.Size.X, _flower.Size.Y);
+        Anchor = Anchor.Center;
+        Padding = Padding with { Bottom = BottomPadding };
     }
 
     protected override void Paint(in DrawContext context)
     {
         base.Paint(context);
-        context.Draw(_sprig, _sprigPlace);
+        context.Draw(_flower, _flowerBounds);
     }
 }

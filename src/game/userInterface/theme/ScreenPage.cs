@@ -5,5 +5,5 @@ namespace userInterface;
 /// </summary>
 public class ScreenPage : Element
 {
-    public ScreenPage() => (Anchor, Width, Height) = (Anchor.Middle, 1920, 1080);
+    public ScreenPage() => (Anchor, Width, Height) = (Anchor.Center, 1920, 1080);
 }

@@ -6,54 +6,54 @@ namespace userInterface;
 /// </summary>
 public class SpeechBox : Image
 {
-    private const string Whisper = "<i>", WhisperEnd = "</i>";
+    private const string WhisperStart = "<i>", WhisperEnd = "</i>";
 
     private readonly Label _text;
-    private readonly TextStyle _usual;
-    private readonly TextStyle _small;
-    private readonly TextBlock _written;
+    private readonly TextStyle _normalStyle;
+    private readonly TextStyle _smallStyle;
+    private readonly TextBlock _revealedText;
 
     // Lies beside the text.
-    private readonly TapHint _more;
+    private readonly TapHint _tapHint;
 
     public SpeechBox(UITheme theme) : base(theme.Picture("speech-box"))
     {
-        _usual = theme.Text("speech");
-        _small = theme.Text("longSpeech");
-        _text = new Label("", _usual) { LongStyle = _small, LinesBeforeShrink = 2 };
-        _written = new TextBlock(theme.Stage.TextResources, _usual);
-        Padding = theme.Inside("speech-box");
-        _more = new TapHint(theme) { Anchor = Anchor.BottomRight, X = 62, Y = 12 };
-        Children = [_text, _more];
+        _normalStyle = theme.Text("speech");
+        _smallStyle = theme.Text("longSpeech");
+        _text = new Label("", _normalStyle) { LongStyle = _smallStyle, LinesBeforeShrink = 2 };
+        _revealedText = new TextBlock(theme.Stage.TextResources, _normalStyle);
+        Padding = theme.GetPadding("speech-box");
+        _tapHint = new TapHint(theme) { Anchor = Anchor.BottomRight, X = 62, Y = 12 };
+        Children = [_text, _tapHint];
     }
 
-    /// <summary>The text of the page. A new page is hidden until <see cref="Write"/> reveals it.</summary>
+    /// <summary>The text of the page. A new page is hidden until <see cref="Reveal"/> reveals it.</summary>
     public string Page
     {
         get => _text.Text;
         set
         {
             _text.Text = value;
-            _text.Style = value.StartsWith(Whisper, StringComparison.Ordinal) ? _small : _usual;
-            Write("");
-            _more.IsVisible = false;
+            _text.Style = value.StartsWith(WhisperStart, StringComparison.Ordinal) ? _smallStyle : _normalStyle;
+            Reveal("");
+            _tapHint.IsVisible = false;
         }
     }
 
     /// <summary>Whether a part of the page is still to appear.</summary>
-    public bool IsWriting => _text.ShownLetters < _text.LetterCount;
+    public bool IsTyping => _text.VisibleCharacters < _text.CharacterCount;
 
     /// <summary>Marks a page as whispered: it is shown in small italics.</summary>
-    public static string Whispered(string page) => Whisper + page + WhisperEnd;
+    public static string ToWhisper(string page) => WhisperStart + page + WhisperEnd;
 
     /// <summary>Reveals the beginning of the page.</summary>
-    /// <param name="soFar">This beginning, with all its tags.</param>
-    public void Write(string soFar)
+    /// <param name="beginning">This beginning, with all its tags.</param>
+    public void Reveal(string beginning)
     {
-        _written.Text = soFar;
-        _text.ShownLetters = _written.LetterCount;
+        _revealedText.Text = beginning;
+        _text.VisibleCharacters = _revealedText.CharacterCount;
     }
 
     /// <summary>Shows an arrow beside the fully revealed page if a tap leads to the next one. Call every frame.</summary>
-    public void Invite(bool leadsOn) => _more.IsVisible = leadsOn && !IsWriting;
+    public void UpdateTapHint(bool hasNextPage) => _tapHint.IsVisible = hasNextPage && !IsTyping;
 }

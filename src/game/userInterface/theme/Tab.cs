@@ -10,8 +10,8 @@ public class Tab : Switch
         TextStyle style = theme.Text("text");
         var label = new Label(text, style with { Color = theme.Color("locked") });
         Look = theme.Look("tab-off");
-        OnLook = theme.Look("tab-on");
-        Padding = theme.Inside("tab-on");
+        LookWhenOn = theme.Look("tab-on");
+        Padding = theme.GetPadding("tab-on");
         Changed = isOn => label.Style = isOn ? style : style with { Color = theme.Color("locked") };
         Children = [label];
     }

@@ -3,15 +3,15 @@ namespace userInterface;
 /// <summary>A short label on a card.</summary>
 public class Tag : Image
 {
-    private readonly Label _word;
+    private readonly Label _label;
 
-    public Tag(UITheme theme, string word) : base(theme.Picture("tag"))
+    public Tag(UITheme theme, string text) : base(theme.Picture("tag"))
     {
-        _word = new Label(word, theme.Text("small")) { Wraps = false };
-        Padding = theme.Inside("tag");
-        Align = Anchor.Middle;
-        Children = [_word];
+        _label = new Label(text, theme.Text("small")) { Wraps = false };
+        Padding = theme.GetPadding("tag");
+        Align = Anchor.Center;
+        Children = [_label];
     }
 
-    public string Text { get => _word.Text; set => _word.Text = value; }
+    public string Text { get => _label.Text; set => _label.Text = value; }
 }

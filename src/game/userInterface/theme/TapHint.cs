@@ -5,13 +5,13 @@ namespace userInterface;
 /// <summary>An animated arrow that shows where to tap.</summary>
 public sealed class TapHint : Image
 {
-    private const float Side = 48;
+    private const float ArrowSize = 48;
     private const float BobSeconds = 1.2f;
     private const float BobHeight = 5;
 
     public TapHint(UITheme theme) : base(theme.Icon("back"))
     {
-        Width = Height = Side;
+        Width = Height = ArrowSize;
         Angle = 270;
     }
 
@@ -21,7 +21,7 @@ public sealed class TapHint : Image
         Anchor = Anchor.Left,
         X = -104,
         Width = 96,
-        Align = Anchor.Middle,
+        Align = Anchor.Center,
         IsTouchable = false,
         IsVisible = false,
         Children = [new TapHint(theme) { Angle = 180 }],
@@ -29,7 +29,7 @@ public sealed class TapHint : Image
 
     protected override void Paint(in DrawContext context)
     {
-        float share = (float)(context.Now % BobSeconds / BobSeconds);
-        base.Paint(context.Moved(new Vector2(-BobHeight * MathF.Sin(share * MathF.Tau), 0))); // rotated, so X is vertical
+        float progress = (float)(context.Now % BobSeconds / BobSeconds);
+        base.Paint(context.Moved(new Vector2(-BobHeight * MathF.Sin(progress * MathF.Tau), 0))); // rotated, so X is vertical
     }
 }

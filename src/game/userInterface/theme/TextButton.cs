@@ -3,7 +3,7 @@ namespace userInterface;
 /// <summary>A button with a text and an optional icon before it.</summary>
 public class TextButton : UIButton
 {
-    private readonly Color _offColor;
+    private readonly Color _disabledColor;
     private readonly Label _label;
     private readonly Image _icon;
     private TextStyle _style;
@@ -15,14 +15,14 @@ public class TextButton : UIButton
     /// <param name="isMain">Whether it is the main button.</param>
     public TextButton(UITheme theme, string text, string? icon = null, bool isMain = false)
     {
-        string piece = isMain ? "button-main" : "button-second";
-        _offColor = theme.Color("off");
+        string background = isMain ? "button-main" : "button-second";
+        _disabledColor = theme.Color("off");
         _style = theme.Text("button");
         _label = new Label(text, _style);
         _icon = new Image(icon is null ? null : theme.Icon(icon)) { IsVisible = icon is not null };
-        Look = theme.Look(piece);
-        Padding = theme.Inside(piece);
-        Children = [new Row { Spacing = 20, Align = Anchor.Middle, Children = [_icon, _label] }];
+        Look = theme.Look(background);
+        Padding = theme.GetPadding(background);
+        Children = [new Row { Spacing = 20, Align = Anchor.Center, Children = [_icon, _label] }];
     }
 
     public string Text { get => _label.Text; set => _label.Text = value; }
@@ -44,7 +44,7 @@ public class TextButton : UIButton
         set
         {
             _style = value;
-            Dress();
+            UpdateStyle();
         }
     }
 
@@ -55,22 +55,22 @@ public class TextButton : UIButton
         set
         {
             field = value;
-            Dress();
+            UpdateStyle();
         }
     }
 
     protected override void OnEnabledChanged()
     {
         base.OnEnabledChanged();
-        Dress();
+        UpdateStyle();
     }
 
-    private void Dress()
+    private void UpdateStyle()
     {
-        _label.Style = Shown(_style);
-        _label.LongStyle = LongStyle is { } small ? Shown(small) : null;
-        _icon.Opacity = IsEnabledOnCanvas ? 1 : UITheme.OffOpacity;
+        _label.Style = WithStateColor(_style);
+        _label.LongStyle = LongStyle is { } longStyle ? WithStateColor(longStyle) : null;
+        _icon.Opacity = IsEnabledOnCanvas ? 1 : UITheme.DisabledOpacity;
     }
 
-    private TextStyle Shown(TextStyle style) => IsEnabledOnCanvas ? style : style with { Color = _offColor };
+    private TextStyle WithStateColor(TextStyle style) => IsEnabledOnCanvas ? style : style with { Color = _disabledColor };
 }

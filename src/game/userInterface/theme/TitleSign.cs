@@ -11,18 +11,18 @@ public class TitleSign : Image
     {
         _name = new Label(name, theme.Text("button") with { Color = theme.Color("paper") });
         Anchor = Anchor.Top;
-        Padding = theme.Inside("sign");
-        Align = Anchor.Middle;
+        Padding = theme.GetPadding("sign");
+        Align = Anchor.Center;
         Children = [_name];
     }
 
     public string Text { get => _name.Text; set => _name.Text = value; }
 
     /// <summary>Moves the sign up out of the screen: at 0 it hangs in place, at 1 it is hidden.</summary>
-    public void PullUp(float share)
+    public void SlideUp(float progress)
     {
-        share = Math.Clamp(share, 0, 1);
-        Shift = new Vector2(0, -(Y + Size.Y) * Ease.In(share));
-        IsVisible = share < 1;
+        progress = Math.Clamp(progress, 0, 1);
+        Shift = new Vector2(0, -(Y + Size.Y) * Ease.In(progress));
+        IsVisible = progress < 1;
     }
 }

@@ -6,7 +6,7 @@ public class Toggle : Switch
     public Toggle(UITheme theme)
     {
         Look = theme.Look("switch-off");
-        OnLook = theme.Look("switch-on");
+        LookWhenOn = theme.Look("switch-on");
     }
 
     protected override void OnClick()

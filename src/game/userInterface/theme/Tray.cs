@@ -5,7 +5,7 @@ public class Tray : Image
 {
     public Tray(UITheme theme, IReadOnlyList<ItemSlot> slots) : base(theme.Picture("tray"))
     {
-        Padding = theme.Inside("tray");
+        Padding = theme.GetPadding("tray");
         Children = [new Row { Spacing = 16, Children = slots }];
     }
 }

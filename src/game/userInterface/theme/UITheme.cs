@@ -16,10 +16,10 @@ public sealed class UITheme
     private const float HoverScale = 1.04f;
     private const float IconHoverScale = 1.1f;
     private const float PressedScale = 0.95f;
-    private const float Sink = 8;
+    private const float PressedOffset = 8;
 
     /// <summary>Opacity of the icons on a disabled button.</summary>
-    internal const float OffOpacity = 0.4f;
+    internal const float DisabledOpacity = 0.4f;
 
     private static readonly NumberFormatInfo Indonesian = new() { NumberGroupSeparator = "." };
 
@@ -39,38 +39,38 @@ public sealed class UITheme
     /// <summary>
     /// Look of a button that fills its shelf in a shop. The focus ring lies inside, or the next shelf would cut it.
     /// </summary>
-    public static ButtonLook ShelfLook { get; } = BareLook with { RingGap = -5 };
+    public static ButtonLook ShelfLook { get; } = BareLook with { FocusRingGap = -5 };
 
     public Stage Stage { get; }
 
     /// <summary>Formats a number for the current language: 1.250 in Indonesian, 1,250 in English.</summary>
-    public static string Number(int number)
+    public static string FormatNumber(int number)
     {
         NumberFormatInfo format = Localization.CurrentLocale == Locale.English ? NumberFormatInfo.InvariantInfo : Indonesian;
-        return TranslationTracker.Track(number.ToString("#,0", format), () => Number(number));
+        return TranslationTracker.Track(number.ToString("#,0", format), () => FormatNumber(number));
     }
 
     /// <summary>Formats a number with its sign.</summary>
     public static string Signed(int number) => number < 0 ? $"–{-number}" : $"+{number}";
 
     /// <summary>A picture of <c>content/ui</c>, with the margins for stretching it.</summary>
-    public UIPicture Picture(string name) => Picture(name, Use(name));
+    public UIPicture Picture(string name) => Picture(name, GetPictureData(name));
 
     public UIPicture Icon(string name) => Stage.Pictures.Get("icons/" + name);
 
     /// <summary>Look of a button in all its states.</summary>
     public ButtonLook Look(string name)
     {
-        UIPictureData use = Use(name);
-        UIPicture? In(string state) => use.States.Contains(state) ? Picture($"{name}-{state}", use) : null;
-        return new ButtonLook(Picture(name, use))
+        UIPictureData data = GetPictureData(name);
+        UIPicture? GetStatePicture(string state) => data.States.Contains(state) ? Picture($"{name}-{state}", data) : null;
+        return new ButtonLook(Picture(name, data))
         {
-            Hover = In("hover"),
-            Pressed = In("pressed"),
-            Disabled = In("disabled"),
-            HoverScale = use.States.Contains("hover") ? 1 : HoverScale,
-            PressedScale = use.States.Contains("pressed") ? 1 : PressedScale,
-            Sink = use.States.Contains("pressed") ? Sink : 0,
+            Hover = GetStatePicture("hover"),
+            Pressed = GetStatePicture("pressed"),
+            Disabled = GetStatePicture("disabled"),
+            HoverScale = data.States.Contains("hover") ? 1 : HoverScale,
+            PressedScale = data.States.Contains("pressed") ? 1 : PressedScale,
+            PressedOffset = data.States.Contains("pressed") ? PressedOffset : 0,
         };
     }
 
@@ -78,25 +78,25 @@ public sealed class UITheme
     public ButtonLook IconLook(string icon) => new(Icon(icon)) { HoverScale = IconHoverScale, PressedScale = PressedScale };
 
     /// <summary>Padding between the edges of a picture and the content on it.</summary>
-    public Edges Inside(string name) => Use(name).Inside;
+    public Edges GetPadding(string name) => GetPictureData(name).Inside;
 
     /// <summary>Position and size of the icon on a picture.</summary>
-    public Rect IconPlace(string name) => Use(name).Icon;
+    public Rect GetIconBounds(string name) => GetPictureData(name).Icon;
 
     /// <summary>Creates an icon at its position on a background picture with padding.</summary>
-    public Image IconOn(string piece, string icon) => PictureOn(piece, Icon(icon).Picture);
+    public Image CreateIconOn(string background, string icon) => CreatePictureOn(background, Icon(icon).Picture);
 
-    /// <inheritdoc cref="IconOn"/>
-    public Image PictureOn(string piece, Picture picture)
+    /// <inheritdoc cref="CreateIconOn"/>
+    public Image CreatePictureOn(string background, Picture picture)
     {
-        UIPictureData use = Use(piece);
+        UIPictureData data = GetPictureData(background);
         return new Image(picture)
         {
             Anchor = Anchor.TopLeft,
-            X = use.Icon.X - use.Inside.Left,
-            Y = use.Icon.Y - use.Inside.Top,
-            Width = use.Icon.Width,
-            Height = use.Icon.Height,
+            X = data.Icon.X - data.Inside.Left,
+            Y = data.Icon.Y - data.Inside.Top,
+            Width = data.Icon.Width,
+            Height = data.Icon.Height,
         };
     }
 
@@ -104,21 +104,21 @@ public sealed class UITheme
     public Color Color(string name) => Find(_table.Colors, name, engine.Color.Black);
 
     /// <summary>Creates the dark layer between a panel and the village.</summary>
-    public Backdrop Shade() => new(Color("shade"));
+    public Backdrop CreateBackdrop() => new(Color("shade"));
 
     /// <summary>Creates a background that fills the screen in any aspect ratio.</summary>
-    public Image Sky(string picture) =>
+    public Image CreateScreenBackground(string picture) =>
         new(new UIPicture(Stage.Pictures.Get(picture), Margins: 1)) { Width = Length.Fill, Height = Length.Fill };
 
-    private UIPictureData Use(string name) => _table.Pieces.GetValueOrDefault(name) ?? new UIPictureData();
+    private UIPictureData GetPictureData(string name) => _table.Pieces.GetValueOrDefault(name) ?? new UIPictureData();
 
-    private UIPicture Picture(string name, UIPictureData use) => new(Stage.Pictures.Get("ui/" + name), use.Margins, use.Repeats);
+    private UIPicture Picture(string name, UIPictureData data) => new(Stage.Pictures.Get("ui/" + name), data.Margins, data.Repeats);
 
-    private T Find<T>(Dictionary<string, T> all, string name, T standIn)
+    private T Find<T>(Dictionary<string, T> entries, string name, T fallback)
     {
-        if (all.TryGetValue(name, out T? found)) return found;
+        if (entries.TryGetValue(name, out T? found)) return found;
         Stage.Log.Error($"{TableName} has no entry '{name}'.");
-        return standIn;
+        return fallback;
     }
 
     private UIThemeTable Read(string file)

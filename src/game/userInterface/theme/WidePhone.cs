@@ -9,21 +9,21 @@ namespace userInterface;
 /// </summary>
 public class WidePhone : Image
 {
-    private const float TurnSeconds = 0.25f;
+    private const float RotationSeconds = 0.25f;
 
     private readonly Label _time;
     private readonly Label _title;
 
     public WidePhone(UITheme theme, string title) : base(theme.Picture("phone-wide"))
     {
-        _time = new Label("", theme.Text("small") with { Color = theme.Color("paper") }) { Anchor = Anchor.Middle };
+        _time = new Label("", theme.Text("small") with { Color = theme.Color("paper") }) { Anchor = Anchor.Center };
         _title = new Label(title, theme.Text("greeting")) { X = 136 };
         Page = new Element { X = 24, Y = 112, Width = 1692, Height = 880 };
-        Anchor = Anchor.Middle;
+        Anchor = Anchor.Center;
         Children =
         [
             Page,
-            Heading(theme),
+            CreateHeading(theme),
             new CloseButton(theme, static () => SystemLocator.UISystem.ReturnToHud()) { Name = "close", X = 32, Y = -8, Shortcut = null },
         ];
     }
@@ -33,9 +33,9 @@ public class WidePhone : Image
     public string Time { get => _time.Text; set => _time.Text = value; }
 
     /// <summary>Plays the rotation from portrait to landscape.</summary>
-    public void Rotate() => this.Tweens.Run(0, 1, TurnSeconds, TurnTo).With(Ease.Out);
+    public void Rotate() => this.Tweens.Run(0, 1, RotationSeconds, SetRotationProgress).With(Ease.Out);
 
-    private Element Heading(UITheme theme) => new()
+    private Element CreateHeading(UITheme theme) => new()
     {
         Y = 36,
         Width = Length.Fill,
@@ -58,11 +58,11 @@ public class WidePhone : Image
     };
 
     /// <summary>Scales the phone down while it turns, so that its corners stay on the screen.</summary>
-    private void TurnTo(float share)
+    private void SetRotationProgress(float progress)
     {
-        Angle = -90 * (1 - share);
-        (float standing, float lying) = MathF.SinCos((1 - share) * MathF.PI / 2);
+        Angle = -90 * (1 - progress);
+        (float sin, float cos) = MathF.SinCos((1 - progress) * MathF.PI / 2);
         Vector2 size = Source!.Size;
-        Scale = new Vector2(size.Y / (size.X * standing + size.Y * lying));
+        Scale = new Vector2(size.Y / (size.X * sin + size.Y * cos));
     }
 }

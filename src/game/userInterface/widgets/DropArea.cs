@@ -9,9 +9,9 @@ public class DropArea : Element
 
     public override bool OnTouch(in Touch touch)
     {
-        if (touch is not { Kind: TouchKind.Drop, Dragged: { } thing }) return false;
+        if (touch is not { Kind: TouchKind.Drop, Dragged: { } dropped }) return false;
 
-        OnDropped.RaiseSafely(thing, Stage.Current.Log);
+        OnDropped.RaiseSafely(dropped, Stage.Current.Log);
         return true;
     }
 

@@ -9,93 +9,97 @@ namespace userInterface;
 /// </summary>
 public sealed class FreeSpaceFinder(Stage stage)
 {
-    private const float Air = 8;
+    private const float Gap = 8;
 
     // Tolerance, so that rounding doesn't make adjacent areas overlap.
-    private const float Slack = 0.5f;
+    private const float Tolerance = 0.5f;
 
-    private readonly List<Rect> _taken = [];
+    private readonly List<Rect> _occupied = [];
 
-    private float Unit => stage.Canvases.PixelsPerUnit;
+    private float PixelsPerUnit => stage.Canvases.PixelsPerUnit;
 
-    public void Clear() => _taken.Clear();
+    public void Clear() => _occupied.Clear();
 
-    public void Avoid(IReadOnlyList<Element> signs)
+    public void Avoid(IReadOnlyList<Element> elements)
     {
-        for (int i = 0; i < signs.Count; i++)
+        for (int i = 0; i < elements.Count; i++)
         {
-            if (signs[i] is { IsVisible: true } sign) Avoid(sign);
+            if (elements[i] is { IsVisible: true } element) Avoid(element);
         }
     }
 
-    public void Avoid(Element sign) =>
-        Keep(Vector2.Transform(default, sign.ToWindow), Vector2.Transform(sign.Size, sign.ToWindow));
+    public void Avoid(Element element) =>
+        AddOccupied(Vector2.Transform(default, element.ToWindow), Vector2.Transform(element.Size, element.ToWindow));
 
     /// <summary>Avoids the HUD and the hint over the village.</summary>
-    public void KeepClearOfSigns()
+    public void AvoidHud()
     {
-        UISystem screen = SystemLocator.UISystem;
-        Avoid(screen.Signs);
-        if (screen.Hint is { IsUsable: true } hint) Avoid(hint);
+        UISystem uiSystem = SystemLocator.UISystem;
+        Avoid(uiSystem.HudElements);
+        if (uiSystem.Hint is { IsUsable: true } hint) Avoid(hint);
     }
 
     /// <param name="area">In world coordinates, from its lower left corner.</param>
     public void Avoid(Rect area)
     {
         engine.View view = stage.World.View;
-        Keep(view.ToPixels(new Vector2(area.X, area.Bottom)), view.ToPixels(new Vector2(area.Right, area.Y)));
+        AddOccupied(view.ToPixels(new Vector2(area.X, area.Bottom)), view.ToPixels(new Vector2(area.Right, area.Y)));
     }
 
     /// <summary>Returns how far an element has to move to be fully visible and cover none of the areas.</summary>
-    /// <param name="wished">The preferred position and size.</param>
+    /// <param name="preferred">The preferred position and size.</param>
     /// <param name="margin">Smallest distance from the edges of the screen.</param>
-    public Vector2 WayFrom(Rect wished, float margin = 0)
+    public Vector2 GetOffset(Rect preferred, float margin = 0)
     {
-        TryFind(wished, new Rect(default, stage.Canvases.Size).Inset(margin), out Rect place);
-        return place.Corner - wished.Corner;
+        TryFind(preferred, new Rect(default, stage.Canvases.Size).Inset(margin), out Rect nearest);
+        return nearest.Corner - preferred.Corner;
     }
 
     /// <summary>Finds the nearest free position within these bounds. False if there is none.</summary>
-    public bool TryFind(Rect wished, Rect room, out Rect nearest)
+    public bool TryFind(Rect preferred, Rect bounds, out Rect nearest)
     {
-        nearest = Into(room, wished);
-        if (Fits(nearest, room)) return true; // the usual case
+        nearest = MoveInto(bounds, preferred);
+        if (Fits(nearest, bounds)) return true; // the usual case
 
         float shortest = float.PositiveInfinity;
-        for (int i = -1; i < 2 * _taken.Count; i++)
+        for (int i = -1; i < 2 * _occupied.Count; i++)
         {
-            for (int j = -1; j < 2 * _taken.Count; j++)
+            for (int j = -1; j < 2 * _occupied.Count; j++)
             {
-                Rect place = Into(room, new Rect(BesideX(i, wished), BesideY(j, wished), wished.Width, wished.Height));
-                float way = Vector2.DistanceSquared(place.Corner, wished.Corner);
-                if (way < shortest && Fits(place, room)) (shortest, nearest) = (way, place);
+                Rect candidate =
+                    MoveInto(bounds, new Rect(CandidateX(i, preferred), CandidateY(j, preferred), preferred.Width, preferred.Height));
+                float distance = Vector2.DistanceSquared(candidate.Corner, preferred.Corner);
+                if (distance < shortest && Fits(candidate, bounds)) (shortest, nearest) = (distance, candidate);
             }
         }
         return float.IsFinite(shortest);
     }
 
     /// <summary>Whether this rectangle covers none of the areas.</summary>
-    public bool IsFree(Rect place)
+    public bool IsFree(Rect area)
     {
-        Rect core = place.Inset(Slack);
-        for (int i = 0; i < _taken.Count; i++)
+        Rect core = area.Inset(Tolerance);
+        for (int i = 0; i < _occupied.Count; i++)
         {
-            if (_taken[i].Overlaps(core)) return false;
+            if (_occupied[i].Overlaps(core)) return false;
         }
         return true;
     }
 
-    private void Keep(Vector2 corner, Vector2 end) => _taken.Add(new Rect(corner / Unit, (end - corner) / Unit).Inset(-Air));
+    private void AddOccupied(Vector2 start, Vector2 end) =>
+        _occupied.Add(new Rect(start / PixelsPerUnit, (end - start) / PixelsPerUnit).Inset(-Gap));
 
-    private float BesideX(int i, Rect wished) => i < 0 ? wished.X : i % 2 == 0 ? _taken[i / 2].X - wished.Width : _taken[i / 2].Right;
-    private float BesideY(int i, Rect wished) => i < 0 ? wished.Y : i % 2 == 0 ? _taken[i / 2].Y - wished.Height : _taken[i / 2].Bottom;
+    private float CandidateX(int i, Rect preferred) =>
+        i < 0 ? preferred.X : i % 2 == 0 ? _occupied[i / 2].X - preferred.Width : _occupied[i / 2].Right;
+    private float CandidateY(int i, Rect preferred) =>
+        i < 0 ? preferred.Y : i % 2 == 0 ? _occupied[i / 2].Y - preferred.Height : _occupied[i / 2].Bottom;
 
-    private bool Fits(Rect place, Rect room) =>
-        place.Width <= room.Width + Slack && place.Height <= room.Height + Slack && IsFree(place);
+    private bool Fits(Rect area, Rect bounds) =>
+        area.Width <= bounds.Width + Tolerance && area.Height <= bounds.Height + Tolerance && IsFree(area);
 
-    private static Rect Into(Rect room, Rect place) => place with
+    private static Rect MoveInto(Rect bounds, Rect area) => area with
     {
-        X = MathF.Max(room.X, MathF.Min(place.X, room.Right - place.Width)),
-        Y = MathF.Max(room.Y, MathF.Min(place.Y, room.Bottom - place.Height)),
+        X = MathF.Max(bounds.X, MathF.Min(area.X, bounds.Right - area.Width)),
+        Y = MathF.Max(bounds.Y, MathF.Min(area.Y, bounds.Bottom - area.Height)),
     };
 }

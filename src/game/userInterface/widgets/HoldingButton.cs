@@ -5,12 +5,12 @@ namespace userInterface;
 /// <summary>Button that repeats its action while it is held, faster and faster. Used to change a quantity.</summary>
 public class HoldingButton : IconButton
 {
-    private const float LongestGap = 0.25f;
-    private const float ShortestGap = 0.05f;
-    private const float Hurry = 0.01f;
+    private const float MaxIntervalSeconds = 0.25f;
+    private const float MinIntervalSeconds = 0.05f;
+    private const float IntervalDecreaseSeconds = 0.01f;
 
-    private double _lastTime = double.NegativeInfinity;
-    private Coroutine? _counting;
+    private double _lastActionTime = double.NegativeInfinity;
+    private Coroutine? _repeating;
 
     public HoldingButton(UITheme theme, string icon) : base(theme, icon) => Sound = ButtonSound.None;
 
@@ -18,8 +18,8 @@ public class HoldingButton : IconButton
 
     public override bool OnTouch(in Touch touch)
     {
-        if (touch.Kind == TouchKind.Press) _counting = Canvas!.Run(Count());
-        if (touch.Kind is TouchKind.Release or TouchKind.Cancel) _counting?.Stop();
+        if (touch.Kind == TouchKind.Press) _repeating = Canvas!.Run(RepeatAction());
+        if (touch.Kind is TouchKind.Release or TouchKind.Cancel) _repeating?.Stop();
         return base.OnTouch(touch);
     }
 
@@ -30,15 +30,15 @@ public class HoldingButton : IconButton
         OnHolding.RaiseSafely(Stage.Current.Log);
     }
 
-    private IEnumerator Count()
+    private IEnumerator RepeatAction()
     {
-        float gap = LongestGap;
+        float intervalSeconds = MaxIntervalSeconds;
         while (true)
         {
-            if (Now > _lastTime + gap)
+            if (Now > _lastActionTime + intervalSeconds)
             {
-                _lastTime = Now;
-                gap = MathF.Max(gap - Hurry, ShortestGap);
+                _lastActionTime = Now;
+                intervalSeconds = MathF.Max(intervalSeconds - IntervalDecreaseSeconds, MinIntervalSeconds);
                 OnHolding.RaiseSafely(Stage.Current.Log);
             }
             yield return null;

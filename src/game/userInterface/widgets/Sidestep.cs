@@ -7,16 +7,16 @@ public sealed class Sidestep
 {
     private const float Speed = 12;
 
-    private Vector2? _way;
+    private Vector2? _offset;
 
     /// <summary>Returns the next offset on the way to the target offset. Call every frame while the element is visible.</summary>
-    public Vector2 Towards(Vector2 goal, float seconds)
+    public Vector2 Towards(Vector2 target, float seconds)
     {
-        Vector2 way = _way is { } now ? Vector2.Lerp(now, goal, MathF.Min(1, seconds * Speed)) : goal;
-        _way = way;
-        return way;
+        Vector2 offset = _offset is { } current ? Vector2.Lerp(current, target, MathF.Min(1, seconds * Speed)) : target;
+        _offset = offset;
+        return offset;
     }
 
     /// <summary>Call when the element is hidden. The next offset is then used without smoothing.</summary>
-    public void Reset() => _way = null;
+    public void Reset() => _offset = null;
 }

@@ -17,11 +17,11 @@ public class UIButton : Button
     protected override void OnClick()
     {
         Sound.Play();
-        TurnPanels();
+        ChangePanels();
         base.OnClick();
     }
 
-    private void TurnPanels()
+    private void ChangePanels()
     {
         if (Type == ButtonType.Pop) UISystem.Panels.Pop();
         if (TargetType is not { } target) return;

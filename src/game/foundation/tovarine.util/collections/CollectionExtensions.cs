@@ -44,8 +44,8 @@ public static class CollectionExtensions
         /// <summary>
         /// Returns the items that have not been used yet. If there are none, returns those whose last use was longest ago.
         /// </summary>
-        /// <param name="turn">Index of the item's last use in the history of all uses; negative if it has none.</param>
-        public T[] Due(Func<T, int> turn) => sequence.GroupBy(turn).MinBy(static same => same.Key)?.ToArray() ?? [];
+        /// <param name="lastUse">Index of the item's last use in the history of all uses; negative if it has none.</param>
+        public T[] LeastRecentlyUsed(Func<T, int> lastUse) => sequence.GroupBy(lastUse).MinBy(static group => group.Key)?.ToArray() ?? [];
     }
 
     extension<T>(IReadOnlyList<T> list)
@@ -71,8 +71,8 @@ public static class CollectionExtensions
             }
             for (; count > 0 && first < output.Count; count--, first++)
             {
-                int drawn = Stage.Current.Random.Range(first, output.Count);
-                (output[first], output[drawn]) = (output[drawn], output[first]);
+                int chosen = Stage.Current.Random.Range(first, output.Count);
+                (output[first], output[chosen]) = (output[chosen], output[first]);
             }
             output.RemoveRange(first, output.Count - first);
         }

@@ -33,30 +33,31 @@ public sealed class Heap(int capacity)
 
     public void Clear() => Count = 0;
 
-    private void SortUp(int place, (int Item, long Rank) entry)
+    private void SortUp(int index, (int Item, long Rank) entry)
     {
-        for (int parent; place > 0 && entry.Rank > _entries[parent = (place - 1) / 2].Rank; place = parent) Put(_entries[parent], place);
-        Put(entry, place);
+        for (int parent; index > 0
+            && entry.Rank > _entries[parent = (index - 1) / 2].Rank; index = parent) SetEntry(_entries[parent], index);
+        SetEntry(entry, index);
     }
 
-    private void SortDown(int place, (int Item, long Rank) entry)
+    private void SortDown(int index, (int Item, long Rank) entry)
     {
-        for (int child; (child = GreaterChildOf(place)) < Count && entry.Rank < _entries[child].Rank; place = child)
+        for (int child; (child = GreaterChildOf(index)) < Count && entry.Rank < _entries[child].Rank; index = child)
         {
-            Put(_entries[child], place);
+            SetEntry(_entries[child], index);
         }
-        Put(entry, place);
+        SetEntry(entry, index);
     }
 
-    private int GreaterChildOf(int place)
+    private int GreaterChildOf(int index)
     {
-        int left = 2 * place + 1, right = left + 1;
+        int left = 2 * index + 1, right = left + 1;
         return right < Count && _entries[left].Rank < _entries[right].Rank ? right : left;
     }
 
-    private void Put((int Item, long Rank) entry, int place)
+    private void SetEntry((int Item, long Rank) entry, int index)
     {
-        _entries[place] = entry;
-        _positions[entry.Item] = place;
+        _entries[index] = entry;
+        _positions[entry.Item] = index;
     }
 }

@@ -22,9 +22,9 @@ public sealed class SerializeDic<TKey, TValue> where TKey : notnull
 
     public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TValue value)
     {
-        bool isThere = ContainsKey(key);
-        value = isThere ? this[key] : default;
-        return isThere;
+        bool exists = ContainsKey(key);
+        value = exists ? this[key] : default;
+        return exists;
     }
 
     public TValue? GetValueOrDefault(TKey key) => ContainsKey(key) ? this[key] : default;

@@ -11,12 +11,12 @@ public sealed class MonoPool<T>(Func<T> factory) where T : PooledComponent
     private readonly List<T> _all = [];
 
     /// <summary>The components that are in use.</summary>
-    public IReadOnlyList<T> Out => _inUse;
+    public IReadOnlyList<T> InUse => _inUse;
 
     public T Get()
     {
-        T item = _free.Count > 0 ? _free.Dequeue() : Make();
-        item.IsOut = true;
+        T item = _free.Count > 0 ? _free.Dequeue() : Create();
+        item.IsInUse = true;
         item.UseCount++;
         _inUse.Add(item);
         item.OnGetFromPool();
@@ -26,7 +26,7 @@ public sealed class MonoPool<T>(Func<T> factory) where T : PooledComponent
     public void Release(T item)
     {
         if (!_inUse.Remove(item)) throw new InvalidOperationException($"{item} is not in use, so it cannot be released.");
-        item.IsOut = false;
+        item.IsInUse = false;
         item.OnRelease();
         _free.Enqueue(item);
     }
@@ -46,7 +46,7 @@ public sealed class MonoPool<T>(Func<T> factory) where T : PooledComponent
         _free.Clear();
     }
 
-    private T Make()
+    private T Create()
     {
         T item = factory();
         item.ReleaseAction = () => Release(item);

@@ -7,7 +7,7 @@ namespace tovarine.util;
 public class PooledComponent : Component
 {
     internal Action? ReleaseAction { get; set; }
-    internal bool IsOut { get; set; }
+    internal bool IsInUse { get; set; }
 
     /// <summary>
     /// How often the component was taken from the pool. Lets a <see cref="Loan{T}"/> notice that it has been reused.
@@ -34,10 +34,10 @@ public class PooledComponent : Component
 public readonly struct Loan<T>(T item) : IDisposable where T : PooledComponent
 {
     private readonly T? _item = item;
-    private readonly int _turn = item.UseCount;
+    private readonly int _useCount = item.UseCount;
 
     /// <summary>The component, or null if it has been released.</summary>
-    public T? Item => _item is { IsOut: true } && _item.UseCount == _turn ? _item : null;
+    public T? Item => _item is { IsInUse: true } && _item.UseCount == _useCount ? _item : null;
 
     public void Release() => Item?.Release();
     void IDisposable.Dispose() => Release();

@@ -15,9 +15,9 @@ public sealed class RoutineInstance : Component
     /// <summary>Stops the coroutine, and the nested ones for which it waits.</summary>
     public void Cancel() => Object.DestroyNow();
 
-    internal void Play(IEnumerator routine) => _coroutine = Run(AndLeave(routine), Object.Name);
+    internal void Play(IEnumerator routine) => _coroutine = Run(ThenDestroy(routine), Object.Name);
 
-    private IEnumerator AndLeave(IEnumerator routine)
+    private IEnumerator ThenDestroy(IEnumerator routine)
     {
         try
         {

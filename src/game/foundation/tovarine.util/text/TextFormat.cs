@@ -24,8 +24,8 @@ public static class TextFormat
     /// Escapes text typed by the player, for use inside other texts. Inserts zero-width spaces, so that it isn't parsed as markup,
     /// as a [tag] or as the name of a voice.
     /// </summary>
-    public static string AsTyped(string words) =>
-        words.Replace("<", "<\u200B").Replace("[", "[\u200B").Replace("#", TypewriterText.Hash);
+    public static string EscapeMarkup(string text) =>
+        text.Replace("<", "<\u200B").Replace("[", "[\u200B").Replace("#", TypewriterText.EscapedHash);
 
     public static string Signed(int number) => number < 0 ? $"{number}" : $"+{number}";
     public static string FormatSignedColored(int number) => number switch
@@ -45,7 +45,7 @@ public static class TextFormat
     public static string Multiplier(int number) => number == 1 ? "" : $"{number}x";
 
     /// <summary>Formats a number of items without a plural. For 1, returns just the name.</summary>
-    public static string Several(string number, string thing) => number == "1" ? thing : $"{number}x {thing}";
+    public static string WithCount(string number, string name) => number == "1" ? name : $"{number}x {name}";
 
     public static string Money(float amount) => amount.ToString("C0", Rupiah);
 

@@ -10,7 +10,7 @@ namespace tovarine.util;
 public sealed partial class TypewriterText(float secondsPerCharacter, Action<string>? onTag = null)
 {
     /// <summary>A # sign that is shown, since a zero-width space follows it.</summary>
-    public const string Hash = "#\u200B";
+    public const string EscapedHash = "#\u200B";
 
     private readonly SkippableWait _wait = new(secondsPerCharacter);
     private string _text = "";
@@ -29,14 +29,14 @@ public sealed partial class TypewriterText(float secondsPerCharacter, Action<str
         int run = ++_run;
         (_text, _onDone, IsTyping) = (text, onDone, true);
         string written = "";
-        foreach (Match sign in Sign.Matches(text))
+        foreach (Match token in Token.Matches(text))
         {
-            if (sign.Value[0] == '#' && sign.Value != Hash)
+            if (token.Value[0] == '#' && token.Value != EscapedHash)
             {
-                HandOut(sign);
+                HandleTag(token);
                 continue;
             }
-            written += sign.Value;
+            written += token.Value;
             onOutput?.Invoke(written);
             _wait.Reset(SecondsPerCharacter);
             yield return _wait;
@@ -54,20 +54,20 @@ public sealed partial class TypewriterText(float secondsPerCharacter, Action<str
         _run++;
         _wait.Skip();
         IsTyping = false;
-        string whole = Sign.Replace(_text, HandOut);
-        if (invokeCompletion) _onDone?.Invoke(whole);
-        return whole;
+        string fullText = Token.Replace(_text, HandleTag);
+        if (invokeCompletion) _onDone?.Invoke(fullText);
+        return fullText;
     }
 
     // Markup is matched as a whole, so that half a tag is never shown. A single # hides the rest of the text.
-    [GeneratedRegex(Hash + "|#([^#]*)#|#.*|</?[a-z][^<>]*>|.", RegexOptions.Singleline)]
-    private static partial Regex Sign { get; }
+    [GeneratedRegex(EscapedHash + "|#([^#]*)#|#.*|</?[a-z][^<>]*>|.", RegexOptions.Singleline)]
+    private static partial Regex Token { get; }
 
     /// <summary>Passes a tag to the tag handler and removes it from the text. Leaves everything else as it is.</summary>
-    private string HandOut(Match sign)
+    private string HandleTag(Match token)
     {
-        if (!sign.Groups[1].Success) return sign.Value;
-        onTag?.Invoke(sign.Groups[1].Value);
+        if (!token.Groups[1].Success) return token.Value;
+        onTag?.Invoke(token.Groups[1].Value);
         return "";
     }
 }

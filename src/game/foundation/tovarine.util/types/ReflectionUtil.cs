@@ -30,9 +30,9 @@ public static class ReflectionUtil
     {
         foreach (Assembly module in modules)
         {
-            foreach ((int place, Type type) in TypesOf(module).Index())
+            foreach ((int index, Type type) in TypesOf(module).Index())
             {
-                if (type.IsSubclassOf(typeof(T))) action(place, type);
+                if (type.IsSubclassOf(typeof(T))) action(index, type);
             }
         }
     }
@@ -52,12 +52,12 @@ public static class ReflectionUtil
 
     public static Dictionary<MethodInfo, T> GetStaticMethodsWithAttribute<T>() where T : Attribute
     {
-        var marked = new Dictionary<MethodInfo, T>();
+        var methods = new Dictionary<MethodInfo, T>();
         ForEachStaticMethod(method =>
         {
-            if (method.TryGetAttribute(out T? mark)) marked.Add(method, mark);
+            if (method.TryGetAttribute(out T? attribute)) methods.Add(method, attribute);
         });
-        return marked;
+        return methods;
     }
 
     /// <summary>Finds an attribute of a member, also an inherited one.</summary>
@@ -69,12 +69,12 @@ public static class ReflectionUtil
 
     /// <summary>Returns the fields of a type, then the private fields of its base classes, each field once.</summary>
     /// <param name="type">Type to search.</param>
-    /// <param name="which">Selects public, private or static fields.</param>
+    /// <param name="flags">Selects public, private or static fields.</param>
     /// <param name="end">Base class at which the search stops; null to search them all.</param>
-    public static FieldInfo[] GetAllFields(Type type, BindingFlags which, Type? end = null)
+    public static FieldInfo[] GetAllFields(Type type, BindingFlags flags, Type? end = null)
     {
-        List<FieldInfo> fields = [.. type.GetFields(which)];
-        for (Type? parent = type; parent is not null && parent != end; parent = parent.BaseType) fields.AddRange(parent.GetFields(which));
+        List<FieldInfo> fields = [.. type.GetFields(flags)];
+        for (Type? parent = type; parent is not null && parent != end; parent = parent.BaseType) fields.AddRange(parent.GetFields(flags));
         return [.. fields.DistinctBy(static field => (field.DeclaringType, field.Name))];
     }
 

@@ -3,7 +3,7 @@ namespace tovarine.util;
 public static class ObjectUtil
 {
     /// <summary>Returns the object, or null if it has been destroyed.</summary>
-    public static SceneObject? OrNull(this SceneObject? thing) => thing is { IsDestroyed: false } ? thing : null;
+    public static SceneObject? OrNull(this SceneObject? sceneObject) => sceneObject is { IsDestroyed: false } ? sceneObject : null;
 
     /// <inheritdoc cref="OrNull(SceneObject?)"/>
     public static T? OrNull<T>(this T? component) where T : Component => component is { IsDestroyed: false } ? component : null;

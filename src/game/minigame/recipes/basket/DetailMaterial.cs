@@ -14,7 +14,7 @@ internal sealed class DetailMaterial : ScreenPage
 
     // Layout of the note: the list starts below the name, and ends above the comment and the button. The bag is as high as the
     // note, and needs the least height.
-    private const float ListY = 270, BelowList = 220, LeastHeight = 640;
+    private const float ListY = 270, SpaceBelowList = 220, MinPaperHeight = 640;
 
     private readonly UITheme _theme;
     private readonly Image _paper;
@@ -24,27 +24,28 @@ internal sealed class DetailMaterial : ScreenPage
     private readonly HandwrittenLabel _note;
     private readonly Column _materials = new() { X = 60, Y = ListY };
     private readonly Grid _stacks = new() { X = 24, Columns = 5, Spacing = 16 };
-    private readonly TextButton _go;
-    private readonly IconButton _nextWay;
+    private readonly TextButton _makeButton;
+    private readonly IconButton _nextVariantButton;
     private Recipe _recipe = null!;
     private IngredientSelection _selection = null!;
-    private int _wayIndex;
+    private int _variantIndex;
 
     /// <param name="theme">The UI theme.</param>
-    /// <param name="make">Called to make the recipe from the chosen items.</param>
-    public DetailMaterial(UITheme theme, Action<Recipe, IngredientSelection> make)
+    /// <param name="onMake">Called to make the recipe from the chosen items.</param>
+    public DetailMaterial(UITheme theme, Action<Recipe, IngredientSelection> onMake)
     {
         _theme = theme;
         _name = new HandwrittenLabel(theme, 84, 60, 150, 96) { MaxWidth = 480 };
         _note = new HandwrittenLabel(theme, 42, 60, 0, 50) { MaxWidth = 380 };
-        _go = GoButton(() => make(_recipe, _selection));
-        _nextWay = new IconButton(theme, "forward") { Name = "nextWay", X = 700, Y = 300, Clicked = () => ShowPage(_wayIndex + 1) };
+        _makeButton = CreateMakeButton(() => onMake(_recipe, _selection));
+        _nextVariantButton =
+            new IconButton(theme, "forward") { Name = "nextWay", X = 700, Y = 300, Clicked = () => ShowPage(_variantIndex + 1) };
         _paper = new Image(theme.Picture("note-butter"))
         {
             Anchor = Anchor.Left,
             X = 72,
             Width = 864,
-            Children = [_name, _icon, _note, _materials, _nextWay, _go],
+            Children = [_name, _icon, _note, _materials, _nextVariantButton, _makeButton],
         };
         _bag = new Panel(theme, RecipeTexts.ChooseMaterials, "bag") { Anchor = Anchor.Right, X = -72, Width = 864, Children = [_stacks] };
         Children = [_paper, _bag];
@@ -53,30 +54,30 @@ internal sealed class DetailMaterial : ScreenPage
     public void SetDetail(Recipe recipe)
     {
         (_recipe, _name.Text, _icon.Source, _note.Text) = (recipe, recipe.Name, recipe.Icon, recipe.note);
-        _go.Text = GLOBAL.CookingRecipes.Contains(recipe) ? RecipeTexts.Masak : RecipeTexts.Rakit;
-        _nextWay.IsVisible = recipe.allEntry.Length > 1;
+        _makeButton.Text = GLOBAL.CookingRecipes.Contains(recipe) ? RecipeTexts.Masak : RecipeTexts.Rakit;
+        _nextVariantButton.IsVisible = recipe.allEntry.Length > 1;
         ShowPage(0);
     }
 
     /// <summary>Shows a variant of the recipe, and resets the choice of items.</summary>
-    private void ShowPage(int way)
+    private void ShowPage(int index)
     {
-        _wayIndex = way % _recipe.allEntry.Length;
-        _selection = new IngredientSelection(_recipe.allEntry[_wayIndex]).PickThingsFrom(SystemLocator.InventorySystem.Bag);
+        _variantIndex = index % _recipe.allEntry.Length;
+        _selection = new IngredientSelection(_recipe.allEntry[_variantIndex]).PickSpecificItemsFrom(SystemLocator.InventorySystem.Bag);
         Refresh();
     }
 
     private void Refresh()
     {
-        _materials.Children = [.. _selection.Materials.Select(LineFor)];
-        _stacks.Children = [.. SystemLocator.InventorySystem.Bag.Stacks.Select(TileFor)];
-        _go.IsEnabled = _selection.IsComplete;
+        _materials.Children = [.. _selection.Materials.Select(CreateLine)];
+        _stacks.Children = [.. SystemLocator.InventorySystem.Bag.Stacks.Select(CreateTile)];
+        _makeButton.IsEnabled = _selection.IsComplete;
         float listEnd = ListY + _materials.Children.Count * MaterialSlot.FixedHeight;
         _note.Y = listEnd + 16;
-        _paper.Height = _bag.Height = MathF.Max(LeastHeight, listEnd + BelowList);
+        _paper.Height = _bag.Height = MathF.Max(MinPaperHeight, listEnd + SpaceBelowList);
     }
 
-    private TextButton GoButton(Action make) => new(_theme, "", isMain: true)
+    private TextButton CreateMakeButton(Action onMake) => new(_theme, "", isMain: true)
     {
         Name = "make",
         Anchor = Anchor.BottomRight,
@@ -86,34 +87,34 @@ internal sealed class DetailMaterial : ScreenPage
         Height = 112,
         Shortcut = Key.Space,
         Sound = ButtonSound.None,
-        Clicked = make,
+        Clicked = onMake,
     };
 
-    private MaterialSlot LineFor(Material material) => material.Thing is { } thing
-        ? MaterialSlot.Of(_theme, thing, material.Pieces.Count, material.Count)
-        : MaterialSlot.Of(_theme, material.Kind, material.Count, material.Pieces);
+    private MaterialSlot CreateLine(Material material) => material.ItemData is { } itemData
+        ? MaterialSlot.Of(_theme, itemData, material.Items.Count, material.Count)
+        : MaterialSlot.Of(_theme, material.ItemType, material.Count, material.Items);
 
-    private ItemSlot TileFor(InventorySlot stack)
+    private ItemSlot CreateTile(InventorySlot stack)
     {
-        IItem[] left = [.. stack.Items.Where(piece => !_selection.Has(piece))];
-        bool isWelcome = left.Length > 0 && _selection.Takes(left[0]);
+        IItem[] unusedItems = [.. stack.Items.Where(item => !_selection.Has(item))];
+        bool isNeeded = unusedItems.Length > 0 && _selection.Accepts(unusedItems[0]);
         var tile = new ItemSlot(_theme)
         {
             Name = stack.Items[0].Data.name,
             IsRemovable = false,
-            Opacity = isWelcome ? 1 : PaleOpacity,
-            Clicked = () => UseItem(left, isWelcome),
+            Opacity = isNeeded ? 1 : PaleOpacity,
+            Clicked = () => UseItem(unusedItems, isNeeded),
         };
-        tile.Show(stack.Icon, stack.MaxStack > 1 ? left.Length : 0, (int)stack.Quality);
+        tile.Show(stack.Icon, stack.MaxStack > 1 ? unusedItems.Length : 0, (int)stack.Quality);
         return tile;
     }
 
-    private void UseItem(IItem[] left, bool isWelcome)
+    private void UseItem(IItem[] unusedItems, bool isNeeded)
     {
-        (isWelcome ? ButtonSound.Success : ButtonSound.Error).Play();
-        if (!isWelcome) return;
+        (isNeeded ? ButtonSound.Success : ButtonSound.Error).Play();
+        if (!isNeeded) return;
 
-        _selection.Pick(left[0]);
+        _selection.Pick(unusedItems[0]);
         Refresh();
     }
 }

@@ -18,10 +18,10 @@ public sealed class GoToMinigamePanel : ContentView
 
     public GoToMinigamePanel(UITheme theme)
     {
-        _list = new RecipeList(theme, Choose) { X = 72, Y = 72, Width = 1776, Height = 936 };
-        _detail = new DetailMaterial(theme, Make) { IsVisible = false };
+        _list = new RecipeList(theme, SelectRecipe) { X = 72, Y = 72, Width = 1776, Height = 936 };
+        _detail = new DetailMaterial(theme, StartMiniGame) { IsVisible = false };
         _back = new BackButton(theme, () => ChangeUI(toDetail: false)) { IsVisible = false };
-        Children = [theme.Shade(), new ScreenPage { Children = [_list, _detail, _back] }];
+        Children = [theme.CreateBackdrop(), new ScreenPage { Children = [_list, _detail, _back] }];
     }
 
     /// <param name="collection">The recipes for this stove or workbench.</param>
@@ -29,11 +29,11 @@ public sealed class GoToMinigamePanel : ContentView
     public static void Open(RecipeCollection collection, int stationTier)
     {
         GLOBAL.SoundLibrary.openWindow.PlaySound();
-        Recipe[] known = [.. GLOBAL.Player.KnownRecipes.Where(collection.Contains)];
-        UISystem.Panels.Push<GoToMinigamePanel>(panel => panel._list.Set(known, stationTier));
+        Recipe[] knownRecipes = [.. GLOBAL.Player.KnownRecipes.Where(collection.Contains)];
+        UISystem.Panels.Push<GoToMinigamePanel>(panel => panel._list.Set(knownRecipes, stationTier));
     }
 
-    private void Choose(Recipe recipe)
+    private void SelectRecipe(Recipe recipe)
     {
         _detail.SetDetail(recipe);
         ChangeUI(toDetail: true);
@@ -41,8 +41,8 @@ public sealed class GoToMinigamePanel : ContentView
 
     private void ChangeUI(bool toDetail) => (_list.IsVisible, _detail.IsVisible, _back.IsVisible) = (!toDetail, toDetail, toDetail);
 
-    private static void Make(Recipe recipe, IngredientSelection selection)
+    private static void StartMiniGame(Recipe recipe, IngredientSelection selection)
     {
-        if (Making.Begin(recipe, selection.Way, selection.Pieces)) GLOBAL.SoundLibrary.enterCooking.PlaySound();
+        if (Making.Begin(recipe, selection.Variant, selection.Items)) GLOBAL.SoundLibrary.enterCooking.PlaySound();
     }
 }

@@ -6,18 +6,18 @@ namespace minigame;
 internal sealed class HandwrittenLabel : Label
 {
     // Half the height of a capital letter, as a fraction of the font size.
-    private const float HalfLetter = 0.34f;
+    private const float HalfCapitalHeight = 0.34f;
 
     /// <param name="theme">The UI theme.</param>
     /// <param name="size">Font size.</param>
     /// <param name="x">Left edge.</param>
-    /// <param name="line">Vertical position of the first ruled line.</param>
-    /// <param name="gap">Distance between two ruled lines.</param>
+    /// <param name="lineY">Vertical position of the first ruled line.</param>
+    /// <param name="lineHeight">Distance between two ruled lines.</param>
     /// <param name="style">Name of the text style.</param>
-    public HandwrittenLabel(UITheme theme, float size, float x, float line, float gap, string style = "handwriting")
-        : base("", theme.Text(style) with { Size = size, LineHeight = gap })
+    public HandwrittenLabel(UITheme theme, float size, float x, float lineY, float lineHeight, string style = "handwriting")
+        : base("", theme.Text(style) with { Size = size, LineHeight = lineHeight })
     {
         X = x;
-        Y = line - gap / 2 - size * HalfLetter;
+        Y = lineY - lineHeight / 2 - size * HalfCapitalHeight;
     }
 }

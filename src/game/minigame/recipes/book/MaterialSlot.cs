@@ -12,38 +12,38 @@ internal sealed class MaterialSlot : Element
     public const float FixedHeight = 104;
 
     private const float IconSize = 76, CheckSize = 44;
-    private const float Line = 60;
+    private const float RuledLineHeight = 60;
 
-    private MaterialSlot(UITheme theme, UIPicture icon, string words, bool isEnough)
+    private MaterialSlot(UITheme theme, UIPicture icon, string text, bool isEnough)
     {
-        TextStyle pen = theme.Text("handwriting") with { LineHeight = Line };
-        if (!isEnough) pen = pen with { Color = theme.Color("refused") };
+        TextStyle textStyle = theme.Text("handwriting") with { LineHeight = RuledLineHeight };
+        if (!isEnough) textStyle = textStyle with { Color = theme.Color("refused") };
         Height = FixedHeight;
         Children =
         [
             new Image(icon) { Width = IconSize, Height = IconSize },
             new Image(theme.Icon("check")) { X = 44, Y = 34, Width = CheckSize, Height = CheckSize, IsVisible = isEnough },
-            new HandwrittenLabel(theme, pen.Size, 86, Line, Line)
+            new HandwrittenLabel(theme, textStyle.Size, 86, RuledLineHeight, RuledLineHeight)
             {
-                Text = words,
-                Style = pen,
-                LongStyle = pen with { Size = 38, LineHeight = 38 },
+                Text = text,
+                Style = textStyle,
+                LongStyle = textStyle with { Size = 38, LineHeight = 38 },
                 MaxWidth = 290,
             },
         ];
     }
 
     /// <summary>Creates the line for a certain item. The number that the player has is shown only if it is too low.</summary>
-    public static MaterialSlot Of(UITheme theme, ItemData thing, int have, int need)
+    public static MaterialSlot Of(UITheme theme, ItemData itemData, int ownedCount, int neededCount)
     {
-        string count = have < need ? $"{have}/{need}" : TextFormat.Multiplier(need);
-        return new MaterialSlot(theme, thing.icon, $"{thing.Name} {count}", have >= need);
+        string count = ownedCount < neededCount ? $"{ownedCount}/{neededCount}" : TextFormat.Multiplier(neededCount);
+        return new MaterialSlot(theme, itemData.icon, $"{itemData.Name} {count}", ownedCount >= neededCount);
     }
 
     /// <summary>Creates the line for any items of a type. It has the icon of the first item found.</summary>
-    public static MaterialSlot Of(UITheme theme, ItemType kind, int need, params IReadOnlyList<IItem> pieces)
+    public static MaterialSlot Of(UITheme theme, ItemType itemType, int neededCount, params IReadOnlyList<IItem> items)
     {
-        UIPicture icon = pieces.Count > 0 ? pieces[0].Data.icon : theme.Picture("kind");
-        return new MaterialSlot(theme, icon, $"{kind.GetKindLabel()} {pieces.Count}/{need}", pieces.Count >= need);
+        UIPicture icon = items.Count > 0 ? items[0].Data.icon : theme.Picture("kind");
+        return new MaterialSlot(theme, icon, $"{itemType.GetKindLabel()} {items.Count}/{neededCount}", items.Count >= neededCount);
     }
 }

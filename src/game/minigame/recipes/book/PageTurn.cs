@@ -23,7 +23,7 @@ internal sealed class PageTurn : Image
         float start = isForward ? 1 : -1;
         TweenRunner tweens = Canvas!.Stage.Tweens;
         tweens.Stop(this);
-        tweens.Run(start, -start, Seconds, share => Scale = new Vector2(share, 1)).Named(this).Then(() =>
+        tweens.Run(start, -start, Seconds, scaleX => Scale = new Vector2(scaleX, 1)).Named(this).Then(() =>
         {
             IsVisible = false;
             onTurned();

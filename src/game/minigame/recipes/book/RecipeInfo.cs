@@ -19,77 +19,77 @@ internal sealed class RecipeInfo : Element
     private readonly RecipePhoto _photo;
     private readonly Column _materials = new() { X = 1056, Y = 446 };
     private readonly Label _note;
-    private readonly IconButton _previousWay, _nextWay;
-    private readonly TextButton _make;
+    private readonly IconButton _previousButton, _nextButton;
+    private readonly TextButton _makeButton;
     private Recipe _recipe = null!;
     private IngredientSelection _selection = null!;
-    private int _wayIndex;
-    private bool _isOpen;
+    private int _variantIndex;
+    private bool _isUnlocked;
 
     /// <param name="theme">The UI theme.</param>
-    /// <param name="verb">Label of the start button.</param>
-    /// <param name="make">Called to make the recipe from these items.</param>
-    public RecipeInfo(UITheme theme, string verb, Action<Recipe, IngredientSelection> make)
+    /// <param name="makeLabel">Label of the start button.</param>
+    /// <param name="onMake">Called to make the recipe from these items.</param>
+    public RecipeInfo(UITheme theme, string makeLabel, Action<Recipe, IngredientSelection> onMake)
     {
         _theme = theme;
         _name = new HandwrittenLabel(theme, 84, 0, 104, 104) { MaxWidth = 390 };
         _name.LongStyle = _name.Style with { Size = 64, LineHeight = 78 }; // two lines fit above the heading
         _energy = new Label("", theme.Text("answer") with { Size = 32 });
-        _energyGain = EnergyGain();
+        _energyGain = CreateEnergyGain();
         _photo = new RecipePhoto(theme) { X = 1460, Y = 96 };
-        TextStyle pen = theme.Text("handwriting") with { Size = 42, LineHeight = 50 };
-        _note = new Label("", pen) { LongStyle = pen with { Size = 36, LineHeight = 42 }, LinesBeforeShrink = 4 };
-        _previousWay = WayButton("previousWay", "back", 1232, PreResult);
-        _nextWay = WayButton("nextWay", "forward", 1328, NextResult);
-        _make = MakeButton(verb, () => make(_recipe, _selection));
+        TextStyle noteStyle = theme.Text("handwriting") with { Size = 42, LineHeight = 50 };
+        _note = new Label("", noteStyle) { LongStyle = noteStyle with { Size = 36, LineHeight = 42 }, LinesBeforeShrink = 4 };
+        _previousButton = CreateVariantButton("previousWay", "back", 1232, PreResult);
+        _nextButton = CreateVariantButton("nextWay", "forward", 1328, NextResult);
+        _makeButton = CreateMakeButton(makeLabel, () => onMake(_recipe, _selection));
         Children =
         [
             new Column { X = 1056, Y = 88, Spacing = -3, Children = [_name, _energyGain] },
             _photo,
             new HandwrittenLabel(theme, 60, 1056, 404, 60, "handwrittenHeading") { Name = "needs", Text = RecipeTexts.Bahan },
             _materials,
-            NotePaper(),
-            _previousWay,
-            _nextWay,
-            _make,
+            CreateNote(),
+            _previousButton,
+            _nextButton,
+            _makeButton,
         ];
     }
 
     /// <param name="recipe">The recipe to show.</param>
-    /// <param name="isOpen">Whether the stove or workbench is good enough for it.</param>
-    public void Set(Recipe recipe, bool isOpen)
+    /// <param name="isUnlocked">Whether the stove or workbench is good enough for it.</param>
+    public void Set(Recipe recipe, bool isUnlocked)
     {
-        (_recipe, _isOpen, _name.Text, _note.Text) = (recipe, isOpen, recipe.Name, recipe.note);
-        _previousWay.IsVisible = _nextWay.IsVisible = recipe.allEntry.Length > 1;
+        (_recipe, _isUnlocked, _name.Text, _note.Text) = (recipe, isUnlocked, recipe.Name, recipe.note);
+        _previousButton.IsVisible = _nextButton.IsVisible = recipe.allEntry.Length > 1;
         ShowWay(0);
     }
 
-    private void PreResult() => Turn(-1);
-    private void NextResult() => Turn(1);
+    private void PreResult() => ChangeVariant(-1);
+    private void NextResult() => ChangeVariant(1);
 
-    private void Turn(int step)
+    private void ChangeVariant(int step)
     {
-        int way = _wayIndex + step;
-        bool isThere = way >= 0 && way < _recipe.allEntry.Length;
-        (isThere ? ButtonSound.Success : ButtonSound.Error).Play();
-        if (isThere) ShowWay(way);
+        int index = _variantIndex + step;
+        bool exists = index >= 0 && index < _recipe.allEntry.Length;
+        (exists ? ButtonSound.Success : ButtonSound.Error).Play();
+        if (exists) ShowWay(index);
     }
 
     private void ShowWay(int index)
     {
-        _wayIndex = index;
+        _variantIndex = index;
         _selection = new IngredientSelection(_recipe.allEntry[index]).PickFrom(SystemLocator.InventorySystem.Bag);
-        (ItemData output, int count) = _selection.Way.outputs.First();
+        (ItemData output, int count) = _selection.Variant.outputs.First();
         _energy.Text = RecipeTexts.Tenaga.GetText($"{output.energyGain}");
         _energyGain.IsVisible = GLOBAL.CookingRecipes.Contains(_recipe);
         _photo.Show(_recipe, count);
-        _materials.Children = [.. _selection.Materials.SelectMany(LinesFor)];
-        _make.IsVisible = _isOpen && _selection.IsComplete;
-        _previousWay.Opacity = index > 0 ? 1 : PaleOpacity;
-        _nextWay.Opacity = index < _recipe.allEntry.Length - 1 ? 1 : PaleOpacity;
+        _materials.Children = [.. _selection.Materials.SelectMany(CreateLines)];
+        _makeButton.IsVisible = _isUnlocked && _selection.IsComplete;
+        _previousButton.Opacity = index > 0 ? 1 : PaleOpacity;
+        _nextButton.Opacity = index < _recipe.allEntry.Length - 1 ? 1 : PaleOpacity;
     }
 
-    private Row EnergyGain() => new()
+    private Row CreateEnergyGain() => new()
     {
         X = -4,
         Name = "energyGain",
@@ -98,20 +98,20 @@ internal sealed class RecipeInfo : Element
         Children = [new Image(_theme.Icon("energy")) { Width = 52, Height = 52 }, _energy],
     };
 
-    private Image NotePaper() => new(_theme.Picture("note-butter"))
+    private Image CreateNote() => new(_theme.Picture("note-butter"))
     {
         X = 1436,
         Y = 416,
         Width = 340,
         Height = 300,
-        Padding = _theme.Inside("note-butter"),
+        Padding = _theme.GetPadding("note-butter"),
         Children = [_note],
     };
 
-    private IconButton WayButton(string name, string icon, float x, Action turn) =>
-        new(_theme, icon) { Name = name, X = x, Y = 336, Sound = ButtonSound.None, Clicked = turn };
+    private IconButton CreateVariantButton(string name, string icon, float x, Action onClick) =>
+        new(_theme, icon) { Name = name, X = x, Y = 336, Sound = ButtonSound.None, Clicked = onClick };
 
-    private TextButton MakeButton(string verb, Action make) => new(_theme, verb, isMain: true)
+    private TextButton CreateMakeButton(string makeLabel, Action onMake) => new(_theme, makeLabel, isMain: true)
     {
         Name = "make",
         X = 1436,
@@ -120,19 +120,19 @@ internal sealed class RecipeInfo : Element
         Height = 112,
         Sound = ButtonSound.None,
         Shortcut = Key.Space,
-        Clicked = make,
+        Clicked = onMake,
     };
 
     /// <summary>
     /// Creates the lines for an ingredient. If any item of a type will do, each kind of item found has its own line, and so have
     /// the missing ones.
     /// </summary>
-    private IEnumerable<MaterialSlot> LinesFor(Material material)
+    private IEnumerable<MaterialSlot> CreateLines(Material material)
     {
-        if (material.Thing is { } thing) return [MaterialSlot.Of(_theme, thing, material.Pieces.Count, material.Count)];
+        if (material.ItemData is { } itemData) return [MaterialSlot.Of(_theme, itemData, material.Items.Count, material.Count)];
 
-        IEnumerable<MaterialSlot> found = material.Pieces.CountBy(static piece => piece.Data)
+        IEnumerable<MaterialSlot> found = material.Items.CountBy(static item => item.Data)
             .Select(kind => MaterialSlot.Of(_theme, kind.Key, kind.Value, kind.Value));
-        return material.Missing > 0 ? found.Append(MaterialSlot.Of(_theme, material.Kind, material.Missing)) : found;
+        return material.Missing > 0 ? found.Append(MaterialSlot.Of(_theme, material.ItemType, material.Missing)) : found;
     }
 }

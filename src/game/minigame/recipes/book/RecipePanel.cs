@@ -13,40 +13,40 @@ namespace minigame;
 /// </summary>
 public sealed class RecipePanel : ContentView
 {
-    private const int Columns = 2, Places = 6;
+    private const int Columns = 2, SlotCount = 6;
 
     private readonly UITheme _theme;
     private readonly RecipeSlot[] _slots;
     private readonly UIButton _next, _previous;
-    private readonly CloseButton _exit;
-    private readonly GuidePin _cursor;
-    private readonly PageTurn _leaf;
+    private readonly CloseButton _closeButton;
+    private readonly GuidePin _marker;
+    private readonly PageTurn _pageTurn;
     private readonly HandwrittenLabel _emptyPage;
     private RecipeInfo _info = null!;
     private Recipe[] _recipes = [];
     private bool _isKitchen;
     private int _stationTier;
     private int _page;
-    private bool _hasCursor;
+    private bool _hasMarker;
     private RecipeSlot? _selected;
-    private MakingTutorial? _lesson;
+    private MakingTutorial? _tutorial;
 
     public RecipePanel(UITheme theme)
     {
         _theme = theme;
-        _slots = [.. Enumerable.Range(0, Places).Select(place => new RecipeSlot(theme)
+        _slots = [.. Enumerable.Range(0, SlotCount).Select(index => new RecipeSlot(theme)
         {
-            X = 152 + place % Columns * 384,
-            Y = 232 + place / Columns * 214,
+            X = 152 + index % Columns * 384,
+            Y = 232 + index / Columns * 214,
         })];
-        _next = Corner("nextPage", 1676, NextRecipePage);
-        _previous = Corner("previousPage", 124, PreRecipePage);
+        _next = CreateCornerButton("nextPage", 1676, NextRecipePage);
+        _previous = CreateCornerButton("previousPage", 124, PreRecipePage);
         _previous.Scale = new Vector2(-1, 1);
-        _exit = new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1764, Y = 12 };
-        _cursor = new GuidePin(theme) { Anchor = Anchor.TopLeft, IsVisible = false };
-        _leaf = new PageTurn(theme);
-        _emptyPage = Title(RecipeTexts.NoneYet, size: 48, line: 404);
-        Children = [theme.Shade()];
+        _closeButton = new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1764, Y = 12 };
+        _marker = new GuidePin(theme) { Anchor = Anchor.TopLeft, IsVisible = false };
+        _pageTurn = new PageTurn(theme);
+        _emptyPage = CreateTitle(RecipeTexts.NoneYet, size: 48, lineY: 404);
+        Children = [theme.CreateBackdrop()];
     }
 
     /// <summary>Whether the player knows a recipe for this stove or workbench.</summary>
@@ -65,35 +65,35 @@ public sealed class RecipePanel : ContentView
     public void Set(RecipeCollection collection, int stationTier)
     {
         (_stationTier, _isKitchen, _page) = (stationTier, collection == GLOBAL.CookingRecipes, 0);
-        IReadOnlyList<Recipe> known = GLOBAL.Player.KnownRecipes;
-        _recipes = [.. collection.Where(known.Contains).OrderBy(static recipe => recipe.tier)];
-        LayOut();
+        IReadOnlyList<Recipe> knownRecipes = GLOBAL.Player.KnownRecipes;
+        _recipes = [.. collection.Where(knownRecipes.Contains).OrderBy(static recipe => recipe.tier)];
+        CreateBook();
         RefreshPage();
-        if (_recipes.Length > 0) _info.Set(_recipes[0], IsOpen(_recipes[0]));
+        if (_recipes.Length > 0) _info.Set(_recipes[0], IsUnlocked(_recipes[0]));
     }
 
     /// <summary>Starts a tutorial: the player can't close the book before an item has been made.</summary>
     /// <param name="collection">The recipes for this stove or workbench.</param>
     /// <param name="onComplete">Called when the player has made an item and the mini-game has closed.</param>
     /// <param name="recipe">The only recipe to offer, or null for all. A marker points at it.</param>
-    /// <param name="missed">Message after a failure, or null for the default one.</param>
-    public void SetTutorial(RecipeCollection collection, Action onComplete, Recipe? recipe = null, string? missed = null)
+    /// <param name="failureText">Message after a failure, or null for the default one.</param>
+    public void SetTutorial(RecipeCollection collection, Action onComplete, Recipe? recipe = null, string? failureText = null)
     {
         Set(collection, stationTier: 1);
-        _lesson = new MakingTutorial(onComplete, missed);
-        _exit.IsVisible = false;
+        _tutorial = new MakingTutorial(onComplete, failureText);
+        _closeButton.IsVisible = false;
         if (recipe is null || !_recipes.Contains(recipe)) return;
 
         _recipes = [recipe];
-        (_cursor.X, _cursor.Y) = (_slots[0].X + 180, _slots[0].Y + 210);
-        _hasCursor = true;
+        (_marker.X, _marker.Y) = (_slots[0].X + 180, _slots[0].Y + 210);
+        _hasMarker = true;
         RefreshPage();
-        _info.Set(recipe, IsOpen(recipe));
+        _info.Set(recipe, IsUnlocked(recipe));
     }
 
-    protected override void OnUpdate() => _cursor.Point(Vector2.UnitY, Stage.Now);
+    protected override void OnUpdate() => _marker.Point(Vector2.UnitY, Stage.Now);
 
-    private void LayOut()
+    private void CreateBook()
     {
         _info = new RecipeInfo(_theme, _isKitchen ? RecipeTexts.Masak : RecipeTexts.Rakit, Register) { IsVisible = _recipes.Length > 0 };
         Root.Add(new ScreenPage
@@ -102,24 +102,24 @@ public sealed class RecipePanel : ContentView
             Children =
             [
                 new Image(_theme.Picture(_isKitchen ? "book-cooking" : "book-crafting")) { X = 80, Y = 28 },
-                Title(_isKitchen ? RecipeTexts.ResepIbu : RecipeTexts.RakitSendiri, size: 80, line: 192),
+                CreateTitle(_isKitchen ? RecipeTexts.ResepIbu : RecipeTexts.RakitSendiri, size: 80, lineY: 192),
                 _emptyPage,
                 .. _slots,
-                _cursor,
+                _marker,
                 _info,
                 _next,
                 _previous,
-                _leaf,
-                _exit,
+                _pageTurn,
+                _closeButton,
             ],
         });
     }
 
-    private HandwrittenLabel Title(string words, float size, float line) =>
-        new(_theme, size, 148, line, 52) { Text = words, Width = 760, TextAlign = TextAlign.Middle };
+    private HandwrittenLabel CreateTitle(string text, float size, float lineY) =>
+        new(_theme, size, 148, lineY, 52) { Text = text, Width = 760, TextAlign = TextAlign.Center };
 
-    private UIButton Corner(string name, float x, Action turn) =>
-        new() { Name = name, X = x, Y = 844, Look = _theme.Look("page-corner"), Clicked = turn };
+    private UIButton CreateCornerButton(string name, float x, Action onClick) =>
+        new() { Name = name, X = x, Y = 844, Look = _theme.Look("page-corner"), Clicked = onClick };
 
     private void NextRecipePage() => TurnTo(_page + 1);
     private void PreRecipePage() => TurnTo(_page - 1);
@@ -128,7 +128,7 @@ public sealed class RecipePanel : ContentView
     {
         bool isForward = page > _page;
         _page = page;
-        _leaf.Turn(isForward, RefreshPage);
+        _pageTurn.Turn(isForward, RefreshPage);
         ShowCorners();
     }
 
@@ -136,37 +136,37 @@ public sealed class RecipePanel : ContentView
     {
         _previous.IsVisible = _page > 0;
         // The second page can be opened even if it is empty: then it says where to find recipes.
-        _next.IsVisible = _page == 0 ? _recipes.Length > 0 : (_page + 1) * Places < _recipes.Length;
+        _next.IsVisible = _page == 0 ? _recipes.Length > 0 : (_page + 1) * SlotCount < _recipes.Length;
     }
 
     private void RefreshPage()
     {
         ShowCorners();
-        _cursor.IsVisible = _hasCursor && _page == 0;
-        _emptyPage.IsVisible = _page * Places >= _recipes.Length;
-        for (int i = 0; i < Places; i++)
+        _marker.IsVisible = _hasMarker && _page == 0;
+        _emptyPage.IsVisible = _page * SlotCount >= _recipes.Length;
+        for (int i = 0; i < SlotCount; i++)
         {
             RecipeSlot slot = _slots[i];
-            Recipe? recipe = _recipes.ElementAtOrDefault(_page * Places + i);
+            Recipe? recipe = _recipes.ElementAtOrDefault(_page * SlotCount + i);
             slot.IsVisible = recipe is not null;
             if (recipe is not null) slot.Set(recipe, _stationTier, () => SelectRecipe(recipe, slot));
         }
     }
 
-    private bool IsOpen(Recipe recipe) => recipe.tier <= _stationTier;
+    private bool IsUnlocked(Recipe recipe) => recipe.tier <= _stationTier;
 
     private void SelectRecipe(Recipe recipe, RecipeSlot slot)
     {
         _selected?.IsSelected = false;
         _selected = slot;
         slot.IsSelected = true;
-        _info.Set(recipe, IsOpen(recipe));
+        _info.Set(recipe, IsUnlocked(recipe));
     }
 
     /// <summary>Starts the mini-game. If another flow is running, the book stays open.</summary>
     private void Register(Recipe recipe, IngredientSelection selection)
     {
-        if (!Making.Begin(recipe, selection.Way, selection.Pieces, _lesson)) return;
+        if (!Making.Begin(recipe, selection.Variant, selection.Items, _tutorial)) return;
 
         GLOBAL.SoundLibrary.button.PlaySound();
         GLOBAL.SoundLibrary.enterCooking.PlaySound();

@@ -10,17 +10,17 @@ namespace minigame;
 /// </summary>
 internal sealed class RecipeSlot : UIButton
 {
-    private const int Tiers = 3;
-    private const float SignSize = 36, SignGap = 2;
-    private const float PaleDish = 0.5f, PaleName = 0.6f;
+    private const int MaxTier = 3;
+    private const float TierIconSize = 36, TierIconGap = 2;
+    private const float PaleIconOpacity = 0.5f, PaleNameOpacity = 0.6f;
 
     private readonly UITheme _theme;
-    private readonly Image _dish = new() { X = 22, Y = 36, Width = 128, Height = 128 };
+    private readonly Image _icon = new() { X = 22, Y = 36, Width = 128, Height = 128 };
     private readonly HandwrittenLabel _name;
-    private readonly Row _tier = new() { X = 166, Y = 132, Spacing = SignGap };
+    private readonly Row _tierIcons = new() { X = 166, Y = 132, Spacing = TierIconGap };
     private readonly Image _lock;
-    private readonly Label _reason;
-    private readonly Image _ring;
+    private readonly Label _lockReason;
+    private readonly Image _selectionRing;
 
     public RecipeSlot(UITheme theme)
     {
@@ -28,47 +28,47 @@ internal sealed class RecipeSlot : UIButton
         _name = new HandwrittenLabel(theme, 44, 168, 66, 42) { MaxWidth = 176 };
         _name.LongStyle = _name.Style with { Size = 38, LineHeight = 36 };
         _lock = new Image(theme.Icon("lock")) { X = 56, Y = 70 };
-        _reason = new Label("", theme.Text("small") with { Size = 28, LineHeight = 32, Color = theme.Color("locked") })
+        _lockReason = new Label("", theme.Text("small") with { Size = 28, LineHeight = 32, Color = theme.Color("locked") })
         {
             X = 168,
             Y = 116,
             MaxWidth = 184,
         };
-        _ring = new Image(theme.Picture("recipe-ring")) { X = -12, Y = -12, IsTouchable = false };
+        _selectionRing = new Image(theme.Picture("recipe-ring")) { X = -12, Y = -12, IsTouchable = false };
         Look = theme.Look("recipe");
         Width = Look.Normal!.Size.X;
         Height = Look.Normal.Size.Y;
         Align = Anchor.TopLeft;
         Sound = ButtonSound.None;
-        Children = [_dish, _name, _tier, _lock, _reason, _ring];
+        Children = [_icon, _name, _tierIcons, _lock, _lockReason, _selectionRing];
     }
 
     /// <summary>Whether a red ring is drawn around the recipe.</summary>
-    public bool IsSelected { set => _ring.IsVisible = value; }
+    public bool IsSelected { set => _selectionRing.IsVisible = value; }
 
     /// <param name="recipe">The recipe to show.</param>
     /// <param name="stationTier">Level of the stove or workbench.</param>
-    /// <param name="select">Called when the recipe is tapped.</param>
-    public void Set(Recipe recipe, int stationTier, Action select)
+    /// <param name="onSelect">Called when the recipe is tapped.</param>
+    public void Set(Recipe recipe, int stationTier, Action onSelect)
     {
         bool isDish = GLOBAL.CookingRecipes.Contains(recipe);
-        bool canMake = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe).Any(static way => way.isComplete);
-        string sign = isDish ? "flame" : "hammer", station = isDish ? RecipeTexts.Kompor : RecipeTexts.MejaKerajinan;
-        (Name, _name.Text, _dish.Source) = (recipe.name, recipe.Name, recipe.Icon);
-        (_dish.Opacity, _name.Opacity) = canMake ? (1, 1) : (PaleDish, PaleName);
-        _tier.Children =
+        bool canMake = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe).Any(static variant => variant.isComplete);
+        string tierIcon = isDish ? "flame" : "hammer", stationName = isDish ? RecipeTexts.Kompor : RecipeTexts.MejaKerajinan;
+        (Name, _name.Text, _icon.Source) = (recipe.name, recipe.Name, recipe.Icon);
+        (_icon.Opacity, _name.Opacity) = canMake ? (1, 1) : (PaleIconOpacity, PaleNameOpacity);
+        _tierIcons.Children =
         [
-            .. Enumerable.Range(0, Tiers).Select(step =>
-                new Image(_theme.Icon(step < recipe.tier ? sign : $"{sign}-off")) { Width = SignSize, Height = SignSize }),
+            .. Enumerable.Range(0, MaxTier).Select(tier =>
+                new Image(_theme.Icon(tier < recipe.tier ? tierIcon : $"{tierIcon}-off")) { Width = TierIconSize, Height = TierIconSize }),
         ];
-        _reason.Text = RecipeTexts.OpensAt.GetText(station, $"{recipe.tier}");
-        IsEnabled = _tier.IsVisible = recipe.tier <= stationTier;
-        _lock.IsVisible = _reason.IsVisible = !IsEnabled;
+        _lockReason.Text = RecipeTexts.OpensAt.GetText(stationName, $"{recipe.tier}");
+        IsEnabled = _tierIcons.IsVisible = recipe.tier <= stationTier;
+        _lock.IsVisible = _lockReason.IsVisible = !IsEnabled;
         IsSelected = false;
         Clicked = () =>
         {
             (canMake ? GLOBAL.SoundLibrary.button : GLOBAL.SoundLibrary.buttonError).PlaySound();
-            select();
+            onSelect();
         };
     }
 }

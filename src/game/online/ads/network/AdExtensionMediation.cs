@@ -12,7 +12,7 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
     // Limits the delay between attempts, which doubles each time, to about a minute.
     private const int MaxDoublings = 6;
 
-    private Coroutine? _retry;
+    private Coroutine? _retryCoroutine;
 
     /// <summary>Failed attempts to load an advertisement since the last success.</summary>
     public int retryAttempt { get; private set; }
@@ -37,11 +37,11 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
         GameLog.Log("Ad mediation is initialized");
     }
 
-    public void InitializeRewardedAds() => mediation.Follow(AdKind.Rewarded, OnRewardedAdEvent);
-    public void InitializeBannerAds() => mediation.Follow(AdKind.Banner, OnBannerEvent);
+    public void InitializeRewardedAds() => mediation.Subscribe(AdKind.Rewarded, OnRewardedAdEvent);
+    public void InitializeBannerAds() => mediation.Subscribe(AdKind.Banner, OnBannerEvent);
 
     /// <summary>Call before using interstitials, which the initialization leaves out.</summary>
-    public void InitializeInterstitialAds() => mediation.Follow(AdKind.Interstitial, OnInterstitialEvent);
+    public void InitializeInterstitialAds() => mediation.Subscribe(AdKind.Interstitial, OnInterstitialEvent);
 
     public override void ShowInterstitialAd(AdResultCallback? callback)
     {
@@ -65,9 +65,9 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
         Run(InitAds());
     }
 
-    private void OnRewardedAdEvent(AdNews news)
+    private void OnRewardedAdEvent(AdEvent adEvent)
     {
-        switch (news.Step)
+        switch (adEvent.Step)
         {
             case AdStep.Loaded:
                 retryAttempt = 0;
@@ -75,60 +75,60 @@ public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, 
             case AdStep.FailedToLoad:
                 retryAttempt++;
                 LoadRewardedAdLater();
-                AnswerRewarded(OnRewardedFailAction, news.Text);
+                CompleteRewarded(OnRewardedFailAction, adEvent.Text);
                 break;
             case AdStep.Rewarded:
-                AnswerRewarded(OnRewardedSuccessAction, news.Text);
+                CompleteRewarded(OnRewardedSuccessAction, adEvent.Text);
                 break;
         }
     }
 
-    private void OnBannerEvent(AdNews news)
+    private void OnBannerEvent(AdEvent adEvent)
     {
-        if (news.Step == AdStep.Loaded) OnBannerLoadSuccessAction.RaiseSafely(news.Text, Stage.Log);
-        else if (news.Step == AdStep.FailedToLoad) OnBannerLoadFailedAction.RaiseSafely(news.Text, Stage.Log);
+        if (adEvent.Step == AdStep.Loaded) OnBannerLoadSuccessAction.RaiseSafely(adEvent.Text, Stage.Log);
+        else if (adEvent.Step == AdStep.FailedToLoad) OnBannerLoadFailedAction.RaiseSafely(adEvent.Text, Stage.Log);
     }
 
-    private void OnInterstitialEvent(AdNews news)
+    private void OnInterstitialEvent(AdEvent adEvent)
     {
-        switch (news.Step)
+        switch (adEvent.Step)
         {
             case AdStep.Loaded:
                 retryAttempt = 0;
-                AnswerInterstitial(OnInterstitialLoadSuccessAction, news.Text);
+                CompleteInterstitial(OnInterstitialLoadSuccessAction, adEvent.Text);
                 break;
             case AdStep.FailedToLoad:
                 retryAttempt++;
-                AnswerInterstitial(OnInterstitialLoadFailedAction, news.Text);
+                CompleteInterstitial(OnInterstitialLoadFailedAction, adEvent.Text);
                 break;
             case AdStep.FailedToShow:
-                AnswerInterstitial(OnInterstitialLoadFailedAction, news.Text);
+                CompleteInterstitial(OnInterstitialLoadFailedAction, adEvent.Text);
                 break;
         }
     }
 
     // Clears both callbacks first, so that each request is answered only once.
-    private void AnswerRewarded(Action<string>? answer, string text)
+    private void CompleteRewarded(Action<string>? callback, string text)
     {
         OnRewardedSuccessAction = OnRewardedFailAction = null;
-        answer.RaiseSafely(text, Stage.Log);
+        callback.RaiseSafely(text, Stage.Log);
     }
 
-    private void AnswerInterstitial(Action<string>? answer, string text)
+    private void CompleteInterstitial(Action<string>? callback, string text)
     {
         OnInterstitialLoadSuccessAction = OnInterstitialLoadFailedAction = null;
-        answer.RaiseSafely(text, Stage.Log);
+        callback.RaiseSafely(text, Stage.Log);
     }
 
     private void LoadRewardedAdLater()
     {
-        _retry?.Stop();
-        if (IsRunning) _retry = Run(Retry(MathF.Pow(2, Math.Min(MaxDoublings, retryAttempt))));
+        _retryCoroutine?.Stop();
+        if (IsRunning) _retryCoroutine = Run(Retry(MathF.Pow(2, Math.Min(MaxDoublings, retryAttempt))));
     }
 
-    private IEnumerator Retry(float pause)
+    private IEnumerator Retry(float seconds)
     {
-        yield return Wait.Seconds(pause);
+        yield return Wait.Seconds(seconds);
         LoadRewardedAd();
     }
 }

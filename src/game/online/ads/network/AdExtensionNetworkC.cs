@@ -8,26 +8,26 @@ namespace ads;
 public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdExtension
 {
     // Attempts to load an advertisement. After that, the next request tries again, since the network may have none for hours.
-    private const int MaxTries = 3;
+    private const int MaxLoadAttempts = 3;
 
     private AdUnits _units = null!;
     private INetworkView? _banner;
     private NetworkAd? _rewardedAd;
     private NetworkAd? _interstitial;
-    private int _tries;
+    private int _loadAttempts;
 
     public bool isRewardedAdReady => _rewardedAd is { IsReady: true };
 
     public void InitBanner()
     {
         DestroyBannerAd();
-        _banner = _units.LoadBanner(network, Write);
+        _banner = _units.LoadBanner(network, LogEvent);
         GameLog.Log("Banner is requested");
     }
 
     public void InitRewarded()
     {
-        _tries = 0;
+        _loadAttempts = 0;
         LoadRewardedAd();
     }
 
@@ -38,21 +38,21 @@ public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdEx
 
     public override void LoadInterstitialAd()
     {
-        NetworkAd? last = _interstitial;
+        NetworkAd? previous = _interstitial;
         _interstitial = new NetworkAd(
             network, new AdRequest(AdKind.Interstitial, _units.Interstitial), Stage.Platform.Clock, OnInterstitialEvent);
-        last?.Destroy();
+        previous?.Destroy();
         _interstitial.Load();
         GameLog.Log("Interstitial is requested");
     }
 
     public override void LoadRewardedAd()
     {
-        _tries++;
-        NetworkAd? last = _rewardedAd;
+        _loadAttempts++;
+        NetworkAd? previous = _rewardedAd;
         _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), Stage.Platform.Clock, OnRewardedAdEvent);
         // Destroyed last, since its waiting callers may request the new one at once.
-        last?.Destroy();
+        previous?.Destroy();
         _rewardedAd.Load();
     }
 
@@ -110,54 +110,54 @@ public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdEx
         _interstitial?.Destroy();
     }
 
-    private void OnRewardedAdEvent(NetworkAd ad, AdNews news)
+    private void OnRewardedAdEvent(NetworkAd ad, AdEvent adEvent)
     {
-        switch (news.Step)
+        switch (adEvent.Step)
         {
             case AdStep.FailedToLoad:
-                if (_tries < MaxTries) LoadRewardedAd();
-                Write(news);
+                if (_loadAttempts < MaxLoadAttempts) LoadRewardedAd();
+                LogEvent(adEvent);
                 break;
             case AdStep.Rewarded:
-                ad.Answer(true, "");
-                Write(news);
+                ad.Complete(true, "");
+                LogEvent(adEvent);
                 break;
             case AdStep.FailedToShow:
-                ad.Answer(false, news.Text);
-                Write(news);
+                ad.Complete(false, adEvent.Text);
+                LogEvent(adEvent);
                 InitRewarded();
                 break;
             case AdStep.Dismissed:
-                Write(news);
+                LogEvent(adEvent);
                 InitRewarded();
                 break;
             default:
-                Write(news);
+                LogEvent(adEvent);
                 break;
         }
     }
 
-    private void OnInterstitialEvent(NetworkAd ad, AdNews news)
+    private void OnInterstitialEvent(NetworkAd ad, AdEvent adEvent)
     {
-        if (news.Step == AdStep.Dismissed) ad.Answer(true, "");
-        Write(news);
-        if (news.Step == AdStep.FailedToShow) ad.Answer(false, Tell(news));
+        if (adEvent.Step == AdStep.Dismissed) ad.Complete(true, "");
+        LogEvent(adEvent);
+        if (adEvent.Step == AdStep.FailedToShow) ad.Complete(false, Describe(adEvent));
     }
 
-    private static void Write(AdNews news) => GameLog.Log(Tell(news));
+    private static void LogEvent(AdEvent adEvent) => GameLog.Log(Describe(adEvent));
 
-    private static string Tell(AdNews news) => news.Step switch
+    private static string Describe(AdEvent adEvent) => adEvent.Step switch
     {
         AdStep.Loaded => "HandleAdLoaded event received",
-        AdStep.FailedToLoad => $"HandleAdFailedToLoad event received with message: {news.Text}",
+        AdStep.FailedToLoad => $"HandleAdFailedToLoad event received with message: {adEvent.Text}",
         AdStep.Shown => "HandleAdShown event received",
-        AdStep.FailedToShow => $"HandleAdFailedToShow event received with message: {news.Text}",
-        AdStep.Impression => $"HandleImpression event received with data: {(news.Text == "" ? "null" : news.Text)}",
+        AdStep.FailedToShow => $"HandleAdFailedToShow event received with message: {adEvent.Text}",
+        AdStep.Impression => $"HandleImpression event received with data: {(adEvent.Text == "" ? "null" : adEvent.Text)}",
         AdStep.Clicked => "HandleAdClicked event received",
         AdStep.LeftApplication => "HandleAdLeftApplication event received",
         AdStep.ReturnedToApplication => "HandleReturnedToApplication event received",
         AdStep.Dismissed => "HandleAdDismissed event received",
-        AdStep.Rewarded => $"HandleRewarded event received: amout = {news.Amount}, type = {news.Text}",
-        _ => throw new ArgumentOutOfRangeException(nameof(news), news, null),
+        AdStep.Rewarded => $"HandleRewarded event received: amout = {adEvent.Amount}, type = {adEvent.Text}",
+        _ => throw new ArgumentOutOfRangeException(nameof(adEvent), adEvent, null),
     };
 }

@@ -26,10 +26,10 @@ public sealed class AdManager : Component
     /// <summary>Destination of <see cref="FastTravel"/>.</summary>
     public SceneData? TargetScene { get; init; }
 
-    public bool hasInitialized => Chosen is { InitializationState: AdInitializationState.SuccessfullyInitialized };
-    public bool isRewardedReady => Chosen is AdExtensionNetworkC { isRewardedAdReady: true };
+    public bool hasInitialized => SelectedExtension is { InitializationState: AdInitializationState.SuccessfullyInitialized };
+    public bool isRewardedReady => SelectedExtension is AdExtensionNetworkC { isRewardedAdReady: true };
 
-    private AdExtension? Chosen => adNetwork switch
+    private AdExtension? SelectedExtension => adNetwork switch
     {
         AdNetwork.Mediation => adMediation,
         AdNetwork.NetworkB => adNetworkB,
@@ -45,7 +45,7 @@ public sealed class AdManager : Component
     {
         if (IsOnline())
         {
-            Chosen?.ShowBannerAd();
+            SelectedExtension?.ShowBannerAd();
             return;
         }
         const string message = "Online state is: False\nShow Offline Banner instead...";
@@ -53,10 +53,10 @@ public sealed class AdManager : Component
         callback?.Invoke(false, message);
     }
 
-    public void HideBannerAd() => Chosen?.HideBannerAd();
-    public void DestroyBannerAd() => Chosen?.DestroyBannerAd();
-    public void ShowInterstitialAd(AdResultCallback? callback) => Chosen?.ShowInterstitialAd(callback);
-    public void ShowRewardedAd(AdResultCallback? callback) => Chosen?.ShowRewardedAd(callback);
+    public void HideBannerAd() => SelectedExtension?.HideBannerAd();
+    public void DestroyBannerAd() => SelectedExtension?.DestroyBannerAd();
+    public void ShowInterstitialAd(AdResultCallback? callback) => SelectedExtension?.ShowInterstitialAd(callback);
+    public void ShowRewardedAd(AdResultCallback? callback) => SelectedExtension?.ShowRewardedAd(callback);
 
     public void FastTravel()
     {
@@ -71,7 +71,7 @@ public sealed class AdManager : Component
         string colored = TextFormat.Colorize(text, $"#{Hex(color.R)}{Hex(color.G)}{Hex(color.B)}{Hex(color.A)}");
         return bold ? TextFormat.Bold(colored) : colored;
 
-        static string Hex(float part) => $"{(int)MathF.Round(part * 255):X2}";
+        static string Hex(float component) => $"{(int)MathF.Round(component * 255):X2}";
     }
 
     public static string ColorString(string text, string colorName, bool bold) => ColorString(text, colorName switch

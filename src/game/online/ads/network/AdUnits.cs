@@ -6,15 +6,15 @@ public sealed record AdUnits(string Banner, string Rewarded, string Interstitial
     // Percentage of the screen's width. The name of the place needs the rest.
     private const int BannerPercent = 47;
 
-    /// <param name="setting">Returns a setting by its name, or null.</param>
-    public static AdUnits Read(Func<string, string?> setting) => new(
-        setting("PELUNDI_AD_BANNER") ?? "", setting("PELUNDI_AD_REWARDED") ?? "", setting("PELUNDI_AD_INTERSTITIAL") ?? "");
+    /// <param name="readSetting">Returns a setting by its name, or null.</param>
+    public static AdUnits Read(Func<string, string?> readSetting) => new(
+        readSetting("PELUNDI_AD_BANNER") ?? "", readSetting("PELUNDI_AD_REWARDED") ?? "", readSetting("PELUNDI_AD_INTERSTITIAL") ?? "");
 
     /// <summary>Creates a hidden banner, and starts loading it.</summary>
-    internal INetworkView LoadBanner(IAdNetwork network, Action<AdNews> tell)
+    internal INetworkView LoadBanner(IAdNetwork network, Action<AdEvent> onEvent)
     {
         int width = network.ScreenWidth / 100 * BannerPercent;
-        INetworkView banner = network.Create(new AdRequest(AdKind.Banner, Banner, width), tell);
+        INetworkView banner = network.Create(new AdRequest(AdKind.Banner, Banner, width), onEvent);
         banner.Load();
         banner.Hide();
         return banner;

@@ -10,7 +10,7 @@ public interface IAdNetwork
     void RestrictAge();
 
     /// <summary>Creates the view of an advertisement. Its events are reported on the game's main thread.</summary>
-    INetworkView Create(AdRequest request, Action<AdNews> tell);
+    INetworkView Create(AdRequest request, Action<AdEvent> onEvent);
 }
 
 /// <summary>An advertisement on the screen: a banner in the middle of the upper edge, all other kinds in full screen.</summary>
@@ -30,7 +30,7 @@ public interface IAdMediation
     void Start(string sdkKey, string userId);
 
     /// <summary>Subscribes to the events of all advertisements of a kind. They are reported on the game's main thread.</summary>
-    void Follow(AdKind kind, Action<AdNews> tell);
+    void Subscribe(AdKind kind, Action<AdEvent> onEvent);
 
     void Load(AdRequest request);
 }
@@ -49,4 +49,4 @@ public enum AdStep
 /// <param name="Step">Kind of event.</param>
 /// <param name="Text">Reason for a failure, value of an impression, or kind of reward.</param>
 /// <param name="Amount">Amount of the reward.</param>
-public readonly record struct AdNews(AdStep Step, string Text = "", int Amount = 0);
+public readonly record struct AdEvent(AdStep Step, string Text = "", int Amount = 0);

@@ -6,51 +6,51 @@ namespace ads;
 /// </summary>
 internal sealed class NetworkAd
 {
-    private enum Phase { Loading, Failed, Ready, Asked, OnScreen, Closed }
+    private enum Phase { Loading, Failed, Ready, ShowRequested, OnScreen, Closed }
 
     private static readonly TimeSpan s_timeout = TimeSpan.FromSeconds(5);
 
     private readonly TimeProvider _clock;
-    private readonly Action<NetworkAd, AdNews> _notify;
+    private readonly Action<NetworkAd, AdEvent> _onEvent;
     private readonly INetworkView _view;
     private Phase _phase;
-    private Action<bool, string>? _waiting;
+    private Action<bool, string>? _callbacks;
     private bool _isAnswered;
 
-    public NetworkAd(IAdNetwork network, AdRequest request, TimeProvider clock, Action<NetworkAd, AdNews> tell)
+    public NetworkAd(IAdNetwork network, AdRequest request, TimeProvider clock, Action<NetworkAd, AdEvent> onEvent)
     {
         _clock = clock;
-        _notify = tell;
+        _onEvent = onEvent;
         _view = network.Create(request, OnEvent);
     }
 
     public bool IsLoading => _phase == Phase.Loading;
 
     /// <summary>Whether a request can still be answered, also while the advertisement is visible.</summary>
-    public bool IsReady => !_isAnswered && _phase is Phase.Ready or Phase.Asked or Phase.OnScreen;
+    public bool IsReady => !_isAnswered && _phase is Phase.Ready or Phase.ShowRequested or Phase.OnScreen;
 
     public void Load()
     {
         _view.Load();
-        FailAfterTimeout(Phase.Loading, new AdNews(AdStep.FailedToLoad, "Timeout")).LogFailure(Stage.Current.Log);
+        FailAfterTimeout(Phase.Loading, new AdEvent(AdStep.FailedToLoad, "Timeout")).LogFailure(Stage.Current.Log);
     }
 
     /// <summary>Shows the advertisement. A request while it is visible shares its result.</summary>
-    public void Show(AdResultCallback? answer)
+    public void Show(AdResultCallback? callback)
     {
-        if (answer is not null) _waiting += answer.Invoke;
+        if (callback is not null) _callbacks += callback.Invoke;
         if (_phase != Phase.Ready) return;
 
-        _phase = Phase.Asked;
+        _phase = Phase.ShowRequested;
         _view.Show();
-        FailAfterTimeout(Phase.Asked, new AdNews(AdStep.FailedToShow, "TimeOut")).LogFailure(Stage.Current.Log);
+        FailAfterTimeout(Phase.ShowRequested, new AdEvent(AdStep.FailedToShow, "TimeOut")).LogFailure(Stage.Current.Log);
     }
 
     /// <summary>Answers all waiting requests. The advertisement can't be requested again.</summary>
-    public void Answer(bool success, string message)
+    public void Complete(bool success, string message)
     {
-        (Action<bool, string>? waiting, _waiting, _isAnswered) = (_waiting, null, true);
-        waiting.RaiseSafely(success, message, Stage.Current.Log);
+        (Action<bool, string>? callbacks, _callbacks, _isAnswered) = (_callbacks, null, true);
+        callbacks.RaiseSafely(success, message, Stage.Current.Log);
     }
 
     /// <summary>Removes the advertisement, even while it is visible.</summary>
@@ -60,17 +60,17 @@ internal sealed class NetworkAd
 
         _phase = Phase.Closed;
         _view.Destroy();
-        Answer(false, "Closed early");
+        Complete(false, "Closed early");
     }
 
-    private void OnEvent(AdNews news)
+    private void OnEvent(AdEvent adEvent)
     {
-        Phase? next = (news.Step, _phase) switch
+        Phase? next = (adEvent.Step, _phase) switch
         {
             (AdStep.Loaded, Phase.Loading or Phase.Failed) => Phase.Ready,
             (AdStep.FailedToLoad, Phase.Loading) => Phase.Failed,
-            (AdStep.Shown, Phase.Asked) => Phase.OnScreen,
-            (AdStep.FailedToShow or AdStep.Dismissed, Phase.Asked or Phase.OnScreen) => Phase.Closed,
+            (AdStep.Shown, Phase.ShowRequested) => Phase.OnScreen,
+            (AdStep.FailedToShow or AdStep.Dismissed, Phase.ShowRequested or Phase.OnScreen) => Phase.Closed,
             (AdStep.Rewarded or AdStep.Clicked or AdStep.Impression, _) => _phase,
             _ => null,
         };
@@ -78,14 +78,14 @@ internal sealed class NetworkAd
 
         bool hasClosed = next == Phase.Closed && _phase != Phase.Closed;
         _phase = next.Value;
-        _notify(this, news);
+        _onEvent(this, adEvent);
         if (hasClosed) DestroyAfterReward().LogFailure(Stage.Current.Log);
     }
 
-    private async Task FailAfterTimeout(Phase phase, AdNews otherwise)
+    private async Task FailAfterTimeout(Phase phase, AdEvent failure)
     {
         await Task.Delay(s_timeout, _clock);
-        if (_phase == phase && !_isAnswered) OnEvent(otherwise);
+        if (_phase == phase && !_isAnswered) OnEvent(failure);
     }
 
     /// <summary>Waits before the advertisement is destroyed: some networks report the reward only after closing.</summary>
@@ -93,6 +93,6 @@ internal sealed class NetworkAd
     {
         if (!_isAnswered) await Task.Delay(s_timeout, _clock);
         _view.Destroy();
-        Answer(false, "Closed early");
+        Complete(false, "Closed early");
     }
 }

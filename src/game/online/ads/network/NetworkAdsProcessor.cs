@@ -39,27 +39,27 @@ public sealed class NetworkAdsProcessor(IAdNetwork network, Platform platform) :
             if (_rewardedAd is { IsLoading: false }) LoadRewardedAd().LogFailure(platform.Log);
             return NotReady;
         }
-        var seen = new TaskCompletionSource<Result>();
-        ad.Show((success, message) => seen.SetResult(success ? Result.Success() : Result.Fail(message)));
-        return seen.Task;
+        var completion = new TaskCompletionSource<Result>();
+        ad.Show((success, message) => completion.SetResult(success ? Result.Success() : Result.Fail(message)));
+        return completion.Task;
     }
 
     /// <summary>Loads the next advertisement. Callers that still wait for the previous one get the result of this one.</summary>
     private Task<Result> LoadRewardedAd()
     {
         if (_loading.Task.IsCompleted) _loading = new TaskCompletionSource<Result>();
-        Task<Result> answer = _loading.Task;
-        NetworkAd? last = _rewardedAd;
+        Task<Result> result = _loading.Task;
+        NetworkAd? previous = _rewardedAd;
         _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), platform.Clock, OnRewardedAdEvent);
         // Destroyed last, since its waiting callers may request the new one at once.
-        last?.Destroy();
+        previous?.Destroy();
         _rewardedAd.Load();
-        return answer;
+        return result;
     }
 
-    private void OnRewardedAdEvent(NetworkAd ad, AdNews news)
+    private void OnRewardedAdEvent(NetworkAd ad, AdEvent adEvent)
     {
-        switch (news.Step)
+        switch (adEvent.Step)
         {
             case AdStep.Loaded:
                 _rewardedReady = true;
@@ -67,13 +67,13 @@ public sealed class NetworkAdsProcessor(IAdNetwork network, Platform platform) :
                 break;
             case AdStep.FailedToLoad:
                 _rewardedReady = false;
-                _loading.TrySetResult(Result.Fail(news.Text));
+                _loading.TrySetResult(Result.Fail(adEvent.Text));
                 break;
             case AdStep.Rewarded:
-                ad.Answer(true, "");
+                ad.Complete(true, "");
                 break;
             case AdStep.FailedToShow:
-                ad.Answer(false, news.Text);
+                ad.Complete(false, adEvent.Text);
                 LoadRewardedAd().LogFailure(platform.Log);
                 break;
             case AdStep.Dismissed:

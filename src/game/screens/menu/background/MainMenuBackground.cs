@@ -7,17 +7,17 @@ namespace screens;
 /// <summary>The background of the main menu: the lane Gang Kenanga, with the villagers who are there in the morning.</summary>
 public sealed class MainMenuBackground(Scene scene, PersonPictures personPictures)
 {
-    private const string Place = "Area 1";
+    private const string PlaceName = "Area 1";
 
     /// <summary>Whether the lane can be built. False if its file is missing or broken.</summary>
-    public bool IsThere => scene.Stage.Content.Find<SceneData>(Place) is { layout: not null };
+    public bool CanBuild => scene.Stage.Content.Find<SceneData>(PlaceName) is { layout: not null };
 
     /// <summary>Creates the scenery, the villagers, and a camera at this X, in units of the drawing.</summary>
-    public Camera Build(float middle)
+    public Camera Build(float cameraX)
     {
-        new PlaceScenery(scene, scene.Stage.Content.Get<SceneData>(Place)).Show();
+        new PlaceScenery(scene, scene.Stage.Content.Get<SceneData>(PlaceName)).Show();
         AddVillagers();
-        return AddObject("camera", middle, 200).Add(new Camera());
+        return AddObject("camera", cameraX, 200).Add(new Camera());
     }
 
     private void AddVillagers()
@@ -35,14 +35,14 @@ public sealed class MainMenuBackground(Scene scene, PersonPictures personPicture
     {
         SceneObject person = AddObject(id, x, y);
         PersonFigure figure = person.Add(new PersonFigure(personPictures, id));
-        person.Add(new IdleBehaviour(personPictures, figure) { IsAlwaysFree = true });
+        person.Add(new IdleBehaviour(personPictures, figure) { CanAlwaysPlay = true });
         return person;
     }
 
     private SceneObject AddObject(string name, float x, float y)
     {
-        SceneObject thing = scene.Add(name);
-        thing.Position = new Vector3(x / WorldDrawable.DrawingUnits, y / WorldDrawable.DrawingUnits, 0);
-        return thing;
+        SceneObject sceneObject = scene.Add(name);
+        sceneObject.Position = new Vector3(x / WorldDrawable.DrawingUnits, y / WorldDrawable.DrawingUnits, 0);
+        return sceneObject;
     }
 }

@@ -12,10 +12,10 @@ internal sealed class Stroll(float from, float to) : Component
 
     protected override void OnStart()
     {
-        if (Object.Get<IFigure>() is { } figure) Run(WalkAbout(figure));
+        if (Object.Get<IFigure>() is { } figure) Run(WalkRepeatedly(figure));
     }
 
-    private IEnumerator WalkAbout(IFigure figure)
+    private IEnumerator WalkRepeatedly(IFigure figure)
     {
         while (true)
         {
@@ -24,15 +24,15 @@ internal sealed class Stroll(float from, float to) : Component
         }
     }
 
-    private IEnumerator WalkTo(IFigure figure, float goal)
+    private IEnumerator WalkTo(IFigure figure, float targetX)
     {
-        figure.LooksRight = goal > Object.Position.X;
+        figure.LooksRight = targetX > Object.Position.X;
         figure.WalkSpeed = UnitsPerSecond;
-        while (Object.Position.X != goal)
+        while (Object.Position.X != targetX)
         {
             float step = UnitsPerSecond * Stage.DeltaSeconds;
-            float left = goal - Object.Position.X;
-            Object.Position += new Vector3(Math.Clamp(left, -step, step), 0, 0);
+            float distance = targetX - Object.Position.X;
+            Object.Position += new Vector3(Math.Clamp(distance, -step, step), 0, 0);
             yield return null;
         }
         figure.WalkSpeed = 0;
