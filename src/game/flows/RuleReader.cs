@@ -52,7 +52,7 @@ public static class RuleReader
         ("has ITEM", static args => new OwnsItemRule(args.Get<ItemData>(0))),
         ("lacks 4 ITEM", static args => new OwnsItemRule(args.Get<ItemData>(1), args.Get<int>(0), has: false)),
         ("lacks ITEM", static args => new OwnsItemRule(args.Get<ItemData>(0), has: false)),
-        ("can pay for ITEM", static args => new PurseRule(args.Get<ItemData>(0))),
+        ("can pay for ITEM", static args => new CanAffordRule(args.Get<ItemData>(0))),
         ("carries no ITEM", static args => new CarriedRule(args.Get<ItemData>(0), isCarried: false)),
         ("carries ITEM", static args => new CarriedRule(args.Get<ItemData>(0))),
         ("dressed for PERSON 4+", static args => Dressed(args, IntComparison.MoreOrEqual)),

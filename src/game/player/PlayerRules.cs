@@ -26,7 +26,7 @@ public sealed record CarriedRule(ItemData itemData, bool isCarried = true) : Rul
 }
 
 /// <summary>Whether the player can afford an item.</summary>
-public sealed record PurseRule(ItemData itemData) : Rule
+public sealed record CanAffordRule(ItemData itemData) : Rule
 {
     public override bool Evaluate() => SystemLocator.EconomySystem.CanAfford(itemData);
 }

@@ -20,11 +20,10 @@ public sealed class PlayerStatPanel : ContentView
 
     public PlayerStatPanel(UITheme theme)
     {
-        _stats = [.. Enum.GetValues<StatType>()
-            .Select((stat, i) => SetPosition(new SlotStat(theme, stat.StatIcon(), stat.GetStatLabel()), 0, i))];
+        _stats =
+            [.. Enum.GetValues<StatType>().Select((stat, row) => NewSlot(theme, stat.StatIcon(), stat.GetStatLabel(), column: 0, row))];
         _skills =
-            [.. Enum.GetValues<SkillType>()
-            .Select((skill, i) => SetPosition(new SlotStat(theme, skill.SkillIcon(), skill.GetSkillLabel()), 1, i))];
+            [.. Enum.GetValues<SkillType>().Select((skill, row) => NewSlot(theme, skill.SkillIcon(), skill.GetSkillLabel(), 1, row))];
         _validity = Validity(theme);
         _card = new Image(theme.Picture("id-card"))
         {
@@ -83,9 +82,6 @@ public sealed class PlayerStatPanel : ContentView
         return new Label("", small) { X = 60, Y = 824, Width = 400, TextAlign = TextAlign.Center };
     }
 
-    private static SlotStat SetPosition(SlotStat slot, int column, int row)
-    {
-        (slot.X, slot.Y) = (RowX + column * ColumnStep, RowY + row * RowStep);
-        return slot;
-    }
+    private static SlotStat NewSlot(UITheme theme, Picture? icon, string name, int column, int row) =>
+        new(theme, icon, name) { X = RowX + column * ColumnStep, Y = RowY + row * RowStep };
 }

@@ -11,7 +11,7 @@ public sealed class TimeView : Element
     private static readonly string[] Skies = ["morning", "noon", "evening", "night"];
 
     private readonly ClockView _clockView;
-    private readonly Purse _purse;
+    private readonly WalletView _walletView;
     private readonly EnergyChip _energy;
     private TimeRunner? _clock;
     private Date _today;
@@ -19,16 +19,16 @@ public sealed class TimeView : Element
     public TimeView(UITheme theme)
     {
         _clockView = new ClockView(theme) { X = 28, Y = 22 };
-        _purse = new Purse(theme);
+        _walletView = new WalletView(theme);
         _energy = new EnergyChip(theme) { Anchor = Anchor.TopRight, X = -28, Y = 136, Width = 436 };
         Width = Length.Fill;
-        Children = [_clockView, _purse, _energy];
+        Children = [_clockView, _walletView, _energy];
         // Before the first frame: later changes are animated.
         Refresh();
     }
 
     /// <summary>The elements that cover the scene behind them.</summary>
-    public IEnumerable<Element> HudElements => [_clockView, .. _purse.Children, _energy];
+    public IEnumerable<Element> HudElements => [_clockView, .. _walletView.Children, _energy];
 
     private static StatSystem Stats => SystemLocator.StatSystem;
     private static EconomySystem Economy => SystemLocator.EconomySystem;
@@ -68,7 +68,7 @@ public sealed class TimeView : Element
     private void Refresh()
     {
         ShowTime(_clock?.Time ?? Time.Now, _clock?.Date ?? Date.Now);
-        _purse.Refresh();
+        _walletView.Refresh();
         ShowEnergy(Stats.Energy);
     }
 
@@ -81,7 +81,7 @@ public sealed class TimeView : Element
         _clockView.ShowPhase(Skies[(int)now.DayTime()], now.Phase().GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
     }
 
-    private void ShowWallet(CurrencyAmounts wallet) => _purse.Refresh();
+    private void ShowWallet(CurrencyAmounts wallet) => _walletView.Refresh();
 
     private void ShowEnergy(int energy) => _energy.Show(energy, Stats.GetMaxEnergy());
 }

@@ -26,7 +26,7 @@ public sealed class DefaultShopPanel : ShopPanel
     {
         _keeper = new Keeper(theme);
         _page = new ScreenPage { Anchor = Anchor.Bottom, Children = [_keeper] };
-        Children = [theme.CreateBackdrop(), _page, Purse];
+        Children = [theme.CreateBackdrop(), _page, Wallet];
     }
 
     /// <summary>Whether the player can buy here, but hasn't traded since the shop was opened.</summary>

@@ -28,7 +28,7 @@ public sealed class OutfitShopPanel : ShopPanel
     {
         _preview = new CostumePreview(theme) { X = 72, Y = 40 };
         _page = new ScreenPage { Anchor = Anchor.Bottom, Children = [_preview] };
-        Children = [theme.CreateBackdrop(), _page, Purse];
+        Children = [theme.CreateBackdrop(), _page, Wallet];
     }
 
     /// <summary>Whether this is the hairdresser's.</summary>

@@ -18,11 +18,11 @@ public abstract class ShopPanel : ContentView
     protected ShopPanel(UITheme theme)
     {
         Theme = theme;
-        Purse = new Purse(theme);
+        Wallet = new WalletView(theme);
     }
 
     protected UITheme Theme { get; }
-    private protected Purse Purse { get; }
+    private protected WalletView Wallet { get; }
     protected ActorData? KeeperData { get; private set; }
     protected KeeperLines KeeperLines { get; private set; } = new();
 
@@ -50,7 +50,7 @@ public abstract class ShopPanel : ContentView
     }
 
     /// <summary>Called when the player's money, bag or wardrobe has changed.</summary>
-    protected virtual void Refresh() => Purse.Refresh();
+    protected virtual void Refresh() => Wallet.Refresh();
 
     protected override void OnEnable()
     {

@@ -16,20 +16,20 @@ public sealed class SkillActivity : ContentView
     private const float IgnoreInputSeconds = 0.4f;
 
     private readonly UITheme _theme;
-    private readonly Purse _purse;
+    private readonly WalletView _walletView;
     private readonly Keeper _teacher;
     private readonly Element _content = new() { X = 728, Y = 144, Width = 1120, Height = 896 };
 
     public SkillActivity(UITheme theme)
     {
         _theme = theme;
-        _purse = new Purse(theme);
+        _walletView = new WalletView(theme);
         _teacher = new Keeper(theme);
         Children =
         [
             theme.CreateBackdrop(),
             new ScreenPage { Anchor = Anchor.Bottom, Children = [_teacher, _content] },
-            _purse,
+            _walletView,
         ];
     }
 
@@ -117,7 +117,7 @@ public sealed class SkillActivity : ContentView
         {
             GLOBAL.SoundLibrary.button.PlaySound();
             payButton.Price.Pay();
-            _purse.Refresh();
+            _walletView.Refresh();
         }
     }
 
@@ -130,7 +130,7 @@ public sealed class SkillActivity : ContentView
         }
         GLOBAL.SoundLibrary.button.PlaySound();
         price.Pay();
-        _purse.Refresh();
+        _walletView.Refresh();
         GLOBAL.LibraryMember = true;
         ShowSessions(training);
         Run(IgnoreDoubleClick());

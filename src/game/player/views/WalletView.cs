@@ -5,12 +5,12 @@ using userInterface;
 namespace player;
 
 /// <summary>Shows the player's coins and tickets, in the HUD and in shops.</summary>
-public sealed class Purse : Element
+public sealed class WalletView : Element
 {
     private readonly Chip _coins;
     private readonly Chip _tickets;
 
-    public Purse(UITheme theme)
+    public WalletView(UITheme theme)
     {
         _coins = new Chip(theme, "coin") { Name = "coins", Anchor = Anchor.TopRight, X = -236, Y = 32, Width = 228 };
         _tickets = new Chip(theme, "ticket") { Name = "tickets", Anchor = Anchor.TopRight, X = -28, Y = 32, Width = 184 };
