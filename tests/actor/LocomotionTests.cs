@@ -137,8 +137,7 @@ public sealed class LocomotionTests : IDisposable
         Assert.Equal(2 + 3.2f / 2 * MathF.Sqrt(0.5f), _walker.Position.Y, 0.1f);
     }
 
-    // A path may lead between two blocked cells that touch at a corner. After an interruption there, the walker must get out
-    // again.
+    // A path may lead between two blocked cells that touch at a corner. If interrupted there, the walker must get out.
     [Fact]
     public void Walker_never_gets_stuck()
     {

@@ -17,8 +17,8 @@ public sealed class PersonPicturesTests
         string[] looks = [.. table.Looks.All.Select(static look => LookTable.KeyOf(look.Person, look.Name))];
         string[] personIds = [.. table.People.Concat(table.PortraitOnly).Select(static person => person.Id)];
         IEnumerable<int> costumes = table.Costumes.Select(static costume => costume.Id);
-        PaperDoll[] dolls = [.. personIds.Where(static id => id != "eni").Select(id => personPictures.Doll(id)!),
-            personPictures.PlayerDoll(costumes)];
+        PaperDoll[] dolls =
+            [.. personIds.Where(static id => id != "eni").Select(id => personPictures.Doll(id)!), personPictures.PlayerDoll(costumes)];
 
         Picture[] pictures =
         [

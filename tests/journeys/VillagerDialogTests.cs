@@ -254,7 +254,8 @@ public sealed class VillagerDialogTests : IDisposable
             _driver.Wait(seconds: 0.1f).Stage.Input.Release();
         }
         _driver.Wait(pause);
-        Element text = GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "News").Get<FloatingSpawner>()!.Children[0];
+        Element text =
+            GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "Floating text").Get<FloatingSpawner>()!.Children[0];
         Assert.Equal((isSelected, isSelected), (_driver.WaitFor<ItemSlotView>("bag1").IsHighlighted, text.Opacity > 0));
 
         _driver.TapWorld(GameDriver.FaceOf(nina)).WaitUntil(static () => Presenter.IsSpeaking);

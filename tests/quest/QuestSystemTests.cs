@@ -401,7 +401,7 @@ public sealed class QuestSystemTests : IClassFixture<GameFixture>, IDisposable
     }
 
     [Fact]
-    public void TakeAll_takes_only_the_requested_number_of_items()
+    public void TakeFromBag_takes_only_the_requested_number_of_items()
     {
         var request = (ItemQuestInstance)Start("Wader untuk Koh Afen");
         SystemLocator.InventorySystem.AddItem(request.Target!, ItemQuality.Biasa, request.Count + 2);
@@ -764,8 +764,8 @@ public sealed class QuestSystemTests : IClassFixture<GameFixture>, IDisposable
     [Fact]
     public void Shop_offers_the_items_of_all_requests_that_expire_soon()
     {
-        ItemQuestInstance[] requests = [(ItemQuestInstance)Start("Mangga untuk Bu Retno"),
-            (ItemQuestInstance)Start("Kelapa untuk Teh Lilis")];
+        ItemQuestInstance[] requests =
+            [(ItemQuestInstance)Start("Mangga untuk Bu Retno"), (ItemQuestInstance)Start("Kelapa untuk Teh Lilis")];
         foreach (ItemQuestInstance request in requests) request.DaysLeft = 2;
         GameEvents.RaiseDayStarted();
 
@@ -778,8 +778,12 @@ public sealed class QuestSystemTests : IClassFixture<GameFixture>, IDisposable
     {
         foreach (IActor villager in SystemLocator.ActorSystem.worldActors) villager.AddRelation(5);
         var monday = new WeeklyRequest(static person => person.name == "Angga");
-        RequestItemQuest[] ownRequests = [.. _content.All<RequestItemQuest>().Where(static request =>
-            request.holderData?.name == "Angga" && request.weekly?.Evaluate() == true)];
+        RequestItemQuest[] ownRequests =
+        [
+            .. from request in _content.All<RequestItemQuest>()
+               where request.holderData?.name == "Angga" && request.weekly?.Evaluate() == true
+               select request,
+        ];
 
         QuestData?[] sentRequests = [.. Enumerable.Range(0, 2 * ownRequests.Length).Select(_ =>
         {
@@ -903,11 +907,12 @@ public sealed class QuestSystemTests : IClassFixture<GameFixture>, IDisposable
                 .SelectMany(static recipe => recipe.allEntry).SelectMany(static variant => variant.outputs.Keys);
         }
         IReadOnlyList<ItemData> goods = SystemLocator.EconomySystem.GetOffer(placeObject.shop).Items;
-        IEnumerable<ItemData> caught = from tool in goods.OfType<ToolData>()
-                                       where tool.toolType == ToolType.Fisher
-                                       from waters in _content.All<FishListContainer>()
-                                       from candidate in waters.fishTier1.Concat(waters.treasureTier1)
-                                       select candidate;
+        IEnumerable<ItemData> caught =
+            from tool in goods.OfType<ToolData>()
+            where tool.toolType == ToolType.Fisher
+            from waters in _content.All<FishListContainer>()
+            from candidate in waters.fishTier1.Concat(waters.treasureTier1)
+            select candidate;
         return [.. goods, .. goods.OfType<PlantData>().SelectMany(static seed => seed.harvestItem.Keys), .. caught];
 
         bool IsThere(Vector2 at) => at / WorldDrawable.DrawingUnits == source.Position;

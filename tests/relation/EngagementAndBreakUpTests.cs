@@ -88,8 +88,8 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
     [InlineData(0, 1, "Reza", "Reza BigBreak", "forgive Indra, marry Indra")]
     [InlineData(1, 1, "Reza", "Reza BigBreak", "marry Indra")] // an older load restored the partner
     [InlineData(0, 0, "Indra", "Indra BigBreak", "forgive Indra, refuse Reza, marry Indra after last try")] // the last try is still open
-    public void Old_save_with_unclear_last_try_still_leads_to_a_wedding(int partner, int otherBachelor, string rejected,
-        string seenCutscenes, string path)
+    public void Old_save_with_unclear_last_try_still_leads_to_a_wedding(
+        int partner, int otherBachelor, string rejected, string seenCutscenes, string path)
     {
         Begin();
         foreach (string scene in $"Indra Proposal, {seenCutscenes}".Split(", "))
@@ -346,8 +346,8 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
             foreach (string hour in s_hours)
             {
                 SystemLocator.GameClock.Set(Time.Parse(hour), Date.Now);
-                if (game.Content.All<CutsceneGraph>()
-                    .FirstOrDefault(cutscene => IsDue(cutscene, bachelor)) is { } cutscene) PlayCutscene(cutscene, acceptsLastTry);
+                CutsceneGraph? dueCutscene = game.Content.All<CutsceneGraph>().FirstOrDefault(cutscene => IsDue(cutscene, bachelor));
+                if (dueCutscene is not null) PlayCutscene(dueCutscene, acceptsLastTry);
             }
         }
     }

@@ -29,7 +29,7 @@ public sealed class WeddingCutscenesTests(GameFixture game) : IClassFixture<Game
         "Tengah Kali", "Baris Depan", "Kurang Berantakan", "Termasuk Isinya", "Dua Minggu Saja", "Satu Ketukan", "Diresmikan",
         "Survei Kepuasan", "Kurang Tangan", "Satu Meja", "Nggak Ada di Rumah", "Di Bawah Telur", "Tiga Ratus Langkah",
     ];
-    private static readonly (int Purse, int Wage)[] s_incomes = [(9000, 0), (2000, 450), (1000, 300)];
+    private static readonly (int Coins, int Wage)[] s_incomes = [(9000, 0), (2000, 450), (1000, 300)];
 
     private static readonly (string Hour, string Place)[] s_routeToWork =
         [("08:00", "Area 1"), ("08:30", "Area 2"), ("12:00", "Warteg"), ("12:30", "Area 1"), ("17:30", "Area 2"), ("18:30", "Area 3")];
@@ -43,7 +43,7 @@ public sealed class WeddingCutscenesTests(GameFixture game) : IClassFixture<Game
     [
         .. from proposalDay in Enum.GetValues<Weekday>()
            from income in s_incomes
-           select new TheoryDataRow<Weekday, int, int>(proposalDay, income.Purse, income.Wage)
+           select new TheoryDataRow<Weekday, int, int>(proposalDay, income.Coins, income.Wage)
     ];
 
     private static IEnumerable<string> CutscenesBeforeWedding => s_beforeWedding.Append(CutsceneWithoutDate).Concat(s_withWeddingDate);
@@ -62,11 +62,12 @@ public sealed class WeddingCutscenesTests(GameFixture game) : IClassFixture<Game
             string.Join(", ", _playedCutscenes.Select(static played => $"{Date.FromDayOfStory(played.Day).GetWeekday()} {played.Scene}"));
         Assert.True(s_beforeWedding.Concat(s_withWeddingDate)
             .All(cutscene => _playedCutscenes.Exists(played => played.Scene == cutscene)), calendar);
-        Assert.True(_playedCutscenes.TrueForAll(static played => played.HasDate ? played.Scene != CutsceneWithoutDate
-            : !s_withWeddingDate.Contains(played.Scene)), calendar);
+        Assert.True(_playedCutscenes.TrueForAll(static played => !UnfitScenes(played.HasDate).Contains(played.Scene)), calendar);
         Assert.True(_playedCutscenes[^1] == (Today - 1, CutsceneOnEve, true), calendar);
         Assert.True(days.Zip(days.Skip(1)).All(static pair => pair.Second - pair.First <= MaxDaysWithoutCutscene + 1), calendar);
         Assert.True(days.SkipLast(1).All(day => _playedCutscenes.Count(played => played.Day == day) <= MaxCutscenesPerDay), calendar);
+
+        static string[] UnfitScenes(bool hasWeddingDate) => hasWeddingDate ? [CutsceneWithoutDate] : s_withWeddingDate;
     }
 
     [Theory]
@@ -200,9 +201,8 @@ public sealed class WeddingCutscenesTests(GameFixture game) : IClassFixture<Game
         {
             SystemLocator.GameClock.Set(Time.Parse(hour), Date.Now);
             SceneData place = game.Content.Get<SceneData>($"so_Scene - {name}");
-            CutsceneGraph? next = cutscenes.Select(FindCutscene)
-                .FirstOrDefault(cutscene => !Cutscenes.IsComplete(cutscene) && cutscene.Script!.Places.Contains(place)
-                && cutscene.Script.Rules.AllHold());
+            CutsceneGraph? next = cutscenes.Select(FindCutscene).FirstOrDefault(cutscene =>
+                !Cutscenes.IsComplete(cutscene) && cutscene.Script!.Places.Contains(place) && cutscene.Script.Rules.AllHold());
             if (next is not null) MarkPlayed(next);
         }
     }

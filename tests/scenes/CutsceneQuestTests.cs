@@ -53,7 +53,7 @@ public sealed class CutsceneQuestTests : IDisposable
     public void Changes_made_by_a_cutscene_are_shown_only_after_it()
     {
         var floatingText =
-            (Label)GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "News").Get<Canvas>()!.Children[0];
+            (Label)GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "Floating text").Get<Canvas>()!.Children[0];
         (int, string?, string) atEnd = default;
         EVENT.Register<CutsceneCompleteEvent>(_ => atEnd = ShownChanges());
         GLOBAL.Player.ShowFloatingText("Komunikasi +6", sound: null); // as after a conversation

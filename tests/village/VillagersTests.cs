@@ -167,7 +167,7 @@ public sealed class VillagersTests : IDisposable
 
         Assert.False(SystemLocator.DialogSystem.Presenter.IsSpeaking);
         Element floatingText =
-            GLOBAL.Player.SceneObject!.Children.Single(child => child.Name == "News").Get<FloatingSpawner>()!.Children[0];
+            GLOBAL.Player.SceneObject!.Children.Single(child => child.Name == "Floating text").Get<FloatingSpawner>()!.Children[0];
         Assert.Equal("Mang Pepeng sedang buru-buru.", ((Label)floatingText).Text);
     }
 
@@ -407,10 +407,10 @@ public sealed class VillagersTests : IDisposable
 
         public ItemData? RequestedItem => ItemDatabase.GetItemData(Soap);
 
-        public bool Offer(IItem item)
+        public bool TryAccept(IItem item)
         {
             Offers++;
-            return item.DataId != Soap;
+            return item.DataId == Soap;
         }
 
         public void TakeFromBag() => SystemLocator.InventorySystem.RemoveItem(RequestedItem!, 1);

@@ -270,19 +270,21 @@ public sealed class ActorSystem : IGameSystem
         UpdateMobVisibility();
     }
 
-    public static void AddItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.AddUnique(receiver);
-    public static void RemoveItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.Remove(receiver);
+    public static void AddItemReceiver(IActor actor, IItemReceiver receiver) =>
+        (actor as WorldNpcActor)?.ItemReceivers.AddUnique(receiver);
+
+    public static void RemoveItemReceiver(IActor actor, IItemReceiver receiver) =>
+        (actor as WorldNpcActor)?.ItemReceivers.Remove(receiver);
 
     /// <summary>Finds a villager who still wants more than <paramref name="count"/> of this item, or returns null.</summary>
-    public IActor? FindRecipient(ItemData itemData, int count) =>
-        worldActors.FirstOrDefault(villager =>
+    public IActor? FindRecipient(ItemData itemData, int count) => worldActors.FirstOrDefault(villager =>
         villager.ItemReceivers.Exists(receiver => receiver.RequestedItem == itemData && receiver.CountLeft > count));
 
     /// <summary>Moves all villagers to where their schedules put them now, except paused ones in the current place.</summary>
     public void RefreshSchedules()
     {
-        WorldNpcActor[] villagersToMove = [.. _villagers.Values.Where(villager => !_paused.Contains(villager)
-            || villager.Scene != GLOBAL.CurrentScene)];
+        WorldNpcActor[] villagersToMove =
+            [.. _villagers.Values.Where(villager => !_paused.Contains(villager) || villager.Scene != GLOBAL.CurrentScene)];
         foreach (WorldNpcActor villager in villagersToMove) villager.StopSchedule(); // first, so that all spots are free
         foreach (WorldNpcActor villager in villagersToMove.Where(HasScheduleToday)) villager.StartTodaySchedule();
     }
@@ -301,7 +303,7 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Whether the villager follows a schedule today.</summary>
     private bool HasScheduleToday(IActor villager) => _unlocked.Contains(villager) && !_disabledToday.Contains(villager);
 
-    private void EndAbsence(VillagerHiding villagerHiding)
+    private void EndHiding(VillagerHiding villagerHiding)
     {
         if (!_villagerHidings.Remove(villagerHiding) || AreVillagersHidden) return;
 
@@ -387,6 +389,6 @@ public sealed class ActorSystem : IGameSystem
     /// </summary>
     private sealed class VillagerHiding(ActorSystem actors) : IDisposable
     {
-        public void Dispose() => actors.EndAbsence(this);
+        public void Dispose() => actors.EndHiding(this);
     }
 }

@@ -21,7 +21,7 @@ public static class GlobalPeople
 
         public static IPlayerActor Player { get => s_player; internal set => s_player = value; }
 
-        /// <summary>Usual walking speed of the player character. 50 is one world unit per second.</summary>
+        /// <summary>Default walking speed of the player character. 50 is one world unit per second.</summary>
         public static float DefaultWalkSpeed => 210;
 
         public static bool IsMarried => s_husband is not null;

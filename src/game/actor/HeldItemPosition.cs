@@ -11,11 +11,11 @@ public static class HeldItemPosition
     // Distance from the upper end of a hanging item to the hand, in world units.
     private const float GripOffset = 0.15f;
 
-    /// <summary>Middle of a floating item relative to the character's feet: sideways, depth and height.</summary>
+    /// <summary>Center of a floating item relative to the character's feet: sideways, depth and height.</summary>
     public static Vector3 Floating { get; } = new(1.05f, -0.02f, 1.5f);
 
     /// <summary>
-    /// Middle of an item that hangs from this hand and swings with it. An item that is too long stands on the ground.
+    /// Center of an item that hangs from this hand and swings with it. An item that is too long stands on the ground.
     /// </summary>
     public static Vector3 HangingFrom(Vector2 hand, float height) =>
         new(hand.X, Floating.Y, MathF.Max(hand.Y + GripOffset - height / 2, height / 2));

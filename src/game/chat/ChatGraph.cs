@@ -78,10 +78,7 @@ public sealed class ChatGraph(string name, ActorData senderData) : DialogGraph(n
     /// <summary>Marks the text of the current node as visible.</summary>
     internal void SetCurrentNodeShown() => LastNode = _currentNode;
 
-    /// <summary>
-    /// Called when the player sees the answers. If none of them refuses the request, it counts as accepted even without an
-    /// answer.
-    /// </summary>
+    /// <summary>Called when the player sees the answers. If none refuses the request, it counts as accepted without an answer.</summary>
     internal void OnChoicesShown()
     {
         SetCurrentNodeShown();

@@ -130,10 +130,7 @@ public sealed class ChatSystem : IGameSystem
         StartSending();
     }
 
-    /// <summary>
-    /// Withdraws a quest's chat when it is too late for it. Otherwise the villager would wait for an answer and write nothing
-    /// else.
-    /// </summary>
+    /// <summary>Withdraws a quest's chat that comes too late: the villager would wait for an answer, and write nothing else.</summary>
     /// <inheritdoc cref="Find"/>
     public void Cancel(QuestData quest, string reason)
     {
@@ -293,8 +290,10 @@ public sealed class ChatSystem : IGameSystem
     /// <summary>Continues the chats that were running when the game was saved.</summary>
     private void ContinueChats()
     {
-        foreach (ChatConversation conversation in _conversations.Values.ToArray()) conversation.RunningChat?.StartOrContinue(() =>
-            End(conversation));
+        foreach (ChatConversation conversation in _conversations.Values.ToArray())
+        {
+            conversation.RunningChat?.StartOrContinue(() => End(conversation));
+        }
         StartSending();
     }
 

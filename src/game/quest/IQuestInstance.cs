@@ -29,10 +29,7 @@ public interface IQuestInstance
     /// <summary>The quest's own data for a saved game, as JSON, or an empty text.</summary>
     string Serialize();
 
-    /// <summary>
-    /// Undoes all that the quest has set up: event listeners, the waiting villager, the direction guide. May be called more than
-    /// once.
-    /// </summary>
+    /// <summary>Removes the quest's event listeners, waiting villager and direction guide. May be called more than once.</summary>
     void Release();
 }
 

@@ -68,10 +68,7 @@ internal sealed class Invitations(QuestSystem quests)
     private void UpdateEarlyArrivals() =>
         _earlyArrivals = [.. _waitingSince.Keys.Where(static invitation => invitation.scene is { IsAtPlace: true, CanPlay: false })];
 
-    /// <summary>
-    /// Whether the cutscene is only put off until tomorrow, because of a break-up today. Its invitation stays, or it would be
-    /// sent twice.
-    /// </summary>
+    /// <summary>Whether a break-up today delays the cutscene until tomorrow. Its invitation stays, or it would be sent twice.</summary>
     private static bool IsDelayedByBreakUp(Invitation invitation) =>
         Romance.HasBrokenUpToday && SystemLocator.CutsceneSystem.IsRegistered(invitation.scene);
 
@@ -102,8 +99,8 @@ internal sealed class Invitations(QuestSystem quests)
     /// <summary>Ends an invitation whose cutscene has played or can't play any more.</summary>
     private void Withdraw(Invitation invitation)
     {
-        foreach (IQuestInstance instance in quests.ActiveQuests.Where(instance => instance.Data == invitation)
-            .ToArray()) quests.Fail(instance);
+        IQuestInstance[] instances = [.. quests.ActiveQuests.Where(instance => instance.Data == invitation)];
+        foreach (IQuestInstance instance in instances) quests.Fail(instance);
         SystemLocator.ChatSystem.Cancel(invitation, "start"); // the chat would come too late
     }
 }

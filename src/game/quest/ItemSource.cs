@@ -42,19 +42,19 @@ public sealed record ItemSource(ItemData Item, SceneData Place, Vector2 Position
     }
 
     /// <summary>All ways to get an item, the easiest first.</summary>
-    private static IEnumerable<(LocalizeString Description,
-        Func<SceneData, IEnumerable<Vector2>> FindPositions)> GetSources(ItemData itemData)
+    private static IEnumerable<(LocalizeString Description, Func<SceneData, IEnumerable<Vector2>> FindPositions)> GetSources(
+        ItemData itemData)
     {
         yield return (QuestTexts.StoredAt, place =>
             from furniture in FurnitureIn(place)
-            where furniture.Chest?.Items.Any(item =>
-            item.Data == itemData) == true
+            where furniture.Chest?.Items.Any(item => item.Data == itemData) == true
             select furniture.Position);
         yield return (QuestTexts.SoldAt, place => place.HasClosed ? [] : CountersIn(place, offer => offer.Items.Contains(itemData)));
         yield return (QuestTexts.FishedAt, place => FishingSpotsIn(place, itemData));
-        foreach (Recipe recipe in InventorySystem.KnownRecipes.Where(recipe =>
-            recipe.allEntry.Any(variant => variant.outputs.ContainsKey(itemData))))
+        foreach (Recipe recipe in InventorySystem.KnownRecipes)
         {
+            if (!recipe.allEntry.Any(variant => variant.outputs.ContainsKey(itemData))) continue;
+
             PropertyInteraction use = GLOBAL.CookingRecipes.Contains(recipe) ? PropertyInteraction.Cooking : PropertyInteraction.Crafting;
             yield return (QuestTexts.MadeAt, place =>
                 from furniture in FurnitureIn(place) where furniture.Use == use && furniture.Tier >= recipe.tier select furniture.Position);
@@ -105,8 +105,8 @@ public sealed record ItemSource(ItemData Item, SceneData Place, Vector2 Position
 
         foreach (PropertyItem furniture in room.Objects.OfType<PropertyItem>())
         {
-            yield return (furniture.propertyData.propertyInteraction, furniture.propertyData.tier, furniture.inventory,
-                room.CenterOf(furniture.Cell));
+            PropertyData data = furniture.propertyData;
+            yield return (data.propertyInteraction, data.tier, furniture.inventory, room.CenterOf(furniture.Cell));
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed class QuestSystem : IGameSystem
     // Day of the month. The player gets no weekly requests in the first days of a new game.
     private const int FirstDayOfRequests = 6;
 
-    private readonly List<QuestData> _finished = [];
+    private readonly List<QuestData> _completed = [];
     private readonly List<IQuestInstance> _offered = [];
     private readonly List<IQuestInstance> _active = [];
     private readonly List<IQuestInstance> _toClaim = [];
@@ -47,10 +47,7 @@ public sealed class QuestSystem : IGameSystem
     /// <summary>Raised when a quest ends without being completed: refused, expired, or withdrawn.</summary>
     public event Action<IQuestInstance>? QuestFailed;
 
-    /// <summary>
-    /// Raised when a quest disappears from the quest panel, for whatever reason. A completed quest may reappear there with its
-    /// reward.
-    /// </summary>
+    /// <summary>Raised when a quest disappears from the quest panel. A completed one may reappear there with its reward.</summary>
     public event Action<IQuestInstance>? QuestRemovedFromPanel;
 
     public string Alias => "QuestSystem";
@@ -95,7 +92,7 @@ public sealed class QuestSystem : IGameSystem
         _offered.Clear();
         _active.Clear();
         _toClaim.Clear();
-        _finished.Clear();
+        _completed.Clear();
         foreach (WeeklyRequest weekly in WeeklyRequests)
         {
             weekly.Current = null;
@@ -171,21 +168,21 @@ public sealed class QuestSystem : IGameSystem
     {
         foreach (IQuestInstance instance in Running.Where(instance => instance.Data == quest)) Remove(instance);
         _toClaim.RemoveAll(instance => instance.Data == quest);
-        _finished.Remove(quest);
+        _completed.Remove(quest);
     }
 
     /// <summary>Withdraws the weekly request of a villager, unless the player has already brought a part of it.</summary>
     public void WithdrawWeeklyRequest(ActorData person)
     {
-        foreach (IQuestInstance quest in Running.Where(quest => quest.Data is RequestItemQuest { weekly: not null } request
-            && request.holderData == person && quest is not ItemQuestInstance { IsPartlyDelivered: true }))
-        {
-            Fail(quest);
-        }
+        foreach (IQuestInstance quest in Running.Where(IsUnfulfilledRequest)) Fail(quest);
+
+        bool IsUnfulfilledRequest(IQuestInstance quest) =>
+            quest.Data is RequestItemQuest { weekly: not null } && quest.Data.holderData == person
+            && quest is not ItemQuestInstance { IsPartlyDelivered: true };
     }
 
     /// <summary>Whether a unique quest is completed. Never true for a repeatable quest.</summary>
-    public bool IsCompleted(QuestData quest) => _finished.Contains(quest);
+    public bool IsCompleted(QuestData quest) => _completed.Contains(quest);
 
     /// <summary>Whether a quest is offered, active, or completed for good.</summary>
     public bool IsActiveOrDone(QuestData quest) => IsCompleted(quest) || IsRunning(quest);
@@ -193,12 +190,12 @@ public sealed class QuestSystem : IGameSystem
     /// <summary>Marks a unique quest as completed, even if it was never given.</summary>
     public void MarkCompleted(QuestData quest)
     {
-        if (quest.isUnique) _finished.AddUnique(quest);
+        if (quest.isUnique) _completed.AddUnique(quest);
     }
 
     public object Save() => new SerializeData(
         Version,
-        [.. _finished.Select(static quest => quest.id)],
+        [.. _completed.Select(static quest => quest.id)],
         ToSaveData(_active),
         ToSaveData(_toClaim),
         ToSaveData(_offered),
@@ -277,8 +274,10 @@ public sealed class QuestSystem : IGameSystem
     {
         GameEvents.GameplayStarted -= Resume;
         foreach (IQuestInstance quest in Running) quest.Resume();
-        foreach (QuestData questWithGuide in _questsWithGuide) (_active.Find(quest =>
-            quest.Data == questWithGuide) as QuestInstance)?.ShowGuideLater();
+        foreach (QuestData questWithGuide in _questsWithGuide)
+        {
+            if (_active.Find(quest => quest.Data == questWithGuide) is QuestInstance instance) instance.ShowGuideLater();
+        }
     }
 
     private bool IsRunning(QuestData quest) => Has(_active, quest) || Has(_offered, quest);
@@ -306,10 +305,7 @@ public sealed class QuestSystem : IGameSystem
 
     private void OnWeekStarted() => _isNewWeek = true;
 
-    /// <summary>
-    /// Draws the new weekly requests. An active request holds up the next one of its kind, unless the player has brought a part
-    /// of it.
-    /// </summary>
+    /// <summary>Draws the new weekly requests. An active request delays the next one of its kind, unless it is partly fulfilled.</summary>
     private void RefreshWeeklyQuests()
     {
         if (!_isNewWeek) return;
@@ -320,8 +316,9 @@ public sealed class QuestSystem : IGameSystem
         foreach (WeeklyRequest weekly in WeeklyRequests)
         {
             if (_offered.Find(quest => quest.Data == weekly.Current) is { } unanswered) Fail(unanswered); // unanswered for a week
-            if (_active.Exists(quest => quest.Data == weekly.Current
-                && quest is not ItemQuestInstance { IsPartlyDelivered: true })) continue;
+            bool isStillActive = _active.Exists(quest =>
+                quest.Data == weekly.Current && quest is not ItemQuestInstance { IsPartlyDelivered: true });
+            if (isStillActive) continue;
 
             weekly.Draw(_questsById.Values.OfType<RequestItemQuest>().Where(request => !IsRunning(request)));
             weekly.Current?.Start();

@@ -8,10 +8,7 @@ using tovarine.util;
 
 namespace relation;
 
-/// <summary>
-/// Relation of one villager to the player: his points, and the items he wishes for. Bachelors and antagonists have classes of
-/// their own.
-/// </summary>
+/// <summary>Relation of one villager to the player: his points and wishes. Bachelors and antagonists have their own classes.</summary>
 public class ActorRelation(IActor actor)
 {
     private const int Version = 10;

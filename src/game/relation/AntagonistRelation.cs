@@ -54,9 +54,11 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
     /// <summary>
     /// Draws one of the items that were never demanded, or else the one demanded longest ago. Null if the collection is empty.
     /// </summary>
-    public ItemData? PickItem(ItemDataCollection collection) =>
-        collection.LeastRecentlyUsed(itemData => _demandedItemIds.IndexOf(itemData.id)) is [_, ..] candidates
-        ? candidates.RandomItem() : null;
+    public ItemData? PickItem(ItemDataCollection collection)
+    {
+        ItemData[] candidates = collection.LeastRecentlyUsed(itemData => _demandedItemIds.IndexOf(itemData.id));
+        return candidates is [] ? null : candidates.RandomItem();
+    }
 
     public override string Serialize() => JsonSerializer.Serialize(new
     {

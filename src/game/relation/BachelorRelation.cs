@@ -132,10 +132,7 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
         Timeline.Update(this);
     }
 
-    /// <summary>
-    /// Counts the Sundays on which he has waited in vain. In the end he writes instead, so that the wedding isn't delayed for
-    /// ever.
-    /// </summary>
+    /// <summary>Counts the Sundays on which he has waited in vain. At last he writes, or the wedding would be delayed for ever.</summary>
     private void CountSundays()
     {
         if (!IsLastTryOpen || Date.Yesterday.GetWeekday() != Weekday.Sun) return;

@@ -195,8 +195,7 @@ public sealed class InventoryPanelTests : IDisposable
     }
 
     private int[] ItemIds() =>
-        [.. _inventory.BagSlots.Concat(_inventory.MomStorage.Slots).SelectMany(static slot => slot.Items)
-        .Select(static item => item.Id).Order()];
+        [.. from slot in _inventory.BagSlots.Concat(_inventory.MomStorage.Slots) from item in slot.Items orderby item.Id select item.Id];
 
     private void OpenBag()
     {

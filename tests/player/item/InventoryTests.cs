@@ -15,11 +15,8 @@ public sealed class InventoryTests : IDisposable
     {
         var bag = new Inventory(4);
         bag.Slots[1].Locked = true;
-        foreach (IItem item in (IItem[])[new FakeItem(Apple), new FakeItem(Apple, ItemQuality.Bagus), .. CreateItems(Apple, 4),
-            new FakeItem(Wader)])
-        {
-            bag.Add(item);
-        }
+        FakeItem[] items = [new(Apple), new(Apple, ItemQuality.Bagus), .. CreateItems(Apple, 4), new(Wader)];
+        foreach (FakeItem item in items) bag.Add(item);
 
         Assert.Equal([4, 0, 1, 1], bag.Slots.Select(slot => slot.Count)); // the better apple has its own slot
         Assert.False(bag.Add(new FakeItem(Wader)));

@@ -14,7 +14,7 @@ public sealed class PlayerBagViewTests : IDisposable
     {
         _driver.BeginGame();
         _itemBar = new PlayerBagView(new UITheme(_driver.Stage));
-        _driver.Stage.ActiveScene.Add("strip").Add(new Canvas { Order = 1, Children = [_itemBar] });
+        _driver.Stage.ActiveScene.Add("item bar").Add(new Canvas { Order = 1, Children = [_itemBar] });
         _itemBar.Set(SystemLocator.InventorySystem.BagSlots);
     }
 
@@ -26,8 +26,8 @@ public sealed class PlayerBagViewTests : IDisposable
     [InlineData("Pisang", 3, "throwAway", "Buang", 0)]
     [InlineData("Kursi Plastik", 2, "sell", "Sayang\ndijual", 2)] // too valuable to sell
     [InlineData("Kursi Plastik", 2, "throwAway", "Sayang\ndibuang", 2)]
-    public void Stack_dropped_beside_the_item_bar_is_sold_or_discarded(string itemName, int count, string dropAreaName, string label,
-        int remaining)
+    public void Stack_dropped_beside_the_item_bar_is_sold_or_discarded(
+        string itemName, int count, string dropAreaName, string label, int remaining)
     {
         SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.All<ItemData>().Single(item => item.name == itemName),
             ItemQuality.Biasa, count);

@@ -15,14 +15,14 @@ public sealed class CookingTests : IDisposable
     [InlineData(1, 1, 0.99, 1)]
     [InlineData(2, 1, 0.9, 0.99)]
     [InlineData(3, 2, 0.7, 0.85)]
-    public async Task First_dishes_are_easy_and_two_pans_are_harder(int tier, int pans, double minShare, double maxShare)
+    public async Task First_dishes_are_easy_and_two_pans_are_harder(int tier, int pans, double minSuccessRate, double maxSuccessRate)
     {
         await _testStage.Stage.Content.AddKinds().Load();
         CookingData.Setting setting = _testStage.Stage.Content.Get<CookingData>("Cooking").SettingFor(tier);
 
         int done = Enumerable.Range(0, 1000).Count(_ => new SimulatedCook(setting, pans, _testStage.Stage.Random).CooksAllDishes());
 
-        Assert.InRange(done / 1000.0, minShare, maxShare);
+        Assert.InRange(done / 1000.0, minSuccessRate, maxSuccessRate);
     }
 
     [Theory]

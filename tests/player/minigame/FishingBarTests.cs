@@ -56,7 +56,7 @@ public sealed class FishingBarTests : IDisposable
     [InlineData("Joran Kayu", "Bandeng, Ban Bekas", "Kakap")]
     [InlineData("Joran Fiber", "Kakap, Ban Bekas", "Lobster")]
     [InlineData("Joran Pusaka", "Lobster, Ban Bekas", "Wader")] // lives in another water
-    public void Better_rod_catches_larger_fish_and_Gives_predicts_every_catch(string rod, string possible, string impossible)
+    public void Better_rod_catches_larger_fish_and_CanCatch_predicts_every_catch(string rod, string possible, string impossible)
     {
         var tool = (ToolData)_testStage.Stage.Content.Get<ItemData>(rod);
         FishListContainer water = _testStage.Stage.Content.Get<FishListContainer>("Muara");
@@ -109,8 +109,10 @@ public sealed class FishingBarTests : IDisposable
             while (!bar.IsCaught && !bar.IsLost)
             {
                 positions.Add((bar.FishPosition, bar.HookCenter));
-                if (positions.Count % 20 == 0) aim =
-                    AimError * (float)(random.NextDouble() + random.NextDouble() + random.NextDouble() - 1.5) * 2;
+                if (positions.Count % 20 == 0)
+                {
+                    aim = AimError * (float)(random.NextDouble() + random.NextDouble() + random.NextDouble() - 1.5) * 2;
+                }
                 int index = Math.Max(1, positions.Count - DelayFrames) - 1;
                 (float fish, float net) = positions[index];
                 float speed = (net - positions[Math.Max(0, index - 1)].Net) / Frame;

@@ -41,8 +41,7 @@ public sealed class StatSystemTests : IClassFixture<GameFixture>
     public void Stat_gain_and_level_up_are_shown_above_the_player_character()
     {
         GLOBAL.Player.Spawn();
-        FloatingSpawner floatingSpawner = GLOBAL.Player.SceneObject!.Children.Single(child => child.Name == "News").Get<FloatingSpawner>()!;
-        var label = (Label)floatingSpawner.Children[0];
+        var label = (Label)_game.Stage.Canvases.Find("overHead")!;
 
         Stats.AddStat(StatType.Beauty, 100);
         _events.Add(label.Text);

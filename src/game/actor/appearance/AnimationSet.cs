@@ -33,8 +33,10 @@ public sealed class AnimationSet
         var parts = new Dictionary<BodyPart, float[]>(pose.Parts);
         parts.Remove(BodyPart.FrontArm);
         Vector3 shift = (pose.Find(BodyPart.Body) - standing.Find(BodyPart.Body)) ?? default;
-        foreach ((BodyPart part, float[] placement) in umbrella.Parts) parts[part] = [placement[0] + shift.X, placement[1] + shift.Y,
-            placement[2]];
+        foreach ((BodyPart part, float[] placement) in umbrella.Parts)
+        {
+            parts[part] = [placement[0] + shift.X, placement[1] + shift.Y, placement[2]];
+        }
         return pose with { Parts = parts, Things = umbrella.Things };
     }
 }

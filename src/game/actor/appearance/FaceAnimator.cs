@@ -19,13 +19,16 @@ internal sealed class FaceAnimator(Stage stage)
     /// <summary>Returns the current frame for this face. The mouth moves only in neutral and sleeping faces.</summary>
     public Face Animate(Face face)
     {
-        bool isSpeaking = stage.Now - _lastSpeakTime < MaxPauseSeconds, isMouthOpen = (long)(stage.Now / MouthSeconds) % 2 == 0;
+        bool isSpeaking = stage.Now - _lastSpeakTime < MaxPauseSeconds;
+        bool isMouthOpen = (long)(stage.Now / MouthSeconds) % 2 == 0;
         if (isSpeaking && face == Face.Normal) return isMouthOpen ? Face.Bicara : Face.Normal;
         if (isSpeaking && face == Face.Tidur) return isMouthOpen ? Face.Tidur : Face.Kedip; // the character talks in his sleep
         if (face != Face.Normal) return face;
 
-        if (stage.Now > _nextBlinkTime + BlinkSeconds) _nextBlinkTime =
-            stage.Now + stage.CosmeticRandom.Range(MinSecondsBetweenBlinks, MaxSecondsBetweenBlinks);
+        if (stage.Now > _nextBlinkTime + BlinkSeconds)
+        {
+            _nextBlinkTime = stage.Now + stage.CosmeticRandom.Range(MinSecondsBetweenBlinks, MaxSecondsBetweenBlinks);
+        }
         return stage.Now > _nextBlinkTime ? Face.Kedip : Face.Normal;
     }
 }

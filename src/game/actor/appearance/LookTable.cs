@@ -1,9 +1,6 @@
 namespace actor;
 
-/// <summary>
-/// Content of <c>looks.json</c>: additional looks of the characters, for example for a wedding, and the places where they have
-/// them.
-/// </summary>
+/// <summary>Content of <c>looks.json</c>: additional looks of the characters, and the places where they have them.</summary>
 public sealed record LookTable
 {
     /// <summary>Looks by character and name.</summary>

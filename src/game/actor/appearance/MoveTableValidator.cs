@@ -38,13 +38,13 @@ internal sealed class MoveTableValidator(PeopleTable table, PartBox parts)
         return _faults;
     }
 
-    private void CheckPoses(string field, Dictionary<Pose, Dictionary<BodyPart, float[]>> simplePoses,
-        Dictionary<Pose, PoseFrame> otherPoses)
+    private void CheckPoses(
+        string field, Dictionary<Pose, Dictionary<BodyPart, float[]>> simplePoses, Dictionary<Pose, PoseFrame> otherPoses)
     {
         foreach (Pose pose in Enum.GetValues<Pose>())
         {
-            if (simplePoses.ContainsKey(pose) == otherPoses.ContainsKey(pose)) Add($"{field}.{pose}",
-                "must be in exactly one of the two files");
+            bool isInOneFile = simplePoses.ContainsKey(pose) != otherPoses.ContainsKey(pose);
+            if (!isInOneFile) Add($"{field}.{pose}", "must be in exactly one of the two files");
         }
         _file = "people.json"; // this file has the simple poses
         foreach ((Pose pose, Dictionary<BodyPart, float[]> placements) in simplePoses)

@@ -84,8 +84,10 @@ internal sealed class PaperDollAnimator(Figure figure)
             var placement = new Vector3(target);
             if (from != to && from.Find(part) is { } previous) placement = Vector3.Lerp(previous, placement, progress);
             if (part is BodyPart.BackArm or BodyPart.BackArmBent or BodyPart.BackArmRaised or > BodyPart.Body) placement.Y += breath;
-            if (_transition < 1 && _startPlacements[(int)part] is { } startPlacement) placement =
-                Vector3.Lerp(startPlacement, placement, _transition);
+            if (_transition < 1 && _startPlacements[(int)part] is { } startPlacement)
+            {
+                placement = Vector3.Lerp(startPlacement, placement, _transition);
+            }
             _placements[(int)part] = placement;
             _limbs[(int)part].Position = new Vector2(placement.X, placement.Y) / WorldDrawable.DrawingUnits;
             _limbs[(int)part].Angle = placement.Z;

@@ -43,18 +43,20 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
     public string GetSvg(string subfolder, string name, IReadOnlyDictionary<string, string> colors, string pattern = "none")
     {
         string file = FileOf(subfolder, name);
-        return _files.Contains(file)
-            ? ColorPlaceholder.Replace(File.ReadAllText(file),
-            placeholder => placeholder.Value == Pattern ? pattern : ShadeOf(placeholder, colors))
-            : "";
+        if (!_files.Contains(file)) return "";
+
+        string svg = File.ReadAllText(file);
+        return ColorPlaceholder.Replace(svg, placeholder => placeholder.Value == Pattern ? pattern : ShadeOf(placeholder, colors));
     }
 
     /// <summary>Names of the colours that a part has with these settings.</summary>
     public IEnumerable<string> ColorsOf(string subfolder, string name, IReadOnlyDictionary<string, string> colors)
     {
         string file = FileOf(subfolder, name);
-        if (!_placeholders.TryGetValue(file, out MatchCollection? placeholders)) _placeholders[file] = placeholders =
-            ColorPlaceholder.Matches(File.ReadAllText(file));
+        if (!_placeholders.TryGetValue(file, out MatchCollection? placeholders))
+        {
+            _placeholders[file] = placeholders = ColorPlaceholder.Matches(File.ReadAllText(file));
+        }
         return placeholders.Select(placeholder => ColorOf(placeholder, colors)).Distinct();
     }
 

@@ -73,8 +73,10 @@ internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
 
     private void CheckFaces(string field, Dictionary<Expression, string[]> expressions)
     {
-        foreach (Expression expression in Enum.GetValues<Expression>()) Expect(expressions.ContainsKey(expression),
-            field, $"{expression} is missing");
+        foreach (Expression expression in Enum.GetValues<Expression>())
+        {
+            Expect(expressions.ContainsKey(expression), field, $"{expression} is missing");
+        }
         foreach ((Expression expression, string[] names) in expressions)
         {
             foreach (string name in names) ExpectPart($"{field}.{expression}", name, "head");

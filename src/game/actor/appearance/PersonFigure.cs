@@ -222,10 +222,10 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
         };
         if (_poseFrame != FrameOf(pose) && !CanShow(FrameOf(pose))) pose = Pose.Stand;
 
-        bool isAsleep = pose == Pose.Sleep1;
+        float breath = Swing(_breathProgress);
         BeginAnimation(FrameOf(pose), isOnFurniture: pose != Pose.Stand);
-        Animate(FrameOf(pose), FrameOf(isAsleep ? Pose.Sleep2 : pose), Swing(_breathProgress),
-            isAsleep ? 0 : BreathHeight * Swing(_breathProgress));
+        if (pose == Pose.Sleep1) Animate(FrameOf(Pose.Sleep1), FrameOf(Pose.Sleep2), breath);
+        else Animate(FrameOf(pose), FrameOf(pose), breath, BreathHeight * breath);
     }
 
     private void BeginAnimation(PoseFrame poseFrame, bool isOnFurniture = false)

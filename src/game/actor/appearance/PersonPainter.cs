@@ -70,8 +70,14 @@ internal sealed class PersonPainter(PeopleTable table, PartBox parts)
     public static IReadOnlyList<FigureLayer> Figure(Person person)
     {
         string body = person.Body;
-        IEnumerable<string> names = [$"{body}-base", .. ExtrasUnderHair(person), .. ClothingOf(person), $"{body}-hair-{person.Hair}",
-            .. ExtrasOverHair(person)];
+        IEnumerable<string> names =
+        [
+            $"{body}-base",
+            .. ExtrasUnderHair(person),
+            .. ClothingOf(person),
+            $"{body}-hair-{person.Hair}",
+            .. ExtrasOverHair(person),
+        ];
         return [.. names.Select(name => new FigureLayer(name, person.Colours))];
     }
 
@@ -79,8 +85,9 @@ internal sealed class PersonPainter(PeopleTable table, PartBox parts)
     public static IReadOnlyList<FigureLayer> Figure(Person wearer, IReadOnlyList<Costume> costumes)
     {
         var bare = new FigureLayer($"{wearer.Body}-base", wearer.Colours);
-        return [bare,
-            .. costumes.Select(costume => new FigureLayer(PartNameOf(wearer, costume), WithCostumeColors(costume, wearer).Colours))];
+        return [bare, .. costumes.Select(LayerOf)];
+
+        FigureLayer LayerOf(Costume costume) => new(PartNameOf(wearer, costume), WithCostumeColors(costume, wearer).Colours);
     }
 
     /// <summary>A section of the sheet with a figure's limbs. Straight limbs are in the subfolder "world", bent ones in "bent".</summary>

@@ -92,8 +92,8 @@ public sealed class PersonPictures
     }
 
     /// <summary>Icon of a single costume for the shop.</summary>
-    public Picture CostumeIcon(int costume) =>
-        Draw(Player, $"icon-{costume}", PersonPainter.IconBounds,
+    public Picture CostumeIcon(int costume) => Draw(
+        Player, $"icon-{costume}", PersonPainter.IconBounds,
         person => _painter.CostumeIcon(person, SortedCostumes([costume]).Single()));
 
     /// <summary>A costume on a dummy, to show how it fits. A hairstyle is shown close up.</summary>
@@ -107,8 +107,8 @@ public sealed class PersonPictures
     /// <summary>A prop in the colours of its owner. Owners with the same colours share the picture.</summary>
     internal Picture Prop(string name, Person owner)
     {
-        float[] boundsValues = Table.Moves.Things[name];
-        var bounds = new Rect(boundsValues[0], boundsValues[1], boundsValues[2], boundsValues[3]);
+        float[] values = Table.Moves.Things[name];
+        var bounds = new Rect(values[0], values[1], values[2], values[3]);
         IEnumerable<string> colors = _parts.ColorsOf("things", name, owner.Colours);
         return Draw($"people/things/{string.Join('-', [name, .. colors])}", bounds, painter => painter.Prop(name, owner.Colours, bounds));
     }

@@ -13,7 +13,7 @@ public sealed record PoseFrame
     public Face Face { get; init; }
 
     /// <summary>
-    /// Position and angle of each visible part. The position is that of its middle, in drawing units from the ground between the
+    /// Position and angle of each visible part. The position is that of its center, in drawing units from the ground between the
     /// feet, y up. The angle is in degrees counter-clockwise.
     /// </summary>
     public required Dictionary<BodyPart, float[]> Parts { get; init; }

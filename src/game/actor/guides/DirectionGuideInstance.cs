@@ -65,8 +65,7 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     /// <summary>Whether the guide is also visible during cutscenes.</summary>
     public bool ShowOnCutscene { get; set; }
 
-    private bool CanShow =>
-        !Stage.Canvases.HasOpenScreen && (ShowOnCutscene || !GLOBAL.IsScenePlaying);
+    private bool CanShow => !Stage.Canvases.HasOpenScreen && (ShowOnCutscene || !GLOBAL.IsScenePlaying);
 
     private bool HasArrived =>
         _releaseOnArrival && GLOBAL.CurrentScene == _destinationScene
@@ -210,8 +209,10 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
 
     private void Show()
     {
-        if (_followed is { } actor && actor.Scene == GLOBAL.CurrentScene && actor.Scene == _destinationScene) _targetPoint =
-            actor.Position + s_overHead;
+        if (_followed is { } actor && actor.Scene == GLOBAL.CurrentScene && actor.Scene == _destinationScene)
+        {
+            _targetPoint = actor.Position + s_overHead;
+        }
         _pin.IsVisible = CanShow;
         _pin.UpdatePosition(_targetPoint, _gateOffset);
     }

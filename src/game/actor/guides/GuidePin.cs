@@ -4,11 +4,11 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// Flower-shaped pin that points in a direction and nods, with an optional label. Its position is that of its middle.
+/// Flower-shaped pin that points in a direction and nods, with an optional label. Its position is that of its center.
 /// </summary>
 internal class GuidePin : Element
 {
-    /// <summary>Distance from the middle to the target: up to the tip, plus a gap.</summary>
+    /// <summary>Distance from the center to the target: up to the tip, plus a gap.</summary>
     public const float TargetDistance = 76;
 
     private const float NodSeconds = 1.2f;
@@ -48,8 +48,7 @@ internal class GuidePin : Element
         }
     }
 
-    // Side of the label, towards the middle of the screen. It isn't above the pin, where a character at the marked door may
-    // stand.
+    // Side of the label, towards the center of the screen. Above the pin, it could cover a character at the marked door.
     private float Side => Shift.X > Canvas!.Root.Size.X / 2 ? -1 : 1;
 
     protected void AvoidLabel(FreeSpaceFinder freeSpace)

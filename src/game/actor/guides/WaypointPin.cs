@@ -18,7 +18,7 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
     // Half the size of the area in the world where the pin would cover a speech bubble or a text.
     private const float HidingRadius = 0.5f;
 
-    // Distance on the screen from the middle of the player character's face to the pin or its label.
+    // Distance on the screen from the center of the player character's face to the pin or its label.
     private const float FaceRadius = 54;
 
     // Opacity over the face of another character, and duration of the change. The player may still need the pin there.
@@ -54,10 +54,7 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
         AvoidLabel(freeSpace);
     }
 
-    /// <summary>
-    /// Whether the pin would cover the player character's face or a speech bubble near her. She is at the target then and doesn't
-    /// need it.
-    /// </summary>
+    /// <summary>Whether the pin would cover the player character's face or a speech bubble near her. She is at the target then.</summary>
     private bool CoversPlayerOrBubble()
     {
         Vector2 face = _stage.Canvases.WorldToCanvas(FaceBounds.At(GLOBAL.Player.Position).Center);
@@ -66,7 +63,7 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
     }
 
     /// <summary>
-    /// Finds the point where the way to a target leaves the screen. Returns false if the target is visible, with the point above
+    /// Finds the point where the line to a target leaves the screen. Returns false if the target is visible, with the point above
     /// it.
     /// </summary>
     private bool FindEdge(Vector2 target, Vector2 tip, out Vector2 point)
@@ -76,14 +73,14 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
         Vector2 lowerLeft = _stage.World.PointAt(new Vector2(s_margins.Left * pixelsPerUnit, window.Y - s_margins.Bottom * pixelsPerUnit));
         Vector2 upperRight = _stage.World.PointAt(new Vector2(window.X - s_margins.Right * pixelsPerUnit, s_margins.Top * pixelsPerUnit));
         point = tip;
-        // Only the left and right edges count. A place fills the screen from top to bottom, and rooms have their exit at the
-        // bottom.
+        // Only the left and right edges count. A place fills the screen vertically, and rooms have their exit at the bottom.
         if (point.X > lowerLeft.X && point.X < upperRight.X) return false;
 
         if (player.Y < lowerLeft.Y) lowerLeft.Y = MathF.Min(player.Y, target.Y) - 2; // the item bar makes room there
         // At the end of a street, the player character may be beyond the edge herself.
         Vector2 start = Vector2.Clamp(player, lowerLeft + Vector2.One, upperRight - Vector2.One);
-        return MathUtil.ClampToRectEdge([lowerLeft, lowerLeft with { Y = upperRight.Y }, upperRight, upperRight with { Y = lowerLeft.Y }],
-            start, target, out point);
+        ReadOnlySpan<Vector2> corners =
+            [lowerLeft, lowerLeft with { Y = upperRight.Y }, upperRight, upperRight with { Y = lowerLeft.Y }];
+        return MathUtil.ClampToRectEdge(corners, start, target, out point);
     }
 }

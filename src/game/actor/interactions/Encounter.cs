@@ -63,7 +63,7 @@ internal sealed class Encounter : ITalkTarget
 
         foreach (IItemReceiver receiver in Receivers.ToArray()) // a copy, as a satisfied receiver removes itself
         {
-            if (!receiver.Offer(item)) return;
+            if (receiver.TryAccept(item)) return;
         }
         if (item.ItemType == ItemType.Spesial) SystemLocator.RelationSystem.DeclineSpecialItem(_villager, item.Data);
         else GameEvents.RaiseItemGiven(_villager, item);
@@ -80,10 +80,7 @@ internal sealed class Encounter : ITalkTarget
         }
     }
 
-    /// <summary>
-    /// Shows a menu: talk, or one of the other choices. The villager is released in any case, even if the menu is closed without
-    /// an answer.
-    /// </summary>
+    /// <summary>Shows a menu: talk, or one of the other choices. Closing it without an answer releases the villager, too.</summary>
     private IEnumerator ShowMenu()
     {
         var menu = new DialogChoiceSet { Question = TalkTexts.LooksUp.GetText(_villager.Name), IsCancelable = true };

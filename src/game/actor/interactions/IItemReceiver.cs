@@ -11,8 +11,8 @@ public interface IItemReceiver
     /// <summary>How many of it are still missing.</summary>
     int CountLeft => 1;
 
-    /// <summary>Offers an item. False if it was accepted; true passes it on to the next receiver.</summary>
-    bool Offer(IItem item);
+    /// <summary>Takes an item that the player has given to the villager. False if the receiver doesn't want it.</summary>
+    bool TryAccept(IItem item);
 
     /// <summary>Takes all that are still missing out of the player's bag.</summary>
     void TakeFromBag();

@@ -36,8 +36,8 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
     {
         SceneObject sceneObject = scene.Add(mob.talk?.Name ?? mob.look);
         sceneObject.Position = new Vector3(mob.at, 0) / WorldDrawable.DrawingUnits;
-        ActorObject body =
-            sceneObject.Add(new ActorObject(GLOBAL.PersonPictures, SystemLocator.EnvironmentSystem.FindPath, look: mob.look));
+        var body = new ActorObject(GLOBAL.PersonPictures, SystemLocator.EnvironmentSystem.FindPath, look: mob.look);
+        sceneObject.Add(body);
         SystemLocator.ActorSystem.RegisterMob(sceneObject.Add(new PersistenceMob(body, mob)));
     }
 

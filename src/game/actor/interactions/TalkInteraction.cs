@@ -29,10 +29,7 @@ internal sealed class TalkInteraction(ITalkTarget target)
 
     private static IPlayerActor Player => GLOBAL.Player;
 
-    /// <summary>
-    /// Call when the villager gets a visible body. Subscribes to its events; the body drops its listeners when it is returned to
-    /// the pool.
-    /// </summary>
+    /// <summary>Call when the villager gets a visible body. Subscribes to its events until the body is returned to the pool.</summary>
     public void Begin(ActorObject body)
     {
         body.Events.OnClick += OnClick;
@@ -87,14 +84,13 @@ internal sealed class TalkInteraction(ITalkTarget target)
     {
         if (IsPlayerBusy || target.Body is not { } body) return;
 
+        float distanceMoved = Vector2.Distance(body.Locomotion.Position, _positionAtTap);
         if (IsNear(body) && target.RefusalReason is null) BeginTalk(body);
-        else if (target.RefusalReason is null
-            && Vector2.Distance(body.Locomotion.Position, _positionAtTap) is > 0 and < TalkDistance) OnClick();
-        else if (body.Locomotion.Velocity != Vector2.Zero) ShowText(TalkTexts.InAHurry.GetText(body.Object.Name));
+        else if (target.RefusalReason is null && distanceMoved is > 0 and < TalkDistance) OnClick();
+        else if (body.Locomotion.Velocity != Vector2.Zero) Player.ShowFloatingText(TalkTexts.InAHurry.GetText(body.Object.Name));
         else GameLog.Log($"{body.Object.Name} {target.RefusalReason}. ignore");
     }
 
-    private static void ShowText(string text) => Player.ShowFloatingText(text);
 
     private void BeginTalk(ActorObject body)
     {

@@ -5,10 +5,7 @@ using pawn;
 
 namespace actor;
 
-/// <summary>
-/// Finds a position for the player character near a villager: in front of his counter or, without one, beside him, so that both
-/// are visible.
-/// </summary>
+/// <summary>Finds a position for the player character near a villager: at his counter or beside him, so that both are visible.</summary>
 internal static class TalkSpotFinder
 {
     // Distance to the villager and least distance to others, so that no figures overlap.
@@ -24,9 +21,9 @@ internal static class TalkSpotFinder
     /// <summary>
     /// Finds the position, or returns null if there is none. The player character then walks straight up to the villager.
     /// </summary>
-    public static Vector2? Find(ActorObject body, float maxDistance) =>
-        Find(body, maxDistance,
-        SystemLocator.ActorSystem.worldActors.Where(static villager => villager.IsVisible).Select(static villager => villager.Position));
+    public static Vector2? Find(ActorObject body, float maxDistance) => Find(
+        body, maxDistance,
+        from villager in SystemLocator.ActorSystem.worldActors where villager.IsVisible select villager.Position);
 
     /// <summary>Like the other overload, with the positions of the people to keep away from.</summary>
     public static Vector2? Find(ActorObject body, float maxDistance, IEnumerable<Vector2> otherPositions)
@@ -60,14 +57,17 @@ internal static class TalkSpotFinder
         if (SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene) is not { } pathGrid) return point;
 
         Vector2[] people = [.. SystemLocator.ActorSystem.UprightPeople];
-        Vector2[] covered = [.. people.Where(one => Vector2.Distance(one, point) < MinDistanceToOthers
-            && IsOpen(pathGrid, one, point - one))];
-        if (covered.Length == 0) return point;
+        Vector2[] peopleAtPoint = [.. people.Where(IsAtPoint)];
+        if (peopleAtPoint.Length == 0) return point;
 
-        Vector2 villagerPosition = covered.MinBy(one => Vector2.DistanceSquared(one, point));
-        Vector2 side = point.X < villagerPosition.X ? -Vector2.UnitX : Vector2.UnitX;
-        return FindBeside(pathGrid, villagerPosition, side * SideDistance, people)
-            ?? FindBeside(pathGrid, villagerPosition, -side * SideDistance, people) ?? point;
+        Vector2 nearest = peopleAtPoint.MinBy(person => Vector2.DistanceSquared(person, point));
+        Vector2 side = point.X < nearest.X ? -Vector2.UnitX : Vector2.UnitX;
+        return FindBeside(pathGrid, nearest, side * SideDistance, people)
+            ?? FindBeside(pathGrid, nearest, -side * SideDistance, people)
+            ?? point;
+
+        bool IsAtPoint(Vector2 person) =>
+            Vector2.Distance(person, point) < MinDistanceToOthers && IsOpen(pathGrid, person, point - person);
     }
 
     /// <summary>
@@ -86,16 +86,19 @@ internal static class TalkSpotFinder
     }
 
     /// <summary>Position beside the villager. The straight line to it must be walkable, so that no wall separates the two.</summary>
-    private static Vector2? FindBeside(PathGrid pathGrid, Vector2 villagerPosition, Vector2 offset, IEnumerable<Vector2> otherPositions) =>
-        !IsOpen(pathGrid, villagerPosition, offset) || otherPositions.Any(other =>
-        Vector2.Distance(other, villagerPosition + offset) < MinDistanceToOthers) ? null : villagerPosition + offset;
+    private static Vector2? FindBeside(PathGrid pathGrid, Vector2 villagerPosition, Vector2 offset, IEnumerable<Vector2> otherPositions)
+    {
+        Vector2 spot = villagerPosition + offset;
+        bool isTaken = otherPositions.Any(other => Vector2.Distance(other, spot) < MinDistanceToOthers);
+        return !isTaken && IsOpen(pathGrid, villagerPosition, offset) ? spot : null;
+    }
 
     /// <summary>Whether no wall or furniture is on the straight line.</summary>
-    private static bool IsOpen(PathGrid pathGrid, Vector2 from, Vector2 way)
+    private static bool IsOpen(PathGrid pathGrid, Vector2 from, Vector2 offset)
     {
         for (float fraction = 0.25f; fraction <= 1; fraction += 0.25f)
         {
-            if (!pathGrid.IsWalkable(from + way * fraction)) return false;
+            if (!pathGrid.IsWalkable(from + offset * fraction)) return false;
         }
         return true;
     }

@@ -16,8 +16,7 @@ internal sealed class TalkableObject(PlaceObject placeObject) : Component
 {
     private const float StopDistance = 1.2f;
 
-    // Highest position of the bubble, in drawing units from the lower edge of the place. Above it, the HUD would cover the
-    // bubble.
+    // Highest position of the bubble, in drawing units from the lower edge of the place. Above that, the HUD would cover it.
     private const float HighestBubble = 286;
 
     private readonly pawn.EventHandler _events = new();
@@ -29,7 +28,7 @@ internal sealed class TalkableObject(PlaceObject placeObject) : Component
     /// <param name="sceneObject">Scene object of the talkable object. The component is added to a child of it.</param>
     /// <param name="placeObject">Its lines and its sound.</param>
     public static void Add(SceneObject sceneObject, PlaceObject placeObject) =>
-        sceneObject.AddChild("answer").Add(new TalkableObject(placeObject));
+        sceneObject.AddChild("Talkable").Add(new TalkableObject(placeObject));
 
     protected override void OnCreate()
     {

@@ -15,20 +15,18 @@ internal static class ObstacleAvoidance
     private const float HalfBodyWidth = 0.27f;
     private const float LookAheadDistance = 0.35f;
 
-    /// <summary>
-    /// The direction to walk in when the keys point this way. A diagonal one is unchanged, since the body slides along walls by
-    /// itself.
-    /// </summary>
+    /// <summary>Direction to walk in when the keys point this way. Diagonals stay, since the body slides along walls by itself.</summary>
     public static Vector2 FindDirection(PathGrid pathGrid, Vector2 feet, Vector2 direction)
     {
         if ((direction.X == 0) == (direction.Y == 0)) return direction;
 
         Vector2 sideways = new(MathF.Abs(direction.Y), MathF.Abs(direction.X)), ahead = feet + direction * LookAheadDistance;
-        if (pathGrid.IsWalkable(ahead - sideways * HalfBodyWidth)
-            && pathGrid.IsWalkable(ahead + sideways * HalfBodyWidth)) return direction;
+        bool isPathFree =
+            pathGrid.IsWalkable(ahead - sideways * HalfBodyWidth) && pathGrid.IsWalkable(ahead + sideways * HalfBodyWidth);
+        if (isPathFree) return direction;
 
-        float distanceLeftOrDown = DistanceToGap(pathGrid, feet, direction, -sideways),
-            distanceRightOrUp = DistanceToGap(pathGrid, feet, direction, sideways);
+        float distanceLeftOrDown = DistanceToGap(pathGrid, feet, direction, -sideways);
+        float distanceRightOrUp = DistanceToGap(pathGrid, feet, direction, sideways);
         if (float.IsPositiveInfinity(MathF.Min(distanceLeftOrDown, distanceRightOrUp))) return direction;
 
         return distanceLeftOrDown < distanceRightOrUp ? -sideways : sideways;
@@ -65,7 +63,7 @@ internal static class ObstacleAvoidance
         return cells;
     }
 
-    // A point between two cells could be rounded to either one. The middle of a cell is unambiguous.
+    // A point between two cells could be rounded to either one. The center of a cell is unambiguous.
     private static Vector2 CellCenterAt(PathGrid pathGrid, Vector2 point)
     {
         Vector2 cell = (point - pathGrid.Origin) / pathGrid.CellSize;

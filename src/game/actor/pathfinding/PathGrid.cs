@@ -28,7 +28,7 @@ public sealed class PathGrid
     public float CellSize { get; private set; }
     public (int X, int Y) Size => (Nodes.GetLength(0), Nodes.GetLength(1));
 
-    /// <summary>Middles of all free cells.</summary>
+    /// <summary>Centers of all free cells.</summary>
     public IEnumerable<Vector2> FreeCellCenters =>
         Enumerable.Range(0, Size.X * Size.Y).Where(cell => Nodes[cell % Size.X, cell / Size.X].walkable).Select(CenterOf);
 

@@ -15,7 +15,7 @@ internal sealed class PathSearch
     private readonly int _width;
     private readonly int _height;
     private readonly Heap _open;
-    private int _search;
+    private int _searchNumber;
 
     public PathSearch(PathNode[,] nodes)
     {
@@ -37,7 +37,7 @@ internal sealed class PathSearch
     {
         int? nearest = null;
         int minCost = int.MaxValue;
-        _search++;
+        _searchNumber++;
         _open.Clear();
         VisitCell(from, from, cost: 0, to);
         while (_open.Count > 0)
@@ -51,7 +51,7 @@ internal sealed class PathSearch
     }
 
     /// <summary>Whether the last search reached this cell.</summary>
-    public bool HasReached(int cell) => _cells[cell].Search == _search;
+    public bool HasReached(int cell) => _cells[cell].SearchNumber == _searchNumber;
 
     /// <summary>The cell before this one on the path found by the last search.</summary>
     public int PreviousCell(int cell) => _cells[cell].PreviousCell;
@@ -74,10 +74,10 @@ internal sealed class PathSearch
     private void VisitCell(int next, int previous, int cost, int to)
     {
         ref Cell cell = ref _cells[next];
-        bool isVisited = cell.Search == _search;
+        bool isVisited = cell.SearchNumber == _searchNumber;
         if (isVisited && (cost >= cell.CostFromStart || !_open.Contains(next))) return;
 
-        cell.Search = _search;
+        cell.SearchNumber = _searchNumber;
         cell.PreviousCell = previous;
         cell.CostFromStart = cost;
         cell.CostToTarget = Distance(cell, _cells[to]);
@@ -101,7 +101,7 @@ internal sealed class PathSearch
         public int Penalty;
 
         // Number of the last search that reached the cell, and its results.
-        public int Search;
+        public int SearchNumber;
         public int PreviousCell;
         public int CostFromStart;
         public int CostToTarget;

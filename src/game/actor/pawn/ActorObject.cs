@@ -24,18 +24,18 @@ public sealed class ActorObject : PooledComponent
     /// <param name="findPath">Finds paths in the current place.</param>
     /// <param name="layer">Collision layer, which distinguishes the player character from all others.</param>
     /// <param name="look">Key of the look in <paramref name="personPictures"/> until a character is assigned.</param>
-    public ActorObject(PersonPictures personPictures, PathFinder findPath, BodyLayers layer = BodyLayers.People,
-        string look = PersonPictures.Player)
+    public ActorObject(
+        PersonPictures personPictures, PathFinder findPath, BodyLayers layer = BodyLayers.People, string look = PersonPictures.Player)
     {
         var body = new Body(FeetShape) { Layer = layer };
-        IFigure figure = _figure = personPictures.Find(look) is { IsGoose: true } ? new GooseFigure()
-            : new PersonFigure(personPictures, look);
+        bool isGoose = personPictures.Find(look) is { IsGoose: true };
+        IFigure figure = _figure = isGoose ? new GooseFigure() : new PersonFigure(personPictures, look);
         Locomotion = new Locomotion(body, figure, findPath) { CollidesWithWalls = layer == BodyLayers.Player };
         Animation = new AnimationHandler(body, figure, Locomotion);
         Emoticon = new EmoticonHandler(() => figure.Height);
         _components =
         [
-            Identifier, body, (Component)figure, .. CreateClothingComponents(personPictures, figure),
+            Identifier, body, (Component)figure, .. CreatePersonComponents(personPictures, figure),
             Locomotion, Animation, Emoticon, Events, new Sprite { TouchShape = TouchShapeOf(figure) },
         ];
     }
@@ -52,7 +52,7 @@ public sealed class ActorObject : PooledComponent
 
     protected override void OnCreate()
     {
-        foreach (Component part in _components) Object.Add(part);
+        foreach (Component component in _components) Object.Add(component);
     }
 
     protected internal override void OnGetFromPool()
@@ -72,12 +72,18 @@ public sealed class ActorObject : PooledComponent
         base.OnRelease();
     }
 
-    /// <summary>Creates the components that dress the body like its character. A goose has none.</summary>
-    private Component[] CreateClothingComponents(PersonPictures personPictures, IFigure figure) =>
-        figure is PersonFigure person
-            ? [new BodySpriteRender(person, Identifier), new CostumeRender(personPictures, person, Identifier),
-            new IdleBehaviour(personPictures, person)]
-            : [];
+    /// <summary>Creates the components for clothes and idle clips. A goose has none.</summary>
+    private Component[] CreatePersonComponents(PersonPictures personPictures, IFigure figure)
+    {
+        if (figure is not PersonFigure person) return [];
+
+        return
+        [
+            new BodySpriteRender(person, Identifier),
+            new CostumeRender(personPictures, person, Identifier),
+            new IdleBehaviour(personPictures, person),
+        ];
+    }
 
     private static Shape.Box TouchShapeOf(IFigure figure)
     {

@@ -14,10 +14,7 @@ public sealed class EventHandler : Component, ITouchable
     public event Action? OnCollisionEnterEvent;
     public event Action? OnCollisionExitEvent;
 
-    /// <summary>
-    /// Whether the player character is near. A new borrower of the body must check this, as the event may have been raised
-    /// before.
-    /// </summary>
+    /// <summary>Whether the player character is near. A new borrower must check this: the event may have been raised before.</summary>
     public bool IsPlayerNear { get; private set; }
 
     public void OnCollisionEnterNotify()
@@ -61,7 +58,7 @@ public sealed class EventHandler : Component, ITouchable
     }
 
     /// <summary>
-    /// Whether a tap would hand over a tool. It stays selected for the next plant, and nobody wants tools: such a tap is a click.
+    /// Whether a tap would hand over a tool. Tools stay selected for the next plant, and no villager wants one: such a tap is a click.
     /// </summary>
     private static bool IsToolInUse(in Touch touch) => touch is { IsByTap: true, Dragged: ISlotHolder { Item: ToolItem } };
 }

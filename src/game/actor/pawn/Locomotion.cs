@@ -144,8 +144,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         Action? onReachDestination = _onReachDestination;
         _onReachDestination = null;
         RaiseInterrupted();
-        if (onReachDestination is not null) RoutineRunner.Run(InvokeAtEndOfFrame(onReachDestination),
-            "Locomotion - Delayed Invoke Complete");
+        if (onReachDestination is not null) RoutineRunner.Run(InvokeAtEndOfFrame(onReachDestination), "Arrival of a walk");
     }
 
     private void RaiseInterrupted()

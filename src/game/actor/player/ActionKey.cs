@@ -6,9 +6,8 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// Handles the action key, which accepts the nearest <see cref="IInteractionPrompt"/>. The target of a guide and the last one used have
-/// priority. While the player walks by keys, a key hint shows which one the key would accept. Attached to the player character's
-/// body.
+/// Handles the action key, which accepts the nearest <see cref="IInteractionPrompt"/>. The target of a guide and the prompt used
+/// last have priority. While the player walks by keys, a key hint marks the prompt that it would accept.
 /// </summary>
 internal sealed class ActionKey : Component
 {
@@ -83,12 +82,13 @@ internal sealed class ActionKey : Component
     private IInteractionPrompt? FindTarget()
     {
         IInteractionPrompt? guideTarget = DirectionGuidePool.TargetPosition is { } guidePosition
-            ? FindNearest(guidePosition, MaxDistanceToGuideTarget) : null;
+            ? FindNearest(guidePosition, MaxDistanceToGuideTarget)
+            : null;
         return FindNearest(Object.Position2D, float.PositiveInfinity, guideTarget, _lastUsed);
     }
 
-    private IInteractionPrompt? FindNearest(Vector2 point, float maxDistance, IInteractionPrompt? guideTarget = null,
-        IInteractionPrompt? lastUsed = null)
+    private IInteractionPrompt? FindNearest(
+        Vector2 point, float maxDistance, IInteractionPrompt? guideTarget = null, IInteractionPrompt? lastUsed = null)
     {
         IInteractionPrompt? nearest = null;
         float nearestDistance = maxDistance;

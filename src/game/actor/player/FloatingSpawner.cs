@@ -14,7 +14,7 @@ public sealed class FloatingSpawner : WorldCanvas
 {
     private const float FadeSeconds = 0.2f;
     private const float MinShowSeconds = 1;
-    private const float Height = 24;
+    private const float RiseDistance = 24;
 
     // Distance in world units within which the player character's texts avoid other faces.
     private const float FaceAvoidanceDistance = 3;
@@ -134,11 +134,11 @@ public sealed class FloatingSpawner : WorldCanvas
     private void Rise(string text, Sound? sound)
     {
         _label.Text = TranslationTracker.Retranslate(text);
-        _label.Shift += new Vector2(0, Height - _riseDistanceLeft); // avoids a frame at the old position
-        _riseDistanceLeft = Height;
+        _label.Shift += new Vector2(0, RiseDistance - _riseDistanceLeft); // avoids a frame at the old position
+        _riseDistanceLeft = RiseDistance;
         sound.PlaySound();
         Fade(to: 1);
-        _tweens.Run(Height, 0, FadeSeconds, distance => _riseDistanceLeft = distance).With(Ease.Out).Named(this).Then(KeepForReading);
+        _tweens.Run(RiseDistance, 0, FadeSeconds, distance => _riseDistanceLeft = distance).With(Ease.Out).Named(this).Then(KeepForReading);
     }
 
     /// <summary>Offset that keeps the text within the window and off everything that it must not cover.</summary>

@@ -3,6 +3,7 @@ using audio;
 using core;
 using environment;
 using item;
+using localization;
 using pawn;
 using userInterface;
 
@@ -70,7 +71,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         Object.Add(_proximitySensor);
         Object.Add(_actionKey);
         body.Events.OnDrop += EatDroppedItem;
-        SceneObject overHead = Object.AddChild("News");
+        SceneObject overHead = Object.AddChild("Floating text");
         overHead.LocalPosition = new Vector3(0, FloatingTextHeight, 0);
         overHead.Add(_floatingTexts);
         Object.AddChild("Errand").Add(new ErrandInHand(this));
@@ -120,9 +121,13 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     {
         if (dropped is not ISlotHolder { Item: { } item }) return;
 
-        if (item is IConsumable { IsEdible: true }) ItemDisposal.EatOrAsk(item);
-        else GLOBAL.Player.ShowFloatingText(item.Data.inPan is null ? BagTexts.NotFood : BagTexts.MustBeCooked,
-            GLOBAL.SoundLibrary.buttonError);
+        if (item is IConsumable { IsEdible: true })
+        {
+            ItemDisposal.EatOrAsk(item);
+            return;
+        }
+        LocalizeString refusal = item.Data.inPan is null ? BagTexts.NotFood : BagTexts.MustBeCooked;
+        GLOBAL.Player.ShowFloatingText(refusal, GLOBAL.SoundLibrary.buttonError);
     }
 
     private void WalkToTap(Vector2 point)

@@ -13,14 +13,15 @@ public sealed class PlayerData : ActorData
     /// <summary>Objects that the player character carries for villagers. The first one whose rules hold is shown.</summary>
     public Errand[] errands { get; init; } = [];
 
-    /// <summary>Items that developers can add to the bag for tests: see <see cref="DebugSwitches.AddTestItems"/>.</summary>
-    public IReadOnlyList<TestItem> testItem { get; init; } = [];
+    /// <summary>Items that developers can add to the bag: see <see cref="DebugSwitches.AddTestItems"/>.</summary>
+    public IReadOnlyList<DebugItem> testItem { get; init; } = [];
 
     public override string Name =>
         throw new InvalidOperationException("Name player cannot access via PlayerData, use GLOBAL.Player.Name instead.");
 }
 
-public sealed record TestItem
+/// <summary>A kind of item, and how many of it a developer gets.</summary>
+public sealed record DebugItem
 {
     public required ItemData itemdata { get; init; }
     public int count { get; init; } = 1;

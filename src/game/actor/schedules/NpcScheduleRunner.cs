@@ -15,8 +15,7 @@ internal sealed class NpcScheduleRunner
     // Speed without a body, in world units per second. A body walks at Locomotion.DefaultSpeed.
     private const float WalkSpeed = 3;
 
-    // Distances at which a point of the path, and its last point, count as reached. Stepping exactly on each one would look
-    // jerky.
+    // Distances at which a point of the path, and its end, count as reached. Stepping exactly on each would look jerky.
     private const float MaxPointDistance = 0.1f;
     private const float MaxEndDistance = 0.065f;
 
@@ -137,10 +136,7 @@ internal sealed class NpcScheduleRunner
         StartLeg();
     }
 
-    /// <summary>
-    /// Sends the villager home. If the player sees him, he first walks out to the street or along it; otherwise he is home at
-    /// once.
-    /// </summary>
+    /// <summary>Sends the villager home: at once, or by a walk out to the street or along it if the player sees him.</summary>
     private void GoHome()
     {
         _route.Clear();

@@ -52,15 +52,14 @@ internal sealed class StandingSpotFinder(IReadOnlyCollection<WorldNpcActor> vill
     {
         if (SystemLocator.EnvironmentSystem.GetPathGrid(place) is not { } pathGrid) return preferredPosition;
 
-        IEnumerable<Vector2> nearbyPositions = from step in Enumerable.Range(1,
-            MaxSteps)
-                                               from direction in s_directions
-                                               select preferredPosition + direction * step * MinDistance;
-        return nearbyPositions.Prepend(preferredPosition).Where(point => pathGrid.IsWalkable(point) && !IsTaken(villager, place, point))
-            .FirstOrDefault(preferredPosition);
+        IEnumerable<Vector2> nearbyPositions =
+            from step in Enumerable.Range(1, MaxSteps)
+            from direction in s_directions
+            select preferredPosition + direction * step * MinDistance;
+        return nearbyPositions.Prepend(preferredPosition)
+            .FirstOrDefault(point => pathGrid.IsWalkable(point) && !IsTaken(villager, place, point), preferredPosition);
     }
 
-    private bool IsTaken(WorldNpcActor villager, SceneData place, Vector2 point) =>
-        villagers.Any(other => other != villager && other.Goal.Scene == place
-        && Vector2.Distance(other.Goal.Position, point) < MinDistance);
+    private bool IsTaken(WorldNpcActor villager, SceneData place, Vector2 point) => villagers.Any(other =>
+        other != villager && other.Goal.Scene == place && Vector2.Distance(other.Goal.Position, point) < MinDistance);
 }

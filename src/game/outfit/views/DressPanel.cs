@@ -34,7 +34,7 @@ public sealed class DressPanel : ContentView
         _close = new CloseButton(theme, UISystem.Panels.Pop) { Name = "close", Children = [_closePointer] };
         Children = [theme.CreateBackdrop(), NewPage(theme)];
         _mirror.Draw(Expression.Normal);
-        ShowGroup();
+        RefreshSlots();
     }
 
     private static CostumeSystem Wardrobe => SystemLocator.CostumeSystem;
@@ -47,7 +47,7 @@ public sealed class DressPanel : ContentView
         _close.IsVisible = false;
         _equipInfo.DisableForTutorial();
         _tabs.Open(CostumeCategory.Celana); // the player has to find the right tab
-        ShowGroup();
+        RefreshSlots();
     }
 
     public override void Hide()
@@ -120,7 +120,7 @@ public sealed class DressPanel : ContentView
         _equipInfo.Set(_equippedType);
         _equippedType = null;
         _bonuses.Set();
-        ShowGroup();
+        RefreshSlots();
         GLOBAL.SoundLibrary.dressUp1.PlaySound();
     }
 
@@ -128,10 +128,10 @@ public sealed class DressPanel : ContentView
     {
         _slots.Offset = 0;
         _equipInfo.ShowSlot((CostumeType)tab);
-        ShowGroup();
+        RefreshSlots();
     }
 
-    private void ShowGroup()
+    private void RefreshSlots()
     {
         CostumeCategory? tab = _tabs.Category;
         _tabs.PointAt(_tutorial is { IsDone: false } tutorial ? tutorial.Target.category : null);
@@ -160,7 +160,7 @@ public sealed class DressPanel : ContentView
 
         _tutorial.IsDone = true;
         _close.IsVisible = _closePointer.IsVisible = true;
-        ShowGroup(); // no event if it was worn already
+        RefreshSlots(); // no event if it was worn already
     }
 
     private void TakeOff()

@@ -13,8 +13,7 @@ namespace economy;
 /// </summary>
 public sealed class EconomySystem : IGameSystem
 {
-    // The keeper's hearts and the results of the shop's rules are part of the key, so that a change of them has an effect on the
-    // same day.
+    // The hearts and the results of the shop's rules are part of the key, so that they have an effect on the same day.
     private readonly Dictionary<(Shop Shop, int Hearts, string Rules), ShopOffer> _offers = [];
     private CurrencyAmounts _wallet;
 

@@ -10,10 +10,7 @@ public interface IShopPanels
     /// <param name="keeper">The shopkeeper, or null if he isn't there.</param>
     void OpenShop(Shop shop, ActorData? keeper);
 
-    /// <summary>
-    /// Opens a shop that only sells this item, for a tutorial. When the player has bought it, the panel closes and the tutorial
-    /// goes on.
-    /// </summary>
+    /// <summary>Opens a shop that only sells this item, for a tutorial. Closes it and calls back when the player has bought it.</summary>
     void OpenTutorial(Shop shop, ItemData itemData, Action onBought);
 
     /// <summary>Opens the panel in which the player sells items.</summary>

@@ -28,8 +28,10 @@ public sealed class ShopOffer
             else if (entry.rule is null) _locked.Add((i, entry));
             if (!isOpen || entry.randomPickSlotCount == 0) continue;
 
-            for (int picks = 0; picks < entry.randomPickSlotCount; picks++) AddRandomFrom(shop.randomPickOther.RandomItem(),
-                otherShopsEntryIndex);
+            for (int picks = 0; picks < entry.randomPickSlotCount; picks++)
+            {
+                AddRandomFrom(shop.randomPickOther.RandomItem(), otherShopsEntryIndex);
+            }
             otherShopsEntryIndex++;
         }
     }

@@ -44,10 +44,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQues
     /// <summary>Whether it is Sunday and at least 6 in the morning: nothing begins at midnight.</summary>
     private static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun && Time.Now.IsAtOrAfter(Time._6AM);
 
-    /// <summary>
-    /// Whether the date is still possible: the player isn't in a relationship with another man, and isn't breaking up with this
-    /// one.
-    /// </summary>
+    /// <summary>Whether the date is still possible: the player has no other partner, and isn't breaking up with this man.</summary>
     private bool IsDatePossible =>
         !Romance.IsDelayed(quest.cutsceneToPlay) && (Romance.Partner is not { } partner || partner.Actor == Holder);
 

@@ -33,13 +33,13 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData itemDa
 
     public override string Serialize() => JsonSerializer.Serialize(new SerializeData(itemData.id));
 
-    public bool Offer(IItem item)
+    public bool TryAccept(IItem item)
     {
-        if (item.DataId != itemData.id) return true;
+        if (item.DataId != itemData.id) return false;
 
         ItemDatabase.ReleaseItem(item);
         OnDelivered();
-        return false;
+        return true;
     }
 
     public void TakeFromBag()

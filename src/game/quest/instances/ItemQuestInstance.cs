@@ -55,13 +55,13 @@ public abstract class ItemQuestInstance(QuestData quest, ItemData? target, int c
     }
 
     /// <summary>Accepts the wanted item, whatever its quality.</summary>
-    public bool Offer(IItem item)
+    public bool TryAccept(IItem item)
     {
-        if (Target is null || item.DataId != Target.id) return true;
+        if (Target is null || item.DataId != Target.id) return false;
 
         ItemDatabase.ReleaseItem(item);
         Receive(1, Target);
-        return false;
+        return true;
     }
 
     public void TakeFromBag()
@@ -125,7 +125,7 @@ public abstract class ItemQuestInstance(QuestData quest, ItemData? target, int c
         Say(DialogMark.QUEST_RECEIVE);
     }
 
-    // If the villager has left the village, the <see cref="QuestSystem"/> ends the quest on the same event.
+    // If the villager has left the village, the QuestSystem ends the quest on the same event.
     private void HandleDayStarted()
     {
         if (!Data.HasHolderLeft) OnDayStarted();

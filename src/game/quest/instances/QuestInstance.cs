@@ -17,7 +17,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     private readonly Stack<Action> _undo = new();
     private Loan<DirectionGuideInstance> _guide;
 
-    // Value of <see cref="IsAwaited"/> at the last check.
+    // Value of IsAvailableNow at the last check.
     private bool _isAvailable;
 
     public QuestData Data => quest;

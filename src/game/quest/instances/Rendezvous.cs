@@ -18,10 +18,7 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? bachelor)
 
     private bool IsToday => AppointmentQuestInstance.IsToday && !Romance.IsDelayed(quest.cutsceneToPlay);
 
-    /// <summary>
-    /// Whether this is the first of his dates in this place. Two quests may use the same one, but the bachelor can appear only
-    /// once.
-    /// </summary>
+    /// <summary>Whether this is his first date in this place. Two quests may use the same one, but he can appear only once.</summary>
     private bool IsFirstHere => Quests.ActiveQuests.Select(static instance => instance.Data).OfType<AppointmentQuest>()
         .FirstOrDefault(other => other.holderData == quest.holderData && other.scene == quest.scene) == quest;
 
@@ -45,10 +42,7 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? bachelor)
         RemoveBachelor();
     }
 
-    /// <summary>
-    /// Shows or removes the waiting bachelor. Called on scene changes and after cutscenes, so that he never appears or vanishes
-    /// in view.
-    /// </summary>
+    /// <summary>Shows or removes the bachelor. Called on scene changes and after cutscenes, when the player can't see it happen.</summary>
     public void UpdateBachelor()
     {
         if (Cutscenes.IsPlaying) return;

@@ -43,8 +43,8 @@ public static class Romance
     public static bool HasBrokenUpToday => Relations.Bachelors.Any(static bachelor => DaysSinceBreakUp(bachelor) == 0);
 
     /// <summary>The rejected bachelor of the latest break-up, or null.</summary>
-    public static BachelorRelation? LastExPartner =>
-        Relations.Bachelors.Where(static bachelor => bachelor.IsRejected)
+    public static BachelorRelation? LastExPartner => Relations.Bachelors
+        .Where(static bachelor => bachelor.IsRejected)
         .MinBy(static bachelor => DaysSinceBreakUp(bachelor) ?? int.MaxValue);
 
     /// <summary>The bachelor who waits for a last meeting before the player marries another man, or null.</summary>
@@ -74,7 +74,7 @@ public static class Romance
     public static bool IsDelayed(CutsceneGraph cutscene) =>
         GLOBAL.BachelorEventBinding.GetStep(cutscene) is not (null or BachelorEvent.FirstMeet or BachelorEvent.BigBreak)
         && (HasBrokenUpToday
-        || (WantsToBreakUp && Partner is { } partner && GLOBAL.BachelorEventBinding.HasCutscene(partner.Data, cutscene)));
+            || (WantsToBreakUp && Partner is { } partner && GLOBAL.BachelorEventBinding.HasCutscene(partner.Data, cutscene)));
 
     /// <summary>Breaks up with a man. A week later, the two can make up.</summary>
     public static void BreakUp(BachelorRelation bachelor)
@@ -170,20 +170,24 @@ public static class Romance
     {
         (chosen.Rival, formerPartner.Rival) = (formerPartner, null);
         Relations.RejectBachelor(formerPartner.Actor);
-        if (GLOBAL.BachelorEventBinding.Get(formerPartner.Data, BachelorEvent.BigBreak) is { } breakUpCutscene) Cutscenes.SetComplete(
-            breakUpCutscene, day);
+        if (GLOBAL.BachelorEventBinding.Get(formerPartner.Data, BachelorEvent.BigBreak) is { } breakUpCutscene)
+        {
+            Cutscenes.SetComplete(breakUpCutscene, day);
+        }
     }
 
     /// <summary>
     /// Days since the player last hurt this man, by a break-up, a last meeting, or marrying another man after it. Null if never.
     /// </summary>
-    private static int? DaysSinceHurt(BachelorRelation bachelor) => Date.Now.GetDayOfStory() - new[]
+    private static int? DaysSinceHurt(BachelorRelation bachelor)
     {
-        GetCompletionDay(bachelor, BachelorEvent.BigBreak),
-        GetCompletionDay(bachelor, BachelorEvent.LasTry),
-        bachelor.HasAskedForLastTry && GLOBAL.Husband is { } husband
-            ? GetCompletionDay(Relations.Find(husband), BachelorEvent.Wedding) : null,
-    }.Max();
+        int? breakUpDay = GetCompletionDay(bachelor, BachelorEvent.BigBreak);
+        int? lastTryDay = GetCompletionDay(bachelor, BachelorEvent.LasTry);
+        int? weddingDay = bachelor.HasAskedForLastTry && GLOBAL.Husband is { } husband
+            ? GetCompletionDay(Relations.Find(husband), BachelorEvent.Wedding)
+            : null;
+        return Date.Now.GetDayOfStory() - new[] { breakUpDay, lastTryDay, weddingDay }.Max();
+    }
 
     private static int? DaysSinceBreakUp(BachelorRelation bachelor) =>
         Date.Now.GetDayOfStory() - GetCompletionDay(bachelor, BachelorEvent.BigBreak);

@@ -94,8 +94,8 @@ public sealed record LasTry : TimelineEvent
     /// village.
     /// </summary>
     public override bool IsStarted(BachelorRelation bachelor) =>
-        bachelor.Timeline.Weddings.Any(SystemLocator.QuestSystem.IsActiveOrDone) || bachelor.Rival is { IsLastTryOpen: true }
-        or { HasGivenUpToday: true };
+        bachelor.Timeline.Weddings.Any(SystemLocator.QuestSystem.IsActiveOrDone)
+        || bachelor.Rival is { IsLastTryOpen: true } or { HasGivenUpToday: true };
 
     public override void Execute(BachelorRelation bachelor)
     {
@@ -112,7 +112,7 @@ public sealed record LasTry : TimelineEvent
         // Too soon for this Sunday. Tried again each morning; from Sunday on, the wedding can be on the next one.
         if (Romance.DaysEngaged + DaysUntilSunday < RehearsalDays) return;
 
-        GameLog.Log($"Tidak ada bachelor lagi yang memenuhi syarat last try. Langsung nikah dengan {bachelor.Actor.Name}, quest dulu tapi");
+        GameLog.Log($"No other bachelor can ask for a last try. Starting the wedding quest with {bachelor.Actor.Name}");
         Romance.PlanWedding(bachelor, bachelor.Rival is { } other && (HadLastTry(other) || HadLastTry(bachelor)) ? other : null);
     }
 
