@@ -32,8 +32,7 @@ public sealed class Input
 
     /// <summary>
     /// The item selected by a tap, as an alternative to dragging. The next tap drops it on its target, or is an ordinary click if
-    /// the target doesn't accept it. Either way, it is deselected. So it is 10 s
-    /// after it was last set.
+    /// the target doesn't accept it. The item is deselected by that tap, or 10 s after this property was last set.
     /// </summary>
     public ITouchable? SelectedItem { get => _pointer.SelectedItem; set => _pointer.SelectedItem = value; }
 

@@ -49,7 +49,10 @@ internal sealed class Keyboard(Stage stage)
     {
         if (Focused is { IsUsable: false }) Focused = null;
         RestoreFocus();
-        if (_repeatingKey is not { } key || (_secondsUntilRepeat -= seconds) > 0) return;
+        if (_repeatingKey is not { } key) return;
+
+        _secondsUntilRepeat -= seconds;
+        if (_secondsUntilRepeat > 0) return;
         _secondsUntilRepeat = RepeatIntervalSeconds;
         HandleKey(key);
     }
@@ -61,9 +64,9 @@ internal sealed class Keyboard(Stage stage)
         _lastKey = key;
         if (key != _focusKey) _focusKey = null;
         SuspendFocus();
-        bool isTooSoon = IsTooSoon(key);
-        _focusedAtPress = isTooSoon ? null : Focused;
-        if (isTooSoon) return;
+        bool isAccepted = TryAcceptPress(key);
+        _focusedAtPress = isAccepted ? Focused : null;
+        if (!isAccepted) return;
 
         if (!HandleKey(key))
         {
@@ -119,20 +122,21 @@ internal sealed class Keyboard(Stage stage)
     }
 
     /// <summary>
-    /// Whether to ignore this press as too quick. Escape is always accepted on a screen that takes the focus, so that it can
-    /// close several in a row.
+    /// Returns false for a press that comes too soon to be meant. Escape is always accepted on a screen that takes the focus, so
+    /// that it can close several in a row.
     /// </summary>
-    private bool IsTooSoon(Key key)
+    private bool TryAcceptPress(Key key)
     {
-        if (key != Key.Escape && !KeyBindings.ConfirmKeys.Contains(key)) return false;
-        // The key types a letter.
-        if (Focused is TextField && _focusKey is null && key is KeyBindings.InteractKey or Key.Space) return false;
+        if (key != Key.Escape && !KeyBindings.ConfirmKeys.Contains(key)) return true;
+
+        bool typesText = Focused is TextField && _focusKey is null && key is KeyBindings.InteractKey or Key.Space;
+        if (typesText) return true;
 
         Canvas? screen = (Focused ?? FindByShortcut(key))?.Canvas;
-        if (screen is null && key is (Key.Enter or Key.Escape)) return false; // the game world doesn't use these keys
+        if (screen is null && key is Key.Enter or Key.Escape) return true; // the game world doesn't use these keys
 
         if (_heldKeys.Count > 1) _debounce.ResetPressInterval(); // another key is held, usually an arrow key for walking
-        return _debounce.RegisterPress(screen, isIntended: key == Key.Escape && screen is { TakesFocus: true });
+        return _debounce.TryAcceptPress(screen, isIntended: key == Key.Escape && screen is { TakesFocus: true });
     }
 
     private static bool Repeats(Key key) =>
@@ -143,10 +147,12 @@ internal sealed class Keyboard(Stage stage)
     {
         try
         {
-            if (key != _focusKey || !PressShortcut(key)) return Focused?.OnKey(key) == true || MoveFocus(key) || PressShortcut(key);
-
-            _focusedAtPress = null; // handled as a shortcut: types nothing
-            return true;
+            if (key == _focusKey && PressShortcut(key))
+            {
+                _focusedAtPress = null; // handled as a shortcut: types nothing
+                return true;
+            }
+            return Focused?.OnKey(key) == true || MoveFocus(key) || PressShortcut(key);
         }
         catch (Exception error)
         {
@@ -164,13 +170,16 @@ internal sealed class Keyboard(Stage stage)
     }
 
     /// <summary>
-    /// Returns the widget with this shortcut, or null. Any of the <see cref="KeyBindings.ConfirmKeys"/> keys also finds a widget with
-    /// another one of them.
+    /// Returns the widget with this shortcut, or null. One of the <see cref="KeyBindings.ConfirmKeys"/> also finds a widget whose
+    /// shortcut is another one of them.
     /// </summary>
-    private Widget? FindByShortcut(Key key) => stage.Canvases.Navigation.FindByShortcut(key)
-        ?? (KeyBindings.ConfirmKeys.Contains(key)
-        ? KeyBindings.ConfirmKeys.Select(stage.Canvases.Navigation.FindByShortcut)
-        .FirstOrDefault(static widget => widget is not null) : null);
+    private Widget? FindByShortcut(Key key)
+    {
+        KeyboardNavigation navigation = stage.Canvases.Navigation;
+        if (navigation.FindByShortcut(key) is { } widget) return widget;
+        if (!KeyBindings.ConfirmKeys.Contains(key)) return null;
+        return KeyBindings.ConfirmKeys.Select(navigation.FindByShortcut).FirstOrDefault(static found => found is not null);
+    }
 
     private bool PressShortcut(Key key)
     {

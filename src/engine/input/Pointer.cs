@@ -13,14 +13,14 @@ internal sealed class Pointer(Stage stage)
     // A drag in the world that is shorter than this may be a click that slipped.
     private const float MaxSlipSeconds = 0.2f;
 
-    // How long an item stays chosen. A slow or trembling hand may need 8 s from the item to its target.
-    private const double ChosenSeconds = 10;
+    // How long an item stays selected after a tap. A slow or trembling hand may need 8 s from the item to its target.
+    private const double SelectionSeconds = 10;
 
     // Distance that turns a press into a drag, in canvas units, so that it is the same on every screen size. Large enough for an
     // unsteady hand.
     private const float DragDistance = 24;
 
-    // Largest distance between the two presses of a double click. The operating system doesn't recognise one with long presses.
+    // Largest distance between the two presses of a double click. The operating system doesn't recognize one with long presses.
     private const float DoubleClickDistance = 2 * DragDistance;
 
     // Elements or objects under the pointer, from front to back.
@@ -41,7 +41,7 @@ internal sealed class Pointer(Stage stage)
     private Vector2 _lastDragPosition;
     private float _heldSeconds;
     private double _pressTime;
-    private double _chosenAt;
+    private double _selectionTime;
     private bool _isPressTooSoon;
     private bool _isHoverSuspended;
 
@@ -54,7 +54,7 @@ internal sealed class Pointer(Stage stage)
     public ITouchable? Dragged => _offeredItem ?? SelectedItem ?? _draggedTarget;
 
     /// <inheritdoc cref="Input.SelectedItem"/>
-    public ITouchable? SelectedItem { get; set { (field, _chosenAt) = (value, stage.Now); } }
+    public ITouchable? SelectedItem { get; set { (field, _selectionTime) = (value, stage.Now); } }
 
     /// <inheritdoc cref="Input.IsDoubleClick"/>
     public bool IsDoubleClick { get; private set; }
@@ -63,7 +63,7 @@ internal sealed class Pointer(Stage stage)
     public void Update(float seconds)
     {
         CancelUnusable();
-        if (!IsDown && stage.Now - _chosenAt >= ChosenSeconds) SelectedItem = null; // a press that has begun in time still counts
+        if (!IsDown && stage.Now - _selectionTime >= SelectionSeconds) SelectedItem = null; // a press that has begun in time still counts
         HitTest();
         if (!IsDown || _draggedTarget is not null || _heldSeconds >= HoldSeconds) return;
 
@@ -90,8 +90,8 @@ internal sealed class Pointer(Stage stage)
     {
         if (IsDown) return;
         bool isNear = IsNear(_lastHitPosition, DoubleClickDistance);
-        IsDoubleClick = isDouble || (isNear && _debounce.IsQuick);
-        _isPressTooSoon = _debounce.RegisterPress(_canvasUnderPointer, isIntended: !isDouble && !isNear);
+        IsDoubleClick = isDouble || (isNear && _debounce.IsWithinDoubleClick);
+        _isPressTooSoon = !_debounce.TryAcceptPress(_canvasUnderPointer, isIntended: !isDouble && !isNear);
         if (_isPressTooSoon && _canvasUnderPointer is not null) return;
 
         IsDown = true;
@@ -168,8 +168,9 @@ internal sealed class Pointer(Stage stage)
         _draggedTarget = SendToFirst(_pressedTargets, TouchKind.DragStart, previousPosition: _pressPosition);
         if (_draggedTarget is null) return;
         if (_draggedTarget is Element) SelectedItem = null;
-        _pressedTargets.RemoveRange(_pressedTargets.IndexOf(_draggedTarget),
-            _pressedTargets.Count - _pressedTargets.IndexOf(_draggedTarget));
+        // If the drag turns out to be a slip, only targets in front of the dragged one are clicked.
+        int draggedIndex = _pressedTargets.IndexOf(_draggedTarget);
+        _pressedTargets.RemoveRange(draggedIndex, _pressedTargets.Count - draggedIndex);
         if (_pressTarget is { } target) Send(target, TouchKind.Release);
         _pressTarget = null;
     }
@@ -209,8 +210,8 @@ internal sealed class Pointer(Stage stage)
         {
             if (element.IsUsable) _targetsUnderPointer.Add(element);
         }
-        if (top is null
-            && stage.Frame.Contains(Position)) stage.World.FindTouchablesAt(stage.World.PointAt(Position), _targetsUnderPointer);
+        bool isInWorld = top is null && stage.Frame.Contains(Position);
+        if (isInWorld) stage.World.FindTouchablesAt(stage.World.PointAt(Position), _targetsUnderPointer);
 
         // In the world, only the frontmost object is highlighted.
         int hoverCount = top is null ? Math.Min(1, _targetsUnderPointer.Count) : _targetsUnderPointer.Count;
@@ -229,10 +230,11 @@ internal sealed class Pointer(Stage stage)
         }
         for (int i = 0; i < hoverCount; i++)
         {
-            if (_hoveredTargets.Contains(_targetsUnderPointer[i])) continue;
-            _hoveredTargets.Add(_targetsUnderPointer[i]);
-            if (_targetsUnderPointer[i] is Button && stage.Input.Focused is Button) stage.Input.Focused = null; // highlight only one button
-            Send(_targetsUnderPointer[i], TouchKind.Enter);
+            ITouchable target = _targetsUnderPointer[i];
+            if (_hoveredTargets.Contains(target)) continue;
+            _hoveredTargets.Add(target);
+            if (target is Button && stage.Input.Focused is Button) stage.Input.Focused = null; // highlights only one button
+            Send(target, TouchKind.Enter);
         }
     }
 
@@ -240,9 +242,11 @@ internal sealed class Pointer(Stage stage)
     {
         for (int i = 0; i < _pressedTargets.Count; i++)
         {
-            if (!_targetsUnderPointer.Contains(_pressedTargets[i]) && !HasMovedAway(_pressedTargets[i])) continue;
+            ITouchable target = _pressedTargets[i];
+            if (!_targetsUnderPointer.Contains(target) && !HasMovedAway(target)) continue;
             // From front to back, each target is offered the selected item, and clicked if it doesn't take it.
-            if ((_offeredItem is not null && Send(_pressedTargets[i], TouchKind.Drop)) || Send(_pressedTargets[i], kind)) return true;
+            if (_offeredItem is not null && Send(target, TouchKind.Drop)) return true;
+            if (Send(target, kind)) return true;
         }
         return false;
     }
@@ -265,7 +269,8 @@ internal sealed class Pointer(Stage stage)
     private bool Send(ITouchable target, TouchKind kind, Vector2? previousPosition = null, float notches = 0, bool wasDropAccepted = false)
     {
         // The camera may have moved since the press, so a tap in the world uses the position of its press.
-        bool isByTap = kind == TouchKind.Drop && _offeredItem is not null, isTap = isByTap || kind == TouchKind.Click;
+        bool isByTap = kind == TouchKind.Drop && _offeredItem is not null;
+        bool isTap = isByTap || kind == TouchKind.Click;
         Vector2 point = isTap && target is not Element ? _pressWorldPoint : PointFor(target, Position);
         var touch = new Touch(kind, point)
         {

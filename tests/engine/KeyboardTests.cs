@@ -1,12 +1,12 @@
 namespace engine.tests;
 
-public sealed class KeyBindingsTests : IDisposable
+public sealed class KeyboardTests : IDisposable
 {
     private readonly TestStage _testStage = new();
     private readonly InputSimulator _input;
     private readonly List<string> _events = [];
 
-    public KeyBindingsTests() => _input = new InputSimulator(_testStage);
+    public KeyboardTests() => _input = new InputSimulator(_testStage);
 
     public void Dispose() => _testStage.Dispose();
 
@@ -17,14 +17,14 @@ public sealed class KeyBindingsTests : IDisposable
         {
             Columns = 2,
             Spacing = 20,
-            Children = [CreateButton("a"), CreateButton("b"), CreateButton("c"), CreateButton("d")]
+            Children = [CreateButton("a"), CreateButton("b"), CreateButton("c"), CreateButton("d")],
         });
 
-        _input.PressKeys(Key.Tab, Key.Enter)                                  // a
+        _input.PressKeys(Key.Tab, Key.Enter)                                 // a
             .PressKeys(Key.Down, Key.Space)                                  // c
             .PressKeys(Key.Right, Key.Enter)                                 // d
             .PressKeys(Key.Tab, Key.Enter)                                   // round to a
-            .PressKeyCombination(Key.Shift, Key.Tab).PressKeys(Key.Enter)             // back to d
+            .PressKeyCombination(Key.Shift, Key.Tab).PressKeys(Key.Enter)    // back to d
             .PressKeys(Key.Up, Key.Enter);                                   // up to b
 
         Assert.Equal(["a", "c", "d", "a", "d", "b"], _events);
@@ -162,16 +162,17 @@ public sealed class KeyBindingsTests : IDisposable
     [Theory]
     [InlineData(0.2f, 0.35f, null, false)]
     [InlineData(0.2f, 0.45f, null, true)]
-    [InlineData(0.6f, 0.8f, null, false)]    // needs a pause of 1.5 times the pace
+    [InlineData(0.6f, 0.8f, null, false)]    // needs a pause of 1.5 times the interval
     [InlineData(0.6f, 0.95f, null, true)]
     [InlineData(5, 0.95f, null, false)]
     [InlineData(5, 1.05f, null, true)]       // but at most one second
-    [InlineData(0.6f, 0.45f, Key.D, true)]   // walking resets the pace
-    public void Key_that_closed_a_dialogue_reaches_the_game_again_after_a_pause(float pace, float pause, Key? walkKey, bool isReported)
+    [InlineData(0.6f, 0.45f, Key.D, true)]   // walking resets the interval
+    public void Key_that_closed_a_dialogue_reaches_the_game_again_after_a_pause(float pressInterval, float pause, Key? walkKey,
+        bool isReported)
     {
         Canvas dialog = Show(0, new Button { Width = 200, Height = 100, Shortcut = Key.Space });
         _input.PressKeys(Key.Space);
-        _testStage.Play(pace);
+        _testStage.Play(pressInterval);
         _input.PressKeys(Key.Space);
         dialog.Object.Destroy();
         if (walkKey is { } key) _input.PressKeys(key);
