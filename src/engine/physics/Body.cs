@@ -1,7 +1,7 @@
 using System.Numerics;
 using nkast.Aether.Physics2D.Dynamics;
-using Form = nkast.Aether.Physics2D.Collision.Shapes.Shape;
-using Solid = nkast.Aether.Physics2D.Dynamics.Body;
+using SolverBody = nkast.Aether.Physics2D.Dynamics.Body;
+using SolverShape = nkast.Aether.Physics2D.Collision.Shapes.Shape;
 
 namespace engine;
 
@@ -14,7 +14,7 @@ public sealed class Body(Shape shape) : Component
     // World units. A body that moves farther in one step was placed there: its movement isn't interpolated.
     private const float MaxStepDistance = 0.5f;
 
-    private Solid _solid = null!;
+    private SolverBody _solverBody = null!;
     private Vector2 _previousPosition;
     private Vector2 _currentPosition;
     private Vector2 _shownPosition;
@@ -30,7 +30,7 @@ public sealed class Body(Shape shape) : Component
             field = value;
             if (!IsRunning) return;
 
-            SolverShapes.SetCollidesWith(_solid, value);
+            SolverShapes.SetCollidesWith(_solverBody, value);
             Stage.Physics.Wake();
         }
     } = BodyLayers.Walls;
@@ -59,15 +59,15 @@ public sealed class Body(Shape shape) : Component
     protected override void OnEnable()
     {
         _previousPosition = _currentPosition = _shownPosition = Position;
-        _solid = Stage.Physics.AddSolid(Position, IgnoresObstacles ? BodyType.Kinematic : BodyType.Dynamic);
-        SolverShapes.AddTo(_solid, SolverShapes.Of(shape), Layer, CollidesWith);
+        _solverBody = Stage.Physics.AddSolverBody(Position, IgnoresObstacles ? BodyType.Kinematic : BodyType.Dynamic);
+        SolverShapes.AddTo(_solverBody, SolverShapes.Of(shape), Layer, CollidesWith);
         Stage.Physics.Add(this);
     }
 
     protected override void OnDisable()
     {
         Stage.Physics.Remove(this);
-        Stage.Physics.RemoveSolid(_solid);
+        Stage.Physics.RemoveSolverBody(_solverBody);
     }
 
     /// <summary>
@@ -84,16 +84,16 @@ public sealed class Body(Shape shape) : Component
         if (_previousPosition != _currentPosition || Velocity != Vector2.Zero) Stage.Physics.Wake(); // moving, or being pushed out
         _previousPosition = _currentPosition;
         _currentPosition = Position;
-        Stage.Physics.MoveSolid(_solid, _currentPosition);
-        _solid.LinearVelocity = new(Velocity.X, Velocity.Y);
+        Stage.Physics.MoveSolverBody(_solverBody, _currentPosition);
+        _solverBody.LinearVelocity = new(Velocity.X, Velocity.Y);
     }
 
     internal void EndStep()
     {
-        _currentPosition = new(_solid.Position.X, _solid.Position.Y);
-        if (Vector2.DistanceSquared(_previousPosition, _currentPosition) > MaxStepDistance * MaxStepDistance) _previousPosition =
-            _currentPosition;
-        Velocity = new(_solid.LinearVelocity.X, _solid.LinearVelocity.Y);
+        _currentPosition = new(_solverBody.Position.X, _solverBody.Position.Y);
+        bool wasPlaced = Vector2.Distance(_previousPosition, _currentPosition) > MaxStepDistance;
+        if (wasPlaced) _previousPosition = _currentPosition;
+        Velocity = new(_solverBody.LinearVelocity.X, _solverBody.LinearVelocity.Y);
         ShowAt(_currentPosition);
     }
 
@@ -104,11 +104,11 @@ public sealed class Body(Shape shape) : Component
     internal void Interpolate(float progress) => ShowAt(_previousPosition + (_currentPosition - _previousPosition) * progress);
 
     /// <summary>Whether the body overlaps this solver shape at <paramref name="position"/>.</summary>
-    internal bool Overlaps(Form form, Vector2 position)
+    internal bool Overlaps(SolverShape solverShape, Vector2 position)
     {
-        for (int i = 0; i < _solid.FixtureList.Count; i++)
+        for (int i = 0; i < _solverBody.FixtureList.Count; i++)
         {
-            if (SolverShapes.Overlap(form, position, _solid.FixtureList[i].Shape, Position)) return true;
+            if (SolverShapes.Overlap(solverShape, position, _solverBody.FixtureList[i].Shape, Position)) return true;
         }
         return false;
     }

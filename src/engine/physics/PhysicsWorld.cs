@@ -1,7 +1,7 @@
 using System.Numerics;
 using nkast.Aether.Physics2D.Collision.Shapes;
 using nkast.Aether.Physics2D.Dynamics;
-using Solid = nkast.Aether.Physics2D.Dynamics.Body;
+using SolverBody = nkast.Aether.Physics2D.Dynamics.Body;
 using Solver = nkast.Aether.Physics2D.Dynamics.World;
 
 namespace engine;
@@ -80,29 +80,29 @@ public sealed class PhysicsWorld
     /// </summary>
     internal void Wake() => _stepsLeft = StepsAfterChange;
 
-    internal Solid AddSolid(Vector2 position, BodyType type)
+    internal SolverBody AddSolverBody(Vector2 position, BodyType type)
     {
         Wake();
-        Solid solid = _solver.CreateBody(new(position.X, position.Y), rotation: 0, type);
-        solid.FixedRotation = true;
-        solid.SleepingAllowed = false;
+        SolverBody solverBody = _solver.CreateBody(new(position.X, position.Y), rotation: 0, type);
+        solverBody.FixedRotation = true;
+        solverBody.SleepingAllowed = false;
         // No continuous collision detection: it allocates, and no body is fast enough to pass through a wall in one step.
-        solid.IgnoreCCD = true;
-        return solid;
+        solverBody.IgnoreCCD = true;
+        return solverBody;
     }
 
-    internal void RemoveSolid(Solid solid)
+    internal void RemoveSolverBody(SolverBody solverBody)
     {
         Wake();
-        _solver.Remove(solid);
+        _solver.Remove(solverBody);
     }
 
-    internal void MoveSolid(Solid solid, Vector2 position)
+    internal void MoveSolverBody(SolverBody solverBody, Vector2 position)
     {
         var solverPosition = new nkast.Aether.Physics2D.Common.Vector2(position.X, position.Y);
-        if (solid.Position == solverPosition) return;
+        if (solverBody.Position == solverPosition) return;
 
         Wake();
-        solid.SetTransformIgnoreContacts(ref solverPosition, angle: 0);
+        solverBody.SetTransformIgnoreContacts(ref solverPosition, angle: 0);
     }
 }

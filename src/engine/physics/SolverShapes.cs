@@ -2,8 +2,8 @@ using nkast.Aether.Physics2D.Collision;
 using nkast.Aether.Physics2D.Collision.Shapes;
 using nkast.Aether.Physics2D.Common;
 using nkast.Aether.Physics2D.Dynamics;
-using Form = nkast.Aether.Physics2D.Collision.Shapes.Shape;
-using Solid = nkast.Aether.Physics2D.Dynamics.Body;
+using SolverBody = nkast.Aether.Physics2D.Dynamics.Body;
+using SolverShape = nkast.Aether.Physics2D.Collision.Shapes.Shape;
 using Vector2 = System.Numerics.Vector2;
 
 namespace engine;
@@ -11,38 +11,37 @@ namespace engine;
 /// <summary>Converts shapes to the convex shapes of the physics solver, one or several for each.</summary>
 internal static class SolverShapes
 {
-    public static Form[] Of(Shape shape) => shape switch
+    public static SolverShape[] Of(Shape shape) => shape switch
     {
         Shape.Circle circle => [new CircleShape(circle.Radius, density: 1) { Position = new(circle.Center.X, circle.Center.Y) }],
         Shape.Box box =>
-            [new PolygonShape(PolygonTools.CreateRectangle(box.Width / 2, box.Height / 2, new(box.Center.X, box.Center.Y), 0), density: 1)],
+            [CreatePolygon(PolygonTools.CreateRectangle(box.Width / 2, box.Height / 2, new(box.Center.X, box.Center.Y), angle: 0))],
         Shape.Polygon polygon =>
-            [.. PolygonGeometry.Triangles(polygon.Corners)
-            .Select(corners => new PolygonShape(PolygonGeometry.ToVertices(corners), density: 1))],
+            [.. PolygonGeometry.Triangles(polygon.Corners).Select(static corners => CreatePolygon(PolygonGeometry.ToVertices(corners)))],
         _ => throw new ArgumentException($"{shape} encloses no area. Only a wall can have this shape."),
     };
 
-    public static Form[] OfWall(Shape shape) =>
+    public static SolverShape[] OfWall(Shape shape) =>
         shape is Shape.Line line ? [new ChainShape(PolygonGeometry.ToVertices(line.Points))] : Of(shape);
 
-    public static void AddTo(Solid solid, Form[] forms, BodyLayers layer, BodyLayers collidesWith)
+    public static void AddTo(SolverBody body, SolverShape[] shapes, BodyLayers layer, BodyLayers collidesWith)
     {
-        foreach (Form form in forms)
+        foreach (SolverShape shape in shapes)
         {
-            Fixture fixture = solid.CreateFixture(form);
+            Fixture fixture = body.CreateFixture(shape);
             fixture.Friction = 0; // bodies glide along walls
             fixture.CollisionCategories = (Category)layer;
         }
-        SetCollidesWith(solid, collidesWith);
+        SetCollidesWith(body, collidesWith);
     }
 
-    public static void SetCollidesWith(Solid solid, BodyLayers collidesWith)
+    public static void SetCollidesWith(SolverBody body, BodyLayers collidesWith)
     {
-        for (int i = 0; i < solid.FixtureList.Count; i++) solid.FixtureList[i].CollidesWith = (Category)collidesWith;
+        for (int i = 0; i < body.FixtureList.Count; i++) body.FixtureList[i].CollidesWith = (Category)collidesWith;
     }
 
     // Uses the functions for collisions, since the solver's own overlap test allocates.
-    public static bool Overlap(Form first, Vector2 firstPosition, Form second, Vector2 secondPosition)
+    public static bool Overlap(SolverShape first, Vector2 firstPosition, SolverShape second, Vector2 secondPosition)
     {
         var firstTransform = new Transform(new(firstPosition.X, firstPosition.Y), angle: 0);
         var secondTransform = new Transform(new(secondPosition.X, secondPosition.Y), angle: 0);
@@ -50,18 +49,20 @@ internal static class SolverShapes
         switch (first, second)
         {
             case (CircleShape a, CircleShape b):
-                Collision.CollideCircles(ref manifold, a, ref firstTransform, b,
-                ref secondTransform); break;
+                Collision.CollideCircles(ref manifold, a, ref firstTransform, b, ref secondTransform);
+                break;
             case (PolygonShape a, CircleShape b):
-                Collision.CollidePolygonAndCircle(ref manifold, a, ref firstTransform, b,
-                ref secondTransform); break;
+                Collision.CollidePolygonAndCircle(ref manifold, a, ref firstTransform, b, ref secondTransform);
+                break;
             case (CircleShape a, PolygonShape b):
-                Collision.CollidePolygonAndCircle(ref manifold, b, ref secondTransform, a,
-                ref firstTransform); break;
+                Collision.CollidePolygonAndCircle(ref manifold, b, ref secondTransform, a, ref firstTransform);
+                break;
             case (PolygonShape a, PolygonShape b):
-                Collision.CollidePolygons(ref manifold, a, ref firstTransform, b,
-                ref secondTransform); break;
+                Collision.CollidePolygons(ref manifold, a, ref firstTransform, b, ref secondTransform);
+                break;
         }
         return manifold.PointCount > 0;
     }
+
+    private static PolygonShape CreatePolygon(Vertices corners) => new(corners, density: 1);
 }

@@ -1,12 +1,12 @@
 using System.Numerics;
-using Form = nkast.Aether.Physics2D.Collision.Shapes.Shape;
+using SolverShape = nkast.Aether.Physics2D.Collision.Shapes.Shape;
 
 namespace engine;
 
 /// <summary>An area that reports which bodies enter and leave it. It blocks none of them.</summary>
 public sealed class Trigger(Shape shape) : Component
 {
-    private readonly Form[] _forms = SolverShapes.Of(shape);
+    private readonly SolverShape[] _solverShapes = SolverShapes.Of(shape);
     private readonly List<Body> _inside = [];
 
     public BodyLayers DetectedLayers { get; init; } = BodyLayers.All;
@@ -54,9 +54,9 @@ public sealed class Trigger(Shape shape) : Component
     {
         if (!body.IsRunning || (body.Layer & DetectedLayers) == 0 || body.Object == Object) return false;
         Vector2 position = Object.Position2D;
-        foreach (Form form in _forms)
+        foreach (SolverShape solverShape in _solverShapes)
         {
-            if (body.Overlaps(form, position)) return true;
+            if (body.Overlaps(solverShape, position)) return true;
         }
         return false;
     }
