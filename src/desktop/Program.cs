@@ -30,7 +30,7 @@ try
         window.Run();
         return 0;
     }
-    CaptureTimer captureTimer = stage.Persistent.Add("First look").Add(new CaptureTimer());
+    CaptureTimer captureTimer = stage.Persistent.Add("Capture timer").Add(new CaptureTimer());
     window.Run(until: () => captureTimer.IsReady || captureTimer.IsTimedOut);
     if (!captureTimer.IsReady) Console.Error.WriteLine("The game did not become playable in time.");
     return window.Capture(file) && captureTimer.IsReady ? 0 : 1;

@@ -10,15 +10,15 @@ internal sealed record StartOptions
         pelundi [--language LANGUAGE] [--size WIDTHxHEIGHT] [--full-screen] [--data FOLDER]
                 [--capture FILE] [--place NAME] [--time HH:MM]
                 [--scene NAME] [--console]
-          --language     indonesian, or english: for this time only
-          --size         how large the window opens, in pixels
-          --full-screen  fills the whole screen
-          --data         where your progress is kept, in place of the usual folder
-          --capture      waits until there is something to play, writes what is seen as a PNG file, and ends
-          --place        begins a new game there at once: Warteg
-          --time         begins a new game at this hour at once: 18:00
-          --scene        begins a new game with this scene of her story at once: Pulang
-          --console      shows a line for developers' commands
+          --language     plays in indonesian or english, this time only
+          --size         sets the size of the window, in pixels
+          --full-screen  starts in full screen
+          --data         keeps settings and saved games in this folder instead of the usual one
+          --capture      saves the first playable screen as a PNG file, and quits
+          --place        starts a new game at this place, such as Warteg
+          --time         starts a new game at this time, such as 18:00
+          --scene        starts a new game with this story scene, such as Pulang
+          --console      adds a console for developers, opened with F1
         """;
 
     public Locale? Language { get; private init; }

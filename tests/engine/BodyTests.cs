@@ -43,12 +43,11 @@ public sealed class BodyTests : IDisposable
     [InlineData(BodyLayers.Walls, false, false)]
     [InlineData(BodyLayers.People, false, true)]
     [InlineData(BodyLayers.People, true, false)]
-    public void Body_is_stopped_only_by_layers_it_meets_and_never_if_unstoppable(BodyLayers collidesWith, bool isUnstoppable,
-        bool isStopped)
+    public void Body_is_stopped_only_by_layers_it_collides_with(BodyLayers collidesWith, bool ignoresObstacles, bool isStopped)
     {
         _testStage.Add("cow").Add(new Wall(new Shape.Circle(0.5f, Center: new(2, 0))) { Layer = BodyLayers.People });
-        Body walker = _testStage.Add("walker")
-            .Add(new Body(new Shape.Circle(0.3f)) { CollidesWith = collidesWith, IgnoresObstacles = isUnstoppable });
+        var body = new Body(new Shape.Circle(0.3f)) { CollidesWith = collidesWith, IgnoresObstacles = ignoresObstacles };
+        Body walker = _testStage.Add("walker").Add(body);
 
         Walk(walker, new Vector2(2, 0), seconds: 2);
 

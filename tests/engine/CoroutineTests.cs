@@ -147,7 +147,7 @@ public sealed class CoroutineTests : IDisposable
     }
 
     [Fact]
-    public void Outer_coroutine_continues_when_its_Attempt_fails()
+    public void Outer_coroutine_continues_when_a_TryCoroutine_fails()
     {
         IEnumerator Burn()
         {

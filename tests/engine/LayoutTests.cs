@@ -137,7 +137,7 @@ public sealed class LayoutTests : IDisposable
     {
         public int Count { get; set; }
 
-        protected override Vector2 MeasureContent(Vector2 room)
+        protected override Vector2 MeasureContent(Vector2 availableSize)
         {
             Count++;
             return new Vector2(100);

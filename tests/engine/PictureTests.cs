@@ -37,11 +37,11 @@ public sealed class PictureTests : IDisposable
     [InlineData(4000, 2, 2, 4)]    // rendering takes more than a second
     public void New_screen_waits_at_most_a_second_for_its_pictures(int posterSide, int atOnce, int soon, int afterASecond)
     {
-        Add(Color.White, Color.White);
+        ShowPanel();
         _testStage.Step();
 
-        Add(Color.White,
-            Color.White).Children[0].Add(new Image(CreateFilledPicture("poster", new Rect(0, 0, posterSide, posterSide), Teal)));
+        Picture poster = CreateFilledPicture("poster", new Rect(0, 0, posterSide, posterSide), Teal);
+        ShowPanel(new Image(poster));
 
         Assert.Equal([atOnce, soon, afterASecond], ((int[])[1, 1, 58]).Select(frames =>
         {
@@ -49,8 +49,8 @@ public sealed class PictureTests : IDisposable
             return _testStage.Stage.Frame.Screen.QuadCount;
         }));
 
-        Canvas Add(params IEnumerable<Color> colors) =>
-            _testStage.Add("panel").Add(new Canvas { Children = [.. colors.Select(static color => new Fill(color))] });
+        void ShowPanel(params Element[] content) =>
+            _testStage.Add("panel").Add(new Canvas { Children = [new Fill(Color.White) { Children = content }, new Fill(Color.White)] });
     }
 
     [Fact]
@@ -136,9 +136,7 @@ public sealed class PictureTests : IDisposable
     {
         Picture flower = CreateFilledPicture("flower", new Rect(0, 0, 16, 16), Teal);
         Rasterize(flower, 1);
-        var card = new Image(
-            new UIPicture(CreateFilledPicture("card", new Rect(0, 0, 64, 64), Teal)))
-        { Children = [new Image(new UIPicture(flower))] };
+        var card = new Image(CreateFilledPicture("card", new Rect(0, 0, 64, 64), Teal)) { Children = [new Image(flower)] };
         _testStage.Add("screen").Add(new Canvas { Children = [card] });
 
         _testStage.Step();
@@ -287,9 +285,8 @@ public sealed class PictureTests : IDisposable
 
     private static Region RegionOf(TexturePage page, Vertex[] quad)
     {
-        var size = new Vector2(page.Width, page.Height);
-        return new Region(page,
-            new Rect(quad[0].TextureCoordinates * size, (quad[2].TextureCoordinates - quad[0].TextureCoordinates) * size));
+        Vector2 pageSize = new(page.Width, page.Height), corner = quad[0].TextureCoordinates * pageSize;
+        return new Region(page, new Rect(corner, quad[2].TextureCoordinates * pageSize - corner));
     }
 
     /// <summary>All colors of a region, as the graphics card would hold them.</summary>

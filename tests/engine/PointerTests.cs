@@ -77,7 +77,7 @@ public sealed class PointerTests : IDisposable
     [InlineData(-15, true)]    // just beside it
     [InlineData(-25, false)]
     [InlineData(54, true)]     // in the gap, nearer to this button
-    [InlineData(62, false)]    // on its neighbour
+    [InlineData(62, false)]    // on its neighbor
     public void Small_button_has_an_enlarged_touch_area(float x, bool isClicked)
     {
         Button small = new() { X = 500, Y = 500, Width = 50, Height = 50, Clicked = () => _events.Add("small") };
@@ -127,11 +127,11 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void Item_is_dragged_from_slot_to_slot()
     {
-        Slot NewSlot(float x) => new(new Rect(20, 14, 88, 88)) { X = x, Width = 128, Height = 128 };
-        Slot from = NewSlot(0), to = NewSlot(300), full = NewSlot(600);
+        Slot CreateSlot(float x) => new(new Rect(20, 14, 88, 88)) { X = x, Width = 128, Height = 128 };
+        Slot from = CreateSlot(0), to = CreateSlot(300), full = CreateSlot(600);
         Show(0, from, to, full);
         from.ItemPicture = full.ItemPicture = _testStage.Stage.Pictures.Get("items/050-pisang");
-        from.Released = wasTaken => _events.Add($"taken: {wasTaken}");
+        from.Released = wasAccepted => _events.Add($"accepted: {wasAccepted}");
         to.Dropped = dragged =>
         {
             (to.ItemPicture, from.ItemPicture) = (((Slot)dragged).ItemPicture, null);
@@ -148,11 +148,11 @@ public sealed class PointerTests : IDisposable
         Assert.Null(from.ItemPicture);
         _input.PointAt(from).DragTo(to); // an empty slot has nothing to drag
 
-        Assert.Equal(["taken: False", "taken: True"], _events);
+        Assert.Equal(["accepted: False", "accepted: True"], _events);
     }
 
     [Fact]
-    public void Item_stays_chosen_when_a_click_beside_it_is_ignored_as_too_quick()
+    public void Item_stays_selected_when_a_click_beside_it_is_ignored_as_too_quick()
     {
         Button apple = CreateButton("apple");
         apple.Clicked = () => _testStage.Stage.Input.SelectedItem = apple;
@@ -170,24 +170,24 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void Item_released_outside_the_window_is_not_dropped_on_a_slot_at_its_edge()
     {
-        Slot NewSlot(float x) =>
-            new(new Rect(0, 0, 88, 88)) { X = x, Width = 88, Height = 88, ItemPicture = _testStage.Stage.Pictures.Get("items/050-pisang") };
-        Slot from = NewSlot(0), half = NewSlot(1876);
+        Picture banana = _testStage.Stage.Pictures.Get("items/050-pisang");
+        Slot CreateSlot(float x) => new(new Rect(0, 0, 88, 88)) { X = x, Width = 88, Height = 88, ItemPicture = banana };
+        Slot from = CreateSlot(0), half = CreateSlot(1876);
         Show(0, from, half);
-        from.Released = wasTaken => _events.Add($"taken: {wasTaken}");
+        from.Released = wasAccepted => _events.Add($"accepted: {wasAccepted}");
         half.Dropped = _ => true;
 
         _input.PointAt(from).Press().PointAt(new Vector2(1910, 44)).PointAt(new Vector2(1930, 44)).Release();
         _input.PointAt(from).Press().PointAt(new Vector2(1910, 44)).Release();
 
-        Assert.Equal(["taken: False", "taken: True"], _events);
+        Assert.Equal(["accepted: False", "accepted: True"], _events);
     }
 
     [Fact]
     public void Dragged_item_disappears_from_the_pointer_when_its_slot_is_removed()
     {
-        var slot =
-            new Slot(new Rect(0, 0, 88, 88)) { Width = 88, Height = 88, ItemPicture = _testStage.Stage.Pictures.Get("items/050-pisang") };
+        Picture banana = _testStage.Stage.Pictures.Get("items/050-pisang");
+        var slot = new Slot(new Rect(0, 0, 88, 88)) { Width = 88, Height = 88, ItemPicture = banana };
         Show(0, slot);
         _input.PointAt(slot).Press().PointAt(new Vector2(500, 500));
         _testStage.StepUntil(() => _testStage.Stage.Frame.Screen.Batches.Length > 0);

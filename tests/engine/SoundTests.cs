@@ -51,7 +51,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Speaker_stops_when_its_object_is_deactivated()
+    public void Sound_emitter_stops_when_its_object_is_deactivated()
     {
         SoundEmitter emitter = _testStage.Add("radio").Add(new SoundEmitter());
         emitter.Source.Play(Sounds.Get("music/work"));

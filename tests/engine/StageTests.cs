@@ -49,8 +49,8 @@ public sealed class StageTests
         using var testStage = new TestStage();
         Stage stage = testStage.Stage;
         Scene home = stage.AddScene("home"), street = stage.AddScene("street");
-        LifecycleRecorder unloaded = home.Add("left").Add(new LifecycleRecorder()),
-            persistent = home.Add("kept").Add(new LifecycleRecorder());
+        LifecycleRecorder unloaded = home.Add("unloaded").Add(new LifecycleRecorder());
+        LifecycleRecorder persistent = home.Add("persistent").Add(new LifecycleRecorder());
         stage.Activate(home);
 
         persistent.Object.Persist();

@@ -155,7 +155,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void Text_field_too_narrow_for_a_letter_causes_no_fault()
+    public void Text_field_too_narrow_for_a_character_logs_no_error()
     {
         _field.Padding = 40;
         _field.Width = 50;

@@ -32,7 +32,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Sprite_counts_as_one_letter_and_keeps_its_aspect_ratio()
+    public void Sprite_counts_as_one_character_and_keeps_its_aspect_ratio()
     {
         _testStage.Stage.TextResources.SetSprite(4, _testStage.Stage.Pictures.FromSvg("coin", new Rect(0, 0, 64, 32), () => "<svg/>"));
 
@@ -52,7 +52,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Letter_pairs_are_kerned_and_digits_have_equal_width()
+    public void Glyph_pairs_are_kerned_and_digits_have_equal_width()
     {
         Assert.True(WidthOf("AV") < WidthOf("A") + WidthOf("V"));
         Assert.Equal(WidthOf("08:30"), WidthOf("11:17"), 0.001f);
@@ -111,7 +111,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Partly_shown_text_has_its_letters_in_their_final_places()
+    public void Partly_shown_text_has_its_characters_in_their_final_positions()
     {
         TextBlock block = CreateBlock("Aku pulang dua minggu saja, Bu.");
         block.MaxWidth = 300;
@@ -126,7 +126,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Letter_found_at_a_point_matches_the_caret_drawn_there()
+    public void Character_found_at_a_point_matches_the_caret_drawn_there()
     {
         TextBlock block = CreateBlock("Halo, 😀 Warga! Beritanya\nbelum terjadi.");
         block.IsLiteral = true;
@@ -145,8 +145,8 @@ public sealed class TextTests : IDisposable
     [InlineData(2560)]
     public void Glyph_pixels_align_with_window_pixels(float windowWidth)
     {
-        CreateBlock("Alun-Alun")
-            .Draw(_list, Matrix3x2.CreateTranslation(33.3f, 44.4f) * Matrix3x2.CreateScale(windowWidth / 1920), Color.White);
+        Matrix3x2 toPixels = Matrix3x2.CreateTranslation(33.3f, 44.4f) * Matrix3x2.CreateScale(windowWidth / 1920);
+        CreateBlock("Alun-Alun").Draw(_list, toPixels, Color.White);
 
         TexturePage page = _list.Batches[0].Page;
         for (int i = 0; i < _list.Vertices.Length; i += 4)
@@ -204,7 +204,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Letter_missing_in_the_font_is_drawn_as_a_box_and_logged_once()
+    public void Character_missing_in_the_font_is_drawn_as_a_box_and_logged_once()
     {
         var lines = new List<LogLine>();
         _testStage.Stage.Log.Written += lines.Add;
@@ -231,15 +231,18 @@ public sealed class TextTests : IDisposable
         var lines = new List<LogLine>();
         stage.Log.Written += lines.Add;
 
-        float width = new TextBlock(stage.TextResources, DefaultStyle with { Font = name, BoldFont = null }) { Text = "Pagi" }.Size.X;
-
-        Assert.Equal(
-            new TextBlock(stage.TextResources, DefaultStyle with { Font = "other", BoldFont = null }) { Text = "Pagi" }.Size.X, width);
+        Assert.Equal(WidthIn("other"), WidthIn(name));
         Assert.Contains(name, Assert.Single(lines).Text);
+
+        float WidthIn(string fontName)
+        {
+            TextStyle style = DefaultStyle with { Font = fontName, BoldFont = null };
+            return new TextBlock(stage.TextResources, style) { Text = "Pagi" }.Size.X;
+        }
     }
 
     [Fact]
-    public void Without_any_font_letters_are_boxes()
+    public void Without_any_font_characters_are_boxes()
     {
         using var stage = new Stage(new Platform { DataFolder = _testStage.Folder, ContentFolder = _testStage.Folder });
 

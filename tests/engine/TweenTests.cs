@@ -22,7 +22,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Tween_can_be_stopped_by_name()
+    public void Tween_can_be_stopped_by_its_id()
     {
         bool ended = false;
         _testStage.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).Named("glow").Then(() => ended = true);

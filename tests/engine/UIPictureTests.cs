@@ -17,8 +17,8 @@ public sealed class UIPictureTests : IDisposable
     {
         _testStage.Stage.Frame.Size = new(width, height);
         Picture header = _testStage.Stage.Pictures.FromSvg("header", new Rect(0, 0, 192, 120), () => "");
-        var image =
-            new Image(new UIPicture(header, Edges.Symmetric(48, 10), RepeatsCenter: true)) { X = 72, Y = 71, Width = 864, Height = 200 };
+        var ninePatch = new UIPicture(header, Edges.Symmetric(48, 10), RepeatsCenter: true);
+        var image = new Image(ninePatch) { X = 72, Y = 71, Width = 864, Height = 200 };
         _testStage.Add("screen").Add(new Canvas { Children = [image] });
         _testStage.Step();
 

@@ -36,7 +36,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Only_one_tab_is_open()
     {
-        Switch[] tabs = [NewSwitch(), NewSwitch(), NewSwitch()];
+        Switch[] tabs = [CreateSwitch(), CreateSwitch(), CreateSwitch()];
         Show(new Tabs { Children = tabs, Changed = chosen => _events.Add($"{chosen}") });
         Assert.True(tabs[0].IsOn);
 
@@ -136,8 +136,9 @@ public sealed class WidgetTests : IDisposable
     {
         var list = new ScrollArea { Width = 300, Height = 500, Children = [new Element { Width = 300, Height = 2500 }] };
         var bar = new ScrollBar(list, _picture, _picture) { X = 400, Width = 20, Height = 500 };
-        var ofShortList = new ScrollBar(new ScrollArea(), _picture, _picture) { X = 700, Width = 20, Height = 500 };
-        Show(new Window(_events) { Width = Length.Fill, Height = Length.Fill, Children = [NewButton("row", 200), list, bar, ofShortList] });
+        var barOfShortList = new ScrollBar(new ScrollArea(), _picture, _picture) { X = 700, Width = 20, Height = 500 };
+        Element[] elements = [CreateButton("row", 200), list, bar, barOfShortList];
+        Show(new Window(_events) { Width = Length.Fill, Height = Length.Fill, Children = elements });
 
         _input.PointAt(new Vector2(410, 50)).Press().PointAt(new Vector2(410, 250));
         Assert.Equal(1000, list.Offset, 0.1f);
@@ -158,10 +159,10 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Cut_out_mask_leaves_only_the_button_in_its_hole_usable()
     {
-        Button free = NewButton("free", 100), covered = NewButton("covered", 500);
+        Button free = CreateButton("free", 100), covered = CreateButton("covered", 500);
         Show(new Element { Width = Length.Fill, Height = Length.Fill, Children = [free, covered] });
-        var overlay =
-            new Mask { IsCutOut = true, Width = Length.Fill, Height = Length.Fill, Children = [new Fill(Color.Black.Fade(0.5f))] };
+        var darkness = new Fill(Color.Black.Fade(0.5f));
+        var overlay = new Mask { IsCutOut = true, Width = Length.Fill, Height = Length.Fill, Children = [darkness] };
         Show(overlay);
         overlay.ShapeBounds = free.BoundsIn(overlay);
 
@@ -170,9 +171,10 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["free", "free"], _events);
     }
 
-    private Button NewButton(string name, float x) =>
+    private Button CreateButton(string name, float x) =>
         new() { X = x, Y = 300, Width = 200, Height = 100, Clicked = () => _events.Add(name) };
-    private static Switch NewSwitch() => new() { Width = 140, Height = 90 };
+
+    private static Switch CreateSwitch() => new() { Width = 140, Height = 90 };
 
     private void Show(Element element)
     {

@@ -56,7 +56,7 @@ public sealed class WorldTests : IDisposable
     [InlineData(-5, -1, false)]
     [InlineData(0, -4, false)]
     [InlineData(0, 1, false)] // behind the house, towards the sun
-    public void Person_in_the_shade_of_a_house_is_drawn_darker(float x, float y, bool isInTheShade)
+    public void Person_in_the_shadow_of_a_house_is_drawn_darker(float x, float y, bool isInShadow)
     {
         _testStage.Add("house").Add(new Sprite { Picture = _testStage.Stage.Pictures.Get("places/outdoor/house") });
         _testStage.Add("sun").Add(new Sun { ShadowOffset = new Vector2(1, -0.4f), ShadowColor = Color.Black.Fade(0.4f) });
@@ -65,7 +65,7 @@ public sealed class WorldTests : IDisposable
         person.Add(new Figure { Limbs = { new Limb(_testStage.Stage.Pictures.Get("icons/heart")) } });
         _testStage.Step();
 
-        Assert.Equal(isInTheShade, _testStage.Stage.Frame.World.Vertices.ToArray().Any(corner => corner.Color != uint.MaxValue));
+        Assert.Equal(isInShadow, _testStage.Stage.Frame.World.Vertices.ToArray().Any(corner => corner.Color != uint.MaxValue));
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class WorldTests : IDisposable
     [InlineData(62, 36, 44, 32, "0,0 100,0 100,20 60,20 60,40 0,40")]   // L shape, nearer to the other arm
     [InlineData(50, 36, 50, 19.2, "0,0 100,0 50,40")]                   // triangle: the view touches two sides
     public void Camera_view_stays_inside_its_bounds(float x, float y, float expectedX, float expectedY,
-    string outline = "0,0 100,0 100,40 0,40")
+        string outline = "0,0 100,0 100,40 0,40")
     {
         Camera camera = AddCamera(new(x, y));
         camera.Bounds = [.. outline.Split(' ').Select(corner => corner.Split(','))
@@ -112,10 +112,10 @@ public sealed class WorldTests : IDisposable
         {
             walker.Position += new Vector3(0.0533f, 0.01f, 0);
             _testStage.Step();
-            Vector2 ground = _testStage.Stage.World.View.ToPixels(default);
+            View view = _testStage.Stage.World.View;
+            Vector2 ground = view.ToPixels(default);
             Assert.Equal(ground, View.RoundToPixels(ground));
-            if (frame > 150) pixelPositions.Add(
-                View.RoundToPixels(_testStage.Stage.World.View.ToPixels(new(walker.Position.X, walker.Position.Y))).X);
+            if (frame > 150) pixelPositions.Add(View.RoundToPixels(view.ToPixels(walker.Position2D)).X);
         }
         Assert.Single(pixelPositions);
     }

@@ -30,8 +30,10 @@ public class Bar(UIPicture track, UIPicture filling) : Element
     {
         context.Draw(track, new Rect(default, Size));
         float value = _animatedValue.At(context.Now);
-        Vector2 innerSize = Size - FillingMargin.Size;
-        if (value > 0) context.Draw(Filling,
-            new Rect(FillingMargin.TopLeft, innerSize with { X = MathF.Max(MinFillingLength, innerSize.X * value) }));
+        if (value <= 0) return;
+
+        Vector2 fillingSize = Size - FillingMargin.Size;
+        fillingSize.X = MathF.Max(MinFillingLength, fillingSize.X * value);
+        context.Draw(Filling, new Rect(FillingMargin.TopLeft, fillingSize));
     }
 }

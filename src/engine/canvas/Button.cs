@@ -82,8 +82,8 @@ public class Button : Widget
         if (picture is not null) scaledContext.Faded(fade).Draw(picture, bounds);
 
         // Only for keyboard use. With the pointer, it is clear which button is meant.
-        if (IsFocused && Stage!.Input.IsKeyboardActive
-            && Stage.Canvases.FocusRing is { } ring) scaledContext.Draw(ring, bounds.Inset(-CurrentLook.FocusRingGap));
+        bool showsFocus = IsFocused && Stage!.Input.IsKeyboardActive;
+        if (showsFocus && Stage!.Canvases.FocusRing is { } ring) scaledContext.Draw(ring, bounds.Inset(-CurrentLook.FocusRingGap));
     }
 
     protected override void PaintChildren(in DrawContext context)

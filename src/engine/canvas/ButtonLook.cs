@@ -17,6 +17,7 @@ public sealed record ButtonLook(UIPicture? Normal = null)
 
     /// <summary>Scale of the whole button under the pointer.</summary>
     public float HoverScale { get; init; } = 1;
+
     /// <summary>Scale of the whole button while it is pressed.</summary>
     public float PressedScale { get; init; } = 1;
 

@@ -304,8 +304,10 @@ public class Element : ITouchable
 
     private Vector2 Measure(Vector2 availableSize)
     {
-        if (_isMeasured && IsMeasurementValid(availableSize.X, _measuredSize.X, _lastAvailableSize.X)
-            && IsMeasurementValid(availableSize.Y, _measuredSize.Y, _lastAvailableSize.Y)) return _measuredSize;
+        bool isValid = _isMeasured
+            && IsMeasurementValid(availableSize.X, _measuredSize.X, _lastAvailableSize.X)
+            && IsMeasurementValid(availableSize.Y, _measuredSize.Y, _lastAvailableSize.Y);
+        if (isValid) return _measuredSize;
 
         _lastAvailableSize = availableSize;
         _isMeasured = true;

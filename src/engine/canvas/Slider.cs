@@ -52,11 +52,10 @@ public class Slider(UIPicture track, UIPicture filling, UIPicture knob, float mi
     protected override void Paint(in DrawContext context)
     {
         var trackBounds = new Rect(0, (Size.Y - track.Size.Y) / 2, Size.X, track.Size.Y);
-        float x = KnobTravel * Fraction;
+        var knobBounds = new Rect(KnobTravel * Fraction, (Size.Y - knob.Size.Y) / 2, knob.Size.X, knob.Size.Y);
+        float knobScale = _isHovered || IsFocused ? ActiveKnobScale : 1;
         context.Draw(track, trackBounds);
-        context.Draw(filling, trackBounds with { Width = x + knob.Size.X / 2 });
-        DrawContext knobContext =
-            context.Scaled(_isHovered || IsFocused ? ActiveKnobScale : 1, new Vector2(x + knob.Size.X / 2, Size.Y / 2));
-        knobContext.Draw(knob, new Rect(x, (Size.Y - knob.Size.Y) / 2, knob.Size.X, knob.Size.Y));
+        context.Draw(filling, trackBounds with { Width = knobBounds.Center.X });
+        context.Scaled(knobScale, knobBounds.Center).Draw(knob, knobBounds);
     }
 }

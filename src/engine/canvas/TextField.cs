@@ -42,6 +42,7 @@ public class TextField(TextStyle style) : Widget
 
     private int SelectionStart => Math.Min(_caret, _selectionAnchor);
     private int SelectionEnd => Math.Max(_caret, _selectionAnchor);
+    private bool HasSelection => _caret != _selectionAnchor;
     private TextBlock TextBlock => UpdateTextBlock(ref _textBlock, Style, Text);
     private Rect ContentBounds => new(Padding.TopLeft, Size - Padding.Size);
 
@@ -67,16 +68,14 @@ public class TextField(TextStyle style) : Widget
     {
         if (IsHeld(Key.Control) && !IsHeld(Key.Alt) && HandleEditingShortcut(key)) return true; // Control and Alt together are AltGr
 
-        bool extendsSelection = IsHeld(Key.Shift);
+        bool extendsSelection = IsHeld(Key.Shift), clearsSelection = HasSelection && !extendsSelection;
         switch (key)
         {
             case Key.Left:
-                MoveCaretTo(extendsSelection
-                    || SelectionStart == SelectionEnd ? AdjacentPosition(_caret, -1) : SelectionStart, extendsSelection);
+                MoveCaretTo(clearsSelection ? SelectionStart : AdjacentPosition(_caret, -1), extendsSelection);
                 return true;
             case Key.Right:
-                MoveCaretTo(extendsSelection
-                    || SelectionStart == SelectionEnd ? AdjacentPosition(_caret, 1) : SelectionEnd, extendsSelection);
+                MoveCaretTo(clearsSelection ? SelectionEnd : AdjacentPosition(_caret, 1), extendsSelection);
                 return true;
             case Key.Home:
                 MoveCaretTo(0, extendsSelection);
@@ -85,7 +84,7 @@ public class TextField(TextStyle style) : Widget
                 MoveCaretTo(Text.Length, extendsSelection);
                 return true;
             case Key.Backspace or Key.Delete:
-                if (SelectionStart == SelectionEnd) _selectionAnchor = AdjacentPosition(_caret, key == Key.Delete ? 1 : -1);
+                if (!HasSelection) _selectionAnchor = AdjacentPosition(_caret, key == Key.Delete ? 1 : -1);
                 ReplaceSelection("");
                 return true;
             default:
@@ -127,7 +126,7 @@ public class TextField(TextStyle style) : Widget
         _scrollOffset = Math.Clamp(_scrollOffset, caret.X - MathF.Max(0, ContentBounds.Width), caret.X);
 
         DrawContext scrolledContext = context.Moved(new Vector2(-_scrollOffset, 0));
-        if (IsFocused && SelectionStart < SelectionEnd)
+        if (IsFocused && HasSelection)
         {
             float selectionX = TextBlock.CaretAt(SelectionStart).X;
             scrolledContext.Fill(caret with { X = selectionX, Width = TextBlock.CaretAt(SelectionEnd).X - selectionX }, SelectionColor);
@@ -148,8 +147,8 @@ public class TextField(TextStyle style) : Widget
                 SelectAll();
                 return true;
             case Key.C or Key.X:
-                if (SelectionStart < SelectionEnd) clipboard.Text = Text[SelectionStart..SelectionEnd];
-                if (SelectionStart < SelectionEnd && key == Key.X) ReplaceSelection("");
+                if (HasSelection) clipboard.Text = Text[SelectionStart..SelectionEnd];
+                if (HasSelection && key == Key.X) ReplaceSelection("");
                 return true;
             case Key.V:
                 return OnTextInput(clipboard.Text);
@@ -162,8 +161,11 @@ public class TextField(TextStyle style) : Widget
     private void ReplaceSelection(string text)
     {
         int freeLength = Math.Max(0, MaxLength - Text.Length + SelectionEnd - SelectionStart);
-        if (text.Length > freeLength) text =
-            text[..(freeLength > 0 && char.IsHighSurrogate(text[freeLength - 1]) ? freeLength - 1 : freeLength)];
+        if (text.Length > freeLength)
+        {
+            bool splitsCharacter = freeLength > 0 && char.IsHighSurrogate(text[freeLength - 1]);
+            text = text[..(splitsCharacter ? freeLength - 1 : freeLength)];
+        }
         int caret = SelectionStart + text.Length;
         Text = Text[..SelectionStart] + text + Text[SelectionEnd..];
         MoveCaretTo(Math.Min(caret, Text.Length), extendsSelection: false); // a listener may have changed the text
@@ -180,7 +182,7 @@ public class TextField(TextStyle style) : Widget
         _lastCaretMoveTime = Now;
     }
 
-    /// <summary>Returns the next position for the caret. Some characters, such as emoji, take two places in the string.</summary>
+    /// <summary>Returns the next position for the caret. Some characters, such as emoji, take up two <c>char</c>s.</summary>
     private int AdjacentPosition(int position, int step)
     {
         position = Math.Clamp(position + step, 0, Text.Length);

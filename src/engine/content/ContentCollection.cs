@@ -34,11 +34,13 @@ internal sealed class ContentCollection(string folder, Type type, Func<object, i
         from entry in _entries.Values where label is null || entry.Labels.Contains(label) select entry.Asset;
 
     /// <summary>Assets whose id is already used, each with the first asset that has it.</summary>
-    public IEnumerable<(ContentEntry Entry, ContentEntry Other)> FindDuplicateIds() => idOf is null ? [] :
-        from duplicates in _entries.Values.GroupBy(entry => idOf(entry.Asset))
-        from entry in duplicates.Skip(1)
-        select (entry,
-            duplicates.First());
+    public IEnumerable<(ContentEntry Entry, ContentEntry Other)> FindDuplicateIds()
+    {
+        if (idOf is null) return [];
+        return from sameId in _entries.Values.GroupBy(entry => idOf(entry.Asset))
+               from duplicate in sameId.Skip(1)
+               select (duplicate, sameId.First());
+    }
 
     /// <summary>Error message for a name that doesn't exist, with a similar name if there is one.</summary>
     public string DescribeMissing(string name)

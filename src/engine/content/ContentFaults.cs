@@ -53,9 +53,9 @@ internal sealed class ContentFaults
         {
             read();
         }
-        catch (Exception wrong) when (wrong is FormatException or ArgumentException)
+        catch (Exception error) when (error is FormatException or ArgumentException)
         {
-            Add(wrong.Message.ReplaceLineEndings(" "));
+            Add(error.Message.ReplaceLineEndings(" "));
         }
     }
 

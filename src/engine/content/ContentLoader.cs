@@ -159,8 +159,10 @@ internal sealed class ContentLoader(string folder, ContentValues values)
     private void ReportMissingNames(ContentCollection collection)
     {
         _faults.Location = (collection.Folder, "");
-        foreach (string name in collection.RequiredNames.Where(name => collection.Find(name) is null)) _faults.Add(
-            collection.DescribeMissing(name));
+        foreach (string name in collection.RequiredNames)
+        {
+            if (collection.Find(name) is null) _faults.Add(collection.DescribeMissing(name));
+        }
     }
 
     private static (JsonElement Json, string? Fault) Parse(string path)

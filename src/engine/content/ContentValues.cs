@@ -101,7 +101,7 @@ internal sealed class ContentValues
     /// <summary>Runs the steps that had to wait until all assets were filled.</summary>
     public void RunDeferredSteps()
     {
-        foreach (Action action in _deferredSteps) action();
+        foreach (Action step in _deferredSteps) step();
         _deferredSteps.Clear();
     }
 

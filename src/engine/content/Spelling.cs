@@ -10,8 +10,7 @@ public static class Spelling
     /// <summary>Known words that are similar to this one, the most similar first.</summary>
     public static IEnumerable<string> FindSimilar(string word, IEnumerable<string> knownWords) =>
         from candidate in knownWords
-        let distance =
-        Distance(word, candidate)
+        let distance = Distance(word, candidate)
         where distance <= word.Length / 3 + 1
         orderby distance
         select candidate;

@@ -3,47 +3,6 @@ using System.Runtime.InteropServices;
 
 namespace engine;
 
-public enum Blend
-{
-    Normal,
-
-    /// <summary>Adds its colours to what lies below.</summary>
-    Add,
-
-    /// <summary>Darkens and tints what lies below.</summary>
-    Multiply,
-
-    /// <summary>Brightens what lies below like sunlight: the darker it is, the less it changes.</summary>
-    Shine,
-
-    /// <summary>Multiplies what lies below by twice its colours, so that half brightness changes nothing.</summary>
-    Relight,
-
-    /// <summary>Erases its shape from what lies below. Only its alpha counts.</summary>
-    Erase,
-
-    /// <summary>Subtracts its colours from what lies below.</summary>
-    Subtract,
-}
-
-/// <summary>
-/// A corner of a quad: its position in the window, its position on the page from 0 to 1, and its colour, premultiplied by alpha.
-/// </summary>
-public readonly record struct Vertex(Vector2 Position, Vector2 TextureCoordinates, uint Color);
-
-/// <summary>Whether a batch is visible, or invisibly adds or removes the shape of a mask or of a cut-out.</summary>
-public enum MaskStep { None, AddMask, RemoveMask, AddCutOut, RemoveCutOut }
-
-/// <summary>
-/// Consecutive quads that are drawn in one call. They are visible inside the clip, on pixels that are covered by as many masks as
-/// the mask depth says, and by no cut-out. The shape of a mask has the depth of its surroundings.
-/// </summary>
-public readonly record struct Batch(TexturePage Page, Blend Blend, Rect? Clip, int MaskDepth, MaskStep MaskStep, int FirstQuad,
-    int QuadCount)
-{
-    public int EndQuad => FirstQuad + QuadCount;
-}
-
 /// <summary>
 /// Draw commands of a frame, in drawing order and in window pixels. Refilled in every frame, without allocations once it has
 /// grown.
@@ -70,7 +29,7 @@ public sealed class DrawList
     /// <summary>Whether a visible picture is missing because it has no pixels yet.</summary>
     internal bool HasMissingPicture { get; private set; }
 
-    /// <summary>Reports that a picture of this colour is missing because it has no pixels yet.</summary>
+    /// <summary>Reports that a picture of this color is missing because it has no pixels yet.</summary>
     internal void ReportMissingPicture(Color color) => HasMissingPicture |= color.A > 0;
 
     public void Clear()
@@ -147,20 +106,20 @@ public sealed class DrawList
 
     public void EndMaskShape()
     {
-        (int from, _, bool isCutOut) = _masks.Pop();
-        _masks.Push((from, _batches.Count, isCutOut));
+        (int firstBatch, _, bool isCutOut) = _masks.Pop();
+        _masks.Push((firstBatch, _batches.Count, isCutOut));
         _maskStep = MaskStep.None;
         if (!isCutOut) _maskDepth++;
     }
 
     public void EndMask()
     {
-        (int from, int to, bool isCutOut) = _masks.Pop();
+        (int firstBatch, int endBatch, bool isCutOut) = _masks.Pop();
         if (!isCutOut) _maskDepth--;
 
         // Drawing the same shape again removes the mask.
-        for (int i =
-            from; i < to; i++) _batches.Add(_batches[i] with { MaskStep = isCutOut ? MaskStep.RemoveCutOut : MaskStep.RemoveMask });
+        MaskStep removal = isCutOut ? MaskStep.RemoveCutOut : MaskStep.RemoveMask;
+        for (int i = firstBatch; i < endBatch; i++) _batches.Add(_batches[i] with { MaskStep = removal });
         _closedBatches = _batches.Count;
     }
 

@@ -29,7 +29,7 @@ public sealed class Frame
     /// <summary>Shapes of the shadows on the ground.</summary>
     public DrawList Shadows { get; } = new();
 
-    /// <summary>The colour of all shadows.</summary>
+    /// <summary>The color of all shadows.</summary>
     public Color ShadowColor { get; set; }
 
     /// <summary>Upright objects and people.</summary>

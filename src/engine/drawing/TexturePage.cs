@@ -51,9 +51,3 @@ public readonly record struct PagePatch(int X, int Y, Pixels Pixels)
     public int Rows { get; init; }
     public bool IsLast => Row + Rows == Pixels.Height;
 }
-
-/// <summary>A part of a page, in pixels.</summary>
-public readonly record struct Region(TexturePage Page, Rect Pixels)
-{
-    public static Region White => new(TexturePage.White, new Rect(0, 0, 1, 1));
-}

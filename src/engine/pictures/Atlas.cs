@@ -20,8 +20,8 @@ internal sealed class Atlas
         bool isLarge = Math.Max(raster.Width, raster.Height) > PageHeight;
         if (!isLarge && _pages.Exists(page => page.TryPlace(raster, pixels, shownFrame))) return;
 
-        AtlasPage page = isLarge ? AddOrReusePage(raster.Width, raster.Height, shownFrame)
-            : AddOrReusePage(PageWidth, PageHeight, shownFrame);
+        (int width, int height) = isLarge ? (raster.Width, raster.Height) : (PageWidth, PageHeight);
+        AtlasPage page = CreateOrReusePage(width, height, shownFrame);
         _pages.Add(page);
         page.TryPlace(raster, pixels, shownFrame);
     }
@@ -55,7 +55,7 @@ internal sealed class Atlas
     }
 
     /// <summary>Reuses an old page of this size if the budget is reached. A new texture can stall the whole system.</summary>
-    private AtlasPage AddOrReusePage(int width, int height, long shownFrame)
+    private AtlasPage CreateOrReusePage(int width, int height, long shownFrame)
     {
         long bytes = 4L * width * height;
         bool isFull = _pages.Sum(page => page.Bytes) + bytes > Budget;

@@ -51,21 +51,21 @@ internal sealed class AtlasPage(TexturePage page)
         return true;
     }
 
-    private Shelf? FindShelf(int forWidth, int forHeight)
+    private Shelf? FindShelf(int width, int height)
     {
-        Shelf? lowest = _shelves.Where(shelf => shelf.Height >= forHeight && shelf.Right + forWidth <= Width).MinBy(shelf => shelf.Height);
-        bool hasRoomBelow = _bottom + forHeight <= Height;
+        Shelf? lowest = _shelves.Where(shelf => shelf.Height >= height && shelf.Right + width <= Width).MinBy(shelf => shelf.Height);
+        bool hasRoomBelow = _bottom + height <= Height;
 
         // Prefers a new shelf to one that would waste more than a third of its height.
-        if (lowest is not null && (!hasRoomBelow || forHeight * 3 >= lowest.Height * 2)) return lowest;
-        return hasRoomBelow ? AddShelf(forHeight) : null;
+        if (lowest is not null && (!hasRoomBelow || height * 3 >= lowest.Height * 2)) return lowest;
+        return hasRoomBelow ? AddShelf(height) : null;
     }
 
-    private Shelf AddShelf(int shelfHeight)
+    private Shelf AddShelf(int height)
     {
-        var shelf = new Shelf(_bottom, shelfHeight);
+        var shelf = new Shelf(_bottom, height);
         _shelves.Add(shelf);
-        _bottom += shelfHeight;
+        _bottom += height;
         return shelf;
     }
 

@@ -46,12 +46,13 @@ public sealed class PictureStore
     public bool IsRendering { get; set; }
 
     /// <summary>Whether pictures are being rasterized, or one in the last frame still needs sharper pixels.</summary>
-    public bool IsBusy => _pendingCount > 0 || LastRequestFrame == Frame;
+    public bool IsBusy => _pendingCount > 0 || LastRequestFrame == CurrentFrame;
 
     /// <summary>Large pages to send to the graphics card before they are drawn.</summary>
     internal Queue<TexturePage> PagesToUpload { get; } = [];
 
-    internal long Frame { get; private set; }
+    internal long CurrentFrame { get; private set; }
+
     /// <summary>The last frame in which a picture needed sharper pixels.</summary>
     internal long LastRequestFrame { get; set; } = -1;
 
@@ -108,7 +109,7 @@ public sealed class PictureStore
     /// <summary>Puts rasterized pictures on texture pages, up to the limit for one frame.</summary>
     internal void BeginFrame()
     {
-        Frame++;
+        CurrentFrame++;
         if (_synchronousQueue.Count > 0) RasterizeSynchronously();
         for (int bytes = 0; bytes < MaxUploadBytesPerFrame && _finished.TryDequeue(out var next); bytes += next.Pixels.Bytes.Length)
         {

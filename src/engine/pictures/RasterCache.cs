@@ -29,7 +29,7 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
         scale = LimitScale(scale);
         RasterizedPicture? raster = FindNearest(scale);
         if (raster is null || !raster.FitsScale(scale)) RequestSharper(scale, isBlurred: raster is null || raster.IsBlurredAt(scale));
-        return raster?.RegionOf(part, store.Frame);
+        return raster?.RegionOf(part, store.CurrentFrame);
     }
 
     public void DrawOn(SKCanvas canvas) => drawing.DrawOn(canvas);
@@ -73,7 +73,7 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
 
     private void RequestSharper(float scale, bool isBlurred)
     {
-        store.LastRequestFrame = store.Frame;
+        store.LastRequestFrame = store.CurrentFrame;
         bool shouldRasterize = IsStable(scale) || isBlurred;
         if (shouldRasterize && !_rasters.Exists(static raster => raster.IsPending)) AddRaster(scale);
     }
@@ -83,14 +83,14 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
         for (int i = _requests.Count - 1; i >= 0; i--)
         {
             SizeRequest request = _requests[i];
-            if (request.LastRequestFrame < store.Frame - 1) _requests.RemoveAt(i);
+            if (request.LastRequestFrame < store.CurrentFrame - 1) _requests.RemoveAt(i);
             else if (request.Scale == scale)
             {
-                _requests[i] = request with { LastRequestFrame = store.Frame };
-                return store.Frame - request.FirstRequestFrame >= StableFrames;
+                _requests[i] = request with { LastRequestFrame = store.CurrentFrame };
+                return store.CurrentFrame - request.FirstRequestFrame >= StableFrames;
             }
         }
-        _requests.Add(new SizeRequest(scale, store.Frame, store.Frame));
+        _requests.Add(new SizeRequest(scale, store.CurrentFrame, store.CurrentFrame));
         return false;
     }
 

@@ -21,11 +21,13 @@ public static class JitWarmup
 
     private static void Compile(Type[] types)
     {
-        foreach (MethodBase method in types.SelectMany(static type =>
-            type.GetConstructors(DeclaredMembers).Concat<MethodBase>(type.GetMethods(DeclaredMembers))))
+        foreach (MethodBase method in types.SelectMany(MethodsOf))
         {
             // The type arguments of generic methods are only known when they are called.
             if (!method.ContainsGenericParameters && method.GetMethodBody() is not null) RuntimeHelpers.PrepareMethod(method.MethodHandle);
         }
     }
+
+    private static IEnumerable<MethodBase> MethodsOf(Type type) =>
+        [.. type.GetConstructors(DeclaredMembers), .. type.GetMethods(DeclaredMembers)];
 }

@@ -3,15 +3,15 @@ namespace engine;
 /// <summary>Detects when the computer runs out of memory. Reports each occurrence once.</summary>
 internal sealed class MemoryWatch
 {
-    private int _collections;
+    private int _lastCollectionCount;
     private bool _isScarce;
 
     public bool HasBecomeScarce()
     {
         // The runtime updates these numbers only during a garbage collection.
-        int collections = GC.CollectionCount(0);
-        if (collections == _collections) return false;
-        _collections = collections;
+        int collectionCount = GC.CollectionCount(0);
+        if (collectionCount == _lastCollectionCount) return false;
+        _lastCollectionCount = collectionCount;
 
         GCMemoryInfo memory = GC.GetGCMemoryInfo();
         bool wasScarce = _isScarce;

@@ -76,7 +76,7 @@ public sealed class Preferences
         _secondsSinceChange = 0;
     }
 
-    private (string Json, int Changes) CreateSnapshot()
+    private (string Json, int ChangeCount) CreateSnapshot()
     {
         _savedChangeCount = _changeCount;
         return (_values.ToJsonString(), _changeCount);

@@ -11,10 +11,10 @@ internal static class OggVorbis
     private const int LastPageFlag = 4;
 
     // All samples must fit into one array.
-    private const long MaxFrames = int.MaxValue / (2 * sizeof(short));
+    private const long MaxFrameCount = int.MaxValue / (2 * sizeof(short));
 
     /// <summary>Reads the format and the length from the file's first and last page. Fast enough for use within a frame.</summary>
-    public static OggLength Measure(Stream file)
+    public static OggFormat ReadFormat(Stream file)
     {
         Span<byte> header = stackalloc byte[PageHeaderBytes + 1 + 16];
         if (file.ReadAtLeast(header, header.Length, throwOnEndOfStream: false) < header.Length
@@ -22,9 +22,9 @@ internal static class OggVorbis
         {
             throw new InvalidDataException("It is not an Ogg Vorbis file.");
         }
-        int channels = header[39], rate = BinaryPrimitives.ReadInt32LittleEndian(header[40..]);
+        int channels = header[39], sampleRate = BinaryPrimitives.ReadInt32LittleEndian(header[40..]);
         if (channels is not (1 or 2)) throw new InvalidDataException($"It has {channels} channels, but only 1 or 2 can be played.");
-        return new OggLength(channels, rate, ReadFrameCount(file));
+        return new OggFormat(channels, sampleRate, ReadFrameCount(file));
     }
 
     /// <summary>Decodes all samples: 16 bits each, with interleaved channels.</summary>
@@ -41,8 +41,8 @@ internal static class OggVorbis
             if (count == 0) break;
             for (int i = 0; i < count; i++)
             {
-                BinaryPrimitives.WriteInt16LittleEndian(remaining[(i * sizeof(short))..],
-                    (short)(Math.Clamp(block[i], -1, 1) * short.MaxValue));
+                short sample = (short)(Math.Clamp(block[i], -1, 1) * short.MaxValue);
+                BinaryPrimitives.WriteInt16LittleEndian(remaining[(i * sizeof(short))..], sample);
             }
             remaining = remaining[(count * sizeof(short))..];
         }
@@ -62,8 +62,10 @@ internal static class OggVorbis
         {
             throw new InvalidDataException("It is truncated.");
         }
-        long frames = BinaryPrimitives.ReadInt64LittleEndian(page[6..]);
-        return frames is > 0 and <= MaxFrames ? frames : throw new InvalidDataException($"It cannot be {frames} samples long.");
+        long frameCount = BinaryPrimitives.ReadInt64LittleEndian(page[6..]);
+        return frameCount is > 0 and <= MaxFrameCount
+            ? frameCount
+            : throw new InvalidDataException($"It cannot be {frameCount} samples long.");
     }
 
     private static int PageLengthOf(ReadOnlySpan<byte> page)
@@ -75,4 +77,4 @@ internal static class OggVorbis
 }
 
 /// <summary>Format and length of a sound. A frame is one sample for each channel.</summary>
-internal readonly record struct OggLength(int Channels, int Rate, long Frames);
+internal readonly record struct OggFormat(int Channels, int SampleRate, long FrameCount);

@@ -8,10 +8,10 @@ public sealed class Sound
 
     private readonly Func<Stream> _open;
 
-    internal Sound(string name, OggLength length, Func<Stream> open, bool isShared)
+    internal Sound(string name, OggFormat format, Func<Stream> open, bool isShared)
     {
         Name = name;
-        Length = length;
+        Format = format;
         _open = open;
         CachesSamples = isShared && Seconds <= MaxCachedSeconds;
     }
@@ -19,12 +19,12 @@ public sealed class Sound
     public string Name { get; }
 
     /// <summary>Duration at normal pitch, or 0 if the sound is broken.</summary>
-    public float Seconds => Length.Rate == 0 ? 0 : (float)((double)Length.Frames / Length.Rate);
+    public float Seconds => Format.SampleRate == 0 ? 0 : (float)((double)Format.FrameCount / Format.SampleRate);
 
-    internal OggLength Length { get; }
+    internal OggFormat Format { get; }
 
     /// <summary>Whether the sound can't be played. The log says why.</summary>
-    internal bool IsBroken => Length.Frames == 0;
+    internal bool IsBroken => Format.FrameCount == 0;
 
     /// <summary>Whether its samples stay in memory while it isn't played.</summary>
     internal bool CachesSamples { get; }

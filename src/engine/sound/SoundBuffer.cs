@@ -60,19 +60,19 @@ internal sealed class SoundBuffer
 
     private SoundEffect? Decode()
     {
-        OggLength length = _sound.Length;
-        if (_sound.IsBroken) return null; // already logged when it was measured
+        OggFormat format = _sound.Format;
+        if (_sound.IsBroken) return null; // already logged when its format was read
 
         // Uses a rented buffer, since a song takes 10 MB, and the device makes its own copy.
-        int byteCount = (int)length.Frames * length.Channels * sizeof(short);
+        int byteCount = (int)format.FrameCount * format.Channels * sizeof(short);
         byte[] samples = ArrayPool<byte>.Shared.Rent(byteCount);
         try
         {
             using Stream file = _sound.Open();
             OggVorbis.Decode(file, samples.AsSpan(0, byteCount));
-            int startFrame = (int)(_startSeconds * length.Rate % length.Frames);
-            Rotate(startFrame * length.Channels * sizeof(short), samples.AsSpan(0, byteCount));
-            return new SoundEffect(samples, 0, byteCount, length.Rate, (AudioChannels)length.Channels, 0, 0);
+            int startFrame = (int)(_startSeconds * format.SampleRate % format.FrameCount);
+            Rotate(startFrame * format.Channels * sizeof(short), samples.AsSpan(0, byteCount));
+            return new SoundEffect(samples, 0, byteCount, format.SampleRate, (AudioChannels)format.Channels, 0, 0);
         }
         catch (Exception error) // a damaged file fails in many ways
         {

@@ -33,12 +33,12 @@ public sealed class Sounds
         {
             if (_sounds.TryGetValue(name, out Sound? existing)) return existing;
 
-            return _sounds[name] = Measure(name, () => File.OpenRead(PathOf(name)), isShared: true);
+            return _sounds[name] = Create(name, () => File.OpenRead(PathOf(name)), isShared: true);
         }
     }
 
     /// <summary>A sound from outside the content folder. Its samples are freed when it isn't played any more.</summary>
-    public Sound FromOgg(string name, byte[] ogg) => Measure(name, () => new MemoryStream(ogg), isShared: false);
+    public Sound FromOgg(string name, byte[] ogg) => Create(name, () => new MemoryStream(ogg), isShared: false);
 
     /// <summary>The channel of this name, created when it is first used.</summary>
     public SoundChannel Channel(string name)
@@ -79,12 +79,12 @@ public sealed class Sounds
 
     private string PathOf(string name) => Path.Combine(_folder, name + ".ogg");
 
-    private Sound Measure(string name, Func<Stream> open, bool isShared)
+    private Sound Create(string name, Func<Stream> open, bool isShared)
     {
         try
         {
             using Stream file = open();
-            return new Sound(name, OggVorbis.Measure(file), open, isShared);
+            return new Sound(name, OggVorbis.ReadFormat(file), open, isShared);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {

@@ -15,6 +15,7 @@ internal sealed class Voice
     private readonly SoundBuffer _buffer;
     private SoundEffectInstance? _instance;
     private float _volume = 1;
+
     // Progress of the fade, from 0 for silence to 1. Squared for the volume, so that half of it sounds half as loud.
     private float _fadeProgress;
     private float _pitchInOctaves;

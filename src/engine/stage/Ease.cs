@@ -12,7 +12,7 @@ public static class Ease
     public static float OutBack(float t)
     {
         const float overshoot = 1.70158f;
-        float rest = t - 1;
-        return 1 + rest * rest * ((overshoot + 1) * rest + overshoot);
+        float fromEnd = t - 1;
+        return 1 + fromEnd * fromEnd * ((overshoot + 1) * fromEnd + overshoot);
     }
 }

@@ -22,7 +22,7 @@ internal sealed class FrameSynchronizationContext(bool isSynchronous) : Synchron
     public void RunContinuations(Log log)
     {
         // Only the callbacks queued so far: one that queues itself again would keep the frame from ending.
-        for (int left = _callbacks.Count; left > 0 && _callbacks.TryDequeue(out var next); left--)
+        for (int remaining = _callbacks.Count; remaining > 0 && _callbacks.TryDequeue(out var next); remaining--)
         {
             try
             {

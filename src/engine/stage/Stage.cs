@@ -179,7 +179,7 @@ public sealed class Stage : IDisposable
         bool hasGlyphs = !TextResources.ClearIfFull();
         World.Draw(Frame);
         Canvases.Draw(Frame);
-        if (Frame.TryShowScreen(canWait: hasGlyphs)) Pictures.ShownFrame = Pictures.Frame;
+        if (Frame.TryShowScreen(canWait: hasGlyphs)) Pictures.ShownFrame = Pictures.CurrentFrame;
         Frame.UpdateBlur(DeltaSeconds);
     }
 }

@@ -49,13 +49,13 @@ public sealed class Tween
         if (_elapsed < _delay) return;
 
         double runsDone = _seconds > 0 ? (_elapsed - _delay) / _seconds : _runCount;
-        bool ended = runsDone >= _runCount;
-        int run = ended ? _runCount - 1 : (int)runsDone;
-        float progress = ended ? 1 : (float)(runsDone - run);
+        bool hasEnded = runsDone >= _runCount;
+        int run = hasEnded ? _runCount - 1 : (int)runsDone;
+        float progress = hasEnded ? 1 : (float)(runsDone - run);
         if (_alternates && run % 2 == 1) progress = 1 - progress;
 
-        if (ended) IsDone = true;
+        if (hasEnded) IsDone = true;
         _apply(_from + (_to - _from) * _ease(progress));
-        if (ended) _onEnd?.Invoke();
+        if (hasEnded) _onEnd?.Invoke();
     }
 }

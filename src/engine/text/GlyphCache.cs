@@ -8,14 +8,14 @@ internal readonly record struct GlyphImage(Region Region, Vector2 Corner);
 
 /// <summary>
 /// Renders and caches the glyphs of one font in one size, with or without an outline. A glyph is rendered when it is first
-/// drawn, in white, so that it can be tinted in any colour.
+/// drawn, in white, so that it can be tinted in any color.
 /// </summary>
 internal sealed class GlyphCache(Font font, float size, float outlineWidth, GlyphAtlas atlas)
 {
     /// <summary>Glyphs are placed in steps of a quarter pixel. With whole pixels, small text looks unevenly spaced.</summary>
     public const int SubpixelSteps = 4;
 
-    // Transparent pixels around each glyph, so that a scaled one has smooth edges and shows nothing of its neighbours.
+    // Transparent pixels around each glyph, so that a scaled one has smooth edges and shows nothing of its neighbors.
     private const int Margin = 1;
 
     private readonly Dictionary<int, GlyphImage?> _images = [];
@@ -40,10 +40,10 @@ internal sealed class GlyphCache(Font font, float size, float outlineWidth, Glyp
         if (path.IsEmpty) return null;
 
         SKRect bounds = path.Bounds;
-        int left = (int)MathF.Floor(bounds.Left + shift - outlineWidth) - Margin,
-            top = (int)MathF.Floor(bounds.Top - outlineWidth) - Margin;
-        int right = (int)MathF.Ceiling(bounds.Right + shift + outlineWidth) + Margin,
-            bottom = (int)MathF.Ceiling(bounds.Bottom + outlineWidth) + Margin;
+        int left = (int)MathF.Floor(bounds.Left + shift - outlineWidth) - Margin;
+        int top = (int)MathF.Floor(bounds.Top - outlineWidth) - Margin;
+        int right = (int)MathF.Ceiling(bounds.Right + shift + outlineWidth) + Margin;
+        int bottom = (int)MathF.Ceiling(bounds.Bottom + outlineWidth) + Margin;
         // Limited, as a damaged font may contain huge glyphs.
         int width = Math.Min(right - left, GlyphAtlas.PageSize), height = Math.Min(bottom - top, GlyphAtlas.PageSize);
 

@@ -56,7 +56,7 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Te
         return true;
     }
 
-    // Muted colours, as a pure red or black looks wrong on paper.
+    // Muted colors, as a pure red or black looks wrong on paper.
     private static string? HexOf(ReadOnlySpan<char> name) => name switch
     {
         "black" => "#4A2F3A",
@@ -80,16 +80,18 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Te
         if (textResources.SpriteAt(index) is not { } sprite) return false;
 
         float width = style.Size * sprite.Bounds.Width / sprite.Bounds.Height;
-        characters.Add(
-            new TextCharacter('\0', _regularFont, Font.MissingGlyph, width, Color.White.Fade(style.Color.A)) { Sprite = sprite });
+        Color tint = Color.White.Fade(style.Color.A);
+        characters.Add(new TextCharacter('\0', _regularFont, Font.MissingGlyph, width, tint) { Sprite = sprite });
         return true;
     }
 
     private readonly void Add(TextCharacter character)
     {
-        float kerning = characters.Count > 0 && characters[^1].Font == character.Font
-            ? character.Font.KerningOf(characters[^1].Glyph, character.Glyph) : 0;
-        characters.Add(character with { Kerning = style.Size * kerning });
+        if (characters.Count > 0 && characters[^1].Font == character.Font)
+        {
+            character.Kerning = style.Size * character.Font.KerningOf(characters[^1].Glyph, character.Glyph);
+        }
+        characters.Add(character);
     }
 
     private readonly TextCharacter CharacterAt(string text, int index)
@@ -99,8 +101,8 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Te
         if (_italicDepth > 0) font = font.Italic;
         if (IsBlank(code))
         {
-            return new TextCharacter(code == '\t' ? ' ' : code, font, font.SpaceGlyph, style.Size * font.WidthOf(font.SpaceGlyph),
-                Color.Transparent);
+            float spaceWidth = style.Size * font.WidthOf(font.SpaceGlyph);
+            return new TextCharacter(code == '\t' ? ' ' : code, font, font.SpaceGlyph, spaceWidth, Color.Transparent);
         }
         if (IsInvisible(code)) return new TextCharacter(code, font, font.SpaceGlyph, 0, Color.Transparent);
 
@@ -111,7 +113,7 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Te
     private static bool IsBlank(char code) => code == '\t' || char.GetUnicodeCategory(code) is UnicodeCategory.SpaceSeparator;
 
     // Line ends, the second half of a surrogate pair (the first one shows the whole character), and characters that only change
-    // how their neighbours are drawn.
+    // how their neighbors are drawn.
     private static bool IsInvisible(char code) =>
         char.IsLowSurrogate(code) || code is >= '\uFE00' and <= '\uFE0F'
         || char.GetUnicodeCategory(code) is UnicodeCategory.Control or UnicodeCategory.Format;

@@ -9,7 +9,7 @@ internal record struct TextCharacter(char Character, Font Font, ushort Glyph, fl
     public Picture? Sprite { get; init; }
 
     /// <summary>Correction of the distance to the previous character; mostly negative or 0.</summary>
-    public float Kerning { get; init; }
+    public float Kerning { get; set; }
     public float X { get; set; }
 
     public readonly bool IsVisible => Color.A > 0;

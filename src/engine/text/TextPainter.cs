@@ -4,8 +4,7 @@ namespace engine;
 
 /// <summary>Draws the characters of a layout. Their glyphs are rendered for a font size of <paramref name="renderSize"/> pixels.</summary>
 internal readonly ref struct TextPainter(TextResources textResources, TextStyle style, float renderSize, float unanimatedScale,
-    DrawList list,
-    Matrix3x2 toPixels)
+    DrawList list, Matrix3x2 toPixels)
 {
     // Whether the text is neither turned nor scaled, so that each pixel of a glyph is one of the window.
     private readonly bool _isSharp = toPixels is { M12: 0, M21: 0, M11: > 0 }

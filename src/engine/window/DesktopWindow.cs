@@ -58,7 +58,7 @@ public sealed class DesktopWindow : IDisposable
 
     /// <summary>
     /// Saves the current picture as a PNG file, in the size of the window or another one, as soon as everything in it is sharp.
-    /// False if the picture is empty, with just one colour.
+    /// False if the picture is empty, with just one color.
     /// </summary>
     public bool Capture(string file, Vector2? size = null)
     {
@@ -85,11 +85,12 @@ public sealed class DesktopWindow : IDisposable
         long start = clock.GetTimestamp();
         var spinWait = new SpinWait();
         _stage.Step(0); // text is sharp from its second frame on
-        for (int idleFrames = 0; idleFrames < IdleFramesUntilSharp
-            && clock.GetElapsedTime(start) < MaxWaitTime; idleFrames = _stage.Pictures.IsBusy ? 0 : idleFrames + 1)
+        int idleFrames = 0;
+        while (idleFrames < IdleFramesUntilSharp && clock.GetElapsedTime(start) < MaxWaitTime)
         {
             _stage.Step(0);
             spinWait.SpinOnce();
+            idleFrames = _stage.Pictures.IsBusy ? 0 : idleFrames + 1;
         }
     }
 }

@@ -185,14 +185,14 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
 
         _quads.Load(list.Vertices);
         SetUpDevice(scale);
-        int masks = 0;
+        int activeMasks = 0;
         foreach (ref readonly Batch batch in list.Batches)
         {
             if (batch.MaskStep == MaskStep.None) SetEffect(_quadEffect, StateOf(batch.Blend));
             else SetEffect(_maskEffect, _invisibleBlend);
-            if (batch.MaskStep is MaskStep.AddMask or MaskStep.AddCutOut) masks++;
-            device.DepthStencilState = masks > 0 ? _masks.GetState(batch.MaskStep, batch.MaskDepth) : DepthStencilState.None;
-            if (batch.MaskStep is MaskStep.RemoveMask or MaskStep.RemoveCutOut) masks--;
+            if (batch.MaskStep is MaskStep.AddMask or MaskStep.AddCutOut) activeMasks++;
+            device.DepthStencilState = activeMasks > 0 ? _masks.GetState(batch.MaskStep, batch.MaskDepth) : DepthStencilState.None;
+            if (batch.MaskStep is MaskStep.RemoveMask or MaskStep.RemoveCutOut) activeMasks--;
 
             device.ScissorRectangle = ClipOf(batch, scale);
             device.Textures[0] = _textures.GetTexture(batch.Page);

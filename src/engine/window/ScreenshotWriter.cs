@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// A page of a <see cref="ScreenshotWriter"/>: its file name, a callback that fills an empty scene, and the time for which the scene plays
-/// before it is drawn.
+/// A page of a <see cref="ScreenshotWriter"/>: its file name, a callback that fills an empty scene, and the time for which the
+/// scene plays before it is drawn.
 /// </summary>
 public sealed record ScreenshotPage(string Name, Action<Scene> Build, float Seconds = 1);
 
@@ -18,7 +18,7 @@ public sealed class ScreenshotWriter(Stage stage, string folder, Vector2 size)
     /// <exception cref="NoScreenException">There is no display.</exception>
     public int Draw(IEnumerable<ScreenshotPage> pages)
     {
-        using var window = new DesktopWindow(stage, "Gallery");
+        using var window = new DesktopWindow(stage, "Screenshots");
         int empty = 0;
         foreach (ScreenshotPage page in pages)
         {

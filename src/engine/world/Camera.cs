@@ -22,7 +22,7 @@ public sealed class Camera : Component
     public SceneObject? Target { get; set; }
 
     /// <summary>
-    /// Outline of the place, a polygon of any shape. The view never leaves it, and is centred where the place is smaller than the
+    /// Outline of the place, a polygon of any shape. The view never leaves it, and is centered where the place is smaller than the
     /// view.
     /// </summary>
     public IReadOnlyList<Vector2>? Bounds
@@ -52,7 +52,7 @@ public sealed class Camera : Component
     internal View UpdateView(Vector2 windowSize, float seconds)
     {
         if (Target is { IsDestroyed: true }) Target = null;
-        Vector2 current = ToVector2(Object.Position), target = Target is null ? current : ToVector2(Target.Position);
+        Vector2 current = Object.Position2D, target = Target?.Position2D ?? current;
         // One pixel larger than the view, so that rounding never shows what lies beyond the bounds.
         Vector2 halfSize = (windowSize / 2 + Vector2.One) * (Height / windowSize.Y);
         Vector2 goal = _bounds?.NearestCenter(target, halfSize) ?? target;
@@ -65,6 +65,4 @@ public sealed class Camera : Component
         var fixedPoint = new Vector2(goal.X == target.X ? target.X : 0, goal.Y == target.Y ? target.Y : 0);
         return View.Around(center, fixedPoint, Height, windowSize);
     }
-
-    private static Vector2 ToVector2(Vector3 point) => new(point.X, point.Y);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Finds the centre for a view so that all of it stays inside a polygon of any shape.</summary>
+/// <summary>Finds the center for a view so that all of it stays inside a polygon of any shape.</summary>
 internal sealed class CameraBounds
 {
     // Lets a view touch the edge despite rounding errors.
@@ -22,7 +22,7 @@ internal sealed class CameraBounds
     }
 
     /// <summary>
-    /// The centre nearest to the wished one from which a view of this half size shows nothing outside the polygon.
+    /// The center nearest to the target from which a view of this half size shows nothing outside the polygon.
     /// </summary>
     public Vector2 NearestCenter(Vector2 target, Vector2 halfSize)
     {
@@ -30,32 +30,32 @@ internal sealed class CameraBounds
         if (ContainsView(target, halfSize)) return target;
 
         Vector2 nearest = _center;
-        float distance = float.MaxValue;
+        float minDistance = float.MaxValue;
         FindLimits(halfSize);
         for (int i = 0; i < _limits.Count; i++)
         {
-            (Vector2 point, Vector2 along) = _limits[i];
-            Try(point + along * Vector2.Dot(target - point, along) / along.LengthSquared());
+            (Vector2 point, Vector2 direction) = _limits[i];
+            Consider(point + direction * Vector2.Dot(target - point, direction) / direction.LengthSquared());
             for (int j = 0; j < i; j++)
             {
-                float cross = PolygonGeometry.Cross(along, _limits[j].Direction);
-                if (cross != 0) Try(point + along * PolygonGeometry.Cross(_limits[j].Point - point, _limits[j].Direction) / cross);
+                float cross = PolygonGeometry.Cross(direction, _limits[j].Direction);
+                if (cross != 0) Consider(point + direction * PolygonGeometry.Cross(_limits[j].Point - point, _limits[j].Direction) / cross);
             }
         }
         return nearest;
 
-        void Try(Vector2 candidate)
+        void Consider(Vector2 candidate)
         {
             float candidateDistance = Vector2.DistanceSquared(candidate, target);
-            if (candidateDistance >= distance || !ContainsView(candidate, halfSize)) return;
+            if (candidateDistance >= minDistance || !ContainsView(candidate, halfSize)) return;
             nearest = candidate;
-            distance = candidateDistance;
+            minDistance = candidateDistance;
         }
     }
 
     /// <summary>
-    /// Collects the lines on which the centre of a stopped view can lie: one of its sides touches a corner of the polygon, or one
-    /// of its corners touches a slanted edge. Where two of them stop the view, its centre is their intersection.
+    /// Collects the lines on which the center of a stopped view can lie: one of its sides touches a corner of the polygon, or one
+    /// of its corners touches a slanted edge. Where two of them stop the view, its center is their intersection.
     /// </summary>
     private void FindLimits(Vector2 halfSize)
     {

@@ -7,7 +7,7 @@ public abstract class Light : Component
 {
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Factor for the colour: 1 leaves it as it is, 0 turns the light off. Above 1, a sky dazzles.</summary>
+    /// <summary>Factor for the color: 1 leaves it as it is, 0 turns the light off. Above 1, a sky dazzles.</summary>
     public float Intensity { get; set; } = 1;
 
     protected override void OnEnable() => Stage.World.Lights.Add(this);
@@ -28,7 +28,7 @@ public sealed class GlobalLight : Light
 }
 
 /// <summary>
-/// A lamp: brightest at its centre, fading out towards its radius. Its object's scale can make it oval. It replaces the colour of
+/// A lamp: brightest at its center, fading out towards its radius. Its object's scale can make it oval. It replaces the color of
 /// the sky instead of adding to it, so that it stays warm in a blue night.
 /// </summary>
 public sealed class RoundLight : Light
@@ -37,8 +37,8 @@ public sealed class RoundLight : Light
 
     internal override void Draw(DrawList list, in View view)
     {
+        var area = new Rect(-Radius, -Radius, 2 * Radius, 2 * Radius);
         list.Blend = Blend.Normal;
-        list.AddQuad(Stage.World.Lights.RoundGradient, ToPixels(view), new Rect(-Radius, -Radius, 2 * Radius, 2 * Radius),
-            Color.Fade(Intensity));
+        list.AddQuad(Stage.World.Lights.RoundGradient, ToPixels(view), area, Color.Fade(Intensity));
     }
 }

@@ -123,8 +123,8 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
 
     private static Vector2 WrapIntoView(Vector2 position, Rect view)
     {
-        Vector2 viewsAway = (position - view.Corner) / view.Size;
-        return position - new Vector2(MathF.Floor(viewsAway.X), MathF.Floor(viewsAway.Y)) * view.Size;
+        Vector2 offsetInViews = (position - view.Corner) / view.Size;
+        return position - new Vector2(MathF.Floor(offsetInViews.X), MathF.Floor(offsetInViews.Y)) * view.Size;
     }
 
     private struct Particle

@@ -4,7 +4,7 @@ namespace engine;
 
 /// <summary>
 /// Describes how a picture moves by itself, such as a palm in the wind, steam or the hand of a clock. The movement depends only
-/// on time and position, so there is no state to update, and neighbours never move in step. Lengths are in drawing units from the
+/// on time and position, so there is no state to update, and neighbors never move in step. Lengths are in drawing units from the
 /// object's foot, with y up.
 /// </summary>
 public class PictureAnimation
@@ -57,7 +57,7 @@ public class PictureAnimation
     public Vector2 fade { get; init; } = Vector2.One;
 
     /// <summary>
-    /// Whether the wind moves it: gusts cross the place from left to right, and neighbours move one after the other.
+    /// Whether the wind moves it: gusts cross the place from left to right, and neighbors move one after the other.
     /// </summary>
     public bool isWindy { get; init; }
 
@@ -96,11 +96,11 @@ public class PictureAnimation
     /// <summary>
     /// Resolution relative to the window. What turns or glides never lies on whole pixels, and would be blurred at 1.
     /// </summary>
-    internal float RelativeResolution => Turns || Glides ? 1.5f : 1;
+    internal float RelativeResolution => IsRotating || IsMoving ? 1.5f : 1;
 
-    private bool Turns => sway != 0 || lean != 0 || turns != 0 || hand != ClockHand.None;
-    private bool Glides => drift != default || path != default || swell != default || grow != Vector2.One;
-    private float FramesSeconds => field > 0 ? field : field = frames.Sum(static frame => frame.Y);
+    private bool IsRotating => sway != 0 || lean != 0 || turns != 0 || hand != ClockHand.None;
+    private bool IsMoving => drift != default || path != default || swell != default || grow != Vector2.One;
+    private float TotalFrameSeconds => field > 0 ? field : field = frames.Sum(static frame => frame.Y);
 
     /// <summary>Picture, pose and opacity of the copy with this index, or null while it is hidden.</summary>
     internal (Picture Picture, Matrix3x2 Pose, float Opacity)? Evaluate(in AnimationContext context, int copy, Picture? defaultPicture)
@@ -115,8 +115,11 @@ public class PictureAnimation
         Vector2 offset = at + path * (falls ? progress * progress : progress) + drift * new Vector2(MathF.Sin(angle), MathF.Sin(2 * angle));
         if (spread != default) offset += spread * RandomOffset((float)(Math.Floor(cycles) % 97) + copy * 0.618f + phase * 7.3f);
         bool looksRight = looksAhead && MathF.Cos(angle) * drift.X > 0;
-        if (aside > 0 && context.Fright.Amount > 0) (offset, looksRight) =
-            (offset + EscapeOffset(context.Fright), context.Fright.LooksRight);
+        if (aside > 0 && context.Fright.Amount > 0)
+        {
+            offset += EscapeOffset(context.Fright);
+            looksRight = context.Fright.LooksRight;
+        }
         return (picture, TransformAt(offset, SwingAt(angle, context), progress, looksRight, context), OpacityAt(progress, angle));
     }
 
@@ -139,7 +142,7 @@ public class PictureAnimation
         if (startled.Length > 0 && fright > 0 && looksStartled) return startled[(int)(fright * StartledPictureChanges) % startled.Length];
         if (frames.Length == 0) return pictures[copy % pictures.Length];
 
-        float remaining = (float)((context.Now + phase * FramesSeconds) % FramesSeconds);
+        float remaining = (float)((context.Now + phase * TotalFrameSeconds) % TotalFrameSeconds);
         foreach (Vector2 frame in frames)
         {
             remaining -= frame.Y;
@@ -200,15 +203,6 @@ public class PictureAnimation
 
 /// <summary>The hand of a clock that a picture shows.</summary>
 public enum ClockHand { None, Hours, Minutes }
-
-/// <summary>How startled an animal is by the player character.</summary>
-/// <param name="Amount">0 is calm; at 1 the animal has moved as far away as it will.</param>
-/// <param name="Side">Direction of its escape in its own drawing: 1 is to the right, -1 to the left.</param>
-/// <param name="IsFading">Whether the player character has left, and the animal comes back.</param>
-public readonly record struct Fright(float Amount, float Side, bool IsFading)
-{
-    internal bool LooksRight => Side > 0 != IsFading;
-}
 
 /// <summary>Everything that a <see cref="PictureAnimation"/> depends on.</summary>
 /// <param name="Now">Game time in seconds.</param>

@@ -13,7 +13,7 @@ public sealed class Sprite : WorldDrawable
     /// <summary>Null for an invisible object that can still be clicked.</summary>
     public Picture? Picture { get; set; }
 
-    /// <summary>How the picture moves by itself, or null. A motion can bring its own pictures.</summary>
+    /// <summary>How the picture moves by itself, or null. An animation can have pictures of its own.</summary>
     public PictureAnimation? Animation { get; set; }
 
     /// <summary>How startled it is, if it is a shy animal.</summary>
@@ -70,15 +70,15 @@ public sealed class Sprite : WorldDrawable
 
         float pixelsPerUnit = view.PixelsPerUnit / DrawingUnits * animation.RelativeResolution;
         animation.RequestPictures(pixelsPerUnit);
-        var context =
-            new AnimationContext(Stage.Now, Object.Position, IsMirrored, Stage.World.WindStrength, Stage.World.ClockMinutes, Fright);
+        World world = Stage.World;
+        var context = new AnimationContext(Stage.Now, Object.Position, IsMirrored, world.WindStrength, world.ClockMinutes, Fright);
         for (int i = 0; i < animation.count; i++)
         {
             if (animation.Evaluate(context, i, Picture) is not var (picture, pose, opacity)) continue;
 
             Matrix3x2 partToPixels = pose * toPixels;
-            if (!view.IsNear(Vector2.Transform(picture.Bounds.Center, partToPixels),
-                picture.Bounds.Size.Length() * pixelsPerUnit)) continue;
+            Vector2 center = Vector2.Transform(picture.Bounds.Center, partToPixels);
+            if (!view.IsNear(center, picture.Bounds.Size.Length() * pixelsPerUnit)) continue;
             if (picture.PixelsAt(pixelsPerUnit) is { } pixels) list.AddQuad(pixels.Region, partToPixels, pixels.Covers, Tint.Fade(opacity));
         }
     }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Sunlight in a place. It casts shadows onto the ground, and darkens people who stand in one.
-/// Places without a sun, such as rooms, have no shadows.
+/// Sunlight in a place. It casts shadows onto the ground, and darkens people who stand in one. Places without a sun, such as
+/// rooms, have no shadows.
 /// </summary>
 public sealed class Sun : Component
 {
@@ -18,7 +18,7 @@ public sealed class Sun : Component
     /// <summary>Where the shadow of a point at height 1 falls, relative to the foot below that point.</summary>
     public Vector2 ShadowOffset { get; set; } = new(0, -0.5f);
 
-    /// <summary>Colour of shadows. Its alpha is their strength.</summary>
+    /// <summary>Color of shadows. Its alpha is their strength.</summary>
     public Color ShadowColor { get; set; }
 
     protected override void OnEnable() => Stage.World.Sun = this;
@@ -31,9 +31,11 @@ public sealed class Sun : Component
     /// <summary>
     /// Adds the shadow of an object that has just been drawn: its quads, sheared onto the ground. The foot is in window pixels.
     /// </summary>
-    internal void AddShadow(DrawList drawList, int firstQuad, Vector2 foot, DrawList shadows) =>
-        shadows.AddTransformed(drawList, firstQuad,
-        new Matrix3x2(1, 0, -ShadowOffset.X, ShadowOffset.Y, ShadowOffset.X * foot.Y, (1 - ShadowOffset.Y) * foot.Y));
+    internal void AddShadow(DrawList drawList, int firstQuad, Vector2 foot, DrawList shadows)
+    {
+        var shear = new Matrix3x2(1, 0, -ShadowOffset.X, ShadowOffset.Y, ShadowOffset.X * foot.Y, (1 - ShadowOffset.Y) * foot.Y);
+        shadows.AddTransformed(drawList, firstQuad, shear);
+    }
 
     /// <summary>Tint for a person who may stand in the shadow of one of these objects.</summary>
     internal Color TintOf(WorldDrawable person, List<WorldDrawable> drawables)

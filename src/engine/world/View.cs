@@ -17,7 +17,7 @@ public readonly record struct View(Vector2 Window, float PixelsPerUnit, Vector2 
     public Vector2 ToWorld(Vector2 pixels) => new((pixels.X - Origin.X) / PixelsPerUnit, (Origin.Y - pixels.Y) / PixelsPerUnit);
 
     /// <summary>
-    /// Whether a circle is in the window or near it. The margin leaves room for long shadows, and time to rasterise pictures.
+    /// Whether a circle is in the window or near it. The margin leaves room for long shadows, and time to rasterize pictures.
     /// </summary>
     public bool IsNear(Vector2 pixels, float radius)
     {

@@ -84,8 +84,10 @@ public sealed class World(Stage stage)
         DrawList list = drawable.IsLit ? frame.World : frame.AboveWorld;
         int firstQuad = list.QuadCount;
         drawable.Draw(list, View);
-        if (drawable.HasShadow) sun?.AddShadow(list, firstQuad, View.ToPixels(new Vector2(drawable.Foot.X, drawable.Foot.Y)),
-            frame.Shadows);
+        if (sun is null || !drawable.HasShadow) return;
+
+        Vector2 foot = View.ToPixels(new Vector2(drawable.Foot.X, drawable.Foot.Y));
+        sun.AddShadow(list, firstQuad, foot, frame.Shadows);
     }
 
     /// <summary>Insertion sort: the fastest one here, since the order hardly changes between frames.</summary>

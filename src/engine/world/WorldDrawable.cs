@@ -81,7 +81,7 @@ public abstract class WorldDrawable : Component
         if (!IsNear(picture, view, toPixels, pixelsPerUnit)) return;
 
         if (picture.Sections is []) DrawPixels(picture.PixelsAt(pixelsPerUnit * relativeResolution), list, toPixels, tint);
-        else foreach (Picture section in picture.Sections)
+        foreach (Picture section in picture.Sections)
         {
             // Requested off-screen, too, so that the ground is there when the camera arrives.
             var pixels = section.PixelsAt(pixelsPerUnit * relativeResolution);

@@ -1,0 +1,25 @@
+namespace engine;
+
+/// <summary>How quads are combined with what lies below.</summary>
+public enum Blend
+{
+    Normal,
+
+    /// <summary>Adds its colors to what lies below.</summary>
+    Add,
+
+    /// <summary>Darkens and tints what lies below.</summary>
+    Multiply,
+
+    /// <summary>Brightens what lies below like sunlight: the darker it is, the less it changes.</summary>
+    Shine,
+
+    /// <summary>Multiplies what lies below by twice its colors, so that half brightness changes nothing.</summary>
+    Relight,
+
+    /// <summary>Erases its shape from what lies below. Only its alpha counts.</summary>
+    Erase,
+
+    /// <summary>Subtracts its colors from what lies below.</summary>
+    Subtract,
+}
