@@ -10,7 +10,7 @@ namespace engine;
 public sealed class PictureStore
 {
     // Limits what is sent to the graphics card in one frame, so that a large place loads without a hitch. Pages with a large
-    // picture are sent ahead, piece by piece.
+    // picture are sent ahead, a few rows in each frame.
     private const int MaxUploadBytesPerFrame = 8 << 20;
     private const int LargePictureBytes = 4 << 20;
 

@@ -113,7 +113,11 @@ public class PictureAnimation
 
         float progress = (cycleProgress - show.X) / (show.Y - show.X), angle = progress * MathF.Tau;
         Vector2 offset = at + path * (falls ? progress * progress : progress) + drift * new Vector2(MathF.Sin(angle), MathF.Sin(2 * angle));
-        if (spread != default) offset += spread * RandomOffset((float)(Math.Floor(cycles) % 97) + copy * 0.618f + phase * 7.3f);
+        if (spread != default)
+        {
+            float seed = (float)(Math.Floor(cycles) % 97) + copy * 0.618f + phase * 7.3f; // differs by cycle, copy and object
+            offset += spread * RandomOffset(seed);
+        }
         bool looksRight = looksAhead && MathF.Cos(angle) * drift.X > 0;
         if (aside > 0 && context.Fright.Amount > 0)
         {
