@@ -45,7 +45,7 @@ public sealed class BootingTests : IDisposable
         Booting.Start(testStage.Stage);
 
         testStage.StepUntil(() => testStage.CanUse("newGame"));
-        Assert.NotNull(testStage.Stage.Canvases.Find("way"));
+        Assert.NotNull(testStage.Stage.Canvases.Find("bootProgress"));
         new InputSimulator(testStage).Tap(testStage.Stage.Canvases.Find("newGame")!);
 
         testStage.StepUntil(() => testStage.CanUse("input"));
@@ -86,7 +86,7 @@ public sealed class BootingTests : IDisposable
         Booting.Start(testStage.Stage);
 
         testStage.StepUntil(() => testStage.CanUse("ok"));
-        Assert.Contains(testStage.Folder, ((Label)testStage.Stage.Canvases.Find("words")!).Text);
+        Assert.Contains(testStage.Folder, ((Label)testStage.Stage.Canvases.Find("message")!).Text);
         new InputSimulator(testStage).PressKeys(Key.Enter);
         testStage.StepUntil(() => testStage.CanUse("newGame"));
 

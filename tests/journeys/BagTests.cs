@@ -64,9 +64,9 @@ public sealed class BagTests
         inventory.AddGift(ItemNamed("Nasi Bungkus"), 1);
         GLOBAL.Player.Energy = 20;
 
-        driver.Tap("openBag").Tap("slot1").Tap("eatIt");
+        driver.Tap("openBag").Tap("slot1").Tap("eatButton");
         Assert.Equal(ItemNamed("Nasi Bungkus").id, inventory.BagSlots[0].DataId);
-        Assert.False(driver.CanUse("eatIt"));
+        Assert.False(driver.CanUse("eatButton"));
 
         ItemData ItemNamed(string name) => driver.Stage.Content.Get<ItemData>(name);
     }
@@ -86,9 +86,9 @@ public sealed class BagTests
         for (int i = 1; i <= 7; i++) driver.Tap($"slot{i}"); // only shows the details
         Assert.Equal("Kursi Plastik, Gembor, Apel, Telur, Beras, Wader, Bawang, -, -, -", ItemNames());
 
-        driver.DoubleTap("slot3").Tap("eatIt").Tap("eatIt").Tap("slot5").Tap("slot10");
-        driver.Tap("slot6").TapDropTarget("sellIt").Tap("slot7").TapDropTarget("throwItAway").Tap("yes");
-        driver.Tap("slot1").TapDropTarget("sellIt"); // can't be sold
+        driver.DoubleTap("slot3").Tap("eatButton").Tap("eatButton").Tap("slot5").Tap("slot10");
+        driver.Tap("slot6").TapDropTarget("sellButton").Tap("slot7").TapDropTarget("throwAwayButton").Tap("yes");
+        driver.Tap("slot1").TapDropTarget("sellButton"); // can't be sold
         Assert.Equal("Kursi Plastik, Gembor, -, Telur, -, -, -, -, -, Beras", ItemNames());
 
         string ItemNames() =>
@@ -140,7 +140,7 @@ public sealed class BagTests
         if (onlyTaps) driver.Tap("slot1").Tap("chest1"); // no room for it in the bag yet
         Assert.Equal("Tas Penuh!", Title());
 
-        if (onlyTaps) driver.TapDropTarget("sellIt");
+        if (onlyTaps) driver.TapDropTarget("sellButton");
         else driver.Drag("slot1", "sell");
         Assert.Equal("Tas Ayu", Title());
 

@@ -61,7 +61,7 @@ public sealed class BugReportTests : IDisposable
 
         _driver.Tap("settings").Tap("report").Type("Eni hilang").Tap("send").WaitFor<Widget>("ok");
 
-        Assert.StartsWith("Laporanmu belum terkirim.", ((Label)_driver.Stage.Canvases.Find("words")!).Text);
+        Assert.StartsWith("Laporanmu belum terkirim.", ((Label)_driver.Stage.Canvases.Find("message")!).Text);
         Assert.Contains("eee", GameLog.GetReport());
         _driver.Tap("ok").WaitFor<Widget>("newGame");
     }

@@ -74,7 +74,7 @@ public sealed class HudTests : IDisposable
         Vector2 lowerEdge = initialPosition with { Y = 1 };
         _driver.WalkTo(lowerEdge).Wait(seconds: 0.3f);
         Assert.True(IsItemBarVisible());
-        Assert.False(BoundsOf(Find<Element>("atHand")).Contains(_driver.Stage.World.View.ToPixels(lowerEdge)));
+        Assert.False(BoundsOf(Find<Element>("floatingItemBar")).Contains(_driver.Stage.World.View.ToPixels(lowerEdge)));
 
         _driver.GoTo("Rumah Ibu").Wait(seconds: 0.3f);
         Assert.True(IsItemBarVisible()); // beside the door and the character
@@ -86,7 +86,7 @@ public sealed class HudTests : IDisposable
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
         _driver.Stage.Input.MovePointer(default);
         _driver.Wait(seconds: 0.5f);
-        Rect barBounds = BoundsOf(Find<Element>("atHand"));
+        Rect barBounds = BoundsOf(Find<Element>("floatingItemBar"));
         Assert.Equal(barBounds.Y, TopWhenAt(barBounds.Y - 4), tolerance: 1);
         Assert.InRange(TopWhenAt(barBounds.Y + 4), 0, barBounds.Y - 20);
 
@@ -94,7 +94,7 @@ public sealed class HudTests : IDisposable
         {
             _driver.Stage.Input.MovePointer(new Vector2(barBounds.Center.X, y));
             _driver.Wait(seconds: 0.5f);
-            return BoundsOf(Find<Element>("atHand")).Y;
+            return BoundsOf(Find<Element>("floatingItemBar")).Y;
         }
     }
 
@@ -172,7 +172,7 @@ public sealed class HudTests : IDisposable
         float CenterAfter(float seconds)
         {
             _driver.Wait(seconds);
-            return BoundsOf(Find<Element>("atHand")).Center.X;
+            return BoundsOf(Find<Element>("floatingItemBar")).Center.X;
         }
     }
 
@@ -195,7 +195,7 @@ public sealed class HudTests : IDisposable
             GLOBAL.Player.Position = new Vector2(x, 8);
             GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
             _driver.Wait(seconds: 0.1f);
-            Element itemBar = Find<Element>("atHand");
+            Element itemBar = Find<Element>("floatingItemBar");
             _driver.Stage.Input.MovePointer(Vector2.Transform(itemBar.Size / 2, itemBar.ToWindow));
             _driver.Wait(seconds: 0.4f);
 
@@ -460,5 +460,5 @@ public sealed class HudTests : IDisposable
         return OnScreen(new Rect(GameDriver.CenterOf(gate) - size / 2, size));
     }
 
-    private bool IsItemBarVisible() => Vector2.Transform(Vector2.Zero, Find<Element>("atHand").ToWindow).Y < _driver.Stage.Frame.Size.Y;
+    private bool IsItemBarVisible() => Vector2.Transform(Vector2.Zero, Find<Element>("floatingItemBar").ToWindow).Y < _driver.Stage.Frame.Size.Y;
 }

@@ -173,7 +173,7 @@ public sealed class KeyboardTests : IDisposable
         RoomEditorUI.Open();
         Press("stored1"); // now in the middle of the room
         _driver.PressKeys(Key.D, Key.D, Key.S);
-        Press("putDown");
+        Press("confirm");
         GridPoint center = house.area.WorldToCell(_driver.Stage.World.View.Area.Center);
         Assert.Equal(center - new GridPoint(1, 1) + new GridPoint(2, -1), storedChair.Cell);
         _driver.PressKeys(Key.Escape).WaitFor<Widget>("phone");

@@ -59,7 +59,7 @@ public sealed class OwnHouseTests : IDisposable
         Assert.Contains($"148 at 26, 1, Top, with {Soap}", expectedFurniture);
 
         _driver.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(CenterOf(new GridPoint(27, 2)));
-        Assert.False(_driver.CanUse("putDown")); // the chest isn't empty
+        Assert.False(_driver.CanUse("confirm")); // the chest isn't empty
         _driver.Tap("close").Save("Local_0").Restart().Load("Local_0");
         Assert.Equal(expectedFurniture, Furniture);
         Assert.All(FurnishedHouse.PlankWallCells,
@@ -150,7 +150,7 @@ public sealed class OwnHouseTests : IDisposable
     }
 
     [Theory]
-    [InlineData("leave it")]
+    [InlineData("cancel")]
     [InlineData("close the editor")]
     [InlineData("travel")]
     [InlineData("sleep")]
@@ -164,8 +164,8 @@ public sealed class OwnHouseTests : IDisposable
 
         switch (interruption)
         {
-            case "leave it":
-                _driver.Tap("leaveIt").Tap("close");
+            case "cancel":
+                _driver.Tap("cancel").Tap("close");
                 break;
             case "close the editor":
                 _driver.PressKeys(Key.Escape).PressKeys(Key.Escape);
@@ -226,8 +226,8 @@ public sealed class OwnHouseTests : IDisposable
     {
         GridPoint[] floor = [new(10, 8), new(11, 8), new(10, 6)];
         Inventory.AddItem(ItemDatabase.GetItemData(Tiles)!, ItemQuality.Biasa, 4);
-        _driver.Tap("furnish").Drag(SlotOf(Tiles), CenterOf(floor[0])).Tap("rotate").Tap("putDown");
-        _driver.TapWorld(CenterOf(floor[1])).Tap("putDown").Tap("leaveIt").Tap("close");
+        _driver.Tap("furnish").Drag(SlotOf(Tiles), CenterOf(floor[0])).Tap("rotate").Tap("confirm");
+        _driver.TapWorld(CenterOf(floor[1])).Tap("confirm").Tap("cancel").Tap("close");
         _driver.Drag("bag1", CenterOf(floor[2]));
 
         Assert.Equal([Facing.Right, Facing.Right, Facing.Top], floor.Select(static cell => House[GridLayer.Floor, cell]!.Facing));
@@ -242,12 +242,12 @@ public sealed class OwnHouseTests : IDisposable
         Assert.Equal((true, false, false), Buttons);
         _driver.Tap("rotate").TapWorld(CenterOf(new GridPoint(20, 12)));
         Assert.Equal((false, false, true), Buttons);
-        _driver.Tap("putDown").Drag(SlotOf(Pot), CenterOf(new GridPoint(10, 8))).Wait(seconds: 0.1f);
+        _driver.Tap("confirm").Drag(SlotOf(Pot), CenterOf(new GridPoint(10, 8))).Wait(seconds: 0.1f);
         // No hint to store an item that has just been taken out.
-        Assert.Null(_driver.Stage.Canvases.Find("lesson"));
-        _driver.Tap("putDown").TapWorld(CenterOf(new GridPoint(20, 12)));
+        Assert.Null(_driver.Stage.Canvases.Find("tutorial"));
+        _driver.Tap("confirm").TapWorld(CenterOf(new GridPoint(20, 12)));
         Assert.Equal((true, true, true), Buttons);
-        Assert.NotNull(_driver.Stage.Canvases.Find("lesson"));
+        Assert.NotNull(_driver.Stage.Canvases.Find("tutorial"));
     }
 
     [Theory]
@@ -258,7 +258,7 @@ public sealed class OwnHouseTests : IDisposable
         SystemLocator.CutsceneSystem.IsStoryEnabled = true; // with the tutorial
         GridObjectItem chair = House.Objects.First(static gridObject => gridObject.DataId == Chair);
         _driver.Tap("furnish").TapWorld(CenterOf(chair.Cell)).Wait(seconds: 0.5f); // until the drawer is gone
-        _driver.TapWorld(CenterOf(new GridPoint(x, y))).Tap("putDown");
+        _driver.TapWorld(CenterOf(new GridPoint(x, y))).Tap("confirm");
         Assert.StartsWith(reason, _driver.NotificationText);
         SceneObject preview = SystemLocator.EnvironmentSystem.MapHandler!.Object.Children.Last(one => one.Name == chair.Data.name);
         Assert.Equal(Layer.Front, preview.Get<Sprite>()!.Layer);
@@ -267,7 +267,7 @@ public sealed class OwnHouseTests : IDisposable
         Assert.StartsWith(reason, LessonText);
         _driver.TapWorld(CenterOf(new GridPoint(20, 10))).Wait(seconds: 0.1f);
         Assert.StartsWith("Pas.", LessonText);
-        _driver.Tap("putDown");
+        _driver.Tap("confirm");
         Assert.InRange(chair.Cell.DistanceTo(new GridPoint(20, 10)), 0, 2);
     }
 
@@ -288,7 +288,7 @@ public sealed class OwnHouseTests : IDisposable
     {
         AddToHouse(Doormat, new GridPoint(17, 1));
         Press(new GridPoint(18, 1), seconds: 1).Wait(seconds: 0.5f);
-        Assert.Equal((typeof(RoomEditorUI), true), (UISystem.Panels.TopType, _driver.CanUse("putDown")));
+        Assert.Equal((typeof(RoomEditorUI), true), (UISystem.Panels.TopType, _driver.CanUse("confirm")));
 
         _driver.PressKeys(Key.Escape).Tap("close").Wait(seconds: 0.5f);
         Press(new GridPoint(18, 1), seconds: 0.6f).WaitForArrival("Area 3");
@@ -304,10 +304,10 @@ public sealed class OwnHouseTests : IDisposable
     }
 
     /// <summary>The text in the banner of the tutorial.</summary>
-    private string LessonText => _driver.Stage.Canvases.Find("lesson")!.Children.OfType<Label>().Single().Text;
+    private string LessonText => _driver.Stage.Canvases.Find("tutorial")!.Children.OfType<Label>().Single().Text;
 
     /// <summary>Whether the held furniture can be rotated, stored and placed.</summary>
-    private (bool, bool, bool) Buttons => (_driver.CanUse("rotate"), _driver.CanUse("store"), _driver.CanUse("putDown"));
+    private (bool, bool, bool) Buttons => (_driver.CanUse("rotate"), _driver.CanUse("store"), _driver.CanUse("confirm"));
 
     /// <summary>Presses on a cell for some time, with a trembling pointer.</summary>
     private GameDriver Press(GridPoint cell, float seconds)
@@ -374,8 +374,8 @@ public sealed class OwnHouseTests : IDisposable
         GridPoint bound = houseItem.Data.gridSize.Rotate(facing).bound;
         _driver.Drag(SlotOf(id), CenterOf(cell + new GridPoint(bound.x / 2, bound.y / 2)));
         for (int turns = (int)facing; turns > 0; turns--) _driver.Tap("rotate");
-        _driver.Tap("putDown");
-        if (_driver.CanUse("leaveIt")) _driver.Tap("leaveIt"); // the next wall piece
+        _driver.Tap("confirm");
+        if (_driver.CanUse("cancel")) _driver.Tap("cancel"); // the next wall piece
     }
 
     private string SlotOf(int id) => Enumerable.Range(1, 22).Select(static number => $"stored{number}")

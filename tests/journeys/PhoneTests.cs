@@ -131,7 +131,7 @@ public sealed class PhoneTests : IDisposable
         SceneData target = _driver.SetTime("12:00").Place("Cafe");
         DirectionGuidePool.ShowNow(DirectionGuidePool.Set(target, releaseOnArrival: true));
         _driver.Tap("map").Wait(seconds: 1).WaitFor<Widget>(target.name);
-        Element pin = _driver.Stage.Canvases.Find("way")!, cafe = _driver.Stage.Canvases.Find(target.name)!;
+        Element pin = _driver.Stage.Canvases.Find("guidePin")!, cafe = _driver.Stage.Canvases.Find(target.name)!;
 
         Assert.True(pin.IsVisible);
         Assert.Equal(Vector2.Transform(cafe.Size / 2, cafe.ToWindow).X, Vector2.Transform(default, pin.ToWindow).X, tolerance: 5);
@@ -148,7 +148,7 @@ public sealed class PhoneTests : IDisposable
         {
             DirectionGuidePool.ShowNow(DirectionGuidePool.Set(house, releaseOnArrival: true));
             _driver.Tap("map").Wait(seconds: 1);
-            Element pin = _driver.Stage.Canvases.Find("way")!;
+            Element pin = _driver.Stage.Canvases.Find("guidePin")!;
             Assert.True(pin.IsVisible);
             Assert.DoesNotContain(places.Where(static street => street.IsOutdoors), street =>
                 _driver.Stage.Canvases.Find(street.name)!.Children.OfType<Label>().Single().BoundsIn(pin).Overlaps(pinBounds));

@@ -45,8 +45,8 @@ public sealed class ShopTests : IDisposable
 
         _driver.Tap("close").TapVillager("Koh Afen").Tap("Jual Barang").Wait(seconds: 0.2f);
         int before = Coins;
-        _driver.Tap("sellIt");
-        int shownPrice = _driver.Stage.Canvases.Find("sellIt") is TextButton button ? int.Parse(button.Text.Split(' ')[^1]) : 0;
+        _driver.Tap("sellButton");
+        int shownPrice = _driver.Stage.Canvases.Find("sellButton") is TextButton button ? int.Parse(button.Text.Split(' ')[^1]) : 0;
         _driver.Tap("yes").Wait(seconds: 1);
         Assert.Equal((before + shownPrice, $"{before + shownPrice}"), (Coins, ((Chip)_driver.Stage.Canvases.Find("coins")!).Text));
 
@@ -128,7 +128,7 @@ public sealed class ShopTests : IDisposable
 
         Inventory.AddItem(Item("Pisang"), ItemQuality.Biasa);
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(shop.owner));
-        _driver.Tap("sellIt").Tap("yes").Tap("close").Wait(seconds: 0.5f);
+        _driver.Tap("sellButton").Tap("yes").Tap("close").Wait(seconds: 0.5f);
         Assert.Equal(shop.says.sells.Indonesia, _driver.NotificationText);
     }
 
@@ -144,7 +144,7 @@ public sealed class ShopTests : IDisposable
 
         Assert.Equal(4, CountOffers());
 
-        int CountOffers() => _driver.WaitFor<Widget>("sellIt").Parent!.Parent!.Children.Count(static card => card.IsVisible);
+        int CountOffers() => _driver.WaitFor<Widget>("sellButton").Parent!.Parent!.Children.Count(static card => card.IsVisible);
     }
 
     [Fact]
@@ -174,7 +174,7 @@ public sealed class ShopTests : IDisposable
         Inventory.AddItem(Item(itemName), ItemQuality.Biasa);
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(_driver.Stage.Content.Get<Shop>("Mebel").owner));
         _driver.Wait(seconds: 0.1f);
-        Assert.Equal(hasFunction, _driver.WaitFor<Widget>("sellIt").Parent!.Find("use")!.IsVisible);
+        Assert.Equal(hasFunction, _driver.WaitFor<Widget>("sellButton").Parent!.Find("use")!.IsVisible);
     }
 
     [Theory]
@@ -185,13 +185,13 @@ public sealed class ShopTests : IDisposable
         Inventory.AddItem(Item(tool), ItemQuality.Biasa);
         Shop shop = _driver.Stage.Content.Get<Shop>("Toserba");
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(shop.owner));
-        _driver.Tap("sellIt").Wait(seconds: 0.2f);
+        _driver.Tap("sellButton").Wait(seconds: 0.2f);
         Assert.Contains(reason, KeeperText);
         Assert.False(_driver.CanUse("yes"));
 
         Inventory.MomStorage.Add(ItemDatabase.CreateItem(Item(replacement), ItemQuality.Biasa)!);
-        _driver.Tap("sellIt").Tap("yes").Wait(seconds: 0.2f);
-        Assert.Equal((PriceOf(tool) / 2, true, false), (Coins, Inventory.Bag.IsEmpty, _driver.CanUse("sellIt")));
+        _driver.Tap("sellButton").Tap("yes").Wait(seconds: 0.2f);
+        Assert.Equal((PriceOf(tool) / 2, true, false), (Coins, Inventory.Bag.IsEmpty, _driver.CanUse("sellButton")));
     }
 
     [Fact]
@@ -205,14 +205,14 @@ public sealed class ShopTests : IDisposable
         _driver.Tap("no");
 
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(_driver.Stage.Content.Get<Shop>("Toserba").owner));
-        _driver.Tap("sellIt").WaitFor<Widget>("yes");
+        _driver.Tap("sellButton").WaitFor<Widget>("yes");
         Assert.DoesNotContain(mother, Question());
-        _driver.Tap("yes").Tap("sellIt").WaitFor<Widget>("no");
+        _driver.Tap("yes").Tap("sellButton").WaitFor<Widget>("no");
         Assert.Contains(mother, Question());
         _driver.Tap("no");
         Assert.Equal(1, Inventory.CountInBag(Item("Tempe")));
 
-        string Question() => ((Label)_driver.Stage.Canvases.Find("words")!).Text;
+        string Question() => ((Label)_driver.Stage.Canvases.Find("message")!).Text;
     }
 
     [Fact]
@@ -236,7 +236,7 @@ public sealed class ShopTests : IDisposable
         _driver.Wait(seconds: 1).PressKeys(Key.E).Tap("Tempe").Wait(seconds: 0.5f);
         Assert.Contains("Uangku kurang", _driver.NotificationText);
 
-        _driver.Tap("sellThings").Tap("sellIt").Tap("yes").Tap("close").Tap("Tempe").Tap("yes");
+        _driver.Tap("sellItems").Tap("sellButton").Tap("yes").Tap("close").Tap("Tempe").Tap("yes");
         Assert.Equal((1, PriceOf("Gorengan") / 2 - 1), (Inventory.CountInBag(Item("Tempe")), Coins));
     }
 

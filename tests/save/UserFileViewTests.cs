@@ -91,7 +91,7 @@ public sealed class UserFileViewTests : IDisposable
 
         UserFileView view = Show("first");
         _testStage.StepUntil(() => _testStage.CanUse("ok"));
-        Assert.StartsWith("Internetnya sedang tidur", ((Label)_testStage.Stage.Canvases.Find("words")!).Text);
+        Assert.StartsWith("Internetnya sedang tidur", ((Label)_testStage.Stage.Canvases.Find("message")!).Text);
         _input.PressKeys(Key.Enter);
         _testStage.Step();
         Assert.False(view.IsOpen);

@@ -434,7 +434,7 @@ public sealed class GameDriver : IDisposable
         get
         {
             Rect view = Stage.World.View.Area.Inset(1);
-            float bagEdge = Stage.World.View.ToWorld(Vector2.Transform(Vector2.Zero, Stage.Canvases.Find("atHand")!.ToWindow)).Y + 0.1f;
+            float bagEdge = Stage.World.View.ToWorld(Vector2.Transform(Vector2.Zero, Stage.Canvases.Find("floatingItemBar")!.ToWindow)).Y + 0.1f;
             float hiddenHeight = MathF.Max(0, bagEdge - view.Y);
             return new Rect(view.X, view.Y + hiddenHeight, view.Width, view.Height - hiddenHeight);
         }

@@ -55,7 +55,7 @@ public sealed class TutorialPlayer(Stage stage, Action step)
             Press("close");
             return true;
         }
-        if (stage.Canvases.Find("strip") is not { } itemBar) return false;
+        if (stage.Canvases.Find("itemBar") is not { } itemBar) return false;
         if (SelfAndDescendants(itemBar).OfType<ItemSlotView>().FirstOrDefault(static view => view.IsPulsing) is not { } slot) return false;
 
         if (OnlyTaps && FindComponent<GardenBeds>() is { HasTasks: true }) return false; // another tap might lead elsewhere

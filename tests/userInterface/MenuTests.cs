@@ -64,7 +64,7 @@ public sealed class MenuTests : IDisposable
         _testStage.Restart();
         Booting.Start(_testStage.Stage);
         _testStage.StepUntil(() => _testStage.CanUse("close"));
-        Assert.Contains("1.4.0b", ((Label)_testStage.Stage.Canvases.Find("words")!).Text);
+        Assert.Contains("1.4.0b", ((Label)_testStage.Stage.Canvases.Find("message")!).Text);
     }
 
     [Theory]
@@ -87,7 +87,7 @@ public sealed class MenuTests : IDisposable
     public void Boot_progress_never_goes_back()
     {
         _testStage.Add("boot").Add(new BootScreen(_theme));
-        var progressView = (BootProgressView)_testStage.Stage.Canvases.Find("way")!;
+        var progressView = (BootProgressView)_testStage.Stage.Canvases.Find("bootProgress")!;
         float lastProgress = 0;
         foreach (float progress in (float[])[0, 0.5f, 1, 0, 0.5f, 1])
         {

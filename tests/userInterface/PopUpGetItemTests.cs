@@ -32,6 +32,6 @@ public sealed class PopUpGetItemTests : IDisposable
         Assert.Equal(1, closed);
     }
 
-    private string ShownText() => ((Label)_testStage.Stage.Canvases.Find("words")!).Text;
+    private string ShownText() => ((Label)_testStage.Stage.Canvases.Find("message")!).Text;
     private static IItem Item(int id) => ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
 }

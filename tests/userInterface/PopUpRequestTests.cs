@@ -21,7 +21,7 @@ public sealed class PopUpRequestTests : IDisposable
         RoutineRunner.Run(SystemRegistry.Initialize([ViewTemplates.CreateSystem()]), "start");
     }
 
-    private string ShownText => ((Label)_testStage.Stage.Canvases.Find("words")!).Text;
+    private string ShownText => ((Label)_testStage.Stage.Canvases.Find("message")!).Text;
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 

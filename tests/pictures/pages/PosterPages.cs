@@ -53,6 +53,6 @@ internal sealed class PosterPages(Stage stage, Action<string, string> startAt)
     {
         Report("Eni duduk di kursi nomor 7");
         ((TextButton)stage.Canvases.Find("send")!).Click();
-        while (stage.Canvases.Find("words") is null) stage.Step(1 / 60f);
+        while (stage.Canvases.Find("message") is null) stage.Step(1 / 60f);
     }
 }

@@ -59,6 +59,6 @@ internal sealed class FurnishingTutorial : Element
         if (text == _text) return;
 
         _text = text;
-        Children = text is { } shownText ? [new Banner(_theme, _theme.Icon("furnish").Picture, shownText) { Name = "lesson" }] : [];
+        Children = text is { } shownText ? [new Banner(_theme, _theme.Icon("furnish").Picture, shownText) { Name = "tutorial" }] : [];
     }
 }

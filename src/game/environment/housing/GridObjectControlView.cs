@@ -28,14 +28,14 @@ public sealed class GridObjectControlView : Element
         _remove = new IconButton(theme, "remove") { Name = "remove", Sound = ButtonSound.None, Clicked = () => OnReleaseClick?.Invoke() };
         var cancel = new IconButton(theme, "no", "button-no")
         {
-            Name = "leaveIt",
+            Name = "cancel",
             Sound = ButtonSound.Close,
             Shortcut = Key.Escape,
             Clicked = () => OnCancelClick?.Invoke(),
         };
         _confirm = new IconButton(theme, "yes", "button-yes")
         {
-            Name = "putDown",
+            Name = "confirm",
             Sound = ButtonSound.None,
             Clicked = () => OnPlaceClick?.Invoke(),
         };

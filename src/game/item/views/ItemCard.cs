@@ -24,11 +24,11 @@ internal sealed class ItemCard : Card
     public ItemCard(UITheme theme, Action<InventorySlot> eat, Action<InventorySlot, int> sell, Action onSlotEmptied) : base(theme)
     {
         (_theme, _onSlotEmptied) = (theme, onSlotEmptied);
-        _name = new Label("", theme.Text("name")) { Name = "thingName" };
+        _name = new Label("", theme.Text("name")) { Name = "itemName" };
         _description = new Label("", theme.Text("small")) { X = 136, Y = 54, Width = 560, MaxLines = 2 };
-        _eat = new TextButton(theme, BagTexts.Eat, isMain: true) { Name = "eatIt", Width = 208, Clicked = () => eat(_slot!) };
-        _sell = new DropTag(theme, "coin", sell) { Name = "sellIt", X = 220, Width = 252 };
-        _throwAway = new DropTag(theme, "trash", ItemDisposal.AskToThrowAway) { Name = "throwItAway", X = 484, Width = 236 };
+        _eat = new TextButton(theme, BagTexts.Eat, isMain: true) { Name = "eatButton", Width = 208, Clicked = () => eat(_slot!) };
+        _sell = new DropTag(theme, "coin", sell) { Name = "sellButton", X = 220, Width = 252 };
+        _throwAway = new DropTag(theme, "trash", ItemDisposal.AskToThrowAway) { Name = "throwAwayButton", X = 484, Width = 236 };
         foreach (Element button in (Element[])[_eat, _sell, _throwAway]) (button.Y, button.Height) = (136, 108);
         Width = 768;
         Height = 284;

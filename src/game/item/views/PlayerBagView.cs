@@ -18,7 +18,7 @@ public sealed class PlayerBagView : Element
 
     public const int SlotCount = 5;
 
-    private const string ElementName = "strip";
+    private const string ElementName = "itemBar";
 
     // Extends the hit area below the bar, past the edge of the screen.
     private const float ReachBelow = 48;

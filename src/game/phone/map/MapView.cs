@@ -38,7 +38,7 @@ public sealed class MapView : ContentView
         _coinsLabel = new Label("", theme.Text("button") with { Size = 34, Color = theme.Color("paper") });
         _playerPin = new Pin(theme, GLOBAL.PlayerData.RenderData.icon);
         _targetPin = new Pin(theme, theme.Icon("ride")) { IsVisible = false };
-        _guidePin = new GuidePin(theme) { Name = "way" };
+        _guidePin = new GuidePin(theme) { Name = "guidePin" };
         _rideOffer = new RideOffer(theme, Ride) { X = 820, Y = 10, IsVisible = false };
         _phone = new WidePhone(theme, PhoneTexts.Map);
         _phone.Add(new Row

@@ -51,7 +51,7 @@ public sealed class HUD : ContentView
     {
         _timeView = new TimeView(theme);
         _placeName = new TitleSign(theme, "") { Name = "place", X = PlaceNameX, IsTouchable = false }; // taps reach what is behind it
-        _itemBar = new FloatingItemBar(theme) { Name = "atHand" };
+        _itemBar = new FloatingItemBar(theme) { Name = "floatingItemBar" };
         _phoneButton = CreateButton(theme, "phone", x: -488, static () => UISystem.Panels.Push<GamePlayMenu>());
         _phoneButton.Shortcut = Key.Escape;
         IconButton map = CreateButton(theme, "map", x: -600, OpenMap);

@@ -16,7 +16,7 @@ public sealed class BootScreen : Canvas
 
     public BootScreen(UITheme theme)
     {
-        _progressView = new BootProgressView(theme) { Name = "way", Anchor = Anchor.Top, Y = 780 };
+        _progressView = new BootProgressView(theme) { Name = "bootProgress", Anchor = Anchor.Top, Y = 780 };
         _errorLabel = new Label("", theme.Text("speech")) { Name = "reason", Anchor = Anchor.Center, TextAlign = TextAlign.Center };
         _errorWindow = CreateErrorWindow(theme);
         Children =

@@ -92,7 +92,7 @@ public sealed class DefaultShopPanel : ShopPanel
     /// <summary>Button for selling while the shopkeeper is away. If he is there, the dialogue with him offers it.</summary>
     private TextButton CreateSellButton() => new(Theme, ShopTexts.SellItems, "bag")
     {
-        Name = "sellThings",
+        Name = "sellItems",
         X = 184,
         Y = 920,
         Width = 400,

@@ -56,7 +56,7 @@ internal sealed class SaleCard : Image
 
     private static TextButton CreateSellButton(UITheme theme, Action sell) => new(theme, "")
     {
-        Name = "sellIt",
+        Name = "sellButton",
         X = 726,
         Y = 18,
         Width = 228,
