@@ -100,9 +100,11 @@ public sealed class EnvironmentSystem : IGameSystem
     public bool IsLocked(SceneData place) => _lockedByCutscene.ContainsKey(place) || (place.lockDefault && !_unlocked.Contains(place));
 
     /// <summary>The reason shown to the player at a locked place.</summary>
-    public string GetLockReason(SceneData place) =>
-        $"{_lockedByCutscene.GetValueOrDefault(place) ?? place.defaultLockReason}" is { Length: > 0 } reason ? reason
-        : AppTexts.ClosedForNow;
+    public string GetLockReason(SceneData place)
+    {
+        string reason = $"{_lockedByCutscene.GetValueOrDefault(place) ?? place.defaultLockReason}";
+        return reason.Length > 0 ? reason : AppTexts.ClosedForNow;
+    }
 
     public void Lock(SceneData place, BilingualText reason) => _lockedByCutscene[place] = reason;
 
@@ -113,10 +115,8 @@ public sealed class EnvironmentSystem : IGameSystem
     }
 
     /// <summary>The current grid of a place with all that stands on it, or null if the place has none.</summary>
-    public WorldGrid? GetWorld(SceneData place)
-    {
-        return _worlds.TryGetValue(place, out WorldGrid? world) ? world : SetWorld(place, place.ToWorldGrid());
-    }
+    public WorldGrid? GetWorld(SceneData place) =>
+        _worlds.TryGetValue(place, out WorldGrid? world) ? world : SetWorld(place, place.ToWorldGrid());
 
     /// <summary>The gate from the current place to this one, or null.</summary>
     public SceneGate? GetGate(SceneData target) => _gates.GetValueOrDefault(target);
@@ -141,8 +141,9 @@ public sealed class EnvironmentSystem : IGameSystem
     public void FindOpenRoute(SceneData from, SceneData to, List<SceneData> route)
     {
         route.Clear();
-        if (_isActive) PlaceDistances.FindRoute(from, to, place => !IsLocked(place)
-            && (place == to || SceneGate.GetClosedText(place) is null), route);
+        if (_isActive) PlaceDistances.FindRoute(from, to, IsOpen, route);
+
+        bool IsOpen(SceneData place) => !IsLocked(place) && (place == to || SceneGate.GetClosedText(place) is null);
     }
 
     /// <summary>Finds a path through the current place. Without a path grid, the callback is never called.</summary>

@@ -36,8 +36,10 @@ public sealed class IngredientSelection(Recipe.AllEntry variant)
     /// <summary>Assigns items only to the ingredients that require a certain one.</summary>
     public IngredientSelection PickSpecificItemsFrom(Inventory bag)
     {
-        foreach (Material material in Materials.Where(static material => material.ItemData is not null)) Fill(material,
-            material.FindIn(bag));
+        foreach (Material material in Materials.Where(static material => material.ItemData is not null))
+        {
+            Fill(material, material.FindIn(bag));
+        }
         return this;
     }
 

@@ -77,8 +77,11 @@ public sealed class InventorySlot
         if (source == this) return 0;
 
         int movedCount = 0;
-        for (; source.Count > 0 && movedCount < maxCount
-            && Accepts(source._items[^1]); movedCount++) AddSilently(source.RemoveLastSilently());
+        while (movedCount < maxCount && source.Count > 0 && Accepts(source._items[^1]))
+        {
+            AddSilently(source.RemoveLastSilently());
+            movedCount++;
+        }
         if (movedCount == 0) return 0;
 
         NotifyChanged();

@@ -34,9 +34,9 @@ public abstract class Item : IItem
     internal void End()
     {
         IsInUse = false;
-        Action<IItem>? holders = Released;
+        Action<IItem>? listeners = Released;
         Released = null;
-        holders.RaiseSafely(this, Stage.Current.Log);
+        listeners.RaiseSafely(this, Stage.Current.Log);
         OnRelease();
     }
 

@@ -6,20 +6,20 @@ namespace item;
 /// </summary>
 public static class ItemDatabase
 {
-    private static readonly Dictionary<int, ItemData> _items = [];
-    private static IReadOnlyDictionary<Type, IItemFactory> _factories = new Dictionary<Type, IItemFactory>();
+    private static readonly Dictionary<int, ItemData> s_items = [];
+    private static IReadOnlyDictionary<Type, IItemFactory> s_factories = new Dictionary<Type, IItemFactory>();
 
     /// <summary>Called once, after the content has been loaded.</summary>
     /// <param name="factories">Item factories by type of the authored data.</param>
     public static void Initialize(IReadOnlyDictionary<Type, IItemFactory> factories)
     {
-        _factories = factories;
-        _items.Clear();
-        foreach (ItemData item in Stage.Current.Content.All<ItemData>()) _items.TryAdd(item.id, item);
+        s_factories = factories;
+        s_items.Clear();
+        foreach (ItemData item in Stage.Current.Content.All<ItemData>()) s_items.TryAdd(item.id, item);
     }
 
     /// <summary>Null for an unknown id, for example in an old save.</summary>
-    public static ItemData? GetItemData(int id) => _items.GetValueOrDefault(id);
+    public static ItemData? GetItemData(int id) => s_items.GetValueOrDefault(id);
 
     public static IItem? CreateItem(int id, ItemQuality quality) => CreateItem(GetItemData(id), quality);
     public static IItem? CreateItem(ItemData? data, ItemQuality quality) => FactoryOf(data)?.CreateItem(data!, quality);
@@ -30,5 +30,5 @@ public static class ItemDatabase
         if (item is not null) FactoryOf(GetItemData(item.DataId))?.ReleaseItem(item);
     }
 
-    private static IItemFactory? FactoryOf(ItemData? data) => data is null ? null : _factories.GetValueOrDefault(data.GetType());
+    private static IItemFactory? FactoryOf(ItemData? data) => data is null ? null : s_factories.GetValueOrDefault(data.GetType());
 }

@@ -32,7 +32,7 @@ public sealed class Recipe
     /// <summary>Content check.</summary>
     public static IEnumerable<(string Field, string Fault)> Validate(Recipe recipe)
     {
-        if (recipe.allEntry.Length == 0) yield return ("allEntry", "needs at least one way to make it");
+        if (recipe.allEntry.Length == 0) yield return ("allEntry", "needs at least one variant");
         for (int i = 0; i < recipe.allEntry.Length; i++)
         {
             AllEntry variant = recipe.allEntry[i];

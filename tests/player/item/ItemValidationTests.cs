@@ -75,7 +75,7 @@ public sealed class ItemValidationTests : IDisposable
             [
                 "recipes/cooking.json, \"Angin Goreng\", allEntry[0]: needs at least 1 of each item",
                 "recipes/cooking.json, \"Lapar\", allEntry[0].outputs: needs at least one item",
-                "recipes/cooking.json, \"Rahasia\", allEntry: needs at least one way to make it",
+                "recipes/cooking.json, \"Rahasia\", allEntry: needs at least one variant",
                 "recipes/cooking.json, \"Apel Goreng\", allEntry[0].materials: \"Apel\" has no inPan, and would be invisible in the pan",
             ],
             faults);

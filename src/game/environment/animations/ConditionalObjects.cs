@@ -77,9 +77,9 @@ internal sealed class ConditionalObjects(IReadOnlyList<(PlaceObject Object, Scen
         for (int i = 0; i < objects.Count; i++)
         {
             (PlaceObject placeObject, SceneObject sceneObject) = objects[i];
+            bool isTakenIn = sceneObject.IsActive && placeObject.shout != "" && !SystemLocator.RainState.Is(placeObject.weather);
             if (placeObject.broughtBy is not null || !visibleArea.Contains(sceneObject.Position2D)) Refresh(i);
-            else if (sceneObject.IsActive && placeObject.shout != ""
-                && !SystemLocator.RainState.Is(placeObject.weather)) RemoveInView(placeObject, sceneObject);
+            else if (isTakenIn) RemoveInView(placeObject, sceneObject);
         }
     }
 

@@ -1,5 +1,3 @@
-using time;
-
 namespace environment;
 
 /// <summary>
@@ -26,39 +24,5 @@ public sealed class ObjectAnimations
             foreach ((string field, string fault) in part.Faults) yield return ($"parts[{i}].{field}", fault);
         }
         foreach ((string field, string fault) in animations.itself?.Faults ?? []) yield return ($"itself.{field}", fault);
-    }
-}
-
-/// <summary>An animation, and when it is visible.</summary>
-public sealed class MovingPart : PictureAnimation
-{
-    /// <summary>Whether it lies behind the object.</summary>
-    public bool isBehind { get; init; }
-
-    /// <summary>Opacity over the day: white is visible, transparent is hidden. Null if it doesn't depend on the hour.</summary>
-    public Gradient? hours { get; init; }
-
-    public Weather weather { get; init; }
-
-    /// <summary>Whether it stays bright at night, like fireflies and bulbs.</summary>
-    public bool shines { get; init; }
-
-    /// <summary>Whether it is only visible at times.</summary>
-    internal bool IsConditional => hours is not null || weather != Weather.Any;
-
-    internal IEnumerable<(string Field, string Fault)> Faults
-    {
-        get
-        {
-            if (seconds <= 0) yield return ("seconds", "must be more than 0");
-            if (count < 1) yield return ("count", "must be at least 1");
-            if (show.X < 0 || show.X >= show.Y || show.Y > 1) yield return ("show", "must be a start and a later end, both from 0 to 1");
-            for (int i = 0; i < frames.Length; i++)
-            {
-                (float picture, float length) = (frames[i].X, frames[i].Y);
-                if (picture < -1 || picture >= pictures.Length) yield return ($"frames[{i}]", $"there is no picture {picture}");
-                if (length <= 0) yield return ($"frames[{i}]", "must last more than 0 seconds");
-            }
-        }
     }
 }

@@ -3,8 +3,8 @@ using time;
 namespace environment;
 
 /// <summary>
-/// Adds the animations of a place: water, leaves, laundry, steam, animals and clocks. An <see cref="ObjectAnimations"/> defines them for
-/// a picture, so they are added to every object with that picture.
+/// Adds the animations of a place: water, leaves, laundry, steam, animals and clocks. An <see cref="ObjectAnimations"/> defines
+/// them for a picture, so they are added to every object with that picture.
 /// </summary>
 public static class PlaceAnimations
 {
@@ -28,18 +28,19 @@ public static class PlaceAnimations
         foreach ((Sprite sprite, ObjectAnimations animations) in FindAnimations(scene))
         {
             if (animations.itself is { IsConditional: true } itself) AddVisibilityCycle(sprite, itself);
-            foreach (MovingPart part in animations.parts.Where(static part => part.IsConditional)) AddVisibilityCycle(
-                AddPart(part, sprite), part);
+            foreach (MovingPart part in animations.parts.Where(static part => part.IsConditional))
+            {
+                AddVisibilityCycle(AddPart(part, sprite), part);
+            }
         }
-        scene.Add("air").Add(new WindUpdater());
+        scene.Add("wind").Add(new WindUpdater());
     }
 
     private static IEnumerable<(Sprite Sprite, ObjectAnimations Animations)> FindAnimations(Scene scene)
     {
         ILookup<Picture, ObjectAnimations> table = scene.Stage.Content.All<ObjectAnimations>()
-            .SelectMany(static animations => animations.pictures,
-            static (animations, picture) => (Picture: picture, Animations: animations))
-            .ToLookup(static pair => pair.Picture, static pair => pair.Animations);
+            .SelectMany(static animations => animations.pictures, static (animations, picture) => (picture, animations))
+            .ToLookup(static pair => pair.picture, static pair => pair.animations);
         foreach (SceneObject root in scene.Roots)
         {
             if (root.Get<Sprite>() is not { Picture: { } picture } sprite) continue;

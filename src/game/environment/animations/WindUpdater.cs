@@ -18,6 +18,9 @@ internal sealed class WindUpdater : Component
         Stage.World.WindStrength = 0;
     }
 
-    private void Refresh() =>
-        (Stage.World.WindStrength, Stage.World.ClockMinutes) = (SystemLocator.RainState.Strength, Time.Now.TotalMinutes());
+    private void Refresh()
+    {
+        Stage.World.WindStrength = SystemLocator.RainState.Strength;
+        Stage.World.ClockMinutes = Time.Now.TotalMinutes();
+    }
 }

@@ -12,7 +12,7 @@ namespace environment;
 /// <summary>
 /// Handles input in a garden. The player drags a seed onto free soil, the watering can onto a dry plant or the shears onto a ripe
 /// one, or taps a tool in the item bar to use it on the nearest plant. Each of these becomes a task in
-/// <see cref="GardenChores"/>; <see cref="Gardener"/> carries it out.
+/// <see cref="GardenTaskQueue"/>; <see cref="Gardener"/> carries it out.
 /// </summary>
 public sealed class GardenBeds : Component, ITouchable
 {
@@ -30,26 +30,26 @@ public sealed class GardenBeds : Component, ITouchable
 
     private readonly GridObjectMapHandler _views;
     private readonly WorldGrid _garden;
-    private readonly GardenChores _chores;
+    private readonly GardenTaskQueue _taskQueue;
     private readonly Vector2 _size;
     private readonly Action<ToolItem> _useNearest;
     private readonly Predicate<ItemData> _isForGarden = Gardener.CanUse;
     private readonly Func<ToolData, string> _getUnusableReason;
     private readonly Sprite _dropArea = new() { Layer = Layer.Front, Order = 1, IsEnabled = false };
     private PlantBehaviour[] _plants = [];
-    private GardenMark _targetMarker = null!;
+    private GardenMarker _targetMarker = null!;
     private bool _isPointedAt;
 
-    private GardenBeds(GridObjectMapHandler views, GardenChores chores, Vector2 size)
+    private GardenBeds(GridObjectMapHandler views, GardenTaskQueue taskQueue, Vector2 size)
     {
-        (_views, _garden, _chores, _size) = (views, views.World, chores, size);
+        (_views, _garden, _taskQueue, _size) = (views, views.World, taskQueue, size);
         (_useNearest, _getUnusableReason) = (UseNearest, GetUnusableReason);
     }
 
     public IEnumerable<PlantInstance> Plants => _garden.Objects.OfType<PlantInstance>();
 
-    /// <inheritdoc cref="GardenChores.HasTasks"/>
-    public bool HasTasks => _chores.HasTasks;
+    /// <inheritdoc cref="GardenTaskQueue.HasTasks"/>
+    public bool HasTasks => _taskQueue.HasTasks;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
@@ -61,8 +61,8 @@ public sealed class GardenBeds : Component, ITouchable
     {
         IEnumerable<(int X, int Y)> reachableCells = layout.ReachableCells;
         Vector2[] positions = [.. reachableCells.Select(static cell => WalkMap.CenterOf(cell) / WorldDrawable.DrawingUnits)];
-        GardenChores chores = views.Object.Add(new GardenChores(views.World, positions));
-        views.Object.Add(new GardenBeds(views, chores, layout.Size));
+        GardenTaskQueue taskQueue = views.Object.Add(new GardenTaskQueue(views.World, positions));
+        views.Object.Add(new GardenBeds(views, taskQueue, layout.Size));
     }
 
     /// <summary>
@@ -74,7 +74,7 @@ public sealed class GardenBeds : Component, ITouchable
 
         foreach (GridPoint cell in _garden.area.Points)
         {
-            if (_chores.CanSow(itemData, cell)) return _garden.CenterOf(cell);
+            if (_taskQueue.CanSow(itemData, cell)) return _garden.CenterOf(cell);
         }
         return null;
     }
@@ -84,16 +84,16 @@ public sealed class GardenBeds : Component, ITouchable
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
 
         // Handles taps on cells that already have a task, and on plants to tend next. The player character doesn't walk there.
-        if (touch.Kind == TouchKind.Click) return _chores.HasTaskNear(_garden.area.WorldToCell(touch.Point)) || TendNext(touch.Point);
+        if (touch.Kind == TouchKind.Click) return _taskQueue.HasTaskNear(_garden.area.WorldToCell(touch.Point)) || TendNext(touch.Point);
         if (touch.Kind != TouchKind.Drop || GetGardenItem(touch.Dragged) is not { } itemData) return false;
-        if (touch.IsByTap && FindPlantAt(touch.Point, static _ => true) is { HasTask: true }) return true; // already among the chores
+        if (touch.IsByTap && FindPlantAt(touch.Point, static _ => true) is { HasTask: true }) return true; // already in the queue
         if (FindTarget(itemData, touch.Point) is not var (cell, plant))
         {
             if (touch.IsByTap && !IsSoil(_garden.area.WorldToCell(touch.Point))) return false; // a tap beside the beds means walking
             Run(ExplainFailedDrop(itemData, touch.Point));
             return touch.IsByTap;
         }
-        _chores.Add(itemData, cell, plant);
+        _taskQueue.Add(itemData, cell, plant);
         return true;
     }
 
@@ -102,7 +102,7 @@ public sealed class GardenBeds : Component, ITouchable
         // Drops on this sprite reach the garden. It covers the whole place, so that a drop beside the beds is explained, and lies
         // in front of people, so that they don't catch a drop on the bed behind them.
         Object.AddChild("ground").Add(_dropArea).TouchShape = new Shape.Box(_size.X, _size.Y, _size / 2);
-        _targetMarker = new GardenMark(Object) { IsVisible = false };
+        _targetMarker = new GardenMarker(Object) { IsVisible = false };
     }
 
     protected override void OnEnable()
@@ -147,7 +147,7 @@ public sealed class GardenBeds : Component, ITouchable
         bool isEmpty = FindPlantAt(point, static _ => true) is null;
         ShowError(itemData switch
         {
-            not ToolData when !_chores.HasSpare(itemData) => Texts.noneLeft,
+            not ToolData when !_taskQueue.HasSpare(itemData) => Texts.noneLeft,
             not ToolData => isSoil ? Texts.tooClose : Texts.noSoil,
             ToolData when isEmpty => Texts.nothingThere,
             ToolData tool => GetUnusableReason(tool),
@@ -235,7 +235,7 @@ public sealed class GardenBeds : Component, ITouchable
         for (int i = 0; i < 9; i++)
         {
             GridPoint cell = pointedCell + new GridPoint(i % 3 - 1, i / 3 - 1);
-            if (!_chores.CanSow(seed, cell)) continue;
+            if (!_taskQueue.CanSow(seed, cell)) continue;
 
             float cellDistance = Vector2.DistanceSquared(_garden.CenterOf(cell), point);
             if (cellDistance < distance) (nearest, distance) = (cell, cellDistance);
@@ -246,7 +246,7 @@ public sealed class GardenBeds : Component, ITouchable
     private bool IsSoil(GridPoint cell) => _garden.area.IsInside(cell) && _garden.area[cell].IsValid;
 
     /// <summary>The plant nearest to where the player character will be after her tasks, among those that need this tool.</summary>
-    private PlantBehaviour? FindPlant(ToolData tool) => FindNearest(_chores.Goal, plant => Needs(plant, tool));
+    private PlantBehaviour? FindPlant(ToolData tool) => FindNearest(_taskQueue.Goal, plant => Needs(plant, tool));
 
     /// <summary>The matching plant under the pointer, or else the nearest one within reach of it.</summary>
     private PlantBehaviour? FindPlantAt(Vector2 point, Func<PlantBehaviour, bool> matches) =>
@@ -281,18 +281,18 @@ public sealed class GardenBeds : Component, ITouchable
         return false;
     }
 
-    /// <summary>Adds the tapped plant to the chores while the player character is busy with the tool that it needs.</summary>
+    /// <summary>Adds a task for the tapped plant while the player character is busy with the tool that it needs.</summary>
     private bool TendNext(Vector2 point)
     {
-        if (_chores.Tool is not { } tool || FindTarget(tool, point) is not var (cell, plant)) return false;
+        if (_taskQueue.Tool is not { } tool || FindTarget(tool, point) is not var (cell, plant)) return false;
 
-        _chores.Add(tool, cell, plant);
+        _taskQueue.Add(tool, cell, plant);
         return true;
     }
 
     private void UseNearest(ToolItem tool)
     {
         if (TalkInteraction.IsPlayerBusy) return;
-        if (FindPlant(tool.toolData) is { } plant) _chores.Add(tool.toolData, plant.Plant.Cell, plant);
+        if (FindPlant(tool.toolData) is { } plant) _taskQueue.Add(tool.toolData, plant.Plant.Cell, plant);
     }
 }

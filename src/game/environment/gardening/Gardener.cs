@@ -13,7 +13,7 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// Carries out the tasks of <see cref="GardenChores"/>: sows, waters and harvests. Each adds experience to the gardening skill.
+/// Carries out the tasks of <see cref="GardenTaskQueue"/>: sows, waters and harvests. Each adds experience to the gardening skill.
 /// </summary>
 internal sealed class Gardener(WorldGrid garden)
 {

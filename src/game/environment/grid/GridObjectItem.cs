@@ -30,7 +30,7 @@ public abstract class GridObjectItem : Item, ISellable
 
     /// <summary>Whether its picture covers this cell. A tall item also covers cells behind it.</summary>
     public bool Covers(GridPoint cell) =>
-        Size.CellsFrom(Cell).Any(own => own.x == cell.x && own.y <= cell.y && cell.y <= own.y + Data.gridSize.height);
+        Size.CellsFrom(Cell).Any(ground => ground.x == cell.x && ground.y <= cell.y && cell.y <= ground.y + Data.gridSize.height);
 
     internal void ClearPlacement() => (World, Parent, Cell, Facing) = (null, null, default, Facing.Top);
 

@@ -9,12 +9,3 @@ public readonly record struct GridPoint(int x, int y)
     /// <summary>Straight-line distance in cells.</summary>
     public float DistanceTo(GridPoint other) => MathF.Sqrt(MathF.Pow(x - other.x, 2) + MathF.Pow(y - other.y, 2));
 }
-
-/// <summary>
-/// Layer of a grid. A cell can have one item in each layer: a chair can stand on a carpet, but two carpets can't overlap.
-/// <c>Container</c> holds the items that stand on a table.
-/// </summary>
-public enum GridLayer { Floor, Wall, Door, Carpet, Property, Container, Plant }
-
-/// <summary>Identifies an item on a grid: its layer, and the lower left of its cells.</summary>
-public readonly record struct GridCellKey(GridLayer layer, GridPoint cell);

@@ -87,7 +87,7 @@ internal sealed class WallPlacementRule : PlacementRule
     }
 }
 
-/// <summary>Rule for doors. A door is put into an inner wall that goes on at both sides of it.</summary>
+/// <summary>Rule for doors. A door is put into an inner wall that continues at both sides of it.</summary>
 internal sealed class DoorPlacementRule : PlacementRule
 {
     public static bool Fits(WorldGrid world, GridObjectItem door, GridPoint cell, Facing facing)
@@ -128,9 +128,12 @@ internal sealed class PropertyPlacementRule : PlacementRule
         bool isCarpet = gridObject.Data is PropertyData { isCarpet: true };
         GridSize size = gridObject.Data.gridSize.Rotate(facing);
         bool isSmall = !isCarpet && size is { bound.y: 1, height: <= 1 };
-        return size.CellsFrom(cell).All(ground =>
-            IsFloor(world, ground) && (isCarpet ? IsFreeForCarpet(ground) : IsFreeForFurniture(ground))
-            && !(isSmall && IsCoveredByTable(ground)));
+        return size.CellsFrom(cell).All(IsSuitable);
+
+        bool IsSuitable(GridPoint ground) =>
+            IsFloor(world, ground)
+            && (isCarpet ? IsFreeForCarpet(ground) : IsFreeForFurniture(ground))
+            && !(isSmall && IsCoveredByTable(ground));
 
         bool IsFreeForCarpet(GridPoint ground) =>
             !world.IsOccupiedBy(ground, GridLayer.Wall) && (world.GetCarpet(ground) is not { } other || other == gridObject);
@@ -140,7 +143,8 @@ internal sealed class PropertyPlacementRule : PlacementRule
             world.Objects.OfType<PropertyItem>().Any(other => other.propertyData.isContainer && other.Covers(ground));
 
         bool IsFreeForFurniture(GridPoint ground) =>
-            ground != world.playerCell && !world.Doorways.Contains(ground)
+            ground != world.playerCell
+            && !world.Doorways.Contains(ground)
             && (world.GetGroundObject(ground) is not { } other || other == gridObject);
     }
 }

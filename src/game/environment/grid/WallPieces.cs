@@ -3,7 +3,7 @@ namespace environment;
 /// <summary>
 /// Pictures from which a wall is composed. From the bottom up, the front consists of a <c>base</c>, several <c>mid</c> pieces and
 /// an <c>end</c>. Each has a post on its <c>Left</c>, on its <c>Right</c>, on both sides (<c>Single</c>) or on none (<c>Mid</c>).
-/// Above is the cap, chosen by the sides on which the wall goes on. All walls share the same caps.
+/// Above is the cap, chosen by the sides on which the wall continues. All walls share the same caps.
 /// </summary>
 public sealed class WallPieces
 {
@@ -17,7 +17,7 @@ public sealed class WallPieces
         "midLeft", "midMid", "midRight", "midSingle",
     ];
 
-    // The key lists the sides on which the wall goes on: up, down, left, right.
+    // The key lists the sides on which the wall continues: up, down, left, right.
     private static readonly Dictionary<string, (string Piece, bool IsMirrored, bool IsUpsideDown)> s_caps = new()
     {
         [""] = ("topSingle", false, false),

@@ -13,7 +13,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     private readonly Dictionary<GridCellKey, GridObjectItem> _objects = [];
 
     // Lookup by cell: items on the ground, carpets, and doors.
-    private readonly Dictionary<GridPoint, GridObjectItem> _primary = [], _carpets = [], _doors = [];
+    private readonly Dictionary<GridPoint, GridObjectItem> _groundObjects = [], _carpets = [], _doors = [];
 
     /// <summary>Carried over from save to save, but not used.</summary>
     public int userId { get; } = userId;
@@ -105,18 +105,23 @@ public sealed class WorldGrid(int userId, GridArea area)
     /// The item that a tap on this cell means, or null. Items on a table come first and carpets last; among the others, the
     /// frontmost one. Also works above the grid, where the picture of a wardrobe in the last row may end.
     /// </summary>
-    public GridObjectItem? GetObjectAt(GridPoint cell) => area.IsInside(cell) && !area[cell].IsValid ? null : Objects
-        .Where(gridObject => IsTappable(gridObject) && gridObject.Covers(cell))
-        .MinBy(static gridObject =>
-            (gridObject.Layer != GridLayer.Container, gridObject.Layer == GridLayer.Carpet, gridObject.Cell.y,
-            gridObject.Layer != GridLayer.Door));
+    public GridObjectItem? GetObjectAt(GridPoint cell)
+    {
+        if (area.IsInside(cell) && !area[cell].IsValid) return null;
+
+        return Objects.Where(gridObject => IsTappable(gridObject) && gridObject.Covers(cell)).MinBy(static gridObject =>
+        {
+            GridLayer layer = gridObject.Layer;
+            return (layer != GridLayer.Container, layer == GridLayer.Carpet, gridObject.Cell.y, layer != GridLayer.Door);
+        });
+    }
 
     /// <summary>The furniture whose top covers this cell, if items can stand on it.</summary>
     public PropertyItem? GetContainerAt(GridPoint cell) =>
         Objects.OfType<PropertyItem>().Where(table => table.Surface.Contains(cell)).MinBy(static table => table.Cell.y);
 
     /// <summary>The item on the ground in this cell. Ignores carpets.</summary>
-    public GridObjectItem? GetGroundObject(GridPoint cell) => _primary.GetValueOrDefault(cell);
+    public GridObjectItem? GetGroundObject(GridPoint cell) => _groundObjects.GetValueOrDefault(cell);
 
     public GridObjectItem? GetCarpet(GridPoint cell) => _carpets.GetValueOrDefault(cell);
 
@@ -129,8 +134,8 @@ public sealed class WorldGrid(int userId, GridArea area)
 
     /// <summary>The item that stands on a table in this cell, or null.</summary>
     public GridObjectItem? GetObjectOnTable(GridPoint cell) =>
-        Objects.FirstOrDefault(gridObject => gridObject.Layer == GridLayer.Container
-        && gridObject.Size.CellsFrom(gridObject.Cell).Contains(cell));
+        Objects.FirstOrDefault(gridObject =>
+            gridObject.Layer == GridLayer.Container && gridObject.Size.CellsFrom(gridObject.Cell).Contains(cell));
 
     /// <summary>Whether the cell belongs to the back wall, the only outer wall that is seen from the front.</summary>
     public bool IsBackWall(GridPoint cell) => cell.y == area.size.y - 1 && cell.x > 0 && cell.x < area.size.x - 1 && area[cell].IsEdge;
@@ -140,7 +145,7 @@ public sealed class WorldGrid(int userId, GridArea area)
         GetGroundObject(cell) is { } gridObject && layers.Contains(gridObject.Layer);
 
     /// <summary>Whether there is a carpet in this cell with nothing on it.</summary>
-    public bool IsCarpetAt(GridPoint cell) => _carpets.ContainsKey(cell) && !_primary.ContainsKey(cell);
+    public bool IsCarpetAt(GridPoint cell) => _carpets.ContainsKey(cell) && !_groundObjects.ContainsKey(cell);
 
     private void FinishRemoval(GridObjectItem gridObject)
     {
@@ -164,7 +169,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     {
         GridLayer.Carpet => _carpets,
         GridLayer.Door => _doors,
-        _ => _primary,
+        _ => _groundObjects,
     };
 
     private IEnumerable<GridPoint> GetGroundCells(GridObjectItem gridObject) =>

@@ -6,7 +6,7 @@ namespace environment;
 public static class WorldGridPaths
 {
     // Extra cost of a cell for each blocked neighbour, as much as five steps. Paths keep away from furniture, but use a narrow
-    // gap if there is no other way.
+    // gap if there is no other path.
     private const int PenaltyBesideBlocked = 50;
 
     private static readonly GridPoint[] s_neighborOffsets =

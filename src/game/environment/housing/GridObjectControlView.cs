@@ -92,8 +92,11 @@ public sealed class GridObjectControlView : Element
 
     private Vector2 OnScreen(Vector2 point) => Canvas!.Stage.Canvases.WorldToCanvas(point);
 
-    private void PlaceFrame(Rect bounds) =>
-        (_frame.X, _frame.Y, _frame.Width, _frame.Height) = (bounds.X, bounds.Y, bounds.Width, bounds.Height);
+    private void PlaceFrame(Rect bounds)
+    {
+        (_frame.X, _frame.Y) = (bounds.X, bounds.Y);
+        (_frame.Width, _frame.Height) = (bounds.Width, bounds.Height);
+    }
 
     /// <summary>Places the buttons below the item or, if there is no room, above its picture.</summary>
     private void PlaceButtons(float centerX, float bottom, float top)
@@ -104,6 +107,3 @@ public sealed class GridObjectControlView : Element
         _buttons.Y = isRoomBelow ? bottom + Gap : MathF.Max(0, top - Gap - ButtonSide);
     }
 }
-
-/// <summary>Steps of the furnishing tutorial. Only the button for the current step is enabled.</summary>
-public enum ControlTutorialStep { Rotate, Confirm, Finished }

@@ -15,10 +15,10 @@ public sealed class HeldFurniture
     private readonly WorldGrid _world;
     private readonly PlacementRule _rule;
 
-    // Copy of the item for the preview, its view, and the marks below it.
+    // Copy of the item for the preview, its view, and the markers of the target cells.
     private readonly HouseItem _copy;
     private readonly GridObjectBehaviour _view;
-    private readonly Sprite _cells = new() { Layer = Layer.Ground, Order = 3 };
+    private readonly Sprite _cellMarkers = new() { Layer = Layer.Ground, Order = 3 };
     private GridPoint _pointer;
     private Facing _facing;
 
@@ -31,7 +31,7 @@ public sealed class HeldFurniture
         _copy = (HouseItem)ItemDatabase.CreateItem(item.Data, item.Quality)!;
         _view = views.ShowPreview(_copy);
         _view.PreloadRotations(_world);
-        _view.Object.AddChild("cells").Add(_cells);
+        _view.Object.AddChild("cell markers").Add(_cellMarkers);
         PreloadCellMarkers();
         views.SetVisible(item, false);
         _facing = item.Facing;
@@ -136,15 +136,14 @@ public sealed class HeldFurniture
         UpdateCellMarkers();
     }
 
-    /// <summary>Marks the target cells.</summary>
     private void UpdateCellMarkers()
     {
-        _cells.Picture = GetCellMarkers(Bound, Result.valid);
-        _cells.Object.Position = new Vector3(_world.area[Result.cell].position, 0);
+        _cellMarkers.Picture = GetCellMarkers(Bound, Result.valid);
+        _cellMarkers.Object.Position = new Vector3(_world.area[Result.cell].position, 0);
     }
 
     /// <summary>
-    /// Preloads the marks for all rotations. Otherwise those of the old rotation would be visible for a moment after turning.
+    /// Preloads the markers for all rotations. Otherwise those of the old rotation would be visible for a moment after turning.
     /// </summary>
     private void PreloadCellMarkers()
     {
@@ -153,7 +152,7 @@ public sealed class HeldFurniture
             from fits in (bool[])[true, false]
             select GetCellMarkers(Item.Data.gridSize.Rotate(side).bound, fits);
         Stage stage = _views.Stage;
-        stage.Pictures.Prepare(markers, stage.World.View.PixelsPerUnit / engine.WorldDrawable.DrawingUnits).LogFailure(stage.Log);
+        stage.Pictures.Prepare(markers, stage.World.View.PixelsPerUnit / WorldDrawable.DrawingUnits).LogFailure(stage.Log);
     }
 
     private Picture GetCellMarkers(GridPoint bound, bool fits)

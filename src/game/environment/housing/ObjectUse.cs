@@ -26,14 +26,16 @@ internal sealed record ObjectUse(string Icon, Action<int, Inventory?> Begin)
     /// <summary>Whether it can be used at once, without walking up to it.</summary>
     public bool IsUsableFromAfar { get; init; }
 
-    public WorldButton CreateButton(Picture picture, UITheme theme, FactValue? unlockedBy = null, string whileLocked = "") =>
-        new(theme, Icon)
+    public WorldButton CreateButton(Picture picture, UITheme theme, FactValue? unlockedBy = null, string whileLocked = "")
+    {
+        float signX = HasVillagerBehind ? picture.Bounds.Right - SignRadius : 0;
+        return new WorldButton(theme, Icon)
         {
-            SignPosition =
-                new Vector2(HasVillagerBehind ? picture.Bounds.Right - SignRadius : 0, -picture.Bounds.Y) / WorldDrawable.DrawingUnits,
+            SignPosition = new Vector2(signX, -picture.Bounds.Y) / WorldDrawable.DrawingUnits,
             HideWhenCutscenePlay = true,
             YieldsActionKey = YieldsActionKey,
             UnlockedBy = unlockedBy,
             WhileLocked = whileLocked,
         };
+    }
 }

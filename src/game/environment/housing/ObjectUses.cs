@@ -73,9 +73,8 @@ internal static class ObjectUses
         void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsOwnerHere() ? shop.owner : null);
         return new ObjectUse("coin", (_, _) => Open())
         {
-            YieldsActionKey = () => IsOwnerHere()
-            && !IsOwnerFarAway(),
-            HasVillagerBehind = true
+            YieldsActionKey = () => IsOwnerHere() && !IsOwnerFarAway(),
+            HasVillagerBehind = true,
         };
     }
 

@@ -18,7 +18,7 @@ internal sealed class RoomEditorCamera
     /// <param name="room">Parent of the camera target, which is destroyed with it.</param>
     public RoomEditorCamera(SceneObject room)
     {
-        _target = room.AddChild("eye");
+        _target = room.AddChild("camera target");
         MoveBy(Vector2.Zero);
         GLOBAL.CameraRig.Follow(_target);
     }

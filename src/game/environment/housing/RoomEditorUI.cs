@@ -20,7 +20,7 @@ public sealed class RoomEditorUI : ContentView
     private readonly CloseButton _close;
     private readonly FurnishingTutorial _tutorial;
     private WorldGridMapHandler _mapHandler = null!;
-    private FloorMarks? _floorMarks;
+    private FloorMarkers? _floorMarkers;
     private RoomEditorCamera _camera = null!;
     private HeldFurniture? _held;
 
@@ -69,7 +69,7 @@ public sealed class RoomEditorUI : ContentView
             ?? throw new InvalidOperationException($"{GLOBAL.CurrentScene} has no grid.");
         _mapHandler.RemovePlayer();
         _camera = new RoomEditorCamera(_mapHandler.Object);
-        _floorMarks = _mapHandler.Object.AddChild("marks").Add(new FloorMarks(World.area));
+        _floorMarkers = _mapHandler.Object.AddChild("floor markers").Add(new FloorMarkers(World.area));
         _drawer.Refresh();
         Stage.Input.KeyPressed += OnKeyPressed;
     }
@@ -78,7 +78,7 @@ public sealed class RoomEditorUI : ContentView
     {
         Stage.Input.KeyPressed -= OnKeyPressed;
         Release();
-        _floorMarks?.End();
+        _floorMarkers?.End();
         _camera.End();
         _drawer.Unset();
         _mapHandler.RestorePlayer();
@@ -103,8 +103,8 @@ public sealed class RoomEditorUI : ContentView
             return;
         }
         GLOBAL.SoundLibrary.buttonError.PlaySound();
-        SystemLocator.UISystem.ShowFeedback(houseItem is WallItem ? HomeTexts.WallHoldsDoor : HomeTexts.FurnitureNotEmpty,
-            houseItem.Data.icon);
+        string reason = houseItem is WallItem ? HomeTexts.WallHoldsDoor : HomeTexts.FurnitureNotEmpty;
+        SystemLocator.UISystem.ShowFeedback(reason, houseItem.Data.icon);
     }
 
     private void Hold(HouseItem houseItem)

@@ -81,8 +81,7 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     private bool IsLocked => UnlockedBy is { } fact && fact.Get() is not { Encounter: > 0 };
 
     // There is no app if only a picture of the place is drawn.
-    private bool IsBlocked => IsLocked || (HideWhenCutscenePlay
-        ? GLOBAL.IsScenePlaying : GLOBAL.App?.IsBusy == true);
+    private bool IsBlocked => IsLocked || (HideWhenCutscenePlay ? GLOBAL.IsScenePlaying : GLOBAL.App?.IsBusy == true);
 
     // With the action key, the sign is placed beside the player character, so it can't cover her face.
     private bool IsOverFace =>
@@ -116,8 +115,8 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
         _signObject.LocalPosition = new Vector3(SignPosition, 0);
         _signObject.Add(new WorldCanvas { Children = [_sign] });
         _signObject.AddChild("Touch").Add(_touchSprite);
-        _nearTrigger =
-            _signObject.Add(new Trigger(new Shape.Circle(NearDistance, Center: -SignPosition)) { DetectedLayers = BodyLayers.Player });
+        var nearArea = new Shape.Circle(NearDistance, Center: -SignPosition); // around the foot of the object
+        _nearTrigger = _signObject.Add(new Trigger(nearArea) { DetectedLayers = BodyLayers.Player });
         _nearTrigger.Entered += OnPlayerNear;
         _nearTrigger.Exited += OnPlayerLeft;
     }
@@ -138,6 +137,12 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
         _touchSprite.Object.LocalPosition = new Vector3(offset.X, -offset.Y, 0) * scale; // the touch area follows the sign
     }
 
+    protected override void OnDisable()
+    {
+        _sign.Opacity = 0;
+        _isPointedAt = false;
+    }
+
     /// <summary>Offset that moves the sign away from the HUD at the upper edge of the screen.</summary>
     private Vector2 OffsetFromHud()
     {
@@ -147,24 +152,20 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
         var signBounds = new Rect(foot - Anchor.Bottom.Point * size, size);
         _freeSpace.Clear();
         _freeSpace.AvoidHud();
-        Vector2 offset = _freeSpace.GetOffset(signBounds), goal = offset == Vector2.Zero && !_key.IsVisible ? offset
-            : OffsetFromFace(signBounds) - offset;
-        return offset + _faceOffset.Towards(goal, Stage.DeltaSeconds);
+        Vector2 offset = _freeSpace.GetOffset(signBounds);
+        bool mayCoverFace = offset != Vector2.Zero || _key.IsVisible;
+        Vector2 faceOffset = mayCoverFace ? OffsetFromFace(signBounds) - offset : Vector2.Zero;
+        return offset + _faceOffset.Towards(faceOffset, Stage.DeltaSeconds);
     }
 
     /// <summary>
-    /// Offset that keeps the sign clear of the player character's face, too. Only needed beside the HUD or with the action key.
+    /// Offset that moves the sign away from the HUD and from the player character's face. Call after the HUD has been added to
+    /// <see cref="_freeSpace"/>.
     /// </summary>
     private Vector2 OffsetFromFace(Rect signBounds)
     {
         _freeSpace.Avoid(FaceBounds.At(GLOBAL.Player.Position));
         return _freeSpace.GetOffset(_key.IsVisible ? signBounds with { Width = signBounds.Width + _key.X * SignScale } : signBounds);
-    }
-
-    protected override void OnDisable()
-    {
-        _sign.Opacity = 0;
-        _isPointedAt = false;
     }
 
     private bool ShowWhyLocked()

@@ -68,7 +68,7 @@ public static class PlaceLights
     }
 
     private static void AddOverlay(Sprite sprite, Picture picture, Gradient hours, Weather weather = Weather.Any) =>
-        sprite.AddPicture("cover", picture).Object.Add(new DayNightCycle(hours) { Weather = weather });
+        sprite.AddPicture("overlay", picture).Object.Add(new DayNightCycle(hours) { Weather = weather });
 
     private static void AddLamp(ObjectLight.Lamp lamp, Sprite sprite, Gradient hours)
     {

@@ -34,8 +34,8 @@ public sealed class ShadowProcedural : Component
     {
         float dayProgress = (Time.Now.TotalMinutes() - Time._6AM.TotalMinutes()) / DayMinutes; // 0 at sunrise, 1 at sunset
         // Shadows fade out at both ends of the day, since they would jump from right to left there.
-        float strength =
-            Strength * Math.Clamp(24 * dayProgress * (1 - dayProgress), 0, 1) * SystemLocator.RainState.OpacityIn(Weather.Clear);
+        float fade = Math.Clamp(24 * dayProgress * (1 - dayProgress), 0, 1);
+        float strength = Strength * fade * SystemLocator.RainState.OpacityIn(Weather.Clear);
         _sun.ShadowColor = s_color.Fade(strength);
         if (strength > 0) _sun.ShadowOffset = Vector2.Lerp(Vector2.Lerp(s_atSunrise, s_controlPoint, dayProgress), s_atSunset, dayProgress);
     }

@@ -63,7 +63,7 @@ public static class PlaceBuilder
         gate.Add(new WorldButton(theme, "back")
         {
             SignPosition = GetSignPosition(door) / WorldDrawable.DrawingUnits,
-            IconAngle = GetIconAngle(door.leads)
+            IconAngle = GetIconAngle(door.leads),
         });
         gate.Add(new SceneGate(door.to)
         {

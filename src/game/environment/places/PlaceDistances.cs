@@ -9,7 +9,7 @@ internal static class PlaceDistances
         var queue = new PriorityQueue<SceneData, int>([(start, 0)]);
         while (queue.TryDequeue(out SceneData? place, out int steps))
         {
-            if (!distances.TryAdd(place, steps)) continue; // a shorter way was found before
+            if (!distances.TryAdd(place, steps)) continue; // a shorter route was found before
             foreach (PlaceDoor door in place.doors) queue.Enqueue(door.to, steps + door.steps);
         }
         return distances;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace environment;
 
 /// <summary>
-/// A door to a neighbouring place: an opening in a wall, or the end of a street. Lengths are in drawing units. A
-/// <see cref="SceneGate"/> is built for each door, and decides whether the player can pass.
+/// A door to a neighbouring place, as defined in the content: an opening in a wall, or the end of a street. Lengths are in drawing
+/// units. In the scene, a <see cref="SceneGate"/> opens the door or tells the player why it stays closed.
 /// </summary>
 public sealed class PlaceDoor
 {
@@ -17,12 +17,12 @@ public sealed class PlaceDoor
 
     public required SceneData to { get; init; }
 
-    /// <summary>Length of the way to the other place. Used to find the shortest route.</summary>
+    /// <summary>Distance to the other place. Used to find the shortest route.</summary>
     public int steps { get; init; } = 1;
 
     /// <summary>
-    /// Whether the player can enter by steering into it, without a tap. For doors to outdoor places, every step over the
-    /// threshold counts anyway.
+    /// Whether the player can go through by steering into the door, without a tap. For doors to outdoor places, every step over
+    /// the threshold counts anyway.
     /// </summary>
     public bool isDirect { get; init; }
 
@@ -37,7 +37,7 @@ public sealed class PlaceDoor
     /// <summary>Position where people arrive, and to which they walk before they go through.</summary>
     internal Vector2 Front => at - Outward * FrontDistance;
 
-    /// <summary>Position at which the gate notices the player character, just inside the threshold.</summary>
+    /// <summary>Position at which the door notices the player character, just inside the threshold.</summary>
     internal Vector2 TriggerPoint => at - Outward * TriggerDepth;
 
     /// <summary>Position where a person who has gone through is hidden: behind the wall, or beyond the edge of the screen.</summary>
@@ -72,6 +72,3 @@ public sealed class PlaceDoor
         _ => throw new ArgumentOutOfRangeException(nameof(leads), leads, null),
     };
 }
-
-/// <summary>Direction in which a door leads, as seen on the screen.</summary>
-public enum DoorSide { Up, Down, Left, Right }

@@ -76,10 +76,12 @@ public sealed class PlaceLayout
     public Vector2 GetWalkTarget(Vector2 point)
     {
         Vector2 tappedPoint = point * WorldDrawable.DrawingUnits;
-        PlaceObject? placeObject = Array.Find(Counters, counter => counter.Covers(tappedPoint) || counter.IsCounterInFrontOf(tappedPoint))
-            ?? BackWallObjects.Where(placeObject => placeObject.at.Y <= tappedPoint.Y && placeObject.Spans(tappedPoint.X))
-            .MinBy(static placeObject => placeObject.at.Y);
-        return placeObject is null ? point : GetFrontPosition(placeObject, tappedPoint.X) / WorldDrawable.DrawingUnits;
+        PlaceObject? obstacle =
+            Array.Find(Counters, counter => counter.Covers(tappedPoint) || counter.IsCounterInFrontOf(tappedPoint))
+            ?? BackWallObjects
+                .Where(placeObject => placeObject.at.Y <= tappedPoint.Y && placeObject.Spans(tappedPoint.X))
+                .MinBy(static placeObject => placeObject.at.Y);
+        return obstacle is null ? point : GetFrontPosition(obstacle, tappedPoint.X) / WorldDrawable.DrawingUnits;
     }
 
     /// <summary>Size of the place in world units.</summary>

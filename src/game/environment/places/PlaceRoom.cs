@@ -31,9 +31,9 @@ public sealed class PlaceRoom
     /// </summary>
     internal WorldGrid ToWorldGrid()
     {
-        string firstRow = plan[0];
-        string[] rows = [new('#', firstRow.Length), .. plan[..^1].Select(row => $"#{new string('.', row.Length - 2)}#"),
-            new('_', firstRow.Length)];
+        int columns = plan[0].Length;
+        string innerRow = $"#{new string('.', columns - 2)}#";
+        string[] rows = [new('#', columns), .. Enumerable.Repeat(innerRow, plan.Length - 1), new('_', columns)];
         Picture icon = wall.Cap(false, false, false, false).Picture;
         var wallData = new WallData { name = "wall", id = 0, itemName = default, itemDescription = default, icon = icon, pieces = wall };
         var world = new WorldGrid(userId: 0, GridArea.FromPlan(rows, origin: default, WalkMap.Cell / WorldDrawable.DrawingUnits));

@@ -31,7 +31,8 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         if ((world ?? place.ToWorldGrid()) is { } grid) Grid = scene.Add("grid").Add(new GridObjectMapHandler(grid, house));
         PlaceObjects = [.. layout.things.Select(placeObject => (placeObject, AddSprite(placeObject).Object))];
         PlaceAnimations.Add(scene);
-        scene.Add("visits").Add(new ConditionalObjects([.. PlaceObjects.Where(static placeObject => placeObject.Object.IsConditional)]));
+        scene.Add("conditional objects")
+            .Add(new ConditionalObjects([.. PlaceObjects.Where(static placeObject => placeObject.Object.IsConditional)]));
     }
 
     /// <summary>Adds another object to a place that has been built already.</summary>
@@ -84,7 +85,7 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         sprite.IsMirrored = placeObject.isMirrored;
         foreach ((Vector2 board, string text) in s_boardPositions.Zip(placeObject.words, (board, text) => (board, (string)text)))
         {
-            SceneObject labelObject = sprite.Object.AddChild("words");
+            SceneObject labelObject = sprite.Object.AddChild("text");
             labelObject.LocalPosition = new Vector3(board.X, 0, 0) / WorldDrawable.DrawingUnits;
             labelObject.Add(new WorldLabel(text, s_boardStyle) { Lift = sprite.Lift + board.Y / WorldDrawable.DrawingUnits });
         }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace environment;
 
-/// <summary>Validates places: finds doors without a way back, positions that can't be reached, and maps of the wrong size.</summary>
+/// <summary>Validates places: finds doors without one back, positions that can't be reached, and maps of the wrong size.</summary>
 public static class PlaceValidator
 {
     // Largest distance to an object that talks, across a counter or a table. In drawing units.
@@ -59,9 +59,9 @@ public static class PlaceValidator
             {
                 yield return ($"layout.room.plan[{row}]", $"has {plan[row].Length} cells, the first row {columns}");
             }
-            foreach (char floorKey in plan[row].Distinct()
-                .Where(floorKey => floorKey != '#' && !layout.room.floors.ContainsKey($"{floorKey}")))
+            foreach (char floorKey in plan[row].Distinct())
             {
+                if (floorKey == '#' || layout.room.floors.ContainsKey($"{floorKey}")) continue;
                 yield return ($"layout.room.plan[{row}]", $"there is no floor \"{floorKey}\"");
             }
         }
@@ -72,20 +72,24 @@ public static class PlaceValidator
         for (int i = 0; i < layout.things.Length; i++)
         {
             PlaceObject placeObject = layout.things[i];
-            if (placeObject.from.HasValue != placeObject.until.HasValue) yield return ($"layout.things[{i}]",
-                "needs both \"from\" and \"until\"");
-            if (placeObject.IsConditional
-                && placeObject.blocks != default) yield return ($"layout.things[{i}].blocks", "only for permanent objects");
-            if (placeObject.blocks.X < 0 || placeObject.blocks.Y < 0 || placeObject.blocks.X > layout.Map.Width
-                || placeObject.blocks.Y > layout.Map.Height)
+            Vector2 blocks = placeObject.blocks;
+            if (placeObject.from.HasValue != placeObject.until.HasValue)
+            {
+                yield return ($"layout.things[{i}]", "needs both \"from\" and \"until\"");
+            }
+            if (placeObject.IsConditional && blocks != default)
+            {
+                yield return ($"layout.things[{i}].blocks", "only for permanent objects");
+            }
+            if (blocks.X < 0 || blocks.Y < 0 || blocks.X > layout.Map.Width || blocks.Y > layout.Map.Height)
             {
                 yield return ($"layout.things[{i}].blocks", $"must fit into the place, {layout.Map.Width} x {layout.Map.Height} cells");
                 continue;
             }
             (int left, int bottom) = placeObject.Corner;
             var cells =
-                from x in Enumerable.Range(0, (int)placeObject.blocks.X)
-                from y in Enumerable.Range(0, (int)placeObject.blocks.Y)
+                from x in Enumerable.Range(0, (int)blocks.X)
+                from y in Enumerable.Range(0, (int)blocks.Y)
                 select (x: left + x, y: bottom + y);
             if (cells.Any(cell => layout.Map.IsFree(cell.x, cell.y)))
             {
@@ -131,15 +135,21 @@ public static class PlaceValidator
         if (layout.fishing is { } fishingSpot && !layout.IsReachable(fishingSpot.at)) yield return ("layout.fishing.at", UnreachableFault);
         foreach ((int i, PlaceObject placeObject) in layout.things.Index())
         {
-            if (placeObject.IsUsable
-                && !layout.IsReachable(placeObject.front)) yield return ($"layout.things[{i}].front", UnreachableFault);
-            if (placeObject.work is { } work
-                && !layout.IsReachable(work.front)) yield return ($"layout.things[{i}].work.front", UnreachableFault);
-            if (placeObject.IsTalkable
-                && !layout.ReachableCells.Any(cell => Vector2.Distance(WalkMap.CenterOf(cell), placeObject.at) < MaxTalkDistance))
+            if (placeObject.IsUsable && !layout.IsReachable(placeObject.front))
+            {
+                yield return ($"layout.things[{i}].front", UnreachableFault);
+            }
+            if (placeObject.work is { } work && !layout.IsReachable(work.front))
+            {
+                yield return ($"layout.things[{i}].work.front", UnreachableFault);
+            }
+            if (placeObject.IsTalkable && !IsNearWalkableCell(placeObject.at))
             {
                 yield return ($"layout.things[{i}]", "has texts or a sound, but no walkable cell is near enough");
             }
         }
+
+        bool IsNearWalkableCell(Vector2 at) =>
+            layout.ReachableCells.Any(cell => Vector2.Distance(WalkMap.CenterOf(cell), at) < MaxTalkDistance);
     }
 }

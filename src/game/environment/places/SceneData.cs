@@ -26,7 +26,7 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>Opening hours, or null if the place never closes.</summary>
     public TimeSchedule? schedule { get; init; }
 
-    /// <summary>Exits to neighbouring places. Each neighbour must have one back.</summary>
+    /// <summary>Doors to neighbouring places. Each neighbour must have one back.</summary>
     public PlaceDoor[] doors { get; init; } = [];
 
     /// <summary>Objects and walkable area. Null if the place can't be entered yet.</summary>
@@ -57,7 +57,7 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>Position of the player character if she doesn't arrive through a gate, in world units.</summary>
     public Vector2 defaultSpawnPosition => (layout?.start ?? default) / WorldDrawable.DrawingUnits;
 
-    /// <summary>Neighbouring places, with the positions in front of the gates to them, in world units.</summary>
+    /// <summary>Neighbouring places, with the positions in front of the doors to them, in world units.</summary>
     public IReadOnlyDictionary<SceneData, Vector2> gatesDic =>
         field ??= doors.ToDictionary(door => door.to, door => door.Front / WorldDrawable.DrawingUnits);
 
@@ -73,7 +73,7 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>The walkable area in the format of the path grid, or null without a layout.</summary>
     public string? gridData => layout?.Map.GridText;
 
-    /// <summary>The exit to this neighbour, or null.</summary>
+    /// <summary>The door to this neighbour, or null.</summary>
     public PlaceDoor? DoorTo(SceneData neighbor)
     {
         foreach (PlaceDoor door in doors)
@@ -114,7 +114,7 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>Whether it is a street or a square.</summary>
     public bool IsOutdoors => name.Contains("Area");
 
-    /// <summary>The street to which the place has an exit, or null.</summary>
+    /// <summary>The street to which a door of the place leads, or null.</summary>
     public SceneData? Street => gatesDic.Keys.LastOrDefault(static neighbor => neighbor.IsOutdoors);
 
     /// <summary>Placeholder for no place.</summary>

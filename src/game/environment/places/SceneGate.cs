@@ -12,8 +12,8 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// A gate to another place: a door, or the end of a street. The player character enters by walking into it, or after a tap. If
-/// she can't enter, the gate shows why: a cutscene needs her elsewhere, clothes are missing, or the place is locked or closed.
+/// Component of a <see cref="PlaceDoor"/> in the scene. The player character goes through by walking into it, or after a tap. If
+/// she can't, it shows why: a cutscene needs her elsewhere, clothes are missing, or the other place is locked or closed.
 /// The object needs a trigger, and a <see cref="WorldButton"/> for the taps.
 /// </summary>
 public sealed class SceneGate(SceneData target) : Component

@@ -15,9 +15,12 @@ internal static class UndressedWarning
     {
         IActor? mother = SystemLocator.ActorSystem.FindActor(Stage.Current.Content.Get<ActorData>(Mother));
         bool lacksTrousers = missing == CostumeType.Pants;
-        return mother?.Scene == GLOBAL.CurrentScene
-            ? (lacksTrousers ? WardrobeTexts.MotherSeesNoTrousers : WardrobeTexts.MotherSeesNoTop, mother.GetSpeakerInfo(Expression.Kaget))
-            : (lacksTrousers ? WardrobeTexts.PlayerNoticesNoTrousers : WardrobeTexts.PlayerNoticesNoTop,
-            SpeakerInfo.OfPlayer(Expression.Kaget));
+        if (mother?.Scene == GLOBAL.CurrentScene)
+        {
+            string motherText = lacksTrousers ? WardrobeTexts.MotherSeesNoTrousers : WardrobeTexts.MotherSeesNoTop;
+            return (motherText, mother.GetSpeakerInfo(Expression.Kaget));
+        }
+        string playerText = lacksTrousers ? WardrobeTexts.PlayerNoticesNoTrousers : WardrobeTexts.PlayerNoticesNoTop;
+        return (playerText, SpeakerInfo.OfPlayer(Expression.Kaget));
     }
 }

@@ -23,7 +23,7 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
     {
         foreach (GridObjectItem removed in _views.Keys.Except(world.Objects).ToArray()) Hide(removed);
         foreach (GridObjectItem gridObject in world.Objects) Show(gridObject);
-        Finish();
+        FinishUpdate();
     }
 
     /// <summary>Updates the views from the changes since the last call.</summary>
@@ -34,7 +34,7 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
         foreach (GridObjectItem removed in world.pendingRemoved) Hide(removed);
         foreach (GridObjectItem gridObject in world.pendingAdded) Hide(gridObject);
         foreach (GridObjectItem gridObject in world.pendingAdded) Show(gridObject);
-        Finish();
+        FinishUpdate();
     }
 
     /// <summary>Makes walls transparent that hide the player character or the held item.</summary>
@@ -78,7 +78,7 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
         if (_views.Remove(gridObject, out GridObjectBehaviour? view)) view.Object.Destroy();
     }
 
-    private void Finish()
+    private void FinishUpdate()
     {
         world.pendingAdded.Clear();
         world.pendingRemoved.Clear();

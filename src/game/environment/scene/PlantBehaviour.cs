@@ -55,7 +55,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
     public override void RefreshRender(WorldGrid world)
     {
         base.RefreshRender(world);
-        Render.Picture = StageSprite;
+        Render.Picture = GrowthPicture;
         float height = Height / WorldDrawable.DrawingUnits;
         Render.TouchShape = new Shape.Box(SoilWidth * world.area.cellSize, height, new Vector2(0, height / 2));
         _wetSoil.IsActive = plant.isWatering;
@@ -94,7 +94,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
     };
 
     /// <summary>Picture for the current growth. A new plant is shown as a seedling until it has been watered for a day.</summary>
-    private Picture StageSprite
+    private Picture GrowthPicture
     {
         get
         {

@@ -20,9 +20,9 @@ internal sealed class BagPanel : ItemPanel
     private readonly Image _hint;
     private readonly Label _hintLabel;
     private readonly ItemCard _card;
-    private readonly DropPlace _sellArea;
-    private readonly DropPlace _deleteArea;
-    private readonly DropPlace _eatArea;
+    private readonly PanelDropArea _sellArea;
+    private readonly PanelDropArea _deleteArea;
+    private readonly PanelDropArea _eatArea;
     private readonly CloseButton _close;
     private PanelMode _mode;
 
@@ -130,7 +130,7 @@ internal sealed class BagPanel : ItemPanel
         _deleteArea.Lock();
     }
 
-    private static DropPlace NewDropArea(
+    private static PanelDropArea NewDropArea(
         UITheme theme, int column, string name, string icon, string text, Action<InventorySlot, int> dropAction) =>
         new(theme, icon, text, dropAction)
         {
@@ -141,9 +141,8 @@ internal sealed class BagPanel : ItemPanel
             Height = DropHeight,
         };
 
-    private static void Sell(InventorySlot slot, int count) =>
-        ItemDisposal.SellOrAsk(slot, count,
-        static coins => ShowFeedback(BagTexts.CoinsEarned.GetText(UITheme.FormatNumber(coins)), "coin"));
+    private static void Sell(InventorySlot slot, int count) => ItemDisposal.SellOrAsk(
+        slot, count, static coins => ShowFeedback(BagTexts.CoinsEarned.GetText(UITheme.FormatNumber(coins)), "coin"));
 
     /// <summary>Shows the result as a notification, since the panel covers the player character.</summary>
     private static void Eat(InventorySlot slot) => ItemDisposal.EatOrAsk(

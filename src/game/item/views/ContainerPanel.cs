@@ -53,7 +53,7 @@ internal sealed class ContainerPanel : ItemPanel
         Children = [list, new Scroller(theme, list) { X = 732, Height = height - 2 * StarMargin }];
     }
 
-    /// <summary>Creates the window for the overflow, which can be left for later or discarded.</summary>
+    /// <summary>Creates the window for the overflow, which can be kept for later or discarded.</summary>
     public static ContainerPanel ForOverflow(
         UITheme theme, Inventory inventory, Func<string, ItemSlotView> newView, Action throwAllAway, Action close)
     {
@@ -91,9 +91,11 @@ internal sealed class ContainerPanel : ItemPanel
         bool fitsDefaultSlots = _views.Count(static view => view.Item is not null) <= DefaultSlotCount;
         foreach (ItemSlotView view in _views.AsSpan(DefaultSlotCount))
         {
-            if (fitsDefaultSlots
-                && view.Item is not null) _views.First(static candidate => candidate.Item is null).Slot!.MoveFrom(view.Slot!);
             view.IsVisible = !fitsDefaultSlots;
+            if (!fitsDefaultSlots || view.Item is null) continue;
+
+            ItemSlotView freeView = _views.First(static candidate => candidate.Item is null);
+            freeView.Slot!.MoveFrom(view.Slot!);
         }
     }
 

@@ -14,8 +14,8 @@ internal sealed class FullBag
     private RoutineInstance? _pendingOpening;
 
     private static bool IsPlayerFree =>
-        UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp && !SystemLocator.UISystem.HasDeferredActions &&
-        !GLOBAL.App.IsBusy && !GLOBAL.App.IsInDialogue && PlayerBagView.OnScreen is not { IsPlayerGardening: true };
+        UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp && !SystemLocator.UISystem.HasDeferredActions
+        && !GLOBAL.App.IsBusy && !GLOBAL.App.IsInDialogue && PlayerBagView.OnScreen is not { IsPlayerGardening: true };
 
     /// <summary>Notifies the player of a received item that the item bar doesn't show.</summary>
     public static void Notify(ItemData itemData) =>
@@ -35,7 +35,10 @@ internal sealed class FullBag
 
     private static IEnumerator OpenWhenFree()
     {
-        do yield return null; while (!IsPlayerFree); // waits at least one frame, as the code that adds an item is often not done yet
+        // Waits at least one frame, since the code that adds an item has often more to do.
+        do yield return null;
+        while (!IsPlayerFree);
+
         bool isOpen = UISystem.Panels.TopType == typeof(InventoryPanel);
         if (!isOpen && !SystemLocator.InventorySystem.Overflow.IsEmpty) UISystem.Panels.Push<InventoryPanel>();
     }

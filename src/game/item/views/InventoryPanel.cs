@@ -45,6 +45,10 @@ public sealed class InventoryPanel : ContentView
 
     private static InventorySystem Inventories => SystemLocator.InventorySystem;
 
+    /// <summary>Stacks of the overflow, except for special items.</summary>
+    private static IEnumerable<InventorySlot> DiscardableStacks =>
+        Inventories.Overflow.Stacks.Where(static slot => !slot.Items[0].IsSpecial);
+
     /// <summary>Opens the panel with a chest beside the bag.</summary>
     public static void Open(Inventory chest)
     {
@@ -107,8 +111,8 @@ public sealed class InventoryPanel : ContentView
         if (_containerPanel is null) return;
 
         _containerPanel.Dropped = slotView => MoveDropped(slotView, OtherInventory);
-        (_containerPanel.X, _containerPanel.Y, _containerPanel.Width, _containerPanel.Height) =
-            (RightX, WindowY, WindowWidth, WindowHeight);
+        (_containerPanel.X, _containerPanel.Y) = (RightX, WindowY);
+        (_containerPanel.Width, _containerPanel.Height) = (WindowWidth, WindowHeight);
         _windows.Add(_containerPanel);
     }
 
@@ -153,8 +157,7 @@ public sealed class InventoryPanel : ContentView
     /// <summary>Asks for confirmation, and shows the items that would be lost.</summary>
     private void ConfirmDeleteFullItem()
     {
-        ItemSlot[] icons = [.. from slot in Inventories.Overflow.Slots where slot.Count > 0
-            && !slot.Items[0].IsSpecial select NewItemIcon(slot)];
+        ItemSlot[] icons = [.. DiscardableStacks.Select(NewItemIcon)];
         var grid = new Grid { Columns = Math.Clamp(icons.Length, 1, 5), Spacing = 16, Children = icons };
         // A long list scrolls, so that the buttons stay inside the window.
         Element subject = icons.Length <= 20 ? grid : new ScrollArea { Width = 720, Height = 640, Padding = 8, Children = [grid] };
@@ -167,8 +170,7 @@ public sealed class InventoryPanel : ContentView
     /// <summary>Discards the overflow, except for special items. The panel shows those again next time.</summary>
     private void DeleteAllFullItem()
     {
-        IItem[] discardedItems = [.. Inventories.Overflow.Slots.SelectMany(static slot => slot.Items)
-            .Where(static item => !item.IsSpecial)];
+        IItem[] discardedItems = [.. DiscardableStacks.SelectMany(static slot => slot.Items)];
         Array.ForEach(discardedItems, ItemDatabase.ReleaseItem);
         GLOBAL.SoundLibrary.garbage.PlaySound();
         if (IsRunning) Back();

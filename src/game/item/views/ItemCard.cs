@@ -11,8 +11,8 @@ internal sealed class ItemCard : Card
     private readonly Label _name;
     private readonly Label _description;
     private readonly TextButton _eat;
-    private readonly DropTag _sell;
-    private readonly DropTag _throwAway;
+    private readonly DropButton _sell;
+    private readonly DropButton _throwAway;
     private readonly Action _onSlotEmptied;
     private ISlotHolder? _holder;
     private InventorySlot? _slot;
@@ -27,8 +27,8 @@ internal sealed class ItemCard : Card
         _name = new Label("", theme.Text("name")) { Name = "itemName" };
         _description = new Label("", theme.Text("small")) { X = 136, Y = 54, Width = 560, MaxLines = 2 };
         _eat = new TextButton(theme, BagTexts.Eat, isMain: true) { Name = "eatButton", Width = 208, Clicked = () => eat(_slot!) };
-        _sell = new DropTag(theme, "coin", sell) { Name = "sellButton", X = 220, Width = 252 };
-        _throwAway = new DropTag(theme, "trash", ItemDisposal.AskToThrowAway) { Name = "throwAwayButton", X = 484, Width = 236 };
+        _sell = new DropButton(theme, "coin", sell) { Name = "sellButton", X = 220, Width = 252 };
+        _throwAway = new DropButton(theme, "trash", ItemDisposal.AskToThrowAway) { Name = "throwAwayButton", X = 484, Width = 236 };
         foreach (Element button in (Element[])[_eat, _sell, _throwAway]) (button.Y, button.Height) = (136, 108);
         Width = 768;
         Height = 284;
@@ -76,6 +76,6 @@ internal sealed class ItemCard : Card
 
         _sell.OfferToSell(_holder!);
         _throwAway.OfferToThrowAway(_holder!);
-        foreach (DropTag button in (DropTag[])[_sell, _throwAway]) button.IsVisible = button.AcceptsDrop;
+        foreach (DropButton button in (DropButton[])[_sell, _throwAway]) button.IsVisible = button.AcceptsDrop;
     }
 }

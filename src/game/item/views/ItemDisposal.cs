@@ -18,9 +18,9 @@ internal static class ItemDisposal
         /// <summary>
         /// Whether it is the player's last tool of its type, without which fishing, watering or harvesting is impossible.
         /// </summary>
-        public bool IsOnlyToolOfType => item.Data is ToolData tool
-            && SystemLocator.InventorySystem.Count(other => other is ToolData { toolType: var otherType }
-            && otherType == tool.toolType) == 1;
+        public bool IsOnlyToolOfType =>
+            item.Data is ToolData tool
+            && SystemLocator.InventorySystem.Count(other => other is ToolData owned && owned.toolType == tool.toolType) == 1;
 
         public bool IsSpecial => item.ItemType == ItemType.Spesial;
     }
@@ -63,7 +63,8 @@ internal static class ItemDisposal
     public static void AskToThrowAway(InventorySlot slot, int count)
     {
         ItemData itemData = slot.Items[0].Data;
-        string question = FindWaitingVillager(itemData, count) is { } villager ? BagTexts.ConfirmThrowAwayAwaited.GetText(villager.Name)
+        string question = FindWaitingVillager(itemData, count) is { } villager
+            ? BagTexts.ConfirmThrowAwayAwaited.GetText(villager.Name)
             : BagTexts.ConfirmThrowAway.GetText(itemData.Name);
         AskQuestionRequest.Raise(question, isSure => { if (isSure) ThrowAway(slot, count); }, isRisky: true);
     }

@@ -83,7 +83,8 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         if (touch.Kind == TouchKind.Press) BeginLongPress();
         if (touch.Kind is TouchKind.Release or TouchKind.Cancel or TouchKind.DragStart) _longPress?.Stop();
-        if (touch.IsByTap && Item is not null) return false; // she asks about this one, or wants it on the other side
+        // Declines a drop by taps on another item: the second tap is meant as a click on that item.
+        if (touch.IsByTap && Item is not null) return false;
         if (!base.OnTouch(touch)) return false;
 
         if (touch.Kind == TouchKind.DragStart) BeginDrag();
@@ -118,7 +119,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     private void Refresh(InventorySlot slot)
     {
-        // What comes to lie here next she has not chosen.
+        // An item that enters this slot later is not selected.
         if (slot.Count == 0 && IsSelected()) Stage!.Input.SelectedItem = null;
         IsLocked = slot.Locked;
         int count = IsSplit ? 0 : slot.Count;

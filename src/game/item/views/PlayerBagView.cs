@@ -29,8 +29,8 @@ public sealed class PlayerBagView : Element
     private const float DropAreaWidth = 308, DropAreaHeight = 128, DropAreaY = -DropAreaHeight - 16;
 
     private readonly ItemSlotView[] _views;
-    private readonly DropTag _sellDropArea;
-    private readonly DropTag _deleteDropArea;
+    private readonly DropButton _sellDropArea;
+    private readonly DropButton _deleteDropArea;
     private readonly IconButton _bagButton;
     private Action? _tutorialAction;
 
@@ -65,7 +65,7 @@ public sealed class PlayerBagView : Element
     public bool IsDraggingUsableItem { get; private set; }
 
     /// <summary>
-    /// Whether the player character is busy with garden chores. The bar then stays visible while walking from bed to bed.
+    /// Whether the player character is busy with gardening tasks. The bar then stays visible while walking from bed to bed.
     /// </summary>
     public bool IsPlayerGardening { get; set; }
 
@@ -117,7 +117,7 @@ public sealed class PlayerBagView : Element
         TargetType = typeof(InventoryPanel),
     };
 
-    private static DropTag NewDropArea(UITheme theme, string name, string icon, float x, Action<InventorySlot, int> dropAction) =>
+    private static DropButton NewDropArea(UITheme theme, string name, string icon, float x, Action<InventorySlot, int> dropAction) =>
         new(theme, icon, dropAction) { Name = name, X = x, Y = DropAreaY, Width = DropAreaWidth, Height = DropAreaHeight };
 
     private ItemSlotView NewView(UITheme theme, string name)

@@ -31,8 +31,8 @@ internal sealed class SplitBox : Element
         IconButton Arrow(string icon, string name, float y, Action move) =>
             new(theme, icon) { Name = name, X = 174, Y = y, Scale = new Vector2(ArrowScale), Pivot = Anchor.TopLeft, Clicked = move };
 
-        (_left, _right) =
-            (NewPart(theme, "leftPart", 28, onDragStarted, onDragEnded), NewPart(theme, "rightPart", 284, onDragStarted, onDragEnded));
+        _left = NewPart(theme, "leftPart", 28, onDragStarted, onDragEnded);
+        _right = NewPart(theme, "rightPart", 284, onDragStarted, onDragEnded);
         _box = new Image(theme.Picture("split"))
         {
             Width = 440, // without the close button, which extends beyond the edge

@@ -9,11 +9,11 @@ namespace environment;
 
 /// <summary>
 /// Queue of gardening tasks. The player character walks to each bed and does the work there; the cell is marked until then. If
-/// something else makes her walk away, all tasks are dropped.
+/// something else makes her walk away, the queue is cleared.
 /// </summary>
 /// <param name="garden">Grid with the beds.</param>
 /// <param name="standPositions">Positions where the player character can stand, in world units.</param>
-internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> standPositions) : Component
+internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> standPositions) : Component
 {
     // Working distance from the middle of a cell. In front of it the player character would hide the plant, so these positions
     // count as farther away by FrontPenalty. In world units.
@@ -29,17 +29,17 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> stan
     private const float SecondsToHarvestPopUp = 1.5f;
 
     private readonly Gardener _gardener = new(garden);
-    private readonly List<Chore> _chores = [];
+    private readonly List<GardenTask> _tasks = [];
     private double _endedAt;
 
     /// <summary>Whether there are tasks left.</summary>
-    public bool HasTasks => _chores.Count > 0;
+    public bool HasTasks => _tasks.Count > 0;
 
     /// <summary>Where the player character will be after the last task.</summary>
-    public Vector2 Goal => _chores is [.., var last] ? garden.CenterOf(last.Cell) : Player.Position;
+    public Vector2 Goal => _tasks is [.., var last] ? garden.CenterOf(last.Cell) : Player.Position;
 
-    /// <summary>The tool for the last of the chores, or null.</summary>
-    public ToolData? Tool => _chores is [.., { SeedOrTool: ToolData tool }] ? tool : null;
+    /// <summary>The tool for the last task, or null.</summary>
+    public ToolData? Tool => _tasks is [.., { SeedOrTool: ToolData tool }] ? tool : null;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
@@ -48,10 +48,10 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> stan
     /// <param name="plant">Plant in this cell, or null.</param>
     public void Add(ItemData seedOrTool, GridPoint cell, PlantBehaviour? plant)
     {
-        var chore = new Chore(seedOrTool, cell, plant, new GardenMark(Object, garden.area[cell]));
+        var task = new GardenTask(seedOrTool, cell, plant, new GardenMarker(Object, garden.area[cell]));
         plant?.HasTask = true;
-        _chores.Add(chore);
-        if (_chores.Count == 1) Run(RunTasks());
+        _tasks.Add(task);
+        if (_tasks.Count == 1) Run(RunTasks());
     }
 
     /// <summary>Whether a seed can be sown there. The tasks in the queue need seeds and room, too.</summary>
@@ -59,32 +59,32 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> stan
 
     /// <summary>Whether there is a task for this cell or one of its neighbours.</summary>
     public bool HasTaskNear(GridPoint cell) =>
-        _chores.Exists(chore => Math.Abs(chore.Cell.x - cell.x) <= 1 && Math.Abs(chore.Cell.y - cell.y) <= 1);
+        _tasks.Exists(task => Math.Abs(task.Cell.x - cell.x) <= 1 && Math.Abs(task.Cell.y - cell.y) <= 1);
 
     private IEnumerator RunTasks()
     {
         try
         {
-            while (_chores is [var chore, ..])
+            while (_tasks is [var task, ..])
             {
-                Vector2 position = FindWorkPosition(chore.Cell);
+                Vector2 position = FindWorkPosition(task.Cell);
                 yield return Wait.Until(IsScreenFree);
                 yield return Player.Walk(position);
                 yield return Wait.Until(IsScreenFree);
                 if (GLOBAL.App.IsBusy || Vector2.Distance(Player.Position, position) > ArrivalTolerance) yield break;
 
-                yield return RunTask(chore);
-                if (!chore.IsDone) yield break;
+                yield return RunTask(task);
+                if (!task.IsDone) yield break;
 
-                _chores.RemoveAt(0);
-                chore.End();
-                _gardener.ApplyTask(chore.SeedOrTool, chore.Cell);
+                _tasks.RemoveAt(0);
+                task.End();
+                _gardener.ApplyTask(task.SeedOrTool, task.Cell);
             }
         }
         finally
         {
-            _chores.ForEach(static chore => chore.End());
-            _chores.Clear();
+            _tasks.ForEach(static task => task.End());
+            _tasks.Clear();
             _endedAt = Stage.Current.Now;
             if (_gardener.HasHarvest) SystemLocator.UISystem.RunWhenFree(_gardener.ShowHarvest, CanShowHarvest);
         }
@@ -98,26 +98,26 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> stan
         {
             if (slot.DataId == seed.id) count += slot.Count;
         }
-        return count > _chores.Count(chore => chore.SeedOrTool == seed);
+        return count > _tasks.Count(task => task.SeedOrTool == seed);
     }
 
     /// <summary>
     /// Whether the harvest can be shown: there are no tasks left and the player character stands still, perhaps in another place
     /// by now. While she walks to a door it is not shown, since a cutscene may start behind it.
     /// </summary>
-    private bool CanShowHarvest() => _chores.Count == 0 && Stage.Current.Now >= _endedAt + SecondsToHarvestPopUp
+    private bool CanShowHarvest() => _tasks.Count == 0 && Stage.Current.Now >= _endedAt + SecondsToHarvestPopUp
         && !TalkInteraction.IsPlayerBusy && !Stage.Current.Input.IsPressed && Player.Locomotion?.Velocity == Vector2.Zero;
 
     /// <summary>False while a screen such as the phone is open.</summary>
     private bool IsScreenFree() => !Stage.Canvases.HasOpenScreen;
 
-    private IEnumerator RunTask(Chore chore)
+    private IEnumerator RunTask(GardenTask task)
     {
-        _gardener.PlayStartSound(chore.SeedOrTool);
-        if (chore.SeedOrTool is ToolData tool) chore.Marker.Show(tool, Player.Position);
+        _gardener.PlayStartSound(task.SeedOrTool);
+        if (task.SeedOrTool is ToolData tool) task.Marker.Show(tool, Player.Position);
         double end = Stage.Now + WorkTimeoutSeconds;
-        Player.WalkTo(garden.CenterOf(chore.Cell), () => chore.IsDone = true, playAction: true, stopDistance: StopDistance);
-        while (!chore.IsDone && Stage.Now < end) yield return null;
+        Player.WalkTo(garden.CenterOf(task.Cell), () => task.IsDone = true, playAction: true, stopDistance: StopDistance);
+        while (!task.IsDone && Stage.Now < end) yield return null;
     }
 
     /// <summary>The best position for working in this cell.</summary>
@@ -131,7 +131,7 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> stan
         });
     }
 
-    private sealed record Chore(ItemData SeedOrTool, GridPoint Cell, PlantBehaviour? Plant, GardenMark Marker)
+    private sealed record GardenTask(ItemData SeedOrTool, GridPoint Cell, PlantBehaviour? Plant, GardenMarker Marker)
     {
         public bool IsDone { get; set; }
 

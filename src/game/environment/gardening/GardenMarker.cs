@@ -4,13 +4,13 @@ using item;
 namespace environment;
 
 /// <summary>Marks a garden cell that is the target of a drag or of a task in the queue.</summary>
-internal sealed class GardenMark
+internal sealed class GardenMarker
 {
     private readonly SceneObject _marker;
 
-    public GardenMark(SceneObject garden, GridCell cell = default)
+    public GardenMarker(SceneObject garden, GridCell cell = default)
     {
-        _marker = garden.AddChild("mark");
+        _marker = garden.AddChild("marker");
         _marker.Add(new Sprite
         {
             Picture = garden.Stage.Pictures.Get("places/garden/mark"),
@@ -23,7 +23,7 @@ internal sealed class GardenMark
 
     public bool IsVisible { set => _marker.IsActive = value; }
 
-    /// <summary>Moves the mark to a cell. The picture is drawn from the upper left corner.</summary>
+    /// <summary>Moves the marker to a cell. The picture is drawn from the upper left corner.</summary>
     public void MoveTo(GridCell cell) => _marker.Position = new Vector3(cell.position + new Vector2(0, CellSize), 0);
 
     /// <summary>
@@ -31,7 +31,7 @@ internal sealed class GardenMark
     /// </summary>
     public void Show(ToolData tool, Vector2 player)
     {
-        SceneObject toolObject = _marker.AddChild("hand");
+        SceneObject toolObject = _marker.AddChild("tool");
         toolObject.LocalPosition = new Vector3(CellSize / 2, -CellSize - 0.01f, 0);
         if (player.X < toolObject.Position.X) toolObject.LocalScale = new Vector2(-1, 1);
         toolObject.Add(new ToolAtWork(tool));

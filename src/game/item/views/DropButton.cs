@@ -1,0 +1,29 @@
+using userInterface;
+
+namespace item;
+
+/// <summary>A button for the selected or dragged item, which can also be dropped on it. Hidden until there is one.</summary>
+internal sealed class DropButton : LabeledDropArea
+{
+    private readonly TextButton _button;
+
+    public DropButton(UITheme theme, string icon, Action<InventorySlot, int> dropAction) : base(dropAction)
+    {
+        _button = new TextButton(theme, "", icon)
+        {
+            Width = Length.Fill,
+            Height = Length.Fill,
+            Padding = new Edges(24, 0, 24, 12),
+            LongStyle = theme.Text("button") with { Size = 34, LineHeight = 38 },
+            Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Dragged = Stage.Current.Input.Dragged }), // by key
+        };
+        IsVisible = false;
+        Children = [_button];
+    }
+
+    protected override void ShowText(string text, bool isAccepted)
+    {
+        (_button.Text, _button.IsEnabled, IsVisible) = (text, isAccepted, true);
+        this.PopUp();
+    }
+}
