@@ -103,9 +103,12 @@ public sealed class GridObjectMapHandlerTests : IDisposable
         return _testStage.Stage.ActiveScene.Roots[0].Children.Select(view => view.Get<Sprite>()!);
     }
 
-    private string[] DescribeSprites() => [.. from sprite in Sprites()
-                                   let position = sprite.Object.Position
-                                   select $"{Path.GetFileName(sprite.Picture!.Name)} {position.X}, {position.Y}"];
+    private string[] DescribeSprites() =>
+    [
+        .. from sprite in Sprites()
+           let position = sprite.Object.Position
+           select $"{Path.GetFileName(sprite.Picture!.Name)} {position.X}, {position.Y}",
+    ];
 
     private float AlphaAt(GridPoint cell) =>
         Sprites().Single(sprite => (sprite.Object.Position.X, sprite.Object.Position.Y) == (cell.x, cell.y)).Tint.A;

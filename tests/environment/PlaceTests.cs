@@ -38,7 +38,8 @@ public sealed class PlaceTests : IDisposable
     [InlineData("\"#...#\", \"#..##\"", "\"#...#\", \"#####\"", "doors[0]: nobody can walk there from the start")]
     [InlineData("\"#..##\"", "\"...##\"", "layout.walk: walkable cells reach the edge of the place where no door leads Left")]
     [InlineData("[56, 32]", "[40, 32]", "layout.things[0]: places/furniture/stool blocks cells that are free in \"walk\"")]
-    [InlineData("[1, 1],", "[1, 1], \"use\": \"Bed\", \"front\": [72, 24],", "layout.things[0].front: nobody can walk there from the start")]
+    [InlineData(
+        "[1, 1],", "[1, 1], \"use\": \"Bed\", \"front\": [72, 24],", "layout.things[0].front: nobody can walk there from the start")]
     [InlineData("[1, 1],", "[0, 0], \"from\": \"06:00\",", "layout.things[0]: needs both \"from\" and \"until\"")]
     [InlineData("[1, 1],", "[1, 1], \"from\": \"06:00\", \"until\": \"08:00\",", "layout.things[0].blocks: only for permanent objects")]
     [InlineData("[1, 1],", "[1, 2e9],", "layout.things[0].blocks: must fit into the place, 5 x 4 cells")]
@@ -109,9 +110,8 @@ public sealed class PlaceTests : IDisposable
         foreach (PlaceLayout layout in _testStage.Stage.Content.All<SceneData>().Select(place => place.layout).OfType<PlaceLayout>())
         {
             var map = new WalkMap(layout.walk);
-            Assert.DoesNotContain(map.GetReachableCells(WalkMap.CellAt(layout.start)),
-                cell =>
-                    layout.things.Any(placeObject => Hides(placeObject, cell) || (IsNiche(map, cell) && IsInFrontOf(placeObject, cell))));
+            Assert.DoesNotContain(map.GetReachableCells(WalkMap.CellAt(layout.start)), cell => layout.things.Any(
+                placeObject => Hides(placeObject, cell) || (IsNiche(map, cell) && IsInFrontOf(placeObject, cell))));
         }
     }
 

@@ -82,8 +82,8 @@ public sealed class PlacementRuleTests : IClassFixture<GameFixture>
         tile.Facing = Facing.Right;
         _house.Place(tile, new(10, 5));
         WorldGrid restored = WorldGridJsonCodec.Read(WorldGridJsonCodec.Write(_house))!;
-        Assert.Equal([Facing.Top, Facing.Right],
-            [restored[GridLayer.Floor, new(9, 5)]!.Facing, restored[GridLayer.Floor, new(10, 5)]!.Facing]);
+        Assert.Equal(Facing.Top, restored[GridLayer.Floor, new(9, 5)]!.Facing);
+        Assert.Equal(Facing.Right, restored[GridLayer.Floor, new(10, 5)]!.Facing);
     }
 
     [Fact]

@@ -128,10 +128,10 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<GameFixture>, IDispo
     [Fact]
     public void Authored_grids_are_read_without_warnings()
     {
-        string[] names = [.. Directory.GetFiles(Path.Combine(TestStage.GameContentFolder, "worlds"))
-            .Select(Path.GetFileNameWithoutExtension)!];
+        string[] files = Directory.GetFiles(Path.Combine(TestStage.GameContentFolder, "worlds"));
 
-        Assert.All(names, name => Assert.NotNull(WorldGridJsonCodec.Read(InitialWorldJson.Open(name).text)));
+        Assert.All(files, static file =>
+            Assert.NotNull(WorldGridJsonCodec.Read(InitialWorldJson.Open(Path.GetFileNameWithoutExtension(file)).text)));
         Assert.Empty(_warnings);
     }
 

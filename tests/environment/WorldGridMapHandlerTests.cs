@@ -50,9 +50,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
     public void Bed_placed_by_the_player_can_be_used_for_sleeping(float height)
     {
         _home.Place((GridObjectItem)ItemDatabase.CreateItem(Bed, ItemQuality.Biasa)!, new(17, 3));
-        SceneObject grid =
-            _driver.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(static sceneObject => sceneObject.Name == "grid");
-        grid.Get<WorldGridMapHandler>()!.SoftLoad();
+        SystemLocator.EnvironmentSystem.MapHandler!.SoftLoad();
         Vector2 bedPosition = new Vector2(19, 3) * 0.64f;
         _driver.WalkTo(bedPosition - new Vector2(3, 0)).TapWorld(bedPosition + new Vector2(0, height)).WaitUntilStanding();
 

@@ -191,10 +191,7 @@ public sealed class AdviceTests : IDisposable
     [Fact]
     public void Tap_on_first_step_banner_leads_player_character_there()
     {
-        foreach (CutsceneGraph cutscene in _driver.Stage.Content.All<CutsceneGraph>().Where(static cutscene => cutscene.name != "Utang"))
-        {
-            SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.Now);
-        }
+        CompleteAllCutscenesExcept("Utang");
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(3, Month.Jan, 1)); // the first step leads to the bank
         _driver.Wait(seconds: 4);
@@ -239,8 +236,12 @@ public sealed class AdviceTests : IDisposable
     private void SendToRiver()
     {
         SystemLocator.EnvironmentSystem.Unlock(_driver.Stage.Content.Get<SceneData>(River));
-        foreach (CutsceneGraph cutscene in _driver.Stage.Content.All<CutsceneGraph>()
-            .Where(static cutscene => cutscene.name != "Joran Mbah Karto"))
+        CompleteAllCutscenesExcept("Joran Mbah Karto");
+    }
+
+    private void CompleteAllCutscenesExcept(string name)
+    {
+        foreach (CutsceneGraph cutscene in _driver.Stage.Content.All<CutsceneGraph>().Where(cutscene => cutscene.name != name))
         {
             SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.Now);
         }

@@ -37,8 +37,8 @@ public sealed class BagTests
     {
         using GameDriver driver = new GameDriver().BeginGame();
         InventorySystem inventory = SystemLocator.InventorySystem;
-        foreach (string name in (string[])["Gembor", "Joran Bambu", "Gunting Tanaman", "Apel", "Telur"]) inventory.AddItem(
-            CreateItem(name));
+        string[] itemNames = ["Gembor", "Joran Bambu", "Gunting Tanaman", "Apel", "Telur"];
+        foreach (string name in itemNames) inventory.AddItem(CreateItem(name));
 
         inventory.HoldInventory();
         inventory.AddGift(CreateItem("Nasi Bungkus"));
@@ -59,8 +59,8 @@ public sealed class BagTests
     {
         using GameDriver driver = new GameDriver().BeginGame();
         InventorySystem inventory = SystemLocator.InventorySystem;
-        foreach (string name in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam"]) inventory.AddItem(ItemNamed(name),
-            ItemQuality.Biasa);
+        string[] itemNames = ["Apel", "Telur", "Tepung", "Beras", "Ayam"];
+        foreach (string name in itemNames) inventory.AddItem(ItemNamed(name), ItemQuality.Biasa);
         inventory.AddGift(ItemNamed("Nasi Bungkus"), 1);
         GLOBAL.Player.Energy = 20;
 

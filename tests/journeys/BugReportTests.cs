@@ -16,8 +16,8 @@ public sealed class BugReportTests : IDisposable
     public void Sent_report_is_saved_to_file_without_private_data_and_clears_log()
     {
         _driver.BeginGame("Sekarwangi");
-        GameLog
-            .Record($"Sekarwangi is stuck in {_driver.Stage.Platform.DataFolder}/saves.db, see https://pelundi.example/time?secret=t1me");
+        string savesFile = $"{_driver.Stage.Platform.DataFolder}/saves.db";
+        GameLog.Record($"Sekarwangi is stuck in {savesFile}, see https://pelundi.example/time?secret=t1me");
         OpenReport().Type("Eni");
         Assert.False(_driver.CanUse("send"));
 
@@ -61,7 +61,7 @@ public sealed class BugReportTests : IDisposable
 
         _driver.Tap("settings").Tap("report").Type("Eni hilang").Tap("send").WaitFor<Widget>("ok");
 
-        Assert.StartsWith("Laporanmu belum terkirim.", ((Label)_driver.Stage.Canvases.Find("message")!).Text);
+        Assert.StartsWith("Laporanmu belum terkirim.", _driver.PopUpText);
         Assert.Contains("eee", GameLog.GetReport());
         _driver.Tap("ok").WaitFor<Widget>("newGame");
     }

@@ -22,7 +22,10 @@ public sealed class ClothesTests : IDisposable
 
     /// <summary>Pictures of the player character in the world and in the mirror.</summary>
     private string[] ShownPictures =>
-        [FigureIn(GLOBAL.Player.SceneObject!)!, ((Image)_driver.Stage.Canvases.Find("mirror")!).Source!.Picture.Name];
+    [
+        FigureIn(GLOBAL.Player.SceneObject!)!,
+        ((Image)_driver.Stage.Canvases.Find("mirror")!).Source!.Picture.Name,
+    ];
 
     [Fact]
     public void Wardrobe_puts_on_and_takes_off_each_type_of_clothes_but_not_hair()
@@ -71,7 +74,7 @@ public sealed class ClothesTests : IDisposable
         _driver.FastTravelTo("Tailor").SetTime("10:00");
         OpenShop("Jahit", coins: 89);
         _driver.Tap("Kemeja Flanel").DoubleTap("price of Kemeja Flanel");
-        Assert.Equal(("Harga bisa awak lipat. Digunting tak bisa.", 89, false), (KeeperText, Coins, _driver.CanUse("yes")));
+        Assert.Equal(("Harga bisa awak lipat. Digunting tak bisa.", 89, false), (_driver.KeeperText, Coins, _driver.CanUse("yes")));
 
         GLOBAL.Player.SetCurrency(Currency.Money, 90);
         _driver.DoubleTap("price of Kemeja Flanel").DoubleTap("yes").DoubleTap("price of Kemeja Flanel");
@@ -158,19 +161,20 @@ public sealed class ClothesTests : IDisposable
         {
             PopUpCostumePoint popUp = UISystem.GetPopUp<PopUpCostumePoint>().Set(bachelorTaste);
             _driver.Wait(seconds: 0.5f);
-            Assert.All(bachelorTaste.entry.Keys,
-                clothing => Assert.True(FitsCard(_driver.Stage.Canvases.Find(clothing.name)!.Parent!), clothing.name));
+            Assert.All(bachelorTaste.entry.Keys, clothing => Assert.True(FitsCard(clothing.name), clothing.name));
             _driver.Tap("close").Wait(seconds: 0.5f);
+        }
 
-            bool FitsCard(Element card) =>
-                card.Children.All(element => new Rect(default, card.Size).Contains(element.Bounds.Corner + element.Size));
+        bool FitsCard(string clothing)
+        {
+            Element card = _driver.Stage.Canvases.Find(clothing)!.Parent!;
+            return card.Children.All(element => new Rect(default, card.Size).Contains(element.Bounds.Corner + element.Size));
         }
 
         string? PointsOf(string clothing) => (_driver.Stage.Canvases.Find(clothing)?.Find("points") as Label)?.Text;
     }
 
     private static int Coins => GLOBAL.Player.GetCurrency(Currency.Money);
-    private string KeeperText => ((Label)_driver.Stage.Canvases.Find("keeperSays")!).Text;
 
     private void OpenShop(string name, int coins)
     {

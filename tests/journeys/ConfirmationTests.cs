@@ -53,7 +53,7 @@ public sealed class ConfirmationTests : IDisposable
         {
             Platform.RequestQuit();
             _driver.WaitFor<Widget>("no");
-            string text = ((Label)_driver.Stage.Canvases.Find("message")!).Text;
+            string text = _driver.PopUpText;
             _driver.Tap("no").Wait(seconds: 0.5f);
             return text;
         }

@@ -41,7 +41,7 @@ public sealed class DemandTests : IDisposable
 
         _driver.TapDoor("Area 1").ReadDialog();
         _driver.WaitFor<Widget>("ok");
-        Assert.Contains(demand.Target!.Name, ((Label)_driver.Stage.Canvases.Find("message")!).Text);
+        Assert.Contains(demand.Target!.Name, _driver.PopUpText);
         _driver.Tap("ok").WaitUntil(() => !SystemLocator.CutsceneSystem.IsPlaying || ContinueCutscene());
         Assert.Equal(500 - 2 * demand.Target.price.Money, GLOBAL.Player.GetCurrency(Currency.Money));
         Assert.Equal((null, 50), (ibu.CurrentQuest, ibu.Patience));

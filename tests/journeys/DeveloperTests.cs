@@ -50,11 +50,11 @@ public sealed class DeveloperTests : IDisposable
 
         _driver.PressKeys(Key.F1).Type(line).PressKeys(Key.Enter).Wait(seconds: 5);
 
-        Assert.Equal(change,
-            string.Join(", ", from entry in ReadValues(
-                )
-                              where entry.Value != before[entry.Key]
-                              select $"{entry.Key} +{entry.Value - before[entry.Key]}"));
+        IEnumerable<string> changes =
+            from entry in ReadValues()
+            where entry.Value != before[entry.Key]
+            select $"{entry.Key} +{entry.Value - before[entry.Key]}";
+        Assert.Equal(change, string.Join(", ", changes));
         Assert.Contains(_log, logLine => logLine.StartsWith(expectedLog));
     }
 

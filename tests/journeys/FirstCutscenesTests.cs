@@ -24,7 +24,7 @@ public sealed class FirstCutscenesTests : IDisposable
     {
         _driver.EnableCutscenes().Tap("newGame").Type("Ayu").Tap("ok").ContinueUntil(() => HasTask);
         Assert.Equal("Pulang", Cutscenes.Playback?.Cutscene.name);
-        WalkToIbu();
+        CutsceneTasks.WalkToIbu(_driver);
 
         _driver.ContinueUntil(() => !HasTask).ContinueUntil(() => HasTask);
         Assert.Equal("Pagi Pertama", Cutscenes.Playback?.Cutscene.name);
@@ -41,12 +41,13 @@ public sealed class FirstCutscenesTests : IDisposable
         Assert.NotNull(_driver.Stage.Canvases.Find("firstStep"));
 
         _driver.GoTo("Area 1").ContinueUntil(() => HasTask);
-        SneakPastEni();
+        WalkPastEniWithoutStopping();
+        while (HasTask) CutsceneTasks.SneakPastEni(_driver);
         _driver.ContinueUntil(() => _driver.CanUse("phone"));
         Assert.Equal(2, Apples);
-        IEnumerable<CutsceneGraph> cutscenes =
-            _driver.Stage.Content.All<CutsceneGraph>().Where(static cutscene => cutscene.Script is not null);
-        Assert.Equal("Pulang, Pagi Pertama, Soang Penjaga", string.Join(", ", cutscenes.Where(Cutscenes.IsComplete)));
+        IEnumerable<CutsceneGraph> completed = _driver.Stage.Content.All<CutsceneGraph>().Where(Cutscenes.IsComplete);
+        Assert.Equal(
+            "Pulang, Pagi Pertama, Soang Penjaga", string.Join(", ", completed.Where(static cutscene => cutscene.Script is not null)));
     }
 
     [Fact]
@@ -73,22 +74,11 @@ public sealed class FirstCutscenesTests : IDisposable
         }
     }
 
-    private void WalkToIbu() => _driver.TapWorld(Ibu.Position - new Vector2(1.5f, 1)).WaitUntil(() => !HasTask);
-
-    /// <summary>
-    /// The first attempt fails, because the player character doesn't stop. Then it walks only while the goose looks away.
-    /// </summary>
-    private void SneakPastEni()
+    /// <summary>Fails the task once: the goose notices the player character, who has to start again.</summary>
+    private void WalkPastEniWithoutStopping()
     {
-        Assert.True(Cutscenes.PawnRegistry.TryGet("eni", out CutscenePawn? eni));
-        ILocomotion goose = eni.Locomotion, player = GLOBAL.Player.Locomotion!;
-        Vector2 start = player.Position, destination = start + new Vector2(11, 0);
-        _driver.TapWorld(destination).WaitUntil(() => player.Position.X > start.X + 3).WaitUntil(() => player.Position.X < start.X + 0.1f);
-        while (HasTask)
-        {
-            bool isWatched = goose.FaceDirection == Facings.IsRightward(goose.Position, player.Position);
-            if (isWatched == (player.Velocity != Vector2.Zero)) _driver.TapWorld(destination);
-            _driver.Wait(seconds: 0.1f);
-        }
+        Vector2 start = GLOBAL.Player.Position;
+        _driver.TapWorld(start + new Vector2(11, 0)).WaitUntil(() => GLOBAL.Player.Position.X > start.X + 3);
+        _driver.WaitUntil(() => GLOBAL.Player.Position.X < start.X + 0.1f);
     }
 }

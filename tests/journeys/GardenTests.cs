@@ -116,7 +116,7 @@ public sealed class GardenTests : IDisposable
         GridPoint bed = new(4, 2);
         string[] taps = ["bag1", "bag1", "bag1", "bag2", "bag2", "bag2", "bag1", "bag2"];
         foreach (string slot in taps) _driver.Tap(slot);
-        // Only walks.
+        // The food is selected. A tap on soil makes the player character walk, and ends the selection.
         _driver.TapWorld(CenterOf(bed)).WaitUntilStanding().TapWorld(GLOBAL.Player.Position + new Vector2(0, 2)).Wait(seconds: 1);
         Assert.Equal((plants, 40, 1, 1), (Plants.Count(), GLOBAL.Player.Energy, CountOf("Bibit Kangkung"), CountOf("Telur Dadar")));
 
@@ -137,7 +137,7 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
-    public void Walking_away_cancels_queued_garden_chores()
+    public void Walking_away_cancels_queued_gardening_tasks()
     {
         AddToBag("Bibit Campur", 2);
         _driver.GoTo("Kebun Rumah Ibu");
@@ -245,7 +245,7 @@ public sealed class GardenTests : IDisposable
     {
         AddToBag("Bibit Kangkung", 6);
         _driver.GoTo("Kebun Rumah Ibu");
-        (GridPoint Near, float Beside, GridPoint Cell)[] drops =
+        (GridPoint NearCell, float Offset, GridPoint Cell)[] drops =
         [
             (new(1, 1), 0, new(1, 1)),
             (new(4, 1), 0, new(4, 1)),
@@ -282,14 +282,14 @@ public sealed class GardenTests : IDisposable
     {
         _driver.Stage.Frame.Size = new Vector2(width, 1080);
         AddToBag("Bibit Cabai", 2);
-        PlaceObject bed = _driver.Place("Area 1").layout!.things.Single(static itemName => itemName.picture.Name.Contains("/bed-"));
+        PlaceObject bed = _driver.Place("Area 1").layout!.things.Single(static placeObject => placeObject.picture.Name.Contains("/bed-"));
         Vector2 foot = bed.at / WorldDrawable.DrawingUnits;
         _driver.FastTravelTo("Area 1").WalkTo(foot - Vector2.UnitY);
-        string answer = TextAfter(() => _driver.Drag("bag1", foot + new Vector2(2, 0.5f)));
-        Assert.Equal((new LocalizeString(16, "Bag", "For the garden"), 2), (answer, CountOf("Bibit Cabai")));
+        string hint = TextAfter(() => _driver.Drag("bag1", foot + new Vector2(2, 0.5f)));
+        Assert.Equal((new LocalizeString(16, "Bag", "For the garden"), 2), (hint, CountOf("Bibit Cabai")));
 
-        _driver.FastTravelTo("Kebun Rumah Player").WalkTo(new Vector2(13.5f, 1)).Drag("bag1", CenterOf(new(4, 0)))
-            .WaitUntil(() => Plants.Any());
+        _driver.FastTravelTo("Kebun Rumah Player").WalkTo(new Vector2(13.5f, 1));
+        _driver.Drag("bag1", CenterOf(new(4, 0))).WaitUntil(() => Plants.Any());
     }
 
     [Fact]

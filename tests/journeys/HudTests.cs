@@ -134,9 +134,9 @@ public sealed class HudTests : IDisposable
     public void Sign_with_key_stays_opaque_but_does_not_cover_face()
     {
         _driver.GoTo("Rumah Ibu");
-        SceneObject sign =
-            _driver.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(static sceneObject => sceneObject.Name == "Inventory")
-            .Children.Single(static child => child.Name == "Sign");
+        IEnumerable<SceneObject> roots = _driver.Stage.Scenes.SelectMany(static scene => scene.Roots);
+        SceneObject chest = roots.Single(static sceneObject => sceneObject.Name == "Inventory");
+        SceneObject sign = chest.Children.Single(static child => child.Name == "Sign");
         Element chestSign = sign.Get<WorldCanvas>()!.Children[0];
         _driver.Stage.Input.KeyDown(Key.A);
         _driver.Wait(seconds: 0.1f).Stage.Input.KeyUp(Key.A);
@@ -285,8 +285,8 @@ public sealed class HudTests : IDisposable
         var box = (Shape.Box)bubble.TouchShape!;
         Vector2 size = new(box.Width, box.Height), foot = new(bubble.Object.Position.X, bubble.Object.Position.Y + bubble.Lift);
         var bubbleBounds = new Rect(foot + box.Center - size / 2, size);
-        Assert.False(bubbleBounds.Overlaps(FaceBounds.At(villager.Position))
-            || bubbleBounds.Overlaps(FaceBounds.At(GLOBAL.Player.Position)));
+        Assert.False(bubbleBounds.Overlaps(FaceBounds.At(villager.Position)));
+        Assert.False(bubbleBounds.Overlaps(FaceBounds.At(GLOBAL.Player.Position)));
 
         GLOBAL.Player.ShowFloatingText("Mang Pepeng +5", sound: null);
         _driver.Wait(seconds: 0.5f);
@@ -366,14 +366,14 @@ public sealed class HudTests : IDisposable
             GLOBAL.Player.Position = new Vector2(x, 5.5f);
             GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
             _driver.Wait(seconds: 0.3f);
-            Element[] hudElements = [.. SystemLocator.UISystem.HudElements.Where(static hudElement => hudElement.IsVisible),
-                Find<Element>("firstStep")];
-            Assert.All(hudElements[..^1], static hudElement => Assert.Equal(1, hudElement.Opacity));
-            foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors.Where(static actor =>
-                actor.Scene == GLOBAL.CurrentScene))
+            Element[] hudElements = [.. SystemLocator.UISystem.HudElements.Where(static hudElement => hudElement.IsVisible)];
+            Assert.All(hudElements, static hudElement => Assert.Equal(1, hudElement.Opacity));
+            Rect[] coveredAreas = [.. hudElements.Append(Find<Element>("firstStep")).Select(BoundsOf)];
+            foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors)
             {
+                if (villager.Scene != GLOBAL.CurrentScene) continue;
                 Rect face = OnScreen(FaceBounds.At(villager.Position));
-                Assert.DoesNotContain(hudElements, hudElement => BoundsOf(hudElement).Contains(new Vector2(face.Center.X, face.Y)));
+                Assert.DoesNotContain(coveredAreas, area => area.Contains(new Vector2(face.Center.X, face.Y)));
             }
         }
     }
@@ -385,8 +385,8 @@ public sealed class HudTests : IDisposable
         _driver.EnableRegisteredCutscenes().SetTime("10:00").FastTravelTo("Rumah Player").Wait(seconds: 5);
         Assert.True(Find<Element>("furnish").IsVisible);
         Rect hintBounds = BoundsOf(Find<Element>("advice"));
-        Assert.DoesNotContain(SystemLocator.UISystem.HudElements, hudElement => hudElement.IsVisible
-            && BoundsOf(hudElement).Overlaps(hintBounds));
+        Assert.DoesNotContain(
+            SystemLocator.UISystem.HudElements, hudElement => hudElement.IsVisible && BoundsOf(hudElement).Overlaps(hintBounds));
     }
 
     [Theory]
@@ -460,5 +460,5 @@ public sealed class HudTests : IDisposable
         return OnScreen(new Rect(GameDriver.CenterOf(gate) - size / 2, size));
     }
 
-    private bool IsItemBarVisible() => Vector2.Transform(Vector2.Zero, Find<Element>("floatingItemBar").ToWindow).Y < _driver.Stage.Frame.Size.Y;
+    private bool IsItemBarVisible() => BoundsOf(Find<Element>("floatingItemBar")).Y < _driver.Stage.Frame.Size.Y;
 }

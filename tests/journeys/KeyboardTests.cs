@@ -201,8 +201,8 @@ public sealed class KeyboardTests : IDisposable
         _driver.Stage.Input.KeyDown(key);
         _driver.Wait(seconds: 2).Stage.Input.KeyUp(key);
 
-        Assert.True(
-            Vector2.Dot(DrawingPosition - start, direction) > 40, $"The player character is stuck on {obstacle} at {DrawingPosition}.");
+        float distance = Vector2.Dot(DrawingPosition - start, direction);
+        Assert.True(distance > 40, $"The player character is stuck on {obstacle} at {DrawingPosition}.");
     }
 
     [Fact]

@@ -223,8 +223,8 @@ public sealed class KitchenTests : IDisposable
     {
         PlaceObject placeObject = GLOBAL.CurrentScene.layout!.things.Single(placeObject => placeObject.picture.Name.EndsWith(picture));
         Vector2 center = placeObject.at - placeObject.picture.Bounds.Center * Vector2.UnitY;
-        return _driver.WalkTo(placeObject.front / WorldDrawable.DrawingUnits).TapWorld(center / WorldDrawable.DrawingUnits)
-            .Wait(seconds: 1);
+        _driver.WalkTo(placeObject.front / WorldDrawable.DrawingUnits);
+        return _driver.TapWorld(center / WorldDrawable.DrawingUnits).Wait(seconds: 1);
     }
 
     private Recipe Recipe(string name) => _driver.Stage.Content.Get<Recipe>(name);

@@ -260,13 +260,13 @@ public sealed class OwnHouseTests : IDisposable
         _driver.Tap("furnish").TapWorld(CenterOf(chair.Cell)).Wait(seconds: 0.5f); // until the drawer is gone
         _driver.TapWorld(CenterOf(new GridPoint(x, y))).Tap("confirm");
         Assert.StartsWith(reason, _driver.NotificationText);
-        SceneObject preview = SystemLocator.EnvironmentSystem.MapHandler!.Object.Children.Last(one => one.Name == chair.Data.name);
+        SceneObject preview = SystemLocator.EnvironmentSystem.MapHandler!.Object.Children.Last(view => view.Name == chair.Data.name);
         Assert.Equal(Layer.Front, preview.Get<Sprite>()!.Layer);
 
         _driver.Tap("rotate").Wait(seconds: 0.1f);
-        Assert.StartsWith(reason, LessonText);
+        Assert.StartsWith(reason, TutorialText);
         _driver.TapWorld(CenterOf(new GridPoint(20, 10))).Wait(seconds: 0.1f);
-        Assert.StartsWith("Pas.", LessonText);
+        Assert.StartsWith("Pas.", TutorialText);
         _driver.Tap("confirm");
         Assert.InRange(chair.Cell.DistanceTo(new GridPoint(20, 10)), 0, 2);
     }
@@ -304,7 +304,7 @@ public sealed class OwnHouseTests : IDisposable
     }
 
     /// <summary>The text in the banner of the tutorial.</summary>
-    private string LessonText => _driver.Stage.Canvases.Find("tutorial")!.Children.OfType<Label>().Single().Text;
+    private string TutorialText => _driver.Stage.Canvases.Find("tutorial")!.Children.OfType<Label>().Single().Text;
 
     /// <summary>Whether the held furniture can be rotated, stored and placed.</summary>
     private (bool, bool, bool) Buttons => (_driver.CanUse("rotate"), _driver.CanUse("store"), _driver.CanUse("confirm"));

@@ -31,8 +31,8 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void Two_requests_come_on_Monday_and_can_be_fulfilled_refused_or_missed()
     {
-        foreach (string friend in (string[])["Indra", "Angga", "Koh Afen", "Sekar", "Pak Broto"]) GameDriver.Villager(friend)
-            .AddRelation(5);
+        string[] friends = ["Indra", "Angga", "Koh Afen", "Sekar", "Pak Broto"];
+        foreach (string friend in friends) GameDriver.Villager(friend).AddRelation(5);
 
         SleepUntil(new Date(8, Month.Jan, 1));
         ItemQuestInstance[] requests = AnswerAllChats(FirstAnswer);

@@ -93,15 +93,16 @@ public sealed class RainTests
     {
         using var driver = new GameDriver();
         driver.BeginGame().GoTo("Area 1").WalkTo(new Vector2(496, 130) / WorldDrawable.DrawingUnits);
-        SceneObject laundry =
-            driver.Stage.ActiveScene.Roots.Single(static sceneObject => sceneObject.Name == "places/outdoor/laundry-pegs");
-        Assert.True(laundry.IsActive);
+        Assert.True(Laundry().IsActive);
 
         StartRain(driver.Stage);
-        driver.WaitUntil(() => driver.Stage.Canvases.Find("overHead") is Label { Text: not "" }).WaitUntil(() => !laundry.IsActive);
+        driver.WaitUntil(() => driver.Stage.Canvases.Find("overHead") is Label { Text: not "" }).WaitUntil(() => !Laundry().IsActive);
 
         driver.GoTo("Rumah Ibu").GoTo("Area 1"); // the line stays empty
-        Assert.False(driver.Stage.ActiveScene.Roots.Single(sceneObject => sceneObject.Name == laundry.Name).IsActive);
+        Assert.False(Laundry().IsActive);
+
+        SceneObject Laundry() =>
+            driver.Stage.ActiveScene.Roots.Single(static sceneObject => sceneObject.Name == "places/outdoor/laundry-pegs");
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class SaveRecoveryTests : IDisposable
             $$"""{"userId":"{{GLOBAL.UserId}}","files":[{"fileType":"Local_0","playerName":"Ayu","systemData":"?"}]}""");
 
         _driver.Restart().Tap("loadGame").Tap("Local_0").WaitFor<Widget>("ok");
-        Assert.Contains("tidak ikut pulang", ((Label)_driver.Stage.Canvases.Find("message")!).Text);
+        Assert.Contains("tidak ikut pulang", _driver.PopUpText);
         _driver.Tap("ok").WaitFor<Widget>("phone");
 
         Assert.Equal("Ayu", GLOBAL.Player.Name);
@@ -52,7 +52,7 @@ public sealed class SaveRecoveryTests : IDisposable
         File.WriteAllText(Path.Combine(_driver.Stage.Platform.DataFolder, "saves.db"), "Selamat pagi!");
 
         _driver.Restart().WaitFor<Widget>("ok");
-        Assert.Contains("salinan terakhirnya masih utuh", ((Label)_driver.Stage.Canvases.Find("message")!).Text);
+        Assert.Contains("salinan terakhirnya masih utuh", _driver.PopUpText);
 
         _driver.Tap("ok").Tap("loadGame").Tap("Net_0").WaitFor<Widget>("ok"); // message about the unknown husband
         Assert.Equal("Ayu", GLOBAL.Player.Name);

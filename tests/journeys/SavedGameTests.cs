@@ -26,11 +26,17 @@ public sealed class SavedGameTests : IDisposable
 
     public void Dispose() => _driver.Dispose();
 
-    private static string CurrentState =>
-        $"{GLOBAL.Player.Name} in {GLOBAL.CurrentScene} at {GLOBAL.Player.Position:0.0}, {Date.Now} {Time.Now}, {GLOBAL.Player.Energy} energy, " +
-        $"{GLOBAL.Player.GetCurrency(Currency.Money)} coins, {GLOBAL.Player.GetStatLevel(StatType.Fitness)}, " +
-        $"in {string.Join(", ", SystemLocator.CostumeSystem.Loadout.Equipped)}, " +
-        $"with {string.Join(", ", from slot in SystemLocator.InventorySystem.BagSlots where slot.Count > 0 select $"{slot.Count} x {slot.DataId}")}";
+    private static string CurrentState
+    {
+        get
+        {
+            IEnumerable<string> items = SystemLocator.InventorySystem.Bag.Stacks.Select(static slot => $"{slot.Count} x {slot.DataId}");
+            return $"{GLOBAL.Player.Name} in {GLOBAL.CurrentScene} at {GLOBAL.Player.Position:0.0}, {Date.Now} {Time.Now}, " +
+                $"{GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins, " +
+                $"{GLOBAL.Player.GetStatLevel(StatType.Fitness)}, in {string.Join(", ", SystemLocator.CostumeSystem.Loadout.Equipped)}, " +
+                $"with {string.Join(", ", items)}";
+        }
+    }
 
     [Fact]
     public void Three_saves_restore_their_own_state_after_restart()

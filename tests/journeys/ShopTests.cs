@@ -72,10 +72,9 @@ public sealed class ShopTests : IDisposable
         GLOBAL.Player.Position = counter.front / WorldDrawable.DrawingUnits;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         _driver.Wait(seconds: 3); // until the place name is gone
-        Vector3 signPosition =
-            ObjectNamed($"counter of {name}").Children.Single(static child => child.Name == "Sign").Children.Single().Position;
-        _driver.TapWorld(new Vector2(signPosition.X, signPosition.Y + 0.5f)).WaitUntilStanding();
-        Assert.NotEqual("", KeeperText);
+        SceneObject sign = ObjectNamed($"counter of {name}").Children.Single(static child => child.Name == "Sign");
+        _driver.TapWorld(sign.Children.Single().Position2D + new Vector2(0, 0.5f)).WaitUntilStanding();
+        Assert.NotEqual("", _driver.KeeperText);
         _driver.Tap("close");
 
         _driver.TapVillager(counter.shop!.owner.name).Tap("Belanja").Tap("close");
@@ -88,11 +87,11 @@ public sealed class ShopTests : IDisposable
         Coins = price - 1;
         KeeperLines keeperLines = Open("Warteg").says;
         _driver.DoubleTap("Nasi Bungkus");
-        Assert.Equal((keeperLines.poor.Indonesia, price - 1, false), (KeeperText, Coins, _driver.CanUse("yes")));
+        Assert.Equal((keeperLines.poor.Indonesia, price - 1, false), (_driver.KeeperText, Coins, _driver.CanUse("yes")));
 
         Coins = 2 * price;
         _driver.DoubleTap("Nasi Bungkus").DoubleTap("yes");
-        Assert.Equal((keeperLines.thanks.Indonesia, price, 1), (KeeperText, Coins, Inventory.BagSlots[0].Count));
+        Assert.Equal((keeperLines.thanks.Indonesia, price, 1), (_driver.KeeperText, Coins, Inventory.BagSlots[0].Count));
     }
 
     [Fact]
@@ -111,7 +110,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((0, 1, typeof(InventoryPanel)), (Coins, Inventory.Overflow.Slots[0].Count, UISystem.Panels.TopType));
 
         _driver.Drag("slot1", "sell").Tap("chest1").Tap("close");
-        Assert.Equal((true, keeperLines.full.Indonesia), (Inventory.Overflow.IsEmpty, KeeperText));
+        Assert.Equal((true, keeperLines.full.Indonesia), (Inventory.Overflow.IsEmpty, _driver.KeeperText));
     }
 
     [Fact]
@@ -152,7 +151,7 @@ public sealed class ShopTests : IDisposable
     {
         Coins = 100;
         _driver.FastTravelTo("Warteg").SetTime("20:59");
-        Assert.Equal(Open("Warteg").says.evening.Indonesia, KeeperText);
+        Assert.Equal(Open("Warteg").says.evening.Indonesia, _driver.KeeperText);
         _driver.Tap("Nasi Bungkus").Wait(seconds: 3);
         Assert.Equal("20:59", $"{Time.Now}"); // time stops while a shop is open
 
@@ -186,7 +185,7 @@ public sealed class ShopTests : IDisposable
         Shop shop = _driver.Stage.Content.Get<Shop>("Toserba");
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(shop.owner));
         _driver.Tap("sellButton").Wait(seconds: 0.2f);
-        Assert.Contains(reason, KeeperText);
+        Assert.Contains(reason, _driver.KeeperText);
         Assert.False(_driver.CanUse("yes"));
 
         Inventory.MomStorage.Add(ItemDatabase.CreateItem(Item(replacement), ItemQuality.Biasa)!);
@@ -201,18 +200,16 @@ public sealed class ShopTests : IDisposable
         Inventory.AddItem(Item("Tempe"), ItemQuality.Biasa, 2);
         string mother = GameDriver.Villager("Mama").Name;
         _driver.Drag("bag1", "sell").WaitFor<Widget>("no");
-        Assert.Contains(mother, Question());
+        Assert.Contains(mother, _driver.PopUpText);
         _driver.Tap("no");
 
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(_driver.Stage.Content.Get<Shop>("Toserba").owner));
         _driver.Tap("sellButton").WaitFor<Widget>("yes");
-        Assert.DoesNotContain(mother, Question());
+        Assert.DoesNotContain(mother, _driver.PopUpText);
         _driver.Tap("yes").Tap("sellButton").WaitFor<Widget>("no");
-        Assert.Contains(mother, Question());
+        Assert.Contains(mother, _driver.PopUpText);
         _driver.Tap("no");
         Assert.Equal(1, Inventory.CountInBag(Item("Tempe")));
-
-        string Question() => ((Label)_driver.Stage.Canvases.Find("message")!).Text;
     }
 
     [Fact]
@@ -279,8 +276,6 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(("Ikal Panjang", ticketsLeft, "12:00"),
             (GLOBAL.Player.GetCostume(CostumeType.Hair)!.name, GLOBAL.Player.GetCurrency(Currency.Ticket), $"{Time.Now}"));
     }
-
-    private string KeeperText => ((Label)_driver.Stage.Canvases.Find("keeperSays")!).Text;
 
     private ItemData Item(string name) => _driver.Stage.Content.Get<ItemData>(name);
     private int PriceOf(string itemName) => Item(itemName).price.Money;

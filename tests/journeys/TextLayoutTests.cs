@@ -68,8 +68,8 @@ public sealed class TextLayoutTests : IDisposable
         Element[] textElements = [.. element.Children.Where(static child => child.IsVisible && HasText(child))];
         for (int i = 1; i < textElements.Length; i++)
         {
-            if (Overlap(textElements[i - 1].Bounds,
-                textElements[i].Bounds)) _layoutFaults.Add($"{TextOf(textElements[i - 1])} | {TextOf(textElements[i])}");
+            Element previous = textElements[i - 1], next = textElements[i];
+            if (Overlap(previous.Bounds, next.Bounds)) _layoutFaults.Add($"{TextOf(previous)} | {TextOf(next)}");
         }
         if (element is Widget or Image { Source: not null }) container = element;
         foreach (Element child in element.Children) Measure(child, container);

@@ -35,7 +35,6 @@ public sealed class TrainingTests : IDisposable
         (AmountOf(Currency.Money), AmountOf(Currency.Ticket), GLOBAL.Player.Energy, Fitness, $"{Time.Now}");
 
     private static int AmountOf(Currency currency) => GLOBAL.Player.GetCurrency(currency);
-    private string KeeperText => ((Label)_driver.Stage.Canvases.Find("keeperSays")!).Text;
 
     [Fact]
     public void Training_raises_level_and_survives_save_and_load()
@@ -72,7 +71,7 @@ public sealed class TrainingTests : IDisposable
         _driver.DoubleTap(payment).Wait(seconds: 1);
 
         Assert.Equal((coins, tickets, energy, 0, "08:00"), CurrentState);
-        Assert.Equal((isPoor ? Gym.says.poor : Gym.says.tired).Indonesia, KeeperText);
+        Assert.Equal((isPoor ? Gym.says.poor : Gym.says.tired).Indonesia, _driver.KeeperText);
     }
 
     [Theory]
@@ -88,9 +87,9 @@ public sealed class TrainingTests : IDisposable
         for (int checks = 0; checks < 50; checks++)
         {
             _driver.Wait(seconds: 0.2f);
-            IEnumerable<Element> elements =
-                SystemLocator.UISystem.VisibleNotifications.SelectMany(static notification => notification.Children);
-            shownTexts.UnionWith(elements.OfType<Label>().Select(static label => label.Text));
+            IEnumerable<Label> labels = SystemLocator.UISystem.VisibleNotifications
+                .SelectMany(static notification => notification.Children).OfType<Label>();
+            shownTexts.UnionWith(labels.Select(static label => label.Text));
             shownTexts.Add(((Label)_driver.Stage.Canvases.Find("overHead")!).Text);
         }
         Assert.Equal(staysInPlace, shownTexts.Contains(Gym.says.after.Indonesia));
@@ -140,12 +139,12 @@ public sealed class TrainingTests : IDisposable
                 OpenPanel(activity);
                 if (_driver.CanUse("join")) _driver.Tap("join");
                 int gain = LastNumber(_driver.WaitFor<Widget>(payment).Find("gain"));
-                int energy = LastNumber(_driver.Stage.Canvases.Find("energyLost"));
+                int energyLost = LastNumber(_driver.Stage.Canvases.Find("energyLost"));
 
                 _driver.Tap(payment).WaitFor<Widget>("phone");
 
-                Assert.Equal((activity, payment, experience + gain, 80 - energy),
-                    (activity, payment, ExperienceIn(activity), GLOBAL.Player.Energy));
+                var expected = (activity, payment, experience + gain, 80 - energyLost);
+                Assert.Equal(expected, (activity, payment, ExperienceIn(activity), GLOBAL.Player.Energy));
             }
         }
     }
@@ -248,8 +247,8 @@ public sealed class TrainingTests : IDisposable
     /// <summary>Checks the result of a training that began at 8:00, with just enough to pay for it.</summary>
     private static void AssertResult(ActEntry offer)
     {
-        Assert.Equal((0, 0, 0, ExperienceFrom(offer)),
-            (CurrentState.Coins, CurrentState.Tickets, CurrentState.Energy, CurrentState.Fitness));
+        Assert.Equal((0, 0, 0), (AmountOf(Currency.Money), AmountOf(Currency.Ticket), GLOBAL.Player.Energy));
+        Assert.Equal(ExperienceFrom(offer), Fitness);
         Assert.InRange(new Time(8, 0).MinutesUntil(Time.Now), offer.time, offer.time + 9);
     }
 

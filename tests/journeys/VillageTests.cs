@@ -84,8 +84,8 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void Tap_on_counter_leads_to_its_front()
     {
-        Vector2 counterTop = new Vector2(380, 205) / WorldDrawable.DrawingUnits,
-        counterFoot = new Vector2(336, 160) / WorldDrawable.DrawingUnits;
+        Vector2 counterTop = new Vector2(380, 205) / WorldDrawable.DrawingUnits;
+        Vector2 counterFoot = new Vector2(336, 160) / WorldDrawable.DrawingUnits;
         _driver.BeginGame().SetTime("08:00").FastTravelTo("Warteg").TapWorld(counterTop).WaitUntilStanding();
 
         Assert.InRange(GLOBAL.Player.Position.Y, counterFoot.Y - 1.5f, counterFoot.Y);

@@ -88,8 +88,10 @@ public sealed class VillagerDialogTests : IDisposable
     [InlineData("Pak Danu", "Bank", "09:30", "Amplop Ceria", "Utang")]
     public void Villager_known_from_cutscene_still_greets_player_at_first(string name, string place, string hour, params string[] cutscenes)
     {
-        foreach (string cutscene in cutscenes) SystemLocator.CutsceneSystem.SetComplete(
-            _driver.Stage.Content.Get<CutsceneGraph>(cutscene), Date.Now);
+        foreach (string cutscene in cutscenes)
+        {
+            SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>(cutscene), Date.Now);
+        }
         SystemLocator.RelationSystem.Records[GameDriver.Villager(name)].HasMet = true;
         SystemLocator.GameClock.Set(Time.Parse(hour), Date.Tomorrow); // a Monday
         _driver.FastTravelTo(place).SetTime(hour);
@@ -201,8 +203,8 @@ public sealed class VillagerDialogTests : IDisposable
         SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa);
         _driver.FastTravelTo("Warteg");
 
-        foreach ((string slotName, string expectedCounts, int points) in new[] { ("bag2", "2 1", 0), ("bag1", "1 1", 25),
-            ("bag1", "1 1", 25) })
+        (string, string, int)[] gifts = [("bag2", "2 1", 0), ("bag1", "1 1", 25), ("bag1", "1 1", 25)];
+        foreach ((string slotName, string expectedCounts, int points) in gifts)
         {
             _driver.Drag(slotName, GameDriver.FaceOf(nina)).WaitFor<Widget>("talk");
             ReadToEnd();
@@ -355,8 +357,8 @@ public sealed class VillagerDialogTests : IDisposable
         SystemLocator.ActorSystem.TalkStarted += villager => speakers.Add(villager.Name);
         _driver.FastTravelTo("Area 2").SetTime("10:30").TapVillager("Tiara");
         ReadToEnd();
-        _driver.TapWorld(GameDriver.FaceOf(GameDriver.Villager("Olivia"))).TapWorld(GameDriver.FaceOf(GameDriver.Villager("Angga")))
-            .WaitUntilStanding();
+        _driver.TapWorld(GameDriver.FaceOf(GameDriver.Villager("Olivia")));
+        _driver.TapWorld(GameDriver.FaceOf(GameDriver.Villager("Angga"))).WaitUntilStanding();
         ReadToEnd();
         _driver.Wait(seconds: 3);
 

@@ -30,7 +30,8 @@ public sealed class WorkTests : IDisposable
     public void Dispose() => _driver.Dispose();
 
     private static string CurrentState =>
-        $"{GLOBAL.CurrentScene.Name}, {Time.Now.hour} o'clock, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins";
+        $"{GLOBAL.CurrentScene.Name}, {Time.Now.hour} o'clock, {GLOBAL.Player.Energy} energy, " +
+        $"{GLOBAL.Player.GetCurrency(Currency.Money)} coins";
 
     [Fact]
     public void Shift_ends_when_player_is_too_tired_and_pays_each_hour()
@@ -50,7 +51,7 @@ public sealed class WorkTests : IDisposable
 
         _driver.TapVillager("Bu Nina").Tap("Kerja").Tap("start").WaitFor<Widget>("back");
         Assert.False(_driver.CanUse("work"));
-        Assert.Equal(_driver.Stage.Content.Get<WorkData>("Work").terlaluLelah, KeeperSays);
+        Assert.Equal(_driver.Stage.Content.Get<WorkData>("Work").terlaluLelah, KeeperText);
 
         SystemLocator.UISystem.Notify("Dinda: Eni di atap!\nLagi!", icon: null);
         _driver.Wait(seconds: 1);
@@ -153,19 +154,19 @@ public sealed class WorkTests : IDisposable
         _driver.Wait(seconds: 0.5f).PressKeys(Key.D1).ReadDialog(); // first answer: offers to help
 
         _driver.Tap("start").WaitFor<Widget>("back");
-        Assert.Equal(_driver.Stage.Content.Get<Work>("Cuci Piring").welcomeBack, KeeperSays);
+        Assert.Equal(_driver.Stage.Content.Get<Work>("Cuci Piring").welcomeBack, KeeperText);
     }
 
     private string WorkUntilTired()
     {
-        _driver.TapVillager("Bu Nina").Tap("Kerja").Tap("start").WaitUntil(() => _driver.CanUse("back"))
-            .WaitUntil(() => !_driver.CanUse("work"));
-        string keeperText = KeeperSays;
+        _driver.TapVillager("Bu Nina").Tap("Kerja").Tap("start");
+        _driver.WaitUntil(() => _driver.CanUse("back")).WaitUntil(() => !_driver.CanUse("work"));
+        string keeperText = KeeperText;
         _driver.Tap("back").WaitFor<Widget>("phone");
         return keeperText;
     }
 
-    private string KeeperSays => _driver.Stage.Canvases.Find("keeper")!.Children[0].Children.OfType<Label>().Single().Text;
+    private string KeeperText => _driver.Stage.Canvases.Find("keeper")!.Children[0].Children.OfType<Label>().Single().Text;
 
     /// <summary>Pay per hour.</summary>
     private int PayOf(string job) => _driver.Stage.Content.Get<Work>(job).moneyMake;

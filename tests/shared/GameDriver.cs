@@ -308,6 +308,12 @@ public sealed class GameDriver : IDisposable
         return firstPage;
     }
 
+    /// <summary>The text of the open pop-up.</summary>
+    public string PopUpText => TextOf("message");
+
+    /// <summary>What the shopkeeper or teacher says in the open panel.</summary>
+    public string KeeperText => TextOf("keeperSays");
+
     /// <summary>The text of the current notification.</summary>
     public string NotificationText => Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text;
 
@@ -362,6 +368,8 @@ public sealed class GameDriver : IDisposable
     /// <summary>The point where a door or an object is tapped.</summary>
     public static Vector2 CenterOf(SceneObject sceneObject) =>
         new Vector2(sceneObject.Position.X, sceneObject.Position.Y) + ((Shape.Box)sceneObject.Get<Sprite>()!.TouchShape!).Center;
+
+    private string TextOf(string label) => ((Label)Stage.Canvases.Find(label)!).Text;
 
     private static Vector2 CenterOf(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);
 
@@ -434,8 +442,8 @@ public sealed class GameDriver : IDisposable
         get
         {
             Rect view = Stage.World.View.Area.Inset(1);
-            float bagEdge = Stage.World.View.ToWorld(Vector2.Transform(Vector2.Zero, Stage.Canvases.Find("floatingItemBar")!.ToWindow)).Y + 0.1f;
-            float hiddenHeight = MathF.Max(0, bagEdge - view.Y);
+            Vector2 barCorner = Vector2.Transform(Vector2.Zero, Stage.Canvases.Find("floatingItemBar")!.ToWindow);
+            float hiddenHeight = MathF.Max(0, Stage.World.View.ToWorld(barCorner).Y + 0.1f - view.Y);
             return new Rect(view.X, view.Y + hiddenHeight, view.Width, view.Height - hiddenHeight);
         }
     }

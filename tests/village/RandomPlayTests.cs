@@ -105,9 +105,8 @@ public sealed class RandomPlayTests
         {
             Assert.True(steps < MaxSteps, $"The player is stuck in {GLOBAL.CurrentScene}.");
             if (Random.Range(0, 100) == 0) Interrupt();
-            string[] buttons = [.. _shownChoices?.Choices.Select(static choice => choice.Text)
-                ?? [], "talk", "Tidur", "yes", "ok", "close"];
-            string[] availableButtons = [.. buttons.Where(_driver.CanUse)];
+            IEnumerable<string> choices = _shownChoices?.Choices.Select(static choice => choice.Text) ?? [];
+            string[] availableButtons = [.. choices.Concat(["talk", "Tidur", "yes", "ok", "close"]).Where(_driver.CanUse)];
             if (availableButtons.Length > 0) _driver.Tap(Random.Pick(availableButtons));
             else _driver.PressKeys(Key.Escape);
             _driver.Wait(seconds: 0.4f);

@@ -100,8 +100,8 @@ public sealed class VillagersTests : IDisposable
         }
 
         Vector2 before = default;
-        Action tapPhone = () => _driver.Tap("phone"),
-            showDialog = () => SystemLocator.DialogSystem.Presenter.ShowText("Tutup.", SpeakerInfo.Empty);
+        Action tapPhone = () => _driver.Tap("phone");
+        Action showDialog = () => SystemLocator.DialogSystem.Presenter.ShowText("Tutup.", SpeakerInfo.Empty);
         foreach (Action interrupt in (Action[])[tapPhone, showDialog])
         {
             interrupt();
@@ -223,6 +223,7 @@ public sealed class VillagersTests : IDisposable
 
         void CompleteCutscene(string cutscene) =>
             SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>(cutscene), Date.Now);
+
         (string, bool) Look()
         {
             string look = danu.Data.RenderData.Look;

@@ -2,10 +2,9 @@ using System.Numerics;
 using actor;
 using core;
 using cutscene;
-using journeys;
 using pawn;
 
-namespace playthroughs;
+namespace journeys;
 
 /// <summary>Completes tasks of cutscenes for which the player character has to walk.</summary>
 internal static class CutsceneTasks
@@ -56,14 +55,14 @@ internal static class CutsceneTasks
     private static bool HasSpeechBubble(CutscenePawn pawn) =>
         pawn.Transform.Children.Any(static child => child.Name == "Bubble" && child.Get<Sprite>() is { IsEnabled: true });
 
-    private static void WalkToIbu(GameDriver driver)
+    public static void WalkToIbu(GameDriver driver)
     {
         Assert.True(Cutscenes.PawnRegistry.TryGet("6", out CutscenePawn? ibu));
         driver.TapWorld(ibu.Locomotion.Position - new Vector2(1.5f, 1)).WaitUntilStanding();
     }
 
-    /// <summary>Walks only while the goose looks away.</summary>
-    private static void SneakPastEni(GameDriver driver)
+    /// <summary>Walks while the goose looks away, and stops while it looks. Call until the task is complete.</summary>
+    public static void SneakPastEni(GameDriver driver)
     {
         Assert.True(Cutscenes.PawnRegistry.TryGet("eni", out CutscenePawn? eni));
         ILocomotion goose = eni.Locomotion, player = GLOBAL.Player.Locomotion!;
