@@ -18,11 +18,11 @@ public sealed class DialogRecorder : IDisposable
 
     public DialogRecorder()
     {
-        foreach (string dialogName in Directory.GetFiles(ContentCopy.TestDialogFolder, "*.talk"))
+        foreach (string dialogFile in Directory.GetFiles(ContentCopy.TestDialogFolder, "*.talk"))
         {
-            File.Copy(dialogName, Path.Combine(_content.Folder, "talks", Path.GetFileName(dialogName)));
+            File.Copy(dialogFile, Path.Combine(_content.Folder, "talks", Path.GetFileName(dialogFile)));
         }
-        Play = new GameDriver(contentFolder: _content.Folder).BeginGame();
+        Driver = new GameDriver(contentFolder: _content.Folder).BeginGame();
         _presenter = SystemLocator.DialogSystem.Presenter;
         _presenter.SpeakerShown += speaker =>
             _speaker = speaker.Expression == default ? $"{speaker.Name}" : $"{speaker.Name} ({speaker.Expression})";
@@ -30,7 +30,7 @@ public sealed class DialogRecorder : IDisposable
         _presenter.ChoicesShown += (_, choices) => RecordQuestion(choices);
     }
 
-    public GameDriver Play { get; }
+    public GameDriver Driver { get; }
 
     /// <summary>
     /// Starts a dialogue for each line with ==, picks an answer or taps a button for each with &gt;, and skips the other lines.
@@ -38,7 +38,7 @@ public sealed class DialogRecorder : IDisposable
     /// </summary>
     public IReadOnlyList<string> PlayScript(string dialogName, params string[] script)
     {
-        var dialog = Play.Stage.Content.Get<DialogGraph>(dialogName);
+        var dialog = Driver.Stage.Content.Get<DialogGraph>(dialogName);
         SystemLocator.DialogSystem.Abort(); // left by a failed test
         _openQuestion = null;
         _transcript.Clear();
@@ -54,7 +54,7 @@ public sealed class DialogRecorder : IDisposable
 
     public void Dispose()
     {
-        Play.Dispose();
+        Driver.Dispose();
         _content.Dispose();
     }
 
@@ -63,14 +63,14 @@ public sealed class DialogRecorder : IDisposable
         SystemLocator.ActorSystem.TryGetActorByName("Bu Nina", out IActor? nina);
         if (heading == "talk") dialog.Play(nina.GetSpeakerInfo(), onComplete: null);
         else if (heading == "first talk") dialog.PlayEventOrDefault(nina.GetSpeakerInfo(), DialogMark.FIRST_TALK, onComplete: null);
-        else dialog.PlayQuestEvent(nina, Play.Stage.Content.Get<QuestData>(heading), DialogMark.QUEST_START, onComplete: null);
+        else dialog.PlayQuestEvent(nina, Driver.Stage.Content.Get<QuestData>(heading), DialogMark.QUEST_SUCCESS, onComplete: null);
     }
 
     private void AnswerOrTap(string answerText)
     {
         (DialogChoiceSet? question, _openQuestion) = (_openQuestion, null);
-        if (question is null) Play.Tap(answerText);
-        else if (answerText == "...") Play.Wait(question.TimeLimit + 0.1f);
+        if (question is null) Driver.Tap(answerText);
+        else if (answerText == "...") Driver.Wait(question.TimeLimit + 0.1f);
         else question.Choices.Single(answer => answer.Text == answerText).OnPick!();
     }
 

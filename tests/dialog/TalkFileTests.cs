@@ -56,8 +56,8 @@ public sealed class TalkFileTests(DialogRecorder recorder) : IClassFixture<Dialo
             SystemLocator.InventorySystem.BagSlots.Sum(static slot => slot.Items.Count(static item => item.Data.name == "Apel")));
         Assert.Contains(SystemLocator.CostumeSystem.OwnedCostumes, static costume => costume.name == "Celemek Dapur");
         Assert.Equal((typeof(SettingsMenu), false), (UISystem.Panels.TopType, SystemLocator.GameClock.IsRunning));
-        Assert.True(recorder.Play.Stage.Content.Get<DialogGraph>("Steps").muteOnTalk);
-        Assert.True(SystemLocator.QuestSystem.IsActiveOrDone(recorder.Play.Stage.Content.Get<QuestData>("Telur Pertama")));
+        Assert.True(recorder.Driver.Stage.Content.Get<DialogGraph>("Steps").muteOnTalk);
+        Assert.True(SystemLocator.QuestSystem.IsActiveOrDone(recorder.Driver.Stage.Content.Get<QuestData>("Telur Pertama")));
 
         foreach (Type next in (Type[])[typeof(SkillActivity), typeof(WorkShopPanel)]) // opened one after the other
         {

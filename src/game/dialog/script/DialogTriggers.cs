@@ -8,7 +8,10 @@ internal static class DialogTriggers
     /// <summary>Heading of everyday dialogues.</summary>
     public const string Everyday = "talk";
 
-    public const string KnownHeadings = "talk, first talk, wanted gift, unwanted gift, quest NAME start";
+    public const string KnownHeadings = $"talk, first talk, wanted gift, unwanted gift, {QuestHeadings}";
+
+    private const string QuestHeadings =
+        "quest NAME, quest NAME success, quest NAME receive, quest NAME fail, quest NAME again";
 
     private const string QuestPrefix = "quest ";
 
@@ -17,28 +20,16 @@ internal static class DialogTriggers
         ["first talk"] = DialogMark.FIRST_TALK,
         ["wanted gift"] = DialogMark.NEED_ITEM,
         ["unwanted gift"] = DialogMark.NO_NEED_ITEM,
-        ["quest start"] = DialogMark.QUEST_START,
-        ["quest success"] = DialogMark.QUEST_SUCCESS,
-        ["quest fail"] = DialogMark.QUEST_FAIL,
-        ["quest receive"] = DialogMark.QUEST_RECEIVE,
-        ["quest again"] = DialogMark.RETALK_QUEST,
     };
 
-    /// <summary>
-    /// Endings of the headings for a particular quest. A longer ending comes before a shorter one that it contains.
-    /// </summary>
-    private static readonly (string Ending, DialogMark Mark)[] s_questMarks =
-    [
-        (" start", DialogMark.QUEST_START),
-        (" success", DialogMark.QUEST_SUCCESS),
-        (" fail", DialogMark.QUEST_FAIL),
-        (" receive", DialogMark.QUEST_RECEIVE),
-        (" no need", DialogMark.NO_NEED_ITEM),
-        (" need", DialogMark.NEED_ITEM),
-        (" other gift", DialogMark.RECEIVE_ITEM_NOT_QUEST),
-        (" again", DialogMark.RETALK_QUEST),
-        ("", DialogMark.NONE),
-    ];
+    /// <summary>Events of a quest, by the last word of the heading.</summary>
+    private static readonly Dictionary<string, DialogMark> s_questMarks = new()
+    {
+        ["success"] = DialogMark.QUEST_SUCCESS,
+        ["receive"] = DialogMark.QUEST_RECEIVE,
+        ["fail"] = DialogMark.QUEST_FAIL,
+        ["again"] = DialogMark.RETALK_QUEST,
+    };
 
     /// <summary>
     /// Whether the game itself starts parts with this heading. To all other parts, only a line of the script can lead.
@@ -47,15 +38,29 @@ internal static class DialogTriggers
         s_marks.ContainsKey(heading) || heading.StartsWith(QuestPrefix, StringComparison.Ordinal);
 
     /// <summary>Registers the first nodes of a part for its event.</summary>
-    /// <exception cref="FormatException">The quest doesn't exist.</exception>
+    /// <exception cref="FormatException">The quest doesn't exist, or its dialogues have no such event.</exception>
     public static void Add(string heading, IReadOnlyList<DialogNode> firstNodes, DialogGraph graph, ContentNames names)
     {
-        if (s_marks.TryGetValue(heading, out DialogMark mark))
+        if (s_marks.TryGetValue(heading, out DialogMark mark)) graph.Add(mark, firstNodes);
+        else
         {
-            graph.Add(mark, firstNodes);
-            return;
+            (QuestData quest, mark) = ReadQuestEvent(heading[QuestPrefix.Length..], names);
+            graph.Add(quest, mark, firstNodes);
         }
-        (string ending, mark) = s_questMarks.First(entry => heading.EndsWith(entry.Ending, StringComparison.Ordinal));
-        graph.Add(names.Get<QuestData>(heading[QuestPrefix.Length..^ending.Length]), mark, firstNodes);
+    }
+
+    /// <summary>Parses the name of a quest and its event. Without an event, it is the greeting at a date.</summary>
+    private static (QuestData Quest, DialogMark Mark) ReadQuestEvent(string text, ContentNames names)
+    {
+        int lastSpace = text.LastIndexOf(' ');
+        string questName = text[..Math.Max(lastSpace, 0)], eventName = text[(lastSpace + 1)..];
+        if (s_questMarks.TryGetValue(eventName, out DialogMark mark)) return (names.Get<QuestData>(questName), mark);
+
+        if (names.Find<QuestData>(text) is null && names.Find<QuestData>(questName) is not null)
+        {
+            throw new FormatException(
+                $"is never said: no dialogue begins at \"{eventName}\" of a quest. Write one of these: {QuestHeadings}");
+        }
+        return (names.Get<QuestData>(text), DialogMark.NONE);
     }
 }
