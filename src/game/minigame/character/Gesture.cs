@@ -4,7 +4,7 @@ namespace minigame;
 
 /// <summary>
 /// A pose of the player character in mini-games, as authored in <c>content/gestures</c>. The drawings are in
-/// <c>content/minigames/her</c>.
+/// <c>content/minigames/character</c>.
 /// </summary>
 public sealed class Gesture
 {

@@ -9,7 +9,7 @@ namespace minigame;
 /// </summary>
 internal sealed partial class GesturePainter(PersonPainter painter, PartBox parts, Person person, IReadOnlyList<Costume> wornCostumes)
 {
-    private const string Subfolder = "her";
+    private const string Subfolder = "character";
 
     // Outer garments without sleeves. They leave the sleeves of the top visible.
     private static readonly string[] s_sleeveless = ["outer-rompi", "outer-celemek"];
@@ -22,14 +22,14 @@ internal sealed partial class GesturePainter(PersonPainter painter, PartBox part
         string posture = gesture.sits ? "sits" : "stands";
         bool IsVisible(Costume costume) => costume.Worn is CostumeLayer.Top or CostumeLayer.Dress || !gesture.sits;
         IEnumerable<Costume> clothes = wornCostumes.Where(static costume => costume.Worn < CostumeLayer.Outer).Where(IsVisible);
+        IEnumerable<Costume> jackets = wornCostumes.Where(static costume => costume.Worn == CostumeLayer.Outer);
         return DefineClipPath("trunk-body", posture) + DefineClipPath("trunk-clothes", posture) + DefineClipPath("trunk-jacket", posture)
             + Rotated(gesture, Hair(painter.BackLayer) + Clipped("trunk-body", painter.Body(person, [$"{person.Body}-body"])))
             + (gesture.sits ? SittingLegs(foot) : "")
             + Rotated(gesture, painter.Head(person, [$"{person.Body}-head"])
                 + painter.Head(person, ["face-defs", .. face])
                 + Clipped("trunk-clothes", string.Concat(clothes.Select(Draw)))
-                + Clipped("trunk-jacket",
-                string.Concat(wornCostumes.Where(static costume => costume.Worn == CostumeLayer.Outer).Select(Draw)))
+                + Clipped("trunk-jacket", string.Concat(jackets.Select(Draw)))
                 + Hair(painter.FrontLayer));
     }
 
@@ -40,10 +40,11 @@ internal sealed partial class GesturePainter(PersonPainter painter, PartBox part
         Costume? garment = wornCostumes.LastOrDefault(static costume =>
             costume.Worn is CostumeLayer.Top or CostumeLayer.Dress or CostumeLayer.Outer && !s_sleeveless.Contains(costume.Part));
         (string defs, string pattern) = PatternOf(garment);
-        var colors =
-            new Dictionary<string, string>(garment is null ? person.Colours : PersonPainter.WithCostumeColors(garment, person).Colours);
-        if (garment is not null
-            && colors.TryGetValue($"{garment.Worn}".ToLowerInvariant(), out string? clothColor)) colors["top"] = clothColor;
+        var colors = new Dictionary<string, string>(ColorsOf(garment));
+        if (garment is not null && colors.TryGetValue($"{garment.Worn}".ToLowerInvariant(), out string? sleeveColor))
+        {
+            colors["top"] = sleeveColor;
+        }
 
         return defs + Rotated(gesture,
             parts.GetSvg(Subfolder, $"{gesture}-arms{(WearsScarf ? "-long" : "")}", colors, pattern)
@@ -63,9 +64,11 @@ internal sealed partial class GesturePainter(PersonPainter painter, PartBox part
             costume.Worn is CostumeLayer.Trousers or CostumeLayer.Skirt or CostumeLayer.Dress);
         string shape = garment?.Worn switch { CostumeLayer.Dress => "dress", CostumeLayer.Skirt => "skirt", _ => "pants" };
         (string defs, string pattern) = shape == "pants" ? ("", "none") : PatternOf(garment);
-        Dictionary<string, string> colors = garment is null ? person.Colours : PersonPainter.WithCostumeColors(garment, person).Colours;
-        return defs + parts.GetSvg(Subfolder, $"lap-{shape}{(WearsScarf ? "-long" : "")}-{foot}", colors, pattern);
+        return defs + parts.GetSvg(Subfolder, $"lap-{shape}{(WearsScarf ? "-long" : "")}-{foot}", ColorsOf(garment), pattern);
     }
+
+    private Dictionary<string, string> ColorsOf(Costume? garment) =>
+        garment is null ? person.Colours : PersonPainter.WithCostumeColors(garment, person).Colours;
 
     private string Hair(Func<Person, Costume, string> draw) => string.Concat(
         wornCostumes.Where(static costume => costume.Worn == CostumeLayer.Hair)

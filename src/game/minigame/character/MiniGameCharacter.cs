@@ -75,15 +75,14 @@ public sealed class MiniGameCharacter
         PersonPictures personPictures = GLOBAL.PersonPictures;
         mood ??= gesture.mood;
         IEnumerable<string> face = mood.parts ?? personPictures.Table.Faces[personPictures.Find(PersonPictures.Player)!.Body][mood.like];
-        IEnumerable<string> blinkingFace =
-            face.Select(static part => part is ['w', '-', 'e', ..] and not "w-eyes-happy" ? "w-eyes-merem" : part);
+        IEnumerable<string> blinkingFace = face.Select(ShutEyes);
 
+        Rect bodyBounds = gesture.sits ? s_sittingBounds : s_standingBounds;
         var armsBounds = new Rect(gesture.from, gesture.to - gesture.from);
         string posture = gesture.sits ? $"{gesture.lean.ToString(CultureInfo.InvariantCulture)}-{foot}" : "stands";
         return new GesturePictures(
             gesture,
-            Paint($"{mood}-{posture}", gesture.sits ? s_sittingBounds : s_standingBounds, _isMirrored,
-                painter => painter.Body(gesture, face, foot)),
+            Paint($"{mood}-{posture}", bodyBounds, _isMirrored, painter => painter.Body(gesture, face, foot)),
             Paint($"{mood}-{posture}-blink", s_eyesBounds, _isMirrored, painter => painter.Body(gesture, blinkingFace, foot)),
             Paint($"{gesture}-{rod}", armsBounds, _isMirrored, painter => painter.Arms(gesture, rod)));
     }
@@ -95,22 +94,26 @@ public sealed class MiniGameCharacter
         Arms.Prepare(gestures.Select(static gesture => gesture.Arms).Distinct());
     }
 
+    /// <summary>Replaces open eyes by shut ones. The happy eyes are shut already.</summary>
+    private static string ShutEyes(string facePart) =>
+        facePart.StartsWith("w-eyes-", StringComparison.Ordinal) && facePart != "w-eyes-happy" ? "w-eyes-merem" : facePart;
+
     // Static, because pictures are cached together with the delegate that draws them. A captured figure would keep its whole
     // mini-game in memory.
     private static Picture Paint(string name, Rect bounds, bool isMirrored, Func<GesturePainter, string> paint)
     {
         PersonPictures personPictures = GLOBAL.PersonPictures;
         Person person = personPictures.Find(PersonPictures.Player)!;
-        Costume[] costumes =
-            personPictures.SortedCostumes(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
+        IEnumerable<CostumeData> equipped = SystemLocator.CostumeSystem.Loadout.Equipped;
+        Costume[] costumes = personPictures.SortedCostumes(equipped.Select(static costume => costume.id));
         string costumeIds = string.Join('-', costumes.Select(static costume => costume.Id));
         Rect pictureBounds = bounds with { X = isMirrored ? CenterX - bounds.Right : bounds.X - CenterX };
         string transform = $"{(isMirrored ? "scale(-1 1) " : "")}translate({-CenterX} 0)";
         return personPictures.Draw($"people/{person.Id}/{name}-{(isMirrored ? "right" : "left")}-{costumeIds}", pictureBounds, painter =>
         {
             var parts = new PartBox(Path.Combine(Stage.Current.Platform.ContentFolder, Folder), personPictures.Table);
-            return PersonPainter.Svg(pictureBounds,
-                PersonPainter.Group(transform, paint(new GesturePainter(painter, parts, person, costumes))));
+            string svg = paint(new GesturePainter(painter, parts, person, costumes));
+            return PersonPainter.Svg(pictureBounds, PersonPainter.Group(transform, svg));
         });
     }
 }
