@@ -20,16 +20,18 @@ namespace scenes;
 public sealed class FirstEveningTests : IDisposable
 {
     private readonly GameDriver _driver = new(seed: 6);
-    private readonly TutorialPlayer _tutorialPlayer;
+    private readonly CutscenePlayer _cutscenePlayer;
     private readonly HashSet<Picture> _tutorialItemIcons = [];
 
     public FirstEveningTests()
     {
         _driver.BeginGame().FastTravelTo("Area 1");
-        _tutorialPlayer = new TutorialPlayer(_driver.Stage, () => _driver.Wait(seconds: 1 / 60f));
+        _cutscenePlayer = new CutscenePlayer(_driver) { BeforeMove = CheckItemBar };
         SystemLocator.GameClock.Set(new Time(7, 30), Date.DayOne.NextDay());
-        foreach (string completed in (string[])["Pulang", "Pagi Pertama", "Soang Penjaga"]) Cutscenes.SetComplete(
-            Cutscene(completed), Date.Now);
+        foreach (string completed in (string[])["Pulang", "Pagi Pertama", "Soang Penjaga"])
+        {
+            Cutscenes.SetComplete(Cutscene(completed), Date.Now);
+        }
         Cutscenes.IsStoryEnabled = true;
     }
 
@@ -54,7 +56,7 @@ public sealed class FirstEveningTests : IDisposable
     [InlineData(true)]
     public void First_evening_brings_a_meal_and_seeds_and_a_bill_and_leads_to_bed(bool onlyTaps)
     {
-        _tutorialPlayer.OnlyTaps = onlyTaps;
+        _cutscenePlayer.OnlyTaps = onlyTaps;
         Assert.Equal(BannerOf("Breakfast"), Banner);
         _driver.TapDoor("Warteg");
         PlayCutscene("Shift Pertama");
@@ -182,23 +184,19 @@ public sealed class FirstEveningTests : IDisposable
         from line in part.ChildNodes.OfType<DialogText>()
         select (string)line.Texts;
 
-    /// <summary>Plays a cutscene to its end: turns pages, picks the first answers, and completes all tasks.</summary>
     private void PlayCutscene(string name)
     {
-        CutsceneGraph cutscene = Cutscene(name);
-        _driver.WaitUntil(() => Cutscenes.Playback?.Cutscene == cutscene);
-        while (Cutscenes.IsPlaying)
-        {
-            if (PlayerBagView.OnScreen is { IsUsageTutorial: true } itemBar)
-            {
-                Picture[] icons = [.. itemBar.Slots.Select(static slot => slot.ItemPicture?.Picture).OfType<Picture>()];
-                Assert.Equal(icons.Distinct(), icons); // no two stacks of the same item
-                _tutorialItemIcons.UnionWith(icons);
-            }
-            if (!_tutorialPlayer.MakeMove()) _driver.PressKeys(Key.D1, Key.Enter);
-            _driver.Wait(seconds: 0.4f);
-        }
-        Assert.True(Cutscenes.IsComplete(cutscene));
+        _cutscenePlayer.Play(Cutscene(name));
         _driver.Wait(seconds: 1); // the screen fades in
+    }
+
+    /// <summary>Checks that the item bar of a tutorial shows no two stacks of the same item, and collects its icons.</summary>
+    private void CheckItemBar()
+    {
+        if (PlayerBagView.OnScreen is not { IsUsageTutorial: true } itemBar) return;
+
+        Picture[] icons = [.. itemBar.Slots.Select(static slot => slot.ItemPicture?.Picture).OfType<Picture>()];
+        Assert.Equal(icons.Distinct(), icons);
+        _tutorialItemIcons.UnionWith(icons);
     }
 }

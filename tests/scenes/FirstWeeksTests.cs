@@ -37,9 +37,9 @@ public sealed class FirstWeeksTests : IDisposable
     ];
 
     private readonly GameDriver _driver = new GameDriver(seed: 4).BeginGame();
-    private readonly TutorialPlayer _tutorialPlayer;
+    private readonly CutscenePlayer _cutscenePlayer;
 
-    public FirstWeeksTests() => _tutorialPlayer = new TutorialPlayer(_driver.Stage, () => _driver.Wait(seconds: 1 / 60f));
+    public FirstWeeksTests() => _cutscenePlayer = new CutscenePlayer(_driver);
 
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
@@ -68,7 +68,7 @@ public sealed class FirstWeeksTests : IDisposable
             inventory.AddItem(_driver.Stage.Content.Get<ItemData>(tool), ItemQuality.Biasa);
         }
 
-        _tutorialPlayer.OnlyTaps = true; // also works without dragging
+        _cutscenePlayer.OnlyTaps = true; // also works without dragging
         PlayWeek([s_firstWeek[1], s_firstWeek[2]]);
 
         Assert.Equal(80, GLOBAL.Player.GetCurrency(Currency.Money));
@@ -120,20 +120,8 @@ public sealed class FirstWeeksTests : IDisposable
         {
             SystemLocator.GameClock.Set(Time.Parse(time), new Date(day, Month.Jan, 1));
             _driver.FastTravelTo("Area 1").FastTravelTo(place);
-            PlayCutscene(_driver.Stage.Content.Get<CutsceneGraph>(cutscene));
+            _cutscenePlayer.Play(_driver.Stage.Content.Get<CutsceneGraph>(cutscene));
+            _driver.WaitUntil(static () => !GLOBAL.App.IsInFlow);
         }
-    }
-
-    /// <summary>Plays a cutscene to its end: turns pages, picks the first answers, and completes all tasks.</summary>
-    private void PlayCutscene(CutsceneGraph cutscene)
-    {
-        _driver.WaitUntil(() => Cutscenes.Playback?.Cutscene == cutscene);
-        while (Cutscenes.IsPlaying)
-        {
-            if (!_tutorialPlayer.MakeMove()) _driver.PressKeys(Key.D1, Key.Enter);
-            _driver.Wait(seconds: 0.4f);
-        }
-        _driver.WaitUntil(static () => !GLOBAL.App.IsInFlow);
-        Assert.True(Cutscenes.IsComplete(cutscene));
     }
 }
