@@ -34,11 +34,11 @@ public sealed class CutsceneScreenImageTests : IDisposable
     [InlineData("picture, no tap, skippable", "0.5", 0.5)]
     [InlineData("black", "0.5", 1.0)]
     [InlineData("darkness", "", 0.0)]              // takes no time
-    [InlineData("words", "", null)]                // 20 letters, a second to write
-    [InlineData("words", "0.5", null)]
-    [InlineData("words", "0.5 0.8", 0.8)]
-    [InlineData("words", "1.5", 1.5)]
-    [InlineData("words at once", "0.3", 0.3)]
+    [InlineData("text", "", null)]                 // 20 letters, a second to write
+    [InlineData("text", "0.5", null)]
+    [InlineData("text", "0.5 0.8", 0.8)]
+    [InlineData("text", "1.5", 1.5)]
+    [InlineData("text at once", "0.3", 0.3)]
     [InlineData("village", "0.5", 1.0)]
     public void Cutscene_continues_when_its_picture_or_text_has_been_seen(string stepName, string taps, double? expectedEnd)
     {
@@ -110,8 +110,8 @@ public sealed class CutsceneScreenImageTests : IDisposable
     public void Cutscene_picture_fills_every_window_without_being_stretched(
         float width, float height, float progress, float x, float y, float viewWidth, float viewHeight)
     {
-        Rect view =
-            FullPicture.GetVisiblePart(new Rect(0, 0, 1920, 1080), new Rect(640, 270, 640, 360), new Vector2(width, height), progress);
+        Rect whole = new(0, 0, 1920, 1080), firstView = new(640, 270, 640, 360);
+        Rect view = FullPicture.GetVisiblePart(whole, firstView, new Vector2(width, height), progress);
         Assert.Equal(x, view.X, tolerance: 0.01f);
         Assert.Equal(y, view.Y, tolerance: 0.01f);
         Assert.Equal(viewWidth, view.Width, tolerance: 0.01f);
@@ -123,8 +123,8 @@ public sealed class CutsceneScreenImageTests : IDisposable
         "black" => _screen.SetBlack(time: 1),
         "darkness" => _screen.Darken(),
         "village" => _screen.ClearScreen(time: 1),
-        "words" => _screen.SetNarration("Lalu kantormu tutup.", secondsPerCharacter: 0.05f),
-        "words at once" => _screen.SetNarration("Lalu kantormu tutup.", secondsPerCharacter: 0),
+        "text" => _screen.SetNarration("Lalu kantormu tutup.", secondsPerCharacter: 0.05f),
+        "text at once" => _screen.SetNarration("Lalu kantormu tutup.", secondsPerCharacter: 0),
         _ => _screen.SetImage(_picture, time: 1, waitClick: !stepName.Contains("no tap"), skippable: stepName.Contains("skippable")),
     };
 }

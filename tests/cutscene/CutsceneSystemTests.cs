@@ -65,15 +65,15 @@ public sealed class CutsceneSystemTests : IDisposable
     [InlineData("see Pulang, go", "Utang, Cermin")]
     [InlineData("see Pulang, see Utang, go", "Cermin")]
     [InlineData("see Telur Dadar, go", "Telur Dadar")] // repeats every time
-    [InlineData("ask Indra Hangout1, ask Angga Hangout1, ask Azril Hangout1", "Angga Hangout1, Indra Hangout1")]
-    [InlineData("see Pulang, go, ask Indra Hangout1", "Utang, Cermin, Indra Hangout1")]
-    [InlineData("see Pulang, see Enam Koper, go, ask Indra Hangout1", "Utang, Cermin, Indra Hangout1, Semangka")] // can wait
-    [InlineData("see Indra Hangout1, ask Indra Hangout1", "")]
+    [InlineData("register Indra Hangout1, register Angga Hangout1, register Azril Hangout1", "Angga Hangout1, Indra Hangout1")]
+    [InlineData("see Pulang, go, register Indra Hangout1", "Utang, Cermin, Indra Hangout1")]
+    [InlineData("see Pulang, see Enam Koper, go, register Indra Hangout1", "Utang, Cermin, Indra Hangout1, Semangka")] // can wait
+    [InlineData("see Indra Hangout1, register Indra Hangout1", "")]
     [InlineData("see Pulang, go, force Azril Hangout1, force Angga Hangout1", "Azril Hangout1, Angga Hangout1, Utang, Cermin")]
     [InlineData("see Pulang, go, force Azril Hangout1, force Reza Wedding", "Azril Hangout1, Utang, Cermin")] // waits for its place
     [InlineData("see Indra Hangout1, force Indra Hangout1", "Indra Hangout1")]
-    [InlineData("ask Azril Hangout1, force Azril Hangout1", "")]
-    [InlineData("force Indra Hangout1, live without", "")]
+    [InlineData("register Azril Hangout1, force Azril Hangout1", "")]
+    [InlineData("force Indra Hangout1, disable story", "")]
     public void Waiting_cutscenes_play_in_order_of_priority(string preparation, string expected)
     {
         foreach (string step in preparation.Split(", "))
@@ -82,10 +82,10 @@ public sealed class CutsceneSystemTests : IDisposable
             switch (step.Split(' ')[0])
             {
                 case "see": Cutscenes.SetComplete(cutscene!, Date.Now); break;
-                case "ask": Cutscenes.RegisterToPlay(cutscene!); break;
+                case "register": Cutscenes.RegisterToPlay(cutscene!); break;
                 case "force": Cutscenes.RegisterForceNext(cutscene!); break;
-                case "go": GoToLane(); break;
-                case "live": Cutscenes.IsStoryEnabled = false; break;
+                case "go": GoToArea1(); break;
+                case "disable": Cutscenes.IsStoryEnabled = false; break;
             }
         }
 
@@ -144,6 +144,7 @@ public sealed class CutsceneSystemTests : IDisposable
     public void Wedding_takes_place_on_Sunday_before_all_other_cutscenes()
     {
         CutsceneGraph wedding = _testStage.Stage.Content.Get<CutsceneGraph>("Reza Wedding");
+        CutsceneGraph date = _testStage.Stage.Content.Get<CutsceneGraph>("Azril Hangout1");
         JsonNode saved = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
         saved["weddingCutsceneID"] = wedding.id;
         SystemLocator.PlayerSystem.Load(saved);
@@ -153,8 +154,7 @@ public sealed class CutsceneSystemTests : IDisposable
 
         for (int nights = 0; GLOBAL.WeddingCutscene is not null && nights < 8; nights++)
         {
-            if (Date.Now.GetWeekday() == Weekday.Sat) Cutscenes.RegisterForceNext(
-                _testStage.Stage.Content.Get<CutsceneGraph>("Azril Hangout1"));
+            if (Date.Now.GetWeekday() == Weekday.Sat) Cutscenes.RegisterForceNext(date);
             _testStage.StepUntil(GLOBAL.App.ToNextDay);
             _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
         }
@@ -165,7 +165,7 @@ public sealed class CutsceneSystemTests : IDisposable
 
     private SceneData Place(string name) => _testStage.Stage.Content.Get<SceneData>("so_Scene - " + name);
 
-    private void GoToLane()
+    private void GoToArea1()
     {
         Cutscenes.IsStoryEnabled = false;
         GLOBAL.App.LoadArea(Place("Area 1"));

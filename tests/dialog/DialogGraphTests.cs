@@ -102,9 +102,10 @@ public sealed class DialogGraphTests : IDisposable
         Assert.Empty(StampPositions());
         Assert.Throws<FormatException>(() => SpawnPrefab.At(home, "the moon", stamp));
 
-        Vector2[] StampPositions() =>
-            [.. _driver.Stage.ActiveScene.Roots.Where(sceneObject => sceneObject.Get<Sprite>()?.Picture == stamp)
-            .Select(static sceneObject => sceneObject.Position2D)];
+        IEnumerable<Vector2> StampPositions() =>
+            from sceneObject in _driver.Stage.ActiveScene.Roots
+            where sceneObject.Get<Sprite>()?.Picture == stamp
+            select sceneObject.Position2D;
     }
 
     [Fact]
@@ -125,7 +126,7 @@ public sealed class DialogGraphTests : IDisposable
         GameEvents.RaiseDayStarted();
         Assert.Equal("Satu dan", PlayToEnd());
 
-        second.Rules.Add(new Never());
+        second.Rules.Add(new NeverRule());
         Assert.Equal("Satu dan", PlayToEnd());
     }
 
@@ -141,7 +142,7 @@ public sealed class DialogGraphTests : IDisposable
         SystemRegistry.Load();
         Assert.Equal(["Selamat datang!", "Halo!"], [PlayToEnd(UnusedMark), PlayToEnd()]);
 
-        welcome.Rules.Add(new Never());
+        welcome.Rules.Add(new NeverRule());
         Assert.Equal("Halo!", PlayToEnd(UnusedMark));
     }
 
@@ -160,8 +161,8 @@ public sealed class DialogGraphTests : IDisposable
     {
         DialogGraph innerDialog = ClearDialog("Sekar");
         innerDialog.Root.Add(AddNodes(innerDialog, CreateLine("Kata Sekar")));
-        _dialog.Root.Add(
-            AddNodes(_dialog, CreateLine("Dengar:", new NestNode { Inner = innerDialog, Outputs = { CreateLine("Begitu.") } })));
+        var nestedDialog = new NestNode { Inner = innerDialog, Outputs = { CreateLine("Begitu.") } };
+        _dialog.Root.Add(AddNodes(_dialog, CreateLine("Dengar:", nestedDialog)));
         SystemRegistry.Load();
 
         int timesResumed = 0;
@@ -238,7 +239,7 @@ public sealed class DialogGraphTests : IDisposable
     public void Failed_dialogue_calls_back_and_the_game_clock_goes_on()
     {
         int timesEnded = 0;
-        _dialog.Root.Add(AddNodes(_dialog, new Broken()));
+        _dialog.Root.Add(AddNodes(_dialog, new FailingNode()));
         SystemRegistry.Load();
 
         Assert.Throws<NotSupportedException>(() => _dialog.Play(Nina, () => timesEnded++));
@@ -291,12 +292,12 @@ public sealed class DialogGraphTests : IDisposable
         return line;
     }
 
-    private sealed class Broken : DialogNode
+    private sealed class FailingNode : DialogNode
     {
         protected override void Execute() => throw new NotSupportedException();
     }
 
-    private sealed record Never : Rule
+    private sealed record NeverRule : Rule
     {
         public override bool Evaluate() => false;
     }

@@ -30,7 +30,7 @@ public sealed class AllCutscenesTests : IDisposable
     public AllCutscenesTests()
     {
         _tutorialPlayer = new TutorialPlayer(_driver.Stage, () => _driver.Wait(seconds: 1 / 60f));
-        _driver.Stage.Persistent.Add("Ear").Add(new CutsceneMusicChecker());
+        _driver.Stage.Persistent.Add("Music checker").Add(new CutsceneMusicChecker());
         SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choiceSet) =>
             (_answers, _hasTimeLimit) = ([.. choiceSet.Choices.Select(static choice => choice.Text)], choiceSet.TimeLimit > 0);
     }
@@ -83,10 +83,11 @@ public sealed class AllCutscenesTests : IDisposable
     private static bool CanWalkAway()
     {
         Vector2 position = GLOBAL.Player.Position;
-        return SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene)!.IsReachable(
-            GLOBAL.CurrentScene.defaultSpawnPosition, position)
-            && !SystemLocator.ActorSystem.worldActors.Any(villager => villager.SceneObject is not null
-            && Vector2.Distance(villager.Position, position) < 1);
+        PathGrid paths = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene)!;
+        IEnumerable<WorldNpcActor> visibleVillagers =
+            SystemLocator.ActorSystem.worldActors.Where(static villager => villager.SceneObject is not null);
+        return paths.IsReachable(GLOBAL.CurrentScene.defaultSpawnPosition, position)
+            && !visibleVillagers.Any(villager => Vector2.Distance(villager.Position, position) < 1);
     }
 
     private void ChooseAnswer(int answer)

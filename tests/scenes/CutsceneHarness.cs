@@ -74,7 +74,7 @@ public sealed class CutsceneHarness : IDisposable
 
         IEnumerator RunAsFlow()
         {
-            playback = RoutineRunner.Run(PlaySteps(Find(script)), "Rehearsal");
+            playback = RoutineRunner.Run(PlaySteps(Find(script)), "Cutscene steps");
             yield return Wait.Until(() => playback.IsComplete);
         }
     }
@@ -88,7 +88,7 @@ public sealed class CutsceneHarness : IDisposable
     private static IEnumerator PlaySteps(CutsceneGraph cutscene)
     {
         using IDisposable hiddenVillagers = SystemLocator.ActorSystem.HideVillagers();
-        SceneObject root = GLOBAL.PersistentScene.Add("Rehearsal");
+        SceneObject root = GLOBAL.PersistentScene.Add("Cutscene steps");
         Cutscenes.ScreenImage.Activate(0);
         try
         {

@@ -48,9 +48,12 @@ public sealed class CutsceneInterruptionTests : IDisposable
     private GameDriver Driver => _harness.Driver;
     private Stage Stage => Driver.Stage;
 
+    private IEnumerable<string> VisibleNames =>
+        _harness.VisibleCharacters.Select(static character => character.Split(' ')[0]).Order();
+
     /// <summary>The current state of the game: place, visible people, props, input, clock and cutscene.</summary>
     private string CurrentState =>
-        $"{GLOBAL.CurrentScene}, {Time.Now.hour}: {string.Join(", ", _harness.VisibleCharacters.Select(static character => character.Split(' ')[0]).Order())}; "
+        $"{GLOBAL.CurrentScene}, {Time.Now.hour}: {string.Join(", ", VisibleNames)}; "
         + $"{Stage.Persistent.Roots.Count(static sceneObject => sceneObject.Name is "Prop" && !sceneObject.IsDestroyed)} props; "
         + $"input {SystemLocator.InputService.Enabled}, clock {SystemLocator.GameClock.IsRunning}, "
         + $"cutscene {SystemLocator.CutsceneSystem.IsPlaying}";

@@ -38,7 +38,7 @@ public sealed class CutsceneTimeAndWeatherTests : IDisposable
         var day = new Date(3, Month.Jan, 1);
         for (int minute = 12 * 60; SystemLocator.RainState.Strength < 0.9f; minute++) SetMinute(minute);
         Coroutine cutscene = _harness.Start(DryCutscene);
-        _harness.Driver.WaitUntil(() => _harness.Driver.Stage.Canvases.Find("told") is not null); // the rain has stopped
+        _harness.Driver.WaitUntil(() => _harness.Driver.Stage.Canvases.Find("narration") is not null); // the rain has stopped
         _harness.Driver.Tap("story").Tap("story").WaitUntil(() => cutscene.IsDone && !GLOBAL.App.IsInFlow);
 
         for (int minute = 15 * 60; minute < 16 * 60 + 30; minute++)

@@ -192,8 +192,8 @@ public sealed class RomanceTests : IDisposable
 
     private void GoOnSundayDate(GameDriver driver, WorldNpcActor bachelor)
     {
-        if (SystemLocator.QuestSystem.ActiveQuests.FirstOrDefault(quest =>
-            quest.Holder == bachelor)?.Data is not AppointmentQuest date) return;
+        QuestData? quest = SystemLocator.QuestSystem.ActiveQuests.FirstOrDefault(quest => quest.Holder == bachelor)?.Data;
+        if (quest is not AppointmentQuest date) return;
 
         driver.SetTime("12:00").FastTravelTo(date.scene);
         driver.Stage.Persistent.Roots.Single(body => body.Name == bachelor.Data.name && body.IsActive).Get<EventHandler>()!.Click();

@@ -160,7 +160,8 @@ public sealed class StageDirectionTests : IDisposable
     private static readonly string[] s_guests =
     [
         "Mama", "Tiara", "Olivia", "Indra", "Angga", "Azril", "Reza", "Bu Nina", "Mang Pepeng", "Koh Afen", "Pak Danu", "Bu Retno", "Sekar",
-        "Bang Togar", "Teh Lilis", "Uda Yusman", "Pak Broto", "Mbah Karto", "Suster Wulan", "Dinda", "eni", "bapak", "pak-untung", "nenek", "yosi",
+        "Bang Togar", "Teh Lilis", "Uda Yusman", "Pak Broto", "Mbah Karto", "Suster Wulan", "Dinda", "eni", "bapak", "pak-untung",
+        "nenek", "yosi",
     ];
 
     private static readonly string Wedding =
@@ -220,9 +221,8 @@ public sealed class StageDirectionTests : IDisposable
         foreach ((string script, string expected) in s_scripts)
         {
             _harness.PlayToEnd(script);
-            string? mama =
-                _harness.CharactersAtEnd.FirstOrDefault(static character => character.StartsWith("Ibu", StringComparison.Ordinal));
-            Assert.Equal((script, expected), (script, mama ?? ""));
+            string mama = _harness.CharactersAtEnd.FirstOrDefault(static character => character.StartsWith("Ibu ")) ?? "";
+            Assert.Equal((script, expected), (script, mama));
             Assert.Equal(before, _harness.VisibleCharacters);
         }
     }
@@ -244,7 +244,7 @@ public sealed class StageDirectionTests : IDisposable
         string wish = SystemLocator.QuestSystem.ActiveQuests.OfType<AntagonistQuestInstance>().Single().Target!.Name;
 
         Coroutine cutscene = _harness.Start(BranchOnDemand);
-        Driver.WaitUntil(() => (Driver.Stage.Canvases.Find("told") as Label)?.Text == wish);
+        Driver.WaitUntil(() => (Driver.Stage.Canvases.Find("narration") as Label)?.Text == wish);
         Driver.WaitUntil(() => cutscene.IsDone || TapThroughText());
 
         Assert.Contains(AtTable, _harness.CharactersAtEnd);
@@ -254,8 +254,8 @@ public sealed class StageDirectionTests : IDisposable
     public void Goose_stays_on_the_lap_where_it_is_placed()
     {
         Coroutine cutscene = _harness.Start(GooseOnLap);
-        Sprite? Goose() => Driver.Stage.Persistent.Roots.FirstOrDefault(static sceneObject => sceneObject.IsActive
-            && sceneObject.Name == "eni")?.Get<Sprite>();
+        Sprite? Goose() =>
+            Driver.Stage.Persistent.Roots.FirstOrDefault(static body => body is { Name: "eni", IsActive: true })?.Get<Sprite>();
         Driver.WaitUntil(() => Goose() is not null);
         Assert.Equal(1, Goose()!.Lift); // never seen under the chair
         Driver.Wait(seconds: 0.5f);
@@ -296,9 +296,9 @@ public sealed class StageDirectionTests : IDisposable
         SceneObject[] visibleObjects = [.. Driver.Stage.ActiveScene.Roots.Where(static sceneObject => sceneObject.IsActive)];
         Coroutine cutscene = _harness.Start(RemoveFurniture);
         Driver.Wait(seconds: 4);
-        string[] hiddenNames = [.. visibleObjects.Where(static sceneObject => !sceneObject.IsActive)
-            .Select(static sceneObject => sceneObject.Name).Order()];
-        Assert.Equal(["places/furniture/glass-counter", "places/furniture/rice-sacks"], hiddenNames);
+        IEnumerable<SceneObject> hiddenObjects = visibleObjects.Where(static sceneObject => !sceneObject.IsActive);
+        Assert.Equal(["places/furniture/glass-counter", "places/furniture/rice-sacks"],
+            hiddenObjects.Select(static sceneObject => sceneObject.Name).Order());
 
         Driver.WaitUntil(() => cutscene.IsDone && !GLOBAL.App.IsInFlow);
         Assert.All(visibleObjects, static sceneObject => Assert.True(sceneObject.IsActive));
@@ -460,12 +460,12 @@ public sealed class StageDirectionTests : IDisposable
         Driver.Drag("bag1", mama).Drag("bag2", emptyTable).Wait(seconds: 1);
         Assert.Equal("Telur, Apel", InBag());
 
-        Driver.Drag("bag2", mama).WaitUntil(() => Driver.Stage.Canvases.Find("told") is Label { Text: "Ayu lupa makan." });
+        Driver.Drag("bag2", mama).WaitUntil(() => Driver.Stage.Canvases.Find("narration") is Label { Text: "Ayu lupa makan." });
         Assert.Equal("Telur", InBag());
         Driver.Tap("story").Tap("story").WaitUntil(() => cutscene.IsComplete && !GLOBAL.App.IsInFlow);
 
         cutscene = _harness.RunSteps(GiveApple); // skipped without the item
-        Driver.WaitUntil(() => Driver.Stage.Canvases.Find("told") is not null);
+        Driver.WaitUntil(() => Driver.Stage.Canvases.Find("narration") is not null);
 
         static string InBag() => string.Join(", ",
             SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Select(static item => item.Data));

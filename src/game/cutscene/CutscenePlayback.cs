@@ -118,7 +118,7 @@ public sealed class CutscenePlayback(CutsceneGraph cutscene, CutscenePawnRegistr
     }
 
     /// <summary>
-    /// Fills in the tags of a text that is shown outside the dialogue box, and removes its voice marks. The dialogue box does
+    /// Fills in the tags of a text that is shown outside the dialogue box, and removes its voice markers. The dialogue box does
     /// both itself.
     /// </summary>
     public BilingualText FillIn(BilingualText text) => new(FillIn(text.Indonesia), FillIn(text.English));

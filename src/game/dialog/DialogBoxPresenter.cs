@@ -101,8 +101,8 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         if (IsSpeaking) Close(_onInterrupted);
     }
 
-    private void ShowOrEnqueue(string text, SpeakerInfo speaker, Action? onDone, Action? onInterrupted,
-        ISubstitutionTextProcessor? processor)
+    private void ShowOrEnqueue(
+        string text, SpeakerInfo speaker, Action? onDone, Action? onInterrupted, ISubstitutionTextProcessor? processor)
     {
         if (IsSpeaking)
         {
@@ -135,7 +135,8 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             TypePage();
             return;
         }
-        string question = string.IsNullOrWhiteSpace(_shownChoices.Question) ? _pages[^1]
+        string question = string.IsNullOrWhiteSpace(_shownChoices.Question)
+            ? _pages[^1]
             : TranslationTracker.Retranslate(_shownChoices.Question);
         question = DialogTextSubstitution.RemoveVoiceMarkers(question);
         PageShown.RaiseSafely(question, Log);
@@ -157,7 +158,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         if (playsSound) GLOBAL.SoundLibrary.ClipFor(typedText[^1]).PlaySound();
     }
 
-    /// <summary>Starts a voice recording where the text contains its mark, once per page.</summary>
+    /// <summary>Starts a voice recording where the text contains its marker, once per page.</summary>
     private void PlayVoice(string id)
     {
         if (DebugSwitches.SkipVoice || !_playedVoices.Add(id)) return;
@@ -180,8 +181,8 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         foreach ((int index, (string text, Action? onPick, ChoicePrice price, Action? onUnlock)) in choices.Choices.Index())
         {
             string answerText = _substitution.FillIn(text, _processor);
-            shownChoices.AddChoice(answerText, () => Answer(shownChoices, index, onPick), price,
-                () => Answer(shownChoices, index, onUnlock));
+            shownChoices.AddChoice(
+                answerText, () => Answer(shownChoices, index, onPick), price, onUnlock: () => Answer(shownChoices, index, onUnlock));
         }
         return shownChoices;
     }

@@ -16,7 +16,7 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
 {
     private const int EmojiCount = 16;
 
-    /// <summary>Matches the marks that start a voice recording at their position in a text, such as #nina-01#.</summary>
+    /// <summary>Matches the markers that start a voice recording at their position in a text, such as #nina-01#.</summary>
     [GeneratedRegex("#(?!\u200B).*?#")]
     public static partial Regex VoiceMarker { get; }
 
@@ -27,17 +27,21 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
     [GeneratedRegex(@"^\[(player|place|best(2nd|3rd)?bachelor|emoji=(\d|1[0-5])|itemquest|questreward)\]$", RegexOptions.IgnoreCase)]
     public static partial Regex KnownTag { get; }
 
-    /// <summary>Removes the marks that start voice recordings.</summary>
+    /// <summary>Removes the markers that start voice recordings.</summary>
     public static string RemoveVoiceMarkers(string text) => VoiceMarker.Replace(text, "");
 
     /// <summary>Fills in all tags of a text. A tag that neither the game nor the speaker knows stays as it is.</summary>
-    public string FillIn(string text, ISubstitutionTextProcessor? speaker) =>
-        TranslationTracker.Alter(text, original => Tag.Replace(original, match =>
+    public string FillIn(string text, ISubstitutionTextProcessor? speaker)
     {
-        string tag = match.Value;
-        string? replacement = ReplaceTag(tag);
-        return replacement == tag && speaker is not null ? speaker.ReplaceTag(tag) ?? "" : replacement ?? "";
-    }));
+        return TranslationTracker.Alter(text, original => Tag.Replace(original, Replace));
+
+        string Replace(Match match)
+        {
+            string? replacement = ReplaceTag(match.Value);
+            if (replacement == match.Value && speaker is not null) replacement = speaker.ReplaceTag(match.Value);
+            return replacement ?? "";
+        }
+    }
 
     public string? ReplaceTag(string tag) => tag.ToLowerInvariant() switch
     {

@@ -34,7 +34,7 @@ public interface IDialogPresenter
     void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null);
 
     /// <summary>
-    /// Like <see cref="ShowText"/>, for coroutines: <c>yield return presenter.Say(...)</c> waits until the player has read the
+    /// Like <see cref="ShowText"/>, for coroutines: <c>yield return presenter.ShowTextAndWait(...)</c> waits until the player has read the
     /// text. If it is broken off, the wait ends as a <see cref="WaitCondition.IsYieldBreak"/>.
     /// </summary>
     WaitCondition ShowTextAndWait(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null);

@@ -99,7 +99,7 @@ public sealed class RecipeBookTests : IDisposable
         RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 3);
         _testStage.Play(seconds: 0.5f);
 
-        Element gain = _testStage.Stage.Canvases.Find("energyGain")!, heading = _testStage.Stage.Canvases.Find("needs")!;
+        Element gain = _testStage.Stage.Canvases.Find("energyGain")!, heading = _testStage.Stage.Canvases.Find("ingredients")!;
         Assert.True(Vector2.Transform(gain.Size, gain.ToWindow).Y <= Vector2.Transform(default, heading.ToWindow).Y);
     }
 
@@ -120,9 +120,9 @@ public sealed class RecipeBookTests : IDisposable
         _testStage.Play(seconds: 0.5f);
         Assert.Equal((false, false, true), (_testStage.CanUse("make"), _testStage.CanUse("previousPage"), _testStage.CanUse("nextPage")));
 
-        Click("nextWay");
-        Assert.InRange(_testStage.Stage.Canvases.Find("nextWay")!.Opacity, 0, 0.9f);
-        Click("nextWay"); // there is no third variant
+        Click("nextVariant");
+        Assert.InRange(_testStage.Stage.Canvases.Find("nextVariant")!.Opacity, 0, 0.9f);
+        Click("nextVariant"); // there is no third variant
         Assert.True(_testStage.CanUse("make"));
 
         Click("nextPage");

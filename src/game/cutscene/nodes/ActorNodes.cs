@@ -136,8 +136,11 @@ public sealed record Backwards(ActorNode Move) : CutsceneNode, IPlaceDependent
         }
         finally
         {
-            foreach ((Locomotion locomotion, FaceDirection direction) in actors) (locomotion.KeepsFacing, locomotion.FaceDirection) =
-                (false, direction);
+            foreach ((Locomotion locomotion, FaceDirection direction) in actors)
+            {
+                locomotion.KeepsFacing = false;
+                locomotion.FaceDirection = direction;
+            }
         }
     }
 }

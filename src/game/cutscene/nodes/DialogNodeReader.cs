@@ -31,8 +31,8 @@ internal static class DialogNodeReader
     /// <param name="answers">The answers that the player can give.</param>
     /// <param name="seconds">Time limit, or 0 for none.</param>
     /// <param name="timeoutSteps">Steps for when the player hasn't answered in time.</param>
-    public static DialogChoice CreateQuestion(DialogSpeech speech, IReadOnlyList<CutsceneAnswer> answers, float seconds,
-        Sequence? timeoutSteps) =>
+    public static DialogChoice CreateQuestion(
+        DialogSpeech speech, IReadOnlyList<CutsceneAnswer> answers, float seconds, Sequence? timeoutSteps) =>
         new(CreateLine(speech), answers) { Seconds = seconds, TimeoutSteps = timeoutSteps };
 
     /// <summary>Reads which kind of demanded item leads to which part, as in <c>Makanan -> lapar</c>.</summary>
@@ -42,8 +42,8 @@ internal static class DialogNodeReader
         {
             throw new FormatException($"\"{unknown}\" is no demand. There are {string.Join(", ", Enum.GetNames<AntagonistItemType>())}");
         }
-        return new(person, FindLink(AntagonistItemType.Makanan), FindLink(AntagonistItemType.Barang),
-            FindLink(AntagonistItemType.Tangkapan));
+        return new PlayDialogAntagonist(
+            person, FindLink(AntagonistItemType.Makanan), FindLink(AntagonistItemType.Barang), FindLink(AntagonistItemType.Tangkapan));
 
         GoToPart? FindLink(AntagonistItemType itemType) => links.FirstOrDefault(link => link.ItemType == $"{itemType}").Link;
     }

@@ -45,8 +45,8 @@ internal sealed record ExploreNode(Spot EndSpot, IReadOnlyList<ExploreGroup> Gro
     /// <summary>Lets the player choose a group. If <see cref="CutscenePlayback.IsTaskSkipped"/> is set, takes the next one.</summary>
     private IEnumerator Choose(CutscenePlayback playback, List<ExploreGroup> remainingGroups, Action<ExploreGroup> onChosen)
     {
-        bool hasChosen = false, hasArrived = false, canContinue = remainingGroups.Count == 0
-            || Groups.Count - remainingGroups.Count >= RequiredGroups;
+        bool hasChosen = false, hasArrived = false;
+        bool canContinue = remainingGroups.Count == 0 || Groups.Count - remainingGroups.Count >= RequiredGroups;
         using var gamePlayMode = new GamePlayMode(playback, Texts);
         using Loan<DirectionGuideInstance> guide = canContinue ? CreateGuide(playback, () => hasArrived = true) : default;
         if (canContinue && gamePlayMode.Texts.ContinueBanner is { } banner) gamePlayMode.Banner = banner;
@@ -117,8 +117,8 @@ internal sealed record ExploreNode(Spot EndSpot, IReadOnlyList<ExploreGroup> Gro
             playback.Pawns.Others.Where(static other => other.IsOnStage).Select(static other => other.Locomotion.Position);
         Vector2? talkPosition = TalkSpotFinder.Find(pawn.Body, MaxTalkDistance, actorPositions) ?? TalkSpotFinder.FindInFront(pawn.Body);
         if (Vector2.Distance(GLOBAL.Player.Position, pawnPosition) <= MaxTalkDistance) BeginTalk();
-        else GLOBAL.Player.WalkTo(talkPosition
-            ?? pawnPosition, BeginTalk, stopDistance: talkPosition is null ? StopDistance : GuestStopDistance);
+        else if (talkPosition is { } position) GLOBAL.Player.WalkTo(position, BeginTalk, stopDistance: GuestStopDistance);
+        else GLOBAL.Player.WalkTo(pawnPosition, BeginTalk, stopDistance: StopDistance);
 
         void BeginTalk()
         {

@@ -9,7 +9,7 @@ namespace cutscene;
 /// <summary>Sentences for changes of place and time, and for the player's tasks.</summary>
 internal static class SceneNodeReader
 {
-    // Most letters in a banner or a call, which the player reads while doing something else.
+    // Maximum number of letters in a banner or a call, which the player reads while doing something else.
     private const int MaxTextLength = 90;
 
     private const string Banner = "banner", Enough = "enough", Doors = "doors";
@@ -30,15 +30,15 @@ internal static class SceneNodeReader
     /// <summary>Tasks of the player. Their texts are in the nested lines.</summary>
     public static (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
-        ("she goes to PLACE, then black",
-            static (args, line) => new WaitEnterScene(args.Get<SceneData>(0), ReadTexts(args, line), ExitGameplay: true)),
+        ("she goes to PLACE, then black", static (args, line) =>
+            new WaitEnterScene(args.Get<SceneData>(0), ReadTexts(args, line), ExitGameplay: true)),
         ("she goes to PLACE", static (args, line) => new WaitEnterScene(args.Get<SceneData>(0), ReadTexts(args, line))),
         ("she finds SPOT", static (args, line) => new SetGuideDirection(args.Get<Spot>(0), ReadTexts(args, line))),
-        ("she looks round, then goes to SPOT",
-            static (args, line) => new ExploreNode(args.Get<Spot>(0), ReadGroups(args, line), ReadTexts(args, line))),
-        ("she taps THING", static (args, line) => new WaitTap(args.Get<StageProp>(0), ReadTexts(args, line))),
-        ("she gives ITEM to PERSON",
-            static (args, line) => new GiveItemToNPC(args.Get<ItemData>(0), args.Get<Role>(1), ReadTexts(args, line))),
+        ("she looks round, then goes to SPOT", static (args, line) =>
+            new ExploreNode(args.Get<Spot>(0), ReadGroups(args, line), ReadTexts(args, line))),
+        ("she taps PROP", static (args, line) => new WaitTap(args.Get<StageProp>(0), ReadTexts(args, line))),
+        ("she gives ITEM to PERSON", static (args, line) =>
+            new GiveItemToNPC(args.Get<ItemData>(0), args.Get<Role>(1), ReadTexts(args, line))),
         ("PLACE is closed", static (args, line) => Close(args.Get<SceneData>(0), line.ReadText(MaxTextLength))),
         ("lesson NAME", static (args, line) => new TutorialNode(ReadTutorialName(args[0]), ReadTexts(args, line))),
     ];

@@ -13,7 +13,7 @@ namespace cutscene;
 /// <summary>
 /// Moves the cutscene to another place. The screen stays black until it is cleared, so that actors can be placed unseen.
 /// </summary>
-public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
+public sealed record MoveScene(SceneData Target) : CutsceneNode
 {
     public override IEnumerator Play(CutscenePlayback playback)
     {
@@ -96,7 +96,7 @@ public sealed record Darken(Darkness Darkness) : InstantNode
 /// <param name="Target">The destination.</param>
 /// <param name="Texts">Texts for the player.</param>
 /// <param name="ExitGameplay">Whether the screen is black on arrival.</param>
-internal sealed record WaitEnterScene(SceneData Target, TutorialLines Texts, bool ExitGameplay = false) : CutsceneNode, ILeadsElsewhere
+internal sealed record WaitEnterScene(SceneData Target, TutorialLines Texts, bool ExitGameplay = false) : CutsceneNode
 {
     public override IEnumerator Play(CutscenePlayback playback)
     {

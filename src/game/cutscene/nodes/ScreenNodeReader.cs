@@ -9,17 +9,17 @@ internal static class ScreenNodeReader
     // A soft fade-in without a noticeable wait.
     private const float PictureSeconds = 0.4f;
 
-    // Most letters that the player can read at a glance.
+    // Maximum number of letters, few enough to read at a glance.
     private const int MaxNarrationLength = 90, MaxBannerLength = 64;
 
     public static (string Example, Func<SentenceArguments, CutsceneNode> Read)[] Sentences { get; } =
     [
         ("black", static _ => new BlackScreen(Click: false)),
         ("black for 1.5", static args => new Sequence([new BlackScreen(Click: false), new WaitNode(args.Get<float>(0))])),
-        ("all THING and then THING fall for 9.5", static args =>
+        ("all PROP and then PROP fall for 9.5", static args =>
             new FallingPicturesScreen(args.Get<StageProp>(0), args.Get<StageProp>(1), args.Get<float>(2))),
-        ("all THING fall for 9.5",
-            static args => new FallingPicturesScreen(args.Get<StageProp>(0), args.Get<StageProp>(0), args.Get<float>(1))),
+        ("all PROP fall for 9.5", static args =>
+            new FallingPicturesScreen(args.Get<StageProp>(0), args.Get<StageProp>(0), args.Get<float>(1))),
         ("clear", static _ => new ClearScreen()),
         ("picture PICTURE while they talk", static args => Show(args) with { Click = false }),
         ("picture PICTURE", Show),

@@ -11,7 +11,7 @@ namespace cutscene;
 public sealed class CutsceneScreenImage : Canvas
 {
     private const float NarrationMaxWidth = 1300;
-    private const float PointerSize = 104;
+    private const float TapHintSize = 104;
 
     // The banner moves to the corner if the player character's face is higher than BannerBottom.
     private const float BannerY = 32, BannerBottom = 220;
@@ -26,7 +26,7 @@ public sealed class CutsceneScreenImage : Canvas
 
     /// <summary>What covers the village, with the latest on top. Empty if nothing does.</summary>
     private readonly Element _cover = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Image _pointer;
+    private readonly Image _tapHint;
     private bool _isTapped;
     private bool _isTyping;
     private int _turn;
@@ -35,17 +35,22 @@ public sealed class CutsceneScreenImage : Canvas
     {
         _theme = theme;
         _tapArea = new ContinueButton(Tap, () => _isTyping) { Name = "story" };
-        _pointer = CreatePointer(theme);
+        _tapHint = CreateTapHint(theme);
         ProgressBar = new Gauge(theme, "experience")
         {
-            Name = "storyProgress",
+            Name = "loadingProgress",
             Anchor = Anchor.Center,
             Width = 720,
             AnimationSeconds = 0,
             IsVisible = false,
         };
-        var content =
-            new Element { Width = Length.Fill, Height = Length.Fill, IsTouchable = false, Children = [_cover, _pointer, ProgressBar] };
+        var content = new Element
+        {
+            Width = Length.Fill,
+            Height = Length.Fill,
+            IsTouchable = false,
+            Children = [_cover, _tapHint, ProgressBar],
+        };
         Order = CanvasOrders.Cutscene;
         TakesFocus = false;
         Children = [_tapArea, content, TaskBanner];
@@ -141,7 +146,7 @@ public sealed class CutsceneScreenImage : Canvas
         IsClearScreen = false;
         var label = new Label(text, _theme.Text("greeting"))
         {
-            Name = "told",
+            Name = "narration",
             Anchor = Anchor.Center,
             TextAlign = TextAlign.Center,
             MaxWidth = NarrationMaxWidth,
@@ -183,24 +188,24 @@ public sealed class CutsceneScreenImage : Canvas
     /// <summary>Shows a banner with the player's task, beside the player character's face. An empty text hides it.</summary>
     public void SetBannerText(string text)
     {
-        TaskBanner.Children = string.IsNullOrWhiteSpace(text) ? []
-            : [new Banner(_theme, _theme.Icon("quest").Picture, text) { Name = "task" }];
-        TaskBanner.IsVisible = TaskBanner.Children.Count > 0;
+        TaskBanner.IsVisible = !string.IsNullOrWhiteSpace(text);
+        TaskBanner.Clear();
         if (!TaskBanner.IsVisible) return;
 
+        TaskBanner.Add(new Banner(_theme, _theme.Icon("quest").Picture, text) { Name = "task" });
         Vector2 face = Stage.Canvases.WorldToCanvas(GetFacePosition());
         (TaskBanner.Anchor, TaskBanner.X) = face.Y > BannerBottom ? (Anchor.Top, 0) : (Anchor.TopRight, -BannerY);
     }
 
     /// <summary>Symbol that asks the player to tap.</summary>
-    private static Image CreatePointer(UITheme theme) => new(theme.Picture("button-round"))
+    private static Image CreateTapHint(UITheme theme) => new(theme.Picture("button-round"))
     {
-        Name = "tapToGoOn",
+        Name = "tapHint",
         Anchor = Anchor.BottomRight,
         X = -48,
         Y = -40,
-        Width = PointerSize,
-        Height = PointerSize,
+        Width = TapHintSize,
+        Height = TapHintSize,
         Align = Anchor.Center,
         Children = [new TapHint(theme)],
     };
@@ -221,7 +226,7 @@ public sealed class CutsceneScreenImage : Canvas
     /// </summary>
     private int BeginTurn()
     {
-        _pointer.IsVisible = _isTapped = _isTyping = false;
+        _tapHint.IsVisible = _isTapped = _isTyping = false;
         return ++_turn;
     }
 
@@ -259,9 +264,9 @@ public sealed class CutsceneScreenImage : Canvas
     {
         if (turn != _turn) yield break;
 
-        _isTapped = false; // drops taps from before the pointer
-        _pointer.IsVisible = true;
+        _isTapped = false; // drops taps from before the hint
+        _tapHint.IsVisible = true;
         while (turn == _turn && !_isTapped) yield return null;
-        if (turn == _turn) _pointer.IsVisible = false;
+        if (turn == _turn) _tapHint.IsVisible = false;
     }
 }

@@ -30,8 +30,7 @@ internal sealed class CutsceneCompiler(ContentScript script)
             return;
         }
         // Nested lines are conditions, or steps that play in parallel.
-        ScriptLine[] conditions = [.. line.Lines.Where(static nestedLine => nestedLine.Lines.Count == 0
-            && CutsceneCondition.IsCondition(nestedLine))];
+        ScriptLine[] conditions = [.. line.Lines.Where(static nested => nested.Lines.Count == 0 && CutsceneCondition.IsCondition(nested))];
         ScriptLine lineWithoutConditions = line.With(line.Lines.Except(conditions));
         if (ReadStep(lineWithoutConditions, answers) is { } step) new CutsceneCondition(conditions, script).AddTo(steps, step, line.Number);
     }
@@ -41,8 +40,10 @@ internal sealed class CutsceneCompiler(ContentScript script)
         CutsceneNode? step = null;
         IEnumerable<ScriptLine> parallelLines = line.Lines;
         if (line.Text.StartsWith("->", StringComparison.Ordinal)) step = new GoToPart(line.Text[2..].Trim());
-        else if (line.Text.StartsWith('>')) script.Attempt(line.Number,
-            () => step = EffectNodeReader.Read(line.Text[1..].Trim(), script.Names));
+        else if (line.Text.StartsWith('>'))
+        {
+            script.Attempt(line.Number, () => step = EffectNodeReader.Read(line.Text[1..].Trim(), script.Names));
+        }
         else if (line.Text.StartsWith('~'))
         {
             (string sentence, string text) = CutsceneLine.SplitAtColon(line.Text[1..].Trim());

@@ -19,7 +19,8 @@ internal sealed class CutsceneCondition
         {
             bool isElse = line.Text.StartsWith(Else, StringComparison.Ordinal);
             _isElse |= isElse;
-            if (line.Text != Else) DialogPart.ReadRules(isElse ? line with { Text = line.Text[5..] } : line, _rules, script);
+            ScriptLine condition = isElse ? line with { Text = line.Text[Else.Length..].Trim() } : line;
+            if (condition.Text != "") DialogPart.ReadRules(condition, _rules, script);
         }
     }
 

@@ -30,8 +30,10 @@ internal static class CutsceneHeaderReader
             script.Attempt(line.Number, () => place = script.Names.Get<SceneData>(placeName));
             if (place is not null) CutsceneSpotReader.Read(line, place, cutscene, script);
         }
-        else if (GetTextAfter(line, After) is not null) script.Attempt(line.Number,
-            () => cutscene.Rules.Add(script.Names.Get<Rule>(line.Text)));
+        else if (GetTextAfter(line, After) is not null)
+        {
+            script.Attempt(line.Number, () => cutscene.Rules.Add(script.Names.Get<Rule>(line.Text)));
+        }
         else if (GetTextAfter(line, Unlocks) is { } names)
         {
             foreach (string name in names.Split(',', StringSplitOptions.TrimEntries))

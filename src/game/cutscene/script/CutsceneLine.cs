@@ -15,7 +15,7 @@ internal sealed class CutsceneLine(ScriptLine line, string text, CutsceneCompile
     public int Number => line.Number;
 
     /// <summary>Reads the text behind the colon, as in <c>~ told: Enam tahun.</c></summary>
-    /// <param name="maxLength">Most letters that fit.</param>
+    /// <param name="maxLength">Maximum number of letters.</param>
     public BilingualText ReadText(int maxLength)
     {
         _hasUnreadText = false;

@@ -47,8 +47,10 @@ internal sealed class CutsceneValidator(CutsceneScript cutscene, ContentScript s
     /// </summary>
     private SceneData? Follow(CutsceneNode step, SceneData? place)
     {
-        if (place is not null && step is IPlaceDependent staged
-            && staged.Validate(new CutscenePlace(place, cutscene)) is { } fault) AddFault(step, fault);
+        if (place is not null && step is IPlaceDependent dependent)
+        {
+            if (dependent.Validate(new CutscenePlace(place, cutscene)) is { } fault) AddFault(step, fault);
+        }
         switch (step)
         {
             case MoveScene move: return move.Target;

@@ -10,8 +10,8 @@ public sealed class Atmosphere : Component
     // Light intensities. In the shade all actors stay visible, at night only those near a candle.
     private const float Shade = -0.22f, Night = -0.62f;
 
-    // Colour that the night removes from the light. The rest is slightly blue.
-    private static readonly Color s_allButBlue = new(1, 0.98f, 0.75f);
+    // Colour of the light that the night removes. The rest is slightly blue.
+    private static readonly Color s_nightColor = new(1, 0.98f, 0.75f);
 
     // Change of the light intensity per second.
     private const float ShadeRate = 0.28f, SwitchRate = 6;
@@ -69,7 +69,7 @@ public sealed class Atmosphere : Component
     protected override void OnUpdate()
     {
         float targetIntensity = Darkness switch { Darkness.Shade => Shade, Darkness.Night => Night, _ => 0 };
-        _shade.Color = Darkness == Darkness.Night ? s_allButBlue : Color.White;
+        _shade.Color = Darkness == Darkness.Night ? s_nightColor : Color.White;
         float step = Stage.DeltaSeconds * (MathF.Min(targetIntensity, _shade.Intensity) < Shade ? SwitchRate : ShadeRate);
         _shade.Intensity += Math.Clamp(targetIntensity - _shade.Intensity, -step, step);
         if (!GLOBAL.App.IsFlowSuspended && _targetTime is { } until && Time.Now.IsBefore(until)) AdvanceTime();

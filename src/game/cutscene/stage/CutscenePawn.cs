@@ -208,13 +208,13 @@ public sealed class CutscenePawn : IDisposable
 
         bool isSeated = Body.Animation.Posture != Posture.Stand;
         Vector2 preferred = isSeated ? Locomotion.Position - s_stepOffSeat : Locomotion.Position;
+        WorldNpcActor[] villagers = [.. SystemLocator.ActorSystem.worldActors.Where(villager => villager.Scene == place)];
         IEnumerable<Vector2> nearest = paths.FreeCellCenters.OrderBy(point => Vector2.DistanceSquared(point, preferred));
         Locomotion.Position = IsFree(preferred) ? preferred : nearest.FirstOrDefault(IsFree, preferred);
 
         bool IsFree(Vector2 point) =>
             paths.IsReachable(place.defaultSpawnPosition, point)
-            && !SystemLocator.ActorSystem.worldActors.Any(villager => villager.Scene == place
-            && Vector2.Distance(villager.Position, point) < MinDistance);
+            && !villagers.Any(villager => Vector2.Distance(villager.Position, point) < MinDistance);
     }
 
     private void ResetPlayer()

@@ -14,7 +14,7 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
     // Distance beyond the edge at which an actor is out of sight, in world units.
     private const float Margin = 1.5f;
 
-    private static readonly SentenceReader<Exit> s_sentences = new("way on stage",
+    private static readonly SentenceReader<Exit> s_sentences = new("exit",
         ("the left", static _ => new Exit(null, IsRight: false)),
         ("the right", static _ => new Exit(null, IsRight: true)),
         ("PLACE", static args => new Exit(args.Get<SceneData>(0), null)));
@@ -29,7 +29,7 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
     internal (Vector2 InsidePosition, Vector2 OutsidePosition) Find(Vector2 from)
     {
         SceneData place = GLOBAL.CurrentScene;
-        PlaceDoor? door = Door is null ? IsRight is null ? FindStreetDoor(place) : null : place.DoorTo(Door);
+        PlaceDoor? door = Door is not null ? place.DoorTo(Door) : IsRight is null ? FindStreetDoor(place) : null;
         if (door is not null) return (door.Front / WorldDrawable.DrawingUnits, door.HiddenPosition / WorldDrawable.DrawingUnits);
 
         Rect visibleArea = Stage.Current.World.View.Area;

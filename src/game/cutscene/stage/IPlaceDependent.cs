@@ -1,5 +1,3 @@
-using environment;
-
 namespace cutscene;
 
 /// <summary>A step that needs something of the current place, such as a spot or a door.</summary>
@@ -15,10 +13,4 @@ public interface IAtSpot : IPlaceDependent
     Spot Spot { get; }
 
     string? IPlaceDependent.Validate(CutscenePlace place) => Spot.Validate(place);
-}
-
-/// <summary>A step after which the cutscene is in another place.</summary>
-public interface ILeadsElsewhere
-{
-    SceneData Target { get; }
 }

@@ -24,6 +24,8 @@ public readonly record struct Role(ActorSearcher? Person, string? Look)
         return isLook ? new Role(null, text) : new Role(ActorSearcher.Parse(text, names), null);
     }
 
+    public override string ToString() => IsEverybody ? Everybody : Look ?? Person?.data?.name ?? $"{Person?.type}";
+
     /// <summary>Adds the actor if he isn't there yet. Returns null if the villager doesn't exist.</summary>
     public CutscenePawn? Enter(CutscenePlayback playback)
     {

@@ -54,19 +54,20 @@ public sealed record SpotBeside(Role Other) : Spot
 
     internal override StagePlacement Find(CutscenePlayback playback, CutscenePawn pawn)
     {
-        if (Other.FindPawns(playback) is not [{ } other, ..]) return UseCurrentPosition(
-            pawn, $"There is no position beside {Other}, who is not on stage.");
-
+        if (Other.FindPawns(playback) is not [{ } other, ..])
+        {
+            return UseCurrentPosition(pawn, $"There is no position beside {Other}, who is not on stage.");
+        }
         Vector2 otherPosition = other.Locomotion.Position;
         Vector2 side = new(pawn.Locomotion.Position.X <= otherPosition.X ? -Distance : Distance, 0);
         PathGrid? paths = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene);
         Vector2 position = ((Vector2[])[otherPosition + side, otherPosition - side]).Where(IsFree).FirstOrDefault(otherPosition + side);
         return new StagePlacement(position, Facings.IsRightward(position, otherPosition));
 
-        bool IsFree(Vector2 point) =>
-            paths?.IsWalkable(point) != false
-            && !playback.Pawns.All.Any(neighbor => neighbor != pawn && neighbor.IsOnStage
-            && Vector2.Distance(neighbor.Locomotion.Position, point) < MinDistance);
+        bool IsFree(Vector2 point) => paths?.IsWalkable(point) != false && !playback.Pawns.All.Any(neighbor => IsTooNear(neighbor, point));
+
+        bool IsTooNear(CutscenePawn neighbor, Vector2 point) =>
+            neighbor != pawn && neighbor.IsOnStage && Vector2.Distance(neighbor.Locomotion.Position, point) < MinDistance;
     }
 }
 

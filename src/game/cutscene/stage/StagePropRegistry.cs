@@ -44,8 +44,8 @@ public sealed class StagePropRegistry
     /// <summary>Slides a prop over the ground, if it stands somewhere.</summary>
     public IEnumerator Slide(StageProp prop, Vector2 at)
     {
-        if (_props.Find(propObject => propObject.Prop == prop
-            && propObject.Holder is null) is { } propObject) yield return propObject.SlideTo(at);
+        StagePropObject? propObject = _props.Find(propObject => propObject.Prop == prop && propObject.Holder is null);
+        if (propObject is not null) yield return propObject.SlideTo(at);
     }
 
     /// <summary>Changes the picture of a prop.</summary>

@@ -37,7 +37,7 @@ internal sealed class BagTutorial : Canvas
 
     public static IEnumerator Play(GamePlayMode gamePlayMode)
     {
-        SceneObject root = GLOBAL.PersistentScene.Add("First bag");
+        SceneObject root = GLOBAL.PersistentScene.Add("Bag tutorial");
         ILocomotion locomotion = GLOBAL.Player.Locomotion!;
         locomotion.Freeze(); // or the arrow keys would still work
         try

@@ -24,8 +24,7 @@ internal static class GardeningTutorial
         SceneObject itemBar = TutorialItemBar.Show(seed, () => beds.FindWorkPosition(seed));
         try
         {
-            while (SystemLocator.InventorySystem.HasInBag(seed)
-                && (beds.HasTasks || beds.FindWorkPosition(seed) is not null)) yield return null;
+            while (SystemLocator.InventorySystem.HasInBag(seed) && CanWork(beds, seed)) yield return null;
         }
         finally
         {
@@ -45,7 +44,7 @@ internal static class GardeningTutorial
         foreach (PlantInstance plant in plants) plant.Watered += OnWatered;
         try
         {
-            while (watered < PlantCount && (beds.HasTasks || beds.FindWorkPosition(can) is not null)) yield return null;
+            while (watered < PlantCount && CanWork(beds, can)) yield return null;
             yield return Wait.Seconds(ReadingSeconds);
         }
         finally
@@ -56,10 +55,14 @@ internal static class GardeningTutorial
 
         void OnWatered()
         {
-            if (watered < gamePlayMode.Texts.Calls.Count) gamePlayMode.Texts.ShowCalls(playback, gamePlayMode.Texts.Calls[watered].Trigger);
+            TutorialLines texts = gamePlayMode.Texts;
+            if (watered < texts.Calls.Count) texts.ShowCalls(playback, texts.Calls[watered].Moment);
             watered++;
         }
     }
+
+    /// <summary>Whether the player character is at work, or this item has a use in the beds.</summary>
+    private static bool CanWork(GardenBeds beds, ItemData item) => beds.HasTasks || beds.FindWorkPosition(item) is not null;
 
     private static GardenBeds FindBeds() => Stage.Current.Scenes.SelectMany(static scene => scene.Roots)
         .Select(static sceneObject => sceneObject.Get<GardenBeds>()).First(static beds => beds is not null)!;

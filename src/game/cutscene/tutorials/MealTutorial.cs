@@ -18,7 +18,7 @@ internal static class MealTutorial
     // Where the meal is dragged to, relative to the feet of the player character.
     private static readonly Vector2 s_mouth = new(0, 1.8f);
 
-    private static ItemData Rice => Stage.Current.Content.Get<ItemData>(MealName);
+    private static ItemData Meal => Stage.Current.Content.Get<ItemData>(MealName);
 
     /// <summary>
     /// Opens the shop. If the player closes it too early, a button over the counter opens it again, and the banner says so.
@@ -44,19 +44,19 @@ internal static class MealTutorial
             marker.Destroy();
         }
 
-        void Open() => SystemLocator.Get<IShopPanels>()!.OpenTutorial(shop, Rice, () => isBought = true);
+        void Open() => SystemLocator.Get<IShopPanels>()!.OpenTutorial(shop, Meal, () => isBought = true);
     }
 
     /// <summary>Waits until the player has dragged the meal onto the player character.</summary>
     public static IEnumerator Eat()
     {
-        ItemData rice = Rice;
+        ItemData meal = Meal;
         ILocomotion locomotion = GLOBAL.Player.Locomotion!;
         locomotion.Freeze(); // the player character may be seated
-        SceneObject itemBar = TutorialItemBar.Show(rice, static () => GLOBAL.Player.Position + s_mouth);
+        SceneObject itemBar = TutorialItemBar.Show(meal, static () => GLOBAL.Player.Position + s_mouth);
         try
         {
-            yield return Wait.Until(() => !SystemLocator.InventorySystem.HasInBag(rice));
+            yield return Wait.Until(() => !SystemLocator.InventorySystem.HasInBag(meal));
         }
         finally
         {

@@ -47,8 +47,8 @@ internal sealed class RedLight
     {
         (_playback, _texts) = (playback, gamePlayMode.Texts);
         _player = playback.Pawns.Spawn(GLOBAL.Player);
-        _goose = _texts.Calls.First(static call => call.Trigger == "caught").Speaker.FindPawns(playback)[0];
-        _sleeper = _texts.Calls.First(static call => call.Trigger == "green").Speaker.FindPawns(playback)[0];
+        _goose = _texts.Calls.First(static call => call.Moment == "caught").Speaker.FindPawns(playback)[0];
+        _sleeper = _texts.Calls.First(static call => call.Moment == "green").Speaker.FindPawns(playback)[0];
         _locomotion = _player.Locomotion;
         (_start, _goosePosition) = (_locomotion.Position, _goose.Locomotion.Position);
         _goal = playback.Place.FindSpot(Goal)!.Foot;
@@ -111,8 +111,8 @@ internal sealed class RedLight
         _texts.ShowCalls(_playback, light, LightHeight);
         if (_light is { } previousLight) _playback.Pawns.Props.Remove(previousLight);
         _light = new StageProp(null, Stage.Current.Pictures.Get($"places/small/light-{light}"));
-        _playback.Pawns.Props.Place(_light.Value, _sleeper.Locomotion.Position - new Vector2(0, DepthOffset),
-            _sleeper.Body.Height + DepthOffset);
+        Vector2 position = _sleeper.Locomotion.Position - new Vector2(0, DepthOffset);
+        _playback.Pawns.Props.Place(_light.Value, position, _sleeper.Body.Height + DepthOffset);
     }
 
     private IEnumerator ChaseBack()

@@ -17,7 +17,7 @@ public sealed record TutorialLines
     /// <summary>
     /// Texts that appear over actors' heads, each at a moment such as "far off". The tutorials define these moments.
     /// </summary>
-    public IReadOnlyList<(string Trigger, Role Speaker, BilingualText Text)> Calls { get; init; } = [];
+    public IReadOnlyList<(string Moment, Role Speaker, BilingualText Text)> Calls { get; init; } = [];
 
     /// <summary>Returns a copy with all tags filled in.</summary>
     public TutorialLines FillIn(CutscenePlayback playback) => new()
@@ -25,12 +25,12 @@ public sealed record TutorialLines
         Banner = Banner is { } banner ? playback.FillIn(banner) : null,
         ContinueBanner = ContinueBanner is { } continueBanner ? playback.FillIn(continueBanner) : null,
         LockedDoorText = LockedDoorText is { } lockedDoorText ? playback.FillIn(lockedDoorText) : null,
-        Calls = [.. Calls.Select(call => (call.Trigger, call.Speaker, playback.FillIn(call.Text)))],
+        Calls = [.. Calls.Select(call => (call.Moment, call.Speaker, playback.FillIn(call.Text)))],
     };
 
     /// <summary>The text for this moment, or null.</summary>
     public string? Find(string moment) =>
-        Calls.Where(call => call.Trigger == moment).Select(static call => (string)call.Text).FirstOrDefault();
+        Calls.Where(call => call.Moment == moment).Select(static call => (string)call.Text).FirstOrDefault();
 
     /// <summary>Shows the texts for this moment over the heads of their speakers.</summary>
     /// <param name="playback">The running cutscene.</param>

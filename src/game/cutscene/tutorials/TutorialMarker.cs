@@ -20,9 +20,11 @@ internal static class TutorialMarker
         Show(placeObject.Foot, placeObject.picture, placeObject.TouchArea, icon, use);
 
     /// <summary>Shows a button with an arrow that points down at a prop.</summary>
-    public static SceneObject Show(StagePropObject propObject, Action use) =>
-        Show(propObject.Object.Position2D, propObject.Prop.Picture, PlaceObject.GetTouchArea(propObject.Prop.Picture), "back",
-        use, angle: 270);
+    public static SceneObject Show(StagePropObject propObject, Action use)
+    {
+        Picture picture = propObject.Prop.Picture;
+        return Show(propObject.Object.Position2D, picture, PlaceObject.GetTouchArea(picture), "back", use, angle: 270);
+    }
 
     /// <summary>Shows the button over the object of the current place that has this use, until the player taps it.</summary>
     public static IEnumerator AwaitUse(PropertyInteraction use)

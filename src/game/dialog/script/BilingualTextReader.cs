@@ -17,7 +17,7 @@ internal sealed class BilingualTextReader(ContentScript script)
 
     /// <param name="line">The line that contains the text.</param>
     /// <param name="english">The line with the translation, or null.</param>
-    /// <param name="maxLength">Most letters that fit.</param>
+    /// <param name="maxLength">Maximum number of letters.</param>
     public BilingualText Read(ScriptLine line, ScriptLine? english, int maxLength)
     {
         string text = Check(line, line.Text, maxLength);
@@ -35,8 +35,10 @@ internal sealed class BilingualTextReader(ContentScript script)
         }
         string visibleText = DialogTextSubstitution.RemoveVoiceMarkers(text);
         if (visibleText == "") script.AddFault(line.Number, "has no text");
-        if (visibleText.Length > maxLength) script.AddFault(
-            line.Number, $"is {visibleText.Length} letters long. There is room for {maxLength}");
+        if (visibleText.Length > maxLength)
+        {
+            script.AddFault(line.Number, $"is {visibleText.Length} letters long. There is room for {maxLength}");
+        }
         if (visibleText.AsSpan().ContainsAny('#', '<')) script.AddFault(line.Number, "cannot be shown with a # or < in it");
         foreach (Match tag in DialogTextSubstitution.Tag.Matches(text))
         {

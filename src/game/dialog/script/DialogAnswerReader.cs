@@ -6,8 +6,6 @@ namespace dialog;
 /// <summary>Parses an answer and its price.</summary>
 internal static partial class DialogAnswerReader
 {
-    private const int MaxAnswers = 6; // as many as the screen shows
-
     /// <summary>Returns the answer, and the lines that follow it.</summary>
     public static (ChoiceEntry Answer, ScriptLine[] Reply) Read(ScriptLine line, ContentScript script)
     {
@@ -23,8 +21,8 @@ internal static partial class DialogAnswerReader
             Texts = new BilingualTextReader(script).ReadAnswer(line with { Text = text.Trim() }, english),
             Price = price,
         };
-        IEnumerable<ScriptLine> nestedLine = line.Lines.Where(nestedLine => nestedLine != english);
-        ScriptLine[] reply = [.. nestedLine.SkipWhile(line => DialogPart.ReadRules(line, answer.Rules, script))];
+        IEnumerable<ScriptLine> nestedLines = line.Lines.Where(nested => nested != english);
+        ScriptLine[] reply = [.. nestedLines.SkipWhile(nested => DialogPart.ReadRules(nested, answer.Rules, script))];
         return (answer, reply);
     }
 
@@ -42,8 +40,13 @@ internal static partial class DialogAnswerReader
             script.AddFault(question, "has a single answer, which is given without asking. Write it as a line of Player instead");
         }
         else if (!answers.Any(static answer => answer.Rules.Count == 0 && answer.Price == default))
+        {
             script.AddFault(question, "has no answer that the player can always give. One must have no price and no \"when\"");
-        if (answers.Count > MaxAnswers) script.AddFault(question, $"has {answers.Count} answers. There is room for {MaxAnswers}");
+        }
+        if (answers.Count > Answers.MaxAnswers)
+        {
+            script.AddFault(question, $"has {answers.Count} answers. There is room for {Answers.MaxAnswers}");
+        }
     }
 
     private static ChoicePrice Add(Match match, ChoicePrice price)

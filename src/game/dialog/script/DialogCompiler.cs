@@ -24,7 +24,7 @@ internal sealed class DialogCompiler(
     /// <exception cref="FormatException">The step doesn't exist, or names unknown content.</exception>
     public delegate DialogNode StepReader(string sentence, ContentNames names);
 
-    /// <summary>Adds a node. Its id is a hash of its words and of the place where they are said.</summary>
+    /// <summary>Adds a node. Its id is a hash of its text and of the path to it.</summary>
     public T Add<T>(T node, int line, string path, string text = "") where T : DialogNode
     {
         uint id = 2166136261; // FNV-1a: the same on every computer
@@ -55,8 +55,10 @@ internal sealed class DialogCompiler(
 
     private DialogNode? FindLinkedNode(ScriptLine line, ScriptLine[] followingLines)
     {
-        if (followingLines is [var unreachable, ..]) script.AddFault(
-            unreachable.Number, $"is never said, since line {line.Number} leads to another part");
+        if (followingLines is [var unreachable, ..])
+        {
+            script.AddFault(unreachable.Number, $"is never said, since line {line.Number} leads to another part");
+        }
         string part = line.Text[2..].Trim();
         if (parts.TryGetValue(part, out DialogNode? first)) return first;
 

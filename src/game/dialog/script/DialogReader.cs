@@ -29,7 +29,7 @@ public sealed class DialogReader
     /// <param name="parts">The parts, which have the same heading.</param>
     /// <param name="readStep">Parses the steps between the lines.</param>
     /// <param name="script">The file.</param>
-    /// <returns>The writer, which can add further nodes.</returns>
+    /// <returns>The compiler, which can add further nodes.</returns>
     internal static DialogCompiler Read(
         DialogGraph graph, string personName, IEnumerable<DialogPart> parts, DialogCompiler.StepReader readStep, ContentScript script)
     {
@@ -62,7 +62,7 @@ public sealed class DialogReader
         IGrouping<string, DialogPart>[] parts = [.. ReadParts(_script).GroupBy(static part => part.Name)];
         foreach (IGrouping<string, DialogPart> part in parts.Where(static part => part.Key != DialogTriggers.Everyday))
         {
-            // All first: each can lead to any other.
+            // Added before any lines are compiled, since each part can lead to any other.
             _firstNodes.Add(part.Key, _compiler.Add(new DialogNode(), part.First().Line, part.Key));
         }
         var validator = new DialogValidator(_graph, _script);
@@ -118,7 +118,7 @@ public sealed class DialogReader
 
     private DialogNode Compile(DialogPart part, DialogNode? next = null)
     {
-        // Saved games contain the id that is made from these words, so it must not depend on other lines.
+        // Saved games contain the id that is made from this text, so it must not depend on other lines.
         string text = $"{part.Conditions}\n{part.Lines.FirstOrDefault()?.Text}";
         DialogNode firstNode = AddFirstNode(new DialogNode { PlayType = part.PlayType }, part, text);
         if (_compiler.Compile(part.Lines, next, part.Name) is { } first) firstNode.Outputs.Add(first);

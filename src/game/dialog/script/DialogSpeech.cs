@@ -6,8 +6,8 @@ using userInterface;
 namespace dialog;
 
 /// <summary>What one speaker says at a time, page by page. A speaker who is no villager is a voice.</summary>
-internal sealed partial record DialogSpeech(int Line, ActorData? Person, BilingualText? Voice, Expression Face,
-    IReadOnlyList<BilingualText> Pages)
+internal sealed partial record DialogSpeech(
+    int Line, ActorData? Person, BilingualText? Voice, Expression Face, IReadOnlyList<BilingualText> Pages)
 {
     /// <summary>Separates two pages.</summary>
     public const string PageBreak = "\n\n";
@@ -45,7 +45,7 @@ internal sealed partial record DialogSpeech(int Line, ActorData? Person, Bilingu
         Expression face = default;
         script.Attempt(line.Number, () => face = ReadFace(string.Join(", ", modifiers.Except([Whisper]))));
 
-        IEnumerable<BilingualText> pages = ReadPages(line, match.Groups["words"].Value, script);
+        IEnumerable<BilingualText> pages = ReadPages(line, match.Groups["text"].Value, script);
         return new DialogSpeech(line.Number, person, voice, face, [.. pages.Select(page => IsWhispered(page) ? ToWhisper(page) : page)]);
 
         bool IsWhispered(BilingualText page) => modifiers.Contains(Whisper) || (person is { whispers: true } && !IsShouted(page));
@@ -91,7 +91,7 @@ internal sealed partial record DialogSpeech(int Line, ActorData? Person, Bilingu
         ScriptLine[] pages = [line with { Text = text }, .. line.All];
         for (int i = text == "" && pages.Length > 1 ? 1 : 0; i < pages.Length; i++)
         {
-            if (i > 0 && IsNoPage(pages[i].Text, script))
+            if (i > 0 && CannotBePage(pages[i].Text, script))
             {
                 script.AddFault(pages[i].Number, $"is indented too far: it would be another page of line {line.Number}");
             }
@@ -100,12 +100,12 @@ internal sealed partial record DialogSpeech(int Line, ActorData? Person, Bilingu
         }
     }
 
-    private static bool IsNoPage(string text, ContentScript script) =>
+    private static bool CannotBePage(string text, ContentScript script) =>
         text[0] is '*' or '>' or '=' || text.StartsWith("->", StringComparison.Ordinal)
         || SpokenLine.Match(text) is { Success: true } speech
             && script.Names.All<ActorData>().Any(person => person.name == speech.Groups["name"].Value);
 
     /// <summary>Matches a spoken line, such as Bu Nina (senang): Nduk!</summary>
-    [GeneratedRegex("""^("(?<voice>[^"]+)"|(?<name>[^:("]+?)) *(\((?<face>[^)]*)\))? *: *(?<words>.*)$""", RegexOptions.ExplicitCapture)]
+    [GeneratedRegex("""^("(?<voice>[^"]+)"|(?<name>[^:("]+?)) *(\((?<face>[^)]*)\))? *: *(?<text>.*)$""", RegexOptions.ExplicitCapture)]
     private static partial Regex SpokenLine { get; }
 }

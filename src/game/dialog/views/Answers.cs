@@ -9,8 +9,8 @@ namespace dialog;
 /// <summary>The answers to a question in a column between the two speakers, with the time limit.</summary>
 public sealed class Answers : Element
 {
-    // As many as there are number keys for one hand.
-    private const int MaxAnswers = 6;
+    /// <summary>Maximum number of answers: as many as there are number keys for one hand.</summary>
+    internal const int MaxAnswers = 6;
 
     private const float DefaultTop = 320;
     private const float AnswerHeight = 104;

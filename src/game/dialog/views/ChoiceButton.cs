@@ -19,7 +19,7 @@ public sealed class ChoiceButton : Choice
     private readonly UITheme _theme;
     private readonly DialogChoiceSet.Choice _choice;
     private string? _missing;
-    private Coroutine? _explaining;
+    private Coroutine? _explanation;
 
     /// <param name="theme">The UI theme.</param>
     /// <param name="choice">The answer. Whether it is locked depends on what the player has now.</param>
@@ -35,12 +35,14 @@ public sealed class ChoiceButton : Choice
         Clicked = choice.OnPick;
 
         List<Element> requirements = [.. AnswerRequirement.Of(choice.Price).Select(Show)];
-        if (choice.Price.kupon > 0) requirements.Add(
-            CreateUnlockButton("coupon", new PriceTag(theme, choice.Price.kupon, "ticket"), PayCoupons));
+        if (choice.Price.kupon > 0)
+        {
+            requirements.Add(CreateUnlockButton("coupon", new PriceTag(theme, choice.Price.kupon, "ticket"), PayCoupons));
+        }
         if (choice.Price.ads)
         {
-            requirements.Add(CreateUnlockButton("advertisement", new Image(theme.Stage.Pictures.Get("items/advertisement")),
-                () => watchAdvertisement(this)));
+            var picture = new Image(theme.Stage.Pictures.Get("items/advertisement"));
+            requirements.Add(CreateUnlockButton("advertisement", picture, () => watchAdvertisement(this)));
         }
         Requirements = requirements;
     }
@@ -106,8 +108,8 @@ public sealed class ChoiceButton : Choice
     {
         ButtonSound.Error.Play();
         this.Shake();
-        _explaining?.Stop();
-        _explaining = Canvas!.Run(Explain(missing));
+        _explanation?.Stop();
+        _explanation = Canvas!.Run(Explain(missing));
     }
 
     /// <summary>Shows for a moment what is missing, in place of the answer.</summary>

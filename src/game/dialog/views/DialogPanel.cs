@@ -104,7 +104,7 @@ public sealed class DialogPanel : Canvas
     }
 
     /// <summary>
-    /// Hides the shade if a panel opens after the dialogue. The panel has its own, and both together would darken the village for
+    /// Hides the backdrop if a panel opens after the dialogue. The panel has its own, and both together would darken the village for
     /// a moment.
     /// </summary>
     private void HideBackdrop() => _backdrop.IsVisible &= _presenter.IsSpeaking;

@@ -46,5 +46,5 @@ public sealed class QuickStart(string? placeName, Time? time, string? cutsceneNa
 
     /// <summary>Whether a line of dialogue is shown, or a cutscene waits for a tap.</summary>
     private bool IsWaitingForPlayer =>
-        SystemLocator.DialogSystem.Presenter.IsSpeaking || Stage.Canvases.Find("tapToGoOn") is { IsVisible: true };
+        SystemLocator.DialogSystem.Presenter.IsSpeaking || Stage.Canvases.Find("tapHint") is { IsVisible: true };
 }

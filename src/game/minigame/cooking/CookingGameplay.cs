@@ -19,7 +19,7 @@ internal sealed class CookingGameplay : ScreenPage
     private readonly IngredientPanel _ingredientPanel;
     private readonly WatchingCat _cat;
     private readonly MiniGameCharacter _figure;
-    private readonly GesturePictures[] _stirring;
+    private readonly GesturePictures[] _stirringPoses;
     private readonly Tutorial? _tutorial;
     private readonly Action _onBegun;
     private readonly Action<bool> _onPanEnded;
@@ -48,10 +48,10 @@ internal sealed class CookingGameplay : ScreenPage
         };
         _cat = new WatchingCat(stage.Pictures, kitchen.catX, layout.CatY, layout.CatScale) { Look = CatLook.Up };
         _figure = layout.CreateFigure();
-        _stirring = [_figure.Draw($"{layout.GesturePrefix}-1"), _figure.Draw($"{layout.GesturePrefix}-2"),
-            _figure.Draw($"{layout.GesturePrefix}-1", "senang")];
-        _figure.Prepare(_stirring);
-        _figure.Gesture = _stirring[^1];
+        _stirringPoses = [_figure.Draw($"{layout.GesturePrefix}-1"), _figure.Draw($"{layout.GesturePrefix}-2")];
+        GesturePictures waitingPose = _figure.Draw($"{layout.GesturePrefix}-1", "senang");
+        _figure.Prepare([.. _stirringPoses, waitingPose]);
+        _figure.Gesture = waitingPose;
         PlayButton = CreatePlayButton(theme, layout.PlayButtonPosition);
         if (tutorialText is not null) _tutorial = new Tutorial(theme, tutorialText, layout.TutorialPosition, _burners);
 
@@ -89,9 +89,12 @@ internal sealed class CookingGameplay : ScreenPage
     /// </summary>
     public void UpdateFrame(float seconds, double now)
     {
-        foreach (Burner burner in _burners) burner.Board.SecondsSinceFixedUpdate =
-            Math.Clamp(burner.Board.SecondsSinceFixedUpdate + seconds, 0, Stage.FixedSeconds);
-        if (IsPlaying) _figure.Gesture = _stirring[(int)(now / PoseSeconds) % 2];
+        foreach (Burner burner in _burners)
+        {
+            TimingBoard board = burner.Board;
+            board.SecondsSinceFixedUpdate = Math.Clamp(board.SecondsSinceFixedUpdate + seconds, 0, Stage.FixedSeconds);
+        }
+        if (IsPlaying) _figure.Gesture = _stirringPoses[(int)(now / PoseSeconds) % _stirringPoses.Length];
     }
 
     private IEnumerable<Element> GetKitchenElements(CookingData.Kitchen kitchen) =>

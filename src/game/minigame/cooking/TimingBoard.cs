@@ -15,6 +15,7 @@ internal sealed class TimingBoard : Prop
     private const float HitWidthTop = 102;
     private const float IngredientTop = -20;
     private const float IngredientScale = 1.7f;
+    private const float HalfIconSize = 32;
 
     // Distance over which an ingredient grows to its full size at the start of the board.
     private const float GrowLength = 50;
@@ -53,7 +54,7 @@ internal sealed class TimingBoard : Prop
 
     /// <summary>Center of the sliding ingredient.</summary>
     public Vector2 IngredientPosition =>
-        new Vector2(X, Y) + new Vector2(CenterX + IngredientX, IngredientTop + 32 * IngredientScale) * _scale;
+        new Vector2(X, Y) + new Vector2(CenterX + IngredientX, IngredientTop + HalfIconSize * IngredientScale) * _scale;
 
     protected override void Paint(in DrawContext context)
     {
@@ -66,8 +67,8 @@ internal sealed class TimingBoard : Prop
 
         Draw(context, _hitWidth, new Vector2(IngredientX - 25, HitWidthTop), 1);
         float growth = Math.Clamp((Main.StartX - IngredientX) / GrowLength, 0.1f, 1);
-        Vector2 center = new(CenterX + IngredientX, IngredientTop + 32 * IngredientScale);
-        Vector2 position = new(IngredientX - 32 * IngredientScale, IngredientTop);
+        Vector2 center = new(CenterX + IngredientX, IngredientTop + HalfIconSize * IngredientScale);
+        Vector2 position = new(IngredientX - HalfIconSize * IngredientScale, IngredientTop);
         Draw(context.Scaled(growth, center * _scale), _ingredientIcons[_main.CurrentIndex], position, IngredientScale);
     }
 

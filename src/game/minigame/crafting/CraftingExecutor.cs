@@ -101,8 +101,8 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
             _workbench.Tray.ShowResult(i, Gameplay.AnswerAt(i) == Gameplay.Sequence[i]);
         }
         _workbench.Cat.Look = Gameplay.IsCorrect ? CatLook.Happy : CatLook.Shock;
-        if (Gameplay.IsCorrect) _workbench
-            .ShowText($"{data.KamuBerhasil} ({Gameplay.CurrentPlay}/{data.SettingFor(Recipe.tierRecipe).totalPlay})");
+        string progress = $"{Gameplay.CurrentPlay}/{data.SettingFor(Recipe.tierRecipe).totalPlay}";
+        if (Gameplay.IsCorrect) _workbench.ShowText($"{data.KamuBerhasil} ({progress})");
         if (Gameplay.IsCorrect && !Gameplay.IsLastTurn) yield return StartTurn(PauseSeconds);
         else SetFinish(Gameplay.IsCorrect);
     }

@@ -8,10 +8,15 @@ internal sealed class TapeTimer : Element
 {
     private const float CaseWidth = 148;
 
+    // Where the tape begins, beside its end piece.
+    private const float TapeX = 10;
+
     private readonly UIPicture _end;
     private readonly UIPicture _tape;
     private readonly UIPicture _case;
+    private readonly Element _labelArea;
     private readonly Label _label;
+    private float _tapeLength;
     private int _seconds = -1;
 
     public TapeTimer(UITheme theme, float width)
@@ -22,14 +27,16 @@ internal sealed class TapeTimer : Element
         _case = GetPicture("tape-case");
         _label = new Label("", theme.Text("time") with { Size = 52 }) { Anchor = Anchor.Top, Y = 34, Wraps = false };
         (Width, Height) = (width, CaseWidth);
-        Children = [new Element { Width = 152, Height = CaseWidth, Children = [_label] }];
+        _labelArea = new Element { Width = 152, Height = CaseWidth, Children = [_label] };
+        Children = [_labelArea];
     }
 
     /// <param name="seconds">Remaining time.</param>
     /// <param name="remainingFraction">Remaining fraction of the whole time, from 0 to 1.</param>
     public void Show(float seconds, float remainingFraction)
     {
-        Children[0].Shift = new Vector2(10 + LengthAt(remainingFraction), 0);
+        _tapeLength = (Size.X - CaseWidth - TapeX) * remainingFraction;
+        _labelArea.Shift = new Vector2(TapeX + _tapeLength, 0); // moves with the case
         int wholeSeconds = (int)MathF.Ceiling(seconds);
         if (wholeSeconds == _seconds) return;
 
@@ -39,11 +46,8 @@ internal sealed class TapeTimer : Element
 
     protected override void Paint(in DrawContext context)
     {
-        float length = Children[0].Shift.X - 10;
-        context.Draw(_tape, new Rect(10, 66, length + 20, 48));
+        context.Draw(_tape, new Rect(TapeX, 66, _tapeLength + 20, 48));
         context.Draw(_end, new Rect(0, 48, 22, 70));
-        context.Draw(_case, new Rect(10 + length, 0, CaseWidth, CaseWidth));
+        context.Draw(_case, new Rect(TapeX + _tapeLength, 0, CaseWidth, CaseWidth));
     }
-
-    private float LengthAt(float fraction) => (Size.X - CaseWidth - 10) * fraction;
 }

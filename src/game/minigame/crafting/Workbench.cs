@@ -39,8 +39,8 @@ internal sealed class Workbench : ScreenPage
         _figure.Prepare([_thinkingPose, _waitingPose, _hammeringPose]);
         _figure.Gesture = _thinkingPose;
         _label = new OutlinedLabel(theme);
-        _timer =
-            new TapeTimer(theme, MathF.Max(MinTapeWidth, ToolTray.WidthFor(count))) { Anchor = Anchor.Top, Y = 456, IsVisible = false };
+        float tapeWidth = MathF.Max(MinTapeWidth, ToolTray.WidthFor(count));
+        _timer = new TapeTimer(theme, tapeWidth) { Anchor = Anchor.Top, Y = 456, IsVisible = false };
         UIPicture[] tools = [.. data.iconCraft.Select(static tool => (UIPicture)tool.icon)];
         Tray = new ToolTray(stage.Pictures, tools, count) { Anchor = Anchor.Top, Y = 590 };
         _tools = new Toolbox(theme, data, count, onToolTapped, onReset) { IsVisible = false };

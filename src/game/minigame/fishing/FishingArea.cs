@@ -37,15 +37,14 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     /// <summary>
     /// Whether the rods can be used: the player character is near, and no cutscene plays, except for the fishing tutorial.
     /// </summary>
-    private bool CanFish =>
-        _nearTrigger.Inside.Count > 0 && (_onTutorialDone is not null || !GLOBAL.IsScenePlaying);
+    private bool CanFish => _nearTrigger.Inside.Count > 0 && (_onTutorialDone is not null || !GLOBAL.IsScenePlaying);
 
     public static void Add(Scene scene, FishingSpot spot, UITheme theme)
     {
         SceneObject waterObject = scene.Add("Fishing");
         waterObject.Position = new Vector3(spot.water, 0) / WorldDrawable.DrawingUnits;
-        waterObject.Add(
-            new Sprite { TouchShape = new Shape.Box(spot.size.X / WorldDrawable.DrawingUnits, spot.size.Y / WorldDrawable.DrawingUnits) });
+        Vector2 size = spot.size / WorldDrawable.DrawingUnits;
+        waterObject.Add(new Sprite { TouchShape = new Shape.Box(size.X, size.Y) });
         FishingArea area = waterObject.Add(new FishingArea(spot));
         waterObject.Add(new WorldButton(theme, "fishing") { HideWhenCutscenePlay = true }).OnClick += area.ShowFishingHint;
     }

@@ -56,8 +56,9 @@ internal sealed class FishingHints : Element
     {
         _step++;
         _card.SetText(text, $"{_step}/{Count}");
-        (_overlay.Shape, _overlay.ShapeBounds) = (isRound ? _roundShape : _boxShape,
-            highlightedBounds with { X = highlightedBounds.X + OverlayMargin, Y = highlightedBounds.Y + OverlayMargin });
+        _overlay.Shape = isRound ? _roundShape : _boxShape;
+        _overlay.ShapeBounds =
+            highlightedBounds with { X = highlightedBounds.X + OverlayMargin, Y = highlightedBounds.Y + OverlayMargin };
         (_card.Shift, _pin.Shift) = (cardPosition, pinPosition);
         (_hasRead, IsVisible) = (false, true);
         _card.PopUp();

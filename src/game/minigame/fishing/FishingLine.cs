@@ -29,7 +29,8 @@ internal sealed class FishingLine : Element
         for (int i = 0; i < SegmentCount; i++)
         {
             float fraction = (i + 1f) / SegmentCount;
-            Vector2 end = Vector2.Lerp(from, to, fraction) + new Vector2(0, 4 * sag * fraction * (1 - fraction)), direction = end - start;
+            Vector2 end = Vector2.Lerp(from, to, fraction) + new Vector2(0, 4 * sag * fraction * (1 - fraction));
+            Vector2 direction = end - start;
             Element segment = Children[i];
             segment.Shift = start - new Vector2(0, _pictureSize.Y / 2);
             segment.Scale = new Vector2(direction.Length() / _pictureSize.X, 1);

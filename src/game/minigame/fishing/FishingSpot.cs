@@ -8,11 +8,11 @@ public sealed class FishingSpot
     /// <summary>Where the player character stands.</summary>
     public required Vector2 at { get; init; }
 
-    // Middle and size of the water that reacts to taps.
+    // Center and size of the water that reacts to taps.
     public required Vector2 water { get; init; }
     public required Vector2 size { get; init; }
 
-    // Middle and size of the larger area on which a fishing rod can be dropped.
+    // Center and size of the larger area on which a fishing rod can be dropped.
     public required Vector2 pool { get; init; }
     public required Vector2 poolSize { get; init; }
 

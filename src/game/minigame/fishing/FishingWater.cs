@@ -76,13 +76,13 @@ internal sealed class FishingWater : Element
         _pullingPoses = [CreatePose("fishing-pull", 1), CreatePose("fishing-pull", 2)];
         (_caughtPose, _lostPose) = (CreatePose("fishing-catch", 1), CreatePose("fishing-lost", 1));
         IsTouchable = false;
-        var view =
-            new Element { Children = [.. water.GetBackground().Select(static view => new Scenery(view.Picture) { Tint = view.Light })] };
+        var background = new Element();
+        foreach ((Picture picture, Color light) in water.GetBackground()) background.Add(new Scenery(picture) { Tint = light });
         Rainfall splashes = Rainfall.Splashes(theme.Stage.Pictures);
         // Fills windows of any shape.
         (splashes.X, splashes.Y, splashes.Width, splashes.Height) = (-960, HorizonY, 2 * 1920, 1440 - HorizonY);
-        view.Add(splashes);
-        Children = [view, _boat, _shadow, _ripple, _pail, _cat, _figure.Body, _figure.Arms, _splash, _float, _line];
+        background.Add(splashes);
+        Children = [background, _boat, _shadow, _ripple, _pail, _cat, _figure.Body, _figure.Arms, _splash, _float, _line];
 
         GesturePictures CreatePose(string gesture, int foot) => _figure.Draw(gesture, rod: rodQuality, foot: foot);
     }

@@ -23,8 +23,8 @@ public sealed class ResultTitle : Element
     public ResultTitle(UITheme theme, string text, float x, float y, bool isFailure = false, bool isSmall = false)
     {
         string styleName = (isSmall ? "smallWord" : "bigWord") + (isFailure ? "Bad" : "");
-        TextStyle fillStyle = theme.Text(styleName),
-            outlineStyle = theme.Text("edgeOf" + char.ToUpperInvariant(styleName[0]) + styleName[1..]);
+        TextStyle fillStyle = theme.Text(styleName);
+        TextStyle outlineStyle = theme.Text("edgeOf" + char.ToUpperInvariant(styleName[0]) + styleName[1..]);
         (X, Y) = (x, y);
         Width = Height = 0;
         Anchor = Anchor.TopLeft;

@@ -18,8 +18,8 @@ internal sealed class Earnings : Element
         Opacity = 0;
         IsTouchable = false;
         Label CreateLabel(string style) => new($"+{coins}", theme.Text(style)) { X = CoinSize + 16, Y = -4, Wraps = false };
-        Children = [new Image(theme.Icon("coin")) { Width = CoinSize, Height = CoinSize }, CreateLabel("edgeOfEarned"),
-            CreateLabel("earned")];
+        var coin = new Image(theme.Icon("coin")) { Width = CoinSize, Height = CoinSize };
+        Children = [coin, CreateLabel("edgeOfEarned"), CreateLabel("earned")];
     }
 
     public void Rise() => this.Tweens.Run(0, 1, RiseSeconds, progress =>

@@ -145,8 +145,8 @@ internal sealed class WorkInfo : Panel
         return string.Join("   ",
             from requirement in work.skillReqs
             where !requirement.IsMet
-            group requirement.type.GetStatSpriteTag() by requirement.type.GetTrainingPlace() into taught
-            select $"{string.Concat(taught)} {taught.Key}{lockedHint}");
+            group requirement.type.GetStatSpriteTag() by requirement.type.GetTrainingPlace() into icons
+            select $"{string.Concat(icons)} {icons.Key}{lockedHint}");
     }
 
     private UIPicture GetRowPicture(bool isRequired) =>

@@ -77,12 +77,13 @@ public sealed class Workplace : Element
 
     protected override void PaintChildren(in DrawContext context)
     {
+        GesturePictures[] workingPoses = context.Now < _happyEndTime ? _happyPoses : _workingPoses;
+        int poseIndex = IsMoving ? (int)(context.Now / GestureSeconds) % workingPoses.Length : 0;
         _figure.Gesture = State switch
         {
             WorkState.Resting => _restingPose,
             WorkState.Tired => _tiredPose,
-            _ => (context.Now < _happyEndTime ? _happyPoses : _workingPoses)[IsMoving
-                ? (int)(context.Now / GestureSeconds) % _workingPoses.Length : 0],
+            _ => workingPoses[poseIndex],
         };
         base.PaintChildren(context);
     }

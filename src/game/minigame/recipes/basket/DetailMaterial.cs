@@ -38,8 +38,13 @@ internal sealed class DetailMaterial : ScreenPage
         _name = new HandwrittenLabel(theme, 84, 60, 150, 96) { MaxWidth = 480 };
         _note = new HandwrittenLabel(theme, 42, 60, 0, 50) { MaxWidth = 380 };
         _makeButton = CreateMakeButton(() => onMake(_recipe, _selection));
-        _nextVariantButton =
-            new IconButton(theme, "forward") { Name = "nextWay", X = 700, Y = 300, Clicked = () => ShowPage(_variantIndex + 1) };
+        _nextVariantButton = new IconButton(theme, "forward")
+        {
+            Name = "nextVariant",
+            X = 700,
+            Y = 300,
+            Clicked = () => ShowPage(_variantIndex + 1),
+        };
         _paper = new Image(theme.Picture("note-butter"))
         {
             Anchor = Anchor.Left,

@@ -12,7 +12,7 @@ internal sealed class RecipeList : Panel
     private readonly RecipeSlot[] _slots;
     private readonly Column _pages;
     private readonly Label _pageText;
-    private readonly Label _noneYet;
+    private readonly Label _emptyLabel;
     private Recipe[] _recipes = [];
     private int _stationTier;
     private int _page;
@@ -31,12 +31,12 @@ internal sealed class RecipeList : Panel
             Align = Anchor.Center,
             Children = [CreatePageButton(theme, "previousPage", "back", -1), _pageText, CreatePageButton(theme, "nextPage", "forward", 1)],
         };
-        _noneYet = new Label(RecipeTexts.NoneYet, theme.Text("text")) { Anchor = Anchor.Center };
+        _emptyLabel = new Label(RecipeTexts.NoneYet, theme.Text("text")) { Anchor = Anchor.Center };
         Children =
         [
             new Grid { Columns = Columns, Spacing = 28, Children = _slots },
             _pages,
-            _noneYet,
+            _emptyLabel,
             new CloseButton(theme, UISystem.Panels.Pop) { Name = "close" },
         ];
     }
@@ -46,7 +46,7 @@ internal sealed class RecipeList : Panel
     public void Set(Recipe[] recipes, int stationTier)
     {
         (_recipes, _stationTier) = (recipes, stationTier);
-        (_pages.IsVisible, _noneYet.IsVisible) = (PageCount > 1, PageCount == 0);
+        (_pages.IsVisible, _emptyLabel.IsVisible) = (PageCount > 1, PageCount == 0);
         ShowPage(0);
     }
 

@@ -39,14 +39,14 @@ internal sealed class RecipeInfo : Element
         _photo = new RecipePhoto(theme) { X = 1460, Y = 96 };
         TextStyle noteStyle = theme.Text("handwriting") with { Size = 42, LineHeight = 50 };
         _note = new Label("", noteStyle) { LongStyle = noteStyle with { Size = 36, LineHeight = 42 }, LinesBeforeShrink = 4 };
-        _previousButton = CreateVariantButton("previousWay", "back", 1232, PreResult);
-        _nextButton = CreateVariantButton("nextWay", "forward", 1328, NextResult);
+        _previousButton = CreateVariantButton("previousVariant", "back", 1232, PreResult);
+        _nextButton = CreateVariantButton("nextVariant", "forward", 1328, NextResult);
         _makeButton = CreateMakeButton(makeLabel, () => onMake(_recipe, _selection));
         Children =
         [
             new Column { X = 1056, Y = 88, Spacing = -3, Children = [_name, _energyGain] },
             _photo,
-            new HandwrittenLabel(theme, 60, 1056, 404, 60, "handwrittenHeading") { Name = "needs", Text = RecipeTexts.Bahan },
+            new HandwrittenLabel(theme, 60, 1056, 404, 60, "handwrittenHeading") { Name = "ingredients", Text = RecipeTexts.Bahan },
             _materials,
             CreateNote(),
             _previousButton,

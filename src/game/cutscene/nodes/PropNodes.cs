@@ -14,8 +14,8 @@ public sealed record SpawnObject(StageProp Prop, Spot Spot) : InstantNode, IAtSp
     protected override void Execute(CutscenePlayback playback)
     {
         StagePlacement placement = Spot.Find(playback);
-        playback.Pawns.Props.Place(Prop, placement.Posture == Posture.Stand ? placement.Position : placement.Position + s_seatOffset,
-            placement.Lift);
+        Vector2 offset = placement.Posture == Posture.Stand ? default : s_seatOffset;
+        playback.Pawns.Props.Place(Prop, placement.Position + offset, placement.Lift);
     }
 }
 
@@ -43,8 +43,9 @@ public sealed record CoverObjects(StageProp Prop, Picture CoveredPicture) : Inst
     public string? Validate(CutscenePlace place) => FaultOf(place.Data, CoveredPicture);
 
     internal static string? FaultOf(SceneData place, Picture picture) =>
-        place.layout?.things.Any(placeObject => placeObject.picture == picture) == true ? null
-        : $"{place} has nothing that looks like {picture}";
+        place.layout?.things.Any(placeObject => placeObject.picture == picture) == true
+            ? null
+            : $"{place} has nothing that looks like {picture}";
 
     protected override void Execute(CutscenePlayback playback)
     {
@@ -88,17 +89,17 @@ public sealed record PassBehind(StageProp Prop, Picture CoveringPicture) : Cutsc
 
     public override IEnumerator Play(CutscenePlayback playback)
     {
-        PlaceObject[] placeObjects = [.. (GLOBAL.CurrentScene.layout?.things ?? [])
-            .Where(placeObject => placeObject.picture == CoveringPicture)];
-        if (placeObjects.Length == 0) yield break;
+        IReadOnlyList<PlaceObject> placeObjects = GLOBAL.CurrentScene.layout?.things ?? [];
+        PlaceObject[] coveringObjects = [.. placeObjects.Where(placeObject => placeObject.picture == CoveringPicture)];
+        if (coveringObjects.Length == 0) yield break;
 
-        float y = placeObjects.Max(static placeObject => placeObject.at.Y),
-            margin = CoveringPicture.Bounds.Width / 2 + Prop.Picture.Bounds.Width;
-        PlaceObject[] row = [.. placeObjects.Where(placeObject => placeObject.at.Y == y)];
+        float y = coveringObjects.Max(static placeObject => placeObject.at.Y);
+        float margin = CoveringPicture.Bounds.Width / 2 + Prop.Picture.Bounds.Width;
+        PlaceObject[] row = [.. coveringObjects.Where(placeObject => placeObject.at.Y == y)];
         float from = (row.Max(static placeObject => placeObject.at.X) + margin) / WorldDrawable.DrawingUnits;
         float to = (row.Min(static placeObject => placeObject.at.X) - margin) / WorldDrawable.DrawingUnits;
-        float foot = y / WorldDrawable.DrawingUnits + DepthOffset,
-            height = -CoveringPicture.Bounds.Y / WorldDrawable.DrawingUnits - HiddenHeight;
+        float foot = y / WorldDrawable.DrawingUnits + DepthOffset;
+        float height = -CoveringPicture.Bounds.Y / WorldDrawable.DrawingUnits - HiddenHeight;
         StagePropObject propObject = playback.Pawns.Props.Add(Prop);
         for (float x = from; x > to; x -= Speed * Stage.Current.DeltaSeconds)
         {
