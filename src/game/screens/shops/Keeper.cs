@@ -23,7 +23,9 @@ internal sealed class Keeper : Element
     private readonly HeartView _hearts;
     private readonly Row _nameRow;
     private ActorData? _actorData;
-    private Expression _expression;
+
+    // Null until the current shopkeeper's face has been requested.
+    private Expression? _shownExpression;
     private double _textStartTime;
 
     public Keeper(UITheme theme)
@@ -49,6 +51,7 @@ internal sealed class Keeper : Element
     public void Set(ActorData? actorData)
     {
         _actorData = actorData;
+        _shownExpression = null;
         _speechBox.IsVisible = false;
         _counter.IsVisible = true;
         _nameRow.IsVisible = _portrait.IsVisible = actorData is not null;
@@ -66,13 +69,15 @@ internal sealed class Keeper : Element
     {
         if (_actorData is null || line.Length == 0) return;
 
-        (_text.Text, _text.VisibleCharacters, _textStartTime) = (line, 0, Canvas!.Stage.Now);
+        _text.Text = line;
+        _text.VisibleCharacters = 0;
+        _textStartTime = Canvas!.Stage.Now;
         _speechBox.IsVisible = true;
         _counter.IsVisible = false;
         ShowFace(expression);
     }
 
-    /// <summary>Reveals the next letters of the text. Call every frame.</summary>
+    /// <summary>Reveals the next letters of the text. The panel calls it every frame.</summary>
     public void UpdateText()
     {
         if (!_speechBox.IsVisible || _text.VisibleCharacters >= _text.CharacterCount) return;
@@ -83,8 +88,9 @@ internal sealed class Keeper : Element
 
     private void ShowFace(Expression expression)
     {
-        if (expression != _expression || !_portrait.IsVisible
-            || _portrait.Source is null) _portrait.Show(_actorData!.GetDataSpeakerInfo(expression));
-        _expression = expression;
+        if (expression == _shownExpression) return;
+
+        _shownExpression = expression;
+        _portrait.Show(_actorData!.GetDataSpeakerInfo(expression));
     }
 }
