@@ -266,7 +266,7 @@ public sealed class PhoneTests : IDisposable
     private string ReadNote()
     {
         string note = "";
-        _driver.WaitUntil(() => (note = (_driver.Stage.Canvases.Find("presentNote") as Label)?.Text ?? "") != "");
+        _driver.WaitUntil(() => (note = (_driver.Stage.Canvases.Find("rewardNote") as Label)?.Text ?? "") != "");
         return note;
     }
 

@@ -5,7 +5,7 @@ namespace phone;
 /// <summary>The phone in portrait: frame, time, date, greeting and home button. Content goes into <see cref="Page"/>.</summary>
 public class PhoneFrame : Image
 {
-    // Width that the settings button leaves free.
+    // Leaves space for the settings button that the home screen adds.
     private const float GreetingWidth = 464;
 
     private readonly UITheme _theme;

@@ -66,8 +66,14 @@ public abstract class PhonePage : ContentView
         Align = Anchor.Left,
         Children =
         [
-            new UIButton { Name = "back", Look = theme.IconLook("back"), Sound = ButtonSound.Close, Shortcut = Key.Escape,
-                Clicked = GoBack },
+            new UIButton
+            {
+                Name = "back",
+                Look = theme.IconLook("back"),
+                Sound = ButtonSound.Close,
+                Shortcut = Key.Escape,
+                Clicked = GoBack,
+            },
             _head,
             _title,
         ],

@@ -10,7 +10,7 @@ internal static class PhoneTexts
     public static LocalizeString Quest => Of(2, nameof(Quest));
     public static LocalizeString People => Of(3, nameof(People));
     public static LocalizeString Map => Of(4, nameof(Map));
-    public static LocalizeString Gift => Of(5, nameof(Gift));
+    public static LocalizeString Rewards => Of(5, nameof(Rewards));
     public static LocalizeString Gallery => Of(6, nameof(Gallery));
     public static LocalizeString Profile => Of(7, nameof(Profile));
     public static LocalizeString Clothes => Of(8, nameof(Clothes));
@@ -23,10 +23,10 @@ internal static class PhoneTexts
 
     public static LocalizeString Today => Of(21, nameof(Today));
 
-    public static LocalizeString NumberedGift => Of(51, nameof(NumberedGift));
-    public static LocalizeString TakePresent => Of(52, nameof(TakePresent));
-    public static LocalizeString NoPresentLeftToday => Of(53, nameof(NoPresentLeftToday));
-    public static LocalizeString PresentsUnavailable => Of(54, nameof(PresentsUnavailable));
+    public static LocalizeString RewardOfDay => Of(51, nameof(RewardOfDay));
+    public static LocalizeString TakeReward => Of(52, nameof(TakeReward));
+    public static LocalizeString NoRewardLeftToday => Of(53, nameof(NoRewardLeftToday));
+    public static LocalizeString RewardsUnavailable => Of(54, nameof(RewardsUnavailable));
     public static LocalizeString Tickets => Of(55, nameof(Tickets));
 
     public static LocalizeString OfferRide => Of(41, nameof(OfferRide));

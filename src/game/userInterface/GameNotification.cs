@@ -15,10 +15,13 @@ public sealed class GameNotification : Canvas
     // Pause between the end of a cutscene and the next notification.
     private const float PauseSeconds = 0.8f;
 
-    /// <summary>Reading time per character. A notification stays longer if no other waits.</summary>
+    /// <summary>Reading time per character.</summary>
     public const float ReadingSecondsPerCharacter = 0.055f;
 
-    private const float MinReadingSeconds = 1.2f, ExtraTimeFactor = 1.8f;
+    private const float MinReadingSeconds = 1.2f;
+
+    // How much longer a notification stays if no other waits.
+    private const float ExtraTimeFactor = 1.8f;
 
     private readonly UITheme _theme;
     private readonly List<QueuedNotification> _queue = [];
@@ -125,6 +128,7 @@ public sealed class GameNotification : Canvas
         _unreadNotification = null;
         bool isNextWaiting = IsPlayerFree && _queue.Count > 0;
         if (!isNextWaiting && _visibleSeconds < _readingSeconds * ExtraTimeFactor) return;
+
         if (Children is [Banner { IsSlidingOut: false } banner]) banner.SlideOut();
     }
 
@@ -153,7 +157,8 @@ public sealed class GameNotification : Canvas
         var banner = new Banner(_theme, icon, text) { Name = "notification", X = -28 };
         (banner.Anchor, banner.Y) = FitsAtBottom() ? (Anchor.BottomRight, AboveItemBarY) : (Anchor.TopRight, BelowCoinsY);
         Root.Add(banner).SlideIn();
-        (_visibleSeconds, _readingSeconds) = (0, MathF.Max(MinReadingSeconds, text.Length * ReadingSecondsPerCharacter));
+        _visibleSeconds = 0;
+        _readingSeconds = MathF.Max(MinReadingSeconds, text.Length * ReadingSecondsPerCharacter);
     }
 
     private readonly record struct QueuedNotification(string Text, Picture? Icon, Func<bool>? IsStillRelevant);

@@ -20,13 +20,14 @@ public sealed class UISystem : IGameSystem
     /// <param name="popUps">A factory for each pop-up.</param>
     /// <param name="hudType">The HUD: the panel that is open while the player character walks about.</param>
     public UISystem(
-        IReadOnlyDictionary<Type, Func<UITheme, ContentView>> panels, IReadOnlyDictionary<Type, Func<UITheme, PopUpView>> popUps,
+        IReadOnlyDictionary<Type, Func<UITheme, ContentView>> panels,
+        IReadOnlyDictionary<Type, Func<UITheme, PopUpView>> popUps,
         Type hudType)
     {
         Scene scene = Stage.Current.AddScene("UI");
         _panels = new PanelLoader(Stage.Current.Theme, scene, panels);
         _popUps = new PopUpRegistry(Stage.Current.Theme, scene, popUps);
-        _notifications = scene.Add("News").Add(new GameNotification(Stage.Current.Theme)
+        _notifications = scene.Add("Notifications").Add(new GameNotification(Stage.Current.Theme)
         {
             FitsAtBottom = FitsAtBottom,
             IsPanelOpen = static () => HasOpenPanel,
@@ -144,6 +145,6 @@ public sealed class UISystem : IGameSystem
         _popUps.Get<PopUpQuestion>().Set(request.question, Yes, No, close: No, isRisky: request.isRisky);
     }
 
-    private void OnInputText(InputTextRequest request) => _popUps.Get<PopUpInputTextField>()
-        .Set(request.info, request.onResult, request.onClose, request.rule, request.startValue, request.noClose, request.maxLength);
+    private void OnInputText(InputTextRequest request) => _popUps.Get<PopUpInputTextField>().Set(
+        request.info, request.onResult, request.onClose, request.rule, request.startValue, canClose: !request.noClose, request.maxLength);
 }

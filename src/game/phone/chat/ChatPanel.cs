@@ -77,8 +77,8 @@ public sealed class ChatPanel : PhonePage
         SetTitle(PhoneTexts.Chat);
         HasHomeButton = true;
         _conversations.IsVisible = true;
-        _conversations.Items = [.. SystemLocator.ChatSystem.Conversations.Values.Where(static conversation =>
-            conversation.Lines.Count > 0)];
+        IEnumerable<ChatConversation> conversations = SystemLocator.ChatSystem.Conversations.Values;
+        _conversations.Items = [.. conversations.Where(static conversation => conversation.Lines.Count > 0)];
         _emptyPage.IsVisible = _conversations.Items.Count == 0;
     }
 

@@ -34,6 +34,9 @@ public sealed class LogContentView : Element
         Children = [new Column { Width = Length.Fill, Height = Length.Fill, Children = [scrollView, _answers] }];
     }
 
+    /// <summary>Whether the player can choose an answer.</summary>
+    public bool HasAnswers => _answers.Children.Count > 0;
+
     /// <summary>Opens a conversation at its last message and marks it as read.</summary>
     public void Set(ChatConversation conversation)
     {
@@ -65,20 +68,17 @@ public sealed class LogContentView : Element
     private void Refresh()
     {
         var bubbles = new List<Element>();
-        int day = 0;
+        int previousDay = 0;
         foreach (ChatLine line in _conversation!.Lines)
         {
-            if (line.day != day) bubbles.Add(new Tag(_theme, GetDayLabel(line.Date)) { Anchor = Anchor.Top });
-            day = line.day;
+            if (line.day != previousDay) bubbles.Add(new Tag(_theme, GetDayLabel(line.Date)) { Anchor = Anchor.Top });
+            previousDay = line.day;
             bubbles.Add(new Bubble(_theme, line.text, line.isPlayer));
         }
         _lines.Children = bubbles;
         _answers.Children = [.. _conversation.Answers?.Choices.Select(CreateAnswerButton) ?? []];
         _scrollArea.ScrollToEnd();
     }
-
-    /// <summary>Whether the player can choose an answer.</summary>
-    public bool HasAnswers => _answers.Children.Count > 0;
 
     private Choice CreateAnswerButton(DialogChoiceSet.Choice answer, int index) => new(_theme, TranslationTracker.Retranslate(answer.Text))
     {
@@ -100,16 +100,13 @@ public sealed class LogContentView : Element
 
         public Bubble(UITheme theme, string text, bool isPlayer) : base(theme.Picture(isPlayer ? "bubble-own" : "bubble"))
         {
-            _textBlock =
-                new TextBlock(theme.Stage.TextResources, theme.Text("small") with { LineHeight = 38 })
-                {
-                    Text = text,
-                    MaxWidth = MaxTextWidth
-                };
+            TextStyle style = theme.Text("small") with { LineHeight = 38 };
+            _textBlock = new TextBlock(theme.Stage.TextResources, style) { Text = text, MaxWidth = MaxTextWidth };
             Anchor = isPlayer ? Anchor.TopRight : Anchor.TopLeft;
             Padding = isPlayer ? new Edges(26, 10, 40, 24) : new Edges(40, 10, 26, 24);
             // A short message is smaller than the picture's own size.
-            (Width, Height) = (_textBlock.Size.X + Padding.Size.X, _textBlock.Size.Y + Padding.Size.Y);
+            Width = _textBlock.Size.X + Padding.Size.X;
+            Height = _textBlock.Size.Y + Padding.Size.Y;
         }
 
         // Most messages of a long conversation are off the screen.

@@ -6,7 +6,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Presents app: a calendar of the daily presents, with a button to take today's.</summary>
+/// <summary>Gifts app: a calendar of the daily rewards, with a button to take today's.</summary>
 public sealed class DailyRewardPanel : PhonePage
 {
     private const int Columns = 3;
@@ -17,10 +17,10 @@ public sealed class DailyRewardPanel : PhonePage
     private readonly Label _noteLabel;
     private Coroutine? _takeCoroutine;
 
-    public DailyRewardPanel(UITheme theme) : base(theme, PhoneTexts.Gift)
+    public DailyRewardPanel(UITheme theme) : base(theme, PhoneTexts.Rewards)
     {
         _theme = theme;
-        _takeButton = new TextButton(theme, PhoneTexts.TakePresent, isMain: true)
+        _takeButton = new TextButton(theme, PhoneTexts.TakeReward, isMain: true)
         {
             Name = "take",
             Anchor = Anchor.Top,
@@ -32,7 +32,7 @@ public sealed class DailyRewardPanel : PhonePage
         };
         _noteLabel = new Label("", theme.Text("small"))
         {
-            Name = "presentNote",
+            Name = "rewardNote",
             Anchor = Anchor.Center,
             MaxWidth = 560,
             TextAlign = TextAlign.Center,
@@ -44,45 +44,45 @@ public sealed class DailyRewardPanel : PhonePage
         ];
     }
 
-    private static DailyRewardSystem Presents => SystemLocator.Get<DailyRewardSystem>()!;
+    private static DailyRewardSystem RewardSystem => SystemLocator.Get<DailyRewardSystem>()!;
 
     public override void Show()
     {
         base.Show();
         // Already requested by the home screen of the phone.
-        if (Presents.Rewards.Count > 0) ShowPresents();
-        Run(LoadPresents());
+        if (RewardSystem.Rewards.Count > 0) ShowRewards();
+        Run(LoadRewards());
     }
 
-    private IEnumerator LoadPresents()
+    private IEnumerator LoadRewards()
     {
-        WaitTask<Result> request = Presents.RequestRewards();
+        WaitTask<Result> request = RewardSystem.RequestRewards();
         yield return request;
-        if (request.Result.IsFail) ShowNote(PhoneTexts.PresentsUnavailable);
-        else ShowPresents();
+        if (request.Result.IsFail) ShowNote(PhoneTexts.RewardsUnavailable);
+        else ShowRewards();
     }
 
-    private void ShowPresents()
+    private void ShowRewards()
     {
-        ShowNote(Presents.CanTake ? "" : PhoneTexts.NoPresentLeftToday);
+        ShowNote(RewardSystem.CanTake ? "" : PhoneTexts.NoRewardLeftToday);
         UpdateCalendar();
     }
 
     private void OnTakeClicked()
     {
-        if (_takeCoroutine is null or { IsDone: true }) _takeCoroutine = Run(Take());
+        if (_takeCoroutine is null or { IsDone: true }) _takeCoroutine = Run(TakeReward());
     }
 
-    private IEnumerator Take()
+    private IEnumerator TakeReward()
     {
-        WaitTask<Result> request = Presents.Take();
+        WaitTask<Result> request = RewardSystem.Take();
         yield return request;
         if (request.Result.IsFail)
         {
-            yield return LoadPresents(); // the date may have changed
+            yield return LoadRewards(); // the date may have changed
             yield break;
         }
-        ShowNote(Presents.Note);
+        ShowNote(RewardSystem.Note);
         UpdateCalendar();
     }
 
@@ -95,15 +95,15 @@ public sealed class DailyRewardPanel : PhonePage
 
     private void UpdateCalendar()
     {
-        IReadOnlyList<RewardSpec> presents = Presents.Rewards;
-        _calendar.Children = [.. presents.Select((present, day) =>
+        IReadOnlyList<RewardSpec> rewards = RewardSystem.Rewards;
+        _calendar.Children = [.. rewards.Select((reward, index) =>
         {
-            bool fillsRow = day == presents.Count - 1 && day % Columns == 0;
-            bool isToday = Presents.CanTake && day == Presents.TakenCount;
-            return new RewardDayView(_theme, present, day + 1, isToday, isTaken: day < Presents.TakenCount, fillsRow)
+            bool fillsRow = index == rewards.Count - 1 && index % Columns == 0;
+            bool isToday = RewardSystem.CanTake && index == RewardSystem.TakenCount;
+            return new RewardDayView(_theme, reward, dayNumber: index + 1, isToday, isTaken: index < RewardSystem.TakenCount, fillsRow)
             {
-                X = day % Columns * 206,
-                Y = day / Columns * 192,
+                X = index % Columns * 206,
+                Y = index / Columns * 192,
             };
         })];
     }

@@ -11,8 +11,8 @@ using tovarine.util;
 namespace phone;
 
 /// <summary>
-/// Gives the player a present for each day of playing, by the date of the server. There are two lists of presents, which
-/// alternate. A missed day loses no present.
+/// Gives the player a reward for each day of playing, by the date of the server. There are two lists of rewards, which alternate.
+/// A missed day loses no reward.
 /// </summary>
 public sealed class DailyRewardSystem : IGameSystem
 {
@@ -30,16 +30,16 @@ public sealed class DailyRewardSystem : IGameSystem
     public string Alias => "DailyRewardSystem";
     public LocalizeString SavedPartName => LeftOutTexts.Presents;
 
-    /// <summary>The presents of the current list.</summary>
+    /// <summary>The rewards of the current list.</summary>
     public IReadOnlyList<RewardSpec> Rewards => _rewards;
 
-    /// <summary>How many presents of the current list the player has received.</summary>
+    /// <summary>How many rewards of the current list the player has received.</summary>
     public int TakenCount => Math.Min(_takenCount, _rewards.Length);
 
-    /// <summary>Whether there is a present to take today, as of the last request.</summary>
+    /// <summary>Whether there is a reward to take today, as of the last request.</summary>
     public bool CanTake { get; private set; }
 
-    /// <summary>The text that comes with the last present.</summary>
+    /// <summary>The text that comes with the last reward.</summary>
     public string Note
     {
         get
@@ -59,7 +59,11 @@ public sealed class DailyRewardSystem : IGameSystem
     public void Clear()
     {
         _gameToken = new object();
-        (_rewards, _isSpecial, _takenCount, _lastDate, CanTake) = ([], false, 0, "", false);
+        _rewards = [];
+        _isSpecial = false;
+        _takenCount = 0;
+        _lastDate = "";
+        CanTake = false;
     }
 
     public object Save() => new SerializeData(_isSpecial, _takenCount, _lastDate);
@@ -72,7 +76,7 @@ public sealed class DailyRewardSystem : IGameSystem
             date, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _));
     }
 
-    /// <summary>Asks the server for the list of presents and the date. If it fails, the result says why.</summary>
+    /// <summary>Asks the server for the list of rewards and the date. If it fails, the result says why.</summary>
     public async Task<Result> RequestRewards()
     {
         object gameToken = _gameToken;
@@ -83,19 +87,25 @@ public sealed class DailyRewardSystem : IGameSystem
         bool isNewDay = FormatDate(time.value) != _lastDate;
         ValueRequestResult<RewardSpec[]> list = await WebServices.GetDailyRewards(isSpecial);
         bool isListFinished = !list.IsFail && _takenCount >= list.value.Length && isNewDay;
-        if (isListFinished) list = await WebServices.GetDailyRewards(isSpecial = !isSpecial);
+        if (isListFinished)
+        {
+            isSpecial = !isSpecial;
+            list = await WebServices.GetDailyRewards(isSpecial);
+        }
         if (list.IsFail) return Result.Fail(list.message);
         if (gameToken != _gameToken) return Result.Fail("Another game has begun.");
 
         if (isListFinished) _takenCount = 0;
-        (_rewards, _isSpecial, CanTake) = (list.value, isSpecial, isNewDay && _takenCount < list.value.Length);
+        _rewards = list.value;
+        _isSpecial = isSpecial;
+        CanTake = isNewDay && _takenCount < _rewards.Length;
         return Result.Success();
     }
 
-    /// <summary>Gives the player today's present. Fails if it has been taken, or if the server can't be reached.</summary>
+    /// <summary>Gives the player today's reward. Fails if it has been taken, or if the server can't be reached.</summary>
     public async Task<Result> Take()
     {
-        if (_isTaking || !CanTake) return Result.Fail("There is no present to take.");
+        if (_isTaking || !CanTake) return Result.Fail("There is no reward to take.");
 
         object gameToken = _gameToken;
         _isTaking = true;
@@ -104,17 +114,18 @@ public sealed class DailyRewardSystem : IGameSystem
         if (time.IsFail) return Result.Fail(time.message);
         if (gameToken != _gameToken || FormatDate(time.value) == _lastDate) return Result.Fail("Already taken, or another game has begun.");
 
-        (_lastDate, CanTake) = (FormatDate(time.value), false);
+        _lastDate = FormatDate(time.value);
+        CanTake = false;
         GiveToPlayer(_rewards[_takenCount++]);
         GLOBAL.SoundLibrary.phoneNotif.PlaySound();
         return Result.Success();
     }
 
-    private static void GiveToPlayer(RewardSpec present)
+    private static void GiveToPlayer(RewardSpec reward)
     {
-        if (present.kind == RewardKind.Money) SystemLocator.EconomySystem.AddCurrency(Currency.Money, present.amount);
-        else if (present.kind == RewardKind.Ticket) SystemLocator.EconomySystem.AddCurrency(Currency.Ticket, present.amount);
-        else if (present.item is { } itemData) SystemLocator.InventorySystem.AddItem(itemData, ItemQuality.Biasa, present.amount);
+        if (reward.kind == RewardKind.Money) SystemLocator.EconomySystem.AddCurrency(Currency.Money, reward.amount);
+        else if (reward.kind == RewardKind.Ticket) SystemLocator.EconomySystem.AddCurrency(Currency.Ticket, reward.amount);
+        else if (reward.item is { } itemData) SystemLocator.InventorySystem.AddItem(itemData, ItemQuality.Biasa, reward.amount);
     }
 
     private static string FormatDate(DateTime time) => time.ToString(DateFormat, CultureInfo.InvariantCulture);

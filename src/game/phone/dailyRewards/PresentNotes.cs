@@ -2,7 +2,7 @@ using localization;
 
 namespace phone;
 
-/// <summary>Texts that come with the daily presents of a list, one for each day.</summary>
+/// <summary>Texts that come with the daily rewards of a list, one for each day.</summary>
 public sealed record PresentNotes
 {
     public const string Normal = nameof(Normal), Special = nameof(Special);

@@ -12,8 +12,6 @@ internal sealed class CutsceneView : UIButton
     private readonly Image _imagePreview = new() { Width = Length.Fill, Height = PictureHeight };
     private CutsceneImageAsset? _asset;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="onClick">Called with the picture to open.</param>
     public CutsceneView(UITheme theme, Action<CutsceneImageAsset> onClick)
     {
         Look = new ButtonLook(theme.Picture("photo")) { HoverScale = 1.02f, PressedScale = 0.98f };

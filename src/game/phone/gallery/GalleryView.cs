@@ -2,7 +2,6 @@ using actor;
 using asset;
 using core;
 using cutscene;
-using localization;
 using time;
 using userInterface;
 
@@ -29,7 +28,7 @@ public sealed class GalleryView : ContentView
         _photos = CreatePhotoList();
         _albumBackground = new Image(theme.Picture("album"));
         _emptyPage = new EmptyPage(theme, PhoneTexts.NoPhotos);
-        _phone = new WidePhone(theme, new LocalizeString(6, "Phone", "Gallery"));
+        _phone = new WidePhone(theme, PhoneTexts.Gallery);
         var people = new ScrollArea { X = 12, Y = 12, Width = 164, Height = 856, Children = [_villagers] };
         _phone.Page.Children =
         [

@@ -10,7 +10,7 @@ internal sealed class MapPlace : UIButton
 {
     private const float HouseSize = 160;
 
-    // Distance from the place's point on the map to the centre of the button.
+    // Distance from the place's point on the map to the center of the button.
     private const float HouseOffsetY = 66, StreetOffsetY = 24;
 
     // Size of the button around the name of a street.
@@ -21,7 +21,8 @@ internal sealed class MapPlace : UIButton
         Vector2 size = place.IsOutdoors ? s_streetSize : new Vector2(HouseSize);
         Name = place.name;
         (Width, Height) = (size.X, size.Y);
-        (X, Y) = (point.x - size.X / 2, point.y - size.Y / 2 + (place.IsOutdoors ? StreetOffsetY : HouseOffsetY));
+        X = point.x - size.X / 2;
+        Y = point.y - size.Y / 2 + (place.IsOutdoors ? StreetOffsetY : HouseOffsetY);
         Clicked = () => choose(place);
         TextStyle streetStyle = theme.Text("answer") with { Size = 28, Color = theme.Color("street") };
         if (place.IsOutdoors) Add(new Label(place.Name, streetStyle) { Wraps = false });
@@ -37,7 +38,8 @@ internal sealed class MapPlace : UIButton
     public static SceneData? FindLocked(SceneData place)
     {
         EnvironmentSystem environmentSystem = SystemLocator.EnvironmentSystem;
-        return environmentSystem.IsLocked(place) ? place : place.Street is { } street && !place.IsOutdoors
-            && environmentSystem.IsLocked(street) ? street : null;
+        if (environmentSystem.IsLocked(place)) return place;
+
+        return !place.IsOutdoors && place.Street is { } street && environmentSystem.IsLocked(street) ? street : null;
     }
 }

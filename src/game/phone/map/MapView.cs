@@ -65,7 +65,8 @@ public sealed class MapView : ContentView
     /// <summary>Name of the button that opened the map: the phone has one for finding the way, and one for rides.</summary>
     public string Title { set => _phone.Title = value; }
 
-    private Price Price => _selectedPlace == _tutorialTarget && _tutorialTarget is not null ? default : GLOBAL.PhonePrices.ride;
+    private bool IsRideFree => _tutorialTarget is not null && _selectedPlace == _tutorialTarget;
+    private Price Price => IsRideFree ? default : GLOBAL.PhonePrices.ride;
 
     /// <summary>Starts a tutorial in which the ride to this place is free.</summary>
     public void SetTutorial(SceneData target) => _tutorialTarget = target;
@@ -115,8 +116,10 @@ public sealed class MapView : ContentView
 
         _selectedPlace = null;
         _targetPin.IsVisible = false;
-        SceneData? locked = MapPlace.FindLocked(place);
-        if (locked is not null) _rideOffer.Refuse(SystemLocator.EnvironmentSystem.GetLockReason(locked), GLOBAL.PlayerData.RenderData.icon);
+        if (MapPlace.FindLocked(place) is { } locked)
+        {
+            _rideOffer.Refuse(SystemLocator.EnvironmentSystem.GetLockReason(locked), GLOBAL.PlayerData.RenderData.icon);
+        }
         else if (_tutorialTarget is null && SystemLocator.CostumeSystem.Loadout.Missing is not null)
         {
             _rideOffer.RefuseAsDriver(WardrobeTexts.RideRefusedUndressed);
@@ -134,8 +137,9 @@ public sealed class MapView : ContentView
     /// <summary>Pays for the ride and starts it. It ends at the usual entrance of a street, or in front of a house.</summary>
     private void Ride()
     {
-        Price price = Price;
         if (_selectedPlace is not { } place) return;
+
+        Price price = Price;
         if (!price.CanAfford())
         {
             ButtonSound.Error.Play();
@@ -155,12 +159,15 @@ public sealed class MapView : ContentView
     /// <summary>A marker whose tip is at a point of the map.</summary>
     private sealed class Pin : Image
     {
+        // Position of the tip in the picture.
+        private const float TipX = 56, TipY = 126;
+
         public Pin(UITheme theme, UIPicture? icon) : base(theme.Picture("pin"))
         {
             IsTouchable = false;
             Children = [new Image(icon) { X = 16, Y = 12, Width = 80, Height = 80 }];
         }
 
-        public void PointAt(MapPoint point) => (X, Y) = (point.x - 56, point.y - 126);
+        public void PointAt(MapPoint point) => (X, Y) = (point.x - TipX, point.y - TipY);
     }
 }

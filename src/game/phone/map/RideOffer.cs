@@ -20,7 +20,7 @@ internal sealed class RideOffer : Image
 
     public RideOffer(UITheme theme, Action ride) : base(theme.Picture("panel"))
     {
-        TextStyle small = theme.Text("small") with { Size = 28 }, paleStyle = small with { Color = theme.Color("second") };
+        TextStyle small = theme.Text("small") with { Size = 28 };
         _offerLabel = new Label("", theme.Text("answer") with { Size = 32 })
         {
             LongStyle = theme.Text("answer") with { Size = 28, LineHeight = 32 },
@@ -28,7 +28,7 @@ internal sealed class RideOffer : Image
             MaxLines = 2,
         };
         _reasonLabel = new Label("", small) { Width = Length.Fill, MaxLines = 3 };
-        _priceLabel = new Label("", paleStyle) { X = 52, Y = 79 };
+        _priceLabel = new Label("", small with { Color = theme.Color("second") }) { X = 52, Y = 79 };
         _rideButton = new TextButton(theme, PhoneTexts.AcceptRide, isMain: true)
         {
             Name = "ride",
@@ -83,7 +83,8 @@ internal sealed class RideOffer : Image
     private void Open(Picture head, bool isOffer)
     {
         _head.Source = head;
-        (_offerContent.IsVisible, _refusalContent.IsVisible) = (isOffer, !isOffer);
+        _offerContent.IsVisible = isOffer;
+        _refusalContent.IsVisible = !isOffer;
         IsVisible = true;
     }
 }

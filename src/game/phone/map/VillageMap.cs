@@ -16,10 +16,14 @@ public sealed class VillageMap
     /// <summary>
     /// Returns the position of a place. For one that isn't on the map, such as a garden, that of a neighbouring place.
     /// </summary>
-    public MapPoint? GetPoint(SceneData place) =>
-        points.TryGetValue(place, out MapPoint? point) ? point
-        : place.gatesDic.Keys.FirstOrDefault(points.ContainsKey) is { } neighbor ? points[neighbor] : null;
+    public MapPoint? GetPoint(SceneData place)
+    {
+        if (points.TryGetValue(place, out MapPoint? point)) return point;
+
+        SceneData? neighbor = place.gatesDic.Keys.FirstOrDefault(points.ContainsKey);
+        return neighbor is null ? null : points[neighbor];
+    }
 }
 
-/// <summary>A point of the picture, in units from its upper left corner.</summary>
+/// <summary>A point of the picture, in units from its upper left corner. Y points down.</summary>
 public sealed record MapPoint(float x, float y);

@@ -38,10 +38,10 @@ public sealed class MenuNotificationState : IGameSystem
     /// <summary>Quests that are new, and finished ones with a reward to claim.</summary>
     public NotificationSet<IQuestInstance> Quests { get; }
 
-    /// <summary>Number of all new entries, including today's present.</summary>
-    public int Count => NewActors.Count + ChatActors.Count + Quests.Count + (Presents.CanTake ? 1 : 0);
+    /// <summary>Number of all new entries, including today's reward.</summary>
+    public int Count => NewActors.Count + ChatActors.Count + Quests.Count + (RewardSystem.CanTake ? 1 : 0);
 
-    private static DailyRewardSystem Presents => SystemLocator.Get<DailyRewardSystem>()!;
+    private static DailyRewardSystem RewardSystem => SystemLocator.Get<DailyRewardSystem>()!;
 
     public IEnumerator Initialize()
     {
@@ -95,8 +95,8 @@ public sealed class MenuNotificationState : IGameSystem
         {
             if (!ChatActors.Contains(chat.Actor)) chat.MarkRead();
         }
-        // Until the server has answered, no present is counted.
-        Presents.RequestRewards().LogFailure(Stage.Current.Log);
+        // Until the server has answered, no reward is counted.
+        RewardSystem.RequestRewards().LogFailure(Stage.Current.Log);
     }
 
     private static string[] GetNames(NotificationSet<IActor> actors) => [.. actors.Entries.Select(static actor => actor.Data.name)];

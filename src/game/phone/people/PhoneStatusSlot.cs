@@ -33,8 +33,14 @@ internal sealed class PhoneStatusSlot : Element
         TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 30, Color = theme.Color("second") };
         _bio = new Label("", small) { Width = Length.Fill, MaxLines = 4 };
         _report = new DindaReport(theme) { X = 28, Y = 238, Width = 604, Height = 120 };
-        _rerollButton =
-            new IconButton(theme, "reroll") { Name = "reroll", X = 516, Y = 40, Clicked = OfferReroll, Sound = ButtonSound.Open };
+        _rerollButton = new IconButton(theme, "reroll")
+        {
+            Name = "reroll",
+            X = 516,
+            Y = 40,
+            Sound = ButtonSound.Open,
+            Clicked = OfferReroll,
+        };
         _bioArea = new Element { X = 28, Width = 604, Height = 120, Align = Anchor.Left, Children = [_bio] };
         _wishArea = new Element
         {
@@ -49,14 +55,7 @@ internal sealed class PhoneStatusSlot : Element
             ],
         };
         Width = Height = Length.Fill;
-        Children =
-        [
-            _card,
-            _bioArea,
-            _report,
-            _wishArea,
-            _likedClothes,
-        ];
+        Children = [_card, _bioArea, _report, _wishArea, _likedClothes];
     }
 
     /// <summary>Whether a wish is open that the player could exchange for another.</summary>
@@ -65,8 +64,6 @@ internal sealed class PhoneStatusSlot : Element
     /// <summary>Whether this villager is an antagonist who will soon make a demand.</summary>
     public bool IsAntagonistImpatient =>
         SystemLocator.RelationSystem.Records[_villager!] is AntagonistRelation { IsDemandNear: true, CurrentQuest: null };
-
-    private ItemNeedList Wishes => SystemLocator.RelationSystem.Records[_villager!].ItemNeeds;
 
     public void Set(IActor villager)
     {
@@ -82,23 +79,26 @@ internal sealed class PhoneStatusSlot : Element
     {
         CutsceneGraph? nextCutscene = null;
         _report.Text = SystemLocator.RelationSystem.Records[_villager!] is BachelorRelation bachelor
-            ? bachelor.Timeline.GetStatus(bachelor, out nextCutscene) : "";
+            ? bachelor.Timeline.GetStatus(bachelor, out nextCutscene)
+            : "";
         _bio.Text = _report.IsVisible ? "" : _villager!.Data.bio;
         _card.ShowRequirements(nextCutscene);
     }
 
     private void ShowWishes()
     {
-        ItemNeedList wishes = Wishes;
-        _wishes.Children = [.. Enumerable.Range(0, wishes.Count).Select(wishes.At).Select(wish => new WishView(_theme, wish))];
-        _rerollButton.IsEnabled = Enumerable.Range(0, wishes.Count).Any(index => !wishes.At(index).isReceive);
+        ItemNeedList wishList = SystemLocator.RelationSystem.Records[_villager!].ItemNeeds;
+        ItemNeedInfo[] wishes = [.. Enumerable.Range(0, wishList.Count).Select(wishList.At)];
+        _wishes.Children = [.. wishes.Select(wish => new WishView(_theme, wish))];
+        _rerollButton.IsEnabled = wishes.Any(static wish => !wish.isReceive);
     }
 
     /// <summary>Shows which clothes a bachelor likes. Hidden for other villagers.</summary>
     private void ShowLikedClothes()
     {
         CostumePoint? likedClothes = _villager!.Data is BachelorData bachelor
-            ? Stage.Current.Content.Find<CostumePoint>(bachelor.name) : null;
+            ? Stage.Current.Content.Find<CostumePoint>(bachelor.name)
+            : null;
         _likedClothes.IsVisible = likedClothes is not null;
         // Without the clothes below, there is space for all four lines of the biography.
         (_bioArea.Y, _wishArea.Y) = likedClothes is null ? (252, 392) : (238, 350);
@@ -112,8 +112,7 @@ internal sealed class PhoneStatusSlot : Element
                 X = 28,
                 Y = 36,
                 Spacing = 12,
-                Children = [.. from costumePoints in likedClothes.entry select new CostumePointsView(_theme, costumePoints.Key,
-                    costumePoints.Value)],
+                Children = [.. likedClothes.entry.Select(entry => new CostumePointsView(_theme, costume: entry.Key, points: entry.Value))],
             },
         ];
     }
@@ -144,7 +143,9 @@ internal sealed class PhoneStatusSlot : Element
 
     private void WatchAdvertisement()
     {
-        if (_advertisement is null or { IsComplete: true }) _advertisement = RoutineRunner.Run(WatchAndReroll(_villager!), "Advertisement");
+        if (_advertisement is { IsComplete: false }) return;
+
+        _advertisement = RoutineRunner.Run(WatchAndReroll(_villager!), "Advertisement for other wishes");
     }
 
     private IEnumerator WatchAndReroll(IActor villager)

@@ -15,16 +15,17 @@ public sealed class PhoneUINpc : PhonePage
 
     public PhoneUINpc(UITheme theme) : base(theme, PhoneTexts.People)
     {
-        _villagers =
-            new VirtualList<IActor, PhoneNpcSlot>(() => new PhoneNpcSlot(theme, Open), static (slot, villager) => slot.Set(villager))
-            {
-                X = 26,
-                Width = 600,
-                Height = 700,
-                Padding = new Edges(0, 22, 0, 0),
-                RowHeight = 222,
-                Columns = 3,
-            };
+        _villagers = new VirtualList<IActor, PhoneNpcSlot>(
+            () => new PhoneNpcSlot(theme, Open),
+            static (slot, villager) => slot.Set(villager))
+        {
+            X = 26,
+            Width = 600,
+            Height = 700,
+            Padding = new Edges(0, 22, 0, 0),
+            RowHeight = 222,
+            Columns = 3,
+        };
         _status = new PhoneStatusSlot(theme) { IsVisible = false };
         _emptyPage = new EmptyPage(theme, PhoneTexts.NoPeople);
         Content = [_villagers, new EdgeScroller(theme, _villagers) { Height = 680 }, _status, _emptyPage];
@@ -53,13 +54,15 @@ public sealed class PhoneUINpc : PhonePage
         SystemLocator.NotificationState.NewActors.Remove(villager);
         SetTitle(villager.Data is BachelorData bachelor ? $"{bachelor.Name}, {bachelor.work}" : villager.Name);
         _status.Set(villager);
-        (_villagers.IsVisible, _status.IsVisible) = (false, true);
+        _status.IsVisible = true;
+        _villagers.IsVisible = false;
     }
 
     private void ShowVillagers()
     {
         SetTitle(PhoneTexts.People);
-        (_villagers.IsVisible, _status.IsVisible) = (true, false);
+        _status.IsVisible = false;
+        _villagers.IsVisible = true;
         _villagers.Items = [.. SystemLocator.RelationSystem.Records.Keys.Where(IsKnown)];
         _emptyPage.IsVisible = _villagers.Items.Count == 0;
     }
@@ -68,8 +71,11 @@ public sealed class PhoneUINpc : PhonePage
     /// Whether the player has met the villager, if only in a cutscene. A villager who hasn't come to the village yet can't have
     /// been in one, even if its script contains lines for him.
     /// </summary>
-    private static bool IsKnown(IActor villager) =>
-        (villager.HasMet()
-        || (SystemLocator.CutsceneSystem.HasSpokenInCutscene(villager.Data) && !SystemLocator.ActorSystem.IsLocked(villager)))
-        && !SystemLocator.ActorSystem.IsBanned(villager);
+    private static bool IsKnown(IActor villager)
+    {
+        if (SystemLocator.ActorSystem.IsBanned(villager)) return false;
+        if (villager.HasMet()) return true;
+
+        return SystemLocator.CutsceneSystem.HasSpokenInCutscene(villager.Data) && !SystemLocator.ActorSystem.IsLocked(villager);
+    }
 }

@@ -32,7 +32,7 @@ internal sealed class VillagerCard : Image
         _hearts = new HeartView(theme) { Source = null, X = 250, Y = 18 };
         _progress = new Gauge(theme, "experience") { X = 270, Y = 104, Width = 310, AnimationSeconds = 0 };
         _patience = new AntagonistBar(theme) { Source = null, X = 216, Y = 70 };
-        (Width, Height) = (Source!.Size.X, Source.Size.Y); // the portrait may extend beyond the card
+        (Width, Height) = (Source!.Size.X, Source.Size.Y); // without this, the portrait would enlarge the card
         Children =
         [
             new Mask { Shape = Source, Width = Length.Fill, Height = Length.Fill, Children = [_portrait] },
@@ -48,8 +48,9 @@ internal sealed class VillagerCard : Image
         _portrait.Source = villager.Data.RenderData.photo;
         _hearts.Set(villager);
         LevelProgress level = villager.GetLevel();
+        int nextLevelExp = level.level == level.maxLevel ? level.totalExp : level.totalExp - level.exp + level.expForNext;
         _progress.IsVisible = _hearts.IsVisible && !villager.IsRejected(); // his affection can't rise any more
-        _progress.Show(level.totalExp, level.level == level.maxLevel ? level.totalExp : level.totalExp - level.exp + level.expForNext);
+        _progress.Show(level.totalExp, nextLevelExp);
         _patience.Set(villager);
     }
 
@@ -62,9 +63,8 @@ internal sealed class VillagerCard : Image
             let level = cutscene?.GetRequiredLevel(stat) ?? 0
             where level > 0
             select new RequirementLabel(_theme, stat.StatIcon()!, level, isMet: GLOBAL.Player.GetStatLevel(stat).level >= level);
-        var title =
-            new Label(PhoneTexts.RequiredStats, _theme.Text("answer") with { Size = 28, Color = _theme.Color("second") }) { Wraps = false };
-        _requirements.Children = [title, .. requirements];
+        TextStyle titleStyle = _theme.Text("answer") with { Size = 28, Color = _theme.Color("second") };
+        _requirements.Children = [new Label(PhoneTexts.RequiredStats, titleStyle) { Wraps = false }, .. requirements];
         _requirements.IsVisible = _requirements.Children.Count > 1;
     }
 }

@@ -13,7 +13,7 @@ using userInterface;
 namespace phone;
 
 /// <summary>The contents of a quest's note on the notice board.</summary>
-/// <param name="Background">The background. Its colour shows the kind of quest.</param>
+/// <param name="Background">The background. Its color shows the kind of quest.</param>
 /// <param name="Title">The item to bring, or the place to go to.</param>
 /// <param name="Text">The progress, and a text of the villager who gives the quest.</param>
 /// <param name="ItemData">The item to bring, or null.</param>
@@ -22,7 +22,7 @@ internal sealed record QuestNoteContent(string Background, string Title, string 
     // Between numbers on the same line.
     private const string Separator = "   ";
 
-    private const string CheckMark = " <sprite=16>";
+    private const string ClockIcon = "<sprite=9>", CheckMark = " <sprite=16>";
 
     private static int Money => GLOBAL.Player.GetCurrency(Currency.Money);
 
@@ -31,14 +31,15 @@ internal sealed record QuestNoteContent(string Background, string Title, string 
     /// <param name="isDone">Whether it is finished. The text is then shorter, to leave space for the claim button.</param>
     public static QuestNoteContent Create(IQuestInstance quest, bool isDone)
     {
-        string description = quest.Data.questDescription, descriptionUntilDone = isDone ? "" : description, descriptionOrCheckMark = isDone
-            ? CheckMark : description;
+        string description = quest.Data.questDescription;
+        string descriptionUntilDone = isDone ? "" : description;
+        string descriptionOrCheckMark = isDone ? CheckMark : description;
         return (quest, quest.Data) switch
         {
             (AntagonistQuestInstance demand, _) => CreateForItem("note-sky", demand, descriptionUntilDone, isDone),
             (ItemQuestInstance request, _) => CreateForItem("note", request, descriptionUntilDone, isDone),
             (_, AppointmentQuest appointment) =>
-                new("note-rose", appointment.scene.Name, $"<sprite=9> {GetAppointmentTime(appointment)}\n{descriptionUntilDone}"),
+                new("note-rose", appointment.scene.Name, $"{ClockIcon} {GetAppointmentTime(appointment)}\n{descriptionUntilDone}"),
             (_, MoveSceneQuest visit) => new("note-mint", visit.target.Name, $"{visit.questName}\n{descriptionUntilDone}"),
             (_, Invitation invitation) => new("note-mint", invitation.questName, GetRequiredStats(invitation.scene) + description),
             (IItemReceiver { RequestedItem: { } itemData }, ScriptedQuest errand) =>
@@ -59,9 +60,10 @@ internal sealed record QuestNoteContent(string Background, string Title, string 
     private static QuestNoteContent CreateForItem(string background, ItemQuestInstance quest, string text, bool isDone)
     {
         if (quest.Target is { } itemData) text = GetBagText(quest, itemData) ?? text;
-        int delivered = isDone ? quest.Count : quest.Count - quest.CountLeft;
-        return new QuestNoteContent(background, quest.Title, $"{delivered}/{quest.Count}{(isDone ? CheckMark : Separator + text)}",
-            quest.Target);
+        string progress = isDone
+            ? $"{quest.Count}/{quest.Count}{CheckMark}"
+            : $"{quest.Count - quest.CountLeft}/{quest.Count}{Separator}{text}";
+        return new QuestNoteContent(background, quest.Title, progress, quest.Target);
     }
 
     /// <summary>Says how many of the items are in the bag and who waits for them. Null if there are none.</summary>
@@ -110,10 +112,14 @@ internal sealed record QuestNoteContent(string Background, string Title, string 
         if (goal.buyHouseData is { } houseRequirements)
         {
             Add(Currency.Money.CurrencySpriteTag(), Money, houseRequirements.moneyCount);
-            foreach (StatReq stat in houseRequirements.statReq) Add(stat.type.GetStatSpriteTag(),
-                player.GetStatLevel(stat.type).level, stat.level);
-            foreach (SkillReq skill in houseRequirements.skillReq) Add(skill.type.SkillSpriteTag(), player.GetSkillLevel(skill.type).level,
-                skill.level);
+            foreach (StatReq stat in houseRequirements.statReq)
+            {
+                Add(stat.type.GetStatSpriteTag(), player.GetStatLevel(stat.type).level, stat.level);
+            }
+            foreach (SkillReq skill in houseRequirements.skillReq)
+            {
+                Add(skill.type.SkillSpriteTag(), player.GetSkillLevel(skill.type).level, skill.level);
+            }
         }
         return string.Join(Separator, parts) + (isDone ? CheckMark : "");
 

@@ -15,6 +15,9 @@ internal sealed class QuestNoteView : Image
     // X of the text, without and with an item beside it.
     private const float TextX = 160, TextXBesideItem = 284;
 
+    // Shrinks the small buttons from 104 to 100 units.
+    private const float SmallButtonScale = 100 / 104f;
+
     // Space at the right of the text: the margin, the claim button, and each small button.
     private const float RightMargin = 36, ClaimButtonSpace = 200, SmallButtonSpace = 108;
 
@@ -32,10 +35,7 @@ internal sealed class QuestNoteView : Image
     private readonly Image _guideCheckMark;
     private IQuestInstance _quest = null!;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="claim">Called when the player claims the reward.</param>
-    /// <param name="toggleMap">Called when the player turns the guide to the quest's goal on or off.</param>
-    public QuestNoteView(UITheme theme, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
+    public QuestNoteView(UITheme theme, Action<IQuestInstance> claim, Action<QuestInstance> toggleGuide)
     {
         _theme = theme;
         TextStyle textStyle = theme.Text("small") with { Size = 28, LineHeight = 32, Color = theme.Color("note") };
@@ -48,23 +48,35 @@ internal sealed class QuestNoteView : Image
             Name = "progress",
             Y = 58,
             LongStyle = textStyle with { Size = 25, LineHeight = 28 },
-            LinesBeforeShrink = 3
+            LinesBeforeShrink = 3,
         };
         _daysLeft = new DaysLeft(theme) { X = TextXBesideItem, Y = 130 };
         _rewards = new QuestRewardView(theme) { Y = 134 };
         _claimButton = CreateClaimButton(() => claim(_quest));
         _clothesButton = CreateSmallButton("clothes", x: 600, ShowCostumeHint);
-        _mapButton = CreateSmallButton("map", x: 708, () => ToggleGuide(toggleMap));
+        _mapButton = CreateSmallButton("map", x: 708, () => ToggleGuide(toggleGuide));
         _guideCheckMark = new Image(theme.Icon("check")) { X = 768, Y = 34, Width = 48, Height = 48, IsTouchable = false };
-        var background =
-            new UIButton { Name = "paper", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None, Clicked = OnTap };
-        Children = [background, _head, _newBadge, _itemSlot, _title, _text, _daysLeft, _rewards, _claimButton, _clothesButton, _mapButton,
-            _guideCheckMark];
+        Children =
+        [
+            new UIButton { Name = "paper", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None, Clicked = OnTap },
+            _head,
+            _newBadge,
+            _itemSlot,
+            _title,
+            _text,
+            _daysLeft,
+            _rewards,
+            _claimButton,
+            _clothesButton,
+            _mapButton,
+            _guideCheckMark,
+        ];
     }
 
     public void Set(IQuestInstance quest)
     {
-        (_quest, Name) = (quest, quest.Data.name);
+        _quest = quest;
+        Name = quest.Data.name;
         bool isDone = SystemLocator.QuestSystem.QuestsToClaim.Contains(quest);
         ShowContent(QuestNoteContent.Create(quest, isDone));
         _head.Source = quest.Holder?.Data.RenderData.icon ?? _theme.Icon("heart-full"); // a heart if no villager has asked
@@ -101,9 +113,9 @@ internal sealed class QuestNoteView : Image
     }
 
     /// <summary>Turns the guide on or off. If the player has to get an item first, also says where.</summary>
-    private void ToggleGuide(Action<QuestInstance> toggleMap)
+    private void ToggleGuide(Action<QuestInstance> toggle)
     {
-        toggleMap((QuestInstance)_quest);
+        toggle((QuestInstance)_quest);
         if (_quest is ItemQuestInstance { GuideShown: true, Source: { } source }) ShowSource(source);
     }
 
@@ -115,7 +127,8 @@ internal sealed class QuestNoteView : Image
         Source = _theme.Picture(content.Background);
         _itemSlot.IsVisible = content.ItemData is not null;
         _itemSlot.Show(content.ItemData?.icon);
-        (_title.Text, _text.Text) = (content.Title, content.Text);
+        _title.Text = content.Title;
+        _text.Text = content.Text;
         _title.X = _text.X = _rewards.X = content.ItemData is null ? TextX : TextXBesideItem;
     }
 
@@ -131,9 +144,13 @@ internal sealed class QuestNoteView : Image
         _guideCheckMark.IsVisible = _mapButton.IsVisible && _quest is QuestInstance { GuideShown: true };
     }
 
-    private float GetButtonSpace() =>
-        (_claimButton.IsVisible ? ClaimButtonSpace : 0) + (_mapButton.IsVisible ? SmallButtonSpace : 0) + (_clothesButton.IsVisible
-        ? SmallButtonSpace : 0);
+    private float GetButtonSpace()
+    {
+        float space = _claimButton.IsVisible ? ClaimButtonSpace : 0;
+        if (_mapButton.IsVisible) space += SmallButtonSpace;
+        if (_clothesButton.IsVisible) space += SmallButtonSpace;
+        return space;
+    }
 
     private TextButton CreateClaimButton(Action claim) => new(_theme, QuestTexts.Claim, isMain: true)
     {
@@ -153,7 +170,7 @@ internal sealed class QuestNoteView : Image
         Name = icon,
         X = x,
         Y = 48,
-        Scale = new Vector2(100 / 104f),
+        Scale = new Vector2(SmallButtonScale),
         Pivot = Anchor.TopLeft,
         Clicked = clicked,
     };
@@ -189,9 +206,9 @@ internal sealed class QuestNoteView : Image
         public void Set(AntagonistQuestInstance? demand)
         {
             IsVisible = demand is not null;
-            if (demand is not { Data: AntagonistQuest { dayCount: var days } }) return;
+            if (demand is null) return;
 
-            _gauge.Value = demand.DaysLeft / (float)days;
+            _gauge.Value = demand.DaysLeft / (float)((AntagonistQuest)demand.Data).dayCount;
             _label.Text = QuestTexts.DaysLeft.GetText($"{demand.DaysLeft}");
         }
     }

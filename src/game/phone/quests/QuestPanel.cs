@@ -101,7 +101,7 @@ public sealed class QuestPanel : ContentView
             .Where(quest => !hidesWeddingGoals || !IsWeddingGoal(quest))
             .Select(static quest => new QuestSlot.Content(quest));
         _notes.Items = wedding is not null
-            ? [new QuestSlot.Content(Wedding: wedding), default, .. notes]
+            ? [new QuestSlot.Content(Wedding: wedding), default, .. notes] // the wedding covers two slots
             : [.. notes];
         _emptyPage.IsVisible = _notes.Items.Count == 0;
     }
@@ -127,8 +127,8 @@ public sealed class QuestPanel : ContentView
         // Items and coins are visible in the bag and on the HUD, but a new recipe needs a notification.
         foreach (RecipeModifier recipeReward in quest.Data.reward.OfType<RecipeModifier>())
         {
-            SystemLocator.UISystem.ShowFeedback(BagTexts.ItemReceived.GetText(BagTexts.RecipeName.GetText(recipeReward.recipe.Name)),
-                recipeReward.recipe.Icon);
+            string recipeName = BagTexts.RecipeName.GetText(recipeReward.recipe.Name);
+            SystemLocator.UISystem.ShowFeedback(BagTexts.ItemReceived.GetText(recipeName), recipeReward.recipe.Icon);
         }
     }
 

@@ -11,12 +11,9 @@ internal sealed class QuestSlot : Element
     private readonly QuestNoteView _questNote;
     private readonly WeddingNote _wedding;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="claim">Called when the player claims the reward.</param>
-    /// <param name="toggleMap">Called when the player turns the guide to the quest's goal on or off.</param>
-    public QuestSlot(UITheme theme, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
+    public QuestSlot(UITheme theme, Action<IQuestInstance> claim, Action<QuestInstance> toggleGuide)
     {
-        _questNote = new QuestNoteView(theme, claim, toggleMap) { Width = FixedWidth, Height = FixedHeight };
+        _questNote = new QuestNoteView(theme, claim, toggleGuide) { Width = FixedWidth, Height = FixedHeight };
         _wedding = new WeddingNote(theme);
         Children = [_questNote, _wedding];
     }

@@ -51,8 +51,8 @@ internal sealed class Advice
         ForPanel<HUD>(AdviceTexts.DeliverQuestItem, static _ => !HasFishingRod && CanDeliverQuestItemHere, staysVisible: true),
         ForPanel<HUD>(AdviceTexts.GiveWantedItem, static _ => IsAnyItemWantedHere, isShownOnce: true),
         ForPanel<HUD>(AdviceTexts.GiftRefused, static _ => WereGiftsRefused, recommendedPanel: typeof(PhoneUINpc), isShownOnce: true),
-        ForPanel<HUD>(AdviceTexts.Wishes, static _ => HasFriend
-            && !WereGiftsRefused, recommendedPanel: typeof(PhoneUINpc), isShownOnce: true),
+        ForPanel<HUD>(AdviceTexts.Wishes, static _ => HasFriend && !WereGiftsRefused, recommendedPanel: typeof(PhoneUINpc),
+            isShownOnce: true),
         ForPanel<PhoneUINpc>(AdviceTexts.ReplaceWishes, static people => people.ShowsWishes),
         ForPanel<GamePlayMenu>(AdviceTexts.Ride, static phone => phone.IsTutorial),
         ForPanel<OutfitShopPanel>(AdviceTexts.Haircut, static shop => shop.IsHairdresser),
@@ -81,13 +81,15 @@ internal sealed class Advice
     /// <summary>Whether the hint stays visible as long as it is useful, and may return at any time.</summary>
     public bool StaysVisible { get; private init; }
 
+    // Each of these facts has one bit for each hint.
     private static Fact KnownHints => GLOBAL.AppBlackboard["Spanduk"]!;
     private static Fact HintsReadOnce => GLOBAL.AppBlackboard["Spanduk Sekali"]!;
     private static Fact HintsReadTwice => GLOBAL.AppBlackboard["Spanduk Dua Kali"]!;
 
-    // The facts are bit masks with room for 31 hints. A larger number throws instead of using the bit of another hint.
+    // There is room for 31 hints. A larger key throws instead of using the bit of another hint.
     private int Bit => checked((int)(1L << Text.keyID));
 
+    /// <summary>The stacks in the whole bag, including the item bar.</summary>
     private static IEnumerable<InventorySlot> BagStacks => SystemLocator.InventorySystem.Bag.Stacks;
 
     /// <summary>The stacks in the item bar.</summary>
@@ -108,9 +110,12 @@ internal sealed class Advice
         && HasFishingRod
         && BagStacks.Any(static slot => IsFish(slot.Items[0].ItemType));
 
-    private static bool IsAnyItemWantedHere =>
-        CanDeliverQuestItemHere || HasFishingRod && SystemLocator.RelationSystem.Records.Any(static record =>
-        record.Key.Scene == GLOBAL.CurrentScene && record.Key.HasMet()
+    private static bool IsAnyItemWantedHere => CanDeliverQuestItemHere || (HasFishingRod && IsAnyGiftWantedHere);
+
+    /// <summary>Whether the item bar contains an item that a villager at the current location wishes for.</summary>
+    private static bool IsAnyGiftWantedHere => SystemLocator.RelationSystem.Records.Any(static record =>
+        record.Key.Scene == GLOBAL.CurrentScene
+        && record.Key.HasMet()
         && ItemBarStacks.Any(slot => record.Value.ItemNeeds.Includes(slot.DataId)));
 
     /// <summary>Whether the bag contains an item that a villager at the current location has asked for in a quest.</summary>

@@ -21,11 +21,17 @@ internal sealed class AdviceView(UITheme theme) : Canvas
     // way.
     private const float MinStandingSeconds = 1.5f;
 
+    // Distance from the left edge of the screen. All Y positions are distances from its lower edge.
+    private const float SideX = 8;
+
     // Position and width beside a phone or the goods of a shop, where there is little room below the shopkeeper's face.
-    private const float SideX = 8, SideY = -414, SideTextWidth = 396, BottomY = -8;
+    private const float SideY = -414, SideTextWidth = 396;
 
     // Position in a clothes shop: lower, so that even long hair on the dummy stays visible.
     private const float ClothesShopY = -232;
+
+    // Position over other panels.
+    private const float BottomY = -8;
 
     private static readonly Type[] s_panelsWithSpaceBeside =
         [typeof(GamePlayMenu), typeof(ChatPanel), typeof(PhoneUINpc), typeof(DefaultShopPanel), typeof(OutfitShopPanel)];
@@ -60,7 +66,10 @@ internal sealed class AdviceView(UITheme theme) : Canvas
     {
         _readHints.Clear();
         _recommendingHints.Clear();
-        (_shownHint, _panel, _place, Children) = (null, null, null, []);
+        _shownHint = null;
+        _panel = null;
+        _place = null;
+        Children = [];
     }
 
     protected override void OnUpdate()
@@ -79,16 +88,7 @@ internal sealed class AdviceView(UITheme theme) : Canvas
     private void UpdateHint(ContentView top)
     {
         if (GLOBAL.CurrentScene != _place) _readHints.Clear();
-        if (top is HUD)
-        {
-            _recommendingHints.Clear();
-            _recommendingHints.AddRange(
-                Advice.All.Where(advice => advice.RecommendedPanel is not null && !advice.IsKnown && advice.IsUseful(top)));
-        }
-        foreach (Advice advice in _recommendingHints)
-        {
-            if (advice.RecommendedPanel == top.GetType()) advice.MarkAsKnown();
-        }
+        UpdateRecommendations(top);
         if (_shownHint is { } shown)
         {
             if (IsRead && _readHints.Add(shown)) shown.CountReading();
@@ -105,13 +105,31 @@ internal sealed class AdviceView(UITheme theme) : Canvas
         else ShowHint(FindNext(top), top);
     }
 
+    /// <summary>Marks the hints as known whose recommended panel the player has opened without their help.</summary>
+    private void UpdateRecommendations(ContentView top)
+    {
+        if (top is HUD)
+        {
+            _recommendingHints.Clear();
+            _recommendingHints.AddRange(Advice.All.Where(advice =>
+                advice.RecommendedPanel is not null && !advice.IsKnown && advice.IsUseful(top)));
+        }
+        foreach (Advice advice in _recommendingHints)
+        {
+            if (advice.RecommendedPanel == top.GetType()) advice.MarkAsKnown();
+        }
+    }
+
     private Advice? FindNext(ContentView top) => top is HUD && IsFirstStepShown
         ? null
         : Advice.All.FirstOrDefault(advice => !advice.IsKnown && !_readHints.Contains(advice) && advice.IsUseful(top));
 
     private void ShowHint(Advice? advice, ContentView panel)
     {
-        (_shownHint, _panel, _place, _secondsShown) = (advice, panel, GLOBAL.CurrentScene, 0);
+        _shownHint = advice;
+        _secondsShown = 0;
+        _panel = panel;
+        _place = GLOBAL.CurrentScene;
         Children = advice is null ? [] : [CreateBanner(advice)];
     }
 
@@ -120,14 +138,15 @@ internal sealed class AdviceView(UITheme theme) : Canvas
         if (advice.Panel == typeof(HUD)) return new Hint(theme, advice.Text) { Name = "advice" };
 
         bool isBeside = s_panelsWithSpaceBeside.Contains(advice.Panel);
-        var banner = new Banner(theme, theme.Icon("quest").Picture, advice.Text, isBeside ? SideTextWidth : Banner.MaxTextWidth)
+        float y = isBeside ? SideY : BottomY;
+        if (advice.Panel == typeof(OutfitShopPanel)) y = ClothesShopY;
+        return new Banner(theme, theme.Icon("quest").Picture, advice.Text, isBeside ? SideTextWidth : Banner.MaxTextWidth)
         {
             Name = "advice",
+            Anchor = Anchor.BottomLeft, // notifications are at the right
+            X = SideX,
+            Y = y,
             IsTouchable = false,
         };
-        float besideY = advice.Panel == typeof(OutfitShopPanel) ? ClothesShopY : SideY;
-        if (isBeside) (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, besideY);
-        else (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, BottomY); // notifications are at the right
-        return banner;
     }
 }

@@ -22,7 +22,7 @@ internal sealed class FloatingItemBar : Element
     private const int ScaleSteps = 4;
     private const float MinScale = 0.5f;
 
-    // Distance from the left end to the middle of the slots, which is centred on the screen if nothing is in the way.
+    // Distance from the left end to the middle of the slots, which is centered on the screen if nothing is in the way.
     private const float SlotsCenterX = 526;
     private const float ScreenMargin = 28;
 
@@ -36,7 +36,7 @@ internal sealed class FloatingItemBar : Element
     private readonly Stage _stage;
     private readonly FreeSpaceFinder _freeSpace;
     private readonly PlayerBagView _itemBar;
-    private Vector3 _placement;
+    private Placement _placement;
 
     public FloatingItemBar(UITheme theme)
     {
@@ -67,21 +67,21 @@ internal sealed class FloatingItemBar : Element
     public void UpdatePosition()
     {
         _itemBar.MarkSelected();
-        Vector3 target = FindPlacement(), change = target - _placement;
-        bool hasArrived = MathF.Abs(change.X) + MathF.Abs(change.Y) + MathF.Abs(change.Z) * PlayerBagView.FixedWidth < 1;
-        MoveTo(hasArrived ? target : _placement + change * (1 - MathF.Exp(-_stage.DeltaSeconds / SlideSeconds)));
+        Placement target = FindPlacement();
+        float fraction = 1 - MathF.Exp(-_stage.DeltaSeconds / SlideSeconds);
+        MoveTo(_placement.IsCloseTo(target) ? target : Placement.Lerp(_placement, target, fraction));
     }
 
-    /// <summary>Returns the distance from the left, the offset downwards, and the scale.</summary>
-    private Vector3 FindPlacement()
+    private Placement FindPlacement()
     {
         Rect bounds = FindFreeBounds(out float scale);
         bool isFullyVisible = _itemBar.IsSellAreaVisible || SystemLocator.InputService.IsWalkingByKeyboard
             || (IsPointedAt() && !_itemBar.IsDraggingUsableItem);
-        float offsetY = IsHidden() ? HiddenOffsetY : isFullyVisible ? 0 : bounds.Height - PeekHeight;
-        return new Vector3(bounds.X, offsetY, scale);
+        float offsetY = isFullyVisible ? 0 : bounds.Height - PeekHeight;
+        return new Placement(bounds.X, IsHidden() ? HiddenOffsetY : offsetY, scale);
     }
 
+    /// <summary>Finds the position for the largest bar that fits.</summary>
     private Rect FindFreeBounds(out float scale)
     {
         UpdateAvoidedAreas(GLOBAL.CurrentScene);
@@ -108,16 +108,21 @@ internal sealed class FloatingItemBar : Element
 
             _freeSpace.Avoid(GetTouchArea(gate.Object.Position2D, gate.Object.Get<Sprite>()!.TouchShape!));
         }
-        // While a gardening item is dragged where it can't be used, the player may aim at another villager's garden bed. Where it
-        // can be used, the bar is out of the way.
-        if (!_itemBar.IsSellAreaVisible || _stage.Input.Dragged is not ISlotHolder { Item.Data: var itemData }
-            || !Gardener.CanUse(itemData)) return;
+        if (!IsGardeningItemOverBar()) return;
 
         foreach (PlaceObject bed in place.layout!.things)
         {
             if (bed.IsPlantBed) _freeSpace.Avoid(GetTouchArea(bed.Foot, bed.TouchArea));
         }
     }
+
+    /// <summary>
+    /// Whether the player drags a gardening item while the bar is fully visible, as it is where the item can't be used. The player
+    /// may aim at another villager's garden bed then.
+    /// </summary>
+    private bool IsGardeningItemOverBar() => _itemBar.IsSellAreaVisible
+        && _stage.Input.Dragged is ISlotHolder { Item.Data: var itemData }
+        && Gardener.CanUse(itemData);
 
     /// <summary>Returns the area that can be tapped.</summary>
     private static Rect GetTouchArea(Vector2 foot, Shape shape)
@@ -127,12 +132,12 @@ internal sealed class FloatingItemBar : Element
         return new Rect(foot + box.Center - size / 2, size);
     }
 
-    private void MoveTo(Vector3 placement)
+    private void MoveTo(Placement placement)
     {
         _placement = placement;
-        Shift = new Vector2(placement.X, placement.Y);
-        Scale = new Vector2(placement.Z);
-        _itemBar.Opacity = placement.Y < HiddenOffsetY - 1 ? 1 : 0; // hides the drop targets above the bar
+        Shift = new Vector2(placement.X, placement.OffsetY);
+        Scale = new Vector2(placement.Scale);
+        _itemBar.Opacity = placement.OffsetY < HiddenOffsetY - 1 ? 1 : 0; // hides the drop targets above the bar
     }
 
     // Only the bar itself: right above it, the player may point at the pond.
@@ -143,8 +148,22 @@ internal sealed class FloatingItemBar : Element
         InventorySystem inventory = SystemLocator.InventorySystem;
         if (inventory.Bag.IsEmpty && inventory.Overflow.IsEmpty) return true;
 
-        bool isInHand = _stage.Input.SelectedItem is not null; // the player has to see what the next tap would give away
-        return GLOBAL.Player.Locomotion is { } locomotion && locomotion.Velocity != Vector2.Zero && !_itemBar.IsPlayerGardening
-            && !isInHand;
+        bool isWalking = GLOBAL.Player.Locomotion is { } locomotion && locomotion.Velocity != Vector2.Zero;
+        bool isItemSelected = _stage.Input.SelectedItem is not null; // the player has to see what the next tap would give away
+        return isWalking && !isItemSelected && !_itemBar.IsPlayerGardening;
+    }
+
+    /// <summary>Position and size of the bar.</summary>
+    /// <param name="X">Distance from the left edge of the screen.</param>
+    /// <param name="OffsetY">How far the bar is moved down, out of the screen.</param>
+    /// <param name="Scale">1 for full size.</param>
+    private readonly record struct Placement(float X, float OffsetY, float Scale)
+    {
+        /// <summary>Whether the difference is less than one unit on the screen.</summary>
+        public bool IsCloseTo(Placement other) =>
+            MathF.Abs(other.X - X) + MathF.Abs(other.OffsetY - OffsetY) + MathF.Abs(other.Scale - Scale) * PlayerBagView.FixedWidth < 1;
+
+        public static Placement Lerp(Placement from, Placement to, float fraction) => new(
+            float.Lerp(from.X, to.X, fraction), float.Lerp(from.OffsetY, to.OffsetY, fraction), float.Lerp(from.Scale, to.Scale, fraction));
     }
 }

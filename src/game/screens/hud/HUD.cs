@@ -30,8 +30,9 @@ public sealed class HUD : ContentView
 
     // In line with the coins. Lower down, the buttons would cover ground that the player may want to tap.
     private const float ButtonsY = 24;
+    private const float ButtonStepY = 112;
 
-    // Centres the sign between the clock and the buttons, which need more room.
+    // Centers the sign between the clock and the buttons, which need more room.
     private const float PlaceNameX = -60;
 
     // Position of hints and advertising banners: right of the clock, where they cover no villager.
@@ -45,7 +46,7 @@ public sealed class HUD : ContentView
     private readonly Element[] _hudElements;
     private float _secondsInPlace;
     private WaitTask<Result>? _adBannerRequest;
-    private bool _wasDialogSilent = true;
+    private bool _wasSpeaking;
 
     public HUD(UITheme theme)
     {
@@ -56,8 +57,7 @@ public sealed class HUD : ContentView
         _phoneButton.Shortcut = Key.Escape;
         IconButton map = CreateButton(theme, "map", x: -600, OpenMap);
         _furnishButton = CreateButton(theme, "furnish", x: -600, static () => RoomEditorUI.Open());
-        // Below the map button, since hints are shown beside that.
-        _furnishButton.Y += 112;
+        _furnishButton.Y += ButtonStepY; // below the map button, since hints are shown beside that
         _hudElements = [_placeName, _phoneButton, map, _furnishButton, .. _timeView.HudElements];
         TakesFocus = false;
         Children = [_timeView, _placeName, _itemBar, _phoneButton, map, _furnishButton];
@@ -78,7 +78,8 @@ public sealed class HUD : ContentView
         _placeName.Text = GLOBAL.CurrentScene.Name;
         _furnishButton.IsVisible = GLOBAL.CurrentScene.CanBeFurnished;
         _itemBar.Show();
-        Root.IsVisible = _wasDialogSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // a dialogue may have hidden it
+        _wasSpeaking = SystemLocator.DialogSystem.Presenter.IsSpeaking;
+        Root.IsVisible = !_wasSpeaking; // a dialogue may have hidden it
         base.Show();
         MapView.PreloadMap(Stage.Theme);
         if (_secondsInPlace == 0 && !SystemLocator.Get<FirstSteps>()!.IsGuiding) _adBannerRequest = BannerRequestEvent.Request(show: true);
@@ -111,10 +112,10 @@ public sealed class HUD : ContentView
 
     protected override void OnUpdate()
     {
-        bool isDialogSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking;
+        bool isSpeaking = SystemLocator.DialogSystem.Presenter.IsSpeaking;
         // Visible again one frame after the last line of a dialogue, since another may follow.
-        Root.IsVisible = isDialogSilent && _wasDialogSilent;
-        _wasDialogSilent = isDialogSilent;
+        Root.IsVisible = !isSpeaking && !_wasSpeaking;
+        _wasSpeaking = isSpeaking;
         _phoneButton.Badge.Count = SystemLocator.NotificationState.Count;
         _itemBar.UpdatePosition();
         if (!GLOBAL.App.IsInFlow) _secondsInPlace += Stage.DeltaSeconds;

@@ -17,6 +17,8 @@ public sealed class BootProgressView : Element
     private const float MaxProgressPerSecond = 2.5f;
 
     private const double MinTextSeconds = 0.7;
+
+    // Time between two steps of the goose.
     private const double StepSeconds = 0.16;
 
     private readonly UIPicture[] _walkPictures;
@@ -55,7 +57,8 @@ public sealed class BootProgressView : Element
     /// <summary>Moves the goose and updates the text. Call every frame.</summary>
     public void Animate(double now, float seconds)
     {
-        _bar.Value = _reportedProgress is { } reported ? MathF.Min(reported, VisibleProgress + MaxProgressPerSecond * seconds)
+        _bar.Value = _reportedProgress is { } reported
+            ? MathF.Min(reported, VisibleProgress + MaxProgressPerSecond * seconds)
             : (VisibleProgress + seconds / IdleSeconds) % 1;
         _goose.Shift = new Vector2(BarWidth * VisibleProgress, 0);
         _goose.Source = _walkPictures[(int)(now / StepSeconds) % _walkPictures.Length];
@@ -68,6 +71,7 @@ public sealed class BootProgressView : Element
     private void ShowText(double now)
     {
         if (_label.Text == _text) return;
+
         _label.Text = _text;
         _nextTextTime = now + MinTextSeconds;
     }

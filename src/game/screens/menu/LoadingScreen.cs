@@ -19,13 +19,12 @@ public sealed class LoadingScreen : Canvas
     public LoadingScreen(UITheme theme)
     {
         DayPhase dayPhase = GLOBAL.CurrentTime.DayTime();
-        _progressView =
-            new BootProgressView(theme)
-            {
-                Anchor = Anchor.Top,
-                Y = 780,
-                TextColor = theme.Color(dayPhase == DayPhase.Evening ? "paper" : "ink")
-            };
+        _progressView = new BootProgressView(theme)
+        {
+            Anchor = Anchor.Top,
+            Y = 780,
+            TextColor = theme.Color(dayPhase == DayPhase.Evening ? "paper" : "ink"),
+        };
         Order = CanvasOrders.Loading;
         TakesFocus = false;
         _background = theme.CreateScreenBackground($"ui/{BackgroundNames[(int)dayPhase]}");
@@ -35,7 +34,7 @@ public sealed class LoadingScreen : Canvas
 
     protected override void OnStart()
     {
-        _progressView.Report(LoadingTips.Random(), 1);
+        _progressView.Report(LoadingTips.Random(), progress: 1);
         _background.Source!.Picture.LoadSprite(_ => Stage.Tweens.Run(0, 1, FadeInSeconds, SetOpacity));
     }
 
@@ -51,7 +50,8 @@ public sealed class LoadingScreen : Canvas
         var fadingCanvas = new Canvas { Order = CanvasOrders.Loading, TakesFocus = false, Children = elements };
         Stage.Persistent.Add("Loading").Add(fadingCanvas);
         // Slowly at first, while the place is still dark.
-        Stage.Tweens.Run(Root.Tint.A, 0, FadeOutSeconds, opacity => fadingCanvas.Root.Opacity = opacity).With(Ease.In)
+        Stage.Tweens.Run(Root.Tint.A, 0, FadeOutSeconds, opacity => fadingCanvas.Root.Opacity = opacity)
+            .With(Ease.In)
             .Then(fadingCanvas.Object.Destroy);
         fadingCanvas.Root.Opacity = Root.Tint.A;
     }

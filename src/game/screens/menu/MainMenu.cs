@@ -16,7 +16,8 @@ namespace screens;
 /// </summary>
 public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Component
 {
-    // X of the camera, with the mother's house at the left, the food stall at the right, and room for the title between them.
+    // X of the camera in units of the drawing: the mother's house is at the left, the food stall at the right, and the title between
+    // them.
     private const float CameraX = 950;
 
     // Slightly less than the height of the lane, so that rounding doesn't show what lies beyond its edge.
@@ -55,6 +56,7 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
         // Title and buttons stay hidden while a game starts, or they would be visible once more before the screen is black.
         bool isHidden = UISystem.HasOpenWindow || (_isHidden && GLOBAL.App.IsInFlow);
         if (_isHidden == isHidden) return;
+
         _isHidden = isHidden;
         FadeContent();
     }
@@ -81,16 +83,18 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
             yield break;
         }
 
-        string ownVersion = Stage.Platform.Version, publishedVersion = request.Result.value.ValueOrDefault("version", ownVersion);
-        if (GameVersion.Parse(publishedVersion) is not { } latest || GameVersion.Parse(ownVersion) is not { } installed)
+        string installedVersion = Stage.Platform.Version;
+        string publishedVersion = request.Result.value.ValueOrDefault("version", installedVersion);
+        if (GameVersion.Parse(publishedVersion) is not { } published || GameVersion.Parse(installedVersion) is not { } installed)
         {
-            Stage.Log.Error($"The published version '{publishedVersion}' cannot be compared with '{ownVersion}'.");
+            Stage.Log.Error($"The published version '{publishedVersion}' cannot be compared with '{installedVersion}'.");
             yield break;
         }
 
-        if (!latest.IsNewerThan(installed)) yield break;
+        if (!published.IsNewerThan(installed)) yield break;
+
         yield return Wait.Until(static () => !UISystem.HasOpenWindow); // the player may be typing a name
-        UISystem.GetPopUp<PopUpVersionUpdate>().Set(publishedVersion, isUpdate: latest.IsBeta);
+        UISystem.GetPopUp<PopUpVersionUpdate>().Set(publishedVersion, isUpdate: published.IsBeta);
     }
 
     /// <summary>Asks for the player character's name. If the player closes the pop-up, the main menu stays open.</summary>
@@ -100,8 +104,10 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
     /// <summary>Starts the game, unless a villager has the same name.</summary>
     private static void OnNameEntered(string name)
     {
-        if (FindVillagerNamed(name) is { } villager) ShowMessageRequest.Raise(MenuTexts.NameTakenByVillager.GetText(villager.Name),
-            StartNewGame);
+        if (FindVillagerNamed(name) is { } villager)
+        {
+            ShowMessageRequest.Raise(MenuTexts.NameTakenByVillager.GetText(villager.Name), onClose: StartNewGame);
+        }
         else GLOBAL.App.PlayNewGame(name);
     }
 
@@ -129,7 +135,11 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
         };
 
         TextButton[] buttons = hasSaves ? [loadGame, newGame, settings] : [newGame, settings];
-        foreach (TextButton button in buttons) (button.Width, button.Height) = (ButtonWidth, 112);
+        foreach (TextButton button in buttons)
+        {
+            button.Width = ButtonWidth;
+            button.Height = 112;
+        }
         buttons[0].Height = 128;
         buttons[0].Style = theme.Text("button") with { Size = 46 };
         return new Column { Anchor = Anchor.Top, Y = 520, Spacing = 24, Children = buttons };

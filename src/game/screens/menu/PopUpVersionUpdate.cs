@@ -33,17 +33,24 @@ public sealed class PopUpVersionUpdate : NotePopUp
     /// <summary>
     /// Shows the pop-up, or replaces its text if it is open. It has no callbacks, so callers needn't wait in a queue.
     /// </summary>
-    /// <param name="text">The number of the new version.</param>
+    /// <param name="version">The number of the new version.</param>
     /// <param name="isUpdate">Whether it is installed as usual. If not, the player has to leave the beta first.</param>
-    public void Set(string text, bool isUpdate)
+    public void Set(string version, bool isUpdate)
     {
-        _mainButton.Text = isUpdate ? MenuTexts.ButtonUpdate : MenuTexts.ButtonExitBeta;
-        MessageLabel.Text = (isUpdate ? MenuTexts.Update : MenuTexts.ExitBeta).GetText(text);
-        _link = isUpdate ? WebServices.Endpoints.StorePage : WebServices.Endpoints.ExitBetaPage;
-        _mainButton.IsVisible = _link is not null;
+        if (isUpdate) Fill(MenuTexts.Update.GetText(version), MenuTexts.ButtonUpdate, WebServices.Endpoints.StorePage);
+        else Fill(MenuTexts.ExitBeta.GetText(version), MenuTexts.ButtonExitBeta, WebServices.Endpoints.ExitBetaPage);
         CloseButton.IsVisible = isUpdate;
         Show();
         if (!isUpdate) _countdown.Run(CountdownSeconds, then: () => CloseButton.IsVisible = true);
+    }
+
+    /// <summary>Sets the text, and the button that opens the web page. Without a page there is no button.</summary>
+    private void Fill(string message, string buttonText, string? link)
+    {
+        MessageLabel.Text = message;
+        _mainButton.Text = buttonText;
+        _mainButton.IsVisible = link is not null;
+        _link = link;
     }
 
     private void OpenUrl()

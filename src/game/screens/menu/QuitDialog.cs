@@ -26,20 +26,24 @@ public sealed class QuitDialog : Component
 
     protected override void OnEnable()
     {
-        Stage.Platform.QuitRequested += Ask;
+        Stage.Platform.QuitRequested += OnQuitRequested;
         Stage.Input.KeyPressed += OnKeyPressed;
     }
 
     protected override void OnDisable()
     {
-        Stage.Platform.QuitRequested -= Ask;
+        Stage.Platform.QuitRequested -= OnQuitRequested;
         Stage.Input.KeyPressed -= OnKeyPressed;
     }
 
-    protected override void OnUpdate() => GLOBAL.App.IsFlowSuspended =
-        GLOBAL.IsScenePlaying && (_isAsking || UISystem.Panels.Top is { IsOverCutscene: true });
+    // Pauses the cutscene behind the question, and behind the settings opened from it.
+    protected override void OnUpdate()
+    {
+        bool isCutsceneCovered = _isAsking || UISystem.Panels.Top is { IsOverCutscene: true };
+        GLOBAL.App.IsFlowSuspended = GLOBAL.IsScenePlaying && isCutsceneCovered;
+    }
 
-    private void Ask()
+    private void OnQuitRequested()
     {
         if (GLOBAL.InMainMenu || _isAsking) Stage.Platform.Quit();
         else Ask(extraElement: null);
@@ -54,8 +58,8 @@ public sealed class QuitDialog : Component
     private void Ask(Element? extraElement)
     {
         _isAsking = true;
-        UISystem.GetPopUp<PopUpQuestion>()
-            .Set(GetQuestionText(MenuTexts.ConfirmQuit), Stage.Platform.Quit, OnCancel, OnCancel, extraElement, isRisky: true);
+        UISystem.GetPopUp<PopUpQuestion>().Set(GetQuestionText(MenuTexts.ConfirmQuit),
+            yes: Stage.Platform.Quit, no: OnCancel, close: OnCancel, subject: extraElement, isRisky: true);
     }
 
     private void OnCancel() => _isAsking = false;

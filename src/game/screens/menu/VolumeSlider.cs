@@ -22,7 +22,8 @@ public sealed class VolumeSlider : KnobSlider
     {
         set
         {
-            (Action<float>? changed, DecibelsChanged) = (DecibelsChanged, null);
+            Action<float>? changed = DecibelsChanged;
+            DecibelsChanged = null;
             Value = value > SilentDecibels ? MathF.Pow(2, value / DecibelsPerHalving) : 0;
             DecibelsChanged = changed;
         }

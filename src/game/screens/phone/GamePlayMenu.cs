@@ -20,7 +20,7 @@ public sealed class GamePlayMenu : ContentView
     private readonly AppButton _chat;
     private readonly AppButton _quests;
     private readonly AppButton _people;
-    private readonly AppButton _gift;
+    private readonly AppButton _rewards;
 
     // Visible if all messages are read and one of them waits for an answer.
     private readonly Image _answerIcon;
@@ -31,7 +31,7 @@ public sealed class GamePlayMenu : ContentView
         _chat = CreateAppButton<ChatPanel>("sky", "chat", PhoneTexts.Chat);
         _quests = CreateAppButton<QuestPanel>("butter", "quest", PhoneTexts.Quest);
         _people = CreateAppButton<PhoneUINpc>("rose", "people", PhoneTexts.People);
-        _gift = CreateAppButton<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift);
+        _rewards = CreateAppButton<DailyRewardPanel>("butter", "gift", PhoneTexts.Rewards);
         _answerIcon = new Image(theme.Icon("pen")) { Name = "pen", Anchor = Anchor.TopRight, X = 16, Y = -16, Width = 56, Height = 56 };
         _chat.Button.Add(_answerIcon);
         _buttons = CreateButtons();
@@ -72,21 +72,21 @@ public sealed class GamePlayMenu : ContentView
         _quests.Button.Badge.Count = notifications.Quests.Count;
         _people.Button.Badge.Count = notifications.NewActors.Count;
         base.Show();
-        Run(CheckForPresent());
+        Run(CheckForReward());
     }
 
     /// <summary>
-    /// Marks the button for presents if there is one today. Until the server has answered, the last known state is shown.
+    /// Marks the button for daily rewards if there is one today. Until the server has answered, the last known state is shown.
     /// </summary>
-    private IEnumerator CheckForPresent()
+    private IEnumerator CheckForReward()
     {
-        DailyRewardSystem presents = SystemLocator.Get<DailyRewardSystem>()!;
+        DailyRewardSystem rewardSystem = SystemLocator.Get<DailyRewardSystem>()!;
         UpdateBadge();
-        WaitTask<Result> request = presents.RequestRewards();
+        WaitTask<Result> request = rewardSystem.RequestRewards();
         yield return request;
         UpdateBadge();
 
-        void UpdateBadge() => _gift.Button.Badge.Count = presents.CanTake ? 1 : 0;
+        void UpdateBadge() => _rewards.Button.Badge.Count = rewardSystem.CanTake ? 1 : 0;
     }
 
     private UIButton CreateSettingsButton() => new()
@@ -113,7 +113,7 @@ public sealed class GamePlayMenu : ContentView
             _quests,
             _people,
             CreateMapButton("mint", "map", PhoneTexts.Map),
-            _gift,
+            _rewards,
             CreateAppButton<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
             CreateAppButton<PlayerStatPanel>("rose", "profile", PhoneTexts.Profile),
             CreateAppButton<DressPanel>("mint", "clothes", PhoneTexts.Clothes),

@@ -11,11 +11,13 @@ internal sealed class ClothesShopFront : ShopFront
     private const int MinRails = 2;
 
     private readonly VirtualList<ClothesRail.Goods, ClothesRail> _rails;
+
+    // Show where to scroll to the tutorial's garment.
     private readonly TapHint _upArrow, _downArrow;
 
-    public ClothesShopFront(UITheme theme, Shop shop, CostumeTabs tabs, Func<ClothesRail> newRail, Action onClose) : base(theme)
+    public ClothesShopFront(UITheme theme, Shop shop, CostumeTabs tabs, Func<ClothesRail> createRail, Action onClose) : base(theme)
     {
-        _rails = new VirtualList<ClothesRail.Goods, ClothesRail>(newRail, static (rail, goods) => rail.Show(goods))
+        _rails = new VirtualList<ClothesRail.Goods, ClothesRail>(createRail, static (rail, goods) => rail.Show(goods))
         {
             X = 40,
             Y = 244,
@@ -26,10 +28,10 @@ internal sealed class ClothesShopFront : ShopFront
         };
         Tabs = tabs;
         (tabs.X, tabs.Y) = (48, 148);
-        var close = new CloseButton(theme, onClose) { Name = "close" };
-        (_upArrow, _downArrow) = (new TapHint(theme) { Y = 252, Angle = 90 }, new TapHint(theme) { Y = 800 });
-        (_upArrow.X, _upArrow.IsVisible, _downArrow.X, _downArrow.IsVisible) = (512, false, 512, false);
-        SetContents(shop.awning, shop.IsHairdresser ? ShopTexts.Haircuts : ShopTexts.Clothes, close,
+        _upArrow = new TapHint(theme) { X = 512, Y = 252, Angle = 90, IsVisible = false };
+        _downArrow = new TapHint(theme) { X = 512, Y = 800, IsVisible = false };
+        string title = shop.IsHairdresser ? ShopTexts.Haircuts : ShopTexts.Clothes;
+        SetContents(shop.awning, title, new CloseButton(theme, onClose) { Name = "close" },
             new Card(theme, isPage: true) { X = 24, Y = 236, Width = 1072, Height = 628 },
             tabs, // drawn over their page
             _rails,
@@ -49,7 +51,9 @@ internal sealed class ClothesShopFront : ShopFront
 
     public void ScrollToTop() => _rails.Offset = 0;
 
-    /// <summary>Shows an arrow if the player has to scroll to the tutorial's garment. Call every frame.</summary>
+    /// <summary>
+    /// Shows an arrow if more than half of the row with the tutorial's garment is outside of the visible part. Call every frame.
+    /// </summary>
     public void PointToTarget()
     {
         int row = 0;

@@ -14,9 +14,8 @@ namespace screens;
 /// </summary>
 public sealed class DefaultShopPanel : ShopPanel
 {
-    private const float TableX = 728, TableY = 144, TableWidth = 1120, TableHeight = 896;
-
     private readonly Keeper _keeper;
+    private readonly ServiceArea _serviceArea = new();
     private readonly Element _page;
     private ItemShopFront? _shopFront;
     private SaleList? _saleList;
@@ -25,7 +24,7 @@ public sealed class DefaultShopPanel : ShopPanel
     public DefaultShopPanel(UITheme theme) : base(theme)
     {
         _keeper = new Keeper(theme);
-        _page = new ScreenPage { Anchor = Anchor.Bottom, Children = [_keeper] };
+        _page = new ScreenPage { Anchor = Anchor.Bottom, Children = [_keeper, _serviceArea] };
         Children = [theme.CreateBackdrop(), _page, Wallet];
     }
 
@@ -41,8 +40,8 @@ public sealed class DefaultShopPanel : ShopPanel
     {
         SetKeeper(buyer, Stage.Content.All<Shop>().FirstOrDefault(shop => shop.owner == buyer)?.says ?? KeeperLines);
         _keeper.Set(buyer);
-        _saleList = new SaleList(Theme, AskToSell, CloseShop) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
-        _page.Add(_saleList);
+        _saleList = new SaleList(Theme, AskToSell, CloseShop) { Width = Length.Fill, Height = Length.Fill };
+        _serviceArea.Add(_saleList);
         _saleList.Show(PlayerInventory.BagSlots);
     }
 
@@ -81,9 +80,8 @@ public sealed class DefaultShopPanel : ShopPanel
     {
         SetKeeper(keeper, shop.says);
         _keeper.Set(keeper);
-        _shopFront =
-            new ItemShopFront(Theme, shop.awning, AskToBuy, CloseShop) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
-        _page.Add(_shopFront);
+        _shopFront = new ItemShopFront(Theme, shop.awning, AskToBuy, CloseShop) { Width = Length.Fill, Height = Length.Fill };
+        _serviceArea.Add(_shopFront);
         _shopFront.Show(wares);
         if (keeper is null) _page.Add(CreateSellButton());
         _keeper.Say(shop.says.Welcome(GLOBAL.CurrentDayPhase), _onTutorialComplete is null ? Expression.Normal : Expression.Senang);
@@ -149,8 +147,10 @@ public sealed class DefaultShopPanel : ShopPanel
     private void CloseShop()
     {
         UISystem.Panels.Pop();
+        if (_onTutorialComplete is not null) return;
+
         bool isSale = _saleList is not null;
-        string line = isSale ? KeeperLines.sells : KeeperLines.nothing;
-        if (_onTutorialComplete is null && isSale == HasTraded) ShowFarewell(line);
+        if (isSale && HasTraded) ShowFarewell(KeeperLines.sells);
+        if (!isSale && !HasTraded) ShowFarewell(KeeperLines.nothing);
     }
 }

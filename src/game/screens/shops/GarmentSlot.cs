@@ -17,9 +17,6 @@ internal sealed class GarmentSlot : Element
     private readonly TapHint _tapHint;
     private Offer? _offer;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="onSelect">Called when the player taps the garment.</param>
-    /// <param name="askToBuy">Called when the player taps the price.</param>
     public GarmentSlot(UITheme theme, Action<Ware.Garment> onSelect, Action<Element, Ware.Garment> askToBuy)
     {
         TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 30 };
@@ -51,13 +48,16 @@ internal sealed class GarmentSlot : Element
     {
         _offer = offer;
         IsVisible = offer is not null;
-        if (offer is not { Garment: var ware }) return;
+        if (offer is null) return;
 
-        _wareView.Show(ware);
+        CostumeData costume = offer.Garment.Costume;
+        _garmentButton.Name = costume.name;
+        _priceButton.Name = $"price of {costume.name}";
+        _wareView.Show(offer.Garment);
         _wareView.Icon.Y = isHanging ? 38 : 22;
-        (_hanger.IsVisible, _hanger.Opacity) = (isHanging, _wareView.Icon.Opacity);
-        _duration.IsVisible = ware.Costume.type == CostumeType.Hair;
-        (_garmentButton.Name, _priceButton.Name) = (ware.Costume.name, $"price of {ware.Costume.name}");
+        _hanger.IsVisible = isHanging;
+        _hanger.Opacity = _wareView.Icon.Opacity;
+        _duration.IsVisible = costume.type == CostumeType.Hair;
         _ring.IsVisible = offer.IsSelected;
         _tapHint.IsVisible = offer.IsTutorialTarget;
         // The arrow first points at the garment, from above, then at its price, from the side. So it never covers the name.

@@ -14,8 +14,6 @@ internal sealed class KeeperMessage : Row
     private readonly Element _description;
     private double _hideTime;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="description">The description, hidden while the shopkeeper speaks.</param>
     public KeeperMessage(UITheme theme, Element description)
     {
         _description = description;
@@ -28,15 +26,20 @@ internal sealed class KeeperMessage : Row
 
     public void Say(ActorData keeper, string line)
     {
-        (_head.Source, _text.Text) = (keeper.RenderData.icon, line);
-        (IsVisible, _description.IsVisible) = (true, false);
+        _head.Source = keeper.RenderData.icon;
+        _text.Text = line;
+        IsVisible = true;
+        _description.IsVisible = false;
         this.PopUp();
         _hideTime = Canvas!.Stage.Now + ReadSeconds;
     }
 
-    /// <summary>Shows the description again when the time is over. Call every frame.</summary>
+    /// <summary>Shows the description again when the time is over. The panel calls it every frame.</summary>
     public void HideWhenRead()
     {
-        if (IsVisible && Canvas!.Stage.Now > _hideTime) (IsVisible, _description.IsVisible) = (false, true);
+        if (!IsVisible || Canvas!.Stage.Now <= _hideTime) return;
+
+        IsVisible = false;
+        _description.IsVisible = true;
     }
 }

@@ -17,18 +17,17 @@ public sealed class OutfitShopPanel : ShopPanel
     private const float TabWidth = 150;
 
     private readonly CostumePreview _preview;
-    private readonly Element _page;
+    private readonly ServiceArea _serviceArea = new();
     private ClothesShopFront? _shopFront;
     private IReadOnlyList<Ware.Garment> _garments = [];
     private CostumeData? _selected;
     private CostumeData? _freeGarment;
-    private Action? _onTutorialDone;
+    private Action? _onTutorialClosed;
 
     public OutfitShopPanel(UITheme theme) : base(theme)
     {
         _preview = new CostumePreview(theme) { X = 72, Y = 40 };
-        _page = new ScreenPage { Anchor = Anchor.Bottom, Children = [_preview] };
-        Children = [theme.CreateBackdrop(), _page, Wallet];
+        Children = [theme.CreateBackdrop(), new ScreenPage { Anchor = Anchor.Bottom, Children = [_preview, _serviceArea] }, Wallet];
     }
 
     /// <summary>Whether this is the hairdresser's.</summary>
@@ -40,40 +39,35 @@ public sealed class OutfitShopPanel : ShopPanel
         SetKeeper(keeper, shop.says);
         IEnumerable<Ware.Garment> garments = Ware.GetWares(Economy.GetOffer(shop)).OfType<Ware.Garment>();
         _garments = [.. shop.AreClothesFree ? garments.Select(static garment => garment with { Price = default }) : garments];
-        var tabs = new CostumeTabs(Theme, _garments.Select(static garment => garment.Costume.category), TabWidth, _ => ShowGroup());
-        _shopFront =
-            _page.Add(new ClothesShopFront(Theme, shop, tabs, () => new ClothesRail(Theme, SelectGarment, OnPriceTapped), CloseShop)
-            {
-                X = 728,
-                Y = 144,
-                Width = 1120,
-                Height = 896,
-            });
-        ShowGroup();
+        var tabs = new CostumeTabs(Theme, _garments.Select(static garment => garment.Costume.category), TabWidth, _ => ShowTab());
+        _shopFront = new ClothesShopFront(Theme, shop, tabs, CreateRail, CloseShop) { Width = Length.Fill, Height = Length.Fill };
+        _serviceArea.Add(_shopFront);
+        ShowTab();
         Say(shop.says.Welcome(GLOBAL.CurrentDayPhase));
     }
 
     /// <summary>Starts a tutorial in which one garment is free. The player can also buy others, and leave at any time.</summary>
     /// <param name="shop">The shop to open.</param>
     /// <param name="target">The free garment. Arrows lead to it.</param>
-    /// <param name="onDone">Runs when the player has left the shop.</param>
-    public void SetTutorial(Shop shop, CostumeData target, Action onDone)
+    /// <param name="onClosed">Runs when the player has left the shop.</param>
+    public void SetTutorial(Shop shop, CostumeData target, Action onClosed)
     {
         Set(shop, shop.owner);
         if (shop.says.gift != default) Say(shop.says.gift);
-        (_freeGarment, _onTutorialDone) = (target, onDone);
+        _freeGarment = target;
+        _onTutorialClosed = onClosed;
         _garments = [.. _garments.Select(garment => garment.Costume == target ? garment with { Price = default } : garment)];
         // Starts on another tab, so that the player has to look for the garment.
         _shopFront!.Tabs.Open(CostumeCategory.Jacket);
-        ShowGroup();
+        ShowTab();
     }
 
     public override void Hide()
     {
         base.Hide();
-        Action? onDone = _onTutorialDone;
-        _onTutorialDone = null;
-        onDone?.Invoke();
+        Action? onClosed = _onTutorialClosed;
+        _onTutorialClosed = null;
+        onClosed?.Invoke();
     }
 
     protected override void Refresh()
@@ -95,7 +89,10 @@ public sealed class OutfitShopPanel : ShopPanel
 
     private IEnumerable<Ware.Garment> GarmentsInTab => _garments.Where(garment => garment.Costume.category == _shopFront!.Tabs.Category);
 
-    private void ShowGroup()
+    private ClothesRail CreateRail() => new(Theme, SelectGarment, OnPriceTapped);
+
+    /// <summary>Shows the garments of the open tab, with the first one on the dummy.</summary>
+    private void ShowTab()
     {
         _shopFront?.ScrollToTop();
         if (GarmentsInTab.FirstOrDefault() is { } first) SelectGarment(first);
@@ -130,7 +127,8 @@ public sealed class OutfitShopPanel : ShopPanel
     {
         SystemLocator.CostumeSystem.AddCostume(garment);
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
-        (_freeGarment, HasTraded) = (null, true);
+        _freeGarment = null;
+        HasTraded = true;
         ShowOffers();
     }
 

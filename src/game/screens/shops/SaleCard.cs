@@ -13,6 +13,9 @@ internal sealed class SaleCard : Image
 {
     public const float FixedWidth = 968, FixedHeight = 132;
 
+    // Shrinks the buttons for the quantity from 104 to 96 units.
+    private const float StepButtonScale = 96 / 104f;
+
     private readonly ReadOnlyItemSlot _itemSlot;
     private readonly Label _name;
     private readonly Label _partLabel;
@@ -30,9 +33,9 @@ internal sealed class SaleCard : Image
         _name = new Label("", name) { X = 142, Y = 26, MaxWidth = 304 };
         _partLabel = new Label("", theme.Text("small") with { Size = 28, Color = theme.Color("second") }) { X = 142, Y = 69 };
         _useIcon = new FurnitureUseIcon(theme) { X = 370, Y = 64 };
-        _minusButton = CreateStepButton(theme, "minus", x: 454, -1);
+        _minusButton = CreateStepButton(theme, "minus", x: 454, step: -1);
         _quantityLabel = new Label("", theme.Text("button")) { Width = 72, X = 546, Y = 44, TextAlign = TextAlign.Center };
-        _plusButton = CreateStepButton(theme, "plus", x: 614, 1);
+        _plusButton = CreateStepButton(theme, "plus", x: 614, step: 1);
         _sellButton = CreateSellButton(theme, () => sell(_sale));
         Children = [_itemSlot, _name, _partLabel, _useIcon, _minusButton, _quantityLabel, _plusButton, _sellButton];
     }
@@ -49,7 +52,14 @@ internal sealed class SaleCard : Image
 
     private HoldingButton CreateStepButton(UITheme theme, string icon, float x, int step)
     {
-        var button = new HoldingButton(theme, icon) { Name = icon, X = x, Y = 18, Scale = new Vector2(96 / 104f), Pivot = Anchor.TopLeft };
+        var button = new HoldingButton(theme, icon)
+        {
+            Name = icon,
+            X = x,
+            Y = 18,
+            Scale = new Vector2(StepButtonScale),
+            Pivot = Anchor.TopLeft,
+        };
         button.OnHolding += () => ChangeQuantity(step);
         return button;
     }
@@ -74,9 +84,15 @@ internal sealed class SaleCard : Image
 
         _sale.Quantity = quantity;
         Refresh();
+        PlayStepSound(isIncrease: step > 0);
+    }
+
+    /// <summary>Plays the sound of a changed quantity, with another one at the limits.</summary>
+    private void PlayStepSound(bool isIncrease)
+    {
         SoundLibrary sounds = GLOBAL.SoundLibrary;
-        bool isAtLimit = step > 0 ? !_plusButton.IsEnabled : !_minusButton.IsEnabled;
-        (step > 0 ? isAtLimit ? sounds.full : sounds.add : isAtLimit ? sounds.depleted : sounds.sub).PlaySound();
+        if (isIncrease) (_plusButton.IsEnabled ? sounds.add : sounds.full).PlaySound();
+        else (_minusButton.IsEnabled ? sounds.sub : sounds.depleted).PlaySound();
     }
 
     private void Refresh()
@@ -84,9 +100,10 @@ internal sealed class SaleCard : Image
         int quantity = _sale.Quantity, total = _sale.Slot.Count;
         _partLabel.Text = ShopTexts.PartOfStack.GetText($"{quantity}", $"{total}");
         _quantityLabel.Text = $"{quantity}";
-        _sellButton.Text =
-            ShopTexts.SellFor.GetText(Currency.Money.CurrencySpriteTag() + " " + UITheme.FormatNumber(_sale.Slot.GetSellPrice(quantity)));
-        (_minusButton.IsEnabled, _plusButton.IsEnabled) = (quantity > 1, quantity < total);
+        string price = UITheme.FormatNumber(_sale.Slot.GetSellPrice(quantity));
+        _sellButton.Text = ShopTexts.SellFor.GetText($"{Currency.Money.CurrencySpriteTag()} {price}");
+        _minusButton.IsEnabled = quantity > 1;
+        _plusButton.IsEnabled = quantity < total;
     }
 }
 

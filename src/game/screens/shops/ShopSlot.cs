@@ -17,8 +17,6 @@ internal sealed class ShopSlot : UIButton
     private readonly FurnitureUseIcon _useIcon;
     private Ware? _ware;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="askToBuy">Called when the player taps the ware.</param>
     public ShopSlot(UITheme theme, Action<ShopSlot, Ware> askToBuy)
     {
         TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 30 };
@@ -38,10 +36,11 @@ internal sealed class ShopSlot : UIButton
         Clicked = () => askToBuy(this, _ware!);
         Children =
         [
-            _useIcon, _wareView.Icon, _wareView.Lock,
-            new Element { Y = 116, Width = FixedWidth, Height = 60, Align = Anchor.Center, Children = [_wareView.Name] },
-            new Element { Y = 175, Width = FixedWidth, Height = 60, Align = Anchor.Center,
-                Children = [_wareView.RequiredHearts, _wareView.Tag, _wareView.Price] },
+            _useIcon,
+            _wareView.Icon,
+            _wareView.Lock,
+            CreateLine(y: 116, _wareView.Name),
+            CreateLine(y: 175, _wareView.RequiredHearts, _wareView.Tag, _wareView.Price),
         ];
     }
 
@@ -56,4 +55,7 @@ internal sealed class ShopSlot : UIButton
         _useIcon.Show((ware as Ware.ItemWare)?.Item);
         _useIcon.Opacity = _wareView.Icon.Opacity;
     }
+
+    private static Element CreateLine(float y, params Element[] children) =>
+        new() { Y = y, Width = FixedWidth, Height = 60, Align = Anchor.Center, Children = children };
 }

@@ -24,15 +24,15 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
     /// <summary>Returns what a shop sells today, without duplicates. Locked wares come last.</summary>
     public static IReadOnlyList<Ware> GetWares(ShopOffer offer)
     {
-        IEnumerable<Ware> available =
-            [.. offer.Items.Select(static item => new ItemWare(item)), .. offer.Costumes.Select(static costume => new Garment(costume))];
-        IEnumerable<Ware> unavailable = offer.Locked.SelectMany(static locked => (Ware[])
+        IEnumerable<Ware> items = offer.Items.Select(static item => new ItemWare(item));
+        IEnumerable<Ware> garments = offer.Costumes.Select(static costume => new Garment(costume));
+        IEnumerable<Ware> lockedWares = offer.Locked.SelectMany(static locked => (Ware[])
         [
             .. locked.Entry.items.Select(item => new ItemWare(item) { Hearts = locked.Hearts }),
             .. locked.Entry.AllCostumes.Select(costume => new Garment(costume) { Hearts = locked.Hearts })
                 .Where(static garment => !garment.IsOwned),
         ]);
-        return [.. available.Concat(unavailable).DistinctBy(static ware => (ware.GetType(), ware.Name))];
+        return [.. items.Concat(garments).Concat(lockedWares).DistinctBy(static ware => (ware.GetType(), ware.Name))];
     }
 
     public sealed record ItemWare(ItemData Item)

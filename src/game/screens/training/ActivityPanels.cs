@@ -43,8 +43,9 @@ public sealed class ActivityPanels : IGameSystem, IActivityPanels
     /// <summary>Shows an advertisement, then starts the training. Does nothing if one is running already.</summary>
     internal void StartAdvertisement(Training training)
     {
-        if (_advertisement is null or { IsComplete: true }) _advertisement =
-            RoutineRunner.Run(WatchAndTrain(training), "Advertisement for a training");
+        if (_advertisement is { IsComplete: false }) return;
+
+        _advertisement = RoutineRunner.Run(WatchAndTrain(training), "Advertisement for a training");
     }
 
     private static IEnumerator WatchAndTrain(Training training)

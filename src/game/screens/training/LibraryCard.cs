@@ -27,9 +27,10 @@ internal sealed class LibraryCard : Image
     /// </summary>
     private static TextStyle GetSignatureStyle(UITheme theme)
     {
-        TextStyle style = theme.Text("signature");
-        return theme.Stage.TextResources.CanShow(GLOBAL.Player.Name, style) ? style
-            : style with { Font = theme.Text("name").Font, Size = 46 };
+        TextStyle handwriting = theme.Text("signature");
+        return theme.Stage.TextResources.CanShow(GLOBAL.Player.Name, handwriting)
+            ? handwriting
+            : handwriting with { Font = theme.Text("name").Font, Size = 46 };
     }
 
     private static Element CreateStamp(UITheme theme) => new()

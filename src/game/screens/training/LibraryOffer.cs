@@ -3,14 +3,11 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>Offers the membership card of the library.</summary>
+/// <summary>Offers the membership card of the library, with its price on a button.</summary>
 internal sealed class LibraryOffer : Element
 {
     private const float PaleOpacity = 0.5f;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="price">The price of the card.</param>
-    /// <param name="join">Called with the button when the player has pressed it.</param>
     public LibraryOffer(UITheme theme, Price price, Action<Element> join)
     {
         Width = Length.Fill;
@@ -38,8 +35,10 @@ internal sealed class LibraryOffer : Element
             Look = theme.Look("button-main"),
             Padding = new Edges(0, 0, 0, 12),
             Opacity = price.CanAfford() ? 1 : PaleOpacity,
-            Children = [new Row { Spacing = 32, Align = Anchor.Left,
-                Children = [new Label(TrainingTexts.Join, theme.Text("button")), tag] }],
+            Children =
+            [
+                new Row { Spacing = 32, Align = Anchor.Left, Children = [new Label(TrainingTexts.Join, theme.Text("button")), tag] },
+            ],
         };
         button.Clicked = () => join(button);
         return button;

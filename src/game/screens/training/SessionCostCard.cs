@@ -17,7 +17,9 @@ internal sealed class SessionCostCard : Card
         TextStyle style = theme.Text("answer");
         string energyLeft = Training.IsTooTiredFor(session) ? TextFormat.Colorize($" ({GLOBAL.Player.Energy})", "red") : "";
         string energy = TrainingTexts.Energy.GetText(UITheme.Signed(session.energyLost));
-        (X, Width, Height) = (-16, 456, 424);
+        X = -16;
+        Width = 456;
+        Height = 424;
         Padding = default;
         Children =
         [

@@ -18,7 +18,7 @@ public sealed class SkillActivity : ContentView
     private readonly UITheme _theme;
     private readonly WalletView _walletView;
     private readonly Keeper _teacher;
-    private readonly Element _content = new() { X = 728, Y = 144, Width = 1120, Height = 896 };
+    private readonly ServiceArea _content = new();
 
     public SkillActivity(UITheme theme)
     {

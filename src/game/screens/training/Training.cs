@@ -12,6 +12,8 @@ namespace screens;
 /// <summary>A training and its effects on the player character.</summary>
 internal sealed class Training(ActivityType activity)
 {
+    private const string ClockIcon = "<sprite=9>", EnergyIcon = "<sprite=8>";
+
     public ActivitySetting.Entry Entry { get; } = GLOBAL.ActivitySetting[activity];
     public StatType Stat => Entry.coin.statType;
 
@@ -54,7 +56,7 @@ internal sealed class Training(ActivityType activity)
         GLOBAL.Player.Energy += session.energyLost;
         SystemLocator.StatSystem.AddStat(session.statType, session.gain + Bonus);
         Func<bool> isStillHere = IsPlayerStillHere;
-        GLOBAL.Player.ShowFloatingText($"<sprite=9> {TextFormat.Signed(session.time)}", GLOBAL.SoundLibrary.statUp, isStillHere);
-        GLOBAL.Player.ShowFloatingText($"<sprite=8> {TextFormat.Signed(session.energyLost)}", GLOBAL.SoundLibrary.statUp, isStillHere);
+        GLOBAL.Player.ShowFloatingText($"{ClockIcon} {TextFormat.Signed(session.time)}", GLOBAL.SoundLibrary.statUp, isStillHere);
+        GLOBAL.Player.ShowFloatingText($"{EnergyIcon} {TextFormat.Signed(session.energyLost)}", GLOBAL.SoundLibrary.statUp, isStillHere);
     }
 }

@@ -3,9 +3,11 @@ namespace userInterface;
 /// <summary>A pop-up with a message and an OK button.</summary>
 public sealed class PopUpInfo : NotePopUp
 {
-    public PopUpInfo(UITheme theme) : base(theme) =>
-        AddBelowMessage(
-        new TextButton(theme, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter });
+    public PopUpInfo(UITheme theme) : base(theme)
+    {
+        var ok = new TextButton(theme, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter };
+        AddBelowMessage(ok);
+    }
 
     /// <param name="text">The message.</param>
     /// <param name="close">Runs when the player has closed it.</param>

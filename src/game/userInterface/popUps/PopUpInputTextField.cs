@@ -30,15 +30,17 @@ public sealed class PopUpInputTextField : NotePopUp
     /// <param name="close">Runs when the player has closed it without a name.</param>
     /// <param name="rule">Whether a name can be confirmed. Null allows any.</param>
     /// <param name="startValue">The initial text.</param>
-    /// <param name="noClose">Whether to hide the close button, so that the player must enter a name.</param>
+    /// <param name="canClose">Whether the player can close it without a name.</param>
     /// <param name="maxLength">The largest number of characters.</param>
     public PopUpInputTextField Set(
-        string info, Action<string>? onResult, Action? close, Func<string, bool>? rule, string startValue, bool noClose, int maxLength)
+        string info, Action<string>? onResult, Action? close, Func<string, bool>? rule, string startValue, bool canClose, int maxLength)
     {
         OpenOrEnqueue(() =>
         {
-            (_question, _onResult, _rule) = (info, onResult, rule);
-            CloseButton.IsVisible = !noClose;
+            _question = info;
+            _onResult = onResult;
+            _rule = rule;
+            CloseButton.IsVisible = canClose;
             _input.MaxLength = maxLength;
             SetStartValue(startValue);
         }, close);

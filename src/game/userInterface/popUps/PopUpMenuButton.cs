@@ -46,6 +46,6 @@ public sealed class PopUpMenuButton : NotePopUp
             Name = label,
             Width = 560,
             Clicked = () => CloseAndInvoke(action),
-            Shortcut = isMain ? Key.Enter : null
+            Shortcut = isMain ? Key.Enter : null,
         };
 }

@@ -30,7 +30,9 @@ public sealed class PopUpQuestion : NotePopUp
     {
         OpenOrEnqueue(() =>
         {
-            (MessageLabel.Text, _yes, _no) = (question, yes, no);
+            MessageLabel.Text = question;
+            _yes = yes;
+            _no = no;
             _subject.IsVisible = subject is not null;
             _subject.Children = subject is null ? [] : [subject];
             _yesButton.Icon = yesIcon is null ? null : _theme.Icon(yesIcon);

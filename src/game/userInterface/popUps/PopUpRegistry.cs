@@ -21,8 +21,11 @@ public sealed class PopUpRegistry(UITheme theme, Scene scene, IReadOnlyDictionar
     /// <summary>Closes all pop-ups without an answer, including those that wait in a queue or are opened by the callbacks.</summary>
     public void CloseAll()
     {
-        while (_popUps.Values.FirstOrDefault(static popUp => popUp.IsOpen) is { } openPopUp) ((Action)openPopUp.Hide)
-            .RaiseSafely(theme.Stage.Log);
+        while (_popUps.Values.FirstOrDefault(static popUp => popUp.IsOpen) is { } openPopUp)
+        {
+            Action hide = openPopUp.Hide;
+            hide.RaiseSafely(theme.Stage.Log); // the other pop-ups close even if a callback fails
+        }
     }
 
     public T Get<T>() where T : PopUpView

@@ -43,7 +43,7 @@ public abstract class PopUpView : View
         if (!IsOpen) return;
 
         Object.IsActive = false;
-        // Otherwise Enter would press the same button for the next caller.
+        // Otherwise Enter would press the same button in the next caller's pop-up.
         if (Stage.Input.Focused?.Canvas == this) Stage.Input.Focused = null;
         if (_queue.TryDequeue(out Action? next)) next.RaiseSafely(Stage.Log);
         callback?.Invoke();

@@ -12,7 +12,9 @@ public readonly record struct InputTextRequest(
     int maxLength = InputTextRequest.MaxNameLength)
     : IEvent, INonAutoClearEvent
 {
-    /// <summary>Largest length of a name. The sign on the player character's door has room for no more.</summary>
+    /// <summary>
+    /// How many characters the player can type for a name. The sign on the player character's door has room for no more.
+    /// </summary>
     public const int MaxNameLength = 12;
 
     public static void Raise(string startValue, string info, Action<string>? onResult, Action? onClose, Func<string, bool>? rule) =>
@@ -42,6 +44,9 @@ public readonly record struct InputTextRequest(
         return ValueResult.Success(await typed.Task);
     }
 
-    /// <summary>Whether the player character can have this name: 3 to 15 letters, and not only spaces.</summary>
+    /// <summary>
+    /// Whether the player character can have this name: 3 to 15 characters, and not only spaces. The text field of the pop-up stops
+    /// earlier, at <see cref="MaxNameLength"/>.
+    /// </summary>
     public static bool IsValidPlayerName(string text) => text.Length is >= 3 and <= 15 && !string.IsNullOrWhiteSpace(text);
 }

@@ -16,10 +16,19 @@ public abstract class ItemView<T> : Element
 
     public virtual void Set(T? value)
     {
-        if (value is null) Unset();
-        else (Current, IsVisible) = (value, true);
+        if (value is null)
+        {
+            Unset();
+            return;
+        }
+        Current = value;
+        IsVisible = true;
     }
 
-    public virtual void Unset() => (Current, IsVisible) = (default, false);
+    public virtual void Unset()
+    {
+        Current = default;
+        IsVisible = false;
+    }
     public virtual void Click() => OnClick.RaiseSafely(this, Stage.Current.Log);
 }

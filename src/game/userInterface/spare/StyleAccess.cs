@@ -126,29 +126,54 @@ public static class StyleAccess
         /// <summary>Copies the look of another element, as far as both have the same properties.</summary>
         private T CopyLookOf(Element other)
         {
-            (element.Width, element.Height, element.Padding, element.Margin) = (other.Width, other.Height, other.Padding, other.Margin);
-            (element.Anchor, element.X, element.Y, element.Align) = (other.Anchor, other.X, other.Y, other.Align);
-            (element.IsVisible, element.Order, element.Opacity, element.Tint) = (other.IsVisible, other.Order, other.Opacity, other.Tint);
-            (element.Shift, element.Scale, element.Angle, element.Pivot) = (other.Shift, other.Scale, other.Angle, other.Pivot);
+            element.Width = other.Width;
+            element.Height = other.Height;
+            element.Padding = other.Padding;
+            element.Margin = other.Margin;
+            element.Anchor = other.Anchor;
+            element.X = other.X;
+            element.Y = other.Y;
+            element.Align = other.Align;
+            element.IsVisible = other.IsVisible;
+            element.Order = other.Order;
+            element.Opacity = other.Opacity;
+            element.Tint = other.Tint;
+            element.Shift = other.Shift;
+            element.Scale = other.Scale;
+            element.Angle = other.Angle;
+            element.Pivot = other.Pivot;
             if (element is Image image && other is Image otherImage) image.Source = otherImage.Source;
             if (element is Button button && other is Button otherButton) button.Look = otherButton.Look;
-            if (element is Label label && other is Label otherLabel)
-            {
-                (label.Style, label.LongStyle, label.LinesBeforeShrink) =
-                    (otherLabel.Style, otherLabel.LongStyle, otherLabel.LinesBeforeShrink);
-                (label.TextAlign, label.Wraps) = (otherLabel.TextAlign, otherLabel.Wraps);
-                (label.MaxWidth, label.MaxLines) = (otherLabel.MaxWidth, otherLabel.MaxLines);
-            }
+            if (element is Label label && other is Label otherLabel) CopyTextStyle(otherLabel, label);
             return element;
         }
+    }
+
+    private static void CopyTextStyle(Label from, Label to)
+    {
+        to.Style = from.Style;
+        to.LongStyle = from.LongStyle;
+        to.LinesBeforeShrink = from.LinesBeforeShrink;
+        to.TextAlign = from.TextAlign;
+        to.Wraps = from.Wraps;
+        to.MaxWidth = from.MaxWidth;
+        to.MaxLines = from.MaxLines;
     }
 
     private static Edges WithSides(Edges old, int? top, int? bottom, int? left, int? right) =>
         new(left ?? old.Left, top ?? old.Top, right ?? old.Right, bottom ?? old.Bottom);
 
-    /// <summary>Returns the edge that the element is anchored to, and the distance from it.</summary>
-    private static (float Edge, float Distance) GetEdgeDistance(int? start, int? end, float edge, float distance) =>
-        start is { } distanceFromStart ? (0, distanceFromStart) : end is { } distanceFromEnd ? (1, -distanceFromEnd) : (edge, distance);
+    /// <summary>
+    /// Returns the edge that the element is anchored to, 0 for the left or upper one and 1 for the other, and the distance from it.
+    /// Without a new distance, the old edge and distance stay.
+    /// </summary>
+    private static (float Edge, float Distance) GetEdgeDistance(int? fromStart, int? fromEnd, float oldEdge, float oldDistance)
+    {
+        if (fromStart is { } startDistance) return (0, startDistance);
+        if (fromEnd is { } endDistance) return (1, -endDistance);
+
+        return (oldEdge, oldDistance);
+    }
 }
 
 /// <summary>The look of an element, captured to apply it to others.</summary>

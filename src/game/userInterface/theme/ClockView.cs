@@ -46,13 +46,17 @@ public class ClockView : Element
     public void ShowPhase(string sky, string phaseName, bool isRainy = false)
     {
         _sky.Source = _theme.Picture($"day-{sky}");
-        _weather.Source = _theme.Icon(isRainy ? "rain" : sky == "night" ? "moon" : $"sun-{sky}");
+        string clearSkyIcon = sky == "night" ? "moon" : $"sun-{sky}";
+        _weather.Source = _theme.Icon(isRainy ? "rain" : clearSkyIcon);
         _phase.Text = phaseName;
         UpdateWidth();
     }
 
-    private void UpdateWidth() =>
-        Width = MathF.Max(MinCardWidth, MathF.Max(TextX + MeasureWidth(_date.Text), PhaseX + MeasureWidth(_phase.Text)) + RightMargin);
+    private void UpdateWidth()
+    {
+        float contentWidth = MathF.Max(TextX + MeasureWidth(_date.Text), PhaseX + MeasureWidth(_phase.Text));
+        Width = MathF.Max(MinCardWidth, contentWidth + RightMargin);
+    }
 
     private float MeasureWidth(string text)
     {

@@ -14,7 +14,9 @@ public sealed class ContinueButton : Button
     public ContinueButton(Action onContinue, Func<bool> isTyping)
     {
         _isTyping = isTyping;
-        (Width, Height, Clicked, Shortcut) = (Length.Fill, Length.Fill, onContinue, Key.Enter);
+        Width = Height = Length.Fill;
+        Clicked = onContinue;
+        Shortcut = Key.Enter;
         TakesFocus = false; // arrow keys have nothing to choose here
     }
 

@@ -7,7 +7,9 @@ public sealed class EmptyPage : Column
 
     public EmptyPage(UITheme theme, string text)
     {
-        (Anchor, Align, Spacing) = (Anchor.Center, Anchor.Top, 12);
+        Anchor = Anchor.Center;
+        Align = Anchor.Top;
+        Spacing = 12;
         Children =
         [
             new SleepingEni(theme) { Width = 330, Height = 150 },

@@ -9,7 +9,9 @@ public sealed class GainLabel : Label
 
     public GainLabel(UITheme theme, float size = 30) : base("", theme.Text("answer") with { Size = size })
     {
-        (_gainColor, _lossColor, _zeroColor) = (theme.Color("gain"), theme.Color("refused"), theme.Color("off"));
+        _gainColor = theme.Color("gain");
+        _lossColor = theme.Color("refused");
+        _zeroColor = theme.Color("off");
         Wraps = false;
     }
 

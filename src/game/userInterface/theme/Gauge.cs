@@ -10,8 +10,7 @@ public class Gauge : Bar
     private readonly UIPicture _normalFilling;
     private readonly UIPicture? _lowFilling;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="filling">"energy", "experience" or "time".</param>
+    /// <summary>Creates a bar with one of these fillings: "energy", "experience" or "time".</summary>
     public Gauge(UITheme theme, string filling) : base(theme.Picture("bar-track"), theme.Picture($"bar-{filling}"))
     {
         _normalFilling = Filling;

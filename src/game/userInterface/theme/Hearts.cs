@@ -46,7 +46,8 @@ public class Hearts : Image
     /// <param name="icon">The icon for a full heart.</param>
     public void Show(int count, int maxCount, string icon)
     {
-        (_fullIcon, _count) = (icon, count);
+        _fullIcon = icon;
+        _count = count; // before the property is set, so that no heart counts as gained
         for (int i = 0; i < _hearts.Length; i++) _hearts[i].IsVisible = i < maxCount;
         Count = count;
     }

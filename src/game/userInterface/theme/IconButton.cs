@@ -1,12 +1,12 @@
 namespace userInterface;
 
-/// <summary>A button with an icon and no text: square, round for the HUD, or coloured for the phone.</summary>
+/// <summary>A button with an icon and no text: square, round for the HUD, or colored for the phone.</summary>
 public class IconButton : UIButton
 {
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="icon">The name of the icon.</param>
-    /// <param name="background">The background: button-icon, button-round or, on the phone, app-butter, app-mint, app-sky or
-    /// app-rose.</param>
+    /// <summary>
+    /// Creates a button with one of these backgrounds: button-icon, button-round or, on the phone, app-butter, app-mint, app-sky or
+    /// app-rose.
+    /// </summary>
     public IconButton(UITheme theme, string icon, string background = "button-icon")
     {
         Look = theme.Look(background);

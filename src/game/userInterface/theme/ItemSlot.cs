@@ -3,7 +3,8 @@ namespace userInterface;
 /// <summary>A slot in a bag, a chest or a shop.</summary>
 public class ItemSlot : Slot
 {
-    protected const float SlotSize = 128; // without the selection ring
+    /// <summary>Width and height without the selection ring.</summary>
+    protected const float SlotSize = 128;
 
     private readonly UITheme _theme;
     private readonly Image _ring;
@@ -54,5 +55,9 @@ public class ItemSlot : Slot
         UpdateLook();
     }
 
-    private void UpdateLook() => Look = _theme.Look(IsLocked ? "slot-locked" : ItemPicture is null ? "slot-empty" : "slot-filled");
+    private void UpdateLook()
+    {
+        string unlockedLook = ItemPicture is null ? "slot-empty" : "slot-filled";
+        Look = _theme.Look(IsLocked ? "slot-locked" : unlockedLook);
+    }
 }

@@ -10,7 +10,8 @@ public class PriceTag : Image
     public PriceTag(UITheme theme, int amount, string icon = "coin") : base(theme.Picture("price"))
     {
         _number = new Label(UITheme.FormatNumber(amount), theme.Text("answer")) { Anchor = Anchor.Center };
-        (_normalColor, _tooExpensiveColor) = (_number.Style.Color, theme.Color("refused"));
+        _normalColor = _number.Style.Color;
+        _tooExpensiveColor = theme.Color("refused");
         Padding = theme.GetPadding("price");
         Align = Anchor.Left;
         Children = [theme.CreateIconOn("price", icon), _number];

@@ -12,8 +12,6 @@ public class SpeechBox : Image
     private readonly TextStyle _normalStyle;
     private readonly TextStyle _smallStyle;
     private readonly TextBlock _revealedText;
-
-    // Lies beside the text.
     private readonly TapHint _tapHint;
 
     public SpeechBox(UITheme theme) : base(theme.Picture("speech-box"))

@@ -8,11 +8,7 @@ public class TextButton : UIButton
     private readonly Image _icon;
     private TextStyle _style;
 
-    /// <summary>A main button has the accent colour. Each screen has at most one.</summary>
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="text">The text on the button.</param>
-    /// <param name="icon">The name of the icon, or null.</param>
-    /// <param name="isMain">Whether it is the main button.</param>
+    /// <summary>Creates a button. A main button has the accent color. Each screen has at most one.</summary>
     public TextButton(UITheme theme, string text, string? icon = null, bool isMain = false)
     {
         string background = isMain ? "button-main" : "button-second";

@@ -6,7 +6,7 @@ namespace userInterface;
 
 /// <summary>
 /// The UI theme: creates the panels, buttons and texts of all screens. The widgets in this folder take it and give their look to
-/// the engine's widgets. Text styles, colours and how pictures stretch are defined in <c>content/ui/kit.json</c>.
+/// the engine's widgets. Text styles, colors and how pictures stretch are defined in <c>content/ui/kit.json</c>.
 /// </summary>
 public sealed class UITheme
 {

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace userInterface;
 
-/// <summary>The contents of <c>kit.json</c>: text styles, colours, and how to use each picture of the UI theme.</summary>
+/// <summary>The contents of <c>kit.json</c>: text styles, colors, and how to use each picture of the UI theme.</summary>
 public sealed record UIThemeTable
 {
     private static readonly JsonSerializerOptions JsonOptions = new(JsonSerializerOptions.Strict)
@@ -28,7 +28,7 @@ public sealed record UIThemeTable
         public override Color Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
             Color.TryHex(reader.GetString(), out Color color)
                 ? color
-                : throw new JsonException($"'{reader.GetString()}' is not a colour like #F4B440.");
+                : throw new JsonException($"'{reader.GetString()}' is not a color like #F4B440.");
 
         public override void Write(Utf8JsonWriter writer, Color color, JsonSerializerOptions options) => throw new NotSupportedException();
     }

@@ -60,8 +60,9 @@ public class WidePhone : Image
     /// <summary>Scales the phone down while it turns, so that its corners stay on the screen.</summary>
     private void SetRotationProgress(float progress)
     {
-        Angle = -90 * (1 - progress);
-        (float sin, float cos) = MathF.SinCos((1 - progress) * MathF.PI / 2);
+        float degrees = 90 * (1 - progress);
+        Angle = -degrees;
+        (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(degrees));
         Vector2 size = Source!.Size;
         Scale = new Vector2(size.Y / (size.X * sin + size.Y * cos));
     }

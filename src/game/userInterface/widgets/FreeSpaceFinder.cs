@@ -9,6 +9,7 @@ namespace userInterface;
 /// </summary>
 public sealed class FreeSpaceFinder(Stage stage)
 {
+    // Distance that elements keep from each other.
     private const float Gap = 8;
 
     // Tolerance, so that rounding doesn't make adjacent areas overlap.
@@ -55,24 +56,29 @@ public sealed class FreeSpaceFinder(Stage stage)
         return nearest.Corner - preferred.Corner;
     }
 
-    /// <summary>Finds the nearest free position within these bounds. False if there is none.</summary>
+    /// <summary>
+    /// Finds the nearest free position within these bounds. False if there is none. Such a position touches an occupied area or has
+    /// the preferred X, and likewise for Y, so only these are tried.
+    /// </summary>
     public bool TryFind(Rect preferred, Rect bounds, out Rect nearest)
     {
         nearest = MoveInto(bounds, preferred);
         if (Fits(nearest, bounds)) return true; // the usual case
 
-        float shortest = float.PositiveInfinity;
+        float shortestDistance = float.PositiveInfinity;
         for (int i = -1; i < 2 * _occupied.Count; i++)
         {
             for (int j = -1; j < 2 * _occupied.Count; j++)
             {
-                Rect candidate =
-                    MoveInto(bounds, new Rect(CandidateX(i, preferred), CandidateY(j, preferred), preferred.Width, preferred.Height));
+                Rect candidate = MoveInto(bounds, preferred with { X = GetCandidateX(i, preferred), Y = GetCandidateY(j, preferred) });
                 float distance = Vector2.DistanceSquared(candidate.Corner, preferred.Corner);
-                if (distance < shortest && Fits(candidate, bounds)) (shortest, nearest) = (distance, candidate);
+                if (distance >= shortestDistance || !Fits(candidate, bounds)) continue;
+
+                shortestDistance = distance;
+                nearest = candidate;
             }
         }
-        return float.IsFinite(shortest);
+        return float.IsFinite(shortestDistance);
     }
 
     /// <summary>Whether this rectangle covers none of the areas.</summary>
@@ -89,10 +95,23 @@ public sealed class FreeSpaceFinder(Stage stage)
     private void AddOccupied(Vector2 start, Vector2 end) =>
         _occupied.Add(new Rect(start / PixelsPerUnit, (end - start) / PixelsPerUnit).Inset(-Gap));
 
-    private float CandidateX(int i, Rect preferred) =>
-        i < 0 ? preferred.X : i % 2 == 0 ? _occupied[i / 2].X - preferred.Width : _occupied[i / 2].Right;
-    private float CandidateY(int i, Rect preferred) =>
-        i < 0 ? preferred.Y : i % 2 == 0 ? _occupied[i / 2].Y - preferred.Height : _occupied[i / 2].Bottom;
+    /// <summary>Returns the preferred X for -1. Two indices follow for each occupied area: at its left, and at its right.</summary>
+    private float GetCandidateX(int index, Rect preferred)
+    {
+        if (index < 0) return preferred.X;
+
+        Rect area = _occupied[index / 2];
+        return index % 2 == 0 ? area.X - preferred.Width : area.Right;
+    }
+
+    /// <summary>Returns the preferred Y for -1. Two indices follow for each occupied area: above it, and below it.</summary>
+    private float GetCandidateY(int index, Rect preferred)
+    {
+        if (index < 0) return preferred.Y;
+
+        Rect area = _occupied[index / 2];
+        return index % 2 == 0 ? area.Y - preferred.Height : area.Bottom;
+    }
 
     private bool Fits(Rect area, Rect bounds) =>
         area.Width <= bounds.Width + Tolerance && area.Height <= bounds.Height + Tolerance && IsFree(area);

@@ -20,6 +20,7 @@ public sealed class MainMenuBackground(Scene scene, PersonPictures personPicture
         return AddObject("camera", cameraX, 200).Add(new Camera());
     }
 
+    // Villagers are placed in units of the drawing, but stroll between positions in world units.
     private void AddVillagers()
     {
         AddVillager("mama", 752, 146);

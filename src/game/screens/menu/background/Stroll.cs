@@ -4,7 +4,7 @@ using actor;
 
 namespace screens;
 
-/// <summary>Lets a figure walk up and down between two positions, with pauses.</summary>
+/// <summary>Lets a figure walk up and down between two X positions in world units, with pauses.</summary>
 internal sealed class Stroll(float from, float to) : Component
 {
     // Matches the walk animation, so that the feet don't slide over the ground.
