@@ -16,29 +16,36 @@ public sealed class DailyRewardSystemTests : IDisposable
     private static DailyRewardSystem Rewards => SystemLocator.Get<DailyRewardSystem>()!;
 
     [Theory]
-    [InlineData("false", 0, "40 coins")]
-    [InlineData("false", 1, "2 Apel")]
-    [InlineData("false", 6, "2 tickets")]
-    [InlineData("false", 7, "80 coins")] // the other list begins
-    [InlineData("true", 2, "2 Kopi Susu")]
-    [InlineData("true", 7, "40 coins")]
-    public void Each_day_gives_the_next_daily_reward_once(string special, int taken, string expected)
+    [InlineData(false, 0, 40, "coins")]
+    [InlineData(false, 1, 2, "Apel")]
+    [InlineData(false, 6, 2, "tickets")]
+    [InlineData(false, 7, 80, "coins")] // the special list begins
+    [InlineData(true, 2, 2, "Kopi Susu")]
+    [InlineData(true, 7, 40, "coins")] // the normal list begins again
+    public void Each_day_gives_the_next_reward_of_the_two_lists(bool isSpecialList, int takenCount, int amount, string kind)
     {
-        Rewards.Load($$"""{"special":{{special}},"taken":{{taken}},"lastDate":"2026-02-14"}""");
-        Dictionary<string, int> before = CountOwned();
+        LoadState(isSpecialList, takenCount);
+        int before = CountOwned().GetValueOrDefault(kind);
 
         Assert.True(ResultOf(Rewards.RequestRewards()).success);
         Assert.True(ResultOf(Rewards.Take()).success);
 
-        Assert.Equal([expected],
-            from owned in CountOwned()
-            let gained = owned.Value - before.GetValueOrDefault(owned.Key)
-            where gained > 0
-            select $"{gained} {owned.Key}");
+        Assert.Equal(amount, CountOwned()[kind] - before);
         Assert.NotEqual("", Rewards.Note);
+    }
+
+    [Fact]
+    public void Daily_reward_can_be_taken_once_a_day()
+    {
+        LoadState(isSpecialList: false, takenCount: 0);
+        Assert.True(ResultOf(Rewards.RequestRewards()).success);
+        Assert.True(ResultOf(Rewards.Take()).success);
+        Dictionary<string, int> owned = CountOwned();
+
         Assert.False(ResultOf(Rewards.Take()).success);
         Assert.True(ResultOf(Rewards.RequestRewards()).success);
         Assert.False(Rewards.CanTake);
+        Assert.Equal(owned, CountOwned());
     }
 
     [Fact]
@@ -54,12 +61,20 @@ public sealed class DailyRewardSystemTests : IDisposable
         Assert.Equal(before, CountOwned());
     }
 
+    /// <summary>Loads a state in which the last reward was taken on another day.</summary>
+    private static void LoadState(bool isSpecialList, int takenCount)
+    {
+        string isSpecial = isSpecialList ? "true" : "false";
+        Rewards.Load($$"""{ "special": {{isSpecial}}, "taken": {{takenCount}}, "lastDate": "2026-02-14" }""");
+    }
+
     private Result ResultOf(Task<Result> request)
     {
         _driver.WaitUntil(() => request.IsCompleted);
         return request.ToWait().Result;
     }
 
+    /// <summary>Returns the number of coins, of tickets, and of each item in the bag.</summary>
     private static Dictionary<string, int> CountOwned() =>
         SystemLocator.InventorySystem.BagSlots.Where(static slot => slot.Count > 0)
             .GroupBy(static slot => slot.Items[0].Data.name, static slot => slot.Count)

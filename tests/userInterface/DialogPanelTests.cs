@@ -18,6 +18,8 @@ namespace userInterface.tests;
 /// <summary>The speech box: pages, answers with prices and time limits, advertisements, and voices.</summary>
 public sealed class DialogPanelTests : IDisposable
 {
+    private const string TimeOut = "time is over";
+
     private readonly GameDriver _driver = new GameDriver().BeginGame();
     private readonly List<string> _events = [];
 
@@ -158,7 +160,7 @@ public sealed class DialogPanelTests : IDisposable
         Assert.True(_driver.CanUse("Satu"));
 
         _driver.Wait(seconds: 1.2f);
-        Assert.Equal(["..."], _events);
+        Assert.Equal([TimeOut], _events);
         Assert.Equal((false, before), (_driver.CanUse("Satu"), GLOBAL.Player.Position));
     }
 
@@ -266,7 +268,7 @@ public sealed class DialogPanelTests : IDisposable
 
     private void Ask(float seconds, params (string Text, ChoicePrice Price)[] answers)
     {
-        var choices = new DialogChoiceSet { TimeLimit = seconds, OnTimeOut = () => _events.Add("...") };
+        var choices = new DialogChoiceSet { TimeLimit = seconds, OnTimeOut = () => _events.Add(TimeOut) };
         foreach ((string text, ChoicePrice price) in answers) choices.AddChoice(text, () => _events.Add(text), price);
         Presenter.ShowChoices(Nina, choices);
     }

@@ -48,9 +48,9 @@ public sealed class PanelTests : IDisposable
     [InlineData(typeof(Map), "Map")]
     [InlineData(typeof(Phone), "Phone")]
     [InlineData(typeof(Hud), "Hud")]
-    [InlineData(typeof(FailingPanel), null)]         // not open: all panels are closed
+    [InlineData(typeof(FailingPanel), null)] // not open
     [InlineData(typeof(ContentView), null)]  // only the exact class counts
-    public void PopTo_returns_to_an_open_panel_further_down(Type panel, string? top)
+    public void PopTo_returns_to_an_open_panel_or_closes_all(Type panel, string? top)
     {
         _panels.PopTo(panel);
         Assert.Equal(top, _panels.TopType?.Name);

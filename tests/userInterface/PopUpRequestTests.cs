@@ -10,6 +10,14 @@ namespace userInterface.tests;
 
 public sealed class PopUpRequestTests : IDisposable
 {
+    private const string NameQuestion = "Siapa namamu?";
+
+    // The font has no Cyrillic letters.
+    private const char CyrillicLetter = '\u0416';
+
+    // Until a pop-up has grown to full size and accepts a tap.
+    private const float OpeningSeconds = 0.2f;
+
     private readonly TestStage _testStage = new();
     private readonly InputSimulator _input;
     private readonly List<string> _answers = [];
@@ -25,38 +33,39 @@ public sealed class PopUpRequestTests : IDisposable
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
-    [Theory]
-    [InlineData("message", "ok", "closed")]
-    [InlineData("message", "close", "closed")]
-    [InlineData("message", "Enter", "closed")]
-    [InlineData("message", "Escape", "closed")]
-    [InlineData("message", "hide", "closed")]
-    [InlineData("question", "yes", "True")]
-    [InlineData("question", "no", "False")]
-    [InlineData("question", "close", "False")]
-    [InlineData("question", "Enter", "True")]
-    [InlineData("question", "Escape", "False")]
-    [InlineData("question", "hide", "False")]
-    [InlineData("name", "ok", "Dinda")]
-    [InlineData("name", "close", "closed")]
-    [InlineData("name", "Enter", "Dinda")]
-    [InlineData("name", "Escape", "closed")]
-    [InlineData("name", "hide", "closed")]
-    [InlineData("menu", "sleep", "slept")]
-    [InlineData("menu", "close", "closed")]
-    [InlineData("menu", "Escape", "closed")]
-    [InlineData("menu", "hide", "closed")]
-    public void Pop_up_reports_its_result_exactly_once_however_it_closes(string popUp, string closedBy, string answer)
-    {
-        Open(popUp, "first");
-        Open(popUp, "second"); // queued
+    public enum PopUpKind { Message, Question, Name, Menu }
 
-        Close(popUp, closedBy);
-        Assert.Equal([$"first {answer}"], _answers);
-        Close(popUp, closedBy);
-        Assert.Equal([$"first {answer}", $"second {answer}"], _answers);
-        Assert.False(PopUp(popUp).IsOpen);
-    }
+    [Theory]
+    [InlineData(PopUpKind.Message, "ok", "closed")]
+    [InlineData(PopUpKind.Message, "close", "closed")]
+    [InlineData(PopUpKind.Question, "yes", "True")]
+    [InlineData(PopUpKind.Question, "no", "False")]
+    [InlineData(PopUpKind.Question, "close", "False")]
+    [InlineData(PopUpKind.Name, "ok", "Dinda")]
+    [InlineData(PopUpKind.Name, "close", "closed")]
+    [InlineData(PopUpKind.Menu, "sleep", "slept")]
+    [InlineData(PopUpKind.Menu, "close", "closed")]
+    public void Button_closes_pop_up_and_reports_one_result(PopUpKind popUp, string button, string result) =>
+        AssertReportsOneResult(popUp, () => _input.Tap(_testStage.Stage.Canvases.Find(button)!), result);
+
+    [Theory]
+    [InlineData(PopUpKind.Message, Key.Enter, "closed")]
+    [InlineData(PopUpKind.Message, Key.Escape, "closed")]
+    [InlineData(PopUpKind.Question, Key.Enter, "True")]
+    [InlineData(PopUpKind.Question, Key.Escape, "False")]
+    [InlineData(PopUpKind.Name, Key.Enter, "Dinda")]
+    [InlineData(PopUpKind.Name, Key.Escape, "closed")]
+    [InlineData(PopUpKind.Menu, Key.Escape, "closed")]
+    public void Key_closes_pop_up_and_reports_one_result(PopUpKind popUp, Key key, string result) =>
+        AssertReportsOneResult(popUp, () => _input.PressKeys(key), result);
+
+    [Theory]
+    [InlineData(PopUpKind.Message, "closed")]
+    [InlineData(PopUpKind.Question, "False")]
+    [InlineData(PopUpKind.Name, "closed")]
+    [InlineData(PopUpKind.Menu, "closed")]
+    public void Pop_up_hidden_by_code_reports_one_result(PopUpKind popUp, string result) =>
+        AssertReportsOneResult(popUp, GetPopUp(popUp).Hide, result);
 
     [Fact]
     public void Coroutine_waits_until_the_pop_up_is_answered()
@@ -84,7 +93,7 @@ public sealed class PopUpRequestTests : IDisposable
     public void Quick_key_press_confirms_unless_the_question_is_risky(bool isRisky, Key key, string answer)
     {
         AskQuestionRequest.Raise("Dibuang?", isSure => _answers.Add($"{isSure}"), isRisky);
-        _testStage.Play(seconds: 0.2f);
+        _testStage.Play(OpeningSeconds);
         _input.PressKeys(key);
         Assert.Equal([answer], _answers);
     }
@@ -92,36 +101,63 @@ public sealed class PopUpRequestTests : IDisposable
     [Fact]
     public void Answer_chosen_by_keys_is_not_preselected_in_the_next_question()
     {
-        for (int questions = 0; questions < 2; questions++)
-        {
-            AskQuestionRequest.Raise("Yakin?", isSure => _answers.Add($"{isSure}"), isRisky: true);
-        }
-        _testStage.Play(seconds: 0.2f);
+        for (int i = 0; i < 2; i++) AskQuestionRequest.Raise("Yakin?", isSure => _answers.Add($"{isSure}"), isRisky: true);
+        _testStage.Play(OpeningSeconds);
         _input.PressKeys(Key.Right, Key.Enter, Key.Enter);
         Assert.Equal(["True", "False"], _answers);
     }
 
     [Fact]
-    public void Text_input_has_focus_at_once_and_accepts_only_valid_names()
+    public void Name_field_has_focus_at_once_and_refuses_an_invalid_name()
     {
-        EVENT.Invoke(
-            new InputTextRequest("Default", "Siapa namamu?", _answers.Add, null, InputTextRequest.IsValidPlayerName, noClose: true));
-        _testStage.Step();
+        AskName();
+
         _input.Type("Ay").PressKeys(Key.Enter, Key.Escape); // replaces the default text
-        _input.Type("u \u0416").PressKeys(Key.Enter); // the font has no Cyrillic letters
-        Assert.NotEqual("Siapa namamu?", ShownText); // the reason is shown
-        _input.PressKeys(Key.Backspace, Key.Backspace, Key.Backspace);
-        Assert.Equal(("Siapa namamu?", 0), (ShownText, _answers.Count));
-
-        _input.Type("u <b>Kenanga</b>").PressKeyCombination(Key.Control, Key.E); // must not confirm as E alone does
         Assert.Empty(_answers);
-        _input.PressKeys(Key.Enter);
-        Assert.Equal(["Ayu <b>Kenan"], _answers); // limited to 12 letters
 
-        InputTextRequest.Raise("\u0416\u0438\u0437\u043d\u044c", "Simpan sebagai apa?", _answers.Add, onClose: null, rule: null);
+        _input.Type("u").PressKeys(Key.Enter);
+        Assert.Equal(["Ayu"], _answers);
+    }
+
+    [Fact]
+    public void Name_field_says_why_it_refuses_a_letter_that_the_font_lacks()
+    {
+        AskName();
+
+        _input.Type("Ayu" + CyrillicLetter).PressKeys(Key.Enter);
+        Assert.NotEqual(NameQuestion, ShownText);
+        Assert.Empty(_answers);
+
+        _input.PressKeys(Key.Backspace);
+        Assert.Equal(NameQuestion, ShownText);
+    }
+
+    [Fact]
+    public void Default_name_is_accepted_even_if_the_font_lacks_its_letters()
+    {
+        string savedName = new(CyrillicLetter, 5); // older saves have such names
+        InputTextRequest.Raise(savedName, "Simpan sebagai apa?", _answers.Add, onClose: null, rule: null);
         _testStage.Play(seconds: 1);
-        _input.PressKeys(Key.Enter); // allowed: older saves have such names
-        Assert.Equal(2, _answers.Count);
+
+        _input.PressKeys(Key.Enter);
+
+        Assert.Equal([savedName], _answers);
+    }
+
+    [Fact]
+    public void Typed_name_ends_after_12_characters()
+    {
+        AskName();
+        _input.Type("Ayu <b>Kenanga</b>").PressKeys(Key.Enter);
+        Assert.Equal(["Ayu <b>Kenan"], _answers);
+    }
+
+    [Fact]
+    public void Key_combination_does_not_confirm_a_name_as_its_letter_does_elsewhere()
+    {
+        AskName();
+        _input.Type("Ayu").PressKeyCombination(Key.Control, Key.E);
+        Assert.Empty(_answers);
     }
 
     [Theory]
@@ -130,7 +166,7 @@ public sealed class PopUpRequestTests : IDisposable
     [InlineData("Ayu Kenangasari", true)]
     [InlineData("Ayu Kenangasari1", false)]
     [InlineData("   ", false)]
-    public void Player_name_has_3_to_15_letters(string name, bool isValid) =>
+    public void Player_name_has_3_to_15_characters(string name, bool isValid) =>
         Assert.Equal(isValid, InputTextRequest.IsValidPlayerName(name));
 
     [Fact]
@@ -171,32 +207,48 @@ public sealed class PopUpRequestTests : IDisposable
         _answers.Add($"'{input.Result.value}'");
     }
 
-    private void Open(string popUp, string caller)
+    /// <summary>Opens a pop-up for two callers, closes it twice, and checks that each caller hears of its own result only.</summary>
+    private void AssertReportsOneResult(PopUpKind popUp, Action close, string result)
     {
-        void Record(string answer) => _answers.Add($"{caller} {answer}");
+        Open(popUp, "first");
+        Open(popUp, "second"); // waits in the queue
+
+        _testStage.Play(OpeningSeconds);
+        close();
+        Assert.Equal([$"first {result}"], _answers);
+        _testStage.Play(OpeningSeconds);
+        close();
+        Assert.Equal([$"first {result}", $"second {result}"], _answers);
+        Assert.False(GetPopUp(popUp).IsOpen);
+    }
+
+    private void Open(PopUpKind popUp, string caller)
+    {
+        void Record(string result) => _answers.Add($"{caller} {result}");
         void RecordClosed() => Record("closed");
         switch (popUp)
         {
-            case "message": ShowMessageRequest.Raise("Toko masih tutup.", RecordClosed); break;
-            case "question": EVENT.Invoke(new AskQuestionRequest("Pulang sekarang?", answer => Record($"{answer}"))); break;
-            case "name": InputTextRequest.Raise("Dinda", "Siapa namamu?", Record, RecordClosed, InputTextRequest.IsValidPlayerName); break;
-            default: UISystem.GetPopUp<PopUpMenuButton>().Set("", RecordClosed, ("sleep", () => Record("slept"))); break;
+            case PopUpKind.Message: ShowMessageRequest.Raise("Toko masih tutup.", RecordClosed); break;
+            case PopUpKind.Question: AskQuestionRequest.Raise("Pulang sekarang?", isYes => Record($"{isYes}")); break;
+            case PopUpKind.Name: InputTextRequest.Raise("Dinda", NameQuestion, Record, RecordClosed, rule: null); break;
+            case PopUpKind.Menu: UISystem.GetPopUp<PopUpMenuButton>().Set("", RecordClosed, ("sleep", () => Record("slept"))); break;
+            default: throw new ArgumentOutOfRangeException(nameof(popUp), popUp, null);
         }
     }
 
-    private void Close(string popUp, string closedBy)
+    private static PopUpView GetPopUp(PopUpKind popUp) => popUp switch
     {
-        _testStage.Play(seconds: 0.2f);
-        if (closedBy == "hide") PopUp(popUp).Hide();
-        else if (Enum.TryParse(closedBy, out Key key)) _input.PressKeys(key);
-        else _input.Tap(_testStage.Stage.Canvases.Find(closedBy)!);
-    }
-
-    private static PopUpView PopUp(string name) => name switch
-    {
-        "message" => UISystem.GetPopUp<PopUpInfo>(),
-        "question" => UISystem.GetPopUp<PopUpQuestion>(),
-        "name" => UISystem.GetPopUp<PopUpInputTextField>(),
-        _ => UISystem.GetPopUp<PopUpMenuButton>(),
+        PopUpKind.Message => UISystem.GetPopUp<PopUpInfo>(),
+        PopUpKind.Question => UISystem.GetPopUp<PopUpQuestion>(),
+        PopUpKind.Name => UISystem.GetPopUp<PopUpInputTextField>(),
+        PopUpKind.Menu => UISystem.GetPopUp<PopUpMenuButton>(),
+        _ => throw new ArgumentOutOfRangeException(nameof(popUp), popUp, null),
     };
+
+    /// <summary>Asks for the player's name, with a default that typing replaces. The pop-up can't be closed without a name.</summary>
+    private void AskName()
+    {
+        EVENT.Invoke(new InputTextRequest("Default", NameQuestion, _answers.Add, null, InputTextRequest.IsValidPlayerName, noClose: true));
+        _testStage.Step();
+    }
 }

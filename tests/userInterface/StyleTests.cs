@@ -13,8 +13,13 @@ public sealed class StyleTests : IDisposable
     public void Style_is_set_by_chained_calls_and_copied_to_another_element()
     {
         _image.Tint = Color.Black;
-        Image returned =
-            _image.Fill().Padding(4).Padding(top: 9, right: 0).Margin(left: 2).PickingMode(false).Show(false).AddClass("panel");
+        Image returned = _image.Fill()
+            .Padding(4)
+            .Padding(top: 9, right: 0)
+            .Margin(left: 2)
+            .PickingMode(false)
+            .Show(false)
+            .AddClass("panel");
         Assert.Same(_image, returned);
         Assert.False(_image.IsTouchable);
         StyleSnapshot style = _image.Capture();
@@ -48,18 +53,19 @@ public sealed class StyleTests : IDisposable
     }
 
     [Theory]
-    [InlineData(7, null, null, null, "100, 7")]
-    [InlineData(null, 7, null, null, "100, 1063")]
-    [InlineData(null, 7, 5, null, "5, 1063")]
-    [InlineData(7, null, null, 5, "1905, 7")]
-    public void Offsets_place_an_element_at_the_given_distance_from_the_edges(int? top, int? bottom, int? left, int? right, string corner)
+    [InlineData(7, null, null, null, 100, 7)] // keeps its X
+    [InlineData(null, 7, null, null, 100, 1080 - 10 - 7)]
+    [InlineData(null, 7, 5, null, 5, 1080 - 10 - 7)]
+    [InlineData(7, null, null, 5, 1920 - 10 - 5, 7)]
+    public void Offsets_place_an_element_at_the_given_distance_from_the_edges(
+        int? top, int? bottom, int? left, int? right, float x, float y)
     {
         _image.Width = _image.Height = 10;
         _image.X = 100;
         _testStage.Add("screen").Add(new Canvas { Children = [_image.Offsets(top, bottom, left, right)] });
         _testStage.Step();
 
-        Assert.Equal(corner, $"{_image.Bounds.X}, {_image.Bounds.Y}");
+        Assert.Equal((x, y), (_image.Bounds.X, _image.Bounds.Y));
     }
 
     [Fact]

@@ -35,11 +35,13 @@ public sealed class UIThemeTests : IDisposable
     [Fact]
     public void Close_button_sits_on_the_corner_of_its_panel()
     {
+        const float buttonSize = 96, overhang = 20;
         var close = new CloseButton(_theme, () => { });
         _screen.Children = [new Panel(_theme, "Tas") { X = 100, Y = 100, Width = 800, Height = 600, Children = [close] }];
         _testStage.Step();
 
-        Assert.Equal(new Rect(900 - 76, 100 - 20, 96, 96), close.BoundsIn(_screen.Root));
+        var expected = new Rect(900 + overhang - buttonSize, 100 - overhang, buttonSize, buttonSize);
+        Assert.Equal(expected, close.BoundsIn(_screen.Root));
     }
 
     [Fact]
@@ -70,7 +72,7 @@ public sealed class UIThemeTests : IDisposable
     public async Task Villagers_walk_behind_the_main_menu()
     {
         await _testStage.Stage.Content.AddKinds().Load();
-        new MainMenuBackground(_testStage.Stage.ActiveScene, new PersonPictures(_testStage.Stage)).Build(950);
+        new MainMenuBackground(_testStage.Stage.ActiveScene, new PersonPictures(_testStage.Stage)).Build(cameraX: 950);
         _testStage.Step();
         SceneObject dinda = _testStage.Stage.ActiveScene.Roots.Single(sceneObject => sceneObject.Name == "dinda");
         Vector3 start = dinda.Position;

@@ -142,13 +142,13 @@ public sealed class WidgetTests : IDisposable
         var pointer = new Pointer();
         _screen.Children = [pointer];
         pointer.SetImage(_theme.Icon("gift"));
-        for (int x = 0; x < 2; x++) // also after a change
+        foreach (Vector2 position in (Vector2[])[new(0, 2), new(1, 2)])
         {
-            pointer.SetWorldPosition(new Vector2(x, 2));
+            pointer.SetWorldPosition(position);
             _testStage.Step();
             Element picture = pointer.Children[0];
             Vector2 center = Vector2.Transform(picture.Size / 2, picture.ToWindow);
-            Assert.Equal(0, Vector2.Distance(_testStage.Stage.World.View.ToPixels(new Vector2(x, 2)), center), tolerance: 1);
+            Assert.Equal(0, Vector2.Distance(_testStage.Stage.World.View.ToPixels(position), center), tolerance: 1);
         }
         pointer.SetImage(null);
         Assert.Equal((true, false), (pointer.IsVisible, pointer.Children[0].IsVisible));
@@ -182,7 +182,8 @@ public sealed class WidgetTests : IDisposable
         quests.Add("ikan");
         quests.Remove("ikan");
         quests.Remove("kue");
-        Assert.Equal(("Sari", 1, 1), (chats.Contains("Sari") ? "Sari" : "", chats.Count, quests.Count));
+        Assert.True(chats.Contains("Sari"));
+        Assert.Equal((1, 1), (chats.Count, quests.Count));
 
         quests.Clear();
         Assert.Equal([0, 1, 2, 3, 2, 1], counts); // raised before a change, after a Clear
