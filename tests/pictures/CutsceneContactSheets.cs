@@ -23,7 +23,6 @@ namespace pictures;
 /// <param name="facts">Facts to set before it begins, such as "Rumah=1", to show what depends on them.</param>
 internal sealed class CutsceneContactSheets(Stage stage, string folder, IReadOnlyList<string> facts)
 {
-    private const float Frame = 1 / 60f;
     private const int Columns = 3, PicturesPerSheet = Columns * Columns, MaxAnswers = 3;
 
     // Seconds until the effect of a step is visible, until a step must be waiting for input, and between two moves in a tutorial.
@@ -45,6 +44,9 @@ internal sealed class CutsceneContactSheets(Stage stage, string folder, IReadOnl
 
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
+    /// <summary>The line of the script that is playing, or 0.</summary>
+    private static int CurrentLine => Cutscenes.Playback?.Line ?? 0;
+
     public void Draw(string name)
     {
         new GamePages(stage).StartAt("Rumah Ibu", "07:00");
@@ -57,11 +59,10 @@ internal sealed class CutsceneContactSheets(Stage stage, string folder, IReadOnl
             Play(Cutscenes.DirectPlay(cutscene), window, Key.D1 + answer);
             CaptureEnd(window);
         }
-        int sheet = 0;
-        foreach (KeyValuePair<string, string>[] pictures in _pictures.Chunk(PicturesPerSheet))
+        foreach ((int index, KeyValuePair<string, string>[] pictures) in _pictures.Chunk(PicturesPerSheet).Index())
         {
             stage.Persistent.Add("sheet").Add(new SheetPage(new UITheme(stage), pictures));
-            window.Capture(Path.Combine(folder, $"{name} {++sheet}.png"), s_pictureSize * Columns);
+            window.Capture(Path.Combine(folder, $"{name} {index + 1}.png"), s_pictureSize * Columns);
         }
     }
 
@@ -85,26 +86,28 @@ internal sealed class CutsceneContactSheets(Stage stage, string folder, IReadOnl
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         SceneData place = cutscene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
         // The previous run may have ended with the message that the place is closed.
-        while (!GLOBAL.App.FastTravel(place)) PressKey(Key.Enter);
-        while (GLOBAL.App.IsInFlow) PressKey(Key.Enter);
+        while (!GLOBAL.App.FastTravel(place)) stage.PressKey(Key.Enter);
+        while (GLOBAL.App.IsInFlow) stage.PressKey(Key.Enter);
     }
 
     private void Play(Coroutine coroutine, DesktopWindow window, Key answer)
     {
-        (int lastLine, int repeats, float maxSeconds) = (-1, 0, MaxStepSeconds);
-        var tutorialPlayer = new TutorialPlayer(stage, () => stage.Step(Frame));
+        int lastLine = -1, repeats = 0;
+        float maxSeconds = MaxStepSeconds;
+        var tutorialPlayer = new TutorialPlayer(stage, () => stage.StepFrames());
         while (!coroutine.IsDone)
         {
-            int line = Cutscenes.Playback?.Line ?? 0;
+            int line = CurrentLine;
             repeats = line == lastLine ? repeats + 1 : 0;
             lastLine = line;
-            for (float elapsed = 0; elapsed < maxSeconds && !coroutine.IsDone && (Cutscenes.Playback?.Line ?? 0) == line; elapsed += Frame)
+            bool IsStillAtLine() => !coroutine.IsDone && CurrentLine == line;
+            int maxFrames = (int)(maxSeconds / StageSteps.FrameSeconds), effectFrame = (int)(EffectSeconds / StageSteps.FrameSeconds);
+            for (int frame = 0; frame < maxFrames && IsStillAtLine(); frame++)
             {
-                if (MathF.Abs(elapsed - EffectSeconds) < Frame / 2
-                    && !SystemLocator.DialogSystem.Presenter.IsSpeaking) Capture(window, line, repeats);
-                stage.Step(Frame);
+                if (frame == effectFrame && !SystemLocator.DialogSystem.Presenter.IsSpeaking) Capture(window, line, repeats);
+                stage.StepFrames();
             }
-            if (coroutine.IsDone || (Cutscenes.Playback?.Line ?? 0) != line) continue;
+            if (!IsStillAtLine()) continue;
 
             Capture(window, line, repeats);
             if (repeats > MaxPages) Cutscenes.Playback?.IsTaskSkipped = true;
@@ -112,8 +115,8 @@ internal sealed class CutsceneContactSheets(Stage stage, string folder, IReadOnl
             maxSeconds = hasMoved ? TutorialMoveSeconds : MaxStepSeconds;
             if (hasMoved) continue;
 
-            for (Key key = answer; key >= Key.D1; key--) PressKey(key); // the last available answer
-            PressKey(Key.Enter);
+            for (Key key = answer; key >= Key.D1; key--) stage.PressKey(key); // the last available answer
+            stage.PressKey(Key.Enter);
         }
     }
 
@@ -126,7 +129,7 @@ internal sealed class CutsceneContactSheets(Stage stage, string folder, IReadOnl
 
     private void CaptureEnd(DesktopWindow window)
     {
-        for (float elapsed = 0; elapsed < MaxStepSeconds; elapsed += Frame) stage.Step(Frame);
+        stage.StepSeconds(MaxStepSeconds);
         string name = $"end {_endPositions.Count + 1}", file = Path.Combine(folder, "lines", name + ".png");
         if (!_endPositions.Add(GLOBAL.Player.Position)) return;
 
@@ -142,14 +145,6 @@ internal sealed class CutsceneContactSheets(Stage stage, string folder, IReadOnl
             throw new ArgumentException($"\"{text}\" sets no fact. Write it like Rumah=1; their names are in content/facts/App.json.");
         }
         fact.Encounter = number;
-    }
-
-    private void PressKey(Key key)
-    {
-        stage.Input.KeyDown(key);
-        stage.Step(Frame);
-        stage.Input.KeyUp(key);
-        stage.Step(Frame);
     }
 
     private sealed class SheetPage : Canvas

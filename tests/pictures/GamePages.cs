@@ -20,8 +20,6 @@ namespace pictures;
 /// <summary>Pages that show the running game: menus, pop-ups and the HUD.</summary>
 internal sealed class GamePages(Stage stage)
 {
-    private const float Frame = 1 / 60f;
-
     private bool _isBooted;
 
     public ScreenshotPage[] All =>
@@ -35,14 +33,15 @@ internal sealed class GamePages(Stage stage)
             ShowMessageRequest.Raise("Kamu tertidur sambil berdiri. Mang Pepeng mengantarmu pulang, juga sambil tidur."))),
         new("question", _ => ShowPopUp(() => AskQuestionRequest.Ask("Tidur sekarang? Eni sudah."))),
         new("sale", _ => ShowPopUp(() =>
-            UISystem.GetPopUp<PopUpQuestion>().Set("Jadi dijual, Neng?", Stack(88, 5), 3, Nothing, Nothing, Nothing))),
+            UISystem.GetPopUp<PopUpQuestion>().Set(
+                "Jadi dijual, Neng?", Stack("Nasi Goreng", count: 5), 3, yes: Nothing, no: Nothing, close: Nothing))),
         new("got-item", _ => ShowPopUp(() => UISystem.GetPopUp<PopUpGetItem>()
-            .Set(Item(112, ItemQuality.Premium), 1, hint: "Koh Afen membeli semua yang pernah hidup di air."))),
+            .Set(Item("Lobster", ItemQuality.Premium), 1, hint: "Koh Afen membeli semua yang pernah hidup di air."))),
         new("got-items", _ => ShowPopUp(() =>
-            UISystem.GetPopUp<PopUpGetItem>().Set([(Item(58), 3), (Item(59, ItemQuality.Bagus), 12), (Item(61), 1)]))),
+            UISystem.GetPopUp<PopUpGetItem>().Set([(Item("Cabai"), 3), (Item("Tomat", ItemQuality.Bagus), 12), (Item("Jagung"), 1)]))),
         new("got-clothes", _ => ShowPopUp(() => UISystem.GetPopUp<PopUpGetItem>().Set(stage.Content.Get<CostumeData>("Atasan Kebaya")))),
         new("choices", _ => ShowPopUp(() => UISystem.GetPopUp<PopUpMenuButton>()
-            .Set("Sudah malam.", null, ("Simpan & Tidur", Nothing), ("Tidur", Nothing), ("Simpan", Nothing)))),
+            .Set("Sudah malam.", close: null, ("Simpan & Tidur", Nothing), ("Tidur", Nothing), ("Simpan", Nothing)))),
         new("buffering", _ => ShowPopUp(() => BusyOverlayRequest.Raise(true))),
         new("saves-none", _ => ShowSaves(0)),
         new("saves-one", _ => ShowSaves(1)),
@@ -76,12 +75,13 @@ internal sealed class GamePages(Stage stage)
 
     private static void Nothing() { }
 
-    private static IItem Item(int id, ItemQuality quality = ItemQuality.Biasa) => ItemDatabase.CreateItem(id, quality)!;
+    private IItem Item(string name, ItemQuality quality = ItemQuality.Biasa) =>
+        ItemDatabase.CreateItem(stage.Content.Get<ItemData>(name), quality)!;
 
-    private static InventorySlot Stack(int id, int count)
+    private InventorySlot Stack(string itemName, int count)
     {
         var bag = new Inventory(1);
-        for (int i = 0; i < count; i++) bag.Add(Item(id));
+        for (int i = 0; i < count; i++) bag.Add(Item(itemName));
         return bag.Slots[0];
     }
 
@@ -95,7 +95,7 @@ internal sealed class GamePages(Stage stage)
     private void EnterMenu()
     {
         if (!_isBooted) Boot();
-        while (stage.Scenes.Any(scene => scene.Name == "BootScene")) stage.Step(Frame);
+        while (stage.Scenes.Any(scene => scene.Name == "BootScene")) stage.StepFrames();
         while (!GLOBAL.InMainMenu) QuitToMainMenu();
         BusyOverlayRequest.Raise(false);
         while (Has("close", out Button? close)) close.Clicked?.Invoke();
@@ -110,7 +110,7 @@ internal sealed class GamePages(Stage stage)
     private void TypePlayerName(string name)
     {
         TapInMenu("newGame");
-        stage.Step(Frame);
+        stage.StepFrames();
         foreach (char character in name) stage.Input.Type(character.ToString());
     }
 
@@ -143,7 +143,7 @@ internal sealed class GamePages(Stage stage)
             string player = i == 2 ? "WWWWWWWWWWWW" : "Ayu";
             Task saving = UserFileService.Save(player, UserFileType.Local_0 + i,
                 GLOBAL.UserId, new DateTime(2026, 3, 12 + i, 20, 15, 7 * i), names[i]);
-            while (!saving.IsCompleted) stage.Step(Frame);
+            while (!saving.IsCompleted) stage.StepFrames();
         }
     }
 
@@ -157,14 +157,14 @@ internal sealed class GamePages(Stage stage)
         {
             if (GLOBAL.InMainMenu) GLOBAL.App.PlayNewGame("Ayu");
             else GLOBAL.App.FastTravel(target);
-            stage.Step(Frame);
+            stage.StepFrames();
         }
         SystemLocator.GameClock.Set(Time.Parse(time), new Date(12, Month.Mar, 1));
         GLOBAL.Player.Energy = 78;
         GLOBAL.Player.SetCurrency(Currency.Money, 1250);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 12);
-        int[] itemIds = [22, 20, 88, 88, .. Enumerable.Repeat(58, 9)];
-        foreach (int itemId in itemIds) SystemLocator.InventorySystem.AddItem(Item(itemId));
+        string[] items = ["Joran Bambu", "Gembor", "Nasi Goreng", "Nasi Goreng", .. Enumerable.Repeat("Cabai", 9)];
+        foreach (string item in items) SystemLocator.InventorySystem.AddItem(Item(item));
         foreach (NPCData sender in GLOBAL.Npcs.Take(3))
         {
             SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(sender)!);
@@ -186,7 +186,7 @@ internal sealed class GamePages(Stage stage)
         StartAt("Area 1", "10:00");
         GLOBAL.Player.Position = new Vector2(560, 120) / WorldDrawable.DrawingUnits;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
-        stage.Step(Frame);
+        stage.StepFrames();
         RainPage.StartRain(stage);
         GameEvents.RaiseTimeChanged();
     }
@@ -202,7 +202,7 @@ internal sealed class GamePages(Stage stage)
     {
         GLOBAL.App.QuitMiniGame();
         GLOBAL.App.ToMainMenu();
-        stage.Step(Frame);
+        stage.StepFrames();
     }
 
     /// <summary>Shows a floating text and a notification beside an object that can be used.</summary>
@@ -211,7 +211,7 @@ internal sealed class GamePages(Stage stage)
         StartAt(place, time);
         GLOBAL.Player.Position = playerPosition / WorldDrawable.DrawingUnits;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
-        GLOBAL.Player.ShowFloatingText("<sprite=13> Kebugaran +2", null);
+        GLOBAL.Player.ShowFloatingText("<sprite=13> Kebugaran +2", sound: null);
         SystemLocator.UISystem.Notify("<b>Mang Pepeng</b>\nOjek siap. Aku juga, lima menit lagi.", stage.Pictures.Get("icons/chat"));
     }
 
@@ -250,7 +250,7 @@ internal sealed class GamePages(Stage stage)
         StartAt("Area 1", "08:30");
         GLOBAL.Player.Position = GLOBAL.CurrentScene.gatesDic[GLOBAL.MotherHouseScene];
         stage.Input.KeyDown(Key.D);
-        for (int frames = 0; frames < 20; frames++) stage.Step(Frame);
+        stage.StepFrames(20);
         stage.Input.KeyUp(Key.D);
     }
 

@@ -87,7 +87,8 @@ internal sealed class ScreenshotPages(Stage stage)
     private IEnumerable<ScreenshotPage> FirstTimeHintPages =>
         from page in (ScreenshotPage[])
         [
-            .. new ShopPages(stage, _game.StartAt).All, .. new ClothesPages(stage, _game.StartAt).All,
+            .. new ShopPages(stage, _game.StartAt).All,
+            .. new ClothesPages(stage, _game.StartAt).All,
             .. new PhonePages(stage, _game.StartAt).All,
             .. new RecipePages(stage, _game.StartAt).All,
         ]
@@ -106,11 +107,11 @@ internal sealed class ScreenshotPages(Stage stage)
 
     private IEnumerable<ScreenshotPage> LoadingScreenPages =>
         PlaceAtHourPage.Hours.Select(hour => new ScreenshotPage($"loading {hour:00}", scene =>
-    {
-        _game.StartGame();
-        SystemLocator.GameClock.Set(new Time(hour, 0), Date.DayOne);
-        scene.Add("loading").Add(new LoadingScreen(_theme));
-    }, Seconds: 0.5f));
+        {
+            _game.StartGame();
+            SystemLocator.GameClock.Set(new Time(hour, 0), Date.DayOne);
+            scene.Add("loading").Add(new LoadingScreen(_theme));
+        }, Seconds: 0.5f));
 
     private static ScreenshotPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 2.5f);
 
@@ -121,7 +122,12 @@ internal sealed class ScreenshotPages(Stage stage)
     private ScreenshotPage Lightning(ScreenshotPage page) => new(page.Name, scene =>
     {
         page.Build(scene);
-        for (int frames = 0; frames <= 10; frames = stage.Frame.GlobalLight.R > 0.8f ? frames + 1 : 0) stage.Step(1 / 60f);
+        int brightFrames = 0;
+        while (brightFrames <= 10)
+        {
+            stage.StepFrames();
+            brightFrames = stage.Frame.GlobalLight.R > 0.8f ? brightFrames + 1 : 0;
+        }
     }, Seconds: 0);
 
     private ScreenshotPage InGame(string name, Func<Component> content, float seconds = 2.5f) => new(name, scene =>

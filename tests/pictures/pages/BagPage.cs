@@ -7,7 +7,6 @@ namespace pictures;
 /// <summary>Two panels side by side, with titles, slots, a card and a scroll bar.</summary>
 internal sealed class BagPage : Canvas
 {
-    private readonly PersonPictures _personPictures;
     private static readonly (string Item, int Count, int Quality)[] Items =
     [
         ("058-cabai", 12, 2), ("059-tomat", 8, 0), ("107-bandeng", 3, 3), ("066-telur", 6, 0), ("054-kelapa", 2, 0),
@@ -16,6 +15,7 @@ internal sealed class BagPage : Canvas
     ];
 
     private readonly UITheme _theme;
+    private readonly PersonPictures _personPictures;
 
     public BagPage(UITheme theme, PersonPictures personPictures)
     {
@@ -24,7 +24,7 @@ internal sealed class BagPage : Canvas
         Children = [theme.CreateBackdrop(), Bag(), Chest()];
     }
 
-    protected override void OnCreate() => new MainMenuBackground(Object.Scene, _personPictures).Build(950);
+    protected override void OnCreate() => new MainMenuBackground(Object.Scene, _personPictures).Build(cameraX: 950);
 
     private Panel Bag() => new(_theme, "Tas Ayu", "bag")
     {

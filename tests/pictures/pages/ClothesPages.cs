@@ -92,13 +92,13 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> startAt)
     {
         Shop shopData = stage.Content.Get<Shop>(shop);
         SystemLocator.Get<IShopPanels>()!.OpenShop(shopData, shopData.owner);
-        stage.Step(1 / 60f);
+        stage.StepFrames();
         Click(chosen);
     }
 
     private void Click(string name)
     {
-        while (stage.Canvases.Find(name) is null) stage.Step(1 / 60f); // it opens when its pictures are ready
+        while (stage.Canvases.Find(name) is null) stage.StepFrames(); // it opens when its pictures are ready
         ((Button)stage.Canvases.Find(name)!).OnTouch(new Touch(TouchKind.Click, default));
     }
 

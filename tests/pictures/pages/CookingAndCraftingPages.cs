@@ -9,8 +9,6 @@ namespace pictures;
 /// <summary>The mini-games for cooking, with one pan and with two, and for crafting.</summary>
 internal sealed class CookingAndCraftingPages(Stage stage, GamePages game)
 {
-    private const float Frame = 1 / 60f;
-
     public ScreenshotPage[] All =>
     [
         new("cooking-tutorial", scene => Cook(scene, "Telur Dadar", "Rumah Ibu", isFirst: true), Seconds: 0.5f),
@@ -32,8 +30,8 @@ internal sealed class CookingAndCraftingPages(Stage stage, GamePages game)
     private CookingExecutor Cook(Scene scene, string dish, string place, bool isFirst = false, string hour = "12:00")
     {
         game.StartAt(place, hour);
-        foreach (string tutorialFact in (string[])["Satu Wajan", "Dua Wajan"]) GLOBAL.AppBlackboard[tutorialFact]!.Encounter =
-            isFirst ? 0 : 1;
+        // Facts that count the tutorials for one pan and for two.
+        foreach (string fact in (string[])["Satu Wajan", "Dua Wajan"]) GLOBAL.AppBlackboard[fact]!.Encounter = isFirst ? 0 : 1;
         CookingExecutor cooking = scene.Add(dish).Add(new CookingExecutor(stage.Content.Get<CookingData>("Cooking")));
         cooking.SetRecipe(RecipeFor(dish));
         return cooking;
@@ -52,7 +50,7 @@ internal sealed class CookingAndCraftingPages(Stage stage, GamePages game)
     {
         while (count > 0)
         {
-            stage.Step(Frame);
+            stage.StepFrames();
             if (Has("play", out Button? play)) play.Clicked!();
             if (!crafting.Gameplay.IsAnswering) continue;
 
@@ -86,7 +84,7 @@ internal sealed class CookingAndCraftingPages(Stage stage, GamePages game)
         PressPlay();
         while (count > 0)
         {
-            stage.Step(Frame);
+            stage.StepFrames();
             foreach (Main pan in cooking.Pans.Where(static pan => pan.IsSliding && pan.X <= TargetX(pan)))
             {
                 if (count-- > 0) pan.Drop();
@@ -97,14 +95,14 @@ internal sealed class CookingAndCraftingPages(Stage stage, GamePages game)
     private void Miss(CookingExecutor cooking)
     {
         PressPlay();
-        while (!cooking.Pans[0].IsSliding) stage.Step(Frame);
-        for (int i = 0; i < 20; i++) stage.Step(Frame);
+        while (!cooking.Pans[0].IsSliding) stage.StepFrames();
+        stage.StepFrames(20);
         cooking.Pans[0].Drop();
     }
 
     private void PressPlay()
     {
-        stage.Step(Frame);
+        stage.StepFrames();
         ((Button)stage.Canvases.Find("play")!).Clicked!();
     }
 }

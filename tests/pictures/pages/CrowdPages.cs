@@ -7,13 +7,21 @@ namespace pictures;
 /// </summary>
 internal sealed class CrowdPages(PersonPictures personPictures)
 {
+    // Speed of those who walk.
+    private const float UnitsPerSecond = 2.4f;
+
+    // As many as fit on a page.
     private const int MaxLooks = 39;
 
     public IEnumerable<ScreenshotPage> All =>
     [
-        Page("crowd", PersonIds, static (figure, i) => figure.WalkSpeed = i % 3 == 1 ? 2.4f : 0),
+        Page("crowd", PersonIds, static (figure, i) => figure.WalkSpeed = i % 3 == 1 ? UnitsPerSecond : 0),
         Page("pastimes", PersonIds, (figure, _) => figure.Clip = personPictures.Table.Moves.Own[figure.Person.Id]),
-        Page("umbrellas", PersonIds, static (figure, i) => (figure.IsInRain, figure.WalkSpeed) = (true, i % 2 == 1 ? 2.4f : 0)),
+        Page("umbrellas", PersonIds, static (figure, i) =>
+        {
+            figure.IsInRain = true;
+            figure.WalkSpeed = i % 2 == 1 ? UnitsPerSecond : 0;
+        }),
         Page("postures", PersonIds, static (figure, i) => figure.Posture = (Posture)(1 + i % 4)),
         Page("looks", Looks.Take(MaxLooks), static (_, _) => { }),
         Page("more-looks", Looks.Skip(MaxLooks), static (_, _) => { }),

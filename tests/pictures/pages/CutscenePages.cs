@@ -62,9 +62,15 @@ internal sealed class CutscenePages(Stage stage, Action<string, string> startAt)
         }, seconds: 7, alpha: null),
     ];
 
-    private static SpeakerInfo Mama => SystemLocator.ActorSystem
-        .FindActor(Stage.Current.Content.Get<actor.AntagonistData>("Mama")).GetSpeakerInfo() with
-    { IsCovered = true };
+    /// <summary>The mother as the speaker, with the village covered by a picture.</summary>
+    private static SpeakerInfo Mama
+    {
+        get
+        {
+            SpeakerInfo mama = SystemLocator.ActorSystem.FindActor(Stage.Current.Content.Get<AntagonistData>("Mama")).GetSpeakerInfo();
+            return mama with { IsCovered = true };
+        }
+    }
 
     /// <param name="name">Name of the page.</param>
     /// <param name="show">Shows the content.</param>

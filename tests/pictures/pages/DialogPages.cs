@@ -42,7 +42,7 @@ internal sealed class DialogPages(Stage stage, Action<string, string> startAt)
         {
             ShowQuestion("Bu Nina", Expression.Kaget, "Mau bantu Ibu, Nduk?", seconds: 0,
                 ("Bu, aku sudah kenyang.", default), ("Kubayari semuanya, Bu!", new ChoicePrice(coin: 2000)));
-            for (int frames = 0; frames < 30; frames++) stage.Step(1 / 60f);
+            stage.StepFrames(30);
             ((UIButton)stage.Canvases.Find("Kubayari semuanya, Bu!")!).Click();
         }),
         Page("talk-six", "Area 4", () => ShowQuestion("Suster Wulan", Expression.Sedih, LongLine, seconds: 8,

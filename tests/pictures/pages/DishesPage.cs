@@ -18,12 +18,16 @@ internal sealed class DishesPage(int ingredientCount) : Canvas
             float x = 160 + i % Columns * 320, y = 230 + i / Columns * 350;
             Prop CreateProp(string name) => new(Stage.Pictures.Get("minigames/cooking/" + name), x, y, Scale);
             ItemData[] ingredients = [.. IngredientsOf(dish.allEntry[0])];
-            var panContents =
-                new PanContents(Stage.Pictures, [.. ingredients.Select(static itemData => itemData.inPan)], Scale) { X = x, Y = y };
-            for (int index = 0; index < Math.Min(ingredientCount, ingredients.Length); index++) panContents.Add(index,
-                (index + 1) / (float)ingredients.Length);
-            ground.Children = [.. ground.Children, CreateProp("pan-back"), panContents, CreateProp("pan-front"),
-                new Prop(dish.Icon, x - 32, y + 10)];
+            Picture?[] pictures = [.. ingredients.Select(static itemData => itemData.inPan)];
+            var panContents = new PanContents(Stage.Pictures, pictures, Scale) { X = x, Y = y };
+            for (int index = 0; index < Math.Min(ingredientCount, ingredients.Length); index++)
+            {
+                panContents.Add(index, (index + 1) / (float)ingredients.Length);
+            }
+            ground.Add(CreateProp("pan-back"));
+            ground.Add(panContents);
+            ground.Add(CreateProp("pan-front"));
+            ground.Add(new Prop(dish.Icon, x - 32, y + 10));
         }
     }
 

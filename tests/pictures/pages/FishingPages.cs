@@ -6,8 +6,6 @@ namespace pictures;
 /// <summary>The fishing mini-game: hints, times of day and weather, a catch and a loss.</summary>
 internal sealed class FishingPages(Stage stage, Action<string, string> startAt)
 {
-    private const float Frame = 1 / 60f;
-
     public ScreenshotPage[] All =>
     [
         new("fishing-hint-button", _ => StartFishing("Muara", "Area 4", rod: 0), Seconds: 0.5f),
@@ -32,21 +30,21 @@ internal sealed class FishingPages(Stage stage, Action<string, string> startAt)
         if (isRaining) RainPage.StartRain(stage);
         else RainPage.StopRain(stage);
         stage.Input.KeyUp(Key.Space);
-        while (GLOBAL.App.IsInFlow) stage.Step(Frame);
+        while (GLOBAL.App.IsInFlow) stage.StepFrames();
         FishingMiniGame? game = null;
         GLOBAL.App.LoadMiniGame<FishingMiniGame>(GLOBAL.FishingScene, loaded =>
         {
             game = loaded;
             loaded.Init(stage.Content.Get<FishListContainer>(water), rod);
         });
-        while (game is not { HasBegun: true }) stage.Step(Frame);
+        while (game is not { HasBegun: true }) stage.StepFrames();
         return game;
     }
 
     private void TapNext()
     {
         ((Button)stage.Canvases.Find("next")!).Clicked!();
-        stage.Step(Frame);
+        stage.StepFrames();
     }
 
     /// <summary>Plays until this condition holds. Keeps the net on the fish, unless <c>isLazy</c> is set.</summary>
@@ -67,6 +65,6 @@ internal sealed class FishingPages(Stage stage, Action<string, string> startAt)
         if (stage.Canvases.Find("next") is Button { IsUsable: true }) TapNext();
         if (!isLazy && bar.HookCenter > bar.FishPosition) stage.Input.KeyDown(Key.Space);
         else stage.Input.KeyUp(Key.Space);
-        stage.Step(Frame);
+        stage.StepFrames();
     }
 }

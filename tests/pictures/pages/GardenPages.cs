@@ -10,8 +10,6 @@ namespace pictures;
 /// <summary>Gardens, and the work in them.</summary>
 internal sealed class GardenPages(Stage stage, Action<string, string> startAt)
 {
-    private const float Frame = 1 / 60f;
-
     // Plants of the reference picture, from the first cell of each row. The numbers are stages of growth, negative if not watered
     // today.
     private static readonly (string Seed, GridPoint First, int[] Stages)[] s_rows =
@@ -61,7 +59,7 @@ internal sealed class GardenPages(Stage stage, Action<string, string> startAt)
         AddItems("Gembor", 1);
         AddItems("Gunting Tanaman", 1);
         AddItems("Bibit Kangkung", 9);
-        Wait(1);
+        stage.StepSeconds(1);
     }
 
     private void PointAtJasmine()
@@ -79,10 +77,10 @@ internal sealed class GardenPages(Stage stage, Action<string, string> startAt)
         Inventory.Bag.Clear();
         AddItems("Gembor", 1);
         AddItems("Bibit Kangkung", 4);
-        Wait(1.5f);
+        stage.StepSeconds(1.5f);
         Drag("bag2", new(4, 2));
         stage.Input.Release();
-        Wait(4);
+        stage.StepSeconds(4);
         Drag("bag2", new(2, 0));
     }
 
@@ -92,13 +90,13 @@ internal sealed class GardenPages(Stage stage, Action<string, string> startAt)
         Enter();
         Drag(tool, cell);
         stage.Input.Release();
-        Wait(0.6f);
+        stage.StepSeconds(0.6f);
     }
 
     private void Harvest()
     {
         Use("bag2", new(8, 6));
-        Wait(3);
+        stage.StepSeconds(3);
     }
 
     private PlantInstance Plant(string seed, int growth, GridPoint cell)
@@ -118,13 +116,13 @@ internal sealed class GardenPages(Stage stage, Action<string, string> startAt)
         {
             Element slot = stage.Canvases.Find(slotName)!;
             PointAt(Vector2.Transform(slot.Size / 2, slot.ToWindow));
-            Wait(0.5f);
+            stage.StepSeconds(0.5f);
         }
         stage.Input.Press();
-        stage.Step(Frame);
+        stage.StepFrames();
         PointAt(stage.Input.Pointer - new Vector2(0, 60));
         PointAt(cell);
-        Wait(0.5f);
+        stage.StepSeconds(0.5f);
     }
 
     private void PointAt(GridPoint cell) =>
@@ -133,11 +131,6 @@ internal sealed class GardenPages(Stage stage, Action<string, string> startAt)
     private void PointAt(Vector2 pixels)
     {
         stage.Input.MovePointer(pixels);
-        stage.Step(Frame);
-    }
-
-    private void Wait(float seconds)
-    {
-        for (float left = seconds; left > 0; left -= Frame) stage.Step(Frame);
+        stage.StepFrames();
     }
 }

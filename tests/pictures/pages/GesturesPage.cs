@@ -10,12 +10,20 @@ internal sealed class GesturesPage : Canvas
     private const int Columns = 6;
     private const float Scale = 0.5f;
 
-    private static readonly (string Gesture, int[] Costumes)[] s_gestures =
+    private static readonly (string Gesture, string[] Costumes)[] s_gestures =
     [
-        ("work-cuci-piring-1", [1, 11, 31, 41]), ("work-barista-2", [2, 18, 42]), ("work-staf-balai-1", [7, 14, 34, 46]),
-        ("work-rest", [3, 15, 47]), ("work-tired", [8, 23]), ("cheer", [4, 21]),
-        ("fishing-wait", [5, 12, 32, 41]), ("fishing-pull", [6, 22]), ("fishing-catch", [7, 17, 48]),
-        ("fishing-lost", [1, 19, 47]), ("hammer-1", [2, 13, 44]), ("cook-1", [3, 25]),
+        ("work-cuci-piring-1", ["Kuncir Kuda", "Kaos Polos", "Celemek Dapur", "Jins Lama"]),
+        ("work-barista-2", ["Bob Pendek", "Kemeja Kafe", "Celana Kain"]),
+        ("work-staf-balai-1", ["Kerudung Segi Empat", "Kemeja Putih", "Blazer Kantor", "Rok Panjang"]),
+        ("work-rest", ["Kepang Dua", "Blus Batik", "Rok Lipit"]),
+        ("work-tired", ["Pashmina", "Gamis Lembut"]),
+        ("cheer", ["Poni Tipis", "Daster Bunga"]),
+        ("fishing-wait", ["Ikal Panjang", "Kaos Garis", "Rompi Pancing", "Jins Lama"]),
+        ("fishing-pull", ["Cepol Rapi", "Terusan Denim"]),
+        ("fishing-catch", ["Kerudung Segi Empat", "Tunik Panjang", "Kain Batik"]),
+        ("fishing-lost", ["Kuncir Kuda", "Atasan Kebaya", "Rok Lipit"]),
+        ("hammer-1", ["Bob Pendek", "Kemeja Flanel", "Celana Kebun"]),
+        ("cook-1", ["Kepang Dua", "Gamis Mutiara"]),
     ];
 
     protected override void OnCreate()
@@ -23,21 +31,20 @@ internal sealed class GesturesPage : Canvas
         Fill ground = Root.Add(new Fill(Color.Hex("#F3DFBD")));
         for (int i = 0; i < s_gestures.Length; i++)
         {
-            (string gesture, int[] costumes) = s_gestures[i];
+            (string gesture, string[] costumes) = s_gestures[i];
             Dress(costumes);
             var character = new MiniGameCharacter(200 + i % Columns * 310, 10 + i / Columns * 540, Scale, isMirrored: i % Columns == 5);
             character.Gesture = character.Draw(gesture, rod: gesture.StartsWith("fishing", StringComparison.Ordinal) ? i % 4 : null);
             ground.Add(character.Body);
             ground.Add(character.Arms);
         }
-        Dress([1, 11, 41, 61]);
+        Dress(["Kuncir Kuda", "Kaos Polos", "Jins Lama", "Sandal Jepit"]);
     }
 
-    private void Dress(int[] costumes)
+    private void Dress(string[] costumes)
     {
         CostumeLoadout loadout = SystemLocator.CostumeSystem.Loadout;
         foreach (CostumeType type in Enum.GetValues<CostumeType>()) loadout.Unequip(type);
-        foreach (CostumeData costume in Stage.Content.All<CostumeData>()
-            .Where(costume => costumes.Contains(costume.id))) loadout.Equip(costume);
+        foreach (string costume in costumes) loadout.Equip(Stage.Content.Get<CostumeData>(costume));
     }
 }

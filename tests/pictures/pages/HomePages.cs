@@ -67,32 +67,36 @@ internal sealed class HomePages(Stage stage, Action<string, string> startAt)
     /// <summary>Builds two rooms with doors, and turned floor tiles in one of them.</summary>
     private static void BuildRooms()
     {
-        const int Plaster = 163, Door = 164, Tiles = 161;
-        for (int x = 1; x < 13; x++) PlaceItem(Plaster, new GridPoint(x, 6));
-        for (int y = 1; y < 16; y++) PlaceItem(Plaster, new GridPoint(22, y));
-        PlaceItem(Door, new GridPoint(6, 6));
-        PlaceItem(Door, new GridPoint(22, 9), Facing.Right);
-        for (int x = 28; x < 34; x++) PlaceItem(Tiles, new GridPoint(x, 4), (Facing)(x % 4));
+        const string wall = "Dinding Kapur", door = "Pintu Tirai", floor = "Lantai Tegel";
+        for (int x = 1; x < 13; x++) PlaceItem(wall, new GridPoint(x, 6));
+        for (int y = 1; y < 16; y++) PlaceItem(wall, new GridPoint(22, y));
+        PlaceItem(door, new GridPoint(6, 6));
+        PlaceItem(door, new GridPoint(22, 9), Facing.Right);
+        for (int x = 28; x < 34; x++) PlaceItem(floor, new GridPoint(x, 4), (Facing)(x % 4));
         House.SoftLoad();
     }
 
-    private static void PlaceItem(int id, GridPoint cell, Facing facing = Facing.Top)
+    private static void PlaceItem(string name, GridPoint cell, Facing facing = Facing.Top)
     {
-        var houseItem = (HouseItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
+        var houseItem = (HouseItem)CreateItem(name);
         houseItem.Facing = facing;
         House.World.Place(houseItem, cell);
     }
 
+    private static IItem CreateItem(string name) =>
+        ItemDatabase.CreateItem(Stage.Current.Content.Get<ItemData>(name), ItemQuality.Biasa)!;
+
     private static void FillStorage()
     {
-        (int Id, int Count)[] items =
+        (string Name, int Count)[] items =
         [
-            (151, 3), (123, 6), (126, 2), (148, 1), (129, 1), (153, 2), (122, 4), (125, 1), (145, 1), (142, 1), (128, 1),
-            (160, 40), (161, 64), (162, 18), (163, 40), (140, 1),
+            ("Kursi Rotan", 3), ("Pot Kaleng", 6), ("Lampu Velg", 2), ("Peti Kayu", 1), ("Sofa Tambal", 1), ("Karpet Batik", 2),
+            ("Keset Sandal", 4), ("Kursi Ban", 1), ("Meja Rakit", 1), ("Kompor Minyak", 1), ("Jam Velg", 1), ("Lantai Jati", 40),
+            ("Lantai Tegel", 64), ("Dinding Papan", 18), ("Dinding Kapur", 40), ("Ranjang Kayu", 1),
         ];
-        foreach ((int id, int count) in items)
+        foreach ((string name, int count) in items)
         {
-            for (int i = 0; i < count; i++) Inventory.Storage.Add(ItemDatabase.CreateItem(id, ItemQuality.Biasa)!);
+            for (int i = 0; i < count; i++) Inventory.Storage.Add(CreateItem(name));
         }
     }
 
@@ -107,17 +111,17 @@ internal sealed class HomePages(Stage stage, Action<string, string> startAt)
     /// <summary>Taps a point of the room, given in cells.</summary>
     private void TapCell(Vector2 cell)
     {
-        for (int frames = 0; frames < 20; frames++) stage.Step(1 / 60f);
+        stage.StepFrames(20);
         stage.Input.MovePointer(stage.World.View.ToPixels(cell * House.World.area.cellSize));
         stage.Input.Press();
-        stage.Step(1 / 60f);
+        stage.StepFrames();
         stage.Input.Release();
-        stage.Step(1 / 60f);
+        stage.StepFrames();
     }
 
     private void Click(string button)
     {
-        stage.Step(1 / 60f);
+        stage.StepFrames();
         ((Button)stage.Canvases.Find(button)!).Clicked!();
     }
 }

@@ -10,8 +10,13 @@ namespace pictures;
 /// <summary>The item bar, with one item lifted and the drop targets visible.</summary>
 internal sealed class ItemBarPage : Canvas
 {
-    private static readonly (int Item, int Count, ItemQuality Quality)[] Items =
-        [(1, 1, ItemQuality.Biasa), (83, 1, ItemQuality.Biasa), (88, 2, ItemQuality.Premium), (58, 10, ItemQuality.Superior)];
+    private static readonly (string Item, int Count, ItemQuality Quality)[] Items =
+    [
+        ("Kursi Plastik", 1, ItemQuality.Biasa),
+        ("Tumis Kangkung", 1, ItemQuality.Biasa),
+        ("Nasi Goreng", 2, ItemQuality.Premium),
+        ("Cabai", 10, ItemQuality.Superior),
+    ];
 
     private readonly PersonPictures _personPictures;
     private readonly PlayerBagView _itemBar;
@@ -27,11 +32,11 @@ internal sealed class ItemBarPage : Canvas
 
     protected override void OnCreate()
     {
-        new MainMenuBackground(Object.Scene, _personPictures).Build(950);
+        new MainMenuBackground(Object.Scene, _personPictures).Build(cameraX: 950);
         var bag = new Inventory(5);
-        foreach ((int id, int count, ItemQuality quality) in Items)
+        foreach ((string item, int count, ItemQuality quality) in Items)
         {
-            for (int i = 0; i < count; i++) bag.Add(ItemDatabase.CreateItem(id, quality)!);
+            for (int i = 0; i < count; i++) bag.Add(ItemDatabase.CreateItem(Stage.Content.Get<ItemData>(item), quality)!);
         }
         _itemBar.Set(bag.Slots);
     }

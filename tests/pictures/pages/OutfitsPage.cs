@@ -28,8 +28,8 @@ internal sealed class OutfitsPage(PersonPictures personPictures) : Component
 
     private PersonFigure Dress(PaperDoll doll, float x, float y)
     {
-        PersonFigure player =
-            AddObject("player", x, y).Add(new PersonFigure(personPictures, PersonPictures.Player) { LooksRight = x > 356 });
+        var player = new PersonFigure(personPictures, PersonPictures.Player) { LooksRight = x > 356 };
+        AddObject("player", x, y).Add(player);
         player.Wear(doll);
         return player;
     }

@@ -19,9 +19,12 @@ internal sealed class PhonePages(Stage stage, Action<string, string> startAt)
     // Conversations with Ibu, Reza, Mang Pepeng, Tiara and Bu Nina.
     private const string Chats = """
         {"version":1,"chats":[
-          {"actor":6,"lines":[{"isPlayer":false,"text":"Nak.","day":72},{"isPlayer":false,"text":"Nak, tempe di rumah habis.","day":72}],"waiting":[]},
+          {"actor":6,"lines":[
+            {"isPlayer":false,"text":"Nak.","day":72},
+            {"isPlayer":false,"text":"Nak, tempe di rumah habis.","day":72}],"waiting":[]},
           {"actor":4,"lines":[
-            {"isPlayer":false,"text":"Kopi pagi ini gambar hatinya berhasil.","day":72},{"isPlayer":false,"text":"Kata Dinda mirip bebek.","day":72},
+            {"isPlayer":false,"text":"Kopi pagi ini gambar hatinya berhasil.","day":72},
+            {"isPlayer":false,"text":"Kata Dinda mirip bebek.","day":72},
             {"isPlayer":true,"text":"Bebeknya cantik, kok.","day":72},
             {"isPlayer":false,"text":"Hari Minggu sore aku main gitar di Alun-Alun. Datang, ya? Kursinya banyak.","day":72}],"waiting":[],
             "playing":"quest Reza Hangout1 start","node":NODE},
@@ -30,7 +33,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> startAt)
           {"actor":9,"lines":[{"isPlayer":false,"text":"Sudah makan, Nduk?","day":70}],"waiting":[]}]}
         """;
 
-    private static readonly (string, int)[] s_relations =
+    private static readonly (string Villager, int Points)[] s_relations =
     [
         ("Mama", 0), ("Reza", 245), ("Dinda", 170), ("Bu Nina", 200), ("Mang Pepeng", 20), ("Koh Afen", 170), ("Pak Danu", 0),
         ("Mbah Karto", 170), ("Angga", 10),
@@ -109,10 +112,10 @@ internal sealed class PhonePages(Stage stage, Action<string, string> startAt)
     {
         startAt("Area 2", "10:30");
         SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>("so_Scene - Area 4"));
-        foreach (CutsceneGraph cutscene in stage.Content.All<CutsceneGraph>()
-            .Where(cutscene => hasVisitedRiver || cutscene.name != "Joran Mbah Karto"))
+        foreach (CutsceneGraph cutscene in stage.Content.All<CutsceneGraph>())
         {
-            SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.DayOne);
+            bool isAtRiver = cutscene.name == "Joran Mbah Karto";
+            if (hasVisitedRiver || !isAtRiver) SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.DayOne);
         }
         SystemLocator.NotificationState.ResetActors();
         SystemLocator.InventorySystem.AddItem(stage.Content.Get<ItemData>("Sepat"), ItemQuality.Biasa, 1);
@@ -124,7 +127,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> startAt)
     private void Open<T>(string? button) where T : ContentView
     {
         UISystem.Panels.Push<T>();
-        stage.Step(1 / 60f);
+        stage.StepFrames();
         if (button is not null) ((UIButton)stage.Canvases.Find(button)!).Click();
     }
 }

@@ -45,7 +45,7 @@ internal sealed class PosterPages(Stage stage, Action<string, string> startAt)
     {
         startAt("Area 2", "08:30");
         UISystem.Panels.Push<BugReport>();
-        stage.Step(1 / 60f);
+        stage.StepFrames();
         ((InputField)stage.Canvases.Find("title")!).Text = title;
     }
 
@@ -53,6 +53,6 @@ internal sealed class PosterPages(Stage stage, Action<string, string> startAt)
     {
         Report("Eni duduk di kursi nomor 7");
         ((TextButton)stage.Canvases.Find("send")!).Click();
-        while (stage.Canvases.Find("message") is null) stage.Step(1 / 60f);
+        while (stage.Canvases.Find("message") is null) stage.StepFrames();
     }
 }

@@ -1,10 +1,10 @@
 using System.Numerics;
+using actor;
 using core;
 using flows;
 using phone;
-using time;
-using actor;
 using quest;
+using time;
 using userInterface;
 
 namespace pictures;

@@ -9,24 +9,22 @@ namespace pictures;
 /// <summary>Recipe books and the basket, with the content of the reference pictures.</summary>
 internal sealed class RecipePages(Stage stage, Action<string, string> startAt)
 {
-    private const float Frame = 1 / 60f;
-
-    private static readonly string[] s_firstRecipes = ["Telur Dadar", "Tempe Orek", "Tumis Kangkung", "Ikan Bakar", "Nasi Goreng",
-        "Soto Ayam"];
+    private static readonly string[] s_firstRecipes =
+        ["Telur Dadar", "Tempe Orek", "Tumis Kangkung", "Ikan Bakar", "Nasi Goreng", "Soto Ayam"];
 
     private string[] AllDishes => [.. stage.Content.Get<RecipeCollection>("Cooking").Select(static recipe => recipe.name)];
     private static InventorySystem Inventory => SystemLocator.InventorySystem;
 
     public ScreenshotPage[] All =>
     [
-        new("recipe-book",
-            _ => Cook("Rumah Ibu", 1, s_firstRecipes, "Telur Dadar", [("Telur", 2), ("Bawang", 1), ("Tempe", 2), ("Cabai", 1)])),
-        new("recipe-book-missing", _ => Cook("Warteg", 2, ["Sup Sayur", "Jus Buah", "Gado-Gado", "Bakwan Jagung", "Opor Ayam"], "Sup Sayur",
-            [("Kangkung", 2), ("Pisang", 2), ("Gula Merah", 1)])),
+        new("recipe-book", _ => Cook("Rumah Ibu", 1, s_firstRecipes, chosen: "Telur Dadar",
+            [("Telur", 2), ("Bawang", 1), ("Tempe", 2), ("Cabai", 1)])),
+        new("recipe-book-missing", _ => Cook("Warteg", 2, ["Sup Sayur", "Jus Buah", "Gado-Gado", "Bakwan Jagung", "Opor Ayam"],
+            chosen: "Sup Sayur", [("Kangkung", 2), ("Pisang", 2), ("Gula Merah", 1)])),
         new("recipe-book-turning", _ => TurnPage(), Seconds: 0.08f),
         new("recipe-book-empty", _ =>
         {
-            Cook("Warteg", 2, ["Telur Dadar"], null, []);
+            Cook("Warteg", 2, ["Telur Dadar"], chosen: null, []);
             Click("nextPage");
         }),
         new("recipe-book-crafting", _ =>
@@ -62,7 +60,7 @@ internal sealed class RecipePages(Stage stage, Action<string, string> startAt)
     {
         Localization.SetLocale(Locale.Indonesia);
         startAt(place, "12:00");
-        while (GLOBAL.App.IsInFlow) stage.Step(Frame);
+        while (GLOBAL.App.IsInFlow) stage.StepFrames();
         Inventory.NewGame();
         foreach (string recipe in recipes) Inventory.AddRecipe(stage.Content.Get<Recipe>(recipe));
         foreach ((string name, int count) in items) Inventory.AddItem(stage.Content.Get<ItemData>(name), ItemQuality.Biasa, count);
@@ -84,13 +82,13 @@ internal sealed class RecipePages(Stage stage, Action<string, string> startAt)
 
     private void TurnPage()
     {
-        Cook("Rumah Ibu", 3, AllDishes, null, [("Kaleng Penyok", 2)]);
+        Cook("Rumah Ibu", 3, AllDishes, chosen: null, [("Kaleng Penyok", 2)]);
         Click("nextPage");
     }
 
     private void Click(string name)
     {
-        stage.Step(Frame);
+        stage.StepFrames();
         ((Button)stage.Canvases.Find(name)!).Clicked!.Invoke();
     }
 }

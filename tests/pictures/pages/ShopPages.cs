@@ -10,18 +10,18 @@ namespace pictures;
 /// <summary>Bag, chest and shops, with the content of the reference pictures.</summary>
 internal sealed class ShopPages(Stage stage, Action<string, string> startAt)
 {
-    private static readonly (int, int, ItemQuality)[] s_bag =
+    private static readonly (string Item, int Count, ItemQuality Quality)[] s_bag =
     [
-        (40, 7, ItemQuality.Biasa), (50, 3, ItemQuality.Biasa), (100, 6, ItemQuality.Superior),
-        (69, 2, ItemQuality.Biasa), (20, 1, ItemQuality.Biasa),
-        (122, 1, ItemQuality.Biasa), (113, 4, ItemQuality.Biasa), (71, 1, ItemQuality.Biasa),
+        ("Bibit Kangkung", 7, ItemQuality.Biasa), ("Pisang", 3, ItemQuality.Biasa), ("Wader", 6, ItemQuality.Superior),
+        ("Tempe", 2, ItemQuality.Biasa), ("Gembor", 1, ItemQuality.Biasa),
+        ("Keset Sandal", 1, ItemQuality.Biasa), ("Sandal Sebelah", 4, ItemQuality.Biasa), ("Nasi Bungkus", 1, ItemQuality.Biasa),
     ];
 
-    private static readonly (int, int, ItemQuality)[] s_chest =
+    private static readonly (string Item, int Count, ItemQuality Quality)[] s_chest =
     [
-        (1, 10, ItemQuality.Biasa), (65, 8, ItemQuality.Biasa), (66, 10, ItemQuality.Biasa),
-        (63, 5, ItemQuality.Biasa), (56, 9, ItemQuality.Bagus),
-        (114, 6, ItemQuality.Biasa), (64, 2, ItemQuality.Premium), (34, 1, ItemQuality.Biasa),
+        ("Kursi Plastik", 10, ItemQuality.Biasa), ("Beras", 8, ItemQuality.Biasa), ("Telur", 10, ItemQuality.Biasa),
+        ("Bawang", 5, ItemQuality.Biasa), ("Kangkung", 9, ItemQuality.Bagus),
+        ("Kaleng Penyok", 6, ItemQuality.Biasa), ("Melati", 2, ItemQuality.Premium), ("Payung Lipat", 1, ItemQuality.Biasa),
     ];
 
     private static InventorySystem Inventory => SystemLocator.InventorySystem;
@@ -51,14 +51,18 @@ internal sealed class ShopPages(Stage stage, Action<string, string> startAt)
         Page("shop-question", "Warteg", () => GiveCoinsAndItems(140), () =>
         {
             Open("Warteg");
-            stage.Step(1 / 60f);
+            stage.StepFrames();
             Click("Nasi Bungkus");
         }),
         Page("shop-sell", "Toserba", () =>
         {
             GiveCoinsAndItems(86, "Tas Anyam");
-            FillBag([(100, 4, ItemQuality.Superior), (122, 1, ItemQuality.Biasa), (56, 10, ItemQuality.Biasa), (121, 2, ItemQuality.Biasa),
-                (107, 5, ItemQuality.Bagus), (114, 7, ItemQuality.Biasa)]);
+            FillBag(
+            [
+                ("Wader", 4, ItemQuality.Superior), ("Keset Sandal", 1, ItemQuality.Biasa),
+                ("Kangkung", 10, ItemQuality.Biasa), ("Gantungan Kunci", 2, ItemQuality.Biasa),
+                ("Bandeng", 5, ItemQuality.Bagus), ("Kaleng Penyok", 7, ItemQuality.Biasa),
+            ]);
         }, () => SystemLocator.Get<IShopPanels>()!.OpenSellPanel(stage.Content.Get<Shop>("Toserba").owner)),
     ];
 
@@ -74,27 +78,29 @@ internal sealed class ShopPages(Stage stage, Action<string, string> startAt)
     {
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 1);
-        foreach (string itemName in itemNames) Inventory.AddItem(Stage.Current.Content.Get<ItemData>(itemName), ItemQuality.Biasa);
+        foreach (string itemName in itemNames) Inventory.AddItem(FindItem(itemName), ItemQuality.Biasa);
     }
 
-    private static void FillBag(IEnumerable<(int Item, int Count, ItemQuality Quality)> items)
+    private static void FillBag(IEnumerable<(string Item, int Count, ItemQuality Quality)> items)
     {
         GiveCoinsAndItems(86, "Tas Anyam");
-        foreach ((int id, int count, ItemQuality quality) in items) Inventory.AddItem(ItemDatabase.GetItemData(id)!, quality, count);
+        foreach ((string item, int count, ItemQuality quality) in items) Inventory.AddItem(FindItem(item), quality, count);
     }
+
+    private static ItemData FindItem(string name) => Stage.Current.Content.Get<ItemData>(name);
 
     private static void OverfillBag()
     {
-        FillBag([.. s_bag, (72, 10, ItemQuality.Biasa), (51, 2, ItemQuality.Biasa)]);
-        Inventory.AddItem(ItemDatabase.GetItemData(56)!, ItemQuality.Bagus, 4);
-        Inventory.AddItem(ItemDatabase.GetItemData(58)!, ItemQuality.Biasa, 6);
+        FillBag([.. s_bag, ("Gorengan", 10, ItemQuality.Biasa), ("Mangga", 2, ItemQuality.Biasa)]);
+        Inventory.AddItem(FindItem("Kangkung"), ItemQuality.Bagus, 4);
+        Inventory.AddItem(FindItem("Cabai"), ItemQuality.Biasa, 6);
     }
 
     private static void OpenChest()
     {
-        foreach ((int item, int count, ItemQuality quality) in s_chest)
+        foreach ((string item, int count, ItemQuality quality) in s_chest)
         {
-            for (int i = 0; i < count; i++) Inventory.MomStorage.Add(ItemDatabase.CreateItem(item, quality)!);
+            for (int i = 0; i < count; i++) Inventory.MomStorage.Add(ItemDatabase.CreateItem(FindItem(item), quality)!);
         }
         InventoryPanel.Open(Inventory.MomStorage);
     }
@@ -110,16 +116,11 @@ internal sealed class ShopPages(Stage stage, Action<string, string> startAt)
     /// <summary>Presses on a slot until a pop-up opens under the pointer.</summary>
     private void LongPress(string name)
     {
-        Step(frames: 30); // until the screen has faded in
+        stage.StepFrames(30); // until the screen has faded in
         Element slot = stage.Canvases.Find(name)!;
         stage.Input.MovePointer(Vector2.Transform(slot.Size / 2, slot.ToWindow));
         stage.Input.Press();
-        Step(frames: 60);
+        stage.StepFrames(60);
         stage.Input.Release();
-    }
-
-    private void Step(int frames)
-    {
-        for (; frames > 0; frames--) stage.Step(1 / 60f);
     }
 }

@@ -10,6 +10,7 @@ namespace pictures;
 internal sealed class VillagePage : Canvas
 {
     private readonly PersonPictures _personPictures;
+
     public VillagePage(UITheme theme, PersonPictures personPictures)
     {
         _personPictures = personPictures;
@@ -36,7 +37,7 @@ internal sealed class VillagePage : Canvas
     protected override void OnCreate()
     {
         new GameClock().Set(new Time(19, 45), new Date(12, Month.Mar, 1));
-        new MainMenuBackground(Object.Scene, _personPictures).Build(1200);
+        new MainMenuBackground(Object.Scene, _personPictures).Build(cameraX: 1200);
         PlaceLights.Add(Object.Scene, Stage.Content.Get<SceneData>("so_Scene - Area 1").layout!);
         Object.Scene.Add("rain").Add(new Rain { Strength = 0.7f });
     }

@@ -1,4 +1,5 @@
 using actor;
+using core;
 using outfit;
 using userInterface;
 
@@ -22,14 +23,17 @@ internal sealed class WardrobePage : Canvas
     public WardrobePage(UITheme theme)
     {
         _theme = theme;
-        Children = [new Fill(Color.Hex("#F3DFBD")),
-            .. Looks.Select((look, i) => OutfitCard(look.Outfit, look.Hair, look.Face, look.Ground, i))];
+        Children =
+        [
+            new Fill(Color.Hex("#F3DFBD")),
+            .. Looks.Select((look, i) => OutfitCard(look.Outfit, look.Hair, look.Face, look.Ground, i)),
+        ];
     }
 
     private Element OutfitCard(string outfit, string hair, Expression face, string ground, int index)
     {
         ContentStore content = _theme.Stage.Content;
-        core.SystemLocator.CostumeSystem.Loadout.Equip(content.Get<CostumeData>(hair));
+        SystemLocator.CostumeSystem.Loadout.Equip(content.Get<CostumeData>(hair));
         var player = new PlayerAvatarView { X = -56, Y = 52, Width = 368, Height = 890 };
         player.Draw(content.Get<Outfit>(outfit), face);
         return new Element

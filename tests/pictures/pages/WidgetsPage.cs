@@ -22,8 +22,12 @@ internal sealed class WidgetsPage : Canvas
             Section("Tombol", 32, 44, 1040, 620, Buttons()),
             Section("Isian", 1104, 44, 784, 620, Fields()),
             Section("Tempat barang", 32, 706, 1040, 350, ItemSlots()),
-            new Banner(theme, theme.Icon("gift").Picture, "<b>Hadiah dari Bu Sari!</b>\nBuka di ponselmu.") { X = 1104, Y = 696,
-                Width = 784 },
+            new Banner(theme, theme.Icon("gift").Picture, "<b>Hadiah dari Bu Sari!</b>\nBuka di ponselmu.")
+            {
+                X = 1104,
+                Y = 696,
+                Width = 784,
+            },
             InState(new Choice(theme, "Boleh, ayo!") { X = 1104, Y = 846, Width = 560 }, ButtonState.Hover),
             new Choice(theme, "Kubelikan jajan.") { X = 1104, Y = 958, Width = 560, Requirements = [new PriceTag(theme, 25)] },
             new Image(theme.Stage.Pictures.FromSvg("gallery/busy", new Rect(0, 0, 192, 208), () => BusyBackground))
