@@ -70,10 +70,10 @@ public sealed class PosterTests : IDisposable
     [Fact]
     public void Disabled_posters_stay_hidden_and_two_requests_share_one_poster()
     {
-        _driver.Tap("settings").Tap("posters").Tap("close").BeginGame().FastTravelTo("Area 1");
+        _driver.Tap("settings").Tap("advertisements").Tap("close").BeginGame().FastTravelTo("Area 1");
         Assert.Null(_driver.Stage.Canvases.Find("banner"));
 
-        Assert.False(_driver.Restart().Tap("settings").WaitFor<Toggle>("posters").IsOn);
+        Assert.False(_driver.Restart().Tap("settings").WaitFor<Toggle>("advertisements").IsOn);
         _driver.Tap("close").BeginGame();
         Assert.StartsWith("Hari ini tidak ada iklan.", RequestPoster().Result.message);
         AdSystem.IsEnabled = true;

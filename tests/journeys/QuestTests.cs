@@ -382,7 +382,7 @@ public sealed class QuestTests : IDisposable
     {
         foreach (string name in (string[])["Kursi Pulang", "Meja Panjang"]) StartQuest(name);
         _driver.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
-        Assert.Equal("Meja Panjang", _driver.Stage.Canvases.Find("paper")!.Parent!.Name);
+        Assert.Equal("Meja Panjang", _driver.Stage.Canvases.Find("note")!.Parent!.Name);
     }
 
     [Fact]
@@ -441,7 +441,7 @@ public sealed class QuestTests : IDisposable
     {
         var request = (RequestItemQuest)StartQuest("Telur untuk Reza");
         AnswerChat(GameDriver.Villager("Reza"), FirstAnswer);
-        _driver.SetTime("10:00").Tap("phone").Tap("quest").Tap("paper").Wait(seconds: 0.5f);
+        _driver.SetTime("10:00").Tap("phone").Tap("quest").Tap("note").Wait(seconds: 0.5f);
         string notification = _driver.NotificationText;
         Assert.Contains(request.target!.Name, notification);
         Assert.Contains(_driver.Place("Toserba").Name, notification);

@@ -57,13 +57,13 @@ public sealed class TrainingTests : IDisposable
 
     [Theory]
     [InlineData("coin", true)]
-    [InlineData("kupon", true)]
+    [InlineData("ticket", true)]
     [InlineData("coin", false)]
-    [InlineData("kupon", false)]
+    [InlineData("ticket", false)]
     [InlineData("ads", false)]
     public void Training_without_enough_money_or_energy_is_refused_with_reason(string payment, bool isPoor)
     {
-        ActEntry offer = payment switch { "coin" => Gym.coin, "kupon" => Gym.kupon, _ => Gym.ads };
+        ActEntry offer = payment switch { "coin" => Gym.coin, "ticket" => Gym.kupon, _ => Gym.ads };
         int amount = offer.cost - (isPoor ? 1 : 0), energy = -offer.energyLost - (isPoor ? 0 : 1);
         (int coins, int tickets) = payment == "coin" ? (amount, 0) : (0, amount);
         OpenTraining(coins, tickets, energy);
@@ -100,7 +100,7 @@ public sealed class TrainingTests : IDisposable
     public void Training_for_ticket_works_with_just_enough_tickets_and_energy()
     {
         OpenTraining(coins: 0, Gym.kupon.cost, -Gym.kupon.energyLost);
-        _driver.Tap("kupon").WaitFor<Widget>("phone");
+        _driver.Tap("ticket").WaitFor<Widget>("phone");
         AssertResult(Gym.kupon);
     }
 
@@ -129,7 +129,7 @@ public sealed class TrainingTests : IDisposable
         SystemLocator.CostumeSystem.SetSlot(CostumeType.Dress, _driver.Stage.Content.Get<CostumeData>("Blus Batik"));
         foreach (ActivityType activity in Enum.GetValues<ActivityType>())
         {
-            foreach (string payment in (string[])["coin", "kupon", "ads"])
+            foreach (string payment in (string[])["coin", "ticket", "ads"])
             {
                 _driver.SetTime("10:00");
                 GLOBAL.Player.SetCurrency(Currency.Money, 1000);

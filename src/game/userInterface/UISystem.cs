@@ -69,6 +69,18 @@ public sealed class UISystem : IGameSystem
     public string Alias => "UISystem";
     public int Priority => -10;
 
+    private bool IsHudVisible
+    {
+        get
+        {
+            for (int i = 0; i < HudElements.Count; i++)
+            {
+                if (HudElements[i].IsUsable) return true;
+            }
+            return false;
+        }
+    }
+
     /// <summary>
     /// Always false. Older saves have an entry with the name of this class, but it belongs to the badges of the phone.
     /// </summary>
@@ -114,18 +126,6 @@ public sealed class UISystem : IGameSystem
 
     /// <summary>Shows feedback for an action of the player at once. It replaces the previous feedback.</summary>
     public void ShowFeedback(string text, Picture? icon) => _notifications.ShowFeedback(text, icon);
-
-    private bool IsHudVisible
-    {
-        get
-        {
-            for (int i = 0; i < HudElements.Count; i++)
-            {
-                if (HudElements[i].IsUsable) return true;
-            }
-            return false;
-        }
-    }
 
     /// <summary>Whether the HUD or a panel is visible. A mini-game uses the lower edge of the screen itself.</summary>
     private bool FitsAtBottom() => HasOpenPanel || IsHudVisible;

@@ -58,7 +58,7 @@ internal sealed class QuestNoteView : Image
         _guideCheckMark = new Image(theme.Icon("check")) { X = 768, Y = 34, Width = 48, Height = 48, IsTouchable = false };
         Children =
         [
-            new UIButton { Name = "paper", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None, Clicked = OnTap },
+            new UIButton { Name = "note", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None, Clicked = OnTap },
             _head,
             _newBadge,
             _itemSlot,

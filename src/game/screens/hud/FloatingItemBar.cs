@@ -108,7 +108,7 @@ internal sealed class FloatingItemBar : Element
 
             _freeSpace.Avoid(GetTouchArea(gate.Object.Position2D, gate.Object.Get<Sprite>()!.TouchShape!));
         }
-        if (!IsGardeningItemOverBar()) return;
+        if (!IsAimingAtVillagersBed()) return;
 
         foreach (PlaceObject bed in place.layout!.things)
         {
@@ -117,10 +117,10 @@ internal sealed class FloatingItemBar : Element
     }
 
     /// <summary>
-    /// Whether the player drags a gardening item while the bar is fully visible, as it is where the item can't be used. The player
-    /// may aim at another villager's garden bed then.
+    /// Whether the player may be aiming at another villager's garden bed: a gardening item is dragged where it can't be used, so the
+    /// bar stays visible.
     /// </summary>
-    private bool IsGardeningItemOverBar() => _itemBar.IsSellAreaVisible
+    private bool IsAimingAtVillagersBed() => _itemBar.IsSellAreaVisible
         && _stage.Input.Dragged is ISlotHolder { Item.Data: var itemData }
         && Gardener.CanUse(itemData);
 

@@ -60,7 +60,7 @@ public sealed class SettingsMenu : ContentView
                     CreateLine(MenuTexts.Language, CreateLanguageTabs(), ButtonLineHeight),
                     CreateLine(MenuTexts.Advertisements, new Toggle(_theme)
                     {
-                        Name = "posters",
+                        Name = "advertisements",
                         IsOn = AdSystem.IsEnabled,
                         Changed = static isOn => AdSystem.IsEnabled = isOn,
                     }),

@@ -6,7 +6,7 @@ namespace screens;
 /// <summary>Lists the items in the player's bag that can be sold.</summary>
 internal sealed class SaleList : Panel
 {
-    private const float RowStep = SaleCard.FixedHeight + Gap, Gap = 12;
+    private const float Gap = 12, RowStep = SaleCard.FixedHeight + Gap;
     private const int VisibleRows = 5;
 
     private readonly VirtualList<Sale, SaleCard> _cards;

@@ -72,7 +72,7 @@ public sealed class SkillActivity : ContentView
         PayButton[] payButtons =
         [
             new(_theme, TrainingTexts.Regular, training, entry.coin, new Price(entry.coin.cost)) { Name = "coin" },
-            new(_theme, TrainingTexts.Intensive, training, entry.kupon, new Price(Ticket: entry.kupon.cost)) { Name = "kupon" },
+            new(_theme, TrainingTexts.Intensive, training, entry.kupon, new Price(Ticket: entry.kupon.cost)) { Name = "ticket" },
             new(_theme, TrainingTexts.Advertisement, training, entry.ads, default) { Name = "ads" },
         ];
         foreach (PayButton payButton in payButtons) payButton.Clicked = () => Use(training, payButton);
