@@ -6,10 +6,10 @@ using playthroughs;
 using rules;
 using time;
 
-namespace hearts;
+namespace bachelors;
 
 /// <summary>Whole games in which the player likes several bachelors, or breaks up with one.</summary>
-public sealed class RelationshipTests : IDisposable
+public sealed class BachelorTests : IDisposable
 {
     private readonly Playthrough _game = new();
 

@@ -3,7 +3,7 @@ using engine.tests;
 using playthroughs;
 using time;
 
-namespace detours;
+namespace unusualPlay;
 
 /// <summary>Unusual ways to play, after which the story must be able to continue.</summary>
 public sealed class UnusualPlayTests
