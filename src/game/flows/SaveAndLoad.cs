@@ -100,7 +100,7 @@ internal static class SaveAndLoad
     }
 
     /// <summary>Default name of a save: the day and the street.</summary>
-    private static string DefaultName(Date day) => UserFile.GetDefaultName(day, (GLOBAL.CurrentScene.Street ?? GLOBAL.CurrentScene).Name);
+    private static string DefaultName(Date day) => DefaultSaveName.Create(day, (GLOBAL.CurrentScene.Street ?? GLOBAL.CurrentScene).Name);
 
     /// <param name="request">Tells the slot.</param>
     /// <param name="customName">Null for the default name. Its day may differ from the proposed one: a wedding takes all Sunday.</param>

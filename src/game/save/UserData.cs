@@ -19,12 +19,12 @@ public sealed record UserData(string? userId, SerializeData? sharedData, UserFil
     {
         var record = new StoredRecord(document);
         UserFile[] saves = record.ReadAll(nameof(files), UserFile.Read);
+        bool hasUniqueSlots = saves.Where(static file => file.HasKnownSlot)
+            .CountBy(static file => file.SlotType).All(static slot => slot.Value == 1);
         return new(record.Read<string>(nameof(userId)), record.ReadSystems(nameof(sharedData)), saves)
         {
             Original = document,
-            HasValidFiles = CountFiles(document) == saves.Length
-                && saves.Where(static file => file.HasKnownSlot).CountBy(static file => file.SlotType)
-                .All(static group => group.Value == 1),
+            HasValidFiles = CountFiles(document) == saves.Length && hasUniqueSlots,
         };
     }
 

@@ -2,10 +2,8 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using actor;
 using core;
-using localization;
 using player;
 using time;
-using userInterface;
 
 namespace save;
 
@@ -14,8 +12,6 @@ public sealed record UserFile
 {
     /// <summary>Format version that this build writes.</summary>
     public const int CurrentVersion = 5;
-
-    private const string StreetSeparator = ", ";
 
     public int version { get; init; }
 
@@ -33,9 +29,12 @@ public sealed record UserFile
     public OldGlobalSerialize oldGlobalSerialize { get; init; }
     public SerializeData? systemData { get; init; }
 
+    /// <summary>The slot; <see cref="UserFileType.None"/> if this build doesn't know it.</summary>
     [JsonIgnore]
     public UserFileType SlotType =>
         Enum.TryParse(fileType, out UserFileType type) && Enum.IsDefined(type) && type.ToString() == fileType ? type : UserFileType.None;
+
+    internal bool HasKnownSlot => SlotType != UserFileType.None;
 
     /// <summary>In-game date on which the game continues; null if it can't be read.</summary>
     internal Date? Day
@@ -49,26 +48,19 @@ public sealed record UserFile
     }
 
     /// <summary>
-    /// Number of its playthrough. For an older save, which has none, it is derived from the slot: two players of one computer may
-    /// use the same name, and must not replace each other's games.
+    /// Number of the playthrough. Older saves have none, and get one from their guid: two players of one computer may use the same
+    /// name, and must not replace each other's games.
     /// </summary>
     internal int Life =>
         ReadFromPlayerSystem<int>("life") is not 0 and var number ? number
-        : Guid.TryParse(guid, out Guid slot) ? slot.GetHashCode()
+        : Guid.TryParse(guid, out Guid id) ? id.GetHashCode()
         : 0;
 
-    /// <summary>Whether it belongs to the playthrough that is running.</summary>
+    /// <summary>Whether the save belongs to the playthrough that is running.</summary>
     internal bool IsOfCurrentLife => playerName == GLOBAL.Player.Name && Life == GLOBAL.LifeId;
 
-    /// <summary>The in-game date for the list of saves; empty if unknown.</summary>
-    internal string DayText => Day is { } day ? GetDayText(day, Localization.CurrentLocale) : "";
-
-    /// <summary>Whether the player has kept the proposed name, in any language.</summary>
-    internal bool HasDefaultName => Day is { } day && fileName is { } name
-        && Enum.GetValues<Locale>().Any(language => name.StartsWith(GetDayText(day, language) + StreetSeparator, StringComparison.Ordinal));
-
-    /// <summary>Whether this build knows its slot.</summary>
-    internal bool HasKnownSlot => SlotType != UserFileType.None;
+    /// <summary>Whether the player has kept the proposed name.</summary>
+    internal bool HasDefaultName => fileName is { } name && Day is { } day && DefaultSaveName.Matches(name, day);
 
     /// <summary>The JSON from the store, including members that this build doesn't know; null for a save made in this run.</summary>
     internal JsonElement? Original { get; private init; }
@@ -76,12 +68,8 @@ public sealed record UserFile
     /// <summary>Whether all of <see cref="Original"/> could be read.</summary>
     internal bool IsComplete { get; private init; } = true;
 
-    /// <summary>Whether this build can write it again without losing data.</summary>
+    /// <summary>Whether this build can write the save again without losing data.</summary>
     internal bool CanBeRewritten => IsComplete && version <= CurrentVersion;
-
-    /// <summary>Proposed name for a save: the date on which the game continues, and the street where the player sleeps.</summary>
-    internal static string GetDefaultName(Date day, string street) =>
-        GetDayText(day, Localization.CurrentLocale) + StreetSeparator + street;
 
     /// <summary>Reads a save as far as possible.</summary>
     internal static UserFile Read(StoredRecord record) => new()
@@ -99,13 +87,6 @@ public sealed record UserFile
         IsComplete = record.IsComplete, // must come last, as it depends on the reads above
     };
 
-    private static string GetDayText(Date day, Locale language)
-    {
-        LocalizeString dayOfStory = MenuTexts.DayOfStory;
-        Localization.TryGet(language, dayOfStory.keyID, dayOfStory.group, out string text, $"{day.GetDayOfStory()}");
-        return text;
-    }
-
     private T ReadFromPlayerSystem<T>(string member) where T : struct
     {
         try
@@ -120,6 +101,3 @@ public sealed record UserFile
         }
     }
 }
-
-/// <summary>Slots for saved games. All work alike; the names are stored in saves.</summary>
-public enum UserFileType { None, Local_0, Local_1, Local_2, Net_0, Net_1, Net_2, Paid_0 }

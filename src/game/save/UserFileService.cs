@@ -68,8 +68,8 @@ public static class UserFileService
     public static async Task BackUp(UserFile file)
     {
         string name = Guid.TryParse(file.guid, out Guid id) ? $"{file.SlotType} {id}" : $"{file.SlotType}";
-        await s_backup.BackUp(name, file.Original
-            ?? await BackgroundWork.Run(() => JsonSerializer.SerializeToElement(file, s_jsonOptions)));
+        JsonElement json = file.Original ?? await BackgroundWork.Run(() => JsonSerializer.SerializeToElement(file, s_jsonOptions));
+        await s_backup.BackUp(name, json);
     }
 
     /// <summary>Converts a save of an older version. The caller sets the slot.</summary>

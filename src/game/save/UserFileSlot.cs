@@ -41,6 +41,7 @@ public sealed class UserFileSlot(UITheme theme, UserFileType type, bool deactiva
     private void Show(UserFile file)
     {
         TextStyle smallStyle = theme.Text("small");
+        string dayText = file is { HasDefaultName: false, Day: { } day } ? DefaultSaveName.GetDayText(day) : "";
         IsVisible = true;
         Look = theme.Look("button-second");
         Padding = new Edges(24, 0, 32, 12);
@@ -54,7 +55,7 @@ public sealed class UserFileSlot(UITheme theme, UserFileType type, bool deactiva
                     Spacing = 24,
                     Children =
                     [
-                        NewLabel("day", file.HasDefaultName ? "" : file.DayText, smallStyle),
+                        NewLabel("day", dayText, smallStyle),
                         NewLabel("lastSaveTime", FormatSaveTime(file.timeLastSave), smallStyle with { Color = theme.Color("second") }),
                     ],
                 }));
