@@ -9,7 +9,7 @@ namespace core;
 /// </summary>
 public static class SystemRegistry
 {
-    private static IReadOnlyList<IGameSystem> _systems = [];
+    private static IReadOnlyList<IGameSystem> s_systems = [];
 
     /// <summary>Id of the user to whom the saved games belong.</summary>
     public static string UserId { get; private set; } = "";
@@ -18,13 +18,13 @@ public static class SystemRegistry
     public static IEnumerator Initialize(IEnumerable<IGameSystem> systems)
     {
         UserId = "UserZero";
-        _systems = [.. systems.OrderBy(system => system.Priority)];
+        s_systems = [.. systems.OrderBy(system => system.Priority)];
         CheckAliases();
         bool hasUser = false;
-        for (int i = 0; i < _systems.Count; i++)
+        for (int i = 0; i < s_systems.Count; i++)
         {
-            IGameSystem system = _systems[i];
-            BootProgressEvent.Raise(LoadingTips.Random(), (float)i / _systems.Count);
+            IGameSystem system = s_systems[i];
+            BootProgressEvent.Raise(LoadingTips.Random(), (float)i / s_systems.Count);
             GameLog.Log($"Initialize system alias : [{system.Priority}][{i}] {system.Alias}");
             yield return system.Initialize();
             if (hasUser || system is not IUserIdProvider provider) continue;
@@ -38,16 +38,16 @@ public static class SystemRegistry
     /// <inheritdoc cref="SystemLocator.Get{T}"/>
     public static T? Get<T>() where T : class
     {
-        for (int i = 0; i < _systems.Count; i++) // no LINQ, as this is called every frame
+        for (int i = 0; i < s_systems.Count; i++) // no LINQ, as this is called every frame
         {
-            if (_systems[i] is T system) return system;
+            if (s_systems[i] is T system) return system;
         }
         return null;
     }
 
     public static void ClearAll()
     {
-        foreach (IGameSystem system in _systems) system.Clear();
+        foreach (IGameSystem system in s_systems) system.Clear();
     }
 
     public static SerializeData Snapshot() => Collect(static system => system.Save());
@@ -59,11 +59,11 @@ public static class SystemRegistry
     public static SkippedSaveData Load(SerializeData? saved = null)
     {
         var skipped = new SkippedSaveData();
-        foreach (IGameSystem system in _systems) system.NewGame();
+        foreach (IGameSystem system in s_systems) system.NewGame();
         if (saved is null) return skipped;
 
         Dictionary<IGameSystem, object> parts = AssignToSystems(saved, skipped);
-        foreach (IGameSystem system in _systems)
+        foreach (IGameSystem system in s_systems)
         {
             if (parts.TryGetValue(system, out object? data)) Load(system, data, skipped);
         }
@@ -74,13 +74,13 @@ public static class SystemRegistry
     public static IGameSystem? Find(string name)
     {
         string className = name.Split(',')[0];
-        return _systems.FirstOrDefault(system => system.Alias == name)
-            ?? _systems.FirstOrDefault(system => system.Matches(name))
-            ?? _systems.FirstOrDefault(system => system.GetType().FullName == className);
+        return s_systems.FirstOrDefault(system => system.Alias == name)
+            ?? s_systems.FirstOrDefault(system => system.Matches(name))
+            ?? s_systems.FirstOrDefault(system => system.GetType().FullName == className);
     }
 
     private static SerializeData Collect(Func<IGameSystem, object?> save) =>
-        new([.. from system in _systems let data = save(system) where data is not null select new SystemData(system.Alias, data)]);
+        new([.. from system in s_systems let data = save(system) where data is not null select new SystemData(system.Alias, data)]);
 
     /// <summary>Assigns saved data to the systems. Leaves out data of unknown systems, and duplicates.</summary>
     private static Dictionary<IGameSystem, object> AssignToSystems(SerializeData saved, SkippedSaveData skipped)
@@ -113,7 +113,7 @@ public static class SystemRegistry
 
     private static void CheckAliases()
     {
-        if (_systems.GroupBy(system => system.Alias).FirstOrDefault(group => group.Count() > 1) is { } duplicates)
+        if (s_systems.GroupBy(system => system.Alias).FirstOrDefault(group => group.Count() > 1) is { } duplicates)
         {
             throw new InvalidOperationException($"Two systems have the alias '{duplicates.Key}'.");
         }

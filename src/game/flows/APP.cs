@@ -65,7 +65,7 @@ public sealed class APP : Component, IApp
 
     public void CancelFlows()
     {
-        _flowLock.StopLenders();
+        _flowLock.StopOuterFlows();
         _queuedFlows.ForEach(static queued => queued.Stop());
     }
 

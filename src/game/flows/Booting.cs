@@ -135,7 +135,8 @@ public sealed class Booting(Locale? language) : Component
         if (isWritable.Result) yield break;
 
         Platform platform = Stage.Platform;
-        ShowMessageRequest.Raise(platform.IsDataFolderPathTooLong ? SaveTexts.FolderPathTooLong
+        ShowMessageRequest.Raise(platform.IsDataFolderPathTooLong
+            ? SaveTexts.FolderPathTooLong
             : SaveTexts.FolderNotWritable.GetText(platform.DataFolder));
     }
 

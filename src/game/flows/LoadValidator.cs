@@ -75,7 +75,7 @@ internal static class LoadValidator
 
         partnerFact.Encounter = Relations.Bachelors
             .Where(static bachelor => !bachelor.IsRejected
-            && GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor.Data, BachelorEvent.Jadian))
+                && GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor.Data, BachelorEvent.Jadian))
             .MaxBy(static bachelor => bachelor.Relation)?.Data.id ?? 0;
     }
 

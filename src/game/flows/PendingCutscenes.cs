@@ -5,8 +5,7 @@ using cutscene;
 namespace flows;
 
 /// <summary>
-/// Plays the cutscene that is waiting for the player to arrive somewhere, if there is one. The screen is black before and after
-/// it.
+/// Plays the cutscene that is waiting for the player to arrive somewhere, if any. The screen is black before and afterwards.
 /// </summary>
 internal static class PendingCutscenes
 {

@@ -30,8 +30,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     public LocalizeString SavedPartName => LeftOutTexts.Story;
 
     /// <summary>
-    /// Data of the last loaded game, or the initial data of a new one. Its position is always one from which the player can walk
-    /// on.
+    /// Data of the last loaded game, or the initial data of a new one. Its position can always be reached on foot.
     /// </summary>
     public SerializeData Record { get; private set; } = new();
 

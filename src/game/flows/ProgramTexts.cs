@@ -18,8 +18,7 @@ using userInterface;
 namespace flows;
 
 /// <summary>
-/// All texts that are used in code. Each class here lists the texts of one file in <c>content/text</c>. Add new classes to the
-/// list.
+/// All texts that are used in code. Each class listed here holds those of one file in <c>content/text</c>. Add new ones to the list.
 /// </summary>
 internal static class ProgramTexts
 {

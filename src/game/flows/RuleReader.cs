@@ -99,8 +99,8 @@ public static class RuleReader
         new(args.Get<CostumePoint>(0), logic, args.Get<int>(1));
 
     /// <summary>Creates a sentence for each comparison operator, from an example with an equals sign.</summary>
-    private static IEnumerable<(string, Func<SentenceArguments, Rule>)> ForEachComparison(string example,
-        Func<SentenceArguments, IntComparison, Rule> read) =>
+    private static IEnumerable<(string, Func<SentenceArguments, Rule>)> ForEachComparison(
+        string example, Func<SentenceArguments, IntComparison, Rule> read) =>
         from comparison in Enum.GetValues<IntComparison>()
         select (example.Replace("=", TextFormat.Symbol(comparison)), new Func<SentenceArguments, Rule>(args => read(args, comparison)));
 

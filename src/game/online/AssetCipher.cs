@@ -23,10 +23,9 @@ public static class AssetCipher
     {
         if (file.Length < HeaderLength) return null;
 
-        var vectorPositions = new HashSet<int>(PickPositions(file[0]));
-        byte[] vector = [.. Enumerable.Range(1, SecretLength).Where(vectorPositions.Contains).Select(position => file[position])];
-        byte[] key = [.. Enumerable.Range(1, SecretLength).Where(position => !vectorPositions.Contains(position))
-            .Select(position => file[position])];
+        (int[] vectorPositions, int[] keyPositions) = PickPositions(file[0]);
+        byte[] vector = Array.ConvertAll(vectorPositions, position => file[position]);
+        byte[] key = Array.ConvertAll(keyPositions, position => file[position]);
         try
         {
             using Aes aes = Aes.Create();
@@ -46,17 +45,17 @@ public static class AssetCipher
         aes.Key = key.ToArray();
         byte[] header = new byte[HeaderLength];
         header[0] = seed;
-        var vectorPositions = new HashSet<int>(PickPositions(seed));
-        int vectorUsed = 0, keyUsed = 0;
-        for (int position = 1; position <= SecretLength; position++) header[position] = vectorPositions.Contains(position)
-            ? vector[vectorUsed++] : key[keyUsed++];
+        (int[] vectorPositions, int[] keyPositions) = PickPositions(seed);
+        for (int i = 0; i < vectorPositions.Length; i++) header[vectorPositions[i]] = vector[i];
+        for (int i = 0; i < keyPositions.Length; i++) header[keyPositions[i]] = key[i];
         return [.. header, .. aes.EncryptCbc(plain, vector)];
     }
 
-    /// <summary>Positions of the vector's bytes in the header.</summary>
-    private static IEnumerable<int> PickPositions(byte seed)
+    /// <summary>Positions of the bytes of the vector and of the key in the header, both in ascending order.</summary>
+    private static (int[] Vector, int[] Key) PickPositions(byte seed)
     {
         int stride = s_strides[seed % s_strides.Length];
-        return Enumerable.Range(0, VectorLength).Select(i => 1 + (seed + i * stride) % SecretLength);
+        int[] vector = [.. Enumerable.Range(0, VectorLength).Select(i => 1 + (seed + i * stride) % SecretLength).Order()];
+        return (vector, [.. Enumerable.Range(1, SecretLength).Except(vector)]);
     }
 }

@@ -20,8 +20,8 @@ internal sealed class RequestSender(HttpMessageHandler localHandler, TimeProvide
     private readonly HttpClient _remote = CreateClient(new SocketsHttpHandler { AllowAutoRedirect = false });
 
     /// <summary>Sends JSON. Requests without a body also need the content type.</summary>
-    public Task<ServerResponse> Send(HttpMethod method, string url, byte[] json, string? key, TimeSpan timeout,
-        CancellationToken cancellation = default)
+    public Task<ServerResponse> Send(
+        HttpMethod method, string url, byte[] json, string? key, TimeSpan timeout, CancellationToken cancellation = default)
     {
         var content = new ByteArrayContent(json);
         content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
@@ -32,8 +32,10 @@ internal sealed class RequestSender(HttpMessageHandler localHandler, TimeProvide
         HttpMethod method, string url, HttpContent content, string? key, TimeSpan timeout, CancellationToken cancellation = default)
     {
         bool isLocalService = Endpoints.IsLocalService(url);
-        if (!isLocalService
-            && !Endpoints.IsSafe(url)) return ServerResponse.WithoutResponse(OnlineTexts.WrongAddress) with { IsForPlayer = true };
+        if (!isLocalService && !Endpoints.IsSafe(url))
+        {
+            return ServerResponse.WithoutResponse(OnlineTexts.WrongAddress) with { IsForPlayer = true };
+        }
 
         using var request = new HttpRequestMessage(method, url) { Content = content };
         if (key is not null) request.Headers.TryAddWithoutValidation("api-key", key);

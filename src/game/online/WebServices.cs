@@ -101,7 +101,7 @@ public static class WebServices
     {
         var documents = await Find("DailyRewards", special ? "CurrentSpecialRewardList" : "CurrentRewardList");
         if (documents.IsFail) return ValueRequestResult.Fail<RewardSpec[]>(documents.message, code: 0);
-        return DailyReward.ReadAll(documents.value) is { } rewards
+        return DailyRewardReader.ReadAll(documents.value) is { } rewards
             ? ValueRequestResult.Success(rewards, code: 0)
             : ValueRequestResult.Fail<RewardSpec[]>(UnreadableResponse, code: 0);
     }
@@ -121,7 +121,7 @@ public static class WebServices
         string key = Endpoints.ApiKeyServerTime;
         string url = $"{Endpoints.ServerTimeURL}?secret={Uri.EscapeDataString(key)}";
         ServerResponse response = await RequestSender.Send(HttpMethod.Get, url, [], key, s_serverTimeTimeout);
-        ValueRequestResult<DateTime> time = ServerClock.Read(response);
+        ValueRequestResult<DateTime> time = ServerTimeResponse.Read(response);
         GLOBAL.LastServerTime = time.IsFail ? DeviceNow() : time.value;
         return time;
     }

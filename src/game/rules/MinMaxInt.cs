@@ -13,8 +13,9 @@ public readonly record struct MinMaxInt(int minValue, int maxValue)
     {
         int dash = text.LastIndexOf('-'); // a leading dash is a minus sign
         (string from, string to) = dash > 0 ? (text[..dash], text[(dash + 1)..]) : (text, text);
-        bool isAmount = Read(from, out int min) & Read(to, out int max) && min <= max;
-        return isAmount ? new MinMaxInt(min, max) : throw new FormatException($"\"{text}\" is not an amount like 3 or 2-4");
+        return Read(from, out int min) && Read(to, out int max) && min <= max
+            ? new MinMaxInt(min, max)
+            : throw new FormatException($"\"{text}\" is not an amount like 3 or 2-4");
     }
 
     public override string ToString() => minValue == maxValue ? $"{minValue}" : $"{minValue} - {maxValue}";

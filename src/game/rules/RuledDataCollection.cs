@@ -3,8 +3,7 @@ using core;
 namespace rules;
 
 /// <summary>
-/// A collection that stands for one of several others: the first whose rule holds, evaluated at each access. Empty if no rule
-/// holds.
+/// Stands for the first of several collections whose rule holds. The rules are evaluated at each access. Empty if none holds.
 /// </summary>
 public abstract class RuledDataCollection<T> : DataCollection<T> where T : class
 {

@@ -28,7 +28,8 @@ internal sealed partial class SentencePattern(string example)
 
     private string GetPattern()
     {
-        IEnumerable<string> groups = Placeholder.Matches(example).Select(static group => char.IsLetter(group.Value[^1]) ? Name : Number);
+        IEnumerable<string> groups =
+            Placeholder.Matches(example).Select(static placeholder => char.IsLetter(placeholder.Value[^1]) ? Name : Number);
         return string.Concat(_fixedTexts.Zip(groups.Append(""), static (fixedText, group) => Regex.Escape(fixedText) + group));
     }
 }

@@ -4,7 +4,7 @@ namespace time;
 
 /// <summary>
 /// Tints the light or the picture of its object by the time of day: the sky, lamps, or sunlight on the floor. The tint is
-/// multiplied with the original colour.
+/// multiplied with the original color.
 /// </summary>
 /// <param name="gradient">Tint over the day. If null, only the weather has an effect.</param>
 public sealed class DayNightCycle(Gradient? gradient) : Component

@@ -1,10 +1,10 @@
 namespace time;
 
-/// <summary>A colour that changes over the day, such as that of the sky or of a lamp.</summary>
+/// <summary>A color that changes over the day, such as that of the sky or of a lamp.</summary>
 public sealed class Gradient
 {
     /// <summary>
-    /// Colours at certain times, with smooth transitions. The colour is constant before the first and after the last of them.
+    /// Colors at certain times, with smooth transitions. The color is constant before the first and after the last of them.
     /// </summary>
     public required IReadOnlyDictionary<Time, Color> stops { get; init; }
 

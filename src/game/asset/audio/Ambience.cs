@@ -21,10 +21,14 @@ public sealed class Ambience : Component
     protected override void OnCreate()
     {
         IReadOnlyList<Soundscape> all = Stage.Content.All<Soundscape>();
-        foreach (SceneData place in all.SelectMany(soundscape => soundscape.places).Distinct()) _soundsByPlace[place] =
-            Soundscape.Of(place, all);
-        foreach (Sound sound in all.SelectMany(soundscape => soundscape.sounds).Select(ambientSound => ambientSound.sound)
-            .Distinct()) _sources[sound] = NewLoop();
+        foreach (SceneData place in all.SelectMany(static soundscape => soundscape.places).Distinct())
+        {
+            _soundsByPlace[place] = Soundscape.Of(place, all);
+        }
+        foreach (Sound sound in all.SelectMany(static soundscape => soundscape.sounds).Select(static ambient => ambient.sound).Distinct())
+        {
+            _sources[sound] = NewLoop();
+        }
     }
 
     protected override void OnUpdate()

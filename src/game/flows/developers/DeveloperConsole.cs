@@ -20,8 +20,17 @@ public sealed class DeveloperConsole : Canvas
         _lastLineLabel = new Label("", theme.Text("onGrass")) { MaxWidth = 900, MaxLines = 6, IsLiteral = true };
         Order = CanvasOrders.Console;
         TakesFocus = false;
-        Children = [new Column { Anchor = Anchor.BottomLeft, X = 28, Y = -320, Spacing = 8,
-            Children = [_lastLineLabel, new CommandField(theme)] }];
+        Children =
+        [
+            new Column
+            {
+                Anchor = Anchor.BottomLeft,
+                X = 28,
+                Y = -320,
+                Spacing = 8,
+                Children = [_lastLineLabel, new CommandField(theme)],
+            },
+        ];
     }
 
     protected override void OnEnable()

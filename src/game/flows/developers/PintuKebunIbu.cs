@@ -113,8 +113,8 @@ public static class PintuKebunIbu
         public bool TryRun(string[] texts)
         {
             int[] args = [.. texts.Select(ToNumber).OfType<int>()];
-            bool fits = args.Length == texts.Length
-                && args.Length == ParameterNames.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
+            int parameterCount = ParameterNames.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
+            bool fits = args.Length == texts.Length && args.Length == parameterCount;
             if (fits) Execute(args);
             return fits;
         }

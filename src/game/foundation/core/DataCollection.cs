@@ -4,8 +4,7 @@ using tovarine.util;
 namespace core;
 
 /// <summary>
-/// Base class for lists that authors write, for example of recipes or quests. A subclass may filter the entries by the state of
-/// the game.
+/// Base class for lists that authors write, such as a list of recipes. A subclass may filter the entries by the state of the game.
 /// </summary>
 public abstract class DataCollection<T> : IEnumerable<T> where T : class
 {

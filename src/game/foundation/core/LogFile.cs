@@ -5,8 +5,7 @@ using System.Text.Json;
 namespace core;
 
 /// <summary>
-/// The last errors from the log, in memory and in the player's data folder. Thread-safe. Saves run in the background, one after
-/// another.
+/// The last errors from the log, in memory and in the player's data folder. Thread-safe. Saves run in the background, one by one.
 /// </summary>
 internal sealed class LogFile
 {

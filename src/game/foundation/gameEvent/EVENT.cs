@@ -9,13 +9,13 @@ namespace gameEvent;
 /// </summary>
 public static class EVENT
 {
-    private static readonly Dictionary<Type, Listeners> _listeners = [];
+    private static readonly Dictionary<Type, Listeners> s_listeners = [];
 
     /// <summary>Resets the event bus: it then has these types of events, and no listeners.</summary>
     public static void Create(IEnumerable<Type> types)
     {
-        _listeners.Clear();
-        foreach (Type type in types) _listeners.Add(type, new Listeners());
+        s_listeners.Clear();
+        foreach (Type type in types) s_listeners.Add(type, new Listeners());
     }
 
     public static void Register<T>(Action<T> listener) => ListenersOf<T>().Add(listener);
@@ -64,7 +64,7 @@ public static class EVENT
     /// </summary>
     public static void ClearAll()
     {
-        foreach ((Type type, Listeners listeners) in _listeners)
+        foreach ((Type type, Listeners listeners) in s_listeners)
         {
             if (!type.IsAssignableTo(typeof(INonAutoClearEvent))) listeners.Clear();
         }
@@ -81,5 +81,5 @@ public static class EVENT
         }
     }
 
-    private static Listeners ListenersOf<T>() => _listeners[typeof(T)];
+    private static Listeners ListenersOf<T>() => s_listeners[typeof(T)];
 }

@@ -12,10 +12,10 @@ public static partial class Localization
 {
     private const string Preference = "Language";
 
-    private static Dictionary<string, LocaleStringGroup> _groups = [];
+    private static Dictionary<string, LocaleStringGroup> s_groups = [];
 
     // Null until the texts have been loaded: before that, none is reported as missing.
-    private static Log? _log;
+    private static Log? s_log;
 
     public static event Action<Locale>? LocaleChanged;
 
@@ -37,8 +37,8 @@ public static partial class Localization
     {
         LocaleChanged = null;
         SetLocale(Locale.Indonesia);
-        _log = Stage.Current.Log;
-        _groups = Stage.Current.Content.All<LocaleStringGroup>().ToDictionary(static group => group.Name);
+        s_log = Stage.Current.Log;
+        s_groups = Stage.Current.Content.All<LocaleStringGroup>().ToDictionary(static group => group.Name);
     }
 
     public static void SetLocale(Locale locale)
@@ -58,7 +58,7 @@ public static partial class Localization
     public static bool TryGet(Locale locale, int keyID, string? group, out string text, params ReadOnlySpan<string> args)
     {
         text = "";
-        if (group is null || !_groups.TryGetValue(group, out LocaleStringGroup? texts)) return false;
+        if (group is null || !s_groups.TryGetValue(group, out LocaleStringGroup? texts)) return false;
         if (!texts.Texts.TryGetValue(keyID, out BilingualText translations)) return false;
 
         text = Fill(translations[locale], args);
@@ -69,7 +69,7 @@ public static partial class Localization
     internal static string GetPlaceholderFor(LocalizeString text)
     {
         string replacement = $"#{text.group}.{text.keyID}";
-        _log?.Error($"The text {text.name} is missing. The player sees {replacement}.");
+        s_log?.Error($"The text {text.name} is missing. The player sees {replacement}.");
         return replacement;
     }
 
@@ -85,10 +85,13 @@ public static partial class Localization
         if (args.IsEmpty) return text;
 
         string[] values = [.. args];
+        // A {0} inside double braces, {{0}}, is only filled if the text also contains one without them.
         HashSet<int> usedNumbers = [.. Placeholder.Matches(text).Select(NumberOf)];
         return ValidPlaceholder.Replace(text, placeholder =>
-            NumberOf(placeholder) is var number && number < values.Length && usedNumbers.Contains(number) ? values[number]
-            : placeholder.Value);
+        {
+            int number = NumberOf(placeholder);
+            return number < values.Length && usedNumbers.Contains(number) ? values[number] : placeholder.Value;
+        });
     }
 
     private static int NumberOf(Match placeholder) =>

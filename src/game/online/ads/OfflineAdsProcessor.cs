@@ -16,7 +16,7 @@ public sealed class OfflineAdsProcessor : IAdProcessor
     {
         _posters = new PosterRotation(stage);
         _banner = stage.Persistent.Add("Banner").Add(new BannerView());
-        _posterView = stage.Persistent.Add("Poster").Add(new PosterView(stage.Theme) { Closed = CloseRewardAds });
+        _posterView = stage.Persistent.Add("Poster").Add(new PosterView(stage.Theme) { Closed = () => CompleteRequest(Result.Success()) });
     }
 
     private static Task<Result> NoAdsResult => Task.FromResult(Result.Fail(OnlineTexts.NoAds));
@@ -27,7 +27,7 @@ public sealed class OfflineAdsProcessor : IAdProcessor
     public Task<Result> Initialize()
     {
         HideBanner();
-        End(Result.Fail("Closed early"));
+        CompleteRequest(Result.Fail("Closed early"));
         return Task.FromResult(Result.Success());
     }
 
@@ -52,9 +52,8 @@ public sealed class OfflineAdsProcessor : IAdProcessor
         return _pendingResult.Task;
     }
 
-    private void CloseRewardAds() => End(Result.Success());
-
-    private void End(Result result)
+    /// <summary>Hides the poster, and answers the request for it, if there is one.</summary>
+    private void CompleteRequest(Result result)
     {
         _posterView.Hide();
         _pendingResult?.SetResult(result);

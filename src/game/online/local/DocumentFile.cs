@@ -34,7 +34,7 @@ internal sealed class DocumentFile(string path, Log log)
     {
         lock (_lock)
         {
-            (T result, bool isWritten) = Execute(file => (work(file), QueryValue(file, "SELECT total_changes()") is not 0L));
+            (T result, bool isWritten) = Execute(file => (work(file), ExecuteScalar(file, "SELECT total_changes()") is not 0L));
             _checkedState = ReadState();
             // Only after a write: a file that could merely be read must not replace its good copy.
             if (isWritten) UpdateBackup();
@@ -87,8 +87,8 @@ internal sealed class DocumentFile(string path, Log log)
         using (var file = new SqliteConnection($"{_connection}"))
         {
             OpenConnection(file);
-            if (QueryValue(file, "PRAGMA page_count") is 0L) CreateTable(file);
-            else if (QueryValue(file, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new JsonException($"{fault}");
+            if (ExecuteScalar(file, "PRAGMA page_count") is 0L) CreateTable(file);
+            else if (ExecuteScalar(file, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new JsonException($"{fault}");
             else Repair(file);
         }
         _checkedState = ReadState();
@@ -97,8 +97,7 @@ internal sealed class DocumentFile(string path, Log log)
 
     /// <summary>
     /// Whether the disk has changed a single byte. Normal writes change more, since SQLite also counts them in the file. SQLite
-    /// may not notice such a fault, for example in the name of a member. The checksum tells whether the file or the copy is
-    /// affected.
+    /// may not notice such a fault, for example in the name of a member. The checksum tells which of the two is damaged.
     /// </summary>
     private bool HasChangedByte()
     {
@@ -126,7 +125,7 @@ internal sealed class DocumentFile(string path, Log log)
     private void CreateTable(SqliteConnection file)
     {
         if (File.Exists(_backupPath)) throw new JsonException("The file is empty, but its backup is not.");
-        QueryValue(file, """
+        ExecuteScalar(file, """
             CREATE TABLE documents (id INTEGER PRIMARY KEY, database TEXT NOT NULL, collection TEXT NOT NULL, document TEXT NOT NULL)
             """);
     }
@@ -157,7 +156,7 @@ internal sealed class DocumentFile(string path, Log log)
         }
     }
 
-    private static object? QueryValue(SqliteConnection file, string sql)
+    private static object? ExecuteScalar(SqliteConnection file, string sql)
     {
         using SqliteCommand command = CreateCommand(file, sql);
         return command.ExecuteScalar();

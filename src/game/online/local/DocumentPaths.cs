@@ -22,8 +22,10 @@ internal static class DocumentPaths
             string[] names = path.Split('.');
             JsonNode? owner = document;
             for (int i = 0; i < names.Length - 1; i++) owner = GetOrCreateMember(owner, names, i, filter);
-            if (owner is not JsonObject members
-                || names[^1] == MatchedElement) throw new FormatException($"The path '{path}' leads to no member.");
+            if (owner is not JsonObject members || names[^1] == MatchedElement)
+            {
+                throw new FormatException($"The path '{path}' leads to no member.");
+            }
             members[names[^1]] = value?.DeepClone();
         }
     }
@@ -48,7 +50,8 @@ internal static class DocumentPaths
         var conditions = filter.Where(condition => condition.Key.StartsWith(path, StringComparison.Ordinal)).ToList();
         JsonNode? element = items.FirstOrDefault(item =>
             conditions.All(condition => HasValueAt(item, condition.Key[path.Length..].Split('.'), condition.Value)));
-        return conditions.Count > 0 && element is not null ? element
+        return conditions.Count > 0 && element is not null
+            ? element
             : throw new FormatException($"The filter matches no element of '{path}'.");
     }
 }

@@ -20,8 +20,7 @@ internal sealed class DocumentStore(string path, Log log)
         string document = DocumentText.Write(request.Document ?? throw new FormatException("There is no document to insert."));
         return _file.Change(file =>
         {
-            // Not with RETURNING: it delays the write until the result is read, and the timeout for a locked file doesn't apply
-            // then.
+            // Not with RETURNING: it delays the write until the result is read, when SQLite no longer waits for a locked file.
             using SqliteCommand insert = DocumentFile.CreateCommand(file,
                 "INSERT INTO documents (database, collection, document) VALUES ($0, $1, $2); SELECT last_insert_rowid()",
                 request.Database, request.Collection, document);

@@ -10,8 +10,7 @@ namespace online;
 /// </summary>
 internal static partial class DocumentText
 {
-    // Saves contain JSON in strings. The default encoder writes 6 characters for each quotation mark, which would double the
-    // size.
+    // Saves contain JSON in strings. The default encoder would double their size: it writes 6 characters for a quotation mark.
     private static readonly JsonSerializerOptions s_jsonOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private static readonly JsonDocumentOptions s_strict = new() { AllowDuplicateProperties = false };

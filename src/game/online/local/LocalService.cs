@@ -18,11 +18,11 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
     public const string DataAddress = Address + "endpoint/data/v1/";
     public const string TimeAddress = Address + "endpoint/getservertime";
 
-    /// <summary>Folder of the player's bug reports.</summary>
-    public static string ReportFolder(Platform platform) => Path.Combine(platform.DataFolder, "reports");
-
     private readonly DocumentStore _documents = new(Path.Combine(platform.DataFolder, "saves.db"), platform.Log);
     private readonly LocalDownloads _downloads = new(platform.ContentFolder);
+
+    /// <summary>Folder of the player's bug reports.</summary>
+    public static string ReportFolder(Platform platform) => Path.Combine(platform.DataFolder, "reports");
 
     // In the background, since reading or writing a whole saved game takes longer than a frame.
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
@@ -41,11 +41,8 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
         }
         catch (DamagedFileException damage)
         {
-            return new(HttpStatusCode.InternalServerError)
-            {
-                ReasonPhrase = damage.HasBackup ? OnlineTexts.BackupRestored
-                : OnlineTexts.DamagedSavesMovedAside
-            };
+            string message = damage.HasBackup ? OnlineTexts.BackupRestored : OnlineTexts.DamagedSavesMovedAside;
+            return new(HttpStatusCode.InternalServerError) { ReasonPhrase = message };
         }
         catch (SqliteException error) when (error.SqliteErrorCode == raw.SQLITE_FULL)
         {
@@ -117,7 +114,8 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
     /// <summary>File name for a new report: the current time, with a number if there are several in one second.</summary>
     private string NewReportPath()
     {
-        string basePath = Path.Combine(ReportFolder(platform), $"{platform.Clock.GetLocalNow():yyyy-MM-dd HH.mm.ss}"), path = basePath;
+        string basePath = Path.Combine(ReportFolder(platform), $"{platform.Clock.GetLocalNow():yyyy-MM-dd HH.mm.ss}");
+        string path = basePath;
         for (int number = 2; File.Exists(path + ".txt"); number++) path = $"{basePath} {number}";
         return path;
     }

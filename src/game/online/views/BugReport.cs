@@ -4,8 +4,7 @@ using userInterface;
 namespace online;
 
 /// <summary>
-/// Panel for reporting a bug. The report contains the player's text and the end of the <see cref="GameLog"/>, and is sent in the
-/// background.
+/// Panel for reporting a bug. It sends the player's text and the end of the <see cref="GameLog"/> in the background.
 /// </summary>
 public sealed class BugReport : ContentView
 {

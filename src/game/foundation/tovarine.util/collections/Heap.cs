@@ -35,8 +35,14 @@ public sealed class Heap(int capacity)
 
     private void SortUp(int index, (int Item, long Rank) entry)
     {
-        for (int parent; index > 0
-            && entry.Rank > _entries[parent = (index - 1) / 2].Rank; index = parent) SetEntry(_entries[parent], index);
+        while (index > 0)
+        {
+            int parent = (index - 1) / 2;
+            if (entry.Rank <= _entries[parent].Rank) break;
+
+            SetEntry(_entries[parent], index);
+            index = parent;
+        }
         SetEntry(entry, index);
     }
 

@@ -3,8 +3,9 @@ using System.Diagnostics.CodeAnalysis;
 namespace tovarine.util;
 
 /// <summary>
-/// A small dictionary that is stored as a list of keys and a list of values. Each access searches the keys; for many accesses,
-/// use <see cref="ToDictionary"/> first, or a <see cref="SerializedDictionary{TKey, TValue}"/>.
+/// Small table, stored as two lists: the keys and their values. Each access searches the keys, and the first match counts. For
+/// many accesses, call <see cref="ToDictionary"/> first. <see cref="SerializedDictionary{TKey, TValue}"/> is a hash map, stored as
+/// one list of pairs.
 /// </summary>
 public sealed class SerializeDic<TKey, TValue> where TKey : notnull
 {

@@ -3,8 +3,9 @@ using System.Text.Json.Serialization;
 namespace tovarine.util;
 
 /// <summary>
-/// A dictionary that is stored in JSON as a list of pairs, since JSON only has strings as keys. If a key is repeated, the last
-/// pair counts; pairs without a key are dropped. Not needed in content files, where a plain dictionary can have assets as keys.
+/// Hash map, stored as one list of pairs, since JSON only has strings as keys. If a key is repeated, the last pair counts; pairs
+/// without a key are dropped. <see cref="SerializeDic{TKey, TValue}"/> is a table for a few entries, stored as two lists. Content
+/// files need neither: there, a plain dictionary can have assets as keys.
 /// </summary>
 public sealed class SerializedDictionary<TKey, TValue> : IJsonOnSerializing, IJsonOnDeserialized where TKey : notnull
 {

@@ -1,8 +1,7 @@
 namespace tovarine.util;
 
 /// <summary>
-/// Reuses its items in order, and creates a new one only if all are in use. For the rows of a list that is filled again and
-/// again.
+/// Reuses its items in order, and creates a new one only if all are in use. For rows of a list that is often filled anew.
 /// </summary>
 public sealed class RecyclingList<T>(Func<T> factory, Action<T> reset)
 {

@@ -46,8 +46,8 @@ public static class ReflectionUtil
     /// <summary>Calls the action for all static methods, public or not. Inherited ones are left out.</summary>
     public static void ForEachStaticMethod(Action<MethodInfo> action)
     {
-        const BindingFlags own = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        ForEachType(type => type.GetMethods(own).ForEach(action));
+        const BindingFlags flags = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        ForEachType(type => type.GetMethods(flags).ForEach(action));
     }
 
     public static Dictionary<MethodInfo, T> GetStaticMethodsWithAttribute<T>() where T : Attribute

@@ -4,8 +4,7 @@ using core;
 namespace ads;
 
 /// <summary>
-/// Placeholder for a network without a contract. It initializes like the others, but shows no advertisements and never calls
-/// back.
+/// Placeholder for a network without a contract. It initializes like the others, but shows nothing and never calls back.
 /// </summary>
 public sealed class AdExtensionNetworkB : AdExtension
 {

@@ -4,7 +4,7 @@ using tovarine.util;
 namespace online;
 
 /// <summary>The server's response to a request for the time.</summary>
-internal sealed record ServerClock
+internal sealed record ServerTimeResponse
 {
     public required int Year { get; init; }
     public required int Month { get; init; }
@@ -25,9 +25,9 @@ internal sealed record ServerClock
     {
         try
         {
-            return JsonSerializer.Deserialize<ServerClock>(json) is { } clock
+            return JsonSerializer.Deserialize<ServerTimeResponse>(json) is { } time
                 ? ValueRequestResult.Success(
-                    new DateTime(clock.Year, clock.Month, clock.Day, clock.Hour, clock.Minute, clock.Second), code: 0)
+                    new DateTime(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second), code: 0)
                 : Fail("Fail get data from server.");
         }
         catch (Exception error) when (error is JsonException or ArgumentOutOfRangeException)

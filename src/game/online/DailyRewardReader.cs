@@ -5,7 +5,7 @@ using item;
 namespace online;
 
 /// <summary>Reads the daily rewards from the server's documents.</summary>
-internal static class DailyReward
+internal static class DailyRewardReader
 {
     /// <summary>All rewards in the order of their days, or null if one of them is invalid.</summary>
     public static RewardSpec[]? ReadAll(IEnumerable<JsonNode?> documents)
