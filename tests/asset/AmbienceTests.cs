@@ -35,14 +35,14 @@ public sealed class AmbienceTests
         await testStage.Stage.Content.AddKinds().Load();
         IReadOnlyList<Soundscape> soundscapes = testStage.Stage.Content.All<Soundscape>();
 
-        string[] silentHours = [.. from place in testStage.Stage.Content.All<SceneData>()
-                              where place.layout is not null
-                              from hour in Enumerable.Range(0, 24)
-                              where !Soundscape.Of(place, soundscapes)
-                              .Any(soundscape => soundscape.VolumeAt(new Time(hour, 30), new RainState()) > 0)
-                              select $"{place} {hour}:30"];
-
-        Assert.Empty(silentHours);
+        var dry = new RainState();
+        Assert.Empty(
+            from place in testStage.Stage.Content.All<SceneData>()
+            where place.layout is not null
+            let sounds = Soundscape.Of(place, soundscapes)
+            from hour in Enumerable.Range(0, 24)
+            where !Array.Exists(sounds, sound => sound.VolumeAt(new Time(hour, 30), dry) > 0)
+            select $"{place} {hour}:30");
     }
 
     [Fact]

@@ -37,8 +37,8 @@ public sealed class DownloadTests : IDisposable
     [InlineData("Tamu 1", "Tamu 1", DownloadStatus.None)]                           // unknown to this version of the game
     [InlineData("?, ??", "?, ??", DownloadStatus.None)]                             // unreadable metadata
     [InlineData("Mama kaget 3", "Mama kaget 3", DownloadStatus.Ready, false)]       // offline, any version will do
-    public async Task Download_is_ready_while_its_version_is_current(string stored, string remaining, DownloadStatus status,
-    bool isOnline = true)
+    public async Task Download_is_ready_while_its_version_is_current(
+        string stored, string remaining, DownloadStatus status, bool isOnline = true)
     {
         using var testServer = new TestServer(TestServer.CreateResponse(
             """{"document":{"_id":7,"label":"Audio","entries":[{"id":"Mama kaget","version":4},{"id":"Tamu","version":1}]}}"""));
@@ -226,7 +226,8 @@ public sealed class DownloadTests : IDisposable
     {
         Directory.CreateDirectory(Path.Combine(VoiceFolder, "meta"));
         File.WriteAllText(Path.Combine(VoiceFolder, name + ".pln"), "");
-        string meta = idAndVersion[0] == '?' ? idAndVersion
+        string meta = idAndVersion[0] == '?'
+            ? idAndVersion
             : JsonSerializer.Serialize(new DownloadedAsset(idAndVersion[^1] - '0', idAndVersion[..^2]));
         if (idAndVersion != "??") File.WriteAllText(Path.Combine(VoiceFolder, "meta", name + ".pln"), meta);
     }

@@ -120,8 +120,7 @@ public sealed class AppTests : IDisposable
     public void Save_without_a_name_is_cancelled_and_the_game_goes_on()
     {
         BeginGame();
-        RoutineInstance coroutine = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false),
-            "Save request");
+        RoutineInstance coroutine = RequestSave(sleep: true);
         _testStage.StepUntil(() => _testStage.CanUse("input"));
         new InputSimulator(_testStage).PressKeys(Key.Escape);
         _testStage.StepUntil(() => coroutine.IsComplete);
@@ -136,7 +135,7 @@ public sealed class AppTests : IDisposable
     {
         BeginGame();
         Date evening = Date.Now;
-        RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false), "Save request");
+        RequestSave(sleep: true);
         TypeName("Hidupku");
         _testStage.StepUntil(static () => !UserFileService.GetFile(UserFileType.Local_0).isEmpty);
 
@@ -150,7 +149,7 @@ public sealed class AppTests : IDisposable
         new FailingQuest { name = "Rahasia", id = 0, questName = default, questDescription = default }.Start();
         bool isBusy = true;
         GameEvents.DayStarted += () => isBusy = UISystem.GetPopUp<PopUpBuffering>().IsOpen;
-        RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false), "Save request");
+        RequestSave(sleep: true);
         TypeName("Hidupku");
         CloseMessage();
 
@@ -168,7 +167,7 @@ public sealed class AppTests : IDisposable
             BeginGame();
             GLOBAL.App.LoadArea(_testStage.Stage.Content.Get<SceneData>("so_Scene - Area 1"));
         }
-        RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false), "Save request");
+        RequestSave(sleep: false);
         CloseMessage();
 
         Assert.Contains("masih ada yang berjalan", Assert.Single(_events));
@@ -333,10 +332,12 @@ public sealed class AppTests : IDisposable
         return failingSystem;
     }
 
+    private static RoutineInstance RequestSave(bool sleep) =>
+        RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep, forceOpen: false), "Save request");
+
     private void Save(string name)
     {
-        RoutineInstance coroutine = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false),
-            "Save request");
+        RoutineInstance coroutine = RequestSave(sleep: false);
         TypeName(name);
         _testStage.StepUntil(() => coroutine.IsComplete);
     }

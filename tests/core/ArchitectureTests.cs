@@ -16,20 +16,20 @@ public sealed partial class ArchitectureTests
     [Fact]
     public void Shared_folders_do_not_use_specific_ones()
     {
-        string[] areas = [.. Directory.GetDirectories(s_gameFolder)
-            .Where(static folder => !s_sharedFolders.Contains(Path.GetFileName(folder)))];
+        IEnumerable<string> areas =
+            Directory.GetDirectories(s_gameFolder).Where(static folder => !s_sharedFolders.Contains(Path.GetFileName(folder)));
         HashSet<string> namespaces = [.. areas.SelectMany(FilesIn).SelectMany(static file => FindMatches(NamespaceLine, file))];
 
-        Assert.DoesNotContain(
-            s_sharedFolders.Where(static folder => folder != "core")
-            .SelectMany(static folder => FilesIn(Path.Combine(s_gameFolder, folder))),
-            file => FindMatches(UsingLine, file).Any(namespaces.Contains));
+        IEnumerable<string> sharedFiles = s_sharedFolders
+            .Where(static folder => folder != "core")
+            .SelectMany(static folder => FilesIn(Path.Combine(s_gameFolder, folder)));
+        Assert.DoesNotContain(sharedFiles, file => FindMatches(UsingLine, file).Any(namespaces.Contains));
     }
 
     [Fact]
     public void No_folder_uses_flows() =>
-        Assert.DoesNotContain(FilesIn(s_gameFolder), static file => !file.Contains("/flows/")
-        && FindMatches(UsingLine, file).Contains("flows"));
+        Assert.DoesNotContain(
+            FilesIn(s_gameFolder), static file => !file.Contains("/flows/") && FindMatches(UsingLine, file).Contains("flows"));
 
     [Fact]
     public void No_line_is_longer_than_140_characters() => Assert.Empty(

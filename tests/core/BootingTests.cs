@@ -23,8 +23,8 @@ public sealed class BootingTests : IDisposable
     [InlineData("places/area-1.json", "Area 1", true)] // background of the main menu
     [InlineData("places/area-1.json", "has no spot", true, """{ "name": "Area 1" }""")]
     [InlineData("moves/cloth.json", "pictures: is missing", true, """{ "name": "Laundry" }""")]
-    public void Missing_content_is_reported_and_stops_the_start_if_essential(string missing, string name, bool canStart,
-        string? replacement = null)
+    public void Missing_content_is_reported_and_stops_the_start_if_essential(
+        string missing, string name, bool canStart, string? replacement = null)
     {
         CopyContentWithout(missing);
         if (replacement is not null) File.WriteAllText(Path.Combine(_contentFolder, missing), replacement);

@@ -30,8 +30,10 @@ internal sealed class LiveObjectCounter
     private void AddToVisit(object? value)
     {
         if (value is null or string or MemberInfo or Pointer) return;
-        if (value.GetType() is { IsPrimitive: false, IsEnum: false } type
-            && (type.IsValueType || _visited.Add(value))) _toVisit.Push(value);
+        Type type = value.GetType();
+        if (type.IsPrimitive || type.IsEnum) return;
+
+        if (type.IsValueType || _visited.Add(value)) _toVisit.Push(value);
     }
 
     private void Visit(object value)

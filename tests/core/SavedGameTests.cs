@@ -56,8 +56,9 @@ public sealed class SavedGameTests : IDisposable
         string saved = ChangeEverything();
 
         // If this fails, a system saves something new. Change that value in `ChangeEverything`, too.
-        Assert.Equal(s_constantMembers,
-            from member in ReadMembers(saved) where fresh.GetValueOrDefault(member.Key) == member.Value select member.Key);
+        IEnumerable<string> unchangedMembers =
+            from member in ReadMembers(saved) where fresh.GetValueOrDefault(member.Key) == member.Value select member.Key;
+        Assert.Equal(s_constantMembers, unchangedMembers);
 
         LoadGame(saved);
         Assert.Equal(ReadMembers(saved), ReadMembers(Save()));
@@ -124,8 +125,10 @@ public sealed class SavedGameTests : IDisposable
         GLOBAL.Player.EquipCostume(CostumeType.Shoes, null);
 
         InventorySystem inventory = SystemLocator.InventorySystem;
-        foreach (string name in (string[])["Tas Anyam", "Apel", "Beras"]) inventory.AddItem(content.Get<ItemData>(name),
-            ItemQuality.Bagus, 3);
+        foreach (string name in (string[])["Tas Anyam", "Apel", "Beras"])
+        {
+            inventory.AddItem(content.Get<ItemData>(name), ItemQuality.Bagus, 3);
+        }
         inventory.AddItem(content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 22);
         inventory.MomStorage.Slots[3].MoveFrom(inventory.BagSlots[1]);
         inventory.Storage.Add(ItemDatabase.CreateItem(content.Get<ItemData>("Kursi Rotan"), ItemQuality.Biasa)!);
@@ -135,8 +138,10 @@ public sealed class SavedGameTests : IDisposable
         actors.UnlockActor(content.Get<ActorData>("Indra"));
         actors.Ban(actors.FindActor(content.Get<ActorData>("Dinda"))!);
         actors.DisableForToday(actors.FindActor(content.Get<ActorData>("Sekar"))!);
-        foreach (string actorName in (string[])["Koh Afen", "Mama"]) actors.RaiseTalkFinished(
-            actors.FindActor(content.Get<ActorData>(actorName))!);
+        foreach (string actorName in (string[])["Koh Afen", "Mama"])
+        {
+            actors.RaiseTalkFinished(actors.FindActor(content.Get<ActorData>(actorName))!);
+        }
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne); // the player owns a house
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
         SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));

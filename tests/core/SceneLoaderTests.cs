@@ -67,8 +67,8 @@ public sealed class SceneLoaderTests : IDisposable
     [InlineData(0.5f, "in", 0.2f, 0.917f, 0)]
     [InlineData(0.05f, "in", 0.2f, 0.05f, 0.05f)]
     [InlineData(0.05f, "in", 0, 0, 0)]
-    public void Screen_fades_out_and_in_from_its_current_state(float startValue, string direction, float seconds, float firstValue,
-        float lastValue)
+    public void Screen_fades_out_and_in_from_its_current_state(
+        float startValue, string direction, float seconds, float firstValue, float lastValue)
     {
         _testStage.Step();
         Fade.SetValue(startValue);

@@ -30,7 +30,9 @@ public sealed class SystemRegistryTests : IDisposable
     [Fact]
     public void Saved_data_is_loaded_by_each_system()
     {
-        Start(new Garden(_events) { SavedData = new { has = 3 } }, new Pond(_events) { SavedData = "{\"has\":7}" },
+        Start(
+            new Garden(_events) { SavedData = new { has = 3 } },
+            new Pond(_events) { SavedData = "{\"has\":7}" },
             new Post(_events, "Post", "Ayu"));
         string file = JsonSerializer.Serialize(SystemRegistry.Snapshot());
         _events.Clear();

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using engine.tests;
 using rules;
 using tovarine.util;
@@ -42,6 +43,14 @@ public sealed class DataTests : IDisposable
         Assert.Equal("""{"item1":7,"item2":"met"}""", JsonSerializer.Serialize(new PairValue<int, string>(7, "met")));
         Assert.Equal("""{"item1":7,"item2":1,"item3":"met"}""", JsonSerializer.Serialize(new TupleValue<int, int, string>(7, 1, "met")));
     }
+
+    [Theory]
+    [InlineData("""{"version": "1.2.0"}""", "1.2.0")]
+    [InlineData("""{"version": null}""", "?")]
+    [InlineData("{}", "?")]
+    [InlineData("null", "?")]
+    public void Missing_Json_value_returns_the_default(string document, string version) =>
+        Assert.Equal(version, JsonNode.Parse(document).ValueOrDefault("version", "?"));
 
     [Fact]
     public void Random_pick_from_a_collection_returns_each_member_once()

@@ -77,13 +77,18 @@ public sealed class RunnerTests : IDisposable
     public void A_released_update_ends_without_its_end_action()
     {
         UpdateInstance? clock = null;
-        clock = UpdateRunner.Run(() => { _events.Add("tick"); clock!.Release(); }, () => _events.Count == 1,
-            () => _events.Add("never"), "clock");
+        clock = UpdateRunner.Run(TickOnce, stopTest: () => _events.Count == 1, onEnd: () => _events.Add("never"), "clock");
 
         _testStage.Play(seconds: 1);
         clock.Release();
 
         Assert.Equal(["tick"], _events);
+
+        void TickOnce()
+        {
+            _events.Add("tick");
+            clock!.Release();
+        }
     }
 
     private IEnumerator Walk()

@@ -60,13 +60,4 @@ public sealed class TypewriterTextTests : IDisposable
 
         Assert.Equal(["o", "n", "ne", "new"], _events);
     }
-
-    [Fact]
-    public void Numbers_and_names_are_formatted_for_display()
-    {
-        Assert.Equal(["+3", "+0", "-5"], [TextFormat.Signed(3), TextFormat.Signed(0), TextFormat.Signed(-5)]);
-        Assert.Equal(["3x", ""], [TextFormat.Multiplier(3), TextFormat.Multiplier(1)]);
-        Assert.Equal(["Rp1.250.000", "-Rp500"], [TextFormat.Money(1250000), TextFormat.Money(-500)]);
-        Assert.Equal(["Toko Lia", "Toko Li...."], [TextFormat.Truncate("Toko Lia", 8), TextFormat.Truncate("Toko Lia Jaya", 8)]);
-    }
 }

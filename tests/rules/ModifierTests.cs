@@ -90,8 +90,8 @@ public sealed class ModifierTests : IClassFixture<GameFixture>
 
         Assert.Equal([2, 3, 4], Enumerable.Range(0, 50).Select(_ => amount.Get()).Distinct().Order());
         Assert.Equal(("2 - 4", "-3"), ($"{amount}", $"{_game.Parse<MinMaxInt>("-3")}"));
-        foreach (string invalidText in (string[])["", "many", "4-2", "99999999999"]) Assert.Throws<FormatException>(() =>
-            MinMaxInt.Parse(invalidText));
+        Assert.All((string[])["", "many", "4-2", "99999999999"],
+            static invalidText => Assert.Throws<FormatException>(() => MinMaxInt.Parse(invalidText)));
     }
 
     /// <summary><c>TestAsset</c> stands for any asset with conditions and effects, such as a quest.</summary>

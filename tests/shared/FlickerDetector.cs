@@ -24,7 +24,7 @@ public sealed class FlickerDetector : Component
     private int _changedFrames; // of the screen, in consecutive frames
     private int _unchangedFrames = MaxBlinkFrames;
     private View _view;
-    private int _cameraMoveFrame; // the last frame in which it did
+    private int _cameraMoveFrame; // the last one in which the view has changed
     private (int Frame, Vector4 Before)[] _lastChanges = []; // of each sample of the world
     private int[] _blinkFrames = [];
 
@@ -52,8 +52,8 @@ public sealed class FlickerDetector : Component
         _frame++;
         Frame frame = Stage.Frame;
         _screen.Capture(frame.Size, frame.Screen);
-        CheckScreen(isChanged: Enumerable.Range(0, _screen.Colors.Length)
-            .Count(_screen.HasChanged) > MinScreenFraction * _screen.Colors.Length);
+        int changedSamples = Enumerable.Range(0, _screen.Colors.Length).Count(_screen.HasChanged);
+        CheckScreen(isChanged: changedSamples > MinScreenFraction * _screen.Colors.Length);
         if (frame.Blur > 0) return; // behind a panel
 
         _world.Capture(frame.Size, frame.Ground, frame.World, frame.AboveWorld);

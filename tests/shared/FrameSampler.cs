@@ -58,13 +58,13 @@ public sealed class FrameSampler(Dictionary<TexturePage, uint[]> textures)
         Vector2 min = start + Vector2.Min(across, default) + Vector2.Min(down, default);
         Vector2 max = start + Vector2.Max(across, default) + Vector2.Max(down, default);
         if (batch.Clip is { } clip) (min, max) = (Vector2.Max(min, clip.Corner), Vector2.Min(max, clip.Corner + clip.Size));
-        Vector2 firstSample = Vector2.Max(min / SampleDistance, default),
-            endSample = Vector2.Min(max / SampleDistance, new Vector2(Width, Height));
+        Vector2 firstSample = Vector2.Max(min / SampleDistance, default);
+        Vector2 endSample = Vector2.Min(max / SampleDistance, new Vector2(Width, Height));
         if (!Matrix3x2.Invert(new Matrix3x2(across.X, across.Y, down.X, down.Y, start.X, start.Y), out Matrix3x2 toQuad)) return;
 
         var pageSize = new Vector2(batch.Page.Width, batch.Page.Height);
-        Vector2 textureCorner = corners[0].TextureCoordinates * pageSize,
-            textureSize = corners[2].TextureCoordinates * pageSize - textureCorner;
+        Vector2 textureCorner = corners[0].TextureCoordinates * pageSize;
+        Vector2 textureSize = corners[2].TextureCoordinates * pageSize - textureCorner;
         Vector4 color = Unpack(corners[0].Color);
         for (int y = (int)MathF.Ceiling(firstSample.Y); y < endSample.Y; y++)
         {
@@ -108,8 +108,15 @@ public sealed class FrameSampler(Dictionary<TexturePage, uint[]> textures)
         };
         if (stencil != expected || batch.MaskStep == MaskStep.None) return stencil == expected;
 
-        if (opacity > 0.5f) stencil = batch.MaskStep == MaskStep.AddMask ? stencil + 1 : expected == batch.MaskDepth + 1
-            ? stencil - 1 : ~stencil;
+        if (opacity > 0.5f)
+        {
+            stencil = batch.MaskStep switch
+            {
+                MaskStep.AddMask => stencil + 1,
+                MaskStep.RemoveMask => stencil - 1,
+                _ => ~stencil, // a cut-out
+            };
+        }
         return false;
     }
 

@@ -212,6 +212,18 @@ public sealed class GameDriver : IDisposable
         return this;
     }
 
+    /// <summary>Taps the ground towards a point, as far away as is visible.</summary>
+    public GameDriver WalkTowards(Vector2 point)
+    {
+        Vector2 target = Vector2.Clamp(point, TappableArea.Corner, TappableArea.Corner + TappableArea.Size);
+        // At the edge of the visible area there may be an exit.
+        if (MathF.Abs(point.X - target.X) > ArrivalDistance) target.X += 2 * MathF.Sign(GLOBAL.Player.Position.X - target.X);
+        return TapWorld(AvoidPeople(target)).WaitUntilStanding();
+    }
+
+    /// <summary>Whether the point can be tapped without walking closer.</summary>
+    public bool CanTap(Vector2 point) => TappableArea.Contains(point);
+
     /// <summary>Taps a villager, and waits until the player character has walked up to him.</summary>
     public GameDriver TapVillager(string name)
     {
@@ -402,18 +414,6 @@ public sealed class GameDriver : IDisposable
         _lastTappedCanvas = widget.Canvas;
         return widget;
     }
-
-    /// <summary>Taps the ground towards a point, as far away as is visible.</summary>
-    public GameDriver WalkTowards(Vector2 point)
-    {
-        Vector2 target = Vector2.Clamp(point, TappableArea.Corner, TappableArea.Corner + TappableArea.Size);
-        // At the edge of the visible area there may be an exit.
-        if (MathF.Abs(point.X - target.X) > ArrivalDistance) target.X += 2 * MathF.Sign(GLOBAL.Player.Position.X - target.X);
-        return TapWorld(AvoidPeople(target)).WaitUntilStanding();
-    }
-
-    /// <summary>Whether the point can be tapped without walking closer.</summary>
-    public bool CanTap(Vector2 point) => TappableArea.Contains(point);
 
     /// <summary>
     /// Moves the point closer to the player character until it hits nobody else: a tap on a person would start a dialogue.

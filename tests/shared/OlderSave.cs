@@ -6,8 +6,8 @@ namespace save.tests;
 public static class OlderSave
 {
     public static Task Insert(string userId, string slot, string envelope) =>
-        SaveStoreFixture.InsertDocument("SaveData",
-        new JsonObject { ["userId"] = userId, ["slot"] = slot, ["saveData"] = envelope }.ToJsonString());
+        SaveStoreFixture.InsertDocument(
+            "SaveData", new JsonObject { ["userId"] = userId, ["slot"] = slot, ["saveData"] = envelope }.ToJsonString());
 
     /// <summary>The document of an older version. The date consists of day, month (from 0) and year.</summary>
     public static string Envelope(string note, string date)

@@ -55,14 +55,20 @@ public sealed class TutorialPlayer(Stage stage, Action step)
             Press("close");
             return true;
         }
+        return UseHighlightedItem();
+    }
+
+    /// <summary>Uses the item that the tutorial highlights in the item bar, on its target in the world. False if there is none.</summary>
+    private bool UseHighlightedItem()
+    {
         if (stage.Canvases.Find("itemBar") is not { } itemBar) return false;
         if (SelfAndDescendants(itemBar).OfType<ItemSlotView>().FirstOrDefault(static view => view.IsPulsing) is not { } slot) return false;
 
         if (OnlyTaps && FindComponent<GardenBeds>() is { HasTasks: true }) return false; // another tap might lead elsewhere
 
-        Vector2? fishingPosition = slot.Item is ToolItem { toolData.toolType: ToolType.Fisher }
-            ? FindComponent<FishingArea>()?.Object.Position2D : null;
-        Vector2 target = fishingPosition ?? FindComponent<GardenBeds>()?.FindWorkPosition(slot.Item!.Data)
+        bool isFishingRod = slot.Item is ToolItem { toolData.toolType: ToolType.Fisher };
+        Vector2 target = (isFishingRod ? FindComponent<FishingArea>()?.Object.Position2D : null)
+            ?? FindComponent<GardenBeds>()?.FindWorkPosition(slot.Item!.Data)
             ?? GLOBAL.Player.Position + new Vector2(0, 1.5f);
         if (!OnlyTaps)
         {
@@ -95,26 +101,27 @@ public sealed class TutorialPlayer(Stage stage, Action step)
         return true;
     }
 
-    /// <summary>Drops one ingredient into the pan, at the right moment unless clumsy.</summary>
+    /// <summary>Drops one ingredient into the pan: at the right moment, or too early if the game should fail.</summary>
     private void Cook(Main pan)
     {
-        for (int i = 0; i < MaxFramesPerMove && pan.IsPlaying
-            && !(pan.IsSliding && (FailsMiniGames || pan.X <= pan.PerfectZone.MidPos)); i++) step();
+        for (int i = 0; i < MaxFramesPerMove && pan.IsPlaying && !ShouldDrop(); i++) step();
         stage.Input.KeyDown(Key.Space);
         step();
         stage.Input.KeyUp(Key.Space);
         step();
+
+        bool ShouldDrop() => pan.IsSliding && (FailsMiniGames || pan.X <= pan.PerfectZone.MidPos);
     }
 
     /// <summary>Fishes until the catch is landed or an explanation opens.</summary>
     private void Fish(FishingBar bar)
     {
-        float previousMiddle = bar.HookCenter;
+        float previousCenter = bar.HookCenter;
         for (int i = 0; i < MaxFramesPerMove && !bar.IsCaught && !CanUse("next"); i++)
         {
-            float expectedMiddle = bar.HookCenter + (bar.HookCenter - previousMiddle) * FramesAhead;
-            previousMiddle = bar.HookCenter;
-            if (expectedMiddle > bar.FishPosition) stage.Input.KeyDown(Key.Space);
+            float expectedCenter = bar.HookCenter + (bar.HookCenter - previousCenter) * FramesAhead;
+            previousCenter = bar.HookCenter;
+            if (expectedCenter > bar.FishPosition) stage.Input.KeyDown(Key.Space);
             else stage.Input.KeyUp(Key.Space);
             step();
         }

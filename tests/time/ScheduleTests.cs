@@ -55,16 +55,13 @@ public sealed class ScheduleTests : IDisposable
     [InlineData("[24, 8]", "[56, 8]", "\"Meja\", nodes[0]: nobody can walk there from the start of the place")]
     public async Task Errors_in_a_weekly_schedule_are_reported(string original, string replacement, string? fault)
     {
-        var files = new Dictionary<string, string> { ["places"] = Place, ["activities"] = Activities, ["actors"] = Person };
-        foreach ((string folder, string text) in files)
+        const string gradient = """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""";
+        foreach ((string folder, string text) in (
+            (string, string)[])[("places", Place), ("activities", Activities), ("actors", Person), ("gradients", gradient)])
         {
-            Directory.CreateDirectory(Path.Combine(_testStage.Folder, folder));
-            File.WriteAllText(Path.Combine(_testStage.Folder, folder, "all.json"),
-                original == "" ? text : text.Replace(original, replacement));
+            string path = Path.Combine(Directory.CreateDirectory(Path.Combine(_testStage.Folder, folder)).FullName, "all.json");
+            File.WriteAllText(path, original == "" ? text : text.Replace(original, replacement));
         }
-        Directory.CreateDirectory(Path.Combine(_testStage.Folder, "gradients"));
-        File.WriteAllText(Path.Combine(_testStage.Folder, "gradients", "all.json"),
-            """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""");
         ContentStore content = new ContentStore(_testStage.Folder, new Log()).File(_testStage.Stage.Pictures.Get, _ => false)
             .Kind<SceneData>("places", prefix: SceneData.Prefix).Kind<Gradient>("gradients")
             .Kind<ActivityData>("activities").Kind<ActorData>("actors")
