@@ -38,8 +38,8 @@ public sealed class BusyPlace
         Add(default).Add(new Wall(new Shape.Box(Width, 1, new(Width / 2, 7)), new Shape.Box(Width, 1, new(Width / 2, 3))));
         for (int x = 5; x < Width; x += 15) Add(new(x, 6)).Add(new Trigger(new Shape.Box(2, 1)));
         var personPictures = new PersonPictures(stage);
-        for (int i = 0; i < 25; i++) AddPerson(personPictures, personPictures.Table.People[i % personPictures.Table.People.Length].Id,
-            strolls: i % 3 != 0);
+        Person[] people = personPictures.Table.People;
+        for (int i = 0; i < 25; i++) AddPerson(personPictures, people[i % people.Length].Id, strolls: i % 3 != 0);
 
         SceneObject first = _scene.Roots[^1];
         Add(default).Add(new Camera { Target = first, Bounds = [default, new(Width, 0), new(Width, 16), new(0, 16)] });
@@ -49,7 +49,7 @@ public sealed class BusyPlace
 
     private SceneObject Add(Vector2 position)
     {
-        SceneObject sceneObject = _scene.Add("thing");
+        SceneObject sceneObject = _scene.Add("object");
         sceneObject.Position = new Vector3(position, 0);
         return sceneObject;
     }

@@ -12,14 +12,14 @@ public class ContentBench
     [GlobalSetup]
     public void Write()
     {
-        string folder = Directory.CreateDirectory(Path.Combine(_folder, "things")).FullName;
+        string folder = Directory.CreateDirectory(Path.Combine(_folder, "assets")).FullName;
         for (int i = 0; i < 3000; i++)
         {
             File.WriteAllText(Path.Combine(folder, $"{i}.json"), $$"""
                 {
-                  "name": "thing {{i}}", "labels": ["all"], "title": "The thing number {{i}}", "price": {{i}}, "size": [1.5, 2],
-                  "colour": "#F4B440",
-                  "needs": ["thing {{(i + 1) % 3000}}", "thing {{i * 7 % 3000}}"], "costs": { "thing 5": 3, "thing 6": 4 }
+                  "name": "asset {{i}}", "labels": ["all"], "title": "Asset number {{i}}", "price": {{i}}, "size": [1.5, 2],
+                  "color": "#F4B440",
+                  "needs": ["asset {{(i + 1) % 3000}}", "asset {{i * 7 % 3000}}"], "costs": { "asset 5": 3, "asset 6": 4 }
                 }
                 """);
         }
@@ -29,16 +29,16 @@ public class ContentBench
     public void Remove() => Directory.Delete(_folder, recursive: true);
 
     [Benchmark]
-    public async Task<IReadOnlyList<string>> Load() => await new ContentStore(_folder, new Log()).Kind<Thing>("things").Load();
+    public async Task<IReadOnlyList<string>> Load() => await new ContentStore(_folder, new Log()).Kind<TestAsset>("assets").Load();
 
-    private sealed class Thing
+    private sealed class TestAsset
     {
         public required string Name { get; init; }
         public required string Title { get; init; }
         public required int Price { get; init; }
         public System.Numerics.Vector2 Size { get; init; }
-        public Color Colour { get; init; }
-        public IReadOnlyList<Thing> Needs { get; init; } = [];
-        public IReadOnlyDictionary<Thing, int> Costs { get; init; } = new Dictionary<Thing, int>();
+        public Color Color { get; init; }
+        public IReadOnlyList<TestAsset> Needs { get; init; } = [];
+        public IReadOnlyDictionary<TestAsset, int> Costs { get; init; } = new Dictionary<TestAsset, int>();
     }
 }

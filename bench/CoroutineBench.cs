@@ -12,7 +12,7 @@ public class CoroutineBench
     [GlobalSetup]
     public void Begin()
     {
-        CoroutineHost coroutineHost = _stage.ActiveScene.Add("carrier").Add(new CoroutineHost());
+        CoroutineHost coroutineHost = _stage.ActiveScene.Add("coroutines").Add(new CoroutineHost());
         for (int i = 0; i < 1000; i++) coroutineHost.Run(Sleep());
     }
 

@@ -6,7 +6,7 @@ using dialog;
 namespace bench;
 
 /// <summary>Measures starting a dialogue, with the frame that shows its first letter: at most 2 ms.</summary>
-public class TalkBench : GameBench
+public class DialogBench : GameBench
 {
     private DialogGraph _graph = null!;
     private SpeakerInfo _speaker;

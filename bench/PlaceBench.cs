@@ -6,8 +6,8 @@ using flows;
 namespace bench;
 
 /// <summary>
-/// Measures the way from the busiest street into the library and back, without the time for which fades are shown. No frame may
-/// take longer than 150 ms.
+/// Measures two changes of place: from the busiest street into the library and back. Fades don't count. No frame may take longer
+/// than 150 ms.
 /// </summary>
 public class PlaceBench : GameBench
 {

@@ -31,7 +31,7 @@ public class SaveBench : GameBench
         while (GLOBAL.InMainMenu) StepOnce();
         for (int i = 0; i < 300; i++) StepOnce();
 
-        Stage.Persistent.Add("Desk").Add(_saveRunner);
+        Stage.Persistent.Add("Save runner").Add(_saveRunner);
         FillBags();
         FillPlaces();
         for (_saveRunner.Slot = UserFileType.Local_0; _saveRunner.Slot < UserFileType.Paid_0; _saveRunner.Slot++) Save();

@@ -32,7 +32,7 @@ internal sealed class Activities(Stage stage)
 
     public IEnumerable<(string Name, IEnumerator Play)> All =>
     [
-        ("her phone", OpenPhone()),
+        ("the phone", OpenPhone()),
         .. ViewTemplates.Panels.Keys.Except(s_excludedPanels).Select(panel => ShowPanel(panel.Name, () => UISystem.Panels.Push(panel))),
         .. stage.Content.All<Shop>()
             .Select(shop => ShowPanel($"{shop}", () => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, shop.owner))),
@@ -45,7 +45,7 @@ internal sealed class Activities(Stage stage)
         ("fishing", Fish()),
         ("work", Work()),
         ("furnishing", Furnish()),
-        ("a scene", PlayCutscene(stage.Content.Get<CutsceneGraph>("Reza Crush"))),
+        ("a cutscene", PlayCutscene(stage.Content.Get<CutsceneGraph>("Reza Crush"))),
     ];
 
     private IEnumerator OpenPhone()
@@ -142,8 +142,10 @@ internal sealed class Activities(Stage stage)
         {
             if (pan.IsSliding && pan.X <= pan.PerfectZone.MidPos) pan.Drop();
         }
-        if (FindExecutor<CraftingExecutor>(
-            )?.Gameplay is { IsAnswering: true } gameplay) Find($"tool{gameplay.Sequence[gameplay.AnswerCount]}")?.Click();
+        if (FindExecutor<CraftingExecutor>() is { Gameplay: { IsAnswering: true } crafting })
+        {
+            Find($"tool{crafting.Sequence[crafting.AnswerCount]}")?.Click();
+        }
         if (FindExecutor<FishingMiniGame>() is not { HasBegun: true, Bar: var bar }) return;
 
         if (bar.HookCenter > bar.FishPosition) stage.Input.KeyDown(Key.Space);

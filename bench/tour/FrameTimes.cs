@@ -17,7 +17,7 @@ public sealed class FrameTimes : Component
     private readonly List<FrameTime> _visibleFrames = [];
     private readonly List<FrameTime> _hiddenFrames = [];
     private long _start;
-    private double _previousWork;
+    private double _previousCpuTime;
     private string _previousActivity = "";
     private bool _wasHidden;
 
@@ -35,13 +35,14 @@ public sealed class FrameTimes : Component
 
     protected override void OnUpdate()
     {
-        double work = GetThreadCpuMilliseconds();
+        double cpuTime = GetThreadCpuMilliseconds();
         if (_start != 0)
         {
-            var frame = new FrameTime(Stopwatch.GetElapsedTime(_start).TotalMilliseconds, work - _previousWork, _previousActivity);
+            double milliseconds = Stopwatch.GetElapsedTime(_start).TotalMilliseconds;
+            var frame = new FrameTime(milliseconds, cpuTime - _previousCpuTime, _previousActivity);
             (_wasHidden ? _hiddenFrames : _visibleFrames).Add(frame);
         }
-        (_start, _previousWork, _previousActivity) = (Stopwatch.GetTimestamp(), work, Activity);
+        (_start, _previousCpuTime, _previousActivity) = (Stopwatch.GetTimestamp(), cpuTime, Activity);
         _wasHidden = IsLoading || Stage.Persistent.Roots.Any(static root => root.Get<ScreenFade>() is { Value: 1 });
     }
 

@@ -62,7 +62,7 @@ public sealed class Tour(int changes) : Component
             _frames.Activity = name;
             yield return play;
         }
-        PrintMemory("After all panels, games and scenes");
+        PrintMemory("After all activities");
 
         SceneData[] places = [.. SystemLocator.EnvironmentSystem.AllScenes.Where(static place => place.layout is not null)];
         for (int i = 1; i <= changes; i++)
@@ -81,9 +81,9 @@ public sealed class Tour(int changes) : Component
     private static void PrintStartTime()
     {
         using Process process = Process.GetCurrentProcess();
-        double seconds = (TimeProvider.System.GetLocalNow() - process.StartTime).TotalSeconds,
-            work = process.TotalProcessorTime.TotalSeconds;
-        Console.WriteLine($"The menu appeared after {seconds:0.00} s, with {work:0.00} s of CPU time on all cores.");
+        double seconds = (TimeProvider.System.GetLocalNow() - process.StartTime).TotalSeconds;
+        double cpuSeconds = process.TotalProcessorTime.TotalSeconds;
+        Console.WriteLine($"The menu appeared after {seconds:0.00} s, with {cpuSeconds:0.00} s of CPU time on all cores.");
     }
 
     private void PrintMemory(string moment)
