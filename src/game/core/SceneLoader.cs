@@ -5,6 +5,9 @@ namespace core;
 /// <summary>Loads and unloads scenes beside the persistent one, and fades the screen to black and back.</summary>
 public sealed class SceneLoader
 {
+    /// <summary>Usual duration of a fade.</summary>
+    public const float FadeSeconds = 0.2f;
+
     // Longest wait for pictures. Those that are still missing appear later.
     private const double MaxWaitSeconds = 3;
 
@@ -63,7 +66,7 @@ public sealed class SceneLoader
         return true;
     }
 
-    public IEnumerator FadeOut(float seconds)
+    public IEnumerator FadeOut(float seconds = FadeSeconds)
     {
         if (seconds > 0 && _fade.Value > 0.9f) yield break;
 
@@ -76,7 +79,7 @@ public sealed class SceneLoader
         _fade.SetValue(1);
     }
 
-    public IEnumerator FadeIn(float seconds)
+    public IEnumerator FadeIn(float seconds = FadeSeconds)
     {
         if (seconds > 0 && _fade.Value < 0.1f) yield break;
 

@@ -15,8 +15,6 @@ namespace flows;
 /// <summary>Flows between the main menu and a game.</summary>
 internal static class MenuAndGame
 {
-    private const float FadeSeconds = 0.2f;
-
     private static readonly Time StartTime = Time._10AM;
     private static readonly Date StartDate = Date.DayOne;
 
@@ -24,7 +22,7 @@ internal static class MenuAndGame
     private static SceneReference MainMenu => GLOBAL.GlobalData.mainMenuScene;
 
     /// <param name="fadeSeconds">0 if something else still covers the screen.</param>
-    public static IEnumerator ShowMainMenu(float fadeSeconds = FadeSeconds)
+    public static IEnumerator ShowMainMenu(float fadeSeconds = SceneLoader.FadeSeconds)
     {
         GLOBAL.InMainMenu = true;
         yield return SceneLoader.FadeOut(fadeSeconds);
@@ -51,13 +49,13 @@ internal static class MenuAndGame
         GameplayStartedEvent.Raise();
         GameEvents.RaiseDayStarted();
         GameEvents.RaiseGameplayStarted();
-        yield return SceneLoader.FadeIn(FadeSeconds);
+        yield return SceneLoader.FadeIn();
     }
 
     public static IEnumerator ReturnToMainMenu()
     {
         SystemLocator.UISystem.CloseAllPopUps(); // they belong to the game that ends
-        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.FadeOut();
         yield return new TryCoroutine(UnloadGame()); // opens the menu even if this fails
         yield return ShowMainMenu();
     }
@@ -77,7 +75,7 @@ internal static class MenuAndGame
 
     public static IEnumerator CloseMainMenu()
     {
-        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.FadeOut();
         yield return SceneLoader.Unload(MainMenu);
     }
 

@@ -12,8 +12,6 @@ namespace flows;
 /// <summary>Starts and ends mini-games. A mini-game is one flow from start to end, so that neither can happen twice.</summary>
 internal sealed class MiniGames
 {
-    private const float FadeSeconds = 0.2f;
-
     private bool _isRunning;
     private Ending? _ending;
 
@@ -26,10 +24,10 @@ internal sealed class MiniGames
         {
             yield return Open(scene, setUp);
             (_ending, _isRunning) = (null, true);
-            yield return SceneLoader.FadeIn(FadeSeconds);
+            yield return SceneLoader.FadeIn();
             yield return Wait.Until(() => _ending is not null);
             _isRunning = false;
-            yield return SceneLoader.FadeOut(FadeSeconds);
+            yield return SceneLoader.FadeOut();
         }
         finally
         {
@@ -52,7 +50,7 @@ internal sealed class MiniGames
     private static IEnumerator Open<T>(SceneReference scene, Action<T> setUp) where T : MiniGameExecutor
     {
         GLOBAL.App.Pause();
-        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.FadeOut();
         SystemLocator.UISystem.CloseAllPanels();
         GLOBAL.Player.Despawn();
         yield return PlaceChange.UnloadPlace();
@@ -82,7 +80,7 @@ internal sealed class MiniGames
             SystemLocator.AudioSystem.PlaySceneMusic();
         }
         yield return SceneLoader.WaitForPictures();
-        yield return SceneLoader.FadeIn(FadeSeconds);
+        yield return SceneLoader.FadeIn();
     }
 
     private static T FindExecutor<T>(Scene scene) where T : MiniGameExecutor =>

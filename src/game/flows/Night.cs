@@ -17,8 +17,6 @@ namespace flows;
 /// <summary>Flows for the end of a day: the player character goes to bed, or falls asleep because it is too late.</summary>
 internal static class Night
 {
-    private const float FadeSeconds = 0.2f;
-
     private static readonly Time CollapseTime = new(2, 0);
 
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
@@ -35,7 +33,7 @@ internal static class Night
     public static IEnumerator Sleep(IEnumerator? morningSteps = null)
     {
         GLOBAL.App.Pause();
-        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.FadeOut();
         SystemLocator.DialogSystem.Abort();
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
@@ -56,14 +54,14 @@ internal static class Night
         if (morningSteps is not null) yield return morningSteps;
         SystemLocator.UISystem.ReturnToHud();
         yield return SceneLoader.Unload(LoadingScene);
-        yield return SceneLoader.FadeIn(FadeSeconds);
+        yield return SceneLoader.FadeIn();
     }
 
     /// <summary>Lets the player character fall asleep because it is too late, and continues at home.</summary>
     public static IEnumerator PassOut()
     {
         GLOBAL.App.Pause();
-        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.FadeOut();
         bool isAtHome = GLOBAL.CurrentScene == GLOBAL.HomeScene || GLOBAL.CurrentScene.gatesDic.Keys.All(IsHome); // or in its garden
         yield return ShowMessageRequest.Wait(isAtHome ? AppTexts.FellAsleepAtHome : AppTexts.FellAsleep);
         yield return BringHome();

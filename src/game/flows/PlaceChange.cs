@@ -14,7 +14,7 @@ namespace flows;
 /// <summary>Flows from one place to another. Only one place is loaded at a time.</summary>
 internal static class PlaceChange
 {
-    private const float FadeSeconds = 0.2f, SoftFadeSeconds = 0.5f;
+    private const float SoftFadeSeconds = 0.5f;
 
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
     private static SceneReference LoadingScene => GLOBAL.GlobalData.loadingScene;
@@ -22,12 +22,12 @@ internal static class PlaceChange
 
     /// <summary>Duration of the fade-in. It is longer after a cutscene, for a soft transition.</summary>
     private static float FadeInSeconds =>
-        SystemLocator.Get<ICutsceneSystem>() is { PlayedThisRun.Count: > 0 } ? SoftFadeSeconds : FadeSeconds;
+        SystemLocator.Get<ICutsceneSystem>() is { PlayedThisRun.Count: > 0 } ? SoftFadeSeconds : SceneLoader.FadeSeconds;
 
     public static IEnumerator GoTo(SceneData target)
     {
         yield return SceneLeavingEvent.Raise(target);
-        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.FadeOut();
         GLOBAL.CameraRig.ShutDown();
         yield return SceneChangeEvent.Raise(target);
         GLOBAL.App.Pause();
@@ -42,7 +42,7 @@ internal static class PlaceChange
 
     public static IEnumerator RideTo(SceneData target, Vector2? position)
     {
-        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.FadeOut();
         Player.Despawn();
         GLOBAL.CameraRig.ShutDown();
         GLOBAL.App.Pause();
@@ -66,7 +66,7 @@ internal static class PlaceChange
     /// <summary>Default rescue for a flow that has failed: brings the player home, where the game can go on.</summary>
     public static IEnumerator BringHome()
     {
-        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.FadeOut();
         GameEvents.RaiseSceneChanging(GLOBAL.HomeScene);
         yield return ReplacePlace(GLOBAL.HomeScene);
         GameEvents.RaiseSceneChanged(); // updates the direction guides

@@ -18,8 +18,6 @@ namespace flows;
 /// <summary>Flows that save the game, and continue a saved one.</summary>
 internal static class SaveAndLoad
 {
-    private const float FadeSeconds = 0.2f;
-
     // Length of the name of a save.
     private const int MinNameLength = 3, MaxNameLength = 30;
 
@@ -68,7 +66,7 @@ internal static class SaveAndLoad
         GameEvents.RaiseGameplayStarted();
 
         if (GLOBAL.Player.Name == "Player") yield return AskForName();
-        yield return SystemLocator.SceneLoader.FadeIn(FadeSeconds);
+        yield return SystemLocator.SceneLoader.FadeIn();
         if (skipped.Parts.Count == 0) yield break;
 
         // Others comes last, as its text is "a few other things".

@@ -9,7 +9,6 @@ namespace flows;
 /// <summary>Skips time, behind a picture that names the activity.</summary>
 internal sealed class TimeSkip
 {
-    private const float FadeSeconds = 0.2f;
     private const float ForwardSeconds = 3;
 
     private readonly ActivityOverlay _activity = new(Stage.Current.Theme);
@@ -21,13 +20,13 @@ internal sealed class TimeSkip
 
     public IEnumerator Forward(int minutes, string actionName, Action? beforeFadeOut, Action? onComplete)
     {
-        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.FadeOut();
         GLOBAL.App.Pause();
         minutes = Math.Min(minutes, Night.MinutesUntilCollapse(Time.Now));
         yield return ShowActivity(minutes, actionName);
         SystemLocator.UISystem.ReturnToHud();
         beforeFadeOut?.Invoke();
-        yield return SceneLoader.FadeIn(FadeSeconds);
+        yield return SceneLoader.FadeIn();
         onComplete?.Invoke();
         GameEvents.RaiseTimeForwarded(minutes);
     }
@@ -36,10 +35,10 @@ internal sealed class TimeSkip
     {
         bool wasRunning = Clock.IsRunning;
         Clock.Stop();
-        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.FadeOut();
         yield return ShowActivity(Math.Min(minutes, Night.MinutesUntilCollapse(Time.Now)), actionName);
         beforeFadeOut?.Invoke();
-        yield return SceneLoader.FadeIn(FadeSeconds);
+        yield return SceneLoader.FadeIn();
         if (wasRunning) Clock.Start();
         onComplete?.Invoke();
     }

@@ -78,7 +78,7 @@ public sealed class BugReport : ContentView
 
     private void Send()
     {
-        string report = ReportText.Write(_title.Text, _description.Text);
+        string report = BugReportText.Write(_title.Text, _description.Text);
         ClosePanels();
         WebServices.SendBugReport(report, OnSent, OnFailed, data: null, fileName: null);
     }

@@ -7,7 +7,7 @@ namespace online;
 /// <summary>
 /// Writes the text of a bug report: the player's description, and the end of the game's log without secrets and personal data.
 /// </summary>
-internal static partial class ReportText
+internal static partial class BugReportText
 {
     private const int MaxLogLength = 1001;
     private const string Placeholder = "...";
