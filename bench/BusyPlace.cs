@@ -41,8 +41,8 @@ public sealed class BusyPlace
         Person[] people = personPictures.Table.People;
         for (int i = 0; i < 25; i++) AddPerson(personPictures, people[i % people.Length].Id, strolls: i % 3 != 0);
 
-        SceneObject first = _scene.Roots[^1];
-        Add(default).Add(new Camera { Target = first, Bounds = [default, new(Width, 0), new(Width, 16), new(0, 16)] });
+        SceneObject lastPerson = _scene.Roots[^1];
+        Add(default).Add(new Camera { Target = lastPerson, Bounds = [default, new(Width, 0), new(Width, 16), new(0, 16)] });
         Add(default).Add(new Rain());
         for (int x = 5; x < Width; x += 10) Add(new(x, 8)).Add(new RoundLight { Color = Color.Hex("#FFD98A"), Radius = 4 });
     }
@@ -54,19 +54,26 @@ public sealed class BusyPlace
         return sceneObject;
     }
 
-    private void AddObject(string[] names, float from, float to) => Add(new(_random.Range(0, Width), _random.Range(from, to)))
-        .Add(new Sprite
+    /// <summary>Adds an object with a random picture, at a random position between two heights.</summary>
+    private void AddObject(string[] pictures, float from, float to)
+    {
+        var position = new Vector2(_random.Range(0, Width), _random.Range(from, to));
+        Add(position).Add(new Sprite
         {
-            Picture = _scene.Stage.Pictures.Get($"places/outdoor/{_random.Pick(names)}"),
+            Picture = _scene.Stage.Pictures.Get($"places/outdoor/{_random.Pick(pictures)}"),
             IsMirrored = _random.Range(0, 2) == 1,
         });
+    }
 
     private void AddPerson(PersonPictures personPictures, string id, bool strolls)
     {
         ActorObject walker = Add(new(_random.Range(5, Width - 5), _random.Range(4f, 6)))
             .Add(new ActorObject(personPictures, static (_, _, _) => { }, BodyLayers.Player));
         walker.Object.Get<PersonFigure>()!.Show(id);
-        if (strolls) walker.Object.Add(new Stroll(walker.Locomotion) { Direction = new Vector2(_random.Range(0, 2) * 2 - 1, 0.2f) });
+        if (!strolls) return;
+
+        float side = _random.Range(0, 2) == 0 ? -1 : 1;
+        walker.Object.Add(new Stroll(walker.Locomotion) { Direction = new Vector2(side, 0.2f) });
     }
 
     /// <summary>Walks up and down the street without end, sliding along its walls.</summary>
@@ -76,7 +83,8 @@ public sealed class BusyPlace
 
         protected override void OnUpdate()
         {
-            if (walker.Position.X is < 2 or > Width - 2) Direction = Direction with { X = walker.Position.X < 2 ? 1 : -1 };
+            if (walker.Position.X < 2) Direction = Direction with { X = 1 };
+            if (walker.Position.X > Width - 2) Direction = Direction with { X = -1 };
             walker.Move(Direction);
         }
     }

@@ -44,7 +44,7 @@ public class CanvasBench
                         {
                             Columns = 10,
                             Spacing = 16,
-                            Children = [.. Enumerable.Range(1, 100).Select(number => Slot(stage, number))],
+                            Children = [.. Enumerable.Range(1, 100).Select(number => CreateSlot(stage, number))],
                         },
                     ],
                 },
@@ -54,7 +54,7 @@ public class CanvasBench
         return panel;
     }
 
-    private static Slot Slot(Stage stage, int number) => new(new Rect(20, 14, 88, 88))
+    private static Slot CreateSlot(Stage stage, int number) => new(new Rect(20, 14, 88, 88))
     {
         Look = new ButtonLook(stage.Pictures.Get("ui/slot-filled")),
         ItemPicture = stage.Pictures.Get("items/050-pisang"),

@@ -7,19 +7,21 @@ namespace bench;
 /// </summary>
 public class ContentBench
 {
+    private const int AssetCount = 3000;
+
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-bench-").FullName;
 
     [GlobalSetup]
     public void Write()
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "assets")).FullName;
-        for (int i = 0; i < 3000; i++)
+        for (int i = 0; i < AssetCount; i++)
         {
             File.WriteAllText(Path.Combine(folder, $"{i}.json"), $$"""
                 {
-                  "name": "asset {{i}}", "labels": ["all"], "title": "Asset number {{i}}", "price": {{i}}, "size": [1.5, 2],
+                  "name": "asset {{i}}", "labels": ["all"], "title": "The asset number {{i}}", "price": {{i}}, "size": [1.5, 2],
                   "color": "#F4B440",
-                  "needs": ["asset {{(i + 1) % 3000}}", "asset {{i * 7 % 3000}}"], "costs": { "asset 5": 3, "asset 6": 4 }
+                  "needs": ["asset {{(i + 1) % AssetCount}}", "asset {{i * 7 % AssetCount}}"], "costs": { "asset 5": 3, "asset 6": 4 }
                 }
                 """);
         }

@@ -13,6 +13,8 @@ namespace bench;
 [MemoryDiagnoser]
 public class GardenBench : GameBench
 {
+    private const int FirstSeedId = 40, SeedKinds = 10;
+
     [Params(0, 40)]
     public int Plants { get; set; }
 
@@ -23,8 +25,9 @@ public class GardenBench : GameBench
         Boot();
         while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Kebun Rumah Player")) StepOnce();
         WorldGrid garden = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.CurrentScene)!;
+        // Leaves paths between the plants.
         GridPoint[] beds = [.. garden.area.Points.Where(cell => garden.area[cell].IsValid && cell.y % 2 == 0 && cell.x % 13 % 2 == 0)];
-        foreach ((int i, GridPoint cell) in beds.Take(Plants).Index()) Grow(garden, cell, seed: 40 + i % 10);
+        foreach ((int i, GridPoint cell) in beds.Take(Plants).Index()) Grow(garden, cell, seedId: FirstSeedId + i % SeedKinds);
         for (int i = 0; i < 300; i++) StepOnce();
     }
 
@@ -46,10 +49,12 @@ public class GardenBench : GameBench
         where place.worldGrid is not null
         select SystemLocator.EnvironmentSystem.GetWorld(place);
 
-    private static void Grow(WorldGrid garden, GridPoint cell, int seed)
+    private static void Grow(WorldGrid garden, GridPoint cell, int seedId)
     {
-        var plant = (PlantInstance)ItemDatabase.CreateItem(seed, ItemQuality.Biasa)!;
-        (plant.totalDay, plant.percentHarvest, plant.isWatering) = (plant.plantData.dayGrow, 1, true);
+        var plant = (PlantInstance)ItemDatabase.CreateItem(seedId, ItemQuality.Biasa)!;
+        plant.totalDay = plant.plantData.dayGrow;
+        plant.percentHarvest = 1;
+        plant.isWatering = true;
         garden.Place(plant, cell);
     }
 }

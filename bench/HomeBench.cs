@@ -15,13 +15,19 @@ namespace bench;
 [MemoryDiagnoser]
 public class HomeBench : GameBench
 {
-    private const int Sofa = 152, Jati = 160, Tegel = 161;
+    // Ids of furniture and floor tiles.
+    private const int Sofa = 152, TeakFloor = 160, TileFloor = 161;
 
-    private static readonly Vector2 s_firstPosition = new Vector2(10.5f, 5.5f) * 0.64f, s_secondPosition = new Vector2(11.5f, 5.5f) * 0.64f;
+    // World units.
+    private const float CellSize = 0.64f;
+
+    // Centers of two neighboring cells.
+    private static readonly Vector2 s_firstPosition = new Vector2(10.5f, 5.5f) * CellSize;
+    private static readonly Vector2 s_secondPosition = new Vector2(11.5f, 5.5f) * CellSize;
 
     private WorldGridMapHandler _house = null!;
     private HeldFurniture _held = null!;
-    private bool _toggle;
+    private bool _toggle; // alternates between two states
 
     [GlobalSetup]
     public void Begin()
@@ -63,7 +69,7 @@ public class HomeBench : GameBench
         _toggle = !_toggle;
         var cell = new GridPoint(12, 3);
         GridObjectItem? replaced = _house.World[GridLayer.Floor, cell];
-        _house.World.Place((HouseItem)ItemDatabase.CreateItem(_toggle ? Tegel : Jati, ItemQuality.Biasa)!, cell);
+        _house.World.Place((HouseItem)ItemDatabase.CreateItem(_toggle ? TileFloor : TeakFloor, ItemQuality.Biasa)!, cell);
         _house.SoftLoad();
         ItemDatabase.ReleaseItem(replaced);
     }

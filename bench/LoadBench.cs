@@ -8,7 +8,7 @@ namespace bench;
 
 /// <summary>
 /// Measures loading a saved game, from the tap until the player can walk in the busiest street: at most 200 ms. The pictures are
-/// already in memory here; after a real start, they are also rasterised in the background.
+/// already in memory here; after a real start, they are also rasterized in the background.
 /// </summary>
 public class LoadBench : GameBench
 {

@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace bench;
 
-/// <summary>Measures reading, rasterising and packing 200 pictures of the UI: at most 1 s on 8 cores.</summary>
+/// <summary>Measures reading, rasterizing and packing 200 pictures of the UI: at most 1 s on 8 cores.</summary>
 public class PictureBench
 {
     private string[] _names = [];

@@ -7,7 +7,7 @@ namespace bench;
 
 /// <summary>
 /// Measures the work mini-game: at most 0.5 ms per frame, without allocations within an hour of work. From the tap until the
-/// player can begin, it takes at most 500 ms besides the fades, with all pictures rasterised anew.
+/// player can begin, it takes at most 500 ms besides the fades, with all pictures rasterized anew.
 /// </summary>
 [MemoryDiagnoser]
 public class WorkBench : GameBench

@@ -142,14 +142,15 @@ internal sealed class Activities(Stage stage)
         {
             if (pan.IsSliding && pan.X <= pan.PerfectZone.MidPos) pan.Drop();
         }
-        if (FindExecutor<CraftingExecutor>() is { Gameplay: { IsAnswering: true } crafting })
+        if (FindExecutor<CraftingExecutor>()?.Gameplay is { IsAnswering: true } crafting)
         {
             Find($"tool{crafting.Sequence[crafting.AnswerCount]}")?.Click();
         }
-        if (FindExecutor<FishingMiniGame>() is not { HasBegun: true, Bar: var bar }) return;
-
-        if (bar.HookCenter > bar.FishPosition) stage.Input.KeyDown(Key.Space);
-        else stage.Input.KeyUp(Key.Space);
+        if (FindExecutor<FishingMiniGame>() is { HasBegun: true } fishing)
+        {
+            if (fishing.Bar.HookCenter > fishing.Bar.FishPosition) stage.Input.KeyDown(Key.Space);
+            else stage.Input.KeyUp(Key.Space);
+        }
     }
 
     private T? FindExecutor<T>() where T : Component =>

@@ -10,6 +10,7 @@ namespace bench;
 public sealed class FrameTimes : Component
 {
     private const double LateMilliseconds = 50;
+    private const int FramesInReport = 8;
 
     // CLOCK_THREAD_CPUTIME_ID on Linux.
     private const int ThreadCpuClock = 3;
@@ -42,7 +43,9 @@ public sealed class FrameTimes : Component
             var frame = new FrameTime(milliseconds, cpuTime - _previousCpuTime, _previousActivity);
             (_wasHidden ? _hiddenFrames : _visibleFrames).Add(frame);
         }
-        (_start, _previousCpuTime, _previousActivity) = (Stopwatch.GetTimestamp(), cpuTime, Activity);
+        _start = Stopwatch.GetTimestamp();
+        _previousCpuTime = cpuTime;
+        _previousActivity = Activity;
         _wasHidden = IsLoading || Stage.Persistent.Roots.Any(static root => root.Get<ScreenFade>() is { Value: 1 });
     }
 
@@ -52,10 +55,8 @@ public sealed class FrameTimes : Component
         int busyCount = frames.Count(static frame => frame.CpuMilliseconds > LateMilliseconds);
         Console.WriteLine($"  {frames.Count} frames {description}, {lateCount} over {LateMilliseconds} ms,"
             + $" {busyCount} of them by CPU time alone; the longest:");
-        foreach (FrameTime frame in frames.OrderByDescending(static frame => (frame.CpuMilliseconds, frame.Milliseconds)).Take(8))
-        {
-            Console.WriteLine($"    {frame}");
-        }
+        IEnumerable<FrameTime> longest = frames.OrderByDescending(static frame => (frame.CpuMilliseconds, frame.Milliseconds));
+        foreach (FrameTime frame in longest.Take(FramesInReport)) Console.WriteLine($"    {frame}");
         frames.Clear();
     }
 
