@@ -1,6 +1,6 @@
 namespace engine;
 
-public enum LogKind { Message, Warning, Error, Assertion, Exception }
+public enum LogKind { Message, Warning, Error, Exception }
 
 /// <summary>An entry of the log. The trace is a stack trace for exceptions, and empty for all others.</summary>
 public readonly record struct LogLine(LogKind Kind, string Text, string Trace)

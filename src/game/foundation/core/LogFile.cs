@@ -59,7 +59,7 @@ internal sealed class LogFile
 
     private void Record(LogLine line)
     {
-        if (line.Kind is LogKind.Error or LogKind.Assertion or LogKind.Exception) Add($"{line.Text}\n{line.Trace}");
+        if (line.Kind is LogKind.Error or LogKind.Exception) Add($"{line.Text}\n{line.Trace}");
     }
 
     // Blocks until the file is written, as the game is about to end.
