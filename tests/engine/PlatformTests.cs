@@ -130,7 +130,7 @@ public sealed class PlatformTests : IDisposable
     public void Only_web_addresses_are_opened_in_the_browser(string address, params string[] openedPages)
     {
         var pages = new List<string>();
-        new Platform { DataFolder = _folder, Browser = page => pages.Add(page.AbsoluteUri) }.OpenPage(address);
+        new Platform { DataFolder = _folder, OpenBrowser = page => pages.Add(page.AbsoluteUri) }.OpenPage(address);
         Assert.Equal(openedPages, pages);
     }
 

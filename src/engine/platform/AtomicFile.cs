@@ -23,7 +23,7 @@ public static class AtomicFile
     public static Task WriteAsync(string path, byte[] bytes) => BackgroundWork.Run(() =>
     {
         Write(path, bytes);
-        return true;
+        return true; // background work must have a result
     });
 
     private static bool TryMove(string temporaryPath, string path)

@@ -20,7 +20,7 @@ internal static class DesktopPlatform
             DataFolder = folder,
             InstanceLock = new SingleInstanceLock(folder),
             Version = ProgramVersion,
-            Browser = page => OpenBrowser(page, log),
+            OpenBrowser = page => OpenBrowser(page, log),
         };
         foreach (PosixSignal signal in (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP])
         {

@@ -1,12 +1,13 @@
 namespace engine;
 
-/// <summary>Detects when the computer runs out of memory. Reports each occurrence once.</summary>
+/// <summary>Detects when the computer runs out of memory.</summary>
 internal sealed class MemoryWatch
 {
     private int _lastCollectionCount;
     private bool _isScarce;
 
-    public bool HasBecomeScarce()
+    /// <summary>Returns true once each time that memory becomes scarce. Call in every frame.</summary>
+    public bool DetectShortage()
     {
         // The runtime updates these numbers only during a garbage collection.
         int collectionCount = GC.CollectionCount(0);

@@ -1,5 +1,4 @@
 using System.Net.NetworkInformation;
-using System.Text;
 
 namespace engine;
 
@@ -46,7 +45,7 @@ public sealed class Platform
     public Clipboard Clipboard { get; set; } = new();
 
     /// <summary>Opens a web page in the player's browser. Does nothing by default, as in tests.</summary>
-    public Action<Uri> Browser { private get; init; } = static _ => { };
+    public Action<Uri> OpenBrowser { private get; init; } = static _ => { };
 
     /// <summary>Whether any network is available, even a local one without internet.</summary>
     public Func<bool> HasNetwork { get; init; } = NetworkInterface.GetIsNetworkAvailable;
@@ -72,19 +71,13 @@ public sealed class Platform
     public static Platform ForPlayer(string game, string? dataFolder = null) => DesktopPlatform.Create(game, dataFolder);
 
     /// <summary>
-    /// Whether the path of the data folder is too long for the database of saved games. Small files could still be written.
-    /// </summary>
-    public bool IsDataFolderPathTooLong => IsPathTooLong(Path.GetFullPath(DataFolder));
-
-    /// <summary>
     /// Whether files can be written to the <see cref="DataFolder"/>. Slow, since it writes a file of a few kilobytes.
     /// </summary>
     public bool CanWriteFiles()
     {
-        string testFile = Path.Combine(DataFolder, "trial.tmp");
+        string testFile = Path.Combine(DataFolder, "write-test.tmp");
         try
         {
-            if (IsDataFolderPathTooLong) throw new PathTooLongException("its path is too long");
             AtomicFile.Write(testFile, new byte[16 << 10]);
             File.Delete(testFile);
             return true;
@@ -108,7 +101,7 @@ public sealed class Platform
     /// <summary>Opens a web page in the player's browser. Other addresses are refused, since they could start a program.</summary>
     public void OpenPage(string address)
     {
-        if (Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is "http" or "https") Browser(page);
+        if (Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is "http" or "https") OpenBrowser(page);
         else Log.Warning("An address was not opened, because it is not that of a web page.");
     }
 
@@ -117,7 +110,7 @@ public sealed class Platform
     internal void Advance(float seconds)
     {
         Preferences.Advance(seconds);
-        if (_memory.HasBecomeScarce()) MemoryLow.RaiseSafely(Log);
+        if (_memory.DetectShortage()) MemoryLow.RaiseSafely(Log);
     }
 
     internal void End()
@@ -133,10 +126,4 @@ public sealed class Platform
         Preferences.Save();
         InstanceLock?.Dispose();
     }
-
-    // Windows opens no path of more than 259 characters, and each save briefly needs a journal file. Elsewhere SQLite opens no
-    // path of more than 504 bytes, not counting the journal.
-    private static bool IsPathTooLong(string folder) => OperatingSystem.IsWindows()
-        ? folder.Length + @"\saves.db-journal".Length > 259
-        : Encoding.UTF8.GetByteCount(folder) + "/saves.db".Length > 504;
 }

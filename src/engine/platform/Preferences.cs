@@ -19,9 +19,11 @@ public sealed class Preferences
     private readonly JsonObject _values;
     private readonly Lock _writeLock = new();
     private float _secondsSinceChange;
-    private int _changeCount;
-    private int _savedChangeCount;
-    private int _writtenChangeCount;
+
+    // Number of changes: until now, until the last snapshot for the file, and until the snapshot that the file holds.
+    private int _version;
+    private int _snapshotVersion;
+    private int _writtenVersion;
 
     /// <param name="path">The file in which they are saved.</param>
     /// <param name="log">Receives errors about the file.</param>
@@ -33,10 +35,10 @@ public sealed class Preferences
         _values = Read(path);
     }
 
-    public string Get(string name, string fallback) => Find(name, out string? text) ? text ?? fallback : fallback;
-    public bool Get(string name, bool fallback) => Find(name, out bool flag) ? flag : fallback;
+    public string Get(string name, string fallback) => TryGet(name, out string? text) ? text ?? fallback : fallback;
+    public bool Get(string name, bool fallback) => TryGet(name, out bool flag) ? flag : fallback;
     public T Get<T>(string name, T fallback) where T : struct, INumber<T> =>
-        Find(name, out double number) ? T.CreateSaturating(number) : fallback;
+        TryGet(name, out double number) ? T.CreateSaturating(number) : fallback;
 
     public void Set(string name, string text) => Change(name, text);
     public void Set(string name, bool flag) => Change(name, flag);
@@ -44,7 +46,7 @@ public sealed class Preferences
 
     internal void Advance(float seconds)
     {
-        if (_savedChangeCount == _changeCount) return;
+        if (_snapshotVersion == _version) return;
         _secondsSinceChange += seconds;
         if (_secondsSinceChange >= SaveDelaySeconds) SaveInBackground();
     }
@@ -52,18 +54,18 @@ public sealed class Preferences
     /// <summary>Saves all changes before it returns.</summary>
     internal void Save()
     {
-        (string json, int changeCount) = CreateSnapshot();
-        Write(json, changeCount);
+        (string json, int version) = CreateSnapshot();
+        Write(json, version);
     }
 
     // A method of its own: inside `Advance`, the closure for the task would be allocated in every frame.
     private void SaveInBackground()
     {
-        (string json, int changeCount) = CreateSnapshot();
-        Task.Run(() => Write(json, changeCount)).LogFailure(_log);
+        (string json, int version) = CreateSnapshot();
+        Task.Run(() => Write(json, version)).LogFailure(_log);
     }
 
-    private bool Find<T>(string name, out T? value)
+    private bool TryGet<T>(string name, out T? value)
     {
         value = default;
         return _values[name] is JsonValue found && found.TryGetValue(out value);
@@ -72,28 +74,28 @@ public sealed class Preferences
     private void Change(string name, JsonNode value)
     {
         _values[name] = value;
-        _changeCount++;
+        _version++;
         _secondsSinceChange = 0;
     }
 
-    private (string Json, int ChangeCount) CreateSnapshot()
+    private (string Json, int Version) CreateSnapshot()
     {
-        _savedChangeCount = _changeCount;
-        return (_values.ToJsonString(), _changeCount);
+        _snapshotVersion = _version;
+        return (_values.ToJsonString(), _version);
     }
 
     /// <summary>
     /// Writes the file, unless this version or a newer one is there already. Background tasks may finish in any order.
     /// </summary>
-    private void Write(string json, int changeCount)
+    private void Write(string json, int version)
     {
         lock (_writeLock)
         {
-            if (_path is null || changeCount <= _writtenChangeCount) return;
+            if (_path is null || version <= _writtenVersion) return;
             try
             {
                 AtomicFile.Write(_path, Encoding.UTF8.GetBytes(json));
-                _writtenChangeCount = changeCount;
+                _writtenVersion = version;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

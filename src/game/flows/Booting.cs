@@ -109,7 +109,7 @@ public sealed class Booting(Locale? language) : Component
         yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds, GLOBAL.GlobalData.holdSeconds);
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         WaitTask<RequestResult> saves = UserFileService.LoadAll(GLOBAL.UserId);
-        WaitTask<bool> isWritable = BackgroundWork.Run(Stage.Platform.CanWriteFiles);
+        WaitTask<bool> isWritable = BackgroundWork.Run(CanSave);
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
         GLOBAL.ResetForNewGame();
         GLOBAL.PersistentScene.Add("QuitDialog").Add(new QuitDialog());
@@ -134,11 +134,12 @@ public sealed class Booting(Locale? language) : Component
         yield return isWritable;
         if (isWritable.Result) yield break;
 
-        Platform platform = Stage.Platform;
-        ShowMessageRequest.Raise(platform.IsDataFolderPathTooLong
+        ShowMessageRequest.Raise(LocalService.IsDatabasePathTooLong(Stage.Platform)
             ? SaveTexts.FolderPathTooLong
-            : SaveTexts.FolderNotWritable.GetText(platform.DataFolder));
+            : SaveTexts.FolderNotWritable.GetText(Stage.Platform.DataFolder));
     }
+
+    private bool CanSave() => !LocalService.IsDatabasePathTooLong(Stage.Platform) && Stage.Platform.CanWriteFiles();
 
     /// <summary>
     /// Fades out the boot screen over the main menu. The title is in the same place on both, so that it seems to stay.

@@ -18,11 +18,24 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
     public const string DataAddress = Address + "endpoint/data/v1/";
     public const string TimeAddress = Address + "endpoint/getservertime";
 
-    private readonly DocumentStore _documents = new(Path.Combine(platform.DataFolder, "saves.db"), platform.Log);
+    private readonly DocumentStore _documents = new(DatabasePath(platform), platform.Log);
     private readonly LocalDownloads _downloads = new(platform.ContentFolder);
 
     /// <summary>Folder of the player's bug reports.</summary>
     public static string ReportFolder(Platform platform) => Path.Combine(platform.DataFolder, "reports");
+
+    /// <summary>Whether the path of the data folder is too long for SQLite to open the saved games in it. Other files may still work.</summary>
+    public static bool IsDatabasePathTooLong(Platform platform)
+    {
+        const int maxWindowsCharacters = 259, maxUnixBytes = 504;
+        string path = Path.GetFullPath(DatabasePath(platform));
+        // On Windows, the limit also holds for the journal file that SQLite needs briefly during each save.
+        return OperatingSystem.IsWindows()
+            ? path.Length + "-journal".Length > maxWindowsCharacters
+            : Encoding.UTF8.GetByteCount(path) > maxUnixBytes;
+    }
+
+    private static string DatabasePath(Platform platform) => Path.Combine(platform.DataFolder, "saves.db");
 
     // In the background, since reading or writing a whole saved game takes longer than a frame.
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
