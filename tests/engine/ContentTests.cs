@@ -173,7 +173,7 @@ public sealed class ContentTests : IDisposable
             places/home.json, "Home", open: must be one of Mon, Tue, Sun, not "Mon, Moonday"
             places/street.json, "Street", gates: needs names and values in { }, not []
             places/street.json, "Street", neighbours: needs a list in [ ], not "Home"
-            places/street.json, "Street", light: 'red' is not a colour like #F4B440.
+            places/street.json, "Street", light: 'red' is not a color like #F4B440.
             """, Assert.Single(_logLines).Text);
         Assert.Empty(store.Get<Place>("Street").Gates); // a faulty collection is empty, not null
     }

@@ -21,14 +21,13 @@ public sealed class PictureTests : IDisposable
     [InlineData(2 / 3f, -10, -20, 11, 12)]        // -6.67 to 4, -13.33 to -2.67
     public void Picture_pixels_align_with_window_pixels(float pixelsPerUnit, float x, float y, int width, int height)
     {
-        var bounds = new Rect(x, y, 16, 16);
-        Picture tile = CreateFilledPicture("tile", bounds, Teal);
+        Picture tile = CreateFilledPicture("tile", new Rect(x, y, 16, 16), Teal);
 
-        (Region region, Rect covers) = Rasterize(tile, pixelsPerUnit);
+        (Region region, Rect bounds) = Rasterize(tile, pixelsPerUnit);
 
         Assert.Equal((width, height), ((int)region.Pixels.Width, (int)region.Pixels.Height));
-        Assert.Equal(MathF.Round(covers.X * pixelsPerUnit), covers.X * pixelsPerUnit, 0.001f);
-        Assert.Equal(width, covers.Width * pixelsPerUnit, 0.001f);
+        Assert.Equal(MathF.Round(bounds.X * pixelsPerUnit), bounds.X * pixelsPerUnit, 0.001f);
+        Assert.Equal(width, bounds.Width * pixelsPerUnit, 0.001f);
         Assert.Equal([Teal], Colors(region));
     }
 
@@ -108,11 +107,11 @@ public sealed class PictureTests : IDisposable
         Picture sheet = Pictures.FromSvg("sheet", new Rect(0, 0, 100, 50), () =>
             $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 50"><rect x="60" y="10" width="20" height="30" fill="{Teal}"/></svg>""");
 
-        (Region whole, _) = Rasterize(sheet, 2);
-        (Region limb, Rect covers) = sheet.Crop(new Rect(60, 10, 20, 30)).PixelsAt(2)!.Value;
+        Region whole = Rasterize(sheet, 2).Region;
+        (Region limb, Rect limbBounds) = sheet.Crop(new Rect(60, 10, 20, 30)).PixelsAt(2)!.Value;
 
         Assert.Same(whole.Page, limb.Page);
-        Assert.Equal(new Rect(60, 10, 20, 30), covers);
+        Assert.Equal(new Rect(60, 10, 20, 30), limbBounds);
         Assert.Equal([Teal], Colors(limb));
     }
 
@@ -273,7 +272,7 @@ public sealed class PictureTests : IDisposable
     private Picture CreateFilledPicture(string name, Rect bounds, string color) => Pictures.FromSvg(name, bounds, () =>
         $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="{bounds.X} {bounds.Y} {bounds.Width} {bounds.Height}"><rect x="{bounds.X}" y="{bounds.Y}" width="{bounds.Width}" height="{bounds.Height}" fill="{color}"/></svg>""");
 
-    private (Region Region, Rect Covers) Rasterize(Picture picture, float pixelsPerUnit)
+    private PicturePixels Rasterize(Picture picture, float pixelsPerUnit)
     {
         Task ready = Pictures.Prepare([picture], pixelsPerUnit);
         _testStage.StepUntil(() => ready.IsCompleted);

@@ -69,8 +69,11 @@ public class Button : Widget
     protected internal override void OnFocusChanged() => UpdateState();
     protected override void OnEnabledChanged() => UpdateState();
 
-    protected override Vector2 MeasureContent(Vector2 availableSize) =>
-        Vector2.Max(base.MeasureContent(availableSize), CurrentLook.Normal is { } picture ? picture.Size - Padding.Size : Vector2.Zero);
+    protected override Vector2 MeasureContent(Vector2 availableSize)
+    {
+        Vector2 childrenSize = base.MeasureContent(availableSize);
+        return CurrentLook.Normal is { } picture ? Vector2.Max(childrenSize, picture.Size - Padding.Size) : childrenSize;
+    }
 
     protected override void Paint(in DrawContext context)
     {
@@ -96,14 +99,18 @@ public class Button : Widget
     /// <summary>Draws between the button's picture and its children. Like them, it moves down when the button is pressed.</summary>
     protected virtual void PaintBehindChildren(in DrawContext context) { }
 
+    private ButtonState DetermineState()
+    {
+        if (!IsEnabledOnCanvas) return ButtonState.Disabled;
+        if (!_isHovered && !IsFocused) return ButtonState.Normal;
+        return _isPressed ? ButtonState.Pressed : ButtonState.Hover;
+    }
+
     private DrawContext ScaledByState(in DrawContext context) => context.Scaled(_scale.At(context.Now), Size / 2);
 
     private void UpdateState()
     {
-        ButtonState state = !IsEnabledOnCanvas ? ButtonState.Disabled
-            : _isPressed && (_isHovered || IsFocused) ? ButtonState.Pressed
-            : _isHovered || IsFocused ? ButtonState.Hover
-            : ButtonState.Normal;
+        ButtonState state = DetermineState();
         if (state == State) return;
 
         // A press is shown at once, its end is animated.

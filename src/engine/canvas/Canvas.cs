@@ -41,8 +41,14 @@ public class Canvas : Component
 
     internal static float ScaleFor(Vector2 windowSize) => MathF.Min(windowSize.X / DesignSize.X, windowSize.Y / DesignSize.Y);
 
-    /// <summary>Whether this canvas is drawn on top of another one that was shown before it.</summary>
-    internal bool IsAbove(Canvas other) => this is WorldCanvas == other is WorldCanvas ? Order >= other.Order : other is WorldCanvas;
+    /// <summary>
+    /// Whether this canvas is drawn on top of another one that was shown before it. Canvases in the world are always below the others.
+    /// </summary>
+    internal bool IsAbove(Canvas other)
+    {
+        bool isInWorld = this is WorldCanvas, isOtherInWorld = other is WorldCanvas;
+        return isInWorld == isOtherInWorld ? Order >= other.Order : isOtherInWorld;
+    }
 
     internal virtual void LayOut(Vector2 windowSize)
     {

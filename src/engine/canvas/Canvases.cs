@@ -90,8 +90,12 @@ public sealed class Canvases
     }
 
     /// <summary>Draws a picture at the pointer, on top of everything. Null removes it.</summary>
-    internal void SetDraggedPicture(UIPicture? picture, Vector2 size = default) =>
-        (_draggedPicture, _draggedSize, DragOffset) = (picture, size, default);
+    internal void SetDraggedPicture(UIPicture? picture, Vector2 size = default)
+    {
+        _draggedPicture = picture;
+        _draggedSize = size;
+        DragOffset = default;
+    }
 
     /// <summary>
     /// Hit test for the pointer. A point just beside a small button still counts as the button, unless another widget is there.

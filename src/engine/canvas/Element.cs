@@ -9,6 +9,8 @@ namespace engine;
 public class Element : ITouchable
 {
     private readonly List<Element> _children = [];
+
+    // The children in drawing order. Null if that is the order of their layout, as for most elements.
     private List<Element>? _sortedChildren;
     private Canvas? _canvas;
     private Vector2 _lastAvailableSize;
@@ -16,7 +18,7 @@ public class Element : ITouchable
     private bool _isMeasured;
     private bool _isArranged;
 
-    /// <summary>Lets tests and tutorials find the element.</summary>
+    /// <summary>Name by which the game and its tests find the element.</summary>
     public string Name { get; set; } = "";
 
     public Element? Parent { get; private set; }
@@ -268,16 +270,22 @@ public class Element : ITouchable
         if (!IsVisible || !IsTouchable || Opacity <= 0 || !Matrix3x2.Invert(LocalTransform, out Matrix3x2 inverse)) return null;
 
         point = Vector2.Transform(point, inverse);
-        List<Element> children = _sortedChildren ?? _children;
-        for (int i = ShowsChildrenAt(point) ? children.Count - 1 : -1; i >= 0; i--)
-        {
-            if (children[i].FindAt(point, includeNear) is { } found) return found;
-        }
+        if (ShowsChildrenAt(point) && FindChildAt(point, includeNear) is { } child) return child;
         return HitTest(point) || (includeNear && IsNear(point)) ? this : null;
     }
 
     /// <summary>Whether a point just outside of a small element still counts as a hit.</summary>
     internal virtual bool IsNear(Vector2 point) => false;
+
+    private Element? FindChildAt(Vector2 point, bool includeNear)
+    {
+        List<Element> children = _sortedChildren ?? _children;
+        for (int i = children.Count - 1; i >= 0; i--)
+        {
+            if (children[i].FindAt(point, includeNear) is { } found) return found;
+        }
+        return null;
+    }
 
     private Vector2 AnchorPoint => (Anchor.IsSet ? Anchor : Parent?.Align ?? default).Point;
 
@@ -313,7 +321,8 @@ public class Element : ITouchable
         _isMeasured = true;
         var innerSize = new Vector2(Width.UnitsOr(availableSize.X), Height.UnitsOr(availableSize.Y));
         Vector2 content = MeasureContent(innerSize - Padding.Size) + Padding.Size;
-        return _measuredSize = new Vector2(Width.UnitsOr(content.X), Height.UnitsOr(content.Y));
+        _measuredSize = new Vector2(Width.UnitsOr(content.X), Height.UnitsOr(content.Y));
+        return _measuredSize;
     }
 
     /// <summary>
@@ -338,6 +347,7 @@ public class Element : ITouchable
 
     private void SortChildren()
     {
-        _sortedChildren = _children.Exists(static child => child.Order != 0) ? [.. _children.OrderBy(static child => child.Order)] : null;
+        bool isSorted = _children.TrueForAll(static child => child.Order == 0);
+        _sortedChildren = isSorted ? null : [.. _children.OrderBy(static child => child.Order)];
     }
 }

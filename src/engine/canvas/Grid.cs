@@ -11,7 +11,10 @@ public class Grid : Element
     protected override Vector2 MeasureContent(Vector2 availableSize)
     {
         int visibleCount = 0;
-        for (int i = 0; i < Children.Count; i++) visibleCount += Children[i].IsVisible ? 1 : 0;
+        for (int i = 0; i < Children.Count; i++)
+        {
+            if (Children[i].IsVisible) visibleCount++;
+        }
         if (visibleCount == 0) return Vector2.Zero;
 
         int rows = (visibleCount + Columns - 1) / Columns;
@@ -20,7 +23,8 @@ public class Grid : Element
 
     protected override void ArrangeContent(Rect area)
     {
-        Vector2 cell = MeasureCell(area.Size), corner = area.Corner + (area.Size - MeasureContent(area.Size)) * Align.Point;
+        Vector2 cell = MeasureCell(area.Size);
+        Vector2 corner = area.Corner + (area.Size - MeasureContent(area.Size)) * Align.Point;
         int index = 0;
         for (int i = 0; i < Children.Count; i++)
         {

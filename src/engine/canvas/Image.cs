@@ -10,8 +10,11 @@ public class Image : Element
 
     public UIPicture? Source { get; set => SetField(ref field, value); }
 
-    protected override Vector2 MeasureContent(Vector2 availableSize) =>
-        Vector2.Max(base.MeasureContent(availableSize), Source is null ? Vector2.Zero : Source.Size - Padding.Size);
+    protected override Vector2 MeasureContent(Vector2 availableSize)
+    {
+        Vector2 childrenSize = base.MeasureContent(availableSize);
+        return Source is null ? childrenSize : Vector2.Max(childrenSize, Source.Size - Padding.Size);
+    }
 
     protected override void Paint(in DrawContext context)
     {

@@ -8,6 +8,12 @@ namespace engine;
 /// </summary>
 internal sealed class KeyboardNavigation(Canvases canvases)
 {
+    // A widget straight ahead is preferred to one at the side, even if it is farther away.
+    private const float SidewaysFactor = 3;
+
+    // The close button is less likely to be meant than others, as Escape works from everywhere.
+    private const float CloseButtonFactor = 1.5f;
+
     private readonly List<Widget> _widgets = [];
 
     /// <summary>Returns the widget to which Tab or an arrow key moves the focus, or null.</summary>
@@ -61,6 +67,7 @@ internal sealed class KeyboardNavigation(Canvases canvases)
 
     private Widget NextInLayout(Widget from, int step) => _widgets[(_widgets.IndexOf(from) + step + _widgets.Count) % _widgets.Count];
 
+    /// <summary>Returns the nearest widget in this direction, or the current one if there is none.</summary>
     private Widget FindNearest(Widget from, Vector2 direction)
     {
         Vector2 start = CenterOf(from);
@@ -70,13 +77,12 @@ internal sealed class KeyboardNavigation(Canvases canvases)
         {
             Vector2 offset = CenterOf(widget) - start;
             float forwardDistance = Vector2.Dot(offset, direction);
+            // Only widgets in this direction count. The margin is for rounding errors.
             if (forwardDistance <= 1) continue;
 
-            // A widget straight ahead is preferred, even if it is farther away.
             float sidewaysDistance = (offset - direction * forwardDistance).Length();
-            float distance = forwardDistance + 3 * sidewaysDistance;
-            // The close button is less likely to be meant, as Escape works from everywhere.
-            if (widget.Shortcut == Key.Escape) distance *= 1.5f;
+            float distance = forwardDistance + SidewaysFactor * sidewaysDistance;
+            if (widget.Shortcut == Key.Escape) distance *= CloseButtonFactor;
             if (distance >= minDistance) continue;
             minDistance = distance;
             nearest = widget;

@@ -6,9 +6,13 @@ namespace engine;
 public class Label : Element
 {
     private TextBlock? _textBlock;
-    private bool _isLong;
+    private bool _isLong; // whether the text needs the long style
 
-    public Label(string text, TextStyle style) => (Text, Style) = (text, style);
+    public Label(string text, TextStyle style)
+    {
+        Text = text;
+        Style = style;
+    }
 
     public string Text { get; set => SetField(ref field, value); }
     public TextStyle Style { get; set => SetField(ref field, value); }
@@ -51,7 +55,7 @@ public class Label : Element
 
     protected override Vector2 MeasureContent(Vector2 availableSize)
     {
-        _isLong = false;
+        _isLong = false; // measured with the normal style first
         TextBlock block = TextBlock;
         block.MaxWidth = Wraps ? MathF.Min(MaxWidth, availableSize.X) : float.PositiveInfinity;
         _isLong = block.Size.Y > LinesBeforeShrink * Style.LineHeight || block.SplitsWord;
@@ -63,6 +67,6 @@ public class Label : Element
         TextBlock block = TextBlock;
         block.VisibleCharacters = VisibleCharacters;
         float freeWidth = Size.X - Padding.Size.X - block.Size.X;
-        context.Draw(block, Padding.TopLeft + new Vector2(freeWidth * (int)TextAlign / 2, 0));
+        context.Draw(block, Padding.TopLeft + new Vector2(freeWidth * TextAlign.LeftFraction, 0));
     }
 }

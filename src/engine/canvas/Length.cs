@@ -8,7 +8,11 @@ public readonly record struct Length
     private readonly Kind _kind;
     private readonly float _units;
 
-    private Length(Kind kind, float units) => (_kind, _units) = (kind, units);
+    private Length(Kind kind, float units)
+    {
+        _kind = kind;
+        _units = units;
+    }
 
     public static Length Content => default;
 

@@ -12,9 +12,15 @@ public class ScrollArea : Element
     private const float SmoothScrollSeconds = 0.15f;
     private const float FlingSeconds = 0.6f;
 
+    // A drag that ends after a longer rest doesn't fling the content.
+    private const double MaxRestSeconds = 0.05;
+
+    // A page is a little shorter than the visible part, so that an item cut off at the edge becomes fully visible.
+    private const float PageFraction = 0.8f;
+
     private AnimatedValue _offset;
-    private float _arrangedOffset;
-    private float _speed;
+    private float _arrangedOffset; // of the last layout
+    private float _dragSpeed; // units per second
     private double _lastDragTime;
     private bool _isScrollToEndPending;
 
@@ -39,11 +45,8 @@ public class ScrollArea : Element
         else if (end > _offset.Target + ViewLength) ScrollTo(end - ViewLength, SmoothScrollSeconds);
     }
 
-    /// <summary>
-    /// Scrolls by pages; back if the number is negative. A page is a little shorter than the visible part, so that an item cut
-    /// off at the edge becomes fully visible.
-    /// </summary>
-    public void ScrollPages(int pages) => ScrollTo(_offset.Target + pages * 0.8f * ViewLength, SmoothScrollSeconds);
+    /// <summary>Scrolls by pages; back if the number is negative.</summary>
+    public void ScrollPages(int pages) => ScrollTo(_offset.Target + pages * PageFraction * ViewLength, SmoothScrollSeconds);
 
     /// <summary>Scrolls to the end of the content, even if it has yet to be laid out.</summary>
     public void ScrollToEnd()
@@ -61,16 +64,18 @@ public class ScrollArea : Element
                 ScrollTo(_offset.Target - touch.Notches * UnitsPerNotch, SmoothScrollSeconds);
                 return true;
             case TouchKind.DragStart:
-                if (MathF.Abs(touch.Delta[Axis]) < MathF.Abs(touch.Delta[1 - Axis])) return false;
-                (_speed, _lastDragTime) = (0, Now);
+                bool isAcross = MathF.Abs(touch.Delta[Axis]) < MathF.Abs(touch.Delta[1 - Axis]);
+                if (isAcross) return false;
+                _dragSpeed = 0;
+                _lastDragTime = Now;
                 DragBy(touch.Delta[Axis]);
                 return true;
             case TouchKind.Drag:
                 DragBy(touch.Delta[Axis]);
                 return true;
             case TouchKind.DragEnd:
-                // Continues at the speed of the drag and slows down. If the pointer rested before its release, the area stops.
-                if (Now - _lastDragTime < 0.05) ScrollTo(Offset - _speed * FlingSeconds / 2, FlingSeconds);
+                // Continues at the speed of the drag and slows down evenly, which takes it half as far as without slowing down.
+                if (Now - _lastDragTime < MaxRestSeconds) ScrollTo(Offset - _dragSpeed * FlingSeconds / 2, FlingSeconds);
                 return true;
             default:
                 return false;
@@ -93,9 +98,10 @@ public class ScrollArea : Element
         if (_isScrollToEndPending) _offset.AnimateTo(MaxOffset, seconds: 0, Now);
         _isScrollToEndPending = false;
         Vector2 corner = area.Corner;
-        corner[Axis] -= _arrangedOffset = Offset;
+        _arrangedOffset = Offset;
+        corner[Axis] -= _arrangedOffset;
         ArrangeFullContent(new Rect(corner, contentSize));
-        if (_offset.IsMoving(Now)) InvalidateLayout();
+        if (_offset.IsMoving(Now)) InvalidateLayout(); // arranged again in the next frame
     }
 
     protected override void PaintChildren(in DrawContext context)
@@ -118,7 +124,7 @@ public class ScrollArea : Element
     private void DragBy(float distance)
     {
         float seconds = (float)(Now - _lastDragTime);
-        _speed = seconds > 0 ? float.Lerp(_speed, distance / seconds, 0.5f) : _speed;
+        if (seconds > 0) _dragSpeed = float.Lerp(_dragSpeed, distance / seconds, 0.5f); // smooths an unsteady hand
         _lastDragTime = Now;
         ScrollTo(Offset - distance, seconds: 0);
     }

@@ -17,6 +17,7 @@ public class Slider(UIPicture track, UIPicture filling, UIPicture knob, float mi
 
     public float Value
     {
+        // Until it is set, the field is 0, which may be below the minimum.
         get => MathF.Max(min, field);
         set
         {

@@ -8,7 +8,12 @@ public abstract class Stack : Element
     private readonly int _mainAxis;
     private readonly int _crossAxis;
 
-    private protected Stack(int mainAxis) => (_mainAxis, _crossAxis) = (mainAxis, 1 - mainAxis);
+    /// <param name="mainAxis">Axis along which the children follow each other: 0 for x, 1 for y.</param>
+    private protected Stack(int mainAxis)
+    {
+        _mainAxis = mainAxis;
+        _crossAxis = 1 - mainAxis;
+    }
 
     public float Spacing { get; set => SetField(ref field, value); }
 
@@ -54,7 +59,7 @@ public abstract class Stack : Element
     /// <summary>Returns the length of all gaps and children that don't fill, and the share of each child that does.</summary>
     private (float FixedLength, float FillLength) DivideSpace(Vector2 availableSize)
     {
-        float fixedLength = -Spacing;
+        float fixedLength = -Spacing; // there is one gap less than children
         int fillingCount = 0;
         for (int i = 0; i < Children.Count; i++)
         {

@@ -6,6 +6,7 @@ namespace engine;
 /// <summary>Text field for a single line. The text is shown as it was typed, and never read as markup.</summary>
 public class TextField(TextStyle style) : Widget
 {
+    // How long the caret is shown, and then hidden.
     private const double BlinkSeconds = 0.53;
     private const float CaretWidth = 3;
 
@@ -112,7 +113,8 @@ public class TextField(TextStyle style) : Widget
     protected override void Paint(in DrawContext context)
     {
         var bounds = new Rect(default, Size);
-        if ((IsFocused ? FocusedBackground ?? Background : Background) is { } background) context.Draw(background, bounds);
+        UIPicture? background = IsFocused && FocusedBackground is not null ? FocusedBackground : Background;
+        if (background is not null) context.Draw(background, bounds);
 
         context.List.PushClip(context.WindowBounds(ContentBounds.Inset(-CaretWidth)));
         PaintText(context.Moved(new Vector2(Padding.Left, Padding.Top + (ContentBounds.Height - Style.LineHeight) / 2)));
@@ -132,10 +134,8 @@ public class TextField(TextStyle style) : Widget
             scrolledContext.Fill(caret with { X = selectionX, Width = TextBlock.CaretAt(SelectionEnd).X - selectionX }, SelectionColor);
         }
         scrolledContext.Draw(TextBlock, default);
-        if (IsFocused && (int)((context.Now - _lastCaretMoveTime) / BlinkSeconds) % 2 == 0)
-        {
-            scrolledContext.Fill(caret with { Width = CaretWidth }, CaretColor);
-        }
+        bool isCaretShown = IsFocused && (int)((context.Now - _lastCaretMoveTime) / BlinkSeconds) % 2 == 0;
+        if (isCaretShown) scrolledContext.Fill(caret with { Width = CaretWidth }, CaretColor);
     }
 
     private bool HandleEditingShortcut(Key key)

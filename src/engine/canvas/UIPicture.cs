@@ -20,9 +20,9 @@ public sealed record UIPicture(Picture Picture, Edges Margins = default, bool Re
         else DrawNinePatch(context, area, color);
     }
 
-    private (Region Region, Rect Covers)? PixelsFor(DrawList list, float pixelsPerUnit, Color color)
+    private PicturePixels? PixelsFor(DrawList list, float pixelsPerUnit, Color color)
     {
-        var pixels = Picture.PixelsAt(pixelsPerUnit);
+        PicturePixels? pixels = Picture.PixelsAt(pixelsPerUnit);
         if (pixels is null) list.ReportMissingPicture(color);
         return pixels;
     }
@@ -31,20 +31,24 @@ public sealed record UIPicture(Picture Picture, Edges Margins = default, bool Re
     {
         float scale = MathF.Min(area.Width / Size.X, area.Height / Size.Y);
         float pixelsPerUnit = context.PixelsPerUnit * scale;
-        if (PixelsFor(context.List, pixelsPerUnit, color) is not var (region, covers)) return;
+        if (PixelsFor(context.List, pixelsPerUnit, color) is not { } pixels) return;
 
-        Vector2 origin = area.Center - Picture.Bounds.Center * scale; // origin of the picture's pixels
-        Vector2 pixel = context.ToPixels(new Rect(origin, default), out Matrix3x2 toWindow).Corner;
-        context.List.AddQuad(region, toWindow, new Rect(pixel + covers.Corner * pixelsPerUnit, covers.Size * pixelsPerUnit), color);
+        // Only the picture's origin is rounded, since its pixels are counted from there.
+        Vector2 origin = area.Center - Picture.Bounds.Center * scale;
+        Vector2 originPixel = context.ToPixels(new Rect(origin, default), out Matrix3x2 toWindow).Corner;
+        var target = new Rect(originPixel + pixels.Bounds.Corner * pixelsPerUnit, pixels.Bounds.Size * pixelsPerUnit);
+        context.List.AddQuad(pixels.Region, toWindow, target, color);
     }
 
     private void DrawNinePatch(in DrawContext context, Rect area, Color color)
     {
         float pixelsPerUnit = context.PixelsPerUnit;
-        if (PixelsFor(context.List, pixelsPerUnit, color) is not var (region, covers)) return;
+        if (PixelsFor(context.List, pixelsPerUnit, color) is not { } pixels) return;
+        (Region region, Rect bounds) = pixels;
 
-        Vector2 density = region.Pixels.Size / covers.Size;
-        var from = new Rect(region.Pixels.Corner + (Picture.Bounds.Corner - covers.Corner) * density, Size * density);
+        // Pixels per unit on the texture page. While the picture is being rendered for another size, they differ from those of the window.
+        Vector2 density = region.Pixels.Size / bounds.Size;
+        var from = new Rect(region.Pixels.Corner + (Picture.Bounds.Corner - bounds.Corner) * density, Size * density);
         Rect to = context.ToPixels(area, out Matrix3x2 toWindow);
         var fromX = new NinePatchAxis(from.X, from.Right, Margins.Left * density.X, Margins.Right * density.X);
         var fromY = new NinePatchAxis(from.Y, from.Bottom, Margins.Top * density.Y, Margins.Bottom * density.Y);

@@ -8,7 +8,8 @@ namespace engine;
 /// </summary>
 public class VirtualList<TItem, TRow>(Func<TRow> createRow, Action<TRow, TItem> fillRow) : ScrollArea where TRow : Element
 {
-    private readonly List<int> _itemInRow = []; // index of the item in each row, or -1
+    // Index of the item in each row, or -1. The item with index i is always in row i % Count, so that scrolling fills few rows anew.
+    private readonly List<int> _itemInRow = [];
 
     /// <summary>The items of the list. Call <see cref="Refresh"/> after changing the collection itself.</summary>
     public IReadOnlyList<TItem> Items
@@ -48,9 +49,9 @@ public class VirtualList<TItem, TRow>(Func<TRow> createRow, Action<TRow, TItem> 
         float width = (area.Width - (Columns - 1) * Spacing) / Columns;
         for (int index = first; index < first + _itemInRow.Count; index++)
         {
-            var row = (TRow)Children[index % _itemInRow.Count];
-            FillRow(index, row);
-            row.Arrange(new Rect(area.X + index % Columns * (width + Spacing), area.Y + index / Columns * RowStep, width, RowHeight));
+            TRow row = FillRow(index);
+            int column = index % Columns, line = index / Columns;
+            row.Arrange(new Rect(area.X + column * (width + Spacing), area.Y + line * RowStep, width, RowHeight));
         }
     }
 
@@ -60,11 +61,17 @@ public class VirtualList<TItem, TRow>(Func<TRow> createRow, Action<TRow, TItem> 
         _itemInRow.Add(-1);
     }
 
-    private void FillRow(int index, TRow row)
+    /// <summary>Returns the row of an item, after filling it if it has shown another one. Hides it if there is no such item.</summary>
+    private TRow FillRow(int index)
     {
+        int rowIndex = index % _itemInRow.Count;
+        var row = (TRow)Children[rowIndex];
         row.IsVisible = index < Items.Count;
-        if (!row.IsVisible || _itemInRow[index % _itemInRow.Count] == index) return;
-        _itemInRow[index % _itemInRow.Count] = index;
-        fillRow(row, Items[index]);
+        if (row.IsVisible && _itemInRow[rowIndex] != index)
+        {
+            _itemInRow[rowIndex] = index;
+            fillRow(row, Items[index]);
+        }
+        return row;
     }
 }

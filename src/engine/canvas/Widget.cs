@@ -40,7 +40,10 @@ public abstract class Widget : Element
     /// <summary>Scrolls all lists around the widget so that it is visible.</summary>
     internal void ScrollIntoView()
     {
-        for (Element? ancestor = Parent; ancestor is not null; ancestor = ancestor.Parent) (ancestor as ScrollArea)?.ScrollIntoView(this);
+        for (Element? ancestor = Parent; ancestor is not null; ancestor = ancestor.Parent)
+        {
+            if (ancestor is ScrollArea area) area.ScrollIntoView(this);
+        }
     }
 
     protected override bool HitTest(Vector2 point) => new Rect(default, Size + new Vector2(0, HitAreaBelow)).Contains(point);

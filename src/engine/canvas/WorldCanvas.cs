@@ -8,6 +8,7 @@ namespace engine;
 /// </summary>
 public class WorldCanvas : Canvas
 {
+    // Height of a screen in canvas units, divided by the default height of the camera's view.
     private const float UnitsPerWorldUnit = 1080 / 16f;
 
     public WorldCanvas()

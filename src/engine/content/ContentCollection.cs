@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace engine;
 
 /// <summary>All assets of one kind, by name.</summary>
@@ -17,12 +19,12 @@ internal sealed class ContentCollection(string folder, Type type, Func<object, i
     /// <summary>Names that the game's code refers to. Each must exist.</summary>
     public HashSet<string> RequiredNames { get; } = [];
 
-    /// <summary>Adds an entry. Returns null, or the existing entry if the name is taken.</summary>
-    public ContentEntry? Add(ContentEntry entry)
+    /// <summary>Adds an entry, unless its name is taken by another one.</summary>
+    public bool TryAdd(ContentEntry entry, [NotNullWhen(false)] out ContentEntry? existing)
     {
-        if (_entries.TryGetValue(entry.Name, out ContentEntry? existing)) return existing;
+        if (_entries.TryGetValue(entry.Name, out existing)) return false;
         _entries.Add(entry.Name, entry);
-        return null;
+        return true;
     }
 
     public object? Find(string name) => _entries.GetValueOrDefault(FullName(name))?.Asset;

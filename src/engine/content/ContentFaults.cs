@@ -27,7 +27,7 @@ internal sealed class ContentFaults
     public void Add(string fault)
     {
         _faultyLocations.Add(Location);
-        string field = string.Join('.', _fields).Replace(".[", "[");
+        string field = string.Join('.', _fields).Replace(".[", "["); // such as uses[1].at
         IEnumerable<string> location = from part in (string[])[Location.File, Location.Asset, field] where part != "" select part;
         _faults.Add((Location.File, Line, $"{string.Join(", ", location)}: {fault}"));
     }

@@ -45,7 +45,7 @@ internal sealed class ContentLoader(string folder, ContentValues values)
         Array.Sort(paths, StringComparer.Ordinal);
         if (collection.Language is { } language)
         {
-            foreach (string path in paths) ReadScript(collection, path, language);
+            foreach (string path in paths) AddScript(collection, path, language);
             return;
         }
 
@@ -56,16 +56,18 @@ internal sealed class ContentLoader(string folder, ContentValues values)
             string file = Path.GetRelativePath(folder, paths[i]).Replace('\\', '/');
             _faults.Location = (file, "");
             if (files[i].Fault is { } fault) _faults.Add(fault);
-            else ReadNames(collection, file, files[i].Json);
+            else ReadNamesInFile(collection, file, files[i].Json);
         }
     }
 
-    private void ReadScript(ContentCollection collection, string path, ContentLanguage language)
+    /// <summary>Adds an asset that is named after its file, and reads the text for later.</summary>
+    private void AddScript(ContentCollection collection, string path, ContentLanguage language)
     {
-        string file = Path.GetRelativePath(folder, path).Replace('\\', '/'), name = Path.GetFileNameWithoutExtension(path);
+        string file = Path.GetRelativePath(folder, path).Replace('\\', '/');
+        string name = Path.GetFileNameWithoutExtension(path);
         var entry = new ContentEntry(file, name, language.Create(name));
         _faults.Location = (file, "");
-        if (collection.Add(entry) is { } existing) _faults.Add($"the name \"{name}\" is taken by {existing.File}");
+        if (!collection.TryAdd(entry, out ContentEntry? existing)) _faults.Add($"the name \"{name}\" is taken by {existing.File}");
         try
         {
             _scripts.Add((entry, File.ReadAllText(path), language));
@@ -76,7 +78,7 @@ internal sealed class ContentLoader(string folder, ContentValues values)
         }
     }
 
-    private void ReadNames(ContentCollection collection, string file, JsonElement json)
+    private void ReadNamesInFile(ContentCollection collection, string file, JsonElement json)
     {
         if (json.ValueKind == JsonValueKind.Array)
         {
@@ -97,7 +99,10 @@ internal sealed class ContentLoader(string folder, ContentValues values)
             }
             var entry = new ContentEntry(location.File, collection.FullName(name.Text()), values.Create(collection.Type, json));
             _jsonAssets.Add((entry, json));
-            if (collection.Add(entry) is { } existing) _faults.Add($"the name \"{entry.Name}\" is taken by an asset in {existing.File}");
+            if (!collection.TryAdd(entry, out ContentEntry? existing))
+            {
+                _faults.Add($"the name \"{entry.Name}\" is taken by an asset in {existing.File}");
+            }
         });
     }
 

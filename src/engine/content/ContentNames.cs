@@ -8,7 +8,11 @@ public sealed class ContentNames
 {
     private readonly ContentValues _values;
 
-    internal ContentNames(ContentValues values, ContentFaults faults) => (_values, Faults) = (values, faults);
+    internal ContentNames(ContentValues values, ContentFaults faults)
+    {
+        _values = values;
+        Faults = faults;
+    }
 
     /// <summary>Collects errors for the author of the text.</summary>
     internal ContentFaults Faults { get; }

@@ -9,7 +9,7 @@ internal sealed class ContentSchema
 {
     private readonly Type _type;
     private readonly ConstructorInfo? _constructor;
-    private readonly object?[] _defaults;
+    private readonly object?[] _defaults; // arguments for the constructor
 
     public ContentSchema(Type type)
     {
@@ -41,7 +41,7 @@ internal sealed class ContentSchema
 
     /// <summary>Creates an instance without content.</summary>
     public object Create() =>
-        _constructor?.Invoke(BindingFlags.DoNotWrapExceptions, null, _defaults, null) ?? Activator.CreateInstance(_type)!;
+        _constructor?.Invoke(BindingFlags.DoNotWrapExceptions, binder: null, _defaults, culture: null) ?? Activator.CreateInstance(_type)!;
 
     private static object? DefaultOf(ParameterInfo parameter)
     {
@@ -55,5 +55,6 @@ internal sealed record ContentField(string Name, PropertyInfo Property, bool IsR
 {
     public Type Type => Property.PropertyType;
 
-    public void Set(object target, object? value) => Property.SetValue(target, value, BindingFlags.DoNotWrapExceptions, null, null, null);
+    public void Set(object target, object? value) =>
+        Property.SetValue(target, value, BindingFlags.DoNotWrapExceptions, binder: null, index: null, culture: null);
 }

@@ -22,6 +22,8 @@ internal sealed class ContentValues
         [typeof(double)] = json => json.Number<double>("a number"),
         [typeof(Vector2)] = json => json.Point(),
         [typeof(Rect)] = json => json.Area(),
+        [typeof(FloatRange)] = json => new FloatRange(json.Point().X, json.Point().Y),
+        [typeof(AnimationFrame)] = json => new AnimationFrame((int)json.Point().X, json.Point().Y),
     };
 
     public ContentValues() => Names = new ContentNames(this, Faults);
@@ -56,9 +58,7 @@ internal sealed class ContentValues
             json.Fields(); // throws if it isn't an object
             return SchemaOf(type).Create();
         }
-        string? typeName = json.ValueKind != JsonValueKind.Object ? json.Text()
-            : json.TryGetProperty("is", out JsonElement typeProperty) ? typeProperty.Text()
-            : null;
+        string? typeName = ReadTypeName(json);
         if (typeName is null && !type.IsAbstract) return SchemaOf(type).Create();
         if (choices.TryGetValue(typeName ?? "", out Type? choice)) return SchemaOf(choice).Create();
         throw new FormatException($"\"is\" must be one of {string.Join(", ", choices.Keys)}, not \"{typeName}\"");
@@ -105,6 +105,13 @@ internal sealed class ContentValues
         _deferredSteps.Clear();
     }
 
+    /// <summary>The "is" of an object, or a type name that stands alone. Null if the JSON names no type.</summary>
+    private static string? ReadTypeName(JsonElement json)
+    {
+        if (json.ValueKind != JsonValueKind.Object) return json.Text();
+        return json.TryGetProperty("is", out JsonElement typeName) ? typeName.Text() : null;
+    }
+
     private void Fill(object target, ContentSchema schema, JsonProperty property)
     {
         if (schema.Fields.TryGetValue(property.Name, out ContentField? field))
@@ -126,7 +133,8 @@ internal sealed class ContentValues
         foreach (ContentField field in schema.Required.Select(name => schema.Fields[name]))
         {
             if (field.Property.GetValue(target) is not null || CollectionReaderOf(field.Type) is not { } read) continue;
-            field.Set(target, read(JsonElement.Parse(field.Type.GetGenericArguments().Length == 2 ? "{}" : "[]")));
+            bool isDictionary = field.Type.GetGenericArguments().Length == 2;
+            field.Set(target, read(JsonElement.Parse(isDictionary ? "{}" : "[]")));
         }
     }
 

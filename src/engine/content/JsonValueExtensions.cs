@@ -44,8 +44,10 @@ internal static class JsonValueExtensions
 
         private FormatException UnexpectedValue(string expected)
         {
+            const int maxLength = 40;
             string actual = json.GetRawText();
-            return new FormatException($"needs {expected}, not {(actual.Length > 40 ? actual[..40] + "..." : actual)}");
+            if (actual.Length > maxLength) actual = actual[..maxLength] + "...";
+            return new FormatException($"needs {expected}, not {actual}");
         }
     }
 

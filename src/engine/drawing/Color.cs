@@ -11,7 +11,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     /// <summary>Reads #RRGGBB or #RRGGBBAA.</summary>
     public static Color Hex(string text) =>
-        TryHex(text, out Color color) ? color : throw new FormatException($"'{text}' is not a colour like #F4B440.");
+        TryHex(text, out Color color) ? color : throw new FormatException($"'{text}' is not a color like #F4B440.");
 
     public static bool TryHex(ReadOnlySpan<char> text, out Color color)
     {

@@ -9,18 +9,22 @@ namespace engine;
 /// </summary>
 public sealed class DrawList
 {
+    private const int VerticesPerQuad = 4;
+
     private readonly List<Vertex> _vertices = new(capacity: 2048); // enough for a busy street
     private readonly List<Batch> _batches = [];
     private readonly Stack<Rect?> _clips = new();
-    private readonly Stack<(int FirstBatch, int EndBatch, bool IsCutOut)> _masks = new();
+    private readonly Stack<MaskShape> _masks = new();
     private Rect? _clip;
     private int _maskDepth;
     private MaskStep _maskStep;
+
+    // Number of batches that take no more quads, because a mask began or ended after them.
     private int _closedBatches;
 
     /// <summary>Four per quad: upper left, upper right, lower right, lower left.</summary>
     public ReadOnlySpan<Vertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
-    public int QuadCount => _vertices.Count / 4;
+    public int QuadCount => _vertices.Count / VerticesPerQuad;
     public ReadOnlySpan<Batch> Batches => CollectionsMarshal.AsSpan(_batches);
 
     /// <summary>Blend mode of the next quads.</summary>
@@ -62,7 +66,10 @@ public sealed class DrawList
         _vertices.Add(new Vertex(Vector2.Transform(new Vector2(area.X, area.Bottom), toPixels), new Vector2(from.X, to.Y), bits));
     }
 
-    /// <summary>Copies the quads of another list from <paramref name="firstQuad"/> on, and transforms their corners.</summary>
+    /// <summary>
+    /// Copies the quads of another list from <paramref name="firstQuad"/> on, and transforms their corners. The copies take the blend
+    /// mode, clip and masks of this list.
+    /// </summary>
     public void AddTransformed(DrawList other, int firstQuad, in Matrix3x2 transform)
     {
         int batch = other._batches.Count;
@@ -71,9 +78,9 @@ public sealed class DrawList
         {
             if (quad >= other._batches[batch].EndQuad) batch++;
             AddToBatch(other._batches[batch].Page);
-            for (int corner = quad * 4; corner < quad * 4 + 4; corner++)
+            for (int corner = 0; corner < VerticesPerQuad; corner++)
             {
-                Vertex vertex = other._vertices[corner];
+                Vertex vertex = other._vertices[quad * VerticesPerQuad + corner];
                 _vertices.Add(vertex with { Position = Vector2.Transform(vertex.Position, transform) });
             }
         }
@@ -100,26 +107,26 @@ public sealed class DrawList
     public void BeginMask(bool isCutOut = false)
     {
         _closedBatches = _batches.Count;
-        _masks.Push((_batches.Count, 0, isCutOut));
+        _masks.Push(new MaskShape(FirstBatch: _batches.Count, EndBatch: _batches.Count, isCutOut));
         _maskStep = isCutOut ? MaskStep.AddCutOut : MaskStep.AddMask;
     }
 
     public void EndMaskShape()
     {
-        (int firstBatch, _, bool isCutOut) = _masks.Pop();
-        _masks.Push((firstBatch, _batches.Count, isCutOut));
+        MaskShape shape = _masks.Pop();
+        _masks.Push(shape with { EndBatch = _batches.Count });
         _maskStep = MaskStep.None;
-        if (!isCutOut) _maskDepth++;
+        if (!shape.IsCutOut) _maskDepth++;
     }
 
     public void EndMask()
     {
-        (int firstBatch, int endBatch, bool isCutOut) = _masks.Pop();
-        if (!isCutOut) _maskDepth--;
+        MaskShape shape = _masks.Pop();
+        if (!shape.IsCutOut) _maskDepth--;
 
         // Drawing the same shape again removes the mask.
-        MaskStep removal = isCutOut ? MaskStep.RemoveCutOut : MaskStep.RemoveMask;
-        for (int i = firstBatch; i < endBatch; i++) _batches.Add(_batches[i] with { MaskStep = removal });
+        MaskStep removal = shape.IsCutOut ? MaskStep.RemoveCutOut : MaskStep.RemoveMask;
+        for (int i = shape.FirstBatch; i < shape.EndBatch; i++) _batches.Add(_batches[i] with { MaskStep = removal });
         _closedBatches = _batches.Count;
     }
 
@@ -142,6 +149,9 @@ public sealed class DrawList
                 return;
             }
         }
-        _batches.Add(new Batch(page, Blend, _clip, _maskDepth, _maskStep, _vertices.Count / 4, 1));
+        _batches.Add(new Batch(page, Blend, _clip, _maskDepth, _maskStep, FirstQuad: QuadCount, QuadCount: 1));
     }
+
+    /// <summary>The batches that draw the shape of a mask.</summary>
+    private readonly record struct MaskShape(int FirstBatch, int EndBatch, bool IsCutOut);
 }

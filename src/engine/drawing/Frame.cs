@@ -90,7 +90,8 @@ public sealed class Frame
             IsWorldBlurred = _wasBlurred;
             return false;
         }
-        (_wasBlurred, _lastShownSize) = (IsWorldBlurred, Size);
+        _wasBlurred = IsWorldBlurred;
+        _lastShownSize = Size;
         return true;
     }
 }

@@ -25,8 +25,12 @@ public sealed class TexturePage(int width, int height)
     /// <summary>Adds new pixels. A large patch is split into several smaller ones.</summary>
     public void Write(PagePatch patch)
     {
-        int height = patch.Pixels.Height, maxRows = Math.Max(1, MaxPatchBytes / (4 * patch.Pixels.Width));
-        for (int row = 0; row < height; row += maxRows) _patches.Enqueue(patch with { Row = row, Rows = Math.Min(maxRows, height - row) });
+        int height = patch.Pixels.Height;
+        int maxRows = Math.Max(1, MaxPatchBytes / (4 * patch.Pixels.Width));
+        for (int row = 0; row < height; row += maxRows)
+        {
+            _patches.Enqueue(patch with { Row = row, Rows = Math.Min(maxRows, height - row) });
+        }
     }
 
     public bool TryTake(out PagePatch patch) => _patches.TryDequeue(out patch);

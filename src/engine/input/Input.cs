@@ -10,7 +10,7 @@ public sealed class Input
 {
     private enum InputKind { Move, Press, DoublePress, Release, Scroll, KeyDown, KeyUp, Type }
 
-    private readonly Queue<(InputKind Kind, Vector2 Point, float Notches, Key Key, string Text)> _queuedEvents = new();
+    private readonly Queue<InputEvent> _queuedEvents = new();
     private readonly Pointer _pointer;
     private readonly Keyboard _keyboard;
 
@@ -68,17 +68,17 @@ public sealed class Input
     /// </summary>
     public void RestartDebounce() => _keyboard.RestartDebounce();
 
-    public void MovePointer(Vector2 pixels) => Add(InputKind.Move, point: pixels);
+    public void MovePointer(Vector2 pixels) => Add(new InputEvent(InputKind.Move) { Point = pixels });
 
     /// <param name="isDouble">The second click of a double-click.</param>
-    public void Press(bool isDouble = false) => Add(isDouble ? InputKind.DoublePress : InputKind.Press);
-    public void Release() => Add(InputKind.Release);
-    public void Scroll(float notches) => Add(InputKind.Scroll, notches: notches);
-    public void KeyDown(Key key) => Add(InputKind.KeyDown, key: key);
-    public void KeyUp(Key key) => Add(InputKind.KeyUp, key: key);
+    public void Press(bool isDouble = false) => Add(new InputEvent(isDouble ? InputKind.DoublePress : InputKind.Press));
+    public void Release() => Add(new InputEvent(InputKind.Release));
+    public void Scroll(float notches) => Add(new InputEvent(InputKind.Scroll) { Notches = notches });
+    public void KeyDown(Key key) => Add(new InputEvent(InputKind.KeyDown) { Key = key });
+    public void KeyUp(Key key) => Add(new InputEvent(InputKind.KeyUp) { Key = key });
 
     /// <summary>Text input, as the operating system reports it for any keyboard layout.</summary>
-    public void Type(string text) => Add(InputKind.Type, text: text);
+    public void Type(string text) => Add(new InputEvent(InputKind.Type) { Text = text });
 
     internal void DispatchQueuedEvents(float seconds)
     {
@@ -86,24 +86,38 @@ public sealed class Input
         _keyboard.Update(seconds);
         for (int remaining = _queuedEvents.Count; remaining > 0; remaining--)
         {
-            (InputKind kind, Vector2 point, float notches, Key key, string text) = _queuedEvents.Dequeue();
-            if (kind is InputKind.Press or InputKind.DoublePress or InputKind.KeyDown) IsKeyboardActive = kind == InputKind.KeyDown;
-            // Coalesce mouse moves: only the last one before another event counts.
-            if (kind == InputKind.Move && _queuedEvents.TryPeek(out var next) && next.Kind == InputKind.Move) continue;
-            switch (kind)
-            {
-                case InputKind.Move: _pointer.MoveTo(point); break;
-                case InputKind.Press: _pointer.Press(isDouble: false); break;
-                case InputKind.DoublePress: _pointer.Press(isDouble: true); break;
-                case InputKind.Release: _pointer.Release(); break;
-                case InputKind.Scroll: _pointer.Scroll(notches); break;
-                case InputKind.KeyDown: _keyboard.Press(key); break;
-                case InputKind.KeyUp: _keyboard.Release(key); break;
-                case InputKind.Type: _keyboard.Type(text); break;
-            }
+            InputEvent input = _queuedEvents.Dequeue();
+            // Of several mouse moves in a row, only the last one counts.
+            bool isOutdated = input.Kind == InputKind.Move && _queuedEvents.TryPeek(out InputEvent next) && next.Kind == InputKind.Move;
+            if (!isOutdated) Dispatch(input);
         }
     }
 
-    private void Add(InputKind kind, Vector2 point = default, float notches = 0, Key key = default, string text = "") =>
-        _queuedEvents.Enqueue((kind, point, notches, key, text));
+    private void Dispatch(in InputEvent input)
+    {
+        if (input.Kind is InputKind.Press or InputKind.DoublePress) IsKeyboardActive = false;
+        if (input.Kind == InputKind.KeyDown) IsKeyboardActive = true;
+        switch (input.Kind)
+        {
+            case InputKind.Move: _pointer.MoveTo(input.Point); break;
+            case InputKind.Press: _pointer.Press(isDouble: false); break;
+            case InputKind.DoublePress: _pointer.Press(isDouble: true); break;
+            case InputKind.Release: _pointer.Release(); break;
+            case InputKind.Scroll: _pointer.Scroll(input.Notches); break;
+            case InputKind.KeyDown: _keyboard.Press(input.Key); break;
+            case InputKind.KeyUp: _keyboard.Release(input.Key); break;
+            case InputKind.Type: _keyboard.Type(input.Text); break;
+        }
+    }
+
+    private void Add(in InputEvent input) => _queuedEvents.Enqueue(input);
+
+    /// <summary>An event from the window. Its kind determines which properties are set.</summary>
+    private readonly record struct InputEvent(InputKind Kind)
+    {
+        public Vector2 Point { get; init; }
+        public float Notches { get; init; }
+        public Key Key { get; init; }
+        public string Text { get; init; } = "";
+    }
 }

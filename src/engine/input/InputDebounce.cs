@@ -61,7 +61,11 @@ internal sealed class InputDebounce(Stage stage)
         if (screen is not null) _worldBlockedSince = stage.Now;
         else if (isAccepted) _worldBlockedSince = null;
 
-        if (isAccepted) (_lastAcceptedScreen, _lastAcceptedTime) = (screen, stage.Now);
+        if (isAccepted)
+        {
+            _lastAcceptedScreen = screen;
+            _lastAcceptedTime = stage.Now;
+        }
         return isAccepted;
     }
 

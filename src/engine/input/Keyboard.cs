@@ -18,9 +18,10 @@ internal sealed class Keyboard(Stage stage)
     // a text field would type into it.
     private Widget? _focusedAtPress;
 
-    // The last key pressed, and the key that moved the focus into the current text field. Until the player types there, that key
-    // still works as a shortcut.
-    private Key? _lastKey, _focusKey;
+    private Key? _lastKey;
+
+    // The key that moved the focus into the current text field. Until the player types there, it still works as a shortcut.
+    private Key? _focusKey;
 
     private Key? _repeatingKey;
     private float _secondsUntilRepeat;
@@ -108,7 +109,9 @@ internal sealed class Keyboard(Stage stage)
     /// <summary>Takes the focus from a widget below a pop-up, or the key that opened the pop-up would open it again.</summary>
     private void SuspendFocus()
     {
-        if (Focused is { } widget && !stage.Canvases.Navigation.CanReach(widget)) (Focused, _suspendedFocus) = (null, widget);
+        if (Focused is not { } widget || stage.Canvases.Navigation.CanReach(widget)) return;
+        Focused = null;
+        _suspendedFocus = widget;
     }
 
     /// <summary>Gives the focus back after the pop-up has closed. Only for keyboard use.</summary>
@@ -117,7 +120,9 @@ internal sealed class Keyboard(Stage stage)
         if (_suspendedFocus is not { IsUsable: true } || !stage.Input.IsKeyboardActive) _suspendedFocus = null;
         else if (Focused is null && stage.Canvases.Navigation.CanReach(_suspendedFocus))
         {
-            (Focused, _suspendedFocus, _focusKey) = (_suspendedFocus, null, null);
+            Focused = _suspendedFocus;
+            _suspendedFocus = null;
+            _focusKey = null; // the last key belonged to the pop-up
         }
     }
 
@@ -135,7 +140,8 @@ internal sealed class Keyboard(Stage stage)
         Canvas? screen = (Focused ?? FindByShortcut(key))?.Canvas;
         if (screen is null && key is Key.Enter or Key.Escape) return true; // the game world doesn't use these keys
 
-        if (_heldKeys.Count > 1) _debounce.ResetPressInterval(); // another key is held, usually an arrow key for walking
+        // If another key is held, it is usually an arrow key: the player has been walking, not pressing.
+        if (_heldKeys.Count > 1) _debounce.ResetPressInterval();
         return _debounce.TryAcceptPress(screen, isIntended: key == Key.Escape && screen is { TakesFocus: true });
     }
 

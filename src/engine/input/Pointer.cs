@@ -54,7 +54,15 @@ internal sealed class Pointer(Stage stage)
     public ITouchable? Dragged => _offeredItem ?? SelectedItem ?? _draggedTarget;
 
     /// <inheritdoc cref="Input.SelectedItem"/>
-    public ITouchable? SelectedItem { get; set { (field, _selectionTime) = (value, stage.Now); } }
+    public ITouchable? SelectedItem
+    {
+        get;
+        set
+        {
+            field = value;
+            _selectionTime = stage.Now;
+        }
+    }
 
     /// <inheritdoc cref="Input.IsDoubleClick"/>
     public bool IsDoubleClick { get; private set; }
@@ -63,7 +71,8 @@ internal sealed class Pointer(Stage stage)
     public void Update(float seconds)
     {
         CancelUnusable();
-        if (!IsDown && stage.Now - _selectionTime >= SelectionSeconds) SelectedItem = null; // a press that has begun in time still counts
+        // A press that has begun in time still drops the selected item.
+        if (!IsDown && stage.Now - _selectionTime >= SelectionSeconds) SelectedItem = null;
         HitTest();
         if (!IsDown || _draggedTarget is not null || _heldSeconds >= HoldSeconds) return;
 
@@ -92,13 +101,15 @@ internal sealed class Pointer(Stage stage)
         bool isNear = IsNear(_lastHitPosition, DoubleClickDistance);
         IsDoubleClick = isDouble || (isNear && _debounce.IsWithinDoubleClick);
         _isPressTooSoon = !_debounce.TryAcceptPress(_canvasUnderPointer, isIntended: !isDouble && !isNear);
+        // In the world, a press that comes too soon is not ignored, only its click: see `Tap`.
         if (_isPressTooSoon && _canvasUnderPointer is not null) return;
 
         IsDown = true;
         _isHoverSuspended = false;
         _heldSeconds = 0;
         _pressTime = stage.Now;
-        (_pressPosition, _pressWorldPoint) = (Position, stage.World.PointAt(Position));
+        _pressPosition = Position;
+        _pressWorldPoint = stage.World.PointAt(Position);
         _pressedTargets.Clear();
         _pressedTargets.AddRange(_targetsUnderPointer);
         if (!KeepsTextFocus) stage.Input.Focused = null;
@@ -115,12 +126,14 @@ internal sealed class Pointer(Stage stage)
         HitTest();
         if (_draggedTarget is null) Click();
         else Drop(_draggedTarget);
+        // The click may have opened or closed a screen.
         HitTest();
     }
 
     public void Scroll(float notches)
     {
-        if (_pressTarget is not null) return; // scrolling would move another button under the pressed pointer
+        // It would move another button under the pressed pointer.
+        if (_pressTarget is not null) return;
         SendToFirst(_targetsUnderPointer, TouchKind.Wheel, notches: notches);
     }
 
@@ -137,11 +150,15 @@ internal sealed class Pointer(Stage stage)
         _pressedTargets.Clear();
     }
 
+    /// <summary>Offers the selected item to the targets under the pointer, or clicks them. Returns whether one has handled it.</summary>
     private bool Tap()
     {
-        if (_isPressTooSoon) return true; // ignores only the click: a hold steers the player character
+        // Holding the button still steers the player character.
+        if (_isPressTooSoon) return true;
 
-        (_offeredItem, SelectedItem) = (SelectedItem, null); // before the click, whose target may select a new item
+        // Deselected before the click, whose target may select a new item.
+        _offeredItem = SelectedItem;
+        SelectedItem = null;
         bool wasHandled = SendToPressed(TouchKind.Click);
         _offeredItem = null;
         return wasHandled;
@@ -153,7 +170,7 @@ internal sealed class Pointer(Stage stage)
         SelectedItem = null;
         _pressedTargets.Clear();
         _targetsUnderPointer.Remove(dragged); // an item can't be dropped on itself
-        wasAccepted = wasAccepted || SendToFirst(_targetsUnderPointer, TouchKind.Drop) is not null;
+        if (!wasAccepted) wasAccepted = SendToFirst(_targetsUnderPointer, TouchKind.Drop) is not null;
         _draggedTarget = null;
         Send(dragged, TouchKind.DragEnd, wasDropAccepted: wasAccepted);
     }
@@ -287,7 +304,8 @@ internal sealed class Pointer(Stage stage)
         catch (Exception error)
         {
             stage.Log.Exception(error, target);
-            return true; // handled: the objects behind must not receive it as well
+            // Counts as handled, or the objects behind would receive it as well.
+            return true;
         }
     }
 

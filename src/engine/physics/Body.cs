@@ -15,6 +15,8 @@ public sealed class Body(Shape shape) : Component
     private const float MaxStepDistance = 0.5f;
 
     private SolverBody _solverBody = null!;
+
+    // Positions after the last two steps, and the one between them at which the object is shown.
     private Vector2 _previousPosition;
     private Vector2 _currentPosition;
     private Vector2 _shownPosition;
@@ -98,9 +100,10 @@ public sealed class Body(Shape shape) : Component
     }
 
     /// <summary>
-    /// Interpolates the object's position between two steps. Frames are more frequent than steps, so walking would stutter.
+    /// Shows the object between its positions after the last two steps. Frames are more frequent than steps, so walking would
+    /// stutter.
     /// </summary>
-    // Lerp would round, and move idle bodies.
+    // Vector2.Lerp would round, and so move idle bodies.
     internal void Interpolate(float progress) => ShowAt(_previousPosition + (_currentPosition - _previousPosition) * progress);
 
     /// <summary>Whether the body overlaps this solver shape at <paramref name="position"/>.</summary>

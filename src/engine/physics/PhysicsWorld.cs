@@ -43,9 +43,9 @@ public sealed class PhysicsWorld
 
     internal void Step(float seconds)
     {
-        // The solver is skipped while no body moves, which is most of the time.
         foreach (Wall wall in _walls) wall.BeginStep();
         foreach (Body body in _bodies) body.BeginStep();
+        // Most of the time nothing moves, and the solver is skipped.
         if (_stepsLeft > 0)
         {
             _stepsLeft--;
@@ -53,7 +53,7 @@ public sealed class PhysicsWorld
             foreach (Body body in _bodies) body.EndStep();
         }
 
-        // By index, since listeners may add and remove triggers. One that is skipped by that is updated in the next step.
+        // By index, since listeners may add and remove triggers. If that skips one, it is updated in the next step.
         for (int i = 0; i < _triggers.Count; i++) _triggers[i].UpdateInside(_bodies);
     }
 

@@ -15,10 +15,8 @@ internal static class PolygonGeometry
         for (int i = 0; i < corners.Count; i++)
         {
             Vector2 to = corners[i];
-            if (from.Y > point.Y != to.Y > point.Y && point.X < from.X + (to.X - from.X) * (point.Y - from.Y) / (to.Y - from.Y))
-            {
-                isInside = !isInside;
-            }
+            bool spansHeight = (from.Y > point.Y) != (to.Y > point.Y);
+            if (spansHeight && point.X < from.X + (to.X - from.X) * (point.Y - from.Y) / (to.Y - from.Y)) isInside = !isInside;
             from = to;
         }
         return isInside;

@@ -34,7 +34,8 @@ public sealed class Trigger(Shape shape) : Component
     {
         for (int i = _inside.Count - 1; i >= 0; i--)
         {
-            if (i < _inside.Count && !Contains(_inside[i])) Remove(_inside[i]);
+            if (i >= _inside.Count) continue; // a listener has removed several bodies
+            if (!Contains(_inside[i])) Remove(_inside[i]);
         }
         for (int i = 0; i < bodies.Count && IsRunning; i++)
         {

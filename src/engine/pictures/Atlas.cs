@@ -12,6 +12,9 @@ internal sealed class Atlas
     // In bytes: enough for the widest street on a large screen, and the place that the player has just left.
     private const long Budget = 96L << 20;
 
+    // A page is closed if less of its area is drawn, and memory is short.
+    private const float MinDrawnFraction = 0.25f;
+
     private readonly List<AtlasPage> _pages = [];
 
     public void Place(RasterizedPicture raster, Pixels pixels, long shownFrame)
@@ -48,10 +51,11 @@ internal sealed class Atlas
             excessBytes -= page.Bytes;
         }
 
+        if (excessBytes <= 0) return;
+
         // Pages that are hardly drawn any more are closed: their pictures are made again on another page, and drawn from the old
         // one until then.
-        if (excessBytes <= 0) return;
-        foreach (AtlasPage page in _pages) page.IsClosing |= !page.IsPinned && page.DrawnFraction(shownFrame) < 0.25f;
+        foreach (AtlasPage page in _pages) page.IsClosing |= !page.IsPinned && page.DrawnFraction(shownFrame) < MinDrawnFraction;
     }
 
     /// <summary>Reuses an old page of this size if the budget is reached. A new texture can stall the whole system.</summary>

@@ -19,13 +19,13 @@ internal static class Mosaic
             {
                 SKRect cell = toPixels.MapRect(SKRect.Create(bounds.X + column * tileSize, bounds.Y + row * tileSize, tileSize, tileSize));
                 canvas.SetMatrix(SKMatrix.Identity);
-                Draw(tiles[column, row], tileSize, SKRectI.Round(cell), canvas);
+                DrawTile(tiles[column, row], tileSize, SKRectI.Round(cell), canvas);
             }
         }
         canvas.Restore();
     }
 
-    private static void Draw(in Tile tile, float tileSize, SKRect pixels, SKCanvas canvas)
+    private static void DrawTile(in Tile tile, float tileSize, SKRect pixels, SKCanvas canvas)
     {
         if (tile == default || canvas.QuickReject(pixels)) return;
 

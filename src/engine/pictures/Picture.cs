@@ -33,12 +33,11 @@ public sealed class Picture
     public Rect Bounds { get; }
 
     /// <summary>
-    /// The pixels to draw now, and the part of the drawing that they cover. Null until the first pixels have been made; sharper
-    /// ones are requested if those available don't fit the size. The covered part is aligned to whole pixels, counted from the
-    /// origin, so it may exceed the bounds a little.
+    /// The pixels to draw now, or null until the first ones have been made. If those available don't fit the size, sharper ones are
+    /// requested.
     /// </summary>
     /// <remarks>While a tween enlarges a picture, request its final size, so that it is sharp throughout.</remarks>
-    public (Region Region, Rect Covers)? PixelsAt(float pixelsPerUnit) => _rasterCache.PixelsAt(pixelsPerUnit, Bounds);
+    public PicturePixels? PixelsAt(float pixelsPerUnit) => _rasterCache.PixelsAt(pixelsPerUnit, Bounds);
 
     /// <summary>Keeps the newest pixels in memory, for a picture that takes long to draw but must appear at once.</summary>
     public void Pin() => _rasterCache.Pin();
@@ -60,15 +59,23 @@ public sealed class Picture
 
     private Picture[] CreateSections()
     {
-        int columns = (int)MathF.Ceiling(Bounds.Width / MaxSectionSize), rows = (int)MathF.Ceiling(Bounds.Height / MaxSectionSize);
+        int columns = (int)MathF.Ceiling(Bounds.Width / MaxSectionSize);
+        int rows = (int)MathF.Ceiling(Bounds.Height / MaxSectionSize);
         // Whole units, so that neighboring sections meet exactly, without rounding errors.
         var size = new Vector2(MathF.Ceiling(Bounds.Width / columns), MathF.Ceiling(Bounds.Height / rows));
         var sections = new Picture[columns * rows];
         for (int i = 0; i < sections.Length; i++)
         {
-            Rect part = new Rect(Bounds.Corner + size * new Vector2(i % columns, i / columns), size).Intersect(Bounds);
+            int column = i % columns, row = i / columns;
+            Rect part = new Rect(Bounds.Corner + size * new Vector2(column, row), size).Intersect(Bounds);
             sections[i] = new Picture(Name, part, _rasterCache.Section(part));
         }
         return sections;
     }
 }
+
+/// <summary>
+/// Pixels of a picture: their place on a texture page, and their bounds in the drawing. The bounds are aligned to whole pixels,
+/// counted from the origin, so they may exceed those of the picture a little.
+/// </summary>
+public readonly record struct PicturePixels(Region Region, Rect Bounds);

@@ -36,20 +36,24 @@ internal sealed class PictureLoader(Platform platform)
             ?? throw new FileNotFoundException("there is no such SVG, PNG or JPEG file.");
     }
 
-    // Some files turn out to be broken only when they are drawn, since only then the whole file is read.
-    private Drawing CreateDrawing(string name, Rect bounds, Action<SKCanvas> draw, bool isPhoto = false) => new(bounds, canvas =>
+    private Drawing CreateDrawing(string name, Rect bounds, Action<SKCanvas> draw, bool isPhoto = false)
     {
-        try
+        return new Drawing(bounds, DrawOrReplace) { IsPhoto = isPhoto };
+
+        // Some files turn out to be broken only when they are drawn, since only then the whole file is read.
+        void DrawOrReplace(SKCanvas canvas)
         {
-            draw(canvas);
+            try
+            {
+                draw(canvas);
+            }
+            catch (Exception error)
+            {
+                Report(name, error);
+                DrawPlaceholder(bounds, canvas);
+            }
         }
-        catch (Exception error)
-        {
-            Report(name, error);
-            DrawPlaceholder(bounds, canvas);
-        }
-    })
-    { IsPhoto = isPhoto };
+    }
 
     private void Report(string name, Exception error) => platform.Log.Error($"The picture '{name}' cannot be shown: {error.Message}");
 

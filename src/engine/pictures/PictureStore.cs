@@ -29,6 +29,8 @@ public sealed class PictureStore
     private readonly Queue<RasterizedPicture> _synchronousQueue = [];
     private readonly Atlas _atlas = new();
     private int _pendingCount;
+
+    // Bytes that may still be rasterized in this frame, in the synchronous mode.
     private int _synchronousBytes;
     private long _bytesSinceCleanup;
 
@@ -106,18 +108,11 @@ public sealed class PictureStore
         return IsRendering ? Task.WhenAll(inOrder.Select(picture => picture.Prepare(pixelsPerUnit))) : Task.CompletedTask;
     }
 
-    /// <summary>Puts rasterized pictures on texture pages, up to the limit for one frame.</summary>
     internal void BeginFrame()
     {
         CurrentFrame++;
         if (_synchronousQueue.Count > 0) RasterizeSynchronously();
-        for (int bytes = 0; bytes < MaxUploadBytesPerFrame && _finished.TryDequeue(out var next); bytes += next.Pixels.Bytes.Length)
-        {
-            _atlas.Place(next.Raster, next.Pixels, ShownFrame);
-            if (next.Pixels.Bytes.Length > LargePictureBytes) PagesToUpload.Enqueue(next.Raster.Page!);
-            _pendingCount--;
-            _bytesSinceCleanup += next.Pixels.Bytes.Length;
-        }
+        PlaceFinished();
         if (_pendingCount > 0 || _bytesSinceCleanup < BytesBetweenCleanups) return;
 
         _bytesSinceCleanup = 0;
@@ -131,6 +126,21 @@ public sealed class PictureStore
         _pendingCount++;
         if (_isSynchronous) _synchronousQueue.Enqueue(raster);
         else Task.Run(() => _finished.Enqueue((raster, raster.Rasterize()))).LogFailure(_log);
+    }
+
+    /// <summary>Puts rasterized pictures on texture pages, up to the limit for one frame.</summary>
+    private void PlaceFinished()
+    {
+        int placedBytes = 0;
+        while (placedBytes < MaxUploadBytesPerFrame && _finished.TryDequeue(out (RasterizedPicture Raster, Pixels Pixels) next))
+        {
+            int bytes = next.Pixels.Bytes.Length;
+            _atlas.Place(next.Raster, next.Pixels, ShownFrame);
+            if (bytes > LargePictureBytes) PagesToUpload.Enqueue(next.Raster.Page!);
+            _pendingCount--;
+            placedBytes += bytes;
+            _bytesSinceCleanup += bytes;
+        }
     }
 
     /// <summary>

@@ -8,7 +8,7 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
     // A new size is only made when it was requested for this many frames, since a tween requests another one in each frame.
     private const int StableFrames = 6;
 
-    // Every graphics card supports textures of 8192 pixels.
+    // Every graphics card supports textures of 8192 pixels. Partial pixels and the margin on both sides take up to 4 of them.
     private const float MaxSide = 8192 - 4;
 
     private readonly List<RasterizedPicture> _rasters = [];
@@ -21,15 +21,15 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
 
     public RasterCache Section(Rect part) => new(store, drawing.Section(part));
 
-    public (Region Region, Rect Covers)? PixelsAt(float scale, Rect part)
+    public PicturePixels? PixelsAt(float scale, Rect part)
     {
         if (!(scale > 0)) return null; // also true for NaN
-        if (!store.IsRendering) return (Region.White, part);
+        if (!store.IsRendering) return new PicturePixels(Region.White, part);
 
         scale = LimitScale(scale);
         RasterizedPicture? raster = FindNearest(scale);
         if (raster is null || !raster.FitsScale(scale)) RequestSharper(scale, isBlurred: raster is null || raster.IsBlurredAt(scale));
-        return raster?.RegionOf(part, store.CurrentFrame);
+        return raster?.PixelsOf(part, store.CurrentFrame);
     }
 
     public void DrawOn(SKCanvas canvas) => drawing.DrawOn(canvas);
@@ -74,11 +74,12 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
     private void RequestSharper(float scale, bool isBlurred)
     {
         store.LastRequestFrame = store.CurrentFrame;
-        bool shouldRasterize = IsStable(scale) || isBlurred;
-        if (shouldRasterize && !_rasters.Exists(static raster => raster.IsPending)) AddRaster(scale);
+        bool isStable = RegisterRequest(scale);
+        if ((isStable || isBlurred) && !_rasters.Exists(static raster => raster.IsPending)) AddRaster(scale);
     }
 
-    private bool IsStable(float scale)
+    /// <summary>Registers a request for this size. Returns whether it has come in each of the last <see cref="StableFrames"/>.</summary>
+    private bool RegisterRequest(float scale)
     {
         for (int i = _requests.Count - 1; i >= 0; i--)
         {

@@ -10,6 +10,8 @@ internal sealed class RasterizedPicture(RasterCache owner, Drawing drawing, floa
     private readonly TaskCompletionSource _placed = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private readonly Rect _pixelBounds = Rasterizer.PixelBoundsOf(drawing, scale);
     private AtlasPage? _page;
+
+    // Offset from the pixels of the drawing to those of the page.
     private Vector2 _toPage;
 
     /// <summary>
@@ -28,8 +30,11 @@ internal sealed class RasterizedPicture(RasterCache owner, Drawing drawing, floa
     public Task Placed => _placed.Task;
     public long LastDrawnFrame { get; private set; }
 
+    /// <summary>Whether the pixels are sharp at this scale, apart from rounding errors, and will stay in memory.</summary>
     public bool FitsScale(float requestedScale) =>
         MismatchAt(requestedScale) < 1.0001f && (_page is null or { IsClosing: false, IsFreed: false });
+
+    /// <summary>Whether the pixels are so few for this scale that the player sees it.</summary>
     public bool IsBlurredAt(float requestedScale) => requestedScale > 2 * scale;
 
     /// <summary>Factor by which it is too large or too small.</summary>
@@ -47,15 +52,15 @@ internal sealed class RasterizedPicture(RasterCache owner, Drawing drawing, floa
     }
 
     /// <summary>
-    /// Where a part of the drawing lies on the page, and the area that its pixels cover. Null while they are being made.
+    /// The pixels of a part of the drawing, or null while they are being made. They count as drawn in this frame.
     /// </summary>
-    public (Region Region, Rect Covers)? RegionOf(Rect part, long frame)
+    public PicturePixels? PixelsOf(Rect part, long frame)
     {
         if (_page is null) return null;
 
         LastDrawnFrame = frame;
         Rect visible = Rasterizer.PixelBoundsOf(part, scale).Intersect(_pixelBounds);
         var onPage = new Rect(visible.Corner + _toPage, visible.Size);
-        return (new Region(_page.Page, onPage), new Rect(visible.Corner / scale, visible.Size / scale));
+        return new PicturePixels(new Region(_page.Page, onPage), new Rect(visible.Corner / scale, visible.Size / scale));
     }
 }

@@ -55,6 +55,7 @@ internal static class Rasterizer
         return pixels;
     }
 
+    /// <summary>Extends the picture into its margin: at the left, right, upper and lower edge.</summary>
     private static void ExtendEdges(Span<uint> image, int width, int height, Rect pixelBounds, Rect drawnBounds)
     {
         ExtendEdge(image, from: width + 1, step: width, count: height - 2, inward: 1, gap: drawnBounds.X - pixelBounds.X);
@@ -67,14 +68,21 @@ internal static class Rasterizer
     /// Repeats the pixels of an edge in the margin. If a floor or wall ends within these pixels, they are made opaque first: half
     /// transparent, they would show as a hairline between two tiles.
     /// </summary>
+    /// <param name="image">All pixels, row by row.</param>
+    /// <param name="from">Index of the first pixel of the edge, just inside the margin.</param>
+    /// <param name="step">Distance of its next pixel.</param>
+    /// <param name="count">Number of its pixels.</param>
+    /// <param name="inward">Distance of the pixel beside it, away from the margin.</param>
+    /// <param name="gap">Part of the edge pixels that the drawing leaves empty. Negative if the drawing continues beyond them.</param>
     private static void ExtendEdge(Span<uint> image, int from, int step, int count, int inward, float gap)
     {
         // The drawing continues in the next section, so the margin already shows the right pixels.
         if (gap < -0.5f) return;
 
         bool isFilled = gap > Tolerance && IsEdgeOpaque(image, from + inward, step, count);
-        for (int edge = from; count > 0; count--, edge += step)
+        for (int i = 0; i < count; i++)
         {
+            int edge = from + i * step;
             if (isFilled) image[edge] = image[edge + inward];
             image[edge - inward] = image[edge];
         }

@@ -29,7 +29,7 @@ internal sealed class AudioDevice(Log log)
 
     public Voice StartVoice(Sound sound, float startSeconds)
     {
-        if (sound.Buffer?.CanStartAt(startSeconds) != true) sound.Buffer = new SoundBuffer(sound, startSeconds, log);
+        if (sound.Buffer is null || !sound.Buffer.CanStartAt(startSeconds)) sound.Buffer = new SoundBuffer(sound, startSeconds, log);
         var voice = new Voice(sound.Buffer);
         _voices.Add(voice);
         return voice;

@@ -7,8 +7,15 @@ namespace engine;
 internal static class OggVorbis
 {
     private const int MaxPageBytes = 65307;
+
+    // Header of a page. The lengths of its segments follow, then the segments themselves.
     private const int PageHeaderBytes = 27;
+    private const int FlagsOffset = 5, FrameCountOffset = 6, SegmentCountOffset = 26;
     private const int LastPageFlag = 4;
+
+    // The first packet, which is alone on the first page.
+    private const int FirstPacketOffset = PageHeaderBytes + 1, FirstPacketBytes = 16;
+    private const int ChannelsOffset = 11, SampleRateOffset = 12;
 
     // All samples must fit into one array.
     private const long MaxFrameCount = int.MaxValue / (2 * sizeof(short));
@@ -16,13 +23,15 @@ internal static class OggVorbis
     /// <summary>Reads the format and the length from the file's first and last page. Fast enough for use within a frame.</summary>
     public static OggFormat ReadFormat(Stream file)
     {
-        Span<byte> header = stackalloc byte[PageHeaderBytes + 1 + 16];
-        if (file.ReadAtLeast(header, header.Length, throwOnEndOfStream: false) < header.Length
-            || !header.StartsWith("OggS"u8) || !header[28..].StartsWith("\x01vorbis"u8))
+        Span<byte> page = stackalloc byte[FirstPacketOffset + FirstPacketBytes];
+        Span<byte> packet = page[FirstPacketOffset..];
+        if (file.ReadAtLeast(page, page.Length, throwOnEndOfStream: false) < page.Length
+            || !page.StartsWith("OggS"u8) || !packet.StartsWith("\x01vorbis"u8))
         {
             throw new InvalidDataException("It is not an Ogg Vorbis file.");
         }
-        int channels = header[39], sampleRate = BinaryPrimitives.ReadInt32LittleEndian(header[40..]);
+        int channels = packet[ChannelsOffset];
+        int sampleRate = BinaryPrimitives.ReadInt32LittleEndian(packet[SampleRateOffset..]);
         if (channels is not (1 or 2)) throw new InvalidDataException($"It has {channels} channels, but only 1 or 2 can be played.");
         return new OggFormat(channels, sampleRate, ReadFrameCount(file));
     }
@@ -58,11 +67,11 @@ internal static class OggVorbis
         file.ReadExactly(lastBytes);
 
         ReadOnlySpan<byte> page = lastBytes.AsSpan(Math.Max(0, lastBytes.AsSpan().LastIndexOf("OggS"u8)));
-        if (page.Length < PageHeaderBytes || (page[5] & LastPageFlag) == 0 || page.Length < PageLengthOf(page))
+        if (page.Length < PageHeaderBytes || (page[FlagsOffset] & LastPageFlag) == 0 || page.Length < PageLengthOf(page))
         {
             throw new InvalidDataException("It is truncated.");
         }
-        long frameCount = BinaryPrimitives.ReadInt64LittleEndian(page[6..]);
+        long frameCount = BinaryPrimitives.ReadInt64LittleEndian(page[FrameCountOffset..]);
         return frameCount is > 0 and <= MaxFrameCount
             ? frameCount
             : throw new InvalidDataException($"It cannot be {frameCount} samples long.");
@@ -70,7 +79,7 @@ internal static class OggVorbis
 
     private static int PageLengthOf(ReadOnlySpan<byte> page)
     {
-        int segmentCount = page[26], length = PageHeaderBytes + segmentCount;
+        int segmentCount = page[SegmentCountOffset], length = PageHeaderBytes + segmentCount;
         for (int i = 0; i < segmentCount && PageHeaderBytes + i < page.Length; i++) length += page[PageHeaderBytes + i];
         return length;
     }

@@ -6,6 +6,8 @@ namespace engine;
 internal static unsafe partial class OpenAl
 {
     private const string Library = "openal";
+
+    // ALC_CONNECTED and AL_STOP_SOURCES_ON_DISCONNECT_SOFT.
     private const int Connected = 0x313;
     private const int StopSourcesOnDisconnect = 0x19AB;
 
@@ -29,7 +31,7 @@ internal static unsafe partial class OpenAl
     public static void ReopenDevice()
     {
         var reopen = (delegate* unmanaged[Cdecl]<nint, nint, nint, byte>)GetAddress(Device, "alcReopenDeviceSOFT");
-        if (reopen is not null) reopen(Device, 0, 0);
+        if (reopen is not null) reopen(Device, 0, 0); // without a device name and attributes
     }
 
     [LibraryImport(Library, EntryPoint = "alcGetCurrentContext")]

@@ -72,7 +72,8 @@ internal sealed class SoundBuffer
             OggVorbis.Decode(file, samples.AsSpan(0, byteCount));
             int startFrame = (int)(_startSeconds * format.SampleRate % format.FrameCount);
             Rotate(startFrame * format.Channels * sizeof(short), samples.AsSpan(0, byteCount));
-            return new SoundEffect(samples, 0, byteCount, format.SampleRate, (AudioChannels)format.Channels, 0, 0);
+            return new SoundEffect(samples, offset: 0, byteCount, format.SampleRate, (AudioChannels)format.Channels, loopStart: 0,
+                loopLength: 0);
         }
         catch (Exception error) // a damaged file fails in many ways
         {

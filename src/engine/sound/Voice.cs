@@ -9,7 +9,7 @@ internal sealed class Voice
     // out, since a sudden end startles.
     private const float FadeInSeconds = 0.1f, FadeOutSeconds = 0.2f;
 
-    // Longest step of a fade in seconds. After a long frame, the volume would jump and click.
+    // Longest step of a fade. After a long frame, the volume would jump and click.
     private const float MaxFadeStepSeconds = 0.02f;
 
     private readonly SoundBuffer _buffer;
@@ -52,14 +52,20 @@ internal sealed class Voice
     /// <summary>Returns false when the sound has ended.</summary>
     public bool Advance(float seconds, bool isSuspended)
     {
-        if (_instance is null ? StartWhenReady(isSuspended) : UpdateInstance(_instance, seconds, isSuspended)) return true;
-        Stop();
-        return false;
+        bool continues = _instance is null ? StartWhenReady(isSuspended) : UpdateInstance(_instance, seconds, isSuspended);
+        if (!continues) Stop();
+        return continues;
     }
 
-    private bool StartWhenReady(bool isSuspended) => !_isFadingOut && (!_buffer.IsReady || _isPaused || isSuspended || Start());
+    /// <summary>Returns false if the sound was stopped before it began, or can't be played.</summary>
+    private bool StartWhenReady(bool isSuspended)
+    {
+        if (_isFadingOut) return false;
+        bool mustWait = !_buffer.IsReady || _isPaused || isSuspended;
+        return mustWait || TryStart();
+    }
 
-    private bool Start()
+    private bool TryStart()
     {
         _instance = _buffer.CreateInstance();
         if (_instance is null) return false;
@@ -78,10 +84,12 @@ internal sealed class Voice
         }
     }
 
+    /// <summary>Returns false when the sound has ended or is faded out.</summary>
     private bool UpdateInstance(SoundEffectInstance instance, float seconds, bool isSuspended)
     {
-        float step = Math.Min(seconds, MaxFadeStepSeconds);
-        _fadeProgress = Math.Clamp(_fadeProgress + (_isPaused || _isFadingOut ? -step / FadeOutSeconds : step / FadeInSeconds), 0, 1);
+        float stepSeconds = Math.Min(seconds, MaxFadeStepSeconds);
+        float fadeStep = _isPaused || _isFadingOut ? -stepSeconds / FadeOutSeconds : stepSeconds / FadeInSeconds;
+        _fadeProgress = Math.Clamp(_fadeProgress + fadeStep, 0, 1);
         float volume = _volume * _fadeProgress * _fadeProgress;
         if (instance.Volume != volume) instance.Volume = volume;
         if (instance.Pitch != _pitchInOctaves) instance.Pitch = _pitchInOctaves;

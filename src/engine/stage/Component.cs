@@ -28,7 +28,7 @@ public abstract class Component
         set
         {
             _isEnabled = value;
-            if (_object is not null) Refresh();
+            if (_object is not null) UpdateLifecycle();
         }
     }
 
@@ -77,23 +77,24 @@ public abstract class Component
     {
         if (_object is not null) throw new InvalidOperationException($"{this} has already been added to an object.");
         _object = owner;
-        Refresh();
+        UpdateLifecycle();
     }
 
     /// <summary>Runs the lifecycle methods that lead to the state wanted by <see cref="IsEnabled"/> and by the object.</summary>
-    internal void Refresh()
+    internal void UpdateLifecycle()
     {
-        if (_isInLifecycleMethod) return; // a change made inside a lifecycle method is applied when that has returned
+        // A change made inside a lifecycle method is applied when that method has returned.
+        if (_isInLifecycleMethod) return;
 
         _isInLifecycleMethod = true;
-        while (NextLifecycleMethod() is { } method) RunSafely(method);
+        while (AdvanceLifecycle() is { } method) RunSafely(method);
         _isInLifecycleMethod = false;
     }
 
     internal void Destroy()
     {
         _isDestroyed = true;
-        Refresh();
+        UpdateLifecycle();
     }
 
     internal void Update()
@@ -118,7 +119,8 @@ public abstract class Component
         OnStart();
     }
 
-    private Action? NextLifecycleMethod()
+    /// <summary>Enters the next state on the way to the wanted one, and returns its method. Null if the wanted state is reached.</summary>
+    private Action? AdvanceLifecycle()
     {
         bool shouldRun = _isEnabled && !_isDestroyed && Object.IsActiveInScene;
         if (shouldRun && _state == LifecycleState.New)

@@ -11,6 +11,8 @@ internal sealed class ComponentUpdater(Log log)
     // The components that need fixed updates.
     private readonly List<Component?> _fixedUpdated = [];
     private readonly List<SceneObject> _toDestroy = [];
+
+    // Whether components have been removed, and their entries are null.
     private bool _hasGaps;
 
     public void Add(Component component)
@@ -49,7 +51,7 @@ internal sealed class ComponentUpdater(Log log)
         _toDestroy.Clear();
     }
 
-    // Leaves null instead of removing the entry, since the list may be being iterated.
+    // Replaces the entry instead of removing it, since an update may be going through the list by index.
     private static bool ReplaceWithNull(List<Component?> components, Component component)
     {
         int index = components.LastIndexOf(component);
@@ -59,7 +61,8 @@ internal sealed class ComponentUpdater(Log log)
 
     private void UpdateEach(List<Component?> components, Action<Component> update)
     {
-        int count = components.Count; // components enabled during this loop start in the next frame
+        // Components that are enabled during this loop start in the next frame.
+        int count = components.Count;
         for (int i = 0; i < count; i++)
         {
             if (components[i] is not { } component) continue;

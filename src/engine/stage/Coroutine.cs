@@ -29,7 +29,7 @@ public sealed class Coroutine
     public Exception? Failure { get; private set; }
 
     internal object? Owner { get; }
-    internal bool IsAtEndOfFrame => !IsDone && ReferenceEquals(_waitingFor, Wait.EndOfFrame);
+    internal bool WaitsForEndOfFrame => !IsDone && ReferenceEquals(_waitingFor, Wait.EndOfFrame);
     internal bool IsPaused => Owner is Component { IsPaused: true };
 
     /// <summary>Ends the coroutine where it is, with all nested iterators.</summary>
@@ -37,7 +37,8 @@ public sealed class Coroutine
     {
         if (IsDone) return;
         IsDone = true;
-        if (!_isStepping) Unwind(downTo: 0); // an iterator can't be disposed while it runs: Advance does it afterwards
+        // An iterator can't be disposed while it runs. If it has called this, `Advance` disposes it afterwards.
+        if (!_isStepping) Unwind(downTo: 0);
     }
 
     /// <summary>Name of the iterator method, taken from its compiler-generated type &lt;Method&gt;d__1.</summary>
@@ -61,6 +62,7 @@ public sealed class Coroutine
 
     public override string ToString() => $"coroutine '{Name}'";
 
+    /// <summary>Like <see cref="StepOnce"/>, but an exception is logged, and ends all steps up to the next TryCoroutine.</summary>
     private bool StepSafely(float frameSeconds)
     {
         try
@@ -75,7 +77,8 @@ public sealed class Coroutine
     }
 
     /// <summary>
-    /// Unwinds to the innermost <see cref="TryCoroutine"/>, which receives the exception. Without one, the whole coroutine has failed.
+    /// Unwinds to the innermost <see cref="TryCoroutine"/>, which receives the exception. Returns false if there is none, so that the
+    /// whole coroutine has failed.
     /// </summary>
     private bool TryRecover(Exception error)
     {
@@ -112,16 +115,19 @@ public sealed class Coroutine
     {
         null => false,
         IWait wait => wait.KeepWaiting(frameSeconds),
-        Task task => !HasEnded(task),
+        Task task => !IsCompletedOrThrow(task),
         Coroutine other => !other.IsDone,
-        _ when IsAtEndOfFrame => false,
+        // `CoroutineRunner` resumes it only at the end of the frame.
+        _ when WaitsForEndOfFrame => false,
         _ => throw new ArgumentException($"A coroutine cannot wait for '{_waitingFor}'. See {nameof(Wait)}."),
     };
 
-    private static bool HasEnded(Task task)
+    /// <summary>Whether a task has completed. If it has failed, throws its exception inside the coroutine.</summary>
+    private static bool IsCompletedOrThrow(Task task)
     {
-        if (task.IsCompleted) task.GetAwaiter().GetResult(); // rethrows the task's exception inside the coroutine
-        return task.IsCompleted;
+        if (!task.IsCompleted) return false;
+        task.GetAwaiter().GetResult();
+        return true;
     }
 
     /// <summary>Disposes the innermost iterators, which runs their <c>finally</c> blocks.</summary>
@@ -137,7 +143,8 @@ public sealed class Coroutine
             }
             catch (Exception error)
             {
-                _log.Exception(error, this); // the outer iterators must still be disposed
+                // Only logged, since the outer iterators must still be disposed.
+                _log.Exception(error, this);
             }
         }
     }

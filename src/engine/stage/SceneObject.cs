@@ -86,7 +86,7 @@ public sealed class SceneObject
         {
             if (_isActive == value || IsDestroyed) return;
             _isActive = value;
-            if (Parent is null or { IsActiveInScene: true }) Refresh();
+            if (Parent is null or { IsActiveInScene: true }) UpdateActivation();
         }
     }
 
@@ -134,7 +134,8 @@ public sealed class SceneObject
 
         while (_children.Count > 0) _children[^1].DestroyNow();
         IsDestroyed = true;
-        RemoveFromParent(); // before the components end, as an OnDestroy may destroy all remaining objects of the scene
+        // Removed before its components end, as their `OnDestroy` may destroy all remaining objects of the scene.
+        RemoveFromParent();
         while (_components.Count > 0)
         {
             Component last = _components[^1];
@@ -167,10 +168,11 @@ public sealed class SceneObject
         foreach (SceneObject child in _children) child.MoveTo(scene);
     }
 
-    // By index: a component may add others while it is enabled.
-    private void Refresh()
+    /// <summary>Enables or disables the components of this object and its children, after its activation has changed.</summary>
+    // By index, since a component may add others while it is enabled.
+    private void UpdateActivation()
     {
-        for (int i = 0; i < _components.Count; i++) _components[i].Refresh();
-        for (int i = 0; i < _children.Count; i++) _children[i].Refresh();
+        for (int i = 0; i < _components.Count; i++) _components[i].UpdateLifecycle();
+        for (int i = 0; i < _children.Count; i++) _children[i].UpdateActivation();
     }
 }

@@ -23,7 +23,8 @@ public sealed class Stage : IDisposable
         Platform = platform;
         _synchronizationContext = new FrameSynchronizationContext(platform.IsSynchronous);
         Log = platform.Log;
-        (Random, CosmeticRandom) = (new RandomSource(platform.Seed), new RandomSource(platform.Seed));
+        Random = new RandomSource(platform.Seed);
+        CosmeticRandom = new RandomSource(platform.Seed);
         Coroutines = new CoroutineRunner(Log);
         Tweens = new TweenRunner(Log);
         _updater = new ComponentUpdater(Log);
@@ -179,6 +180,7 @@ public sealed class Stage : IDisposable
         bool hasGlyphs = !TextResources.ClearIfFull();
         World.Draw(Frame);
         Canvases.Draw(Frame);
+        // Without its glyphs, the previous screen can't stay visible until missing pictures have arrived.
         if (Frame.TryShowScreen(canWait: hasGlyphs)) Pictures.ShownFrame = Pictures.CurrentFrame;
         Frame.UpdateBlur(DeltaSeconds);
     }

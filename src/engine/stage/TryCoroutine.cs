@@ -10,9 +10,10 @@ public sealed class TryCoroutine(IEnumerator steps) : IEnumerator
 {
     private bool _hasBegun;
 
-    /// <summary>The exception, already logged; null if the steps succeeded.</summary>
+    /// <summary>The exception, already logged; null if the steps succeeded. Set by <see cref="Coroutine"/>, which runs the steps.</summary>
     public Exception? Failure { get; internal set; }
 
+    // An iterator with a single item: the steps, which `Coroutine` runs to their end as a nested iterator.
     object IEnumerator.Current => steps;
 
     bool IEnumerator.MoveNext()

@@ -13,7 +13,7 @@ public sealed class Tween
     private Func<float, float> _ease = Ease.Linear;
     private Action? _onEnd;
     private float _delay;
-    private double _elapsed; // double, as a tween that loops for hours would lose precision as a float
+    private double _elapsed; // as a float, it would lose precision
     private int _runCount = 1;
     private bool _alternates;
 

@@ -16,6 +16,7 @@ internal sealed class Font : IDisposable
     private const float MissingGlyphWidth = 0.6f;
     private const float ItalicSlant = 0.2f;
     private const string MissingGlyphPath = "M60 0V-700H540V0Z M130 -70H470V-630H130Z";
+    private const float MissingGlyphUnitsPerSize = 1000;
 
     // Null if no font could be read. Every character is a box then.
     private readonly SKFont? _font;
@@ -79,10 +80,10 @@ internal sealed class Font : IDisposable
     /// <summary>Returns the outline of a glyph for a font of this size, with the pen at (0, 0) and y pointing down.</summary>
     public SKPath OutlineOf(ushort glyph, float size)
     {
-        (SKPath path, float unitsPerSize) = glyph == MissingGlyph
-            ? (SKPath.ParseSvgPathData(MissingGlyphPath), 1000)
-            : (_font?.GetGlyphPath(glyph) ?? new SKPath(), _unitsPerSize);
-        path.Transform(SKMatrix.CreateSkew(-_slant, 0).PostConcat(SKMatrix.CreateScale(size / unitsPerSize, size / unitsPerSize)));
+        bool isMissing = glyph == MissingGlyph;
+        SKPath path = isMissing ? SKPath.ParseSvgPathData(MissingGlyphPath) : _font?.GetGlyphPath(glyph) ?? new SKPath();
+        float scale = size / (isMissing ? MissingGlyphUnitsPerSize : _unitsPerSize);
+        path.Transform(SKMatrix.CreateSkew(-_slant, 0).PostConcat(SKMatrix.CreateScale(scale, scale)));
         return path;
     }
 

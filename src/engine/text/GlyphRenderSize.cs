@@ -14,7 +14,8 @@ internal sealed class GlyphRenderSize
 
     public float For(float pixels)
     {
-        bool isStable = pixels == _lastRequestedSize, isTooDifferent = pixels > 2 * _currentSize || pixels < _currentSize / 2;
+        bool isStable = pixels == _lastRequestedSize;
+        bool isTooDifferent = pixels > 2 * _currentSize || pixels < _currentSize / 2;
         _lastRequestedSize = pixels;
         // Rounded to quarters, so that texts of nearly the same size share their glyphs.
         if (isStable || isTooDifferent) _currentSize = Math.Clamp(MathF.Round(pixels * 4) / 4, 1, MaxSize);

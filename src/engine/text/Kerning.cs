@@ -8,6 +8,7 @@ namespace engine;
 /// </summary>
 internal sealed class Kerning
 {
+    // Bytes. A pair consists of two glyphs and their correction.
     private const int CountOffset = 10, FirstPairOffset = 18, PairSize = 6;
 
     // Searched in the format of the file, which is sorted by pair. To convert thousands of pairs would delay the start.
@@ -25,7 +26,8 @@ internal sealed class Kerning
     public int Between(ushort left, ushort right)
     {
         uint key = ((uint)left << 16) | right;
-        for (int low = 0, high = _count; low < high;)
+        int low = 0, high = _count;
+        while (low < high)
         {
             int middle = (low + high) / 2;
             ReadOnlySpan<byte> entry = _pairs.AsSpan(middle * PairSize, PairSize);

@@ -54,8 +54,13 @@ internal sealed class TextLayout
         if (!HasWrappedLines()) return;
 
         int count = _lines.Count;
+        // The width to find lies between that of the average line and that of the widest one.
         float minWidth = 0, maxWidth = 0;
-        foreach (TextLine line in _lines) (minWidth, maxWidth) = (minWidth + line.Width / count, MathF.Max(maxWidth, line.Width));
+        foreach (TextLine line in _lines)
+        {
+            minWidth += line.Width / count;
+            maxWidth = MathF.Max(maxWidth, line.Width);
+        }
         while (maxWidth - minWidth > BalancePrecision)
         {
             float width = (minWidth + maxWidth) / 2;
@@ -81,8 +86,7 @@ internal sealed class TextLayout
     {
         Width = 0;
         foreach (TextLine line in _lines) Width = MathF.Max(Width, line.Width);
-        float leftFraction = (int)align / 2f; // part of the free space on the left
-        for (int i = 0; i < _lines.Count; i++) _lines[i] = _lines[i] with { X = (Width - _lines[i].Width) * leftFraction };
+        for (int i = 0; i < _lines.Count; i++) _lines[i] = _lines[i] with { X = (Width - _lines[i].Width) * align.LeftFraction };
     }
 
     private TextLine BuildLine(int first, float maxWidth)

@@ -75,7 +75,7 @@ internal readonly ref struct TextPainter(TextResources textResources, TextStyle 
         Vector2 corner = lineStart - new Vector2(0, style.Size / 2);
         Matrix3x2 transform = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner - sprite.Bounds.Corner * scale) * toPixels;
         if (_isSharp) transform.Translation = new Vector2(MathF.Round(transform.M31), MathF.Round(transform.M32));
-        if (sprite.PixelsAt(scale * unanimatedScale) is var (region, covers)) list.AddQuad(region, transform, covers, color);
+        if (sprite.PixelsAt(scale * unanimatedScale) is { } pixels) list.AddQuad(pixels.Region, transform, pixels.Bounds, color);
         else list.ReportMissingPicture(color);
     }
 }

@@ -2,6 +2,15 @@ namespace engine;
 
 public enum TextAlign { Left, Center, Right }
 
+internal static class TextAlignExtensions
+{
+    extension(TextAlign align)
+    {
+        /// <summary>The part of a line's free space that is on the left of its text.</summary>
+        public float LeftFraction => align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
+    }
+}
+
 /// <summary>Appearance of a text. The name of a font is that of its file in <c>content/font/</c>, without the extension.</summary>
 public sealed record TextStyle(string Font, float Size, Color Color)
 {

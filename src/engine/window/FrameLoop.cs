@@ -16,6 +16,9 @@ internal sealed class FrameLoop : Game
     // After a pause, for example because the laptop was asleep, the game continues where it was, without catching up.
     private static readonly TimeSpan MaxFrameTime = TimeSpan.FromMilliseconds(100);
 
+    // Part of the display that the window takes. The rest is for the system's own bars.
+    private const float DisplayFraction = 0.8f;
+
     private readonly Stage _stage;
     private readonly GraphicsDeviceManager _graphics;
     private readonly WindowInput _input;
@@ -63,7 +66,7 @@ internal sealed class FrameLoop : Game
     /// <summary>Draws a frame outside of the main loop.</summary>
     public void DrawAndPresent()
     {
-        Draw();
+        DrawFrame();
         GraphicsDevice.Present();
     }
 
@@ -76,9 +79,11 @@ internal sealed class FrameLoop : Game
         if (IsMinimized) SuppressDraw();
     }
 
-    protected override void Draw(GameTime gameTime) => RunSafely(static loop => loop.Draw());
+    protected override void Draw(GameTime gameTime) => RunSafely(static loop => loop.DrawFrame());
 
     protected override void OnActivated(object sender, EventArgs args) => _stage.IsSuspended = false;
+
+    // A run with a stop condition, such as one for a screenshot, continues in the background.
     protected override void OnDeactivated(object sender, EventArgs args) => _stage.IsSuspended = _stopCondition is null;
 
     protected override void OnExiting(object sender, ExitingEventArgs args)
@@ -99,7 +104,7 @@ internal sealed class FrameLoop : Game
         base.Dispose(disposing);
     }
 
-    private void Draw()
+    private void DrawFrame()
     {
         Renderer.UploadAhead(_stage.Pictures.PagesToUpload);
         Renderer.Draw(_stage.Frame);
@@ -114,12 +119,11 @@ internal sealed class FrameLoop : Game
         DrawAndPresent();
     }
 
-    // Leaves space for the system's own bars.
+    /// <summary>Size of a window that suits the display, with an aspect ratio of 16 to 9.</summary>
     private static Vector2 SizeForDisplay()
     {
         DisplayMode display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
-        float scale = MathF.Min(display.Width / 16f, display.Height / 9f) * 0.8f;
-        return new Vector2(16 * scale, 9 * scale);
+        return new Vector2(16, 9) * MathF.Min(display.Width / 16f, display.Height / 9f) * DisplayFraction;
     }
 
     private void Resize(Vector2 size)

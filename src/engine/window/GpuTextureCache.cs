@@ -6,7 +6,7 @@ namespace engine;
 /// <summary>The textures of all pages. They are updated with the pixels that have been loaded for them.</summary>
 internal sealed class GpuTextureCache(GraphicsDevice device) : IDisposable
 {
-    private const int MaxPatchesAhead = 2;
+    private const int MaxPatchesAheadPerFrame = 2;
 
     private readonly Dictionary<TexturePage, Texture2D> _textures = new() { [TexturePage.White] = CreateWhitePixel(device) };
     private readonly List<TexturePage> _freed = [];
@@ -26,7 +26,7 @@ internal sealed class GpuTextureCache(GraphicsDevice device) : IDisposable
     /// </summary>
     public void UploadAhead(Queue<TexturePage> pages)
     {
-        for (int patches = 0; patches < MaxPatchesAhead && pages.TryPeek(out TexturePage? page); patches++)
+        for (int patches = 0; patches < MaxPatchesAheadPerFrame && pages.TryPeek(out TexturePage? page); patches++)
         {
             if (!page.IsFreed && page.TryTake(out PagePatch patch)) Upload(GetOrCreate(page), patch);
             else pages.Dequeue();
@@ -71,7 +71,8 @@ internal sealed class GpuTextureCache(GraphicsDevice device) : IDisposable
         int width = patch.Pixels.Width, bytes = 4 * width * patch.Rows;
         if (_uploadBuffer.Length < bytes) _uploadBuffer = new byte[bytes];
         patch.Pixels.Bytes.Slice(4 * width * patch.Row, bytes).CopyTo(_uploadBuffer);
-        texture.SetData(0, new Rectangle(patch.X, patch.Y + patch.Row, width, patch.Rows), _uploadBuffer, 0, bytes);
+        var target = new Rectangle(patch.X, patch.Y + patch.Row, width, patch.Rows);
+        texture.SetData(level: 0, target, _uploadBuffer, startIndex: 0, elementCount: bytes);
         if (patch.IsLast) patch.Pixels.Dispose();
     }
 

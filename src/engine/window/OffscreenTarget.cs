@@ -15,13 +15,14 @@ internal sealed class OffscreenTarget(GraphicsDevice device)
         var bounds = new Rect(default, new Vector2(MathF.Max(1, MathF.Floor(size.X)), MathF.Max(1, MathF.Floor(size.Y))));
         if (Region.Pixels != bounds) Resize(bounds, textures);
         device.SetRenderTarget((RenderTarget2D)textures.GetTexture(Region.Page));
-        device.Clear(ClearOptions.Target | ClearOptions.Stencil, new Vector4(background.R, background.G, background.B, background.A), 1, 0);
+        var color = new Vector4(background.R, background.G, background.B, background.A);
+        device.Clear(ClearOptions.Target | ClearOptions.Stencil, color, depth: 1, stencil: 0);
     }
 
     private void Resize(Rect bounds, GpuTextureCache textures)
     {
         if (Region != default) Region.Page.Free();
-        (int width, int height) = ((int)bounds.Width, (int)bounds.Height);
+        int width = (int)bounds.Width, height = (int)bounds.Height;
         var target = new RenderTarget2D(device, width, height, mipMap: false, SurfaceFormat.Color, DepthFormat.Depth24Stencil8);
         Region = new Region(new TexturePage(width, height), bounds);
         textures.Assign(Region.Page, target);

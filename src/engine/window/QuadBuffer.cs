@@ -7,6 +7,9 @@ namespace engine;
 /// <summary>Passes the vertices of a draw list to the graphics device. Its buffers grow with the largest list.</summary>
 internal sealed class QuadBuffer(GraphicsDevice device) : IDisposable
 {
+    private const int VerticesPerQuad = 4, TrianglesPerQuad = 2, IndicesPerQuad = 3 * TrianglesPerQuad;
+    private const int MinQuads = 1024;
+
     private readonly VertexDeclaration _vertexFormat = new(
         new VertexElement(0, VertexElementFormat.Vector2, VertexElementUsage.Position, 0),
         new VertexElement(Unsafe.SizeOf<Vector2>(), VertexElementFormat.Vector2, VertexElementUsage.TextureCoordinate, 0),
@@ -26,7 +29,8 @@ internal sealed class QuadBuffer(GraphicsDevice device) : IDisposable
     }
 
     public void Draw(int firstQuad, int quadCount) =>
-        device.DrawIndexedPrimitives(PrimitiveType.TriangleList, 0, firstQuad * 6, quadCount * 2);
+        device.DrawIndexedPrimitives(PrimitiveType.TriangleList, baseVertex: 0, startIndex: firstQuad * IndicesPerQuad,
+            primitiveCount: quadCount * TrianglesPerQuad);
 
     public void Dispose()
     {
@@ -39,18 +43,22 @@ internal sealed class QuadBuffer(GraphicsDevice device) : IDisposable
     {
         _vertexBuffer?.Dispose();
         _indexBuffer?.Dispose();
-        int quads = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(vertexCount / 4, 1024));
-        _vertexArray = new Vertex[quads * 4];
+        int quads = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(vertexCount / VerticesPerQuad, MinQuads));
+        _vertexArray = new Vertex[quads * VerticesPerQuad];
         _vertexBuffer = new DynamicVertexBuffer(device, _vertexFormat, _vertexArray.Length, BufferUsage.WriteOnly);
-        _indexBuffer = new IndexBuffer(device, IndexElementSize.ThirtyTwoBits, quads * 6, BufferUsage.WriteOnly);
+        _indexBuffer = new IndexBuffer(device, IndexElementSize.ThirtyTwoBits, quads * IndicesPerQuad, BufferUsage.WriteOnly);
         _indexBuffer.SetData(CreateIndices(quads));
     }
 
     private static int[] CreateIndices(int quads)
     {
-        ReadOnlySpan<int> pattern = [0, 1, 2, 0, 2, 3];
-        int[] indices = new int[quads * pattern.Length];
-        for (int i = 0; i < indices.Length; i++) indices[i] = i / pattern.Length * 4 + pattern[i % pattern.Length];
+        ReadOnlySpan<int> cornersOfTriangles = [0, 1, 2, 0, 2, 3];
+        int[] indices = new int[quads * IndicesPerQuad];
+        for (int i = 0; i < indices.Length; i++)
+        {
+            int quad = i / IndicesPerQuad;
+            indices[i] = quad * VerticesPerQuad + cornersOfTriangles[i % IndicesPerQuad];
+        }
         return indices;
     }
 }

@@ -19,9 +19,12 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     private const float BlurScale = 1 / 2f;
     private const float BlurLines = 360;
 
-    // Shadows have slightly soft edges. This is their width, in pixels of the shadow map.
     private const float ShadowScale = 1 / 4f;
+
+    // Width of the slightly soft edges of shadows, in pixels of the shadow map.
     private static readonly Vector2 s_shadowEdge = new(1.5f, 0.75f);
+
+    private static readonly Vector2[] s_corners = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
     // Fainter pixels are not part of a mask's shape.
     private const int MinMaskAlpha = 127;
@@ -76,10 +79,10 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         if (frame.Blur > 0) DrawBlurredWorld(frame);
 
         device.SetRenderTarget(target);
-        device.Clear(ClearOptions.Target | ClearOptions.Stencil, ToVector(frame.Background), 1, 0);
+        device.Clear(ClearOptions.Target | ClearOptions.Stencil, ToVector(frame.Background), depth: 1, stencil: 0);
         if (frame.Blur < 1) DrawWorld(frame);
         if (frame.Blur > 0) DrawFullScreen(_blurredMap.Region, frame.Size, Blend.Normal, Color.White.Fade(frame.Blur));
-        Draw(frame.Screen);
+        DrawList(frame.Screen);
         _textures.DisposeFreed();
     }
 
@@ -114,17 +117,17 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
 
     private void DrawWorld(Frame frame, float scale = 1)
     {
-        Draw(frame.Ground, scale);
+        DrawList(frame.Ground, scale);
         if (!frame.Shadows.Batches.IsEmpty) DrawFullScreen(_shadowMap.Region, frame.Size, Blend.Normal, frame.ShadowColor, scale);
-        Draw(frame.World, scale);
+        DrawList(frame.World, scale);
         if (!frame.Lights.Batches.IsEmpty) DrawFullScreen(_lightMap.Region, frame.Size, Blend.Relight, Color.White, scale);
-        Draw(frame.AboveWorld, scale);
+        DrawList(frame.AboveWorld, scale);
     }
 
     private void DrawLight(Frame frame)
     {
         _lightMap.Begin(frame.Size * LightScale, frame.GlobalLight, _textures);
-        Draw(frame.Lights, LightScale);
+        DrawList(frame.Lights, LightScale);
     }
 
     /// <summary>
@@ -134,7 +137,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     private void DrawShadows(Frame frame)
     {
         _sunlitMap.Begin(frame.Size * ShadowScale, Color.White, _textures);
-        Draw(frame.Shadows, ShadowScale);
+        DrawList(frame.Shadows, ShadowScale);
         _shadowMap.Begin(frame.Size * ShadowScale, Color.White, _textures);
         DrawShiftedCopies(_sunlitMap, frame.Size, s_shadowEdge, Blend.Subtract, ShadowScale);
     }
@@ -162,13 +165,12 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     {
         _fullScreenList.Clear();
         _fullScreenList.Blend = blend;
-        for (int i = 0; i < 4; i++)
+        foreach (Vector2 corner in s_corners)
         {
-            Vector2 shift = new Vector2(i % 2 * 2 - 1, i / 2 * 2 - 1) * distance;
-            Region shifted = from.Region with { Pixels = new Rect(shift, from.Region.Pixels.Size) };
+            Region shifted = from.Region with { Pixels = new Rect(corner * distance, from.Region.Pixels.Size) };
             _fullScreenList.AddQuad(shifted, Matrix3x2.Identity, new Rect(default, windowSize), Color.White.Fade(1 / 4f));
         }
-        Draw(_fullScreenList, scale);
+        DrawList(_fullScreenList, scale);
     }
 
     private void DrawFullScreen(Region region, Vector2 windowSize, Blend blend, Color color, float scale = 1)
@@ -176,10 +178,13 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         _fullScreenList.Clear();
         _fullScreenList.Blend = blend;
         _fullScreenList.AddQuad(region, Matrix3x2.Identity, new Rect(default, windowSize), color);
-        Draw(_fullScreenList, scale);
+        DrawList(_fullScreenList, scale);
     }
 
-    private void Draw(DrawList list, float scale = 1)
+    /// <summary>Draws a list to the current target.</summary>
+    /// <param name="list">Positions in it are in window pixels.</param>
+    /// <param name="scale">Size of the target relative to the window.</param>
+    private void DrawList(DrawList list, float scale = 1)
     {
         if (list.Batches.Length == 0) return;
 

@@ -36,7 +36,10 @@ public sealed class ScreenshotWriter(Stage stage, string folder, Vector2 size)
         stage.Frame.Size = size;
         page.Build(scene);
         window.WaitUntilSharp();
-        for (float played = 0; played < page.Seconds; played += DesktopWindow.FrameSeconds) stage.Step(DesktopWindow.FrameSeconds);
+        for (float played = 0; played < page.Seconds; played += DesktopWindow.FrameSeconds)
+        {
+            stage.Step(DesktopWindow.FrameSeconds);
+        }
         bool hasContent = window.Capture(Path.Combine(folder, page.Name + ".png"), size);
         scene.Unload();
         return hasContent;

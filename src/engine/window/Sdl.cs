@@ -7,6 +7,7 @@ internal static unsafe partial class Sdl
 {
     private const string Library = "SDL2";
     private const uint MessageBoxError = 0x10;
+    private const int NumLockModifier = 0x1000;
 
     // The file has another name on each system. It must be the library that MonoGame has loaded.
     private static readonly string s_libraryFile =
@@ -106,6 +107,6 @@ internal static unsafe partial class Sdl
         [FieldOffset(32)] public float WheelNotches;
 
         /// <summary>Whether the number pad types digits. On a Mac, it always does.</summary>
-        public readonly bool HasNumLock => OperatingSystem.IsMacOS() || (KeyModifiers & 0x1000) != 0;
+        public readonly bool HasNumLock => OperatingSystem.IsMacOS() || (KeyModifiers & NumLockModifier) != 0;
     }
 }

@@ -11,7 +11,9 @@ internal sealed class CameraBounds
     private readonly Vector2[] _corners;
     private readonly Vector2 _center;
     private readonly Vector2 _halfSize;
-    private readonly List<(Vector2 Point, Vector2 Direction)> _limits = [];
+
+    // Filled again for each search.
+    private readonly List<Line> _limits = [];
 
     public CameraBounds(IReadOnlyList<Vector2> corners)
     {
@@ -34,12 +36,10 @@ internal sealed class CameraBounds
         FindLimits(halfSize);
         for (int i = 0; i < _limits.Count; i++)
         {
-            (Vector2 point, Vector2 direction) = _limits[i];
-            Consider(point + direction * Vector2.Dot(target - point, direction) / direction.LengthSquared());
+            Consider(_limits[i].NearestPointTo(target));
             for (int j = 0; j < i; j++)
             {
-                float cross = PolygonGeometry.Cross(direction, _limits[j].Direction);
-                if (cross != 0) Consider(point + direction * PolygonGeometry.Cross(_limits[j].Point - point, _limits[j].Direction) / cross);
+                if (_limits[i].IntersectionWith(_limits[j]) is { } intersection) Consider(intersection);
             }
         }
         return nearest;
@@ -63,15 +63,15 @@ internal sealed class CameraBounds
         for (int i = 0; i < _corners.Length; i++)
         {
             Vector2 corner = _corners[i], edge = _corners[(i + 1) % _corners.Length] - corner;
-            _limits.Add((corner + halfSize, Vector2.UnitX));
-            _limits.Add((corner + halfSize, Vector2.UnitY));
-            _limits.Add((corner - halfSize, Vector2.UnitX));
-            _limits.Add((corner - halfSize, Vector2.UnitY));
+            _limits.Add(new Line(corner + halfSize, Vector2.UnitX));
+            _limits.Add(new Line(corner + halfSize, Vector2.UnitY));
+            _limits.Add(new Line(corner - halfSize, Vector2.UnitX));
+            _limits.Add(new Line(corner - halfSize, Vector2.UnitY));
             if (edge.X == 0 || edge.Y == 0) continue;
 
             Vector2 cornerOffset = halfSize * new Vector2(MathF.Sign(edge.Y), -MathF.Sign(edge.X));
-            _limits.Add((corner + cornerOffset, edge));
-            _limits.Add((corner - cornerOffset, edge));
+            _limits.Add(new Line(corner + cornerOffset, edge));
+            _limits.Add(new Line(corner - cornerOffset, edge));
         }
     }
 
@@ -93,5 +93,19 @@ internal sealed class CameraBounds
         Vector2 segmentCenter = Vector2.Abs(from + to) / 2, segmentHalfSize = Vector2.Abs(to - from) / 2;
         return segmentCenter.X < halfSize.X + segmentHalfSize.X && segmentCenter.Y < halfSize.Y + segmentHalfSize.Y
             && MathF.Abs(PolygonGeometry.Cross(to - from, from)) < halfSize.X * segmentHalfSize.Y * 2 + halfSize.Y * segmentHalfSize.X * 2;
+    }
+
+    /// <summary>An endless straight line through a point.</summary>
+    private readonly record struct Line(Vector2 Point, Vector2 Direction)
+    {
+        public Vector2 NearestPointTo(Vector2 target) =>
+            Point + Direction * Vector2.Dot(target - Point, Direction) / Direction.LengthSquared();
+
+        /// <summary>The point that both lines share, or null if they are parallel.</summary>
+        public Vector2? IntersectionWith(Line other)
+        {
+            float cross = PolygonGeometry.Cross(Direction, other.Direction);
+            return cross == 0 ? null : Point + Direction * PolygonGeometry.Cross(other.Point - Point, other.Direction) / cross;
+        }
     }
 }

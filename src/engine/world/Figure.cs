@@ -33,7 +33,7 @@ public sealed class Figure : WorldDrawable
         foreach (Limb limb in Limbs)
         {
             Matrix3x2 pose = limb.Transform * toPixels;
-            foreach (Picture picture in limb.Pictures) Draw(picture, list, view, pose, tint, RelativeResolution);
+            foreach (Picture picture in limb.Pictures) DrawPicture(picture, list, view, pose, tint, RelativeResolution);
         }
     }
 }

@@ -6,5 +6,6 @@ namespace engine;
 /// <param name="IsFading">Whether the player character has left, and the animal comes back.</param>
 public readonly record struct Fright(float Amount, float Side, bool IsFading)
 {
-    internal bool LooksRight => Side > 0 != IsFading;
+    /// <summary>Whether the animal faces right: away from the player character, and back when it returns.</summary>
+    internal bool LooksRight => (Side > 0) != IsFading;
 }

@@ -7,7 +7,7 @@ public abstract class Light : Component
 {
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Factor for the color: 1 leaves it as it is, 0 turns the light off. Above 1, a sky dazzles.</summary>
+    /// <summary>Factor for the color: 1 leaves it as it is, 0 turns the light off.</summary>
     public float Intensity { get; set; } = 1;
 
     protected override void OnEnable() => Stage.World.Lights.Add(this);
@@ -19,11 +19,12 @@ public abstract class Light : Component
 }
 
 /// <summary>
-/// Light of the sky, such as dusk, rain clouds or lightning. Several are added up; without any, it is full daylight. A negative
-/// intensity removes light, as when something large blocks the window.
+/// Light of the sky, such as dusk, rain clouds or lightning. Several are added up, to at most full daylight; without any, it is
+/// full daylight. A negative intensity removes light, as when something large blocks the window.
 /// </summary>
 public sealed class GlobalLight : Light
 {
+    /// <summary>Draws nothing: <see cref="LightLayer"/> adds up all global lights for the background of the light map.</summary>
     internal override void Draw(DrawList list, in View view) { }
 }
 

@@ -5,8 +5,8 @@ namespace engine;
 /// <summary>Collects all lights and draws the light map of each frame.</summary>
 internal sealed class LightLayer
 {
-    // `Blend.Relight` counts the light map twice, so half brightness leaves the world as it is. That gives the sun room to make
-    // it brighter.
+    // `Blend.Relight` multiplies the world by twice the light map. So half brightness leaves the world as it is, and low sun can
+    // make it brighter.
     private static readonly Color s_halfBrightness = new(0.5f, 0.5f, 0.5f);
 
     private readonly List<Light> _lights = [];
@@ -20,12 +20,12 @@ internal sealed class LightLayer
     public void Draw(Frame frame, in View view)
     {
         frame.GlobalLight = SumGlobalLights();
-        if (frame.GlobalLight == Color.White) return; // full daylight: no lamp is visible
+        if (frame.GlobalLight == Color.White) return; // full daylight outshines lamps
 
-        Draw<RoundLight>(frame.Lights, view);
+        DrawLights<RoundLight>(frame.Lights, view);
         frame.Lights.Blend = Blend.Multiply;
         frame.Lights.Fill(new Rect(default, frame.Size), Matrix3x2.Identity, s_halfBrightness);
-        Draw<SunGlow>(frame.Lights, view);
+        DrawLights<SunGlow>(frame.Lights, view);
     }
 
     private Color SumGlobalLights()
@@ -43,7 +43,7 @@ internal sealed class LightLayer
         return hasSky ? new Color(sum.X, sum.Y, sum.Z) : Color.White;
     }
 
-    private void Draw<T>(DrawList list, in View view) where T : Light
+    private void DrawLights<T>(DrawList list, in View view) where T : Light
     {
         foreach (Light light in _lights)
         {
@@ -56,8 +56,9 @@ internal sealed class LightLayer
         var pixels = new Pixels(side, side);
         for (int i = 0; i < side * side; i++)
         {
-            Vector2 offset = new Vector2(i % side + 0.5f, i / side + 0.5f) / (side / 2) - Vector2.One;
-            float brightness = MathF.Max(0, 1 - offset.LengthSquared());
+            int x = i % side, y = i / side;
+            Vector2 fromCenter = new Vector2(x + 0.5f, y + 0.5f) / (side / 2) - Vector2.One; // of length 1 at the edge
+            float brightness = MathF.Max(0, 1 - fromCenter.LengthSquared());
             pixels.Bytes.Slice(i * 4, 4).Fill((byte)(255 * brightness * brightness));
         }
         var page = new TexturePage(side, side);

@@ -15,6 +15,8 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
 
     // Separate random numbers, so that the number of particles can't change the course of the game.
     private readonly RandomSource _random = new(seed: 1);
+
+    // Particles that are due, including the fraction of the next one.
     private float _pendingCount;
 
     /// <summary>Particles per second. For a single puff, leave it at 0 and call <see cref="Burst"/>.</summary>
@@ -45,7 +47,7 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
 
     public void Burst(int count)
     {
-        for (; count > 0; count--) _particles.Add(CreateParticle());
+        for (int i = 0; i < count; i++) _particles.Add(CreateParticle());
     }
 
     internal override bool HasShadow => false;
@@ -61,7 +63,8 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
         float seconds = Stage.DeltaSeconds;
         for (int i = _particles.Count - 1; i >= 0; i--)
         {
-            if (_particles[i].Age + seconds < LifeSeconds) continue;
+            if (_particles[i].AgeSeconds + seconds < LifeSeconds) continue;
+            // The last particle takes its place, since their order doesn't matter.
             _particles[i] = _particles[^1];
             _particles.RemoveAt(_particles.Count - 1);
         }
@@ -80,7 +83,7 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
             if (pictures[i].PixelsAt(pixelsPerUnit * MathF.Max(StartSize, EndSize)) is not { } pixels) continue;
             foreach (ref Particle particle in CollectionsMarshal.AsSpan(_particles))
             {
-                if (particle.Picture == i) Draw(particle, list, view, pixels.Region, pixels.Covers);
+                if (particle.Picture == i) DrawParticle(particle, list, view, pixels);
             }
         }
     }
@@ -88,37 +91,38 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
     private Particle CreateParticle()
     {
         Rect view = Stage.World.View.Area.Inset(-Margin);
-        float angle = _random.Range(0, MathF.Tau), distance = _random.Range(0f, 1);
+        float angle = _random.Range(0, MathF.Tau), randomFraction = _random.Range(0f, 1);
         var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
         return new Particle
         {
             Picture = _random.Range(0, pictures.Length),
             Position = FillsView
                 ? new Vector2(_random.Range(view.X, view.Right), _random.Range(view.Y, view.Bottom))
-                : Object.Position2D + direction * (Radius * MathF.Sqrt(distance)),
-            Velocity = Velocity + direction * (Spread * distance),
+                : Object.Position2D + direction * (Radius * MathF.Sqrt(randomFraction)), // the root fills the circle evenly
+            Velocity = Velocity + direction * (Spread * randomFraction),
             RotationSpeed = _random.Range(-MaxRotationSpeed, MaxRotationSpeed),
         };
     }
 
     private void Move(ref Particle particle, float seconds)
     {
-        particle.Age += seconds;
+        particle.AgeSeconds += seconds;
         particle.Angle += particle.RotationSpeed * seconds;
         particle.Velocity += Acceleration * seconds;
         particle.Position += particle.Velocity * seconds;
     }
 
-    private void Draw(in Particle particle, DrawList list, in View view, in Region region, Rect covers)
+    private void DrawParticle(in Particle particle, DrawList list, in View view, in PicturePixels pixels)
     {
-        float age = particle.Age / LifeSeconds;
-        float opacity = MathF.Min(1, MathF.Min(age * 8, (1 - age) * 3));
-        float size = (StartSize + (EndSize - StartSize) * age) / DrawingUnits;
+        float progress = particle.AgeSeconds / LifeSeconds;
+        // Fades in during the first eighth of its life, and out during the last third.
+        float opacity = MathF.Min(1, MathF.Min(progress * 8, (1 - progress) * 3));
+        float size = (StartSize + (EndSize - StartSize) * progress) / DrawingUnits;
         Matrix3x2 toPixels = Matrix3x2.CreateScale(size, -size)
             * Matrix3x2.CreateRotation(particle.Angle * (MathF.PI / 180))
             * Matrix3x2.CreateTranslation(FillsView ? WrapIntoView(particle.Position, view.Area.Inset(-Margin)) : particle.Position)
             * view.Matrix;
-        list.AddQuad(region, toPixels, covers, Tint.Fade(opacity));
+        list.AddQuad(pixels.Region, toPixels, pixels.Bounds, Tint.Fade(opacity));
     }
 
     private static Vector2 WrapIntoView(Vector2 position, Rect view)
@@ -130,7 +134,7 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
     private struct Particle
     {
         public int Picture;
-        public float Age;
+        public float AgeSeconds;
         public float Angle;
         public float RotationSpeed;
         public Vector2 Position;

@@ -12,6 +12,9 @@ public class PictureAnimation
     // Wavelengths of the swaying and of the gusts, in world units. The wind blows from the left.
     private const float SwingLength = 24, GustLength = 50;
 
+    // A gust follows another one every 13 seconds.
+    private const double GustRadiansPerSecond = 0.5;
+
     // Number of picture changes between calm and fully startled.
     private const int StartledPictureChanges = 6;
 
@@ -21,9 +24,10 @@ public class PictureAnimation
     /// </summary>
     public Picture[] pictures { get; init; } = [];
 
-    /// <summary>Steps of an animation: index of the picture, or -1 for none, and its duration in seconds.</summary>
-    public Vector2[] frames { get; init; } = [];
+    /// <summary>Steps of an animation that changes its pictures.</summary>
+    public AnimationFrame[] frames { get; init; } = [];
 
+    /// <summary>Shifts the picture by this much.</summary>
     public Vector2 at { get; init; }
 
     /// <summary>Duration of one cycle.</summary>
@@ -32,8 +36,8 @@ public class PictureAnimation
     /// <summary>Phase offset from the other parts of its object, as a fraction of a cycle.</summary>
     public float after { get; init; }
 
-    /// <summary>The part of the cycle in which it is visible: start and end, from 0 to 1.</summary>
-    public Vector2 show { get; init; } = new(0, 1);
+    /// <summary>The part of the cycle in which it is visible, within 0 to 1.</summary>
+    public FloatRange show { get; init; } = new(0, 1);
 
     /// <summary>The pivot: the point that stays in place.</summary>
     public Vector2 about { get; init; }
@@ -54,7 +58,7 @@ public class PictureAnimation
     public bool looksAhead { get; init; }
 
     /// <summary>Opacity at the start and in the middle of each cycle.</summary>
-    public Vector2 fade { get; init; } = Vector2.One;
+    public FloatRange fade { get; init; } = new(1, 1);
 
     /// <summary>
     /// Whether the wind moves it: gusts cross the place from left to right, and neighbors move one after the other.
@@ -68,7 +72,7 @@ public class PictureAnimation
     public bool falls { get; init; }
 
     /// <summary>Scale at the start and at the end of each cycle.</summary>
-    public Vector2 grow { get; init; } = Vector2.One;
+    public FloatRange grow { get; init; } = new(1, 1);
 
     /// <summary>Full rotations in each cycle, clockwise.</summary>
     public float turns { get; init; }
@@ -79,6 +83,7 @@ public class PictureAnimation
     /// <summary>Largest random offset of each copy, different in each cycle.</summary>
     public Vector2 spread { get; init; }
 
+    /// <summary>The hand of a clock that it shows. It turns with the time of the game.</summary>
     public ClockHand hand { get; init; }
 
     /// <summary>Minutes by which the clock is slow.</summary>
@@ -99,32 +104,31 @@ public class PictureAnimation
     internal float RelativeResolution => IsRotating || IsMoving ? 1.5f : 1;
 
     private bool IsRotating => sway != 0 || lean != 0 || turns != 0 || hand != ClockHand.None;
-    private bool IsMoving => drift != default || path != default || swell != default || grow != Vector2.One;
-    private float TotalFrameSeconds => field > 0 ? field : field = frames.Sum(static frame => frame.Y);
+    private bool IsMoving => drift != default || path != default || swell != default || grow != new FloatRange(1, 1);
+    private float TotalFrameSeconds => field > 0 ? field : field = frames.Sum(static frame => frame.Seconds);
 
-    /// <summary>Picture, pose and opacity of the copy with this index, or null while it is hidden.</summary>
-    internal (Picture Picture, Matrix3x2 Pose, float Opacity)? Evaluate(in AnimationContext context, int copy, Picture? defaultPicture)
+    /// <summary>How to draw the copy with this index now, or null while it is hidden.</summary>
+    internal AnimatedPicture? Evaluate(in AnimationContext context, int copy, Picture? defaultPicture)
     {
         float phase = PhaseAt(context.Foot);
         double cycles = context.Now / seconds + phase + after + (double)copy / count;
         float cycleProgress = Fraction(cycles);
-        if (cycleProgress < show.X || cycleProgress > show.Y) return null;
+        if (cycleProgress < show.From || cycleProgress > show.To) return null;
         if ((pictures.Length == 0 ? defaultPicture : PictureAt(context, phase, copy)) is not { } picture) return null;
 
-        float progress = (cycleProgress - show.X) / (show.Y - show.X), angle = progress * MathF.Tau;
+        float progress = (cycleProgress - show.From) / (show.To - show.From);
+        float angle = progress * MathF.Tau;
         Vector2 offset = at + path * (falls ? progress * progress : progress) + drift * new Vector2(MathF.Sin(angle), MathF.Sin(2 * angle));
-        if (spread != default)
-        {
-            float seed = (float)(Math.Floor(cycles) % 97) + copy * 0.618f + phase * 7.3f; // differs by cycle, copy and object
-            offset += spread * RandomOffset(seed);
-        }
+        if (spread != default) offset += RandomOffset(Math.Floor(cycles), copy, phase);
+
         bool looksRight = looksAhead && MathF.Cos(angle) * drift.X > 0;
         if (aside > 0 && context.Fright.Amount > 0)
         {
             offset += EscapeOffset(context.Fright);
             looksRight = context.Fright.LooksRight;
         }
-        return (picture, TransformAt(offset, SwingAt(angle, context), progress, looksRight, context), OpacityAt(progress, angle));
+        Matrix3x2 pose = PoseAt(offset, SwingAt(angle, context), progress, looksRight, context);
+        return new AnimatedPicture(picture, pose, OpacityAt(progress, angle));
     }
 
     /// <summary>Requests all pictures of an animation ahead. One that arrived late would make it blink.</summary>
@@ -136,7 +140,10 @@ public class PictureAnimation
         foreach (Picture picture in startled) picture.PixelsAt(pixelsPerUnit);
     }
 
-    /// <summary>Phase of an object at this position, as a fraction of a cycle.</summary>
+    /// <summary>
+    /// Phase of an object at this position, as a fraction of a cycle. The wind reaches objects one after the other; without wind, two
+    /// uneven factors give neighbors phases that look random.
+    /// </summary>
     private float PhaseAt(Vector3 foot) => Fraction(isWindy ? -foot.X / SwingLength : foot.X * 0.731f + foot.Y * 0.473f);
 
     private Picture? PictureAt(in AnimationContext context, float phase, int copy)
@@ -147,18 +154,22 @@ public class PictureAnimation
         if (frames.Length == 0) return pictures[copy % pictures.Length];
 
         float remaining = (float)((context.Now + phase * TotalFrameSeconds) % TotalFrameSeconds);
-        foreach (Vector2 frame in frames)
+        foreach (AnimationFrame frame in frames)
         {
-            remaining -= frame.Y;
-            if (remaining < 0) return frame.X < 0 ? null : pictures[(int)frame.X];
+            remaining -= frame.Seconds;
+            if (remaining < 0) return frame.Picture < 0 ? null : pictures[frame.Picture];
         }
         return null;
     }
 
+    /// <summary>How far a startled animal has moved aside. It starts and ends slowly, and hops on its way.</summary>
     private Vector2 EscapeOffset(Fright fright)
     {
-        float distance = fright.Amount * fright.Amount * (3 - 2 * fright.Amount), hop = MathF.Abs(MathF.Sin(fright.Amount * 4 * MathF.PI));
-        return new Vector2(fright.Side * aside * distance, 2 * hop);
+        const int hopCount = 4;
+        const float hopHeight = 2;
+        float distance = aside * fright.Amount * fright.Amount * (3 - 2 * fright.Amount);
+        float height = hopHeight * MathF.Abs(MathF.Sin(fright.Amount * hopCount * MathF.PI));
+        return new Vector2(fright.Side * distance, height);
     }
 
     /// <summary>Swing between -1 and 1. In the wind it is shifted to the right, more in a gust, most in a storm.</summary>
@@ -167,46 +178,72 @@ public class PictureAnimation
         float swing = MathF.Sin(angle);
         if (!isWindy) return swing;
 
-        float gust = 1 + 0.35f * MathF.Sin((float)(context.Now * 0.5 % Math.Tau) - context.Foot.X / GustLength * MathF.Tau);
-        return (0.75f * swing + 0.35f) * gust * (1 + 0.8f * context.WindStrength);
+        // Gusts make the wind up to 35 % stronger and weaker, and a storm makes it 80 % stronger.
+        float gustAngle = (float)(context.Now * GustRadiansPerSecond % Math.Tau) - context.Foot.X / GustLength * MathF.Tau;
+        float wind = (1 + 0.35f * MathF.Sin(gustAngle)) * (1 + 0.8f * context.WindStrength);
+        return (0.75f * swing + 0.35f) * wind;
     }
 
-    private Matrix3x2 TransformAt(Vector2 offset, float swing, float progress, bool looksRight, in AnimationContext context)
+    private Matrix3x2 PoseAt(Vector2 offset, float swing, float progress, bool looksRight, in AnimationContext context)
     {
-        var down = new Vector2(1, -1); // y runs down in drawings
-        Vector2 size = float.Lerp(grow.X, grow.Y, progress) * (Vector2.One + swell / 100 * swing);
+        // In these properties y runs up, in drawings down.
+        var flipY = new Vector2(1, -1);
+        Vector2 size = grow.At(progress) * (Vector2.One + swell / 100 * swing);
         float bend = isWindy && context.IsMirrored ? -swing : swing; // the wind itself is never mirrored
-        float angle = sway * bend + 360 * turns * progress + hand switch
-        {
-            ClockHand.None => 0,
-            ClockHand.Hours => (context.Minutes - late) / 2,
-            ClockHand.Minutes => (context.Minutes - late) * 6,
-            _ => throw new InvalidOperationException($"Unknown clock hand: {hand}."),
-        };
-        return Matrix3x2.CreateTranslation(-about * down)
+        float angle = sway * bend + 360 * turns * progress + HandAngleAt(context.Minutes - late);
+        return Matrix3x2.CreateTranslation(-about * flipY)
             * new Matrix3x2(looksRight ? -size.X : size.X, 0, -lean / 100 * bend, size.Y, 0, 0)
             * Matrix3x2.CreateRotation(angle * (MathF.PI / 180))
-            * Matrix3x2.CreateTranslation((about + offset) * down);
+            * Matrix3x2.CreateTranslation((about + offset) * flipY);
     }
 
+    /// <summary>Degrees by which the hand of a clock has turned since midnight.</summary>
+    private float HandAngleAt(float minutes) => hand switch
+    {
+        ClockHand.None => 0,
+        ClockHand.Hours => minutes * 360 / (12 * 60),
+        ClockHand.Minutes => minutes * 360 / 60,
+        _ => throw new InvalidOperationException($"Unknown clock hand: {hand}."),
+    };
+
     /// <summary>
-    /// What travels fades in and out at the ends of its path. What grows on the way, such as steam, takes longer to fade.
+    /// What travels fades in and out over a tenth of its path. What grows on the way, such as steam, fades in over a sixth of it, and
+    /// out over a third.
     /// </summary>
     private float OpacityAt(float progress, float angle)
     {
-        float opacity = float.Lerp(fade.X, fade.Y, 0.5f - 0.5f * MathF.Cos(angle));
-        if (grow.X != grow.Y) return opacity * MathF.Min(1, MathF.Min(progress * 6, (1 - progress) * 3));
+        float opacity = fade.At(0.5f - 0.5f * MathF.Cos(angle));
+        if (grow.From != grow.To) return opacity * MathF.Min(1, MathF.Min(progress * 6, (1 - progress) * 3));
         return path == default ? opacity : opacity * MathF.Min(1, MathF.Min(progress, 1 - progress) * 10);
     }
 
-    /// <summary>Pseudo-random offset for a seed, between -1 and 1 on each axis.</summary>
-    private static Vector2 RandomOffset(float seed) => new(2 * Fraction(seed * 0.7549f) - 1, 2 * Fraction(seed * 0.5698f + 0.3f) - 1);
+    /// <summary>
+    /// Pseudo-random offset within <see cref="spread"/>, different for each cycle, copy and object. The factors have no meaning: they
+    /// only scatter the results.
+    /// </summary>
+    private Vector2 RandomOffset(double cycle, int copy, float phase)
+    {
+        float seed = (float)(cycle % 97) + copy * 0.618f + phase * 7.3f;
+        return spread * new Vector2(2 * Fraction(seed * 0.7549f) - 1, 2 * Fraction(seed * 0.5698f + 0.3f) - 1);
+    }
 
     private static float Fraction(double value) => (float)(value - Math.Floor(value));
 }
 
+/// <summary>A step of an animation: index of the picture, or -1 for none, and its duration. Content has it as [picture, seconds].</summary>
+public readonly record struct AnimationFrame(int Picture, float Seconds);
+
+/// <summary>Two numbers between which a value lies or changes. Content has them as [from, to].</summary>
+public readonly record struct FloatRange(float From, float To)
+{
+    public float At(float progress) => float.Lerp(From, To, progress);
+}
+
 /// <summary>The hand of a clock that a picture shows.</summary>
 public enum ClockHand { None, Hours, Minutes }
+
+/// <summary>A picture at a moment of its animation. The pose transforms the drawing.</summary>
+internal readonly record struct AnimatedPicture(Picture Picture, Matrix3x2 Pose, float Opacity);
 
 /// <summary>Everything that a <see cref="PictureAnimation"/> depends on.</summary>
 /// <param name="Now">Game time in seconds.</param>

@@ -48,22 +48,25 @@ public sealed class Sprite : WorldDrawable
 
     internal override void Draw(DrawList list, in View view)
     {
-        if (Animation is not null) Draw(Animation, list, view);
-        else if (Picture is not null) Draw(Picture, list, view);
+        if (Animation is not null) DrawAnimation(Animation, list, view);
+        else if (Picture is not null) DrawStill(Picture, list, view);
         else _lastDrawn = null;
     }
 
-    /// <summary>Draws the previous picture until a new one has pixels, or the sprite would vanish for a frame.</summary>
-    private void Draw(Picture picture, DrawList list, in View view)
+    /// <summary>
+    /// Draws a picture that doesn't move. Until it has pixels, the previous picture stays visible, or the sprite would vanish for a
+    /// moment.
+    /// </summary>
+    private void DrawStill(Picture picture, DrawList list, in View view)
     {
         Matrix3x2 toPixels = ToPixels(view);
         if (picture.HasPixels) _lastDrawn = picture;
-        else if (_lastDrawn is { HasPixels: true }) Draw(_lastDrawn, list, view, toPixels, Tint);
-        Draw(picture, list, view, toPixels, Tint);
+        else if (_lastDrawn is { HasPixels: true }) DrawPicture(_lastDrawn, list, view, toPixels, Tint);
+        DrawPicture(picture, list, view, toPixels, Tint); // without pixels, this only requests them
     }
 
     /// <summary>Requests pixels of one size only, even while the picture grows and shrinks.</summary>
-    private void Draw(PictureAnimation animation, DrawList list, in View view)
+    private void DrawAnimation(PictureAnimation animation, DrawList list, in View view)
     {
         Matrix3x2 toPixels = ToPixels(view);
         if (Tint.A <= 0 || !view.IsNear(toPixels.Translation, Reach * view.PixelsPerUnit)) return;
@@ -74,12 +77,13 @@ public sealed class Sprite : WorldDrawable
         var context = new AnimationContext(Stage.Now, Object.Position, IsMirrored, world.WindStrength, world.ClockMinutes, Fright);
         for (int i = 0; i < animation.count; i++)
         {
-            if (animation.Evaluate(context, i, Picture) is not var (picture, pose, opacity)) continue;
+            if (animation.Evaluate(context, i, Picture) is not { } copy) continue;
 
-            Matrix3x2 partToPixels = pose * toPixels;
-            Vector2 center = Vector2.Transform(picture.Bounds.Center, partToPixels);
-            if (!view.IsNear(center, picture.Bounds.Size.Length() * pixelsPerUnit)) continue;
-            if (picture.PixelsAt(pixelsPerUnit) is { } pixels) list.AddQuad(pixels.Region, partToPixels, pixels.Covers, Tint.Fade(opacity));
+            Matrix3x2 copyToPixels = copy.Pose * toPixels;
+            Rect bounds = copy.Picture.Bounds;
+            if (!view.IsNear(Vector2.Transform(bounds.Center, copyToPixels), bounds.Size.Length() * pixelsPerUnit)) continue;
+            if (copy.Picture.PixelsAt(pixelsPerUnit) is not { } pixels) continue;
+            list.AddQuad(pixels.Region, copyToPixels, pixels.Bounds, Tint.Fade(copy.Opacity));
         }
     }
 }

@@ -33,6 +33,7 @@ public sealed class Sun : Component
     /// </summary>
     internal void AddShadow(DrawList drawList, int firstQuad, Vector2 foot, DrawList shadows)
     {
+        // A point of the object at height h above the foot is moved to the foot plus `ShadowOffset` times h. In the window, y runs down.
         var shear = new Matrix3x2(1, 0, -ShadowOffset.X, ShadowOffset.Y, ShadowOffset.X * foot.Y, (1 - ShadowOffset.Y) * foot.Y);
         shadows.AddTransformed(drawList, firstQuad, shear);
     }

@@ -32,9 +32,10 @@ public readonly record struct View(Vector2 Window, float PixelsPerUnit, Vector2 
     public static View Around(Vector2 center, Vector2 fixedPoint, float height, Vector2 windowSize)
     {
         float pixelsPerUnit = windowSize.Y / height;
-        var up = new Vector2(1, -1);
-        Vector2 fixedPixel = RoundToPixels(windowSize / 2 + (fixedPoint - center) * up * pixelsPerUnit);
-        return new View(windowSize, pixelsPerUnit, fixedPixel - RoundToPixels(fixedPoint * up * pixelsPerUnit));
+        // In the world y runs up, in the window down.
+        var flipY = new Vector2(1, -1);
+        Vector2 fixedPixel = RoundToPixels(windowSize / 2 + (fixedPoint - center) * flipY * pixelsPerUnit);
+        return new View(windowSize, pixelsPerUnit, fixedPixel - RoundToPixels(fixedPoint * flipY * pixelsPerUnit));
     }
 
     /// <summary>Rounds to whole pixels. Halves are always rounded up, so that the result doesn't depend on the camera.</summary>

@@ -13,7 +13,7 @@ public sealed class World(Stage stage)
     private long _createdCount;
 
     /// <summary>The current view. Without a camera it stays where it was.</summary>
-    public View View { get; private set; } = View.Around(default, default, height: 16, stage.Frame.Size);
+    public View View { get; private set; } = View.Around(center: default, fixedPoint: default, height: 16, stage.Frame.Size);
 
     /// <summary>The main camera: the one that was enabled last.</summary>
     public Camera? Camera => _cameras.Count > 0 ? _cameras[^1] : null;
@@ -40,7 +40,10 @@ public sealed class World(Stage stage)
         for (int i = _drawables.Count - 1; i >= 0; i--)
         {
             if (!_drawables[i].IsTouchedAt(point)) continue;
-            for (SceneObject? owner = _drawables[i].Object; owner is not null; owner = owner.Parent) AddTouchables(owner, found);
+            for (SceneObject? ancestor = _drawables[i].Object; ancestor is not null; ancestor = ancestor.Parent)
+            {
+                AddTouchables(ancestor, found);
+            }
         }
     }
 
@@ -57,7 +60,7 @@ public sealed class World(Stage stage)
     {
         Vector2 windowSize = Vector2.Max(stage.Frame.Size, Vector2.One);
         if (Camera is { } camera) View = camera.UpdateView(windowSize, seconds);
-        else if (windowSize != View.Window) View = View.Around(View.Area.Center, default, View.Area.Height, windowSize);
+        else if (windowSize != View.Window) View = View.Around(View.Area.Center, fixedPoint: default, View.Area.Height, windowSize);
         Sort();
     }
 
@@ -67,17 +70,22 @@ public sealed class World(Stage stage)
         {
             if (drawable.Layer == Layer.Ground) drawable.Draw(drawable.IsLit ? frame.Ground : frame.AboveWorld, View);
         }
-        Sun? sun = Sun is { ShadowColor.A: > 0 } ? Sun : null;
-        if (sun is not null) (frame.ShadowColor, frame.Shadows.Blend) = (sun.ShadowColor, Blend.Erase);
+        if (ShadowCastingSun is { } sun)
+        {
+            frame.ShadowColor = sun.ShadowColor;
+            frame.Shadows.Blend = Blend.Erase; // shadows are gaps in the sunlight
+        }
         foreach (WorldDrawable drawable in _drawables)
         {
-            if (drawable.Layer != Layer.Ground) DrawWithShadow(drawable, frame, sun);
+            if (drawable.Layer != Layer.Ground) DrawWithShadow(drawable, frame, ShadowCastingSun);
         }
         Lights.Draw(frame, View);
     }
 
     /// <summary>Tint of a person, darker in a shadow.</summary>
-    internal Color TintOf(Figure person) => Sun is { ShadowColor.A: > 0 } ? Sun.TintOf(person, _drawables) : Color.White;
+    internal Color TintOf(Figure person) => ShadowCastingSun?.TintOf(person, _drawables) ?? Color.White;
+
+    private Sun? ShadowCastingSun => Sun is { ShadowColor.A: > 0 } ? Sun : null;
 
     private void DrawWithShadow(WorldDrawable drawable, Frame frame, Sun? sun)
     {
@@ -98,19 +106,21 @@ public sealed class World(Stage stage)
             WorldDrawable drawable = _drawables[i];
             drawable.UpdateFoot();
             int index = i;
-            for (; index > 0 && _drawables[index - 1].IsInFrontOf(drawable); index--) _drawables[index] = _drawables[index - 1];
+            while (index > 0 && _drawables[index - 1].IsInFrontOf(drawable))
+            {
+                _drawables[index] = _drawables[index - 1];
+                index--;
+            }
             _drawables[index] = drawable;
         }
     }
 
-    private static void AddTouchables(SceneObject owner, List<ITouchable> found)
+    private static void AddTouchables(SceneObject sceneObject, List<ITouchable> found)
     {
-        for (int i = 0; i < owner.Components.Count; i++)
+        for (int i = 0; i < sceneObject.Components.Count; i++)
         {
-            if (owner.Components[i] is ITouchable touchable && owner.Components[i].IsRunning && !found.Contains(touchable))
-            {
-                found.Add(touchable);
-            }
+            Component component = sceneObject.Components[i];
+            if (component is ITouchable touchable && component.IsRunning && !found.Contains(touchable)) found.Add(touchable);
         }
     }
 }

@@ -72,7 +72,10 @@ public abstract class WorldDrawable : Component
         return toPixels;
     }
 
-    private protected static void Draw(Picture picture, DrawList list, in View view, in Matrix3x2 toPixels, Color tint,
+    /// <summary>
+    /// Draws a picture if it is near the view and has pixels for this size. Otherwise, they are requested for one of the next frames.
+    /// </summary>
+    private protected static void DrawPicture(Picture picture, DrawList list, in View view, in Matrix3x2 toPixels, Color tint,
         float relativeResolution = 1)
     {
         if (tint.A <= 0) return; // invisible, such as lamps by day
@@ -84,7 +87,7 @@ public abstract class WorldDrawable : Component
         foreach (Picture section in picture.Sections)
         {
             // Requested off-screen, too, so that the ground is there when the camera arrives.
-            var pixels = section.PixelsAt(pixelsPerUnit * relativeResolution);
+            PicturePixels? pixels = section.PixelsAt(pixelsPerUnit * relativeResolution);
             if (IsNear(section, view, toPixels, pixelsPerUnit)) DrawPixels(pixels, list, toPixels, tint);
         }
     }
@@ -92,9 +95,9 @@ public abstract class WorldDrawable : Component
     private static bool IsNear(Picture picture, in View view, in Matrix3x2 toPixels, float pixelsPerUnit) =>
         view.IsNear(Vector2.Transform(picture.Bounds.Center, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit);
 
-    private static void DrawPixels((Region Region, Rect Covers)? pixels, DrawList list, in Matrix3x2 toPixels, Color tint)
+    private static void DrawPixels(PicturePixels? pixels, DrawList list, in Matrix3x2 toPixels, Color tint)
     {
-        if (pixels is var (region, covers)) list.AddQuad(region, toPixels, covers, tint);
+        if (pixels is { } found) list.AddQuad(found.Region, toPixels, found.Bounds, tint);
     }
 }
 

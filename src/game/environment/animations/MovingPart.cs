@@ -25,12 +25,12 @@ public sealed class MovingPart : PictureAnimation
         {
             if (seconds <= 0) yield return ("seconds", "must be more than 0");
             if (count < 1) yield return ("count", "must be at least 1");
-            if (show.X < 0 || show.X >= show.Y || show.Y > 1) yield return ("show", "must be a start and a later end, both from 0 to 1");
+            if (show.From < 0 || show.From >= show.To || show.To > 1) yield return ("show", "must be a start and a later end, both from 0 to 1");
             for (int i = 0; i < frames.Length; i++)
             {
-                (float picture, float length) = (frames[i].X, frames[i].Y);
+                (int picture, float frameSeconds) = frames[i];
                 if (picture < -1 || picture >= pictures.Length) yield return ($"frames[{i}]", $"there is no picture {picture}");
-                if (length <= 0) yield return ($"frames[{i}]", "must last more than 0 seconds");
+                if (frameSeconds <= 0) yield return ($"frames[{i}]", "must last more than 0 seconds");
             }
         }
     }
