@@ -7,6 +7,11 @@ public sealed class TextTests : IDisposable
     private static readonly TextStyle DefaultStyle =
         new("PelundiRounded-SemiBold", 40, Color.Black) { BoldFont = "PelundiRounded-ExtraBold" };
 
+    private const int VerticesPerQuad = 4;
+
+    // As alpha, blue, green, red.
+    private const uint Black = 0xFF000000, Red = 0xFF0000FF, Green = 0xFF00FF00;
+
     private readonly TestStage _testStage = new();
     private readonly DrawList _list = new();
 
@@ -19,7 +24,7 @@ public sealed class TextTests : IDisposable
     [InlineData("3 < 4 and <b>5</b> > 4", "3 < 4 and 5 > 4")]
     [InlineData("<i>a</i>", "a")]
     [InlineData("<u>a</u> <color=merah>b <sprite=99> </b><", "<u>a</u> <color=merah>b <sprite=99> </b><")]    // none of these is a tag
-    public void Tags_are_applied_and_unknown_ones_are_shown_as_text(string text, string shown) =>
+    public void Tags_take_no_space_but_unknown_ones_are_shown_as_text(string text, string shown) =>
         Assert.Equal(shown.Length, CreateBlock(text).CharacterCount);
 
     [Fact]
@@ -27,8 +32,17 @@ public sealed class TextTests : IDisposable
     {
         Draw(CreateBlock("a<color=#FF0000>b<color=#00FF00>c</color>d</color>e"));
 
-        uint black = 0xFF000000, red = 0xFF0000FF, green = 0xFF00FF00;
-        Assert.Equal([black, red, green, red, black], ColorsOfQuads());
+        Assert.Equal([Black, Red, Green, Red, Black], ColorsOfQuads());
+    }
+
+    [Fact]
+    public void Surplus_end_tag_does_not_change_the_color()
+    {
+        Draw(CreateBlock("<color=#FF0000>a</color></color>b"));
+
+        uint[] colors = ColorsOfQuads();
+        Assert.Equal("a</color>b".Length, colors.Length); // the surplus tag is shown
+        Assert.Equal(Black, colors[^1]);
     }
 
     [Fact]
@@ -52,11 +66,11 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Glyph_pairs_are_kerned_and_digits_have_equal_width()
-    {
-        Assert.True(WidthOf("AV") < WidthOf("A") + WidthOf("V"));
-        Assert.Equal(WidthOf("08:30"), WidthOf("11:17"), 0.001f);
-    }
+    public void Glyph_pairs_are_kerned() => Assert.True(WidthOf("AV") < WidthOf("A") + WidthOf("V"));
+
+    /// <summary>Otherwise, a clock would move while it runs.</summary>
+    [Fact]
+    public void All_digits_have_the_same_width() => Assert.Equal(WidthOf("08:30"), WidthOf("11:17"), 0.001f);
 
     [Theory]
     [InlineData("satu dua tiga", 10_000, 1)]
@@ -98,15 +112,27 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Text_that_does_not_fit_ends_in_an_ellipsis()
     {
-        TextBlock block = CreateBlock("Pagi! Aku baru panen cabai di kebun.");
-        float fullWidth = block.Size.X;
+        const string text = "Pagi! Aku baru panen cabai di kebun.";
+        TextBlock block = CreateBlock(text);
         block.MaxWidth = 300;
         block.MaxLines = 1;
 
-        Assert.InRange(block.Size.X, 100, 300);
-        Assert.True(block.CharacterCount < 20);
+        Assert.InRange(block.Size.X, 200, 300);
+        string shown = text[..(block.CharacterCount - 1)] + "…";
+        Assert.Equal(WidthOf(shown), block.Size.X, 3f); // apart from the kerning of the ellipsis
+    }
+
+    [Fact]
+    public void Truncated_text_is_complete_again_when_it_has_room()
+    {
+        TextBlock block = CreateBlock("Pagi! Aku baru panen cabai di kebun.");
+        float fullWidth = block.Size.X;
+        block.MaxLines = 1;
+        block.MaxWidth = 300;
+        Assert.InRange(block.Size.X, 0, 300);
 
         block.MaxWidth = fullWidth;
+
         Assert.Equal(fullWidth, block.Size.X);
     }
 
@@ -119,10 +145,10 @@ public sealed class TextTests : IDisposable
         Draw(block);
         Vertex[] all = _list.Vertices.ToArray();
 
-        block.VisibleCharacters = 14;    // "Aku pulang dua", two of them blanks
+        block.VisibleCharacters = "Aku pulang dua".Length;
         Draw(block);
 
-        Assert.Equal(all[..(12 * 4)], _list.Vertices.ToArray());
+        Assert.Equal(all[..("Akupulangdua".Length * VerticesPerQuad)], _list.Vertices.ToArray()); // blanks aren't drawn
     }
 
     [Fact]
@@ -149,7 +175,7 @@ public sealed class TextTests : IDisposable
         CreateBlock("Alun-Alun").Draw(_list, toPixels, Color.White);
 
         TexturePage page = _list.Batches[0].Page;
-        for (int i = 0; i < _list.Vertices.Length; i += 4)
+        for (int i = 0; i < _list.Vertices.Length; i += VerticesPerQuad)
         {
             Vertex from = _list.Vertices[i], to = _list.Vertices[i + 2];
             Assert.Equal(new Vector2(MathF.Round(from.Position.X), MathF.Round(from.Position.Y)), from.Position);
@@ -164,7 +190,7 @@ public sealed class TextTests : IDisposable
         TextBlock block = CreateBlock("o");
         for (int frame = 1; frame <= 60; frame++) block.Draw(_list, Matrix3x2.CreateScale(frame / 60f), Color.White);
 
-        Assert.InRange(PatchesOf(_list.Batches[0].Page), 1, 6);
+        Assert.InRange(PatchesOf(_list.Batches[0].Page), 1, 6); // a patch for each time it was rendered
     }
 
     [Fact]
@@ -212,7 +238,7 @@ public sealed class TextTests : IDisposable
         Draw(CreateBlock("жж"));
         Draw(CreateBlock("ж"));
 
-        Assert.Equal(4, _list.Vertices.Length);
+        Assert.Equal(1, _list.QuadCount);
         Assert.Contains("U+0436", Assert.Single(lines).Text);
     }
 
@@ -248,7 +274,7 @@ public sealed class TextTests : IDisposable
 
         Draw(new TextBlock(stage.TextResources, DefaultStyle) { Text = "Selamat pagi" });
 
-        Assert.Equal(11 * 4, _list.Vertices.Length);
+        Assert.Equal("Selamatpagi".Length, _list.QuadCount);
     }
 
     private TextBlock CreateBlock(string text) => new(_testStage.Stage.TextResources, DefaultStyle) { Text = text };
@@ -260,7 +286,7 @@ public sealed class TextTests : IDisposable
         block.Draw(_list, Matrix3x2.Identity, Color.White);
     }
 
-    private uint[] ColorsOfQuads() => [.. _list.Vertices.ToArray().Chunk(4).Select(quad => quad[0].Color)];
+    private uint[] ColorsOfQuads() => [.. _list.Vertices.ToArray().Chunk(VerticesPerQuad).Select(quad => quad[0].Color)];
 
     private static int PatchesOf(TexturePage page)
     {

@@ -35,15 +35,36 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Te
         return end > 0 && ApplyTag(text[1..end]) ? end + 1 : 0;
     }
 
+    /// <summary>Returns false if this is not a tag.</summary>
     private bool ApplyTag(ReadOnlySpan<char> tag)
     {
-        if (tag is "b") return ++_boldDepth > 0;
-        if (tag is "/b") return _boldDepth > 0 && _boldDepth-- > 0;
-        if (tag is "i") return ++_italicDepth > 0;
-        if (tag is "/i") return _italicDepth > 0 && _italicDepth-- > 0;
-        if (tag is "/color") return _outerColors is not null && _outerColors.TryPop(out _color);
-        if (tag.StartsWith("color=")) return BeginColor(tag["color=".Length..]);
-        return tag.StartsWith("sprite=") && AddSprite(tag["sprite=".Length..]);
+        switch (tag)
+        {
+            case "b":
+                _boldDepth++;
+                return true;
+            case "/b":
+                return TryEnd(ref _boldDepth);
+            case "i":
+                _italicDepth++;
+                return true;
+            case "/i":
+                return TryEnd(ref _italicDepth);
+            case "/color":
+                if (_outerColors is not { Count: > 0 }) return false;
+                _color = _outerColors.Pop();
+                return true;
+            default:
+                if (tag.StartsWith("color=")) return BeginColor(tag["color=".Length..]);
+                return tag.StartsWith("sprite=") && AddSprite(tag["sprite=".Length..]);
+        }
+    }
+
+    private static bool TryEnd(ref int depth)
+    {
+        if (depth == 0) return false;
+        depth--;
+        return true;
     }
 
     private bool BeginColor(ReadOnlySpan<char> name)
@@ -81,7 +102,7 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Te
 
         float width = style.Size * sprite.Bounds.Width / sprite.Bounds.Height;
         Color tint = Color.White.Fade(style.Color.A);
-        characters.Add(new TextCharacter('\0', _regularFont, Font.MissingGlyph, width, tint) { Sprite = sprite });
+        characters.Add(new TextCharacter('\0', _regularFont, Font.MissingGlyph, width, tint) { Sprite = sprite }); // the glyph isn't drawn
         return true;
     }
 
